@@ -1,0 +1,3 @@
+#include "platform/core/Object.h"
+
+#include "moc_Object.cpp"
