@@ -1,0 +1,205 @@
+#pragma once
+
+#include "engine/layout/PageLine.h"
+#include "engine/model/Geometry.h"
+
+#include <cstdint>
+#include <deque>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class BaseElement;
+class BaseLabel;
+class BaseReader;
+class CGalleryPage;
+
+// What a page holds besides plain text; reported to the caller as the page's type.
+enum PageFlag : int {
+    PageFullScreenImage = 1,
+    PageCover = 2,
+    PageBleedTop = 4,
+    PageBleedBottom = 8,
+    PageGallery = 16,
+    PageAudio = 32,
+    PageVideo = 64,
+    PageCodeBlock = 128,
+    PageWideTable = 256,
+    PageAcrossImage = 512,
+    PageAnimatedImage = 1024,
+    PageAnimatedBox = 2048,
+    PageAnswers = 4096,
+};
+
+// A box to paint: the whole box of a label (wholeBox) or one line's piece of an inline label.
+struct BoxRecord {
+    Rect rect;
+    BaseLabel* label = nullptr;
+    bool wholeBox = false;
+    bool wide = false;
+};
+
+struct InteractiveBlock {
+    enum Kind { WideTable = 1, CodeBlock = 2 };
+    Rect icon;
+    int kind = WideTable;
+    int tableWidth = 0;
+    BaseLabel* label = nullptr;
+};
+
+struct VideoRecord {
+    Rect rect;
+    std::string source;
+    std::string secondSource;
+    bool flags[3] = {};
+    int elementIndex = -1;
+};
+
+struct AnimatedImageRecord {
+    Rect rect;
+    std::string path;
+    int elementIndex = -1;
+};
+
+// The covers over an answer, one for each line that shows a part of it.
+struct AnswerCover {
+    BaseLabel* label = nullptr;
+    std::vector<Rect> rects;
+    bool shown = true;
+    uint32_t colour = 0;
+};
+
+struct ElementRange {
+    int first = -1;
+    int last = -1;
+};
+
+// A label as far as it reaches a page. The page owns its nodes.
+struct PageNode {
+    BaseLabel* label = nullptr;
+    Rect box;
+    std::vector<PageNode*> children;
+    std::vector<ElementRange> elements; // in order; every element of a range is on the page
+    std::vector<int> hyphenEnds;        // last elements of hyphenated lines
+    std::vector<BoxRecord> boxRecords;
+    std::vector<PageLine*> lines;
+};
+
+// One laid-out page: lines, the records that drawing and taps need, and once closed, its tree of labels.
+class BasePage {
+public:
+    BasePage();
+    virtual ~BasePage();
+    BasePage(const BasePage&) = delete;
+    BasePage& operator=(const BasePage&) = delete;
+
+    const std::vector<std::unique_ptr<PageLine>>& getLines() const { return lines; }
+    int getLineCount() const { return static_cast<int>(lines.size()); }
+    // A new line at the end when the index is negative or past the end.
+    PageLine& getOrAddLine(int index);
+    // Null for an index out of range.
+    PageLine* getLine(int index) const;
+    void removeLinesFrom(int index);
+    // Moves the lines from the index on, with their records and flags, to the end of another page.
+    void moveLinesTo(BasePage& target, int firstIndex);
+
+    bool findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const;
+    struct LineRange {
+        PageLine* firstLine = nullptr;
+        int firstIndex = -1;
+        PageLine* lastLine = nullptr;
+        int lastIndex = -1;
+    };
+    bool findLinesForRange(int first, int last, LineRange& found) const;
+    // Searches the active sub-page too; -1 when no line holds the element.
+    int findLineIndexByElement(int elementIndex, bool& inSubPage) const;
+
+    bool getElementRange(int& first, int& last) const;
+    bool getActiveBlockElementRange(int& first, int& last) const;
+
+    int getPageType() const { return flags; }
+    void addPageFlags(int bits) { flags |= bits; }
+    bool isClosed() const { return closed; }
+    void markClosed() { closed = true; }
+
+    // Sub-pages: the pictures of a gallery, one of which shows.
+    const std::vector<std::unique_ptr<CGalleryPage>>& getSubPages() const { return subPages; }
+    CGalleryPage& addSubPage(std::unique_ptr<CGalleryPage> page);
+    CGalleryPage* getActiveSubPage() const;
+    int getActiveSubPageIndex() const { return activeIndex; }
+    void setActiveSubPage(int index) { activeIndex = index; }
+    void resetActiveSubPage() { activeIndex = 0; }
+    void clearSubPages();
+    // Registers a picture of the gallery; the frame becomes that of the least tall one.
+    virtual void addGalleryImage(int elementIndex, const Rect& rect);
+    bool hitTestActiveBlock(float x, float y) const;
+    // Source and description of each picture.
+    bool getGalleryImages(const BaseReader* reader,
+                          std::vector<std::pair<std::string, std::string>>& images) const;
+    const Rect& getGalleryArea() const { return galleryArea; }
+    void setGalleryArea(const Rect& rect) { galleryArea = rect; }
+    const Rect& getGalleryFrame() const { return galleryFrame; }
+    const Rect& getIndicatorArea() const { return indicatorArea; }
+    void setIndicatorArea(const Rect& rect) { indicatorArea = rect; }
+
+    const std::vector<BoxRecord>& getBoxRecords() const { return boxRecords; }
+    void addBoxRecord(const Rect& rect, BaseLabel* label, bool wholeBox, bool wide);
+    // Widest first, so that outer boxes are painted before inner ones.
+    void sortBoxRecords();
+
+    const std::vector<InteractiveBlock>& getInteractiveBlocks() const { return interactiveBlocks; }
+    void addInteractiveBlock(const InteractiveBlock& block) { interactiveBlocks.push_back(block); }
+    bool isLineInInteractiveBlock(const PageLine& line) const;
+
+    const std::vector<VideoRecord>& getVideoRecords() const { return videoRecords; }
+    bool addVideoRecord(int elementIndex, const BaseReader& reader);
+    const std::vector<AnimatedImageRecord>& getAnimatedImageRecords() const { return animatedImages; }
+    bool addAnimatedImageRecord(int elementIndex, const BaseReader& reader);
+
+    const std::vector<AnswerCover>& getAnswerCovers() const { return answerCovers; }
+    void addAnswerCovers(const BaseReader& reader, int first, int last, const Rect& lineRect);
+    void updateAnswerCoverColours(const BaseReader& reader);
+
+    // Whether the page shows nothing but spaces.
+    bool isBlank(const BaseReader& reader) const;
+
+    int getAnimationLength() const { return animationLength; }
+    // Negative: without end.
+    void setAnimationLength(int length);
+
+    // Run once, when the page is closed.
+    void buildLabelTree(const BaseReader& reader);
+    PageNode* getRootNode() const { return rootNode; }
+    PageNode* findNode(const BaseLabel* label) const;
+    // The box of a label that clips what overflows it; null when the page has none for it.
+    const Rect* getClipRect(const BaseLabel* label) const;
+
+private:
+    PageNode& nodeFor(BaseLabel* label);
+
+    std::vector<std::unique_ptr<PageLine>> lines;
+    std::vector<BoxRecord> boxRecords;
+    std::vector<InteractiveBlock> interactiveBlocks;
+    Rect galleryArea;
+    Rect galleryFrame;
+    Rect indicatorArea;
+    std::vector<std::unique_ptr<CGalleryPage>> subPages;
+    int activeIndex = -1;
+    bool closed = false;
+    int flags = 0;
+    std::vector<VideoRecord> videoRecords;
+    std::vector<AnimatedImageRecord> animatedImages;
+    std::deque<PageNode> nodes;
+    std::unordered_map<const BaseLabel*, PageNode*> nodeOf;
+    std::unordered_map<const BaseLabel*, Rect> clipRects;
+    PageNode* rootNode = nullptr;
+    mutable ElementRange elementRange;
+    int animationLength = 0;
+    std::vector<AnswerCover> answerCovers;
+};
+
+}

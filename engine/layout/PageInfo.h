@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class BaseLabel;
+
+// First and last element of a page; both -1 for a page that reports none.
+class PageRange {
+public:
+    PageRange() = default;
+    PageRange(int start, int end) : startElementIndex(start), endElementIndex(end) {}
+
+    int getStartElementIndex() const { return startElementIndex; }
+    void setStartElementIndex(int index) { startElementIndex = index; }
+    int getEndElementIndex() const { return endElementIndex; }
+    void setEndElementIndex(int index) { endElementIndex = index; }
+
+private:
+    int startElementIndex = 0;
+    int endElementIndex = 0;
+};
+
+// A label with an id, and the page on which it starts.
+class PageAnchor {
+public:
+    PageAnchor(std::string name, int start, int end)
+        : startElementIndex(start), endElementIndex(end), name(std::move(name)) {}
+
+    int getStartElementIndex() const { return startElementIndex; }
+    int getEndElementIndex() const { return endElementIndex; }
+    int getPageIndex() const { return pageIndex; }
+    void setPageIndex(int index) { pageIndex = index; }
+    const std::string& getName() const { return name; }
+
+private:
+    int startElementIndex;
+    int endElementIndex;
+    int pageIndex = -1;
+    std::string name;
+};
+
+// What remains of a laid-out content file when its pages are gone: where each page and anchor begins.
+class PageInfo {
+public:
+    void addPageRange(const PageRange& range) { ranges.push_back(range); }
+    void addAnchor(const BaseLabel* label, int pageIndex);
+
+    const std::vector<PageRange>& getPageRanges() const { return ranges; }
+    const std::vector<PageAnchor>& getAnchors() const { return anchors; }
+    int getPageCount() const { return static_cast<int>(ranges.size()); }
+
+    // The page that holds the element, -1 when none does.
+    int findPage(int elementIndex) const;
+    // Appends the other's ranges and anchors.
+    void copyFrom(const PageInfo& other);
+
+private:
+    std::vector<PageRange> ranges;
+    std::vector<PageAnchor> anchors;
+};
+
+}
