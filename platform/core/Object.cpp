@@ -1,3 +1,89 @@
 #include "platform/core/Object.h"
 
+#include "platform/core/Log.h"
+#include "platform/core/Properties.h"
+
+#include <QCoreApplication>
+#include <QHash>
+#include <QMetaProperty>
+#include <QReadWriteLock>
+#include <QThread>
+
+// Objects of the main thread (screens above all) must also end there, whoever lets go of them last.
+void Object::dispose() const {
+    constexpr int dying = 1 << 30; // a Ref taken and dropped by a destructor must not delete again
+    refs.store(dying, std::memory_order_relaxed);
+    auto* self = const_cast<Object*>(this);
+    auto* application = QCoreApplication::instance();
+    if (application && thread() == application->thread() && thread() != QThread::currentThread())
+        self->deleteLater();
+    else
+        delete self;
+}
+
+QVariant Object::valueForKey(const QString& key) const {
+    const int index = metaObject()->indexOfProperty(key.toUtf8());
+    if (index >= 0) return metaObject()->property(index).read(this);
+    LogWarning("%1 has no property %2", className(), key);
+    return {};
+}
+
+bool Object::setValueForKey(const QVariant& value, const QString& key) {
+    const int index = metaObject()->indexOfProperty(key.toUtf8());
+    if (index < 0) {
+        LogWarning("%1 has no property %2", className(), key);
+        return false;
+    }
+    const QMetaProperty property = metaObject()->property(index);
+    QVariant fitting = value;
+    if (property.isWritable() && fitInto(property.metaType(), fitting)) return property.write(this, fitting);
+    LogWarning("%1.%2 does not take %3", className(), key, value);
+    return false;
+}
+
+QVariant Object::valueForKeyPath(const QString& path) const {
+    const qsizetype dot = path.indexOf('.');
+    return dot < 0 ? valueForKey(path) : valueAtPath(valueForKey(path.left(dot)), path.mid(dot + 1));
+}
+
+bool Object::setValueForKeyPath(const QVariant& value, const QString& path) {
+    const qsizetype dot = path.lastIndexOf('.');
+    if (dot < 0) return setValueForKey(value, path);
+    auto* owner = qobject_cast<Object*>(objectIn(valueForKeyPath(path.left(dot))));
+    if (owner) return owner->setValueForKey(value, path.mid(dot + 1));
+    LogWarning("%1 has no object at %2", className(), path.left(dot));
+    return false;
+}
+
+void Object::attach(const QByteArray& name, const QVariant& value) { setProperty("attached." + name, value); }
+
+QVariant Object::attached(const QByteArray& name) const { return property("attached." + name); }
+
+namespace {
+struct RefTypes {
+    QReadWriteLock lock;
+    QHash<int, RefType*> byId; // never removed, so pointers into it stay good
+
+    static RefTypes& shared() {
+        static auto* types = new RefTypes; // lives as long as the program's last static object
+        return *types;
+    }
+};
+}
+
+int RefType::add(QMetaType type, const RefType& description) {
+    const int id = type.id();
+    QWriteLocker locker(&RefTypes::shared().lock);
+    RefType*& entry = RefTypes::shared().byId[id];
+    if (!entry) entry = new RefType(description);
+    return id;
+}
+
+const RefType* RefType::of(QMetaType type) {
+    if (!type.isValid()) return nullptr;
+    const int id = type.id(); // may register the type, so not under the lock
+    QReadLocker locker(&RefTypes::shared().lock);
+    return RefTypes::shared().byId.value(id);
+}
+
 #include "moc_Object.cpp"

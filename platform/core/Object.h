@@ -41,10 +41,26 @@ public:
 
     void retain() const { refs.fetch_add(1, std::memory_order_relaxed); }
     void release() const {
-        if (refs.fetch_sub(1, std::memory_order_acq_rel) == 1) delete this;
+        if (refs.fetch_sub(1, std::memory_order_acq_rel) == 1) dispose();
     }
 
+    QString className() const { return QString::fromLatin1(metaObject()->className()); }
+
+    // Properties by name. A name that the class does not have is logged, and reads as nothing.
+    virtual QVariant valueForKey(const QString& key) const;
+    virtual bool setValueForKey(const QVariant& value, const QString& key);
+    // The same along a path such as "author.address.city", through objects, maps and lists (see
+    // Properties.h).
+    QVariant valueForKeyPath(const QString& path) const;
+    bool setValueForKeyPath(const QVariant& value, const QString& path);
+
+    // Values that others keep with this object, for as long as it lives.
+    void attach(const QByteArray& name, const QVariant& value);
+    QVariant attached(const QByteArray& name) const;
+
 private:
+    void dispose() const;
+
     mutable std::atomic<int> refs{0};
 };
 
@@ -81,6 +97,31 @@ public:
 
 private:
     T* object = nullptr;
+};
+
+// Lets a QVariant tell the object in any Ref<T>, and take one: see objectIn and fitInto in Properties.h.
+struct RefType {
+    const QMetaObject* objectClass;
+    Object* (*get)(const void* ref);
+    void (*set)(void* ref, Object* object); // the object is of the class
+
+    static int add(QMetaType type, const RefType& description);
+    static const RefType* of(QMetaType type); // null for what is no Ref
+};
+
+template <typename T>
+struct QMetaTypeId<Ref<T>> {
+    enum { Defined = 1 };
+    static int qt_metatype_id() {
+        static std::atomic<int> known{0};
+        if (!known)
+            known = RefType::add(
+                QMetaType::fromType<Ref<T>>(),
+                {&T::staticMetaObject,
+                 [](const void* ref) -> Object* { return static_cast<const Ref<T>*>(ref)->get(); },
+                 [](void* ref, Object* object) { *static_cast<Ref<T>*>(ref) = static_cast<T*>(object); }});
+        return known;
+    }
 };
 
 template <typename T, typename... Arguments>

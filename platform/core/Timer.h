@@ -1,0 +1,36 @@
+#pragma once
+
+#include "platform/core/Context.h"
+
+#include <functional>
+
+class QTimer;
+
+// Calls back on the thread that started it. Runs, also when nobody keeps it, until it is invalidated or its
+// target goes; it does not keep the target alive.
+class Timer : public Object {
+    Q_OBJECT
+public:
+    using Callback = std::function<void(Timer&)>;
+
+    static Ref<Timer> every(double seconds, const Context& target, Callback callback);
+    static Ref<Timer> once(double seconds, const Context& target, Callback callback);
+    ~Timer() override;
+
+    bool isValid() const { return timer; }
+    double interval() const { return seconds; }
+    void fire(); // now, beside its rhythm; a timer that fires once has then fired
+    void pause();
+    void resume(); // the next call comes after a whole interval
+    void invalidate();
+
+private:
+    Timer(double seconds, bool repeats, const Context& target, Callback callback);
+
+    double seconds;
+    bool repeats;
+    Context target;
+    Callback callback;
+    QTimer* timer;
+    Ref<Timer> self;
+};
