@@ -1,0 +1,203 @@
+#pragma once
+
+#include "engine/css/CSSStyleSheet.h"
+#include "engine/css/CSSValues.h"
+#include "engine/model/Geometry.h"
+
+#include <array>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+class PageStyle;
+
+// The sides of a box, as indexes.
+enum Side : int { SideLeft, SideTop, SideRight, SideBottom };
+
+struct BorderSide {
+    CSSLength width{CSSLength::Em, -1}; // -1: not declared
+    int32_t style = BorderStyle::None;
+    int32_t color = 0;
+    // The side is drawn in pieces that run from its corners: the start is the left or the upper one.
+    bool hasCornerLengths = false;
+    CSSLength startLength, endLength;
+};
+
+struct TransformAt {
+    std::vector<CSSTransformFunction> functions;
+    CSSTransformOrigin origin;
+};
+
+// The computed style of a label. Lengths stay as declared and are resolved when asked for, against the
+// style's own font size and a base for percentages, so that a new font size needs no new parse.
+// Colours are 0xAARRGGBB with -1 for "not set"; wherever a time is asked for, a negative one means "as it
+// stands, without animation", others are milliseconds.
+class CSSStyle {
+public:
+    // Font, text and list properties are inherited.
+    int32_t baseFontSize = 1;
+    float fontSize = 1;
+    bool fixedFontSize = false; // follows the default font size, whatever the reader chose
+    std::vector<std::string> fontFamilies;
+    int32_t fontWeight = 400;
+    int32_t fontStyle = 0; // 1 italic
+    CSSFontSize fontSizeSpec;
+    CSSLength lineHeight{CSSLength::Em, 1.5};
+    CSSLength textIndent{CSSLength::Em, 2};
+    int32_t color = -1;
+    int32_t textAlign = TextAlign::Unset;
+    int32_t verticalAlign = VerticalAlign::Baseline;
+    int32_t textDecoration = TextDecoration::None;
+    int32_t whiteSpace = WhiteSpace::Normal;
+    int32_t listStyleType = ListStyleType::Unset;
+    int32_t listStylePosition = ListStylePosition::Outside;
+    std::string listStyleImage;
+
+    // By side.
+    std::array<CSSLength, 4> margin;
+    std::array<CSSLength, 4> padding;
+    std::array<BorderSide, 4> border;
+    std::array<CSSLength, 4> borderRadius; // from the top left corner clockwise
+    CSSLength width, height;
+    float verticalSpaceFactor = 1; // of the page; stretches the margins above and below
+
+    int32_t backgroundFlags = 0; // 1 a colour is declared, 2 an image is declared
+    int32_t backgroundColor = -1;
+    std::string backgroundImage;
+    int32_t backgroundRepeat = BackgroundRepeat::Unset;
+    CSSBackgroundSize backgroundSize;
+    CSSBackgroundPosition backgroundPosition;
+    CSSShadow boxShadow;
+    CSSShadow textShadow;
+
+    int32_t cssFloat = CSSFloat::None;
+    int32_t clear = CSSClear::None;
+    int32_t position = CSSPosition::Unset;
+    CSSLength top, bottom, left, right;
+    bool leftSet = false, rightSet = false, topSet = false, bottomSet = false;
+    int32_t overflow = CSSOverflow::Unset;
+    CSSClip clip;
+    int32_t pageBreakBefore = PageBreak::Unset;
+    int32_t pageBreakAfter = PageBreak::Unset;
+    int32_t pageBreakInside = PageBreak::Unset;
+
+    CSSLength letterSpacing, wordSpacing;
+    CSSLength textStrokeWidth;
+    int32_t textStrokeColor = -1;
+
+    std::string animationName;
+    int32_t animationDuration = 0; // milliseconds
+    CSSTimingFunction animationTiming;
+    int32_t animationDelay = 0;
+    int32_t animationIterationCount = 1; // -1 without end
+    int32_t animationDirection = 0;      // 1 back and forth
+    std::shared_ptr<const CSSKeyframes> keyframes;
+    std::vector<CSSTransformFunction> transform;
+    CSSTransformOrigin transformOrigin;
+
+    int32_t dropCapsLines = 2;
+    int32_t imageCutVertical = ImageCut::None;
+    int32_t imageCutHorizontal = ImageCut::None;
+    int32_t verticalAlignInPage = AlignInPage::Unset;
+    CSSLength marginTopInPage, marginBottomInPage, paddingTopInPage, paddingBottomInPage;
+    std::string styleText; // all zq-style values
+
+    // Lengths in px stay so: the document is laid out in pixels and scaled as a whole. Its pictures stand
+    // where they are put, at the left and without leading.
+    void setKeepPixelUnits(bool keep) { keepPixelUnits = keep; }
+    bool keepsPixelUnits() const { return keepPixelUnits; }
+
+    void setBaseFontSize(int32_t pixels);
+    // The sheet gives the keyframes of an animation.
+    void applyDeclarations(const CSSDeclarationMap& declarations, const CSSStyleSheet* sheet = nullptr);
+    // Resolves the font size; returns the page's vertical space factor. Without a parent the size that it
+    // led to before is kept in proportion to the page's.
+    float computeFontSize(PageStyle& pageStyle, const CSSStyle* parent = nullptr);
+    void inheritFrom(const CSSStyle* parent);
+    void setFixedFontSize(bool fixed, PageStyle* pageStyle);
+    void setWidthIfUnset(CSSLength length);
+    // Solid borders for the sides that have none.
+    void setDefaultBorder(int32_t leftColor, int32_t topColor, int32_t rightColor, int32_t bottomColor,
+                          float width);
+    // A copy for one label alone. It doesn't take the animation, the clip, the overflow and the text's
+    // outline along.
+    CSSStyle privateCopy() const;
+
+    // An inheritable property was declared here or for an ancestor.
+    bool isDeclared(CSSPropertyId id) const;
+
+    int32_t getTextAlign() const { return textAlign; }
+    int32_t getVerticalAlign() const { return verticalAlign; }
+    int32_t getFloat() const { return cssFloat; }
+
+    float resolveLength(CSSLength length, float base) const;
+    float getWidth(float base) const { return resolveLength(width, base); }
+    float getHeight(float base) const { return resolveLength(height, base); }
+    float getMargin(int side, float base) const;
+    int32_t getMarginUnit(int side) const;
+    float getPadding(int side, float base) const;
+    float getBorderWidth(int side) const;
+    // Margin, border and padding together.
+    float getBoxEdge(int side, float base) const;
+    float getPositionOffset(int side, float base) const;
+
+    bool hasBorder() const;
+    void copySideValues(std::array<BorderSide, 4>& sides) const { sides = border; }
+    bool hasBorderRadius() const;
+    // From the top left corner clockwise.
+    void getBorderRadius(std::array<float, 4>& radii, const Rect& box) const;
+
+    // Absolutely positioned, fixed or floating.
+    bool isOutOfFlow() const;
+
+    int32_t getTextColor(int32_t defaultColor, bool invert, int32_t time = -1) const;
+    int32_t getTextStrokeColor(int32_t defaultColor, bool invert, int32_t time = -1) const;
+    int32_t getBorderColor(int side, int32_t defaultColor, bool invert, int32_t time = -1) const;
+    int32_t getBackgroundColor(int32_t pageColor, bool invert, bool fixedColor, bool blendWithPage,
+                               int32_t time = -1) const;
+    // White when none is declared.
+    int32_t getBackgroundColorValue() const;
+    static int32_t invertColor(int32_t color, bool invert);
+
+    // Width and height come in as the image's own; false when they stay so.
+    bool getBackgroundImageSize(float& width, float& height, float boxWidth, float boxHeight) const;
+    // The image exists and covers the box.
+    bool hasBackgroundImage() const;
+
+    bool isAnimated() const { return animationDuration > 0; }
+    float getAnimationProgress(int32_t time) const;
+    bool findKeyframes(int32_t time, float& progress, const CSSKeyframe*& from, const CSSKeyframe*& to) const;
+    float easeProgress(float progress) const;
+    int32_t getAnimatedColor(int32_t time, int32_t color, CSSPropertyId id) const;
+    // How far the label has moved; false when it doesn't.
+    bool getAnimatedOffset(int32_t time, float& dx, float& dy) const;
+    void getTransformAt(TransformAt& transform, int32_t time) const;
+    // Puts the transform of that time before the matrix; false when there is none. Its origin is the
+    // caller's to apply.
+    bool getAnimatedMatrix(TransformMatrix& matrix, const Rect& box, int32_t time) const;
+    bool applyTransform(const TransformAt& transform, TransformMatrix& matrix, const Rect& box) const;
+
+private:
+    void applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value, const CSSStyleSheet* sheet);
+    CSSLength normalized(CSSLength length) const;
+    void markDeclared(CSSPropertyId id);
+    bool takesOver(const CSSStyle& parent, CSSPropertyId id);
+
+    bool keepPixelUnits = false;
+    uint16_t declared = 0;
+    float pageContentHeight = -1;
+};
+
+// The eased progress at x on a timing curve.
+float solveCubicBezierX(const CubicBezier& curve, float x);
+
+// The marker of a list item as UTF-16; the index counts from 0. Type 0 is a plain disc.
+std::u16string formatListMarker(int32_t type, int32_t depth, int32_t index, bool orderedParent);
+
+std::string lengthToCSS(CSSLength length);
+std::string backgroundSizeToCSS(const CSSBackgroundSize& size);
+std::string backgroundPositionToCSS(const CSSBackgroundPosition& position);
+
+}

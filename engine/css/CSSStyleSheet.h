@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/css/CSSDeclarationMap.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class ZLFile;
+
+struct CSSKeyframe {
+    float offset = 0; // 0 to 1
+    CSSDeclarationMap declarations;
+};
+using CSSKeyframes = std::vector<CSSKeyframe>;
+
+struct CSSFontFace {
+    std::string family;
+    std::string src;
+    int32_t weight = 400; // or 700
+    int32_t italic = 0;
+
+    bool operator==(const CSSFontFace&) const = default;
+};
+
+// Rules filed under their selectors, with the sheet's animations and fonts.
+// A selector key is the selector as written, without white space: "p.note", "div>p", "h1+p"; a descendant is
+// joined with "@" ("div@p"). A sheet is filled by one thread, and shared and only read from then on
+// (CSSStyleSheetPtr).
+class CSSStyleSheet {
+public:
+    using Rules = std::map<std::string, CSSDeclarationMap, std::less<>>;
+
+    void loadFile(const ZLFile& file);
+    // url() values are resolved against the folder of the base path.
+    void parseText(std::string_view text, const std::string& basePath);
+    // The declarations of a text such as ".{color: red}".
+    static CSSDeclarationMap parseInlineStyle(std::string_view text, const std::string& basePath);
+
+    // What applies to an element with these selector keys, separated by spaces; later keys win.
+    CSSDeclarationMap getDeclarations(std::string_view keys) const;
+    // Null when no rule has that selector.
+    const CSSDeclarationMap* findRule(std::string_view key) const;
+    const Rules& getRules() const { return rules; }
+
+    // Takes in what the other sheet declares; this sheet's own declarations win. With typeRulesOnly, rules
+    // for classes and ids stay out.
+    bool merge(const CSSStyleSheet* other, bool typeRulesOnly = false);
+    void mergeAll(const std::vector<std::shared_ptr<const CSSStyleSheet>>& sheets);
+
+    // Null when the sheet has no animation of that name.
+    std::shared_ptr<const CSSKeyframes> getKeyframes(std::string_view name) const;
+    const std::vector<CSSFontFace>& fontFaces() const { return faces; }
+
+private:
+    friend class CSSParser;
+
+    Rules rules;
+    std::map<std::string, std::shared_ptr<const CSSKeyframes>, std::less<>> keyframes;
+    std::vector<CSSFontFace> faces;
+};
+
+using CSSStyleSheetPtr = std::shared_ptr<const CSSStyleSheet>;
+
+}
