@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/epub/NavEntry.h"
+
+#include <string>
+#include <unordered_map>
+#include <utility>
+#include <map>
+#include <vector>
+
+namespace engine {
+
+enum class PageLayout { Reflowable = 0, PrePaginated = 1 };
+enum class PageOrientation { Auto = 0, Portrait = 1, Landscape = 2 };
+
+struct Rendition {
+    PageLayout layout = PageLayout::Reflowable;
+    PageOrientation orientation = PageOrientation::Auto;
+};
+
+/// What the package file of a book says.
+struct EpubPackage {
+    std::u16string title;
+    std::map<std::string, std::string> idToFile;
+    std::map<std::string, std::string> fileToMediaType;
+
+    std::vector<std::string> spine;
+    std::unordered_map<std::string, int> spineIndex;
+    std::vector<Rendition> spineRendition;
+    Rendition renditionDefaults;
+
+    /// The navigation files: of the older kind (NCX) and of the newer (an XHTML page).
+    std::string tocFile;
+    std::string navigationPage;
+
+    std::vector<std::pair<std::string, std::string>> guide;
+    std::vector<std::pair<std::string, std::string>> tourSites;
+    std::string styleSheet;
+
+    /// As far as the guide names them; the image of a cover page is looked for later.
+    std::string coverImage;
+    std::string coverPage;
+
+    /// The text of the identifier that the package calls its unique one, and of all identifiers joined.
+    std::string uniqueIdentifier;
+    std::string identifierText;
+
+    std::string bookRevision;
+    bool isComic = false;
+    bool allowsTts = true;
+    bool allowsSimToTrad = true;
+};
+
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace engine {
+
+/// One line of a book's table of contents.
+struct NavEntry {
+    int order = 0;
+    int depth = 0;
+    std::u16string label;
+    std::string file;
+    std::string fragment;
+};
+
+/// In the order of the book, every entry before its children.
+using Outline = std::vector<NavEntry>;
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/files/ZLInputStream.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// What a file is by its first bytes.
+enum class FileKind { Text = 1, Zip = 2, Rar = 3, Pdf = 4, Gif = 7, Bmp = 8 };
+
+/// The encoding of a text file.
+enum class TextEncoding { Unreadable = 0, Gbk = 1, Utf16LE = 3, Utf16BE = 4, Utf8WithMark = 5, Utf8 = 6 };
+
+/// The name that CodeConverter knows the encoding by.
+const char* encodingName(TextEncoding encoding);
+
+FileKind detectFileKind(std::string_view firstBytes);
+
+/// By a byte-order mark, else whether the beginning reads as UTF-8.
+TextEncoding detectTextEncoding(std::string_view bytes);
+
+/// Opens the stream and leaves it open at its start.
+TextEncoding detectStreamEncoding(ZLInputStream* stream);
+TextEncoding detectFileEncoding(const std::string& path);
+
+}

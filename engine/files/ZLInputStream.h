@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/files/FileContent.h"
+
+#include <cstddef>
+#include <cstdint>
+
+namespace engine {
+
+/// A source of bytes. A stream belongs to one thread at a time; streams of the same archive may be used on
+/// several threads at once.
+class ZLInputStream {
+public:
+    virtual ~ZLInputStream() = default;
+
+    /// Prepares reading from the start, also when the stream was open already.
+    virtual bool open() = 0;
+
+    /// Copies up to `maximum` bytes and moves on by their number; without a buffer it only moves on. 0 at the end.
+    virtual std::size_t read(char* buffer, std::size_t maximum) = 0;
+    virtual void close() = 0;
+
+    /// Moves to the offset from the start, or by the offset from here; never before the start or past the end.
+    virtual void seek(std::int64_t offset, bool absolute) = 0;
+    virtual std::size_t offset() const = 0;
+
+    /// How many bytes the open stream holds; 0 while closed.
+    virtual std::size_t openedSize() = 0;
+
+    /// All bytes at once, the quickest way to read a whole file; no `open` is needed.
+    virtual FileContent content() = 0;
+};
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+namespace engine {
+
+/// The sets that line breaking, punctuation and text measurement ask for. Characters outside the basic plane
+/// belong to none of them, so they are laid out one by one, like ideographs.
+enum CharacterClass : std::uint16_t {
+    WhiteSpaceClass = 1 << 0,
+    SpaceClass = 1 << 1,
+    AsciiLetterClass = 1 << 2,
+    AsciiDigitClass = 1 << 3,
+    CJKIdeographClass = 1 << 4,
+    CJKTextMarkClass = 1 << 5,
+    CJKStopMarkClass = 1 << 6,
+    CJKPunctuationClass = 1 << 7,
+    LineStartForbiddenClass = 1 << 8,
+    LineEndForbiddenClass = 1 << 9,
+    PunctuationOrSpaceClass = 1 << 10,
+    UrlSeparatorClass = 1 << 11,
+    SlashOrHyphenClass = 1 << 12,
+    WesternClass = 1 << 13,
+    CurlyQuoteClass = 1 << 14,
+};
+
+extern const std::array<std::uint16_t, 0x10000> characterClasses;
+
+inline bool hasCharacterClass(char32_t character, int classes) {
+    return character < characterClasses.size() && (characterClasses[character] & classes) != 0;
+}
+
+inline bool isWhiteSpace(char32_t c) { return hasCharacterClass(c, WhiteSpaceClass); }
+inline bool isSpaceChar(char32_t c) { return hasCharacterClass(c, SpaceClass); }
+inline bool isAsciiLetter(char32_t c) { return hasCharacterClass(c, AsciiLetterClass); }
+inline bool isAsciiDigit(char32_t c) { return hasCharacterClass(c, AsciiDigitClass); }
+inline bool isCJKIdeograph(char32_t c) { return hasCharacterClass(c, CJKIdeographClass); }
+inline bool isCJKTextMark(char32_t c) { return hasCharacterClass(c, CJKTextMarkClass); }
+inline bool isCJKStopMark(char32_t c) { return hasCharacterClass(c, CJKStopMarkClass); }
+inline bool isCJKPunctuation(char32_t c) { return hasCharacterClass(c, CJKPunctuationClass); }
+inline bool isLineStartForbidden(char32_t c) { return hasCharacterClass(c, LineStartForbiddenClass); }
+inline bool isLineEndForbidden(char32_t c) { return hasCharacterClass(c, LineEndForbiddenClass); }
+inline bool isPunctuationOrSpace(char32_t c) { return hasCharacterClass(c, PunctuationOrSpaceClass); }
+inline bool isUrlSeparator(char32_t c) { return hasCharacterClass(c, UrlSeparatorClass); }
+inline bool isSlashOrHyphen(char32_t c) { return hasCharacterClass(c, SlashOrHyphenClass); }
+
+/// Whether a character is laid out by word rather than alone. Curly quotes count when the text around them
+/// holds no Chinese.
+inline bool isWesternChar(char32_t c, bool quotesCountAsWestern) {
+    return hasCharacterClass(c, quotesCountAsWestern ? WesternClass | CurlyQuoteClass : WesternClass);
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/text/DynamicArray.h"
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// What a damaged UTF-8 sequence reads as.
+inline constexpr char32_t invalidCharacter = 0xA1A1;
+
+/// Reads the character at `position` and moves past it. Never reads past the end: a cut or damaged sequence
+/// gives `invalidCharacter` and leaves the next lead byte alone.
+char32_t decodeUtf8Char(std::string_view text, std::size_t& position);
+
+/// One per character, also for those outside the basic plane.
+std::size_t utf8CharCount(std::string_view text);
+
+/// Appends the text, without a leading byte-order mark. Characters outside the basic plane become surrogate
+/// pairs.
+void utf8ToUtf16Array(std::string_view text, DynamicArray<char16_t>& array);
+[[nodiscard]] std::u16string utf8ToUtf16(std::string_view text);
+[[nodiscard]] std::string utf16ToUtf8(std::u16string_view text);
+
+void appendUtf8(char32_t character, std::string& text);
+void appendUtf16(char32_t character, std::u16string& text);
+
+}

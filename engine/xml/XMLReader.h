@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/files/ZLInputStream.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct XML_ParserStruct;
+
+namespace engine {
+
+/// Reads a whole XML document and hands its tags and text to the operations that a reader overrides. HTML's
+/// named entities always resolve. A document that breaks off in an error has been reported up to there.
+class XMLReader {
+public:
+    /// Results of the reading operations.
+    static constexpr int documentRead = -1;
+    static constexpr int parseFailed = -2;
+    static constexpr int noStream = -4;
+
+    XMLReader() = default;
+    virtual ~XMLReader() = default;
+    XMLReader(const XMLReader&) = delete;
+    XMLReader& operator=(const XMLReader&) = delete;
+
+    /// `documentRead`, also after a parse error, or `noStream`.
+    int readFile(const std::string& path);
+    int readStream(ZLInputStream* stream);
+
+    /// Parses a document that is in memory; `parseFailed` after an error.
+    int parseBuffer(std::string_view document);
+
+    /// The value of the attribute with exactly this name, or null.
+    static const char* attributeValue(const char** attributes, const char* name);
+
+protected:
+    /// In the HTML mode void elements need no end, an end tag that matches nothing does not stop the document,
+    /// and what is still open at its end is ended.
+    void setHtmlMode(bool on) { htmlMode = on; }
+
+    /// `attributes` holds names and values in turn and ends with a null name.
+    virtual void onStartTag(const char* tag, const char** attributes);
+    virtual void onEndTag(const char* tag);
+
+    /// One run of text may arrive in several pieces.
+    virtual void onText(const char* text, std::size_t length);
+
+    /// No more is reported of this document.
+    void interrupt() { interrupted = true; }
+    bool isInterrupted() const { return interrupted; }
+
+    /// The file last read, which links in the document start from.
+    const std::string& path() const { return path_; }
+    void setPath(std::string path) { path_ = std::move(path); }
+
+private:
+    struct Callbacks;
+
+    void endOpenElements();
+
+    std::string path_;
+    std::vector<std::string> openElements;
+    std::size_t depth = 0;
+    XML_ParserStruct* parser = nullptr;
+    bool htmlMode = false;
+    bool interrupted = false;
+};
+
+}
