@@ -1,0 +1,81 @@
+#include "platform/ui/NSTextAttachment.h"
+#include "platform/ui/TextLayout.h"
+
+#include <QPainter>
+
+#include <gtest/gtest.h>
+
+namespace {
+const QString story = "从前有一座山，山里有一座庙，庙里有一个老和尚在给小和尚讲故事。他讲的是什么故事呢？";
+
+TextLayout::Options narrow(int lines = 0) {
+    TextLayout::Options options;
+    options.width = 150;
+    options.numberOfLines = lines;
+    options.font = UIFont::systemFontOfSize(15);
+    options.paragraph.lineBreakMode = NSLineBreakMode::TruncatingTail;
+    return options;
+}
+}
+
+TEST(TextLayout, SetsLinesOneBelowTheOther) {
+    const TextLayout text(story, narrow());
+    EXPECT_EQ(text.lines().size(), 5);
+    EXPECT_EQ(text.size().height(), 5 * 18);
+    EXPECT_LE(text.size().width(), 150);
+    EXPECT_FALSE(text.isTruncated());
+}
+
+TEST(TextLayout, AddsSpaceBetweenLinesOnly) {
+    auto options = narrow(2);
+    options.paragraph.lineSpacing = 6;
+    EXPECT_EQ(TextLayout(story, options).size().height(), 18 + 6 + 18);
+    EXPECT_EQ(TextLayout("一", options).size().height(), 18);
+}
+
+TEST(TextLayout, TruncatesWhereItIsTold) {
+    for (const auto mode : {NSLineBreakMode::TruncatingHead, NSLineBreakMode::TruncatingMiddle,
+                            NSLineBreakMode::TruncatingTail}) {
+        auto options = narrow(1);
+        options.paragraph.lineBreakMode = mode;
+        const TextLayout text(story, options);
+        EXPECT_TRUE(text.isTruncated());
+        EXPECT_EQ(text.lines().size(), 1);
+        EXPECT_LE(text.size().width(), 150);
+        EXPECT_GT(text.size().width(), 150 - 2 * 15) << "fills its line";
+    }
+    EXPECT_FALSE(TextLayout("短", narrow(1)).isTruncated());
+    EXPECT_TRUE(TextLayout("一\n二", narrow(1)).isTruncated());
+}
+
+TEST(TextLayout, FindsTheLinkUnderAPoint) {
+    NSAttributedString text("见《红楼梦》一书");
+    text.addAttribute(NSLinkAttributeName, "book:1", {1, 5});
+    const TextLayout set(text, narrow());
+    const QRectF link = set.rectsForRange({1, 5}).value(0);
+    EXPECT_NEAR(link.width(), 75, 1);
+    EXPECT_EQ(set.linkAtPoint(link.center()).toString(), "book:1");
+    EXPECT_FALSE(set.linkAtPoint({5, 5}).isValid());
+    EXPECT_FALSE(set.linkAtPoint({140, 5}).isValid());
+}
+
+TEST(TextLayout, GivesAnAttachmentItsRoom) {
+    NSAttributedString text = attributedStringWithAttachment({UIImage::draw({30, 10}, [](QPainter&) {}), {}});
+    text.append(NSAttributedString("字"));
+    EXPECT_NEAR(TextLayout(text, narrow()).size().width(), 45, 1);
+}
+
+TEST(NSAttributedString, KeepsAttributesInPlace) {
+    NSAttributedString text("abcdef", {{"x", 1}});
+    text.addAttribute("y", 2, {2, 2});
+    EXPECT_EQ(text.runs().size(), 3);
+    text.replaceCharacters({2, 1}, "XYZ");
+    EXPECT_EQ(text.string(), "abXYZdef");
+    NSRange range;
+    EXPECT_EQ(text.attribute("y", 4, &range), 2);
+    EXPECT_EQ(range, (NSRange{2, 4}));
+    text.removeAttribute("y", {0, text.length()});
+    EXPECT_EQ(text.runs().size(), 1);
+    text.deleteCharacters({0, text.length()});
+    EXPECT_EQ(text, NSAttributedString());
+}
