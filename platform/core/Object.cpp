@@ -2,21 +2,21 @@
 
 #include "platform/core/Log.h"
 #include "platform/core/Properties.h"
+#include "platform/core/Queue.h"
 
 #include <QCoreApplication>
 #include <QHash>
 #include <QMetaProperty>
 #include <QReadWriteLock>
-#include <QThread>
 
 // Objects of the main thread (screens above all) must also end there, whoever lets go of them last.
 void Object::dispose() const {
     constexpr int dying = 1 << 30; // a Ref taken and dropped by a destructor must not delete again
     refs.store(dying, std::memory_order_relaxed);
     auto* self = const_cast<Object*>(this);
-    auto* application = QCoreApplication::instance();
-    if (application && thread() == application->thread() && thread() != QThread::currentThread())
-        self->deleteLater();
+    const auto* application = QCoreApplication::instance();
+    if (application && thread() == application->thread() && !onMainThread())
+        mainQueue(nullptr, [self] { delete self; });
     else
         delete self;
 }

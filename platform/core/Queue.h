@@ -16,6 +16,8 @@ bool onMainThread();
 void mainQueue(const Context& context, Block f);
 // Runs f on the main thread: before returning when the caller is there already, else later.
 void mainQueueNow(const Context& context, Block f);
+// Runs f on the main thread and waits until it has run.
+void mainQueueSync(const Context& context, const Block& f);
 // Runs f on the main thread after the delay, unless cancelled before.
 Subscription mainQueueAfter(double seconds, const Context& context, Block f);
 
@@ -39,5 +41,5 @@ public:
 
 private:
     struct Impl;
-    std::unique_ptr<Impl> impl;
+    std::shared_ptr<Impl> impl;
 };

@@ -1,6 +1,10 @@
-#include "platform/core/Object.h"
+#include "platform/core/Queue.h"
+#include "tests/core/LogCapture.h"
+#include "tests/core/Wait.h"
 
 #include <gtest/gtest.h>
+
+#include <thread>
 
 TEST(Object, LivesAsLongAsItsOwners) {
     auto first = make<Object>();
@@ -11,4 +15,25 @@ TEST(Object, LivesAsLongAsItsOwners) {
         EXPECT_TRUE(watcher);
     }
     EXPECT_FALSE(watcher);
+}
+
+TEST(Object, OfTheMainThreadEndsThere) {
+    struct Screen : Object {
+        explicit Screen(bool& endedOnMain) : endedOnMain(endedOnMain) {}
+        ~Screen() override { endedOnMain = onMainThread(); }
+        bool& endedOnMain;
+    };
+    bool endedOnMain = false;
+    auto screen = make<Screen>(endedOnMain);
+    std::thread([last = std::move(screen)]() mutable { last = nullptr; }).join();
+    EXPECT_TRUE(waitUntil([&] { return endedOnMain; }));
+}
+
+TEST(Log, LinesCarryLevelFileFunctionAndValues) {
+    LogCapture log;
+    LogWarning("overflow %1 of %2", 3, "3%1");
+    LogVerbose("unseen");
+    EXPECT_TRUE(log.has("W ObjectTest.cpp:"));
+    EXPECT_TRUE(log.has("TestBody: overflow 3 of 3%1"));
+    EXPECT_EQ(log.count(), 1);
 }

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <atomic>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+class CEpubBook;
+class CSSStyleSheet;
+class IBookRender;
+class IResourceReader;
+class PageStyle;
+class StyleSheetCache;
+class WordSeg;
+
+// What all of the engine shares: the page style, the renderer, the word segmenter and the open book.
+class Application {
+public:
+    static Application& getInstance();
+
+    PageStyle& getPageStyle() { return *pageStyle; }
+    // Whether labels answer their alternate style.
+    bool isAlternateStyleMode() const;
+    IBookRender* getBookRender() const { return render.get(); }
+    WordSeg* getWordSeg() const { return wordSeg.get(); }
+
+    // The open book's package; empty until a book is opened. Whoever holds it keeps it past closeBook.
+    std::shared_ptr<CEpubBook> getEpubBook();
+    void closeBook();
+
+    // The program's, not owned; null until it installs one.
+    IResourceReader* getResourceReader() const { return resourceReader; }
+    void setResourceReader(IResourceReader* reader) { resourceReader = reader; }
+    // The folder that holds the icons of form controls.
+    const std::string& getResourceFolder() const { return resourceFolder; }
+    void setResourceFolder(std::string folder) { resourceFolder = std::move(folder); }
+
+    // Whether text shows in traditional characters.
+    bool isBig5EncodingEnabled() const { return big5Encoding; }
+    void setBig5EncodingEnabled(bool enabled) { big5Encoding = enabled; }
+
+    // Parsed sheets, shared by all readers of the book; null when there is none under the path.
+    std::shared_ptr<const CSSStyleSheet> getStyleSheet(const std::string& path);
+    void putStyleSheet(const std::string& path, std::shared_ptr<const CSSStyleSheet> sheet);
+    // 0xRRGGBB; -1 for a name that is not in the table.
+    static int getColorByName(std::string_view name);
+
+    // Undoes what the open book's package says about an embedded font's bytes.
+    void decodeEmbeddedFont(std::string& font, const std::string& path);
+    // 0 when a path is empty, else 1.
+    int loadWordSegDict(const std::string& dictionaryPath, const std::string& rulesPath);
+    int loadHyphenation(const std::string& folder);
+
+private:
+    Application();
+    ~Application();
+
+    std::unique_ptr<PageStyle> pageStyle;
+    std::unique_ptr<IBookRender> render;
+    std::unique_ptr<WordSeg> wordSeg;
+    std::unique_ptr<StyleSheetCache> styleSheets;
+    std::atomic<IResourceReader*> resourceReader = nullptr;
+    std::atomic<bool> big5Encoding = false;
+    std::string resourceFolder;
+
+    std::mutex bookMutex; // guards the open book
+    std::shared_ptr<CEpubBook> epubBook;
+};
+
+}

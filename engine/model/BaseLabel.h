@@ -1,0 +1,163 @@
+#pragma once
+
+#include "engine/model/TagAttributes.h"
+#include "engine/model/TagKind.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class CSSStyle;
+
+// The class names that the system gives a meaning to. A label has them from its own class attribute, from
+// those of its ancestors, and from the zq-style declarations of any of them.
+enum class LabelClass : uint8_t {
+    BleedLeft,      // zq-bleedLeft
+    BleedTop,       // zq-bleedTop
+    BleedRight,     // zq-bleedRight
+    BleedBottom,    // zq-bleedBottom
+    BodyPic,        // zq-bodyPic
+    Gallery,        // zq-gallery
+    ScreenBlock,    // zq-screenBlock
+    SubscreenBlock, // zq-subscreenBlock
+    SinglePara,     // zq-singlePara
+    DropCaps,       // zq-dropCaps
+    TableActive,    // zq-tableActive
+    CodeActive,     // zq-codeActive
+    FullScreen,     // zq-fullScreen
+    AcrossPage,     // zq-acrossPage
+    Footnote,       // zq-footnote
+    FrontCover,     // frontCover
+    RareFont,       // rareFont
+    FixedColor,     // zq-fixedColor
+    FixedFontsize,  // zq-fixedFontsize
+    NoShadow,       // zq-noShadow
+    SmallImage,     // zq-smallImage
+    SignImg,        // signImg
+    Click,          // zq-click
+    NoClick,        // zq-noClick
+    ConLink,        // conLink
+};
+
+// How the layout treats a label.
+enum class BlockType : uint8_t {
+    Inline = 0,
+    Block = 1,
+    Heading = 2,     // h1 to h3
+    BodyPicture = 3, // or any floated box
+    DropCaps = 4,
+    SinglePara = 5,
+    Gallery = 6,
+    List = 7,
+    Table = 8,
+    ScreenBlock = 9,
+    Svg = 10,
+    SubscreenBlock = 11,
+};
+
+enum BleedFlag : int { BleedsLeft = 1, BleedsTop = 2, BleedsRight = 4, BleedsBottom = 8 };
+
+// One tag of a document: its attributes, its styles and the run of elements that it covers.
+// The reader that made it owns it, its children and its styles.
+class BaseLabel {
+public:
+    BaseLabel(TagKind kind, int startIndex, SharedAttributes attributes);
+    BaseLabel(TagKind kind, int startIndex, int endIndex);
+    virtual ~BaseLabel() = default;
+    BaseLabel& operator=(const BaseLabel&) = delete;
+
+    // A label of the same class, kind, attributes and styles, without parent, children and elements.
+    virtual std::unique_ptr<BaseLabel> clone() const;
+
+    TagKind getKind() const { return kind; }
+    std::string_view getTagName() const { return engine::getTagName(kind); }
+
+    // Both inclusive; a label without elements starts behind its end.
+    int getStartIndex() const { return startIndex; }
+    void setStartIndex(int index) { startIndex = index; }
+    int getEndIndex() const { return endIndex; }
+    void setEndIndex(int index) { endIndex = index; }
+    // The element at which the layout split the label; -1 when it is whole.
+    int getSplitIndex() const { return splitIndex; }
+    void setSplitIndex(int index) { splitIndex = index; }
+
+    const std::string& getClass() const { return attributes->className; }
+    const std::string& getStyleAttribute() const { return attributes->style; }
+    const std::string& getId() const { return attributes->id; }
+    const SharedAttributes& getAttributes() const { return attributes; }
+
+    BaseLabel* getParent() const { return parent; }
+    const std::vector<BaseLabel*>& getChildren() const { return children; }
+    int getChildCount() const { return static_cast<int>(children.size()); }
+    // Tells the child its parent and its place.
+    void addChild(BaseLabel* child);
+    int getChildIndex() const { return childIndex; }
+    BaseLabel* getNextSibling() const;
+    BaseLabel* getPreviousSibling() const;
+    // Empty without a parent.
+    std::string_view getParentTagName() const;
+    // Text runs are passed over; empty when there is none.
+    std::string_view getPreviousSiblingTagName() const;
+
+    void setStyle(CSSStyle* style) { computedStyle = style; }
+    void setAlternateStyle(CSSStyle* style) { alternateStyle = style; }
+    // A text run answers its parent's style. Null until the label is styled.
+    CSSStyle* getComputedStyle() const;
+
+    // One bit test.
+    bool hasClass(LabelClass known) const;
+    // Whether the name occurs anywhere in the class texts of the label and its ancestors: a text search.
+    bool hasClass(std::string_view name) const;
+    // The class attributes from the root's to the label's own.
+    std::string getClassChain() const;
+
+    BlockType getBlockType() const;
+    bool isSpecialBlock() const { return getBlockType() != BlockType::Inline; }
+    int getBleedFlags() const;
+    bool isTableActive() const { return hasClass(LabelClass::TableActive); }
+    bool isOutOfFlow() const;
+    bool isLastChildEmpty() const;
+    bool hasBackgroundOrBorder() const;
+    bool hasBackgroundImageInChain() const;
+
+    // Whether curly quotes count as Western here: until the text holds a Chinese character.
+    bool hasWesternQuotes() const { return westernQuotes; }
+    void clearWesternQuotes() { westernQuotes = false; }
+
+    bool isBlockContainer() const { return blockFlag; }
+    // The label and its ancestors become block containers.
+    void markBlockUpwards(bool block);
+
+    // Sides: 0 left, 1 top, 2 right, 3 bottom.
+    bool isEdgeCollapsible(int side) const;
+    // Adds the side to the running edge offset; true when its margin merged with the running one.
+    bool collapseMargin(int side, float& edgeOffset, float& margin, bool collapse, float base) const;
+
+protected:
+    BaseLabel(const BaseLabel& other);
+
+private:
+    uint32_t findKnownClasses() const;
+    std::string getClassList() const;
+
+    TagKind kind;
+    bool westernQuotes = true;
+    bool blockFlag;
+    mutable bool classesKnown = false;
+    mutable uint32_t knownClasses = 0; // one bit for each LabelClass
+    int startIndex;
+    int endIndex = -1;
+    int splitIndex = -1;
+    int childIndex = -1;
+    SharedAttributes attributes; // never null
+    BaseLabel* parent = nullptr;
+    std::vector<BaseLabel*> children;
+    CSSStyle* computedStyle = nullptr;
+    CSSStyle* alternateStyle = nullptr;
+};
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <cstdint>
+#include <string_view>
+
+namespace engine {
+
+// The tags that the engine tells apart, by the codes that callers and style code know.
+// clang-format off
+enum class TagKind : int8_t {
+    Body = 0,
+    H1, H2, H3, H4, H5, H6,
+    Ul, Ol, Li,
+    P,
+    Hr,
+    Blockquote, Address, Pre,
+    Dl, Dt, Dd,
+    Table, Th, Tr, Td, Caption, Thead, Tbody, Tfoot,
+    Form,
+    Svg,
+    Div,
+    Br, // the first that is no block
+    A,
+    Span,
+    Img,
+    LabelText, // a run of text; also the answer for names that are not in the table
+    Cite, Code, Dfn, Em, Kbd, Samp, Strong, Var, B, Big, I, U, Small, Sub, Sup, Tt, Del, Ins,
+    Audio, Video,
+    Ruby, Rt, Rp,
+    Font,
+    Input, Label,
+    SvgRect, SvgCircle, SvgEllipse, SvgLine, SvgPolyline, SvgPolygon, SvgPath, SvgImage,
+};
+// clang-format on
+
+constexpr bool isBlockTag(TagKind kind) { return kind < TagKind::Br; }
+
+// Names are matched exactly; a name that is not in the table gives LabelText.
+TagKind getTagKind(std::string_view name);
+std::string_view getTagName(TagKind kind);
+
+// Tags whose boundaries leave the white space around them in the text.
+bool isInlineStyleTagName(std::string_view name);
+
+}

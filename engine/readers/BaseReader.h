@@ -1,0 +1,196 @@
+#pragma once
+
+#include "engine/model/ElementPool.h"
+#include "engine/readers/CChapter.h"
+
+#include <atomic>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class BaseLabel;
+class BasePage;
+class CBlockLayout;
+class CSSStyle;
+class CSSStyleSheet;
+class PageStyle;
+
+using PageList = std::vector<std::unique_ptr<BasePage>>;
+
+// What the open operations answer.
+enum OpenResult : int {
+    Opened = -1,
+    OpenFailed = -2,
+    OpenUnsupported = -4, // by this kind of reader, or no such file
+    OpenEmpty = -5,
+};
+
+struct SearchRequest {
+    std::string text;
+    bool caseSensitive = false; // otherwise A to Z match a to z
+    int contextLength = 0;
+};
+
+// Elements by index, both ends inclusive.
+struct SearchHit {
+    int first;
+    int last;
+    int contextFirst;
+    int contextLast;
+    std::u32string context; // one character for each element, from contextFirst on
+};
+
+// Answers whether to go on.
+using SearchCallback = std::function<bool(const SearchHit&)>;
+
+struct ImageRecord {
+    std::string source;
+    int width;
+    int height;
+};
+
+// An answer that the user gave in a form of the document.
+struct FormValue {
+    enum Kind { Text = 1, CheckBox = 2, Radio = 3 };
+    int elementIndex;
+    int kind;
+    std::string text;
+};
+
+// One document as elements, labels and, once laid out, pages. It owns them all.
+class BaseReader {
+public:
+    explicit BaseReader(const std::string& defaultStyleSheetPath = {});
+    virtual ~BaseReader();
+    BaseReader(const BaseReader&) = delete;
+    BaseReader& operator=(const BaseReader&) = delete;
+    // A reader without labels over the same elements, which stay the other's; for layouts on the side.
+    static std::unique_ptr<BaseReader> clone(const BaseReader& other);
+    // Fills an empty reader with a part of another document, whose styles it shares.
+    bool copyLabelSubtree(const BaseLabel& label, const ElementList& sourceElements);
+
+    virtual int openFile(const std::string& path);
+    virtual int openBuffer(std::string_view data, const std::string& path);
+    virtual int openByteRange(const std::string& path, uint32_t startByte, uint32_t endByte);
+    virtual int openText(std::u16string_view text);
+
+    const ElementList& getElements() const { return elements; }
+    // Null when there is no such element.
+    BaseElement* getElement(int index) const;
+    // While a document is read, the open labels; afterwards its root alone.
+    const std::vector<BaseLabel*>& getLabels() const { return labels; }
+    BaseLabel* getRootLabel() const { return labels.empty() ? nullptr : labels.front(); }
+    const std::vector<ImageRecord>& getImageList() const { return images; }
+    virtual std::vector<CChapter> getChapters() { return {}; }
+    // The scripts of the document's head.
+    virtual std::string getDocumentTag() const { return {}; }
+    virtual void restoreFormValues(const std::vector<FormValue>&) {}
+    // Whether the document's files are read through the application's resource reader.
+    virtual bool usesResourceReader() const { return false; }
+
+    // The reader's own page style, else the one that all share.
+    PageStyle& getPageStyle() const;
+    void setPageStyle(PageStyle* style) { ownPageStyle = style; }
+
+    // A pre-paginated document has one size of its own, to which it is laid out without margins.
+    bool isPrePaginated() const { return renditionLayout == 1; }
+    int getRenditionLayout() const { return renditionLayout; }
+    int getRenditionOrientation() const { return renditionOrientation; }
+    void setRendition(int layout, int orientation);
+    const Rect& getContentBox() const { return contentBox; }
+    void setContentSize(int width, int height);
+
+    // A layout for counting pages has flag 1, one for drawing 0. Always 1.
+    int paginate(int flag);
+    void restyleAndPaginate();
+    // New type sizes; a layout that runs meanwhile is out of date when it ends.
+    void restyle();
+    // From any thread: ends the layout that runs, or the next one before it starts.
+    void cancelLayout();
+    PageList& getPages() { return pages; }
+    const PageList& getPages() const { return pages; }
+    int getPageCount() const { return static_cast<int>(pages.size()); }
+    bool isLayoutCurrent() const { return layoutCurrent; }
+    void setLayoutCurrent(bool current) { layoutCurrent = current; }
+    int getLayoutFlag() const { return layoutFlag; }
+    void setLayoutFlag(int flag) { layoutFlag = flag; }
+    bool findLineByElementIndex(int elementIndex, int& pageIndex, int& lineIndex) const;
+
+    void updateColors();
+    // The page is dark where the book is light, or the other way round.
+    bool isInverted() const { return inverted; }
+    // 0xRRGGBB, or -1 for the book's own colours.
+    int getBackgroundColor() const { return backgroundColor; }
+    int getTextColor() const { return textColor; }
+
+    // The number of hits reported.
+    int searchText(const SearchRequest& request, const SearchCallback& report) const;
+
+    // Text counts by characters, pictures by area times the factor. A negative last means to the end.
+    int getWeightedCount(float imageFactor) const { return getWeightedCountOfRange(0, -1, imageFactor); }
+    int getWeightedCountOfRange(int first, int last, float imageFactor) const;
+    // Where a reading amount that begins at an element ends; -1 before the text really starts.
+    // False, with what there is, when the document holds less.
+    bool findEndElementByWeight(int start, int amount, int tolerance, int& end, float imageFactor) const;
+
+protected:
+    // Building the document. The reader owns what it is given and what these return.
+    TextElement* addText(char32_t character, BaseLabel* label);
+    template <class Element>
+    Element* addElement(std::unique_ptr<Element> element, BaseLabel* label) {
+        element->setLabel(label);
+        elements.push_back(element.get());
+        return element.release();
+    }
+    template <class Label>
+    Label* addLabel(std::unique_ptr<Label> label) {
+        Label* added = label.get();
+        ownedLabels.push_back(std::move(label));
+        return added;
+    }
+    CSSStyle* addStyle(std::unique_ptr<CSSStyle> style);
+    // A style with what the current sheet says for the selector.
+    std::unique_ptr<CSSStyle> makeStyle(const std::string& selector) const;
+    virtual void recomputeFontSizes();
+
+    // Parsed once for all readers; never null.
+    static std::shared_ptr<const CSSStyleSheet> loadStyleSheet(const std::string& path);
+
+    ElementList elements;
+    std::vector<BaseLabel*> labels; // see getLabels
+    std::vector<ImageRecord> images;
+    const std::string defaultStyleSheetPath;
+    std::shared_ptr<const CSSStyleSheet> styleSheet; // at first the default one, null without one
+
+private:
+    void updateContrast(int text, int background, int bookBackground);
+
+    int renditionLayout = 0;
+    int renditionOrientation = 0;
+    PageList pages;
+    std::vector<std::unique_ptr<BaseLabel>> ownedLabels;
+    std::vector<std::unique_ptr<CSSStyle>> styles;
+    ElementPool pool;
+    bool borrowsElements = false;
+
+    PageStyle* ownPageStyle = nullptr;
+    Rect contentBox;
+    bool inverted = false;
+    int textColor = -1;
+    int backgroundColor = -1;
+
+    std::mutex layoutMutex; // guards the next two
+    CBlockLayout* runningLayout = nullptr;
+    bool cancelRequested = false;
+    std::atomic<bool> restyled = false;
+    std::atomic<bool> layoutCurrent = false;
+    std::atomic<int> layoutFlag = 0;
+};
+
+}

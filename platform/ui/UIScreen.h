@@ -1,0 +1,47 @@
+#pragma once
+
+#include "platform/core/Object.h"
+
+#include <QImage>
+#include <QRectF>
+
+#include <memory>
+
+class UIWindow;
+
+// The phone's screen: shows the windows, in a desktop window when there is a display.
+class UIScreen : public Object {
+    Q_OBJECT
+    Q_PROPERTY(double brightness READ brightness WRITE setBrightness NOTIFY brightnessChanged)
+public:
+    static UIScreen& mainScreen();
+
+    QRectF bounds() const { return {0, 0, 375, 667}; }
+    double scale() const { return 2; } // pixels a point
+
+    double brightness() const { return brightness_; }
+    void setBrightness(double brightness);
+    Q_SIGNAL void brightnessChanged();
+
+    void openDesktopWindow(const QString& title);
+
+    // What the screen shows now, laid out and complete, with or without a display.
+    QImage picture();
+    // Lets events, layout and animations run until nothing more is due, at most for the given time.
+    // False when something still moves then.
+    bool settle(double seconds = 5);
+
+private:
+    friend class CALayer;
+    friend class LayerRenderer;
+    friend class UIView;
+    friend class UIWindow;
+
+    UIScreen();
+    ~UIScreen() override;
+    void needsFrame();
+
+    struct Impl;
+    std::unique_ptr<Impl> impl;
+    double brightness_ = 1;
+};

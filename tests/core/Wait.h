@@ -1,0 +1,16 @@
+#pragma once
+
+#include <QCoreApplication>
+#include <QElapsedTimer>
+
+// Runs the main loop until the condition holds; false when it still doesn't after some seconds.
+template <typename Condition>
+bool waitUntil(Condition condition, int milliseconds = 5000) {
+    QElapsedTimer time;
+    time.start();
+    while (!condition()) {
+        if (time.elapsed() > milliseconds) return false;
+        QCoreApplication::processEvents(QEventLoop::AllEvents | QEventLoop::WaitForMoreEvents, 5);
+    }
+    return true;
+}
