@@ -34,7 +34,9 @@ public:
     }
 
 private:
-    Clock() { std::thread([this] { run(); }).detach(); }
+    Clock() {
+        std::thread([this] { run(); }).detach();
+    }
 
     [[noreturn]] void run() {
         std::unique_lock lock(mutex);

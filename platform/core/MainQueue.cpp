@@ -74,7 +74,8 @@ void mainQueueSync(const Context& context, const Block& f) {
     // The promise is also kept when the block is dropped unrun: its end releases the waiting thread.
     auto done = std::make_shared<std::promise<void>>();
     const auto finished = done->get_future();
-    mainQueue(context, [f, ending = std::shared_ptr<void>(nullptr, [done](void*) { done->set_value(); })] { f(); });
+    mainQueue(context,
+              [f, ending = std::shared_ptr<void>(nullptr, [done](void*) { done->set_value(); })] { f(); });
     finished.wait();
 }
 
