@@ -14,8 +14,8 @@ namespace engine {
 /// What was read of one book. Never changes.
 struct EpubBookData;
 
-/// The EPUB book that the engine shows. Opening reads everything first and then replaces the book before in one
-/// step, so other threads may ask at any time; each answer belongs to the caller.
+/// The EPUB book that the engine shows. Opening reads everything first and then replaces the book before in
+/// one step, so other threads may ask at any time; each answer belongs to the caller.
 class CEpubBook {
 public:
     /// The engine's book type of EPUB books; covers are answered for this type only.
@@ -24,8 +24,8 @@ public:
     CEpubBook();
     ~CEpubBook();
 
-    /// Opens a book file or an unpacked book's folder. False when it holds no readable package; the object is then
-    /// empty.
+    /// Opens a book file or an unpacked book's folder. False when it holds no readable package; the object is
+    /// then empty.
     bool open(const std::string& path);
 
     /// These look into any book and leave the open one as it is.
@@ -49,7 +49,8 @@ public:
     std::string coverImage() const;
     std::string coverPage() const;
 
-    /// Books of the maker's revisions up to 1.3 are read without the style sheets that their chapters link to.
+    /// Books of the maker's revisions up to 1.3 are read without the style sheets that their chapters link
+    /// to.
     bool isRevisionUpTo13() const;
     std::string bookRevision() const;
     std::string planWeight() const;

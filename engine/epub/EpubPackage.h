@@ -2,10 +2,10 @@
 
 #include "engine/epub/NavEntry.h"
 
+#include <map>
 #include <string>
 #include <unordered_map>
 #include <utility>
-#include <map>
 #include <vector>
 
 namespace engine {

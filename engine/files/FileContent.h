@@ -11,7 +11,8 @@ class FileContent {
 public:
     /// No content: the file could not be read.
     FileContent() = default;
-    FileContent(std::shared_ptr<const void> owner, std::string_view bytes) : owner(std::move(owner)), view(bytes) {}
+    FileContent(std::shared_ptr<const void> owner, std::string_view bytes)
+        : owner(std::move(owner)), view(bytes) {}
     explicit FileContent(std::string bytes);
 
     /// Maps a file on disk.
@@ -21,7 +22,9 @@ public:
     std::string_view bytes() const { return view; }
 
     /// A part that keeps the whole alive.
-    FileContent part(std::size_t offset, std::size_t size) const { return {owner, view.substr(offset, size)}; }
+    FileContent part(std::size_t offset, std::size_t size) const {
+        return {owner, view.substr(offset, size)};
+    }
 
 private:
     std::shared_ptr<const void> owner;

@@ -15,16 +15,14 @@ struct ZLFileStat {
     std::uint64_t size = 0;
 };
 
-/// The engine's calls to the file system, and the rules of its paths. Keeps no state, so any thread may use it.
+/// The engine's calls to the file system, and the rules of its paths. Keeps no state, so any thread may use
+/// it.
 namespace ZLFSManager {
 
 inline constexpr std::string_view rootPath = "/";
 
 /// Normalises the archive's path and the path in the archive, each by itself.
 [[nodiscard]] std::string normalize(std::string_view path);
-
-/// Without a leading "~" folder, then as `normalizePath`.
-[[nodiscard]] std::string normalizeLocalPath(std::string_view path);
 
 /// Where the last ":" stands, or std::string_view::npos.
 std::size_t archiveSeparatorIndex(std::string_view path);
@@ -33,7 +31,8 @@ std::size_t archiveSeparatorIndex(std::string_view path);
 std::size_t lastSeparatorIndex(std::string_view path);
 [[nodiscard]] std::string parentOf(std::string_view path);
 
-/// Follows symbolic links; a path that does not begin with "/" comes back as it is, an endless chain as "".
+/// Follows symbolic links; a path that does not begin with "/" comes back as it is, one of endless links as
+/// "".
 [[nodiscard]] std::string resolveLinks(const std::string& path);
 
 ZLFileStat statFile(const std::string& path);

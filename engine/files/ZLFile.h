@@ -11,8 +11,8 @@
 
 namespace engine {
 
-/// A file on disk or in an archive (/dir/book.epub:oebps/ch1.xhtml), by its path. Entries are found whatever the
-/// case of their names.
+/// A file on disk or in an archive (/dir/book.epub:oebps/ch1.xhtml), by its path. Entries are found whatever
+/// the case of their names.
 class ZLFile {
 public:
     enum ArchiveKind { NoArchive = 0, ArchiveGzip = 1, ArchiveZip = 256 };

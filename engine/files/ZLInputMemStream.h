@@ -7,23 +7,21 @@ namespace engine {
 /// A stream over bytes in memory.
 class ZLInputMemStream : public ZLInputStream {
 public:
-    explicit ZLInputMemStream(FileContent content);
+    explicit ZLInputMemStream(FileContent content) : source(std::move(content)) {}
 
     /// Over the caller's bytes, which must outlive the stream.
     explicit ZLInputMemStream(std::string_view bytes);
 
     /// False when there are no bytes.
     bool open() override;
-    std::size_t read(char* buffer, std::size_t maximum) override;
-    void close() override;
-    void seek(std::int64_t offset, bool absolute) override;
-    std::size_t offset() const override { return position; }
-    std::size_t openedSize() override { return source.bytes().size(); }
+    void close() override { rewind(); }
     FileContent content() override { return source; }
+
+protected:
+    std::string_view bytesUpTo(std::size_t) override { return source.bytes(); }
 
 private:
     FileContent source;
-    std::size_t position = 0;
 };
 
 }

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-/// Writes a file: to a temporary one beside it, which takes the file's place only after everything was written
-/// and closed well.
+/// Writes a file: to a temporary one beside it, which takes the file's place only after everything was
+/// written and closed well.
 class ZLOutputStream {
 public:
     explicit ZLOutputStream(std::string path);

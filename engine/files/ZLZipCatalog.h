@@ -41,8 +41,6 @@ public:
     FileContent storedBytes(const ZLZipEntry& entry) const;
 
 private:
-    bool readCentralDirectory();
-    void walkLocalHeaders();
     void add(std::string_view name, const ZLZipEntry& entry);
 
     FileContent archive;

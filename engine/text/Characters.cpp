@@ -93,7 +93,8 @@ constexpr CharacterRange ranges[] = {
 constexpr std::array<std::uint16_t, 0x10000> buildTable() {
     std::array<std::uint16_t, 0x10000> table{};
     for (const CharacterRange& range : ranges) {
-        for (std::uint32_t c = range.first; c <= range.last; ++c) table[c] |= range.classes;
+        for (std::uint32_t c = range.first; c <= range.last; ++c)
+            table[c] |= range.classes;
     }
     return table;
 }

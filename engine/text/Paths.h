@@ -5,16 +5,18 @@
 
 namespace engine {
 
-// A path may point into an archive: /dir/book.epub:OEBPS/ch1.xhtml. "/" stands between folders, ":" between an
-// archive and what lies in it.
+// A path may point into an archive: /dir/book.epub:OEBPS/ch1.xhtml. "/" stands between folders, ":" between
+// an archive and what lies in it.
 
 /// Forward slashes only, no "." or "..", no doubled or trailing slash. ".." never climbs past a ":" and so
 /// never out of an archive.
 [[nodiscard]] std::string normalizePath(std::string_view path);
 
-/// `relative` taken from the folder of the file `base`, or from `base` itself when that is a folder. A leading
+/// `relative` taken from the folder of the file `base`, or from `base` itself when that is a folder. A
+/// leading
 /// "/" stays inside the folder.
-[[nodiscard]] std::string resolveRelativePath(std::string_view base, std::string_view relative, bool baseIsFolder);
+[[nodiscard]] std::string resolveRelativePath(std::string_view base, std::string_view relative,
+                                              bool baseIsFolder);
 
 /// A link of a book as a path: remote links as they are, others with percent escapes undone and resolved.
 [[nodiscard]] std::string resolveHref(std::string_view base, std::string_view link, bool baseIsFolder);

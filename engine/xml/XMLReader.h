@@ -35,8 +35,8 @@ public:
     static const char* attributeValue(const char** attributes, const char* name);
 
 protected:
-    /// In the HTML mode void elements need no end, an end tag that matches nothing does not stop the document,
-    /// and what is still open at its end is ended.
+    /// In the HTML mode void elements need no end, an end tag that matches nothing does not stop the
+    /// document, and what is still open at its end is ended.
     void setHtmlMode(bool on) { htmlMode = on; }
 
     /// `attributes` holds names and values in turn and ends with a null name.

@@ -1,0 +1,65 @@
+#include "engine/text/ChineseForms.h"
+
+#include "engine/text/Log.h"
+
+#include <array>
+#include <memory>
+#include <unicode/translit.h>
+
+namespace engine {
+
+namespace {
+
+constexpr char16_t firstIdeograph = 0x4E00;
+constexpr char16_t lastIdeograph = 0x9FA5;
+constexpr int ideographCount = lastIdeograph - firstIdeograph + 1;
+
+/// The other form of each ideograph, or the ideograph itself.
+using FormTable = std::array<char16_t, ideographCount>;
+
+FormTable buildTable(const char* conversion) {
+    FormTable table;
+    // A line end after each ideograph keeps them from being converted as words.
+    icu::UnicodeString text;
+    for (int i = 0; i < ideographCount; ++i) {
+        table[i] = static_cast<char16_t>(firstIdeograph + i);
+        text.append(table[i]).append(u'\n');
+    }
+
+    UErrorCode error = U_ZERO_ERROR;
+    const std::unique_ptr<icu::Transliterator> transliterator(
+        icu::Transliterator::createInstance(conversion, UTRANS_FORWARD, error));
+    if (U_FAILURE(error) || !transliterator) {
+        logProblem(conversion, "this conversion of Chinese characters is missing");
+        return table;
+    }
+    transliterator->transliterate(text);
+    if (text.length() != 2 * ideographCount) return table;
+    for (int i = 0; i < ideographCount; ++i)
+        table[i] = text[2 * i];
+    return table;
+}
+
+char32_t lookUp(const FormTable& table, char32_t character) {
+    const bool isIdeograph = character >= firstIdeograph && character <= lastIdeograph;
+    return isIdeograph ? table[character - firstIdeograph] : character;
+}
+
+}
+
+char32_t convertCharToTraditional(char32_t character) {
+    static const FormTable table = buildTable("Simplified-Traditional");
+    return lookUp(table, character);
+}
+
+char32_t convertCharToSimplified(char32_t character) {
+    static const FormTable table = buildTable("Traditional-Simplified");
+    return lookUp(table, character);
+}
+
+void convertStringToSimplified(std::u16string& text) {
+    for (char16_t& unit : text)
+        unit = static_cast<char16_t>(convertCharToSimplified(unit));
+}
+
+}

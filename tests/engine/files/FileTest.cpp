@@ -1,0 +1,106 @@
+#include "engine/files/FileEncoding.h"
+#include "engine/files/ZLFile.h"
+#include "engine/files/ZLInputMemStream.h"
+#include "tests/engine/support/TemporaryFolder.h"
+
+#include <filesystem>
+#include <gmock/gmock.h>
+
+namespace engine::test {
+namespace {
+
+TEST(FileTest, SplitsPaths) {
+    const struct {
+        const char* given;
+        const char* path;
+        const char* baseName;
+        const char* extension;
+        int archiveKind;
+    } cases[] = {
+        {"/a/b/Book.EPUB:OEBPS/Text/Ch1.XHTML", "/a/b/Book.EPUB:oebps/text/ch1.xhtml", "oebps/text/ch1",
+         "xhtml", 0},
+        {"/a/b/Book.EPUB", "/a/b/Book.EPUB", "Book", "EPUB", ZLFile::ArchiveZip},
+        {"/x/notes.txt.gz", "/x/notes.txt.gz", "notes", "txt", ZLFile::ArchiveGzip},
+        {"/x/.profile", "/x/.profile", ".profile", "", 0},
+        {"/x/a.tar.gz", "/x/a.tar.gz", "a", "tar", ZLFile::ArchiveGzip},
+        {"  /x/a.txt\r\n", "/x/a.txt", "a", "txt", 0},
+        {"/x/book.zip:/inner.txt", "/x/book.zip:inner.txt", "inner", "txt", 0},
+    };
+    for (const auto& expected : cases) {
+        SCOPED_TRACE(expected.given);
+        const ZLFile file(expected.given);
+        EXPECT_EQ(file.path(), expected.path);
+        EXPECT_EQ(file.baseName(), expected.baseName);
+        EXPECT_EQ(file.extension(), expected.extension);
+        EXPECT_EQ(file.archiveKind(), expected.archiveKind);
+    }
+}
+
+TEST(FileTest, FindsFolders) {
+    EXPECT_EQ(fileFolder("/x/b.epub:oebps/text/c1.xhtml"), "/x/b.epub:oebps/text");
+    EXPECT_EQ(fileFolder("/x/b.epub:c1.xhtml"), "/x/b.epub:");
+    EXPECT_EQ(fileFolder("/x/y/c1.xhtml"), "/x/y/");
+    EXPECT_EQ(ZLUnixFSDir("/a/b").itemPath(".."), "/a");
+    EXPECT_EQ(ZLUnixFSDir("/").itemPath("c"), "/c");
+}
+
+TEST(FileTest, WritesReplaceTheFileOnlyWhenClosedWell) {
+    const TemporaryFolder folder;
+    const std::string path = folder.write("f", "old");
+    {
+        const auto output = ZLFile(path).outputStream();
+        ASSERT_TRUE(output->open());
+        output->write("new");
+        EXPECT_EQ(readFileContent(path).bytes(), "old");
+        EXPECT_TRUE(output->close());
+    }
+    EXPECT_EQ(readFileContent(path).bytes(), "new");
+
+    const std::string full = folder.path() + "/full";
+    std::filesystem::create_directory(full);
+    ZLOutputStream blocked(full);
+    ASSERT_TRUE(blocked.open());
+    blocked.write("lost");
+    EXPECT_FALSE(blocked.close());
+    EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.path()), {}), 2);
+    EXPECT_EQ(ZLFile("/x/a.gz").outputStream(), nullptr);
+}
+
+TEST(FileTest, ListsAndMakesFolders) {
+    const TemporaryFolder folder;
+    folder.write("deep/a", "");
+    std::filesystem::create_symlink("a", folder.path() + "/deep/link");
+    const auto directory = ZLFile(folder.path() + "/deep").directory();
+    EXPECT_THAT(directory->listFiles(false), testing::ElementsAre("a"));
+    EXPECT_THAT(directory->listFiles(true), testing::UnorderedElementsAre("a", "link"));
+    EXPECT_EQ(ZLFile(folder.path() + "/new/er").directory(), nullptr);
+    EXPECT_NE(ZLFile(folder.path() + "/new/er").directory(true), nullptr);
+    EXPECT_TRUE(ZLFile(folder.path() + "/new/er").fileStat().isDirectory);
+}
+
+TEST(FileTest, GuessesTextEncodings) {
+    const std::string cutInsideCharacter = std::string(10239, 'a') + "\xC3\xA9";
+    const std::pair<std::string, TextEncoding> cases[] = {
+        {"plain", TextEncoding::Utf8},
+        {"", TextEncoding::Utf8},
+        {"\xEF\xBB\xBF", TextEncoding::Utf8WithMark},
+        {"\xFF\xFEx", TextEncoding::Utf16LE},
+        {"\xFE\xFFx", TextEncoding::Utf16BE},
+        {"\xE4\xB8\xAD", TextEncoding::Utf8},
+        {"\xD6\xD0\xB9\xFA", TextEncoding::Gbk},
+        {"%PDF-1.4", TextEncoding::Gbk},
+        {cutInsideCharacter, TextEncoding::Utf8},
+    };
+    for (const auto& [bytes, encoding] : cases) {
+        ZLInputMemStream stream(bytes);
+        EXPECT_EQ(detectTextEncoding(bytes), encoding) << bytes.substr(0, 20);
+        if (!bytes.empty()) EXPECT_EQ(detectStreamEncoding(&stream), encoding);
+        EXPECT_EQ(stream.offset(), 0u);
+    }
+    EXPECT_EQ(detectFileEncoding("/missing"), TextEncoding::Unreadable);
+    EXPECT_TRUE(isHtmlFileName("CHAPTER1.XHTML"));
+    EXPECT_FALSE(isHtmlFileName("a.xml"));
+}
+
+}
+}

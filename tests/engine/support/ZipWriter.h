@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace engine::test {
+
+/// Builds a zip archive in memory.
+class ZipWriter {
+public:
+    enum Method { Stored = 0, Deflated = 8 };
+
+    /// `declaredSize` replaces the true unpacked size in the headers, for archives that lie.
+    ZipWriter& add(std::string_view name, std::string_view content, Method method = Deflated,
+                   std::int64_t declaredSize = -1);
+
+    /// The next entries carry their sizes behind their data.
+    ZipWriter& withSizesBehindData() {
+        sizesBehindData = true;
+        return *this;
+    }
+
+    std::string finish(std::string_view comment = {}) const;
+
+private:
+    std::string records;
+    std::string directory;
+    int entryCount = 0;
+    bool sizesBehindData = false;
+};
+
+}
