@@ -14,9 +14,8 @@ class IBookRender;
 class IResourceReader;
 class PageStyle;
 class StyleSheetCache;
-class WordSeg;
 
-// What all of the engine shares: the page style, the renderer, the word segmenter and the open book.
+// What all of the engine shares: the page style, the renderer and the open book.
 class Application {
 public:
     static Application& getInstance();
@@ -25,7 +24,6 @@ public:
     // Whether labels answer their alternate style.
     bool isAlternateStyleMode() const;
     IBookRender* getBookRender() const { return render.get(); }
-    WordSeg* getWordSeg() const { return wordSeg.get(); }
 
     // The open book's package; empty until a book is opened. Whoever holds it keeps it past closeBook.
     std::shared_ptr<CEpubBook> getEpubBook();
@@ -44,14 +42,14 @@ public:
 
     // Parsed sheets, shared by all readers of the book; null when there is none under the path.
     std::shared_ptr<const CSSStyleSheet> getStyleSheet(const std::string& path);
-    void putStyleSheet(const std::string& path, std::shared_ptr<const CSSStyleSheet> sheet);
+    // The sheet that counts from now on: one that another reader has put there first stays.
+    std::shared_ptr<const CSSStyleSheet> putStyleSheet(const std::string& path,
+                                                       std::shared_ptr<const CSSStyleSheet> sheet);
     // 0xRRGGBB; -1 for a name that is not in the table.
     static int getColorByName(std::string_view name);
 
-    // Undoes what the open book's package says about an embedded font's bytes.
-    void decodeEmbeddedFont(std::string& font, const std::string& path);
-    // 0 when a path is empty, else 1.
-    int loadWordSegDict(const std::string& dictionaryPath, const std::string& rulesPath);
+    // The font as it was before the open book's package hid it.
+    std::string decodeEmbeddedFont(std::string font, const std::string& path);
     int loadHyphenation(const std::string& folder);
 
 private:
@@ -60,7 +58,6 @@ private:
 
     std::unique_ptr<PageStyle> pageStyle;
     std::unique_ptr<IBookRender> render;
-    std::unique_ptr<WordSeg> wordSeg;
     std::unique_ptr<StyleSheetCache> styleSheets;
     std::atomic<IResourceReader*> resourceReader = nullptr;
     std::atomic<bool> big5Encoding = false;

@@ -8,6 +8,7 @@
 namespace engine {
 
 class BaseLabel;
+class CSSStyle;
 
 // The codes reach callers outside the engine and stay as they are.
 enum class ElementType : uint8_t {
@@ -75,7 +76,8 @@ protected:
     BaseElement(const BaseElement& other)
         : x(other.x), y(other.y), endX(other.endX), type(other.type), character(other.character) {}
 
-    void moveBy(const BaseLabel& positioned, const Rect& container, bool horizontal, bool vertical);
+    // The bottom edge of a box stays.
+    void moveBy(const CSSStyle& style, const Rect& container, bool horizontal, bool vertical);
 
 private:
     friend class TextElement;
@@ -100,6 +102,9 @@ public:
 protected:
     using BaseElement::BaseElement;
     BoxElement(const BoxElement&) = default;
+
+    // For pictures and videos: the offsets of their own label, however it is positioned.
+    bool applyStyledPosition(const Rect& container, bool horizontal, bool vertical);
 
 private:
     float endY = 0;

@@ -3,6 +3,7 @@
 #include "engine/model/BaseElement.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -16,7 +17,7 @@ enum class ImageFormat { Other = 0, Png = 1, Bmp = 2, Tiff = 3, Gif = 4 };
 // that the layout offers, or as the file has it.
 class ImageElement : public BoxElement {
 public:
-    ImageElement(int width, int height, std::string source, std::string altText, std::string cutText);
+    ImageElement(int width, int height, std::string source, std::string altText, std::string_view cutText);
     ImageElement(const ImageElement& other);
 
     const std::string& getSrc() const { return source; }
@@ -60,7 +61,7 @@ private:
         Rect rect;
     };
 
-    void parseCuts();
+    static std::vector<Cut> parseCuts(std::string_view text);
 
     int shownWidth = 0;
     int shownHeight = 0;
@@ -71,9 +72,7 @@ private:
     bool readThroughPlatform = false;
     float widthFactor = 0;
     float heightFactor = 0;
-    std::string cutText;
     std::vector<Cut> cuts;
-    bool cutsParsed = false;
     Cut chosenCut;
     int cutNaturalWidth = 0;
     int cutNaturalHeight = 0;

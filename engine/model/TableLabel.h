@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/css/CSSValues.h"
-#include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
 
+#include <array>
 #include <vector>
 
 namespace engine {
@@ -21,17 +21,14 @@ public:
 
     void setTableAttributes(CSSLength border, CSSLength cellPadding, CSSLength cellSpacing, CSSLength width,
                             int align);
-    // The reader, which may be null, gives the page's colours for the cells' borders.
-    void buildGrid(const ElementList& elements, const BaseReader* reader);
+    void buildGrid(const BaseReader& reader);
 
     int getAlign() const { return align; }
     BaseLabel* getCaption() const { return caption; }
     // In the order head, body, foot.
     const std::vector<BaseLabel*>& getRows() const { return rows; }
-    int getRowCount() const { return static_cast<int>(rows.size()); }
-    int getColumnCount() const { return columnCount; }
+    int getColumnCount() const { return static_cast<int>(columns.size()); }
     int getMaxCellsPerRow() const { return maxCellsPerRow; }
-    const std::vector<CSSLength>& getColumnWidths() const { return columnWidths; }
     // The n-th cell of a row; null when it has fewer.
     static TdLabel* getCellOfRow(const BaseLabel& row, int n);
 
@@ -39,31 +36,39 @@ public:
     float getBorderWidth(float base) const;
     float getCellPadding(float base) const;
     float getCellSpacing(float base) const;
-    float getCellBorderWidth() const;
+    float getCellBorderWidth() const { return border.value != 0 ? 1.0f : 0.0f; }
     // The room for the contents of all cells; the overflow is what a table of many columns needs beyond it.
     float getCellAreaWidth(float base, float& overflow) const;
     float getOverflow(float base) const;
 
-    void computeColumnWidths(const ElementList& elements, float base);
+    // To be called for each width that the page offers, before the widths and offsets are asked for.
+    void computeColumnWidths(const BaseReader& reader, float base);
+    CSSLength getColumnWidth(int column) const { return columns[column].width; }
     float getCellContentWidth(int column, int row, float base) const;
     float getCellOffset(int column, int row, float base) const;
 
 private:
     struct Column {
-        bool hasImage = false;
-        int textMeasure = 0;
-        int imageIndex = -1;
-        float padding[4] = {};
+        CSSLength requested; // by its cells
+        CSSLength width;
+        int textMeasure = 0; // the most characters that a cell holds
+        int imageIndex = -1; // the element that a cell consists of
+        std::array<float, 4> padding{};
+
+        bool hasImage() const { return imageIndex >= 0; }
+        float sidePadding() const { return padding[0] + padding[2]; }
     };
 
-    void placeCells(const BaseReader* reader);
-    void measureColumns(const ElementList& elements);
-    void completePercentages(float left, int count);
-    void shareTwoColumns(const ElementList& elements, float room, float em);
-    void shareManyColumns(const ElementList& elements, float room, float em);
-    void applyMinimumColumnShare(float room, float em);
-    float getColumnNaturalWidth(const ElementList& elements, const Column& column, float em) const;
-    float addCellWidth(const TdLabel& cell, float room, float base) const;
+    void collectRows();
+    void placeCells(const BaseReader& reader);
+    void measureColumns(const BaseReader& reader);
+    void shareBetweenTwo(const BaseReader& reader, float room);
+    void shareAmongMany(const BaseReader& reader, float room);
+    void applyMinimumShare(float room);
+    float getNaturalWidth(const BaseReader& reader, const Column& column) const;
+    float getContentWidth(const TdLabel& cell, float room, float base) const;
+    float getCellEdges(float base) const;
+    float getEm() const;
 
     CSSLength border;
     CSSLength cellPadding;
@@ -72,10 +77,7 @@ private:
     int align = 0;
     BaseLabel* caption = nullptr;
     std::vector<BaseLabel*> rows;
-    int columnCount = 0;
     int maxCellsPerRow = 0;
-    std::vector<CSSLength> columnSpecs;
-    std::vector<CSSLength> columnWidths;
     std::vector<Column> columns;
 };
 

@@ -40,6 +40,7 @@ TagKind getTagKind(std::string_view name);
 std::string_view getTagName(TagKind kind);
 
 // Tags whose boundaries leave the white space around them in the text.
-bool isInlineStyleTagName(std::string_view name);
+bool isInlineStyleTag(TagKind kind);
+inline bool isInlineStyleTagName(std::string_view name) { return isInlineStyleTag(getTagKind(name)); }
 
 }

@@ -2,6 +2,7 @@
 
 #include "engine/model/BaseLabel.h"
 
+#include <memory>
 #include <vector>
 
 namespace engine {
@@ -10,20 +11,23 @@ class TdLabel;
 
 class TrLabel : public BaseLabel {
 public:
+    using CellList = std::vector<TdLabel*>;
+
     using BaseLabel::BaseLabel;
     std::unique_ptr<BaseLabel> clone() const override;
 
-    // The cells of earlier rows that reach down into this one.
-    const std::vector<TdLabel*>& getSpanningCells() const { return spanningCells; }
-    void setSpanningCells(std::vector<TdLabel*> cells) { spanningCells = std::move(cells); }
+    // The cells of earlier rows that reach down into this one. Rows with the same ones share the list.
+    const CellList& getSpanningCells() const;
+    void setSpanningCells(std::shared_ptr<const CellList> cells) { spanningCells = std::move(cells); }
 
     // The first column from the given one on that no earlier row's cell covers.
-    int skipSpannedColumns(int column) const;
+    int skipSpannedColumns(int column) const { return skipColumns(getSpanningCells(), column); }
+    static int skipColumns(const CellList& spanningCells, int column);
     // The cell that begins in the column, of this row or an earlier one; null when there is none.
     TdLabel* findCellAtColumn(int column) const;
 
 private:
-    std::vector<TdLabel*> spanningCells;
+    std::shared_ptr<const CellList> spanningCells;
 };
 
 }

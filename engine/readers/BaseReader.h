@@ -9,6 +9,7 @@
 #include <mutex>
 #include <string>
 #include <string_view>
+#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -70,7 +71,8 @@ public:
     virtual ~BaseReader();
     BaseReader(const BaseReader&) = delete;
     BaseReader& operator=(const BaseReader&) = delete;
-    // A reader without labels over the same elements, which stay the other's; for layouts on the side.
+    // A reader without labels over the same elements, which stay the other's, for layouts on the side. The
+    // other must outlive it.
     static std::unique_ptr<BaseReader> clone(const BaseReader& other);
     // Fills an empty reader with a part of another document, whose styles it shares.
     bool copyLabelSubtree(const BaseLabel& label, const ElementList& sourceElements);
@@ -162,13 +164,17 @@ protected:
     // Parsed once for all readers; never null.
     static std::shared_ptr<const CSSStyleSheet> loadStyleSheet(const std::string& path);
 
-    ElementList elements;
+    ElementList& elements;          // own or borrowed
     std::vector<BaseLabel*> labels; // see getLabels
     std::vector<ImageRecord> images;
     const std::string defaultStyleSheetPath;
     std::shared_ptr<const CSSStyleSheet> styleSheet; // at first the default one, null without one
 
 private:
+    explicit BaseReader(ElementList& borrowed);
+    BaseLabel* copyLabel(const BaseLabel& label, int offset,
+                         std::unordered_map<const BaseLabel*, BaseLabel*>& copies);
+    void appendCopy(const BaseElement* element, BaseLabel* label);
     void updateContrast(int text, int background, int bookBackground);
 
     int renditionLayout = 0;
@@ -177,7 +183,7 @@ private:
     std::vector<std::unique_ptr<BaseLabel>> ownedLabels;
     std::vector<std::unique_ptr<CSSStyle>> styles;
     ElementPool pool;
-    bool borrowsElements = false;
+    ElementList ownElements;
 
     PageStyle* ownPageStyle = nullptr;
     Rect contentBox;

@@ -1,0 +1,62 @@
+#include "engine/entry/Application.h"
+
+#include "engine/css/CSSParsing.h"
+#include "engine/css/StyleSheetCache.h"
+#include "engine/draw/CBookRender.h"
+#include "engine/epub/CEpubBook.h"
+#include "engine/files/ZLZipCatalog.h"
+#include "engine/model/PageStyle.h"
+#include "engine/text/Hyphenator.h"
+
+namespace engine {
+
+Application& Application::getInstance() {
+    static Application instance;
+    return instance;
+}
+
+Application::Application()
+    : pageStyle(std::make_unique<PageStyle>()),
+      render(std::make_unique<CBookRender>()),
+      styleSheets(std::make_unique<StyleSheetCache>()) {}
+
+Application::~Application() = default;
+
+bool Application::isAlternateStyleMode() const { return pageStyle->isAlternateStyleMode(); }
+
+std::shared_ptr<CEpubBook> Application::getEpubBook() {
+    std::lock_guard lock(bookMutex);
+    if (!epubBook) epubBook = std::make_shared<CEpubBook>();
+    return epubBook;
+}
+
+void Application::closeBook() {
+    std::lock_guard lock(bookMutex);
+    epubBook.reset();
+    styleSheets->clear();
+    render->forgetBook();
+    pageStyle->setCSSPathLocked(false);
+    ZLZipCatalog::clearAll();
+}
+
+std::shared_ptr<const CSSStyleSheet> Application::getStyleSheet(const std::string& path) {
+    return styleSheets->get(path);
+}
+
+std::shared_ptr<const CSSStyleSheet> Application::putStyleSheet(const std::string& path,
+                                                                std::shared_ptr<const CSSStyleSheet> sheet) {
+    return styleSheets->put(path, std::move(sheet));
+}
+
+int Application::getColorByName(std::string_view name) { return cssNamedColor(name); }
+
+std::string Application::decodeEmbeddedFont(std::string font, const std::string& path) {
+    return getEpubBook()->deobfuscateFont(std::move(font), path);
+}
+
+int Application::loadHyphenation(const std::string& folder) {
+    Hyphenator::loadPatterns(Hyphenator::english, folder);
+    return 1;
+}
+
+}

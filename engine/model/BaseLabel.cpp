@@ -1,0 +1,235 @@
+#include "engine/model/BaseLabel.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/entry/Application.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr float epsilon = 0.001f;
+
+constexpr std::array<std::string_view, 25> classNames = {
+    "zq-bleedLeft",   "zq-bleedTop",    "zq-bleedRight",     "zq-bleedBottom",   "zq-bodyPic",
+    "zq-gallery",     "zq-screenBlock", "zq-subscreenBlock", "zq-singlePara",    "zq-dropCaps",
+    "zq-tableActive", "zq-codeActive",  "zq-fullScreen",     "zq-acrossPage",    "zq-footnote",
+    "frontCover",     "rareFont",       "zq-fixedColor",     "zq-fixedFontsize", "zq-noShadow",
+    "zq-smallImage",  "signImg",        "zq-click",          "zq-noClick",       "conLink",
+};
+static_assert(classNames.size() == static_cast<size_t>(LabelClass::ConLink) + 1);
+
+uint32_t findClasses(std::string_view text) {
+    uint32_t found = 0;
+    for (size_t i = 0; i < classNames.size(); ++i) {
+        if (text.find(classNames[i]) != std::string_view::npos) found |= 1u << i;
+    }
+    return found;
+}
+
+const SharedAttributes& noAttributes() {
+    static const SharedAttributes none = std::make_shared<TagAttributes>();
+    return none;
+}
+
+}
+
+BaseLabel::BaseLabel(TagKind kind, int startIndex, SharedAttributes attributes)
+    : kind(kind),
+      blockFlag(isBlockTag(kind)),
+      startIndex(startIndex),
+      attributes(attributes ? std::move(attributes) : noAttributes()) {}
+
+BaseLabel::BaseLabel(TagKind kind, int startIndex, int endIndex) : BaseLabel(kind, startIndex, nullptr) {
+    this->endIndex = endIndex;
+}
+
+BaseLabel::BaseLabel(const BaseLabel& other)
+    : kind(other.kind),
+      westernQuotes(other.westernQuotes),
+      blockFlag(other.blockFlag),
+      startIndex(-1),
+      childIndex(other.childIndex),
+      attributes(other.attributes),
+      computedStyle(other.computedStyle),
+      alternateStyle(other.alternateStyle) {}
+
+std::unique_ptr<BaseLabel> BaseLabel::clone() const {
+    return std::unique_ptr<BaseLabel>(new BaseLabel(*this));
+}
+
+void BaseLabel::addChild(BaseLabel* child) {
+    child->parent = this;
+    child->childIndex = getChildCount();
+    children.push_back(child);
+}
+
+BaseLabel* BaseLabel::getNextSibling() const {
+    if (!parent || childIndex + 1 >= parent->getChildCount()) return nullptr;
+    return parent->children[childIndex + 1];
+}
+
+BaseLabel* BaseLabel::getPreviousSibling() const {
+    if (!parent || childIndex < 1 || childIndex > parent->getChildCount()) return nullptr;
+    return parent->children[childIndex - 1];
+}
+
+std::string_view BaseLabel::getParentTagName() const {
+    return parent ? parent->getTagName() : std::string_view();
+}
+
+std::string_view BaseLabel::getPreviousSiblingTagName() const {
+    for (const BaseLabel* sibling = getPreviousSibling(); sibling; sibling = sibling->getPreviousSibling()) {
+        if (sibling->kind != TagKind::LabelText) return sibling->getTagName();
+    }
+    return {};
+}
+
+CSSStyle* BaseLabel::getComputedStyle() const {
+    const BaseLabel* tag = this;
+    while (tag->kind == TagKind::LabelText && tag->parent)
+        tag = tag->parent;
+    if (tag->computedStyle == tag->alternateStyle) return tag->computedStyle;
+    return Application::getInstance().isAlternateStyleMode() ? tag->alternateStyle : tag->computedStyle;
+}
+
+std::string BaseLabel::getClassChain() const {
+    std::vector<std::string_view> classes;
+    for (const BaseLabel* tag = this; tag; tag = tag->parent)
+        classes.push_back(tag->getClass());
+    std::string chain;
+    for (auto text = classes.rbegin(); text != classes.rend(); ++text)
+        chain += *text;
+    return chain;
+}
+
+// The class chain and what zq-style declarations add to it.
+std::string BaseLabel::getClassList() const {
+    std::string list = getClassChain();
+    if (!computedStyle) return list;
+    for (const BaseLabel* tag = this; tag; tag = tag->parent) {
+        const CSSStyle* style = tag->getComputedStyle();
+        if (style && !style->styleText.empty()) list += style->styleText + ",";
+    }
+    return list;
+}
+
+uint32_t BaseLabel::findKnownClasses() const {
+    if (classesKnown) return knownClasses;
+    if (kind == TagKind::LabelText && parent) return parent->findKnownClasses();
+    bool addsNothing = getClass().empty() && (!computedStyle || computedStyle->styleText.empty()) &&
+                       (!alternateStyle || alternateStyle->styleText.empty());
+    bool styled = computedStyle && (!parent || parent->computedStyle);
+    uint32_t found =
+        addsNothing && parent && styled ? parent->findKnownClasses() : findClasses(getClassList());
+    if (styled) {
+        knownClasses = found;
+        classesKnown = true;
+    }
+    return found;
+}
+
+bool BaseLabel::hasClass(LabelClass known) const { return findKnownClasses() >> static_cast<int>(known) & 1; }
+
+bool BaseLabel::hasClass(std::string_view name) const {
+    return getClassList().find(name) != std::string::npos;
+}
+
+BlockType BaseLabel::getBlockType() const {
+    switch (kind) {
+    case TagKind::Ul:
+    case TagKind::Ol:
+        return BlockType::List;
+    case TagKind::Svg:
+        return BlockType::Svg;
+    case TagKind::Table:
+        return BlockType::Table;
+    case TagKind::H1:
+    case TagKind::H2:
+    case TagKind::H3:
+        return BlockType::Heading;
+    case TagKind::Div:
+        if (hasClass(LabelClass::BodyPic)) return BlockType::BodyPicture;
+        if (hasClass(LabelClass::Gallery) && children.size() >= 2) return BlockType::Gallery;
+        if (hasClass(LabelClass::ScreenBlock)) return BlockType::ScreenBlock;
+        if (hasClass(LabelClass::SubscreenBlock)) return BlockType::SubscreenBlock;
+        break;
+    case TagKind::Span:
+        if (hasClass(LabelClass::DropCaps)) return BlockType::DropCaps;
+        break;
+    default:
+        break;
+    }
+    BlockType plain = blockFlag ? BlockType::Block : BlockType::Inline;
+    if (kind == TagKind::LabelText) return plain;
+    const CSSStyle* style = getComputedStyle();
+    if (style && style->getFloat() != CSSFloat::None) return BlockType::BodyPicture;
+    if (isBlockTag(kind) && hasClass(LabelClass::SinglePara)) return BlockType::SinglePara;
+    return plain;
+}
+
+int BaseLabel::getBleedFlags() const {
+    return (hasClass(LabelClass::BleedLeft) ? BleedsLeft : 0) |
+           (hasClass(LabelClass::BleedTop) ? BleedsTop : 0) |
+           (hasClass(LabelClass::BleedRight) ? BleedsRight : 0) |
+           (hasClass(LabelClass::BleedBottom) ? BleedsBottom : 0);
+}
+
+bool BaseLabel::isOutOfFlow() const {
+    const CSSStyle* style = getComputedStyle();
+    return style && (style->position == CSSPosition::Absolute || style->position == CSSPosition::Fixed);
+}
+
+bool BaseLabel::isLastChildEmpty() const {
+    return !children.empty() && children.back()->startIndex > children.back()->endIndex;
+}
+
+bool BaseLabel::hasBackgroundOrBorder() const {
+    if (kind == TagKind::LabelText || kind == TagKind::Hr) return false;
+    const CSSStyle* style = getComputedStyle();
+    return style && (style->backgroundFlags != 0 || style->hasBorder());
+}
+
+bool BaseLabel::hasBackgroundImageInChain() const {
+    for (const BaseLabel* tag = this; tag; tag = tag->parent) {
+        const CSSStyle* style = tag->getComputedStyle();
+        if (style && style->hasBackgroundImage()) return true;
+    }
+    return false;
+}
+
+void BaseLabel::markBlockUpwards(bool block) {
+    if (!block) return;
+    blockFlag = true;
+    for (BaseLabel* tag = parent; tag && !tag->blockFlag; tag = tag->parent)
+        tag->blockFlag = true;
+}
+
+bool BaseLabel::isEdgeCollapsible(int side) const {
+    const CSSStyle* style = getComputedStyle();
+    return !style || (std::abs(style->getBorderWidth(side)) <= epsilon &&
+                      std::abs(style->getPadding(side, 1)) <= epsilon);
+}
+
+bool BaseLabel::collapseMargin(int side, float& edgeOffset, float& margin, bool collapse, float base) const {
+    const CSSStyle* style = getComputedStyle();
+    float own = style ? style->getMargin(side, base) : 0;
+    if (!collapse || !isEdgeCollapsible(side)) {
+        margin = own;
+        edgeOffset += style ? style->getBoxEdge(side, base) : 0;
+        return false;
+    }
+    float collapsed = own + margin;
+    if (own > epsilon && margin > epsilon)
+        collapsed = std::max(own, margin);
+    else if (own < -epsilon && margin < -epsilon)
+        collapsed = std::min(own, margin);
+    edgeOffset += collapsed - margin;
+    margin = collapsed;
+    return true;
+}
+
+}

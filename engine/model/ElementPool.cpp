@@ -1,0 +1,10 @@
+#include "engine/model/ElementPool.h"
+
+namespace engine {
+
+void ElementPool::grow() {
+    blocks.push_back(std::make_unique_for_overwrite<Slot[]>(blockSize));
+    used = 0;
+}
+
+}

@@ -1,0 +1,325 @@
+// How wide a table's columns are: what their cells ask for, and how they share the room that a page offers.
+#include "engine/css/CSSStyle.h"
+#include "engine/entry/Application.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/PageStyle.h"
+#include "engine/model/TableLabel.h"
+#include "engine/model/TdLabel.h"
+#include "engine/model/TrLabel.h"
+#include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+namespace engine {
+
+namespace {
+
+constexpr float epsilon = 0.001f;
+
+float resolve(CSSLength length, float em, float base) {
+    switch (length.unit) {
+    case CSSLength::Em:
+        return em * length.value;
+    case CSSLength::Px:
+    case CSSLength::Pt:
+        return length.value;
+    case CSSLength::Percent:
+        return base * length.value / 100;
+    default:
+        return 0;
+    }
+}
+
+// The length of a cell's text in Chinese characters, of which a Western one takes a third.
+int measureText(const BaseReader& reader, int first, int last) {
+    int full = 0;
+    int narrow = 0;
+    last = std::min(last, static_cast<int>(reader.getElements().size()) - 1);
+    for (int i = std::max(first, 0); i <= last; ++i) {
+        const BaseElement* element = reader.getElements()[i];
+        bool isNarrow = element && element->isText() && !isCJKIdeograph(getCharacter(*element));
+        ++(isNarrow ? narrow : full);
+    }
+    return full + static_cast<int>(std::ceil(narrow * 0.33f - epsilon));
+}
+
+bool isImageCell(const TdLabel& cell) {
+    return cell.getChildCount() == 1 && cell.getChildren().front()->getKind() == TagKind::Img;
+}
+
+// The columns' shares of the width in percent, as far as cells ask for such.
+struct Shares {
+    float left = 100;
+    int count = 0;
+
+    void add(CSSLength& requested, CSSLength share) {
+        bool isPercent = share.unit == CSSLength::Percent;
+        if (requested.value > epsilon && !isPercent) return;
+        if (requested.value > epsilon && requested.unit == CSSLength::Percent) {
+            float more = std::max(share.value - requested.value, 0.0f);
+            requested.value += more;
+            left -= more;
+            return;
+        }
+        requested = share;
+        if (!isPercent) return;
+        left -= share.value;
+        ++count;
+    }
+};
+
+}
+
+void TableLabel::measureColumns(const BaseReader& reader) {
+    Shares shares;
+    for (BaseLabel* row : rows) {
+        const TrLabel* tr = row->getKind() == TagKind::Tr ? static_cast<const TrLabel*>(row) : nullptr;
+        int next = 0;
+        for (BaseLabel* child : row->getChildren()) {
+            if (tr) next = tr->skipSpannedColumns(next);
+            if (next >= getColumnCount()) break;
+            const TdLabel* cell = TdLabel::of(child);
+            if (!cell) continue;
+
+            CSSLength request = cell->getCellWidth(0);
+            CSSLength share{request.unit, request.value / cell->getColspan()};
+            int measure = std::max(measureText(reader, cell->getStartIndex(), cell->getEndIndex()), 1);
+            const CSSStyle* style = cell->getComputedStyle();
+            int end = std::min(next + cell->getColspan(), getColumnCount());
+            for (; next < end; ++next) {
+                Column& column = columns[next];
+                if (request.value > epsilon) shares.add(column.requested, share);
+                if (column.hasImage()) continue;
+                for (int side = SideLeft; style && side <= SideBottom; ++side)
+                    column.padding[side] = std::max(column.padding[side], style->getPadding(side, 0));
+                if (isImageCell(*cell)) {
+                    column.imageIndex = cell->getStartIndex();
+                    column.textMeasure = measure;
+                } else {
+                    column.textMeasure = std::max(column.textMeasure, measure / cell->getColspan());
+                }
+            }
+        }
+    }
+
+    int others = getColumnCount() - shares.count;
+    for (Column& column : columns) {
+        if (shares.count > 0 && shares.left > 0) {
+            if (others == 0)
+                column.requested.value += shares.left * column.requested.value / (100 - shares.left);
+            else if (column.requested.unit != CSSLength::Percent)
+                column.requested = {CSSLength::Percent, shares.left / others};
+        }
+        column.width = column.requested;
+    }
+}
+
+float TableLabel::getEm() const {
+    const CSSStyle* style = getComputedStyle();
+    return style ? style->fontSize : 0;
+}
+
+float TableLabel::getWidth(float base) const {
+    const CSSStyle* style = getComputedStyle();
+    float styled = style ? style->getWidth(base) : 0;
+    return styled > epsilon ? styled : resolve(width, 0, base);
+}
+
+float TableLabel::getBorderWidth(float base) const {
+    const CSSStyle* style = getComputedStyle();
+    return style ? style->getBorderWidth(SideLeft) : resolve(border, 0, base);
+}
+
+float TableLabel::getCellPadding(float base) const {
+    return resolve(cellPadding, Application::getInstance().getPageStyle().getFontSize(), base);
+}
+
+float TableLabel::getCellSpacing(float base) const {
+    return resolve(cellSpacing, Application::getInstance().getPageStyle().getFontSize(), base);
+}
+
+// What stands between the contents of two neighbouring cells.
+float TableLabel::getCellEdges(float base) const {
+    return getCellSpacing(base) + 2 * (getCellPadding(base) + getCellBorderWidth());
+}
+
+float TableLabel::getCellAreaWidth(float base, float& overflow) const {
+    overflow = 0;
+    const CSSStyle* style = getComputedStyle();
+    if (!style) return 0;
+    float room = base - 2 * getBorderWidth(base);
+    for (int side : {SideLeft, SideRight})
+        room -= style->getMargin(side, base) + style->getPadding(side, base);
+    float styled = style->getWidth(base);
+    if (styled > 0 && (isTableActive() || styled < base)) room = styled;
+
+    auto count = static_cast<float>(columns.size());
+    room -= count * getCellEdges(base) + getCellSpacing(base);
+    float least = count * style->fontSize;
+    if (maxCellsPerRow == 0 || count * room / maxCellsPerRow > least) return room;
+    overflow = least - room;
+    return least;
+}
+
+float TableLabel::getOverflow(float base) const {
+    float overflow = 0;
+    getCellAreaWidth(base, overflow);
+    return overflow;
+}
+
+void TableLabel::computeColumnWidths(const BaseReader& reader, float base) {
+    for (Column& column : columns)
+        column.width = column.requested;
+    float overflow = 0;
+    float room = getCellAreaWidth(base, overflow);
+    if (columns.empty() || room <= 0 || columns[0].requested.unit == CSSLength::Percent) return;
+    if (columns.size() > 2) return shareAmongMany(reader, room);
+    if (columns.size() == 2) return shareBetweenTwo(reader, room);
+    if (std::abs(columns[0].width.value) <= epsilon) columns[0].width = {CSSLength::Px, room};
+}
+
+float TableLabel::getNaturalWidth(const BaseReader& reader, const Column& column) const {
+    const BaseElement* element = column.hasImage() ? reader.getElement(column.imageIndex) : nullptr;
+    if (!element) return getEm() * column.textMeasure;
+    if (element->getType() != ElementType::Image) return element->getEndX() - element->getX();
+    // A copy, since a size found for the table's width would stay.
+    ImageElement image = static_cast<const ImageElement&>(*element);
+    return static_cast<float>(image.getImageWidth(ImagePlacement::Inline, 0, 0));
+}
+
+void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
+    Column& one = columns[0];
+    Column& other = columns[1];
+    bool oneGiven = one.requested.value > epsilon;
+    bool otherGiven = other.requested.value > epsilon;
+    if (oneGiven && otherGiven) return;
+    if (oneGiven) {
+        other.width = {CSSLength::Px, room - resolve(one.requested, getEm(), room)};
+        return;
+    }
+    if (otherGiven) {
+        one.width = {CSSLength::Px, room - resolve(other.requested, getEm(), room)};
+        return;
+    }
+
+    constexpr float largestImageShare = 0.66f;
+    constexpr float smallestShare = 0.2f;
+    float em = getEm();
+    float natural = getNaturalWidth(reader, one);
+    float otherNatural = getNaturalWidth(reader, other);
+    float first = 0;
+    if (room > natural + otherNatural) {
+        first = natural + std::min((room - natural - otherNatural) / 2, em);
+    } else if (one.hasImage() && other.hasImage()) {
+        first = room * natural / (natural + otherNatural);
+    } else if (one.hasImage()) {
+        first = std::min(natural, room * largestImageShare);
+    } else if (other.hasImage()) {
+        first = room - std::min(otherNatural, room * largestImageShare);
+    } else {
+        // Whole characters on both sides; what is left over goes to both.
+        int characters = std::max(static_cast<int>(room / em), 2);
+        float text = static_cast<float>(std::max(one.textMeasure, 1));
+        float otherText = static_cast<float>(std::max(other.textMeasure, 1));
+        int mine = std::clamp(static_cast<int>(characters * text / (text + otherText)), 1, characters - 1);
+        int others =
+            std::clamp(static_cast<int>(characters * otherText / (text + otherText)), 1, characters - 1);
+        first = em * mine + (room - em * (mine + others)) / 2;
+    }
+    first = std::clamp(first, room * smallestShare, room * (1 - smallestShare));
+    one.width = {CSSLength::Px, first};
+    other.width = {CSSLength::Px, room - first};
+}
+
+void TableLabel::shareAmongMany(const BaseReader& reader, float room) {
+    int longestText = 0;
+    float text = 0;
+    float images = 0;
+    float imageWidth = 0;
+    float padding = 0;
+    for (const Column& column : columns) {
+        padding += column.sidePadding();
+        if (column.hasImage()) {
+            ++images;
+            imageWidth += getNaturalWidth(reader, column);
+        } else {
+            longestText = std::max(longestText, column.textMeasure);
+            text += column.textMeasure;
+        }
+    }
+
+    float paddingShare = padding / room * 100;
+    float share = 100 - paddingShare;
+    // Pictures count as the longest text; where there is none, they share by their widths.
+    bool hasText = longestText >= 1;
+    float parts = text + images * longestText;
+    for (Column& column : columns) {
+        float part = 0;
+        if (hasText)
+            part = (column.hasImage() ? longestText : column.textMeasure) / parts;
+        else if (column.hasImage() && imageWidth > 0)
+            part = getNaturalWidth(reader, column) / imageWidth;
+        column.width = {CSSLength::Percent, share * part};
+    }
+    if (hasText) applyMinimumShare(room);
+    if (padding <= 0) return;
+    for (Column& column : columns)
+        column.width.value += paddingShare * column.sidePadding() / padding;
+}
+
+// No column narrower than one character, as long as the others can spare it.
+void TableLabel::applyMinimumShare(float room) {
+    float least = getEm() / room * 100;
+    float missing = 0;
+    float spare = 0;
+    for (const Column& column : columns)
+        (column.width.value < least ? missing : spare) += std::abs(column.width.value - least);
+    if (missing <= 0 || spare <= missing) return;
+    for (Column& column : columns) {
+        float& share = column.width.value;
+        share = share < least ? least : share - missing * (share - least) / spare;
+    }
+}
+
+// Without the cell's edges, but with those that it spans.
+float TableLabel::getContentWidth(const TdLabel& cell, float room, float base) const {
+    int first = cell.getColumn();
+    int end = std::min(first + cell.getColspan(), getColumnCount());
+    float sum = 0;
+    for (int column = first; column < end; ++column)
+        sum += resolve(columns[column].width, getEm(), room);
+    return end > first ? sum + (end - first - 1) * getCellEdges(base) : 0;
+}
+
+float TableLabel::getCellContentWidth(int column, int row, float base) const {
+    if (column < 0 || column >= getColumnCount() || row < 0 || row >= static_cast<int>(rows.size())) return 0;
+    float overflow = 0;
+    float room = getCellAreaWidth(base, overflow);
+    if (room < 0) return 0;
+    for (BaseLabel* child : rows[row]->getChildren()) {
+        const TdLabel* cell = TdLabel::of(child);
+        if (cell && cell->getColumn() == column) return getContentWidth(*cell, room, base);
+    }
+    return 0;
+}
+
+float TableLabel::getCellOffset(int column, int row, float base) const {
+    if (row < 0 || row >= static_cast<int>(rows.size()) || !getComputedStyle()) return 0;
+    float overflow = 0;
+    float room = getCellAreaWidth(base, overflow);
+    if (room < 0) return 0;
+    float offset = getCellSpacing(base) + getCellPadding(base) + getCellBorderWidth();
+    if (rows[row]->getKind() != TagKind::Tr) return offset;
+    const auto& tr = static_cast<const TrLabel&>(*rows[row]);
+    for (int next = 0; next < column;) {
+        const TdLabel* cell = tr.findCellAtColumn(next);
+        if (cell) offset += getContentWidth(*cell, room, base) + getCellEdges(base);
+        next += cell ? cell->getColspan() : 1;
+    }
+    return offset;
+}
+
+}

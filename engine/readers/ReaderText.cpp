@@ -1,0 +1,119 @@
+// What a reader answers about its text: where something stands, and how much there is.
+#include "engine/entry/Application.h"
+#include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
+#include "engine/text/ChineseForms.h"
+#include "engine/text/Unicode.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+char32_t toLower(char32_t character) {
+    return character >= U'A' && character <= U'Z' ? character + 32 : character;
+}
+
+// The query as the elements hold it: in the book's own characters.
+std::u32string prepareQuery(const SearchRequest& request) {
+    std::u32string query;
+    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    for (size_t position = 0; position < request.text.size();) {
+        char32_t character = decodeUtf8Char(request.text, position);
+        if (traditional) character = convertCharToSimplified(character);
+        query += request.caseSensitive ? character : toLower(character);
+    }
+    return query;
+}
+
+std::u32string getContext(const ElementList& elements, int first, int last) {
+    std::u32string context;
+    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    for (int i = first; i <= last; ++i) {
+        char32_t character = elements[i] && elements[i]->isText() ? getCharacter(*elements[i]) : U' ';
+        context += traditional ? convertCharToTraditional(character) : character;
+    }
+    return context;
+}
+
+}
+
+int BaseReader::searchText(const SearchRequest& request, const SearchCallback& report) const {
+    std::u32string query = prepareQuery(request);
+    if (query.empty()) return 0;
+
+    // Pictures and breaks don't part a match, so only the characters are searched.
+    std::u32string text;
+    std::vector<int> places;
+    text.reserve(elements.size());
+    places.reserve(elements.size());
+    for (size_t i = 0; i < elements.size(); ++i) {
+        if (!elements[i] || !elements[i]->isText()) continue;
+        char32_t character = getCharacter(*elements[i]);
+        text += request.caseSensitive ? character : toLower(character);
+        places.push_back(static_cast<int>(i));
+    }
+
+    int hits = 0;
+    for (size_t found = text.find(query); found != std::u32string::npos;
+         found = text.find(query, found + query.size())) {
+        SearchHit hit;
+        hit.first = places[found];
+        hit.last = places[found + query.size() - 1];
+        int length = static_cast<int>(query.size());
+        hit.contextFirst = std::max(hit.last - length - request.contextLength, 0);
+        hit.contextLast = std::min(hit.contextFirst + length + 2 * request.contextLength,
+                                   static_cast<int>(elements.size())) -
+                          1;
+        hit.context = getContext(elements, hit.contextFirst, hit.contextLast);
+        ++hits;
+        if (!report(hit)) break;
+    }
+    return hits;
+}
+
+int BaseReader::getWeightedCountOfRange(int first, int last, float imageFactor) const {
+    int count = static_cast<int>(elements.size());
+    int end = last < 0 ? count : std::min(last + 1, count);
+    int sum = 0;
+    for (int i = std::max(first, 0); i < end; ++i) {
+        if (elements[i]) sum += elements[i]->isText() ? 1 : elements[i]->getWeight(imageFactor);
+    }
+    return sum;
+}
+
+bool BaseReader::findEndElementByWeight(int start, int amount, int tolerance, int& end,
+                                        float imageFactor) const {
+    // What is too short to be worth a break: less than a tenth of the tolerance and of the text.
+    constexpr int longestRest = 899;
+    auto isNegligible = [tolerance](int rest) { return rest < tolerance / 10 && rest <= longestRest; };
+
+    int before = start > 0 ? getWeightedCountOfRange(0, start - 1, imageFactor) : 0;
+    int total = getWeightedCount(imageFactor);
+    int target = before + amount;
+    if (total < target) {
+        end = total - before;
+        return false;
+    }
+    float ratio = static_cast<float>(target) / static_cast<float>(total);
+    if (before == 0 && ratio < 0.1f && isNegligible(target)) {
+        end = -1;
+        return true;
+    }
+    if (ratio > 0.9f && isNegligible(total - target)) {
+        end = static_cast<int>(elements.size()) - 1;
+        return true;
+    }
+    for (int i = std::max(start, 0); i < static_cast<int>(elements.size()); ++i) {
+        if (elements[i]) amount -= elements[i]->getWeight(imageFactor);
+        if (amount >= 1) continue;
+        end = i;
+        return true;
+    }
+    end = total;
+    return false;
+}
+
+}
