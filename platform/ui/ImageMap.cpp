@@ -36,8 +36,9 @@ UIImage icon(const QString& name) {
     const QPainterPath outline = iconOutline(name);
     if (outline.isEmpty()) return {};
     return UIImage({24, 24}, [outline](QPainter& painter, const QRectF& rect) {
-        painter.fillPath(QTransform::fromTranslate(rect.x(), rect.y()).scale(rect.width(), rect.height()).map(outline),
-                         Qt::black);
+        painter.fillPath(
+            QTransform::fromTranslate(rect.x(), rect.y()).scale(rect.width(), rect.height()).map(outline),
+            Qt::black);
     });
 }
 
@@ -117,14 +118,16 @@ void ImageMap::load() {
             entries.insert(file.completeBaseName(), {"file:" + file.filePath(), {}, file.fileName()});
     }
     tables.sort();
-    for (const QString& table : std::as_const(tables)) readTable(table);
+    for (const QString& table : std::as_const(tables))
+        readTable(table);
 }
 
 void ImageMap::readTable(const QString& path) {
     QFile file(path);
     if (!file.open(QIODevice::ReadOnly)) return;
     const QStringList lines = QString::fromUtf8(file.readAll()).split('\n');
-    static const QStringList known{"size", "color", "background", "radius", "scale", "caps", "template", "turn"};
+    static const QStringList known{"size",  "color", "background", "radius",
+                                   "scale", "caps",  "template",   "turn"};
     for (int i = 0; i < lines.size(); i++) {
         QStringList words = lines[i].simplified().split(' ', Qt::SkipEmptyParts);
         if (words.isEmpty() || words.first().startsWith('#')) continue;
@@ -134,7 +137,8 @@ void ImageMap::readTable(const QString& path) {
             continue;
         }
         const QString name = words.takeFirst();
-        if (entries.contains(name)) problems.append(place + ": " + name + " stands already in " + entries[name].place);
+        if (entries.contains(name))
+            problems.append(place + ": " + name + " stands already in " + entries[name].place);
         Entry entry{words.takeFirst(), {}, place};
         for (const QString& word : std::as_const(words)) {
             const QString option = word.section('=', 0, 0);
@@ -159,7 +163,8 @@ UIImage ImageMap::make(const Entry& entry) {
 
     UIImage image = source;
     if (!plain || size != source.size()) {
-        const UIImage shape = color.isValid() ? source.imageWithRenderingMode(UIImage::AlwaysTemplate) : source;
+        const UIImage shape =
+            color.isValid() ? source.imageWithRenderingMode(UIImage::AlwaysTemplate) : source;
         image = UIImage(size, [=](QPainter& painter, const QRectF& rect) {
             if (background.isValid()) {
                 painter.setPen(Qt::NoPen);

@@ -7,8 +7,8 @@
 
 #include <mutex>
 
-// The pictures of the application by name. The folder resources/images holds them: SVG, PNG, JPEG and GIF files
-// go by their own names, and tables (*.images) give further names, one a line:
+// The pictures of the application by name. The folder resources/images holds them: SVG, PNG, JPEG and GIF
+// files go by their own names, and tables (*.images) give further names, one a line:
 //
 //     name             picture             options
 //     icon_back        glyph:chevron_left  size=24 color=#333333
@@ -16,8 +16,8 @@
 //     star_full        image:star          size=14 color=accent
 //     pull_back        image:card          caps=10,10,10,10
 //
-// A glyph is one of the Material icon font. size is the side or WIDTHxHEIGHT in points; scale is the part of it that
-// the picture itself takes; color tints the picture; template=yes lets the view's tint colour it.
+// A glyph is one of the Material icon font. size is the side or WIDTHxHEIGHT in points; scale is the part of
+// it that the picture itself takes; color tints the picture; template=yes lets the view's tint colour it.
 class ImageMap {
 public:
     static ImageMap& shared();

@@ -12,7 +12,14 @@
 
 // How text runs and ends; the numbers are the platform's.
 enum class NSTextAlignment { Left = 0, Center = 1, Right = 2, Justified = 3, Natural = 4 };
-enum class NSLineBreakMode { WordWrapping, CharWrapping, Clipping, TruncatingHead, TruncatingTail, TruncatingMiddle };
+enum class NSLineBreakMode {
+    WordWrapping,
+    CharWrapping,
+    Clipping,
+    TruncatingHead,
+    TruncatingTail,
+    TruncatingMiddle
+};
 
 struct NSParagraphStyle {
     double lineSpacing = 0;      // between a line's bottom and the next one's top
@@ -39,27 +46,27 @@ struct NSShadow {
 Q_DECLARE_METATYPE(NSShadow)
 
 // What can be said about a stretch of text, and the type of the value.
-inline const QString NSFontAttributeName = "NSFont";                           // UIFont
-inline const QString NSParagraphStyleAttributeName = "NSParagraphStyle";       // NSParagraphStyle
-inline const QString NSForegroundColorAttributeName = "NSColor";               // QColor
-inline const QString NSBackgroundColorAttributeName = "NSBackgroundColor";     // QColor
-inline const QString NSLigatureAttributeName = "NSLigature";                   // int
-inline const QString NSKernAttributeName = "NSKern";                           // double, points
-inline const QString NSStrikethroughStyleAttributeName = "NSStrikethrough";    // int, 0 none, 1 single, 2 thick
-inline const QString NSUnderlineStyleAttributeName = "NSUnderline";            // int, the same
-inline const QString NSStrokeColorAttributeName = "NSStrokeColor";             // QColor
-inline const QString NSStrokeWidthAttributeName = "NSStrokeWidth";             // double, percent of the size
-inline const QString NSShadowAttributeName = "NSShadow";                       // NSShadow
-inline const QString NSTextEffectAttributeName = "NSTextEffect";               // QString
-inline const QString NSAttachmentAttributeName = "NSAttachment";               // NSTextAttachment
-inline const QString NSLinkAttributeName = "NSLink";                           // QUrl or QString
-inline const QString NSBaselineOffsetAttributeName = "NSBaselineOffset";       // double, points
-inline const QString NSUnderlineColorAttributeName = "NSUnderlineColor";       // QColor
+inline const QString NSFontAttributeName = "NSFont";                        // UIFont
+inline const QString NSParagraphStyleAttributeName = "NSParagraphStyle";    // NSParagraphStyle
+inline const QString NSForegroundColorAttributeName = "NSColor";            // QColor
+inline const QString NSBackgroundColorAttributeName = "NSBackgroundColor";  // QColor
+inline const QString NSLigatureAttributeName = "NSLigature";                // int
+inline const QString NSKernAttributeName = "NSKern";                        // double, points
+inline const QString NSStrikethroughStyleAttributeName = "NSStrikethrough"; // int, 0 none, 1 single, 2 thick
+inline const QString NSUnderlineStyleAttributeName = "NSUnderline";         // int, the same
+inline const QString NSStrokeColorAttributeName = "NSStrokeColor";          // QColor
+inline const QString NSStrokeWidthAttributeName = "NSStrokeWidth";          // double, percent of the size
+inline const QString NSShadowAttributeName = "NSShadow";                    // NSShadow
+inline const QString NSTextEffectAttributeName = "NSTextEffect";            // QString
+inline const QString NSAttachmentAttributeName = "NSAttachment";            // NSTextAttachment
+inline const QString NSLinkAttributeName = "NSLink";                        // QUrl or QString
+inline const QString NSBaselineOffsetAttributeName = "NSBaselineOffset";    // double, points
+inline const QString NSUnderlineColorAttributeName = "NSUnderlineColor";    // QColor
 inline const QString NSStrikethroughColorAttributeName = "NSStrikethroughColor"; // QColor
-inline const QString NSObliquenessAttributeName = "NSObliqueness";             // double
-inline const QString NSExpansionAttributeName = "NSExpansion";                 // double
-inline const QString NSWritingDirectionAttributeName = "NSWritingDirection";   // QList<int>
-inline const QString NSVerticalGlyphFormAttributeName = "NSVerticalGlyphForm"; // int
+inline const QString NSObliquenessAttributeName = "NSObliqueness";               // double
+inline const QString NSExpansionAttributeName = "NSExpansion";                   // double
+inline const QString NSWritingDirectionAttributeName = "NSWritingDirection";     // QList<int>
+inline const QString NSVerticalGlyphFormAttributeName = "NSVerticalGlyphForm";   // int
 
 // Text with attributes on its stretches.
 class NSAttributedString {

@@ -11,7 +11,9 @@
 namespace {
 constexpr QChar Ellipsis{0x2026};
 
-double upToPixel(double points) { return std::ceil(points * UIImage::screenScale - 1e-3) / UIImage::screenScale; }
+double upToPixel(double points) {
+    return std::ceil(points * UIImage::screenScale - 1e-3) / UIImage::screenScale;
+}
 
 bool truncates(NSLineBreakMode mode) { return mode >= NSLineBreakMode::TruncatingHead; }
 
@@ -75,9 +77,11 @@ struct TextLayout::Setting {
         while (!isFull()) {
             QTextLine line = layout.createLine();
             if (!line.isValid()) break;
-            const double indent = line.textStart() == 0 ? paragraph.style.firstLineHeadIndent : paragraph.style.headIndent;
+            const double indent =
+                line.textStart() == 0 ? paragraph.style.firstLineHeadIndent : paragraph.style.headIndent;
             line.setLineWidth(qMax(1.0, options.width - indent));
-            const Extent extent = extentOf({range.location + line.textStart(), line.textLength()}, paragraph.style);
+            const Extent extent =
+                extentOf({range.location + line.textStart(), line.textLength()}, paragraph.style);
             if (!lines.isEmpty() && y + extent.ascent + extent.descent > options.height + 0.01) {
                 line.setPosition({0, -Unlimited});
                 break;
@@ -88,7 +92,8 @@ struct TextLayout::Setting {
             const bool justified = paragraph.style.alignment == NSTextAlignment::Justified;
             line.setPosition({justified ? indent : x, baseline - line.ascent()});
             lines.append({{range.location + line.textStart(), line.textLength()},
-                          {x, y, used, extent.ascent + extent.descent}, baseline});
+                          {x, y, used, extent.ascent + extent.descent},
+                          baseline});
             widest = qMax(widest, indent + used);
             y += extent.ascent + extent.descent + paragraph.style.lineSpacing;
         }
@@ -118,7 +123,8 @@ struct TextLayout::Setting {
         Extent extent;
         for (const auto& run : text.runs()) {
             if (run.range.end() <= range.location || run.range.location >= range.end()) continue;
-            if (const auto attachment = run.attributes.value(NSAttachmentAttributeName); attachment.isValid()) {
+            if (const auto attachment = run.attributes.value(NSAttachmentAttributeName);
+                attachment.isValid()) {
                 const auto picture = attachment.value<NSTextAttachment>();
                 extent.include(picture.size().height() + picture.bounds.y(), -picture.bounds.y());
             }
@@ -152,8 +158,9 @@ struct TextLayout::Setting {
         const bool oneLine = options.numberOfLines == 1 && mode != NSLineBreakMode::WordWrapping &&
                              mode != NSLineBreakMode::CharWrapping;
         option.setWrapMode(oneLine || mode == NSLineBreakMode::Clipping ? QTextOption::NoWrap
-                           : mode == NSLineBreakMode::CharWrapping     ? QTextOption::WrapAnywhere
-                                                                       : QTextOption::WrapAtWordBoundaryOrAnywhere);
+                           : mode == NSLineBreakMode::CharWrapping
+                               ? QTextOption::WrapAnywhere
+                               : QTextOption::WrapAtWordBoundaryOrAnywhere);
         if (paragraph.style.alignment == NSTextAlignment::Justified) option.setAlignment(Qt::AlignJustify);
         option.setTextDirection(Qt::LeftToRight);
         layout.setTextOption(option);
@@ -184,21 +191,23 @@ struct TextLayout::Setting {
         if (kern != 0) font.setLetterSpacing(QFont::AbsoluteSpacing, kern);
         if (const auto value = attributes.value(NSAttachmentAttributeName); value.isValid()) {
             const double blank = QFontMetricsF(font).horizontalAdvance(QChar(QChar::Nbsp));
-            font.setLetterSpacing(QFont::AbsoluteSpacing, value.value<NSTextAttachment>().size().width() - blank);
+            font.setLetterSpacing(QFont::AbsoluteSpacing,
+                                  value.value<NSTextAttachment>().size().width() - blank);
         }
         if (attributes.value(NSObliquenessAttributeName).toDouble() > 0) font.setItalic(true);
         format.setFont(font);
         const QColor color = colorOf(attributes);
         format.setForeground(color);
-        if (const auto back = attributes.value(NSBackgroundColorAttributeName).value<QColor>(); back.isValid())
+        if (const auto back = attributes.value(NSBackgroundColorAttributeName).value<QColor>();
+            back.isValid())
             format.setBackground(back);
         const double raised = attributes.value(NSBaselineOffsetAttributeName).toDouble();
         if (raised != 0) format.setBaselineOffset(100 * raised / QFontMetricsF(font).height());
         const double stroke = attributes.value(NSStrokeWidthAttributeName).toDouble();
         if (stroke != 0) {
             const auto strokeColor = attributes.value(NSStrokeColorAttributeName).value<QColor>();
-            format.setTextOutline(QPen(strokeColor.isValid() ? strokeColor : color,
-                                       std::abs(stroke) / 100 * face.pointSize()));
+            format.setTextOutline(
+                QPen(strokeColor.isValid() ? strokeColor : color, std::abs(stroke) / 100 * face.pointSize()));
             if (stroke > 0) format.setForeground(Qt::transparent);
         }
         return format;
@@ -250,13 +259,15 @@ struct TextLayout::Setting {
 
         const auto fitting = [&](double width) { // characters from the start that fit the width
             int count = width <= 0 ? 0 : whole.xToCursor(width, QTextLine::CursorOnCharacter);
-            while (count > 0 && whole.cursorToX(count) > width) count = line.previousCursorPosition(count);
+            while (count > 0 && whole.cursorToX(count) > width)
+                count = line.previousCursorPosition(count);
             return qsizetype(count);
         };
         const auto fittingEnd = [&](double width) { // characters up to the end that fit the width
             const double start = whole.naturalTextWidth() - width;
             int from = whole.xToCursor(start, QTextLine::CursorOnCharacter);
-            while (from < shown.length && whole.cursorToX(from) < start) from = line.nextCursorPosition(from);
+            while (from < shown.length && whole.cursorToX(from) < start)
+                from = line.nextCursorPosition(from);
             return shown.length - from;
         };
 
@@ -269,7 +280,8 @@ struct TextLayout::Setting {
             return {shown.location + start, shown.length - start - end};
         }
         qsizetype kept = whole.naturalTextWidth() <= left ? shown.length : fitting(left);
-        while (kept > 0 && given.string()[shown.location + kept - 1].isSpace()) kept--;
+        while (kept > 0 && given.string()[shown.location + kept - 1].isSpace())
+            kept--;
         return {shown.location + kept, given.length() - shown.location - kept};
     }
 
@@ -347,9 +359,10 @@ struct TextLayout::Setting {
                 const auto own = run.attributes.value(color).value<QColor>();
                 const double thickness = kind == 2 ? 2 * thin : thin;
                 eachPart(run.range, [&](const Line& line, const QRectF& rect) {
-                    painter.fillRect(QRectF(rect.x(), line.baseline - height - thickness / 2, rect.width(), thickness)
-                                         .translated(position),
-                                     own.isValid() ? own : colorOf(run.attributes));
+                    painter.fillRect(
+                        QRectF(rect.x(), line.baseline - height - thickness / 2, rect.width(), thickness)
+                            .translated(position),
+                        own.isValid() ? own : colorOf(run.attributes));
                 });
             };
             rule(NSUnderlineStyleAttributeName, NSUnderlineColorAttributeName, -0.12 * font.pointSize());
@@ -358,7 +371,8 @@ struct TextLayout::Setting {
         }
     }
 
-    void drawAttachments(QPainter& painter, const QPointF& position, const NSAttributedString::Run& run) const {
+    void drawAttachments(QPainter& painter, const QPointF& position,
+                         const NSAttributedString::Run& run) const {
         const QVariant value = run.attributes.value(NSAttachmentAttributeName);
         if (!value.isValid()) return;
         const auto attachment = value.value<NSTextAttachment>();
@@ -387,7 +401,8 @@ bool TextLayout::isTruncated() const { return bool(setting->cut); }
 
 void TextLayout::draw(QPainter& painter, const QPointF& position) const {
     setting->drawShadows(painter, position);
-    for (const auto& paragraph : setting->paragraphs) paragraph.layout->draw(&painter, position);
+    for (const auto& paragraph : setting->paragraphs)
+        paragraph.layout->draw(&painter, position);
     setting->drawDecorations(painter, position);
 }
 

@@ -56,5 +56,5 @@ private:
 };
 
 // The size of a text, each side rounded up to whole points.
-QSizeF boundingSize(const QString& text, const UIFont& font, const QSizeF& limit = {TextLayout::Unlimited,
-                                                                                   TextLayout::Unlimited});
+QSizeF boundingSize(const QString& text, const UIFont& font,
+                    const QSizeF& limit = {TextLayout::Unlimited, TextLayout::Unlimited});

@@ -16,16 +16,13 @@ struct Face {
 
 // Every face that the application names, and the installed one that takes its place.
 const QHash<QString, Face>& faces() {
-    static const QString sans = "Noto Sans CJK SC", serif = "Noto Serif CJK SC", mono = "Noto Sans Mono CJK SC";
+    static const QString sans = "Noto Sans CJK SC", serif = "Noto Serif CJK SC",
+                         mono = "Noto Sans Mono CJK SC";
     static const QHash<QString, Face> all{
-        {SystemFace, {sans}},
-        {BoldSystemFace, {sans, QFont::Bold}},
-        {"FZLTHK--GBK1-0", {sans}},
-        {"STHeitiSC-Medium", {sans, QFont::Bold}},
-        {"FZFSK--GBK1-0", {serif}},
-        {"FZKTK--GBK1-0", {serif}},
-        {"Helvetica", {sans}},
-        {"Times-Roman", {serif}},
+        {SystemFace, {sans}},       {BoldSystemFace, {sans, QFont::Bold}},
+        {"FZLTHK--GBK1-0", {sans}}, {"STHeitiSC-Medium", {sans, QFont::Bold}},
+        {"FZFSK--GBK1-0", {serif}}, {"FZKTK--GBK1-0", {serif}},
+        {"Helvetica", {sans}},      {"Times-Roman", {serif}},
         {"Courier", {mono}},
     };
     return all;
@@ -35,7 +32,8 @@ const QHash<QString, Face>& faces() {
 Face faceNamed(const QString& name) {
     if (const auto known = faces().constFind(name); known != faces().constEnd()) return *known;
     Face face = faces().value(name.section('-', 0, 0), faces().value(SystemFace));
-    if (name.contains("Bold") || name.contains("Medium") || name.contains("Semibold")) face.weight = QFont::Bold;
+    if (name.contains("Bold") || name.contains("Medium") || name.contains("Semibold"))
+        face.weight = QFont::Bold;
     face.italic = name.contains("Italic") || name.contains("Oblique");
     return face;
 }

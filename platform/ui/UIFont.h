@@ -17,7 +17,8 @@ public:
     static UIFont systemFontOfSize(double size);
     static UIFont boldSystemFontOfSize(double size);
     static UIFont fontWithName(const QString& name, double size);
-    // "15", "bold 15" or "FZLTHK--GBK1-0 15", as layout files write it; no font when the text is none of these.
+    // "15", "bold 15" or "FZLTHK--GBK1-0 15", as layout files write it; no font when the text is none of
+    // these.
     static UIFont fontFromText(const QString& text);
 
     UIFont fontWithSize(double size) const;

@@ -55,8 +55,8 @@ private:
 
 namespace {
 bool liesOnItsSide(UIImage::Orientation orientation) {
-    return orientation == UIImage::Left || orientation == UIImage::Right || orientation == UIImage::LeftMirrored ||
-           orientation == UIImage::RightMirrored;
+    return orientation == UIImage::Left || orientation == UIImage::Right ||
+           orientation == UIImage::LeftMirrored || orientation == UIImage::RightMirrored;
 }
 
 UIImage read(QImageReader& reader, double scale) {
@@ -216,13 +216,16 @@ void UIImage::drawInRect(QPainter& painter, const QRectF& rect, const QColor& ti
     painter.restore();
 }
 
-void UIImage::drawAtPoint(QPainter& painter, const QPointF& point) const { drawInRect(painter, {point, size()}); }
+void UIImage::drawAtPoint(QPainter& painter, const QPointF& point) const {
+    drawInRect(painter, {point, size()});
+}
 
 void UIImage::drawPlain(QPainter& painter, const QRectF& rect) const {
     const QSizeF onDevice = painter.deviceTransform().mapRect(QRectF({}, rect.size())).size();
     const QSize wanted(qRound(onDevice.width()), qRound(onDevice.height()));
     const bool turned = painter.transform().type() > QTransform::TxScale;
-    const bool enlarged = !content->painter && orientation() == Up && wanted.width() > content->pixels.width();
+    const bool enlarged =
+        !content->painter && orientation() == Up && wanted.width() > content->pixels.width();
     if (turned || enlarged || wanted.isEmpty() || wanted.width() > 4096 || wanted.height() > 4096)
         painter.drawImage(rect, pixels());
     else
@@ -237,10 +240,10 @@ void UIImage::drawNinePatch(QPainter& painter, const QRectF& rect) const {
     const double s = scale();
     const double fromX[] = {0, caps.left() * s, source.width() - caps.right() * s, double(source.width())};
     const double fromY[] = {0, caps.top() * s, source.height() - caps.bottom() * s, double(source.height())};
-    const double toX[] = {rect.left(), rect.left() + caps.left() * shrinkX, rect.right() - caps.right() * shrinkX,
-                          rect.right()};
-    const double toY[] = {rect.top(), rect.top() + caps.top() * shrinkY, rect.bottom() - caps.bottom() * shrinkY,
-                          rect.bottom()};
+    const double toX[] = {rect.left(), rect.left() + caps.left() * shrinkX,
+                          rect.right() - caps.right() * shrinkX, rect.right()};
+    const double toY[] = {rect.top(), rect.top() + caps.top() * shrinkY,
+                          rect.bottom() - caps.bottom() * shrinkY, rect.bottom()};
     for (int row = 0; row < 3; row++) {
         for (int column = 0; column < 3; column++) {
             const QRectF from(QPointF(fromX[column], fromY[row]), QPointF(fromX[column + 1], fromY[row + 1]));

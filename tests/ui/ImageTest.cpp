@@ -57,16 +57,21 @@ TEST(UIImage, LogsANameThatIsMissing) {
 
 TEST(UIImage, KeepsItsCapsWhenStretched) {
     const UIImage stretched = twoColors().resizableImageWithCapInsets({1, 0, 1, 0}, UIImage::Stretch);
-    const UIImage drawn =
-        UIImage::draw({20, 1}, [&](QPainter& painter) { stretched.drawInRect(painter, {0, 0, 20, 1}); }, 1);
+    const UIImage drawn = UIImage::draw(
+        {20, 1},
+        [&](QPainter& painter) {
+            stretched.drawInRect(painter, {0, 0, 20, 1});
+        },
+        1);
     EXPECT_EQ(colorAt(drawn, 0, 0), QColor(Qt::red));
     EXPECT_EQ(colorAt(drawn, 19, 0), QColor(Qt::blue));
 }
 
 TEST(UIImage, TemplatesTakeTheTint) {
     const UIImage shape = twoColors().imageWithRenderingMode(UIImage::AlwaysTemplate);
-    const UIImage drawn =
-        UIImage::draw({4, 1}, [&](QPainter& painter) { shape.drawInRect(painter, {0, 0, 4, 1}, Qt::green); });
+    const UIImage drawn = UIImage::draw({4, 1}, [&](QPainter& painter) {
+        shape.drawInRect(painter, {0, 0, 4, 1}, Qt::green);
+    });
     EXPECT_EQ(colorAt(drawn, 0, 0), QColor(Qt::green));
     EXPECT_EQ(colorAt(drawn, 7, 1), QColor(Qt::green));
 }
@@ -74,8 +79,9 @@ TEST(UIImage, TemplatesTakeTheTint) {
 TEST(UIImage, StandsUpright) {
     const UIImage lying(twoColors().pixels(), 2, UIImage::Right); // must be turned clockwise
     EXPECT_EQ(lying.size(), QSizeF(1, 4));
-    const UIImage drawn =
-        UIImage::draw({1, 4}, [&](QPainter& painter) { lying.drawInRect(painter, {0, 0, 1, 4}); });
+    const UIImage drawn = UIImage::draw({1, 4}, [&](QPainter& painter) {
+        lying.drawInRect(painter, {0, 0, 1, 4});
+    });
     EXPECT_EQ(colorAt(drawn, 0, 0), QColor(Qt::red));
     EXPECT_EQ(colorAt(drawn, 0, 7), QColor(Qt::blue));
 }

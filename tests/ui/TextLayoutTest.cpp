@@ -1,5 +1,5 @@
-#include "platform/ui/NSTextAttachment.h"
 #include "platform/ui/TextLayout.h"
+#include "platform/ui/NSTextAttachment.h"
 
 #include <QPainter>
 

@@ -4,7 +4,8 @@
 
 #include <gtest/gtest.h>
 
-// An image that the application lacks, and whatever else is logged as an error, fails the test that asked for it.
+// An image that the application lacks, and whatever else is logged as an error, fails the test that asked for
+// it.
 class ErrorsFailTests : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         Log::setSink([](const Log::Line& line) {
