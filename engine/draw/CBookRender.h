@@ -32,7 +32,7 @@ public:
     void clearBookFonts() override;
     void forgetBook() override;
 
-    std::unique_ptr<TextMeasure> createTextMeasure() const override;
+    std::shared_ptr<FontSource> getFontSource() const override;
 
     int getImageFileSize(const std::string& path, int* width, int* height,
                          bool throughResourceReader) override;

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/draw/FontFace.h"
+#include "engine/draw/BookFont.h"
+#include "engine/draw/Font.h"
+#include "engine/draw/FontRegistry.h"
 
-#include <map>
 #include <memory>
 #include <shared_mutex>
 #include <string>
@@ -11,51 +12,47 @@
 
 namespace engine {
 
-// Which of the reader's text fonts a character takes when the book names none.
-enum class FontSlot : int { Chinese = 0, Alternative = 1, Latin = 2 };
-
-// A face, and what must be added to it for the wanted weight and slant.
-struct Font {
-    std::shared_ptr<const FontFace> face;
-    int extraWeight = 0; // CSS weight beyond the face's own
-    bool slanted = false;
-
-    explicit operator bool() const { return face != nullptr; }
-    bool operator==(const Font&) const = default;
-};
-
 // Knows the reader's fonts, those installed on the machine and those of the open book, and finds the face
 // for a CSS font-family list. It holds no selected font; any thread may ask.
 class CZQFontEngine {
 public:
-    CZQFontEngine();
-    ~CZQFontEngine();
-
-    // The name in the font file counts before the given one. Without force a slot's first font stays.
-    int registerFontFile(const std::string& name, const std::string& path, FontSlot slot, bool force);
-    int setKaiFontFile(const std::string& name, const std::string& path);
-    int setHeiFontFile(const std::string& name, const std::string& path);
-    int setFangSongFontFile(const std::string& name, const std::string& path);
+    void registerFontFile(const std::string& name, const std::string& path, FontSlot slot, bool force);
+    void setKaiFontFile(const std::string& name, const std::string& path);
+    void setHeiFontFile(const std::string& name, const std::string& path);
+    void setFangSongFontFile(const std::string& name, const std::string& path);
     // Asked first for characters that a font lacks.
-    int setFallbackFontFile(const std::string& name, const std::string& path);
+    void setFallbackFontFile(const std::string& path);
 
-    // Fonts that the open book brings along.
-    bool selectBookFont(const std::string& family, const std::string& pathInBook, int weight, int style);
+    void addBookFont(const std::string& family, int weight, int style, BookFont::Read read);
     bool isBookFont(const std::string& family) const;
     void unloadBookFont(const std::string& family, int weight, int style);
     void forgetBookFonts();
 
-    // True when a family of the list matched, false when the slot's default answers.
-    bool resolveFamily(const std::vector<std::string>& families, std::string& fontName, FontSlot slot) const;
-    std::string mapChineseFamily(const std::string& family) const;
-    // The lowest bit of the style means italic.
+    // The lowest bit of the style means italic. Empty only on a machine without fonts.
     Font selectFont(const std::vector<std::string>& families, FontSlot slot, int weight, int style);
-    // The face to take for a character: the font's own, or one that has it.
-    std::shared_ptr<const FontFace> faceFor(const Font& font, char32_t character);
+    // The same font, or another one when its face lacks the character.
+    Font fontFor(const Font& font, char32_t character);
 
 private:
-    struct Implementation;
-    std::unique_ptr<Implementation> self;
+    using Face = std::shared_ptr<const FontFace>;
+
+    template <class Change>
+    void change(const Change& change);
+    Font findFont(const std::vector<std::string>& families, FontSlot slot, int weight, int style);
+    std::shared_ptr<BookFont> findBookFont(const std::string& family, int weight, int style) const;
+    Face faceWithCharacter(const Font& font, char32_t character);
+    Face openFont(const NamedFont& font, int weight, bool italic);
+    Face openFile(const FontFile& file);
+
+    mutable std::shared_mutex mutex;
+    FontRegistry registry;
+    std::vector<std::shared_ptr<BookFont>> bookFonts;
+    Face fallback;
+    std::unordered_map<std::string, Face> openFaces;
+    // Answers given before; any change of the fonts empties them.
+    std::unordered_map<std::string, Font> selections;
+    std::unordered_map<uint64_t, Face> substitutes;
+    uint64_t changes = 0;
 };
 
 }

@@ -11,32 +11,42 @@ struct FT_FaceRec_;
 
 namespace engine {
 
+class FontLibrary;
+
 // Where a glyph's ink lies, in font units; y grows upwards from the baseline.
 struct GlyphInk {
     int16_t left = 0;
     int16_t top = 0;
     int16_t width = 0;
     int16_t height = 0;
+    bool operator==(const GlyphInk&) const = default;
 };
 
 // One opened font file. Any thread may ask; what was measured once is answered without a lock.
 class FontFace {
 public:
     // Null when the file is no font with a Unicode character map.
-    static std::shared_ptr<FontFace> open(const std::string& path, int index = 0);
-    static std::shared_ptr<FontFace> openMemory(std::string data);
+    static std::shared_ptr<const FontFace> open(const std::string& path, int index = 0);
+    // The book may call a font bold or italic that doesn't say so itself.
+    static std::shared_ptr<const FontFace> openMemory(std::string data, bool bold, bool italic);
     ~FontFace();
     FontFace(const FontFace&) = delete;
     FontFace& operator=(const FontFace&) = delete;
 
     bool has(char32_t character) const { return advanceUnits(character) != Missing; }
-    // In em. A character that the face lacks is measured as its "missing" box.
-    float advance(char32_t character) const;
+    // In font units. A character that the face lacks is as wide as its "missing" box.
+    int advance(char32_t character) const {
+        int32_t units = advanceUnits(character);
+        return units == Missing ? missingAdvance : units;
+    }
     GlyphInk ink(char32_t character) const;
     int unitsPerEm() const { return unitsPerEm_; }
     bool isBold() const { return bold_; }
     bool isItalic() const { return italic_; }
     uint64_t id() const { return id_; }
+    std::string familyName() const;
+    // Only single TrueType fonts are known by it; others go by the name that they are registered under.
+    std::string postScriptName() const;
 
     // The FreeType face for as long as the object lives; no other thread can use it meanwhile.
     class Locked {
@@ -62,21 +72,26 @@ private:
         Page();
     };
 
-    FontFace(FT_FaceRec_* face, std::string data);
-    static std::shared_ptr<FontFace> adopt(FT_FaceRec_* face, std::string data);
+    FontFace(std::shared_ptr<FontLibrary> library, FT_FaceRec_* face, std::string data);
     Page& pageOf(char32_t character) const;
-    int32_t advanceUnits(char32_t character) const;
+    int32_t advanceUnits(char32_t character) const {
+        if (character >= 0x110000) return Missing;
+        Page* page = pages[character / PageSize].load(std::memory_order_acquire);
+        int32_t units = page ? page->advances[character % PageSize].load(std::memory_order_relaxed) : Unknown;
+        return units != Unknown ? units : measureAdvance(character);
+    }
     int32_t measureAdvance(char32_t character) const;
     GlyphInk measureInk(char32_t character) const;
 
     mutable std::mutex mutex;
-    FT_FaceRec_* face;
+    std::shared_ptr<FontLibrary> library;
     std::string data;
+    FT_FaceRec_* face;
     int unitsPerEm_ = 1000;
     bool bold_ = false;
     bool italic_ = false;
     uint64_t id_;
-    float missingAdvance = 0;
+    int32_t missingAdvance = 0;
     mutable std::array<std::atomic<Page*>, PageCount> pages{};
 };
 

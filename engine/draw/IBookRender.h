@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/draw/BitmapTarget.h"
-#include "engine/draw/TextMeasure.h"
+#include "engine/draw/FontRegistry.h"
 #include "engine/model/Geometry.h"
 
 #include <cstdint>
@@ -13,6 +13,7 @@ namespace engine {
 class BasePage;
 class BaseReader;
 class CEBookParams;
+class FontSource;
 class PageLine;
 
 // Where and how a page is drawn.
@@ -57,8 +58,8 @@ public:
     // When a book closes: its fonts and pictures go.
     virtual void forgetBook() = 0;
 
-    // For one layout, which keeps it to itself.
-    virtual std::unique_ptr<TextMeasure> createTextMeasure() const = 0;
+    // Where layouts get their fonts; any thread may ask it.
+    virtual std::shared_ptr<FontSource> getFontSource() const = 0;
 
     // The natural size; 0 and 0 when the file is no picture. Always 1.
     virtual int getImageFileSize(const std::string& path, int* width, int* height,

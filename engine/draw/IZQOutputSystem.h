@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/AxialShading.h"
 #include "engine/draw/BitmapTarget.h"
 #include "engine/draw/IZQOutputBrush.h"
 #include "engine/draw/IZQOutputImage.h"
@@ -11,38 +12,14 @@
 #include <cstdint>
 #include <memory>
 #include <string_view>
-#include <vector>
 
 namespace engine {
 
 struct GlyphImage;
 
 enum class ClipOperation { Replace = 0, Intersect, Union, ExclusiveOr, Difference, ReverseDifference };
-enum class ImageFormat { Unknown = 0, Bmp, Gif, Ico, Jpeg, Png };
+enum class PictureFormat { Unknown = 0, Bmp, Gif, Ico, Jpeg, Png };
 enum class Tiling { Plain = 0, MirrorAcross, MirrorDown, MirrorBoth };
-
-struct ShadingStop {
-    float position = 0; // along one period
-    uint32_t colour = 0;
-};
-
-// Computes the colours of stops whose positions are set; 0 when it could.
-struct ShadingSampler {
-    uint32_t parameter = 0;
-    int (*function)(void* context, uint32_t parameter, ShadingStop* stops, uint32_t count,
-                    float value) = nullptr;
-    void* context = nullptr;
-    float value = 0;
-};
-
-struct AxialShading {
-    const ShadingSampler* sampler = nullptr;
-    enum Repeat { Once, Repeated, Mirrored } repeatMode = Once;
-    float period = 0;
-    enum Extend { Nowhere, BeforeStart, AfterEnd, BothWays } extend = BothWays;
-    Point start, end;
-    std::vector<ShadingStop> stops;
-};
 
 // A copy of the clip in device pixels.
 class ClipState {
@@ -86,7 +63,7 @@ public:
     // all reason comes out smaller.
     virtual std::unique_ptr<IZQOutputImage> createImage(std::string_view bytes, int width,
                                                         int height) const = 0;
-    virtual ImageFormat getImageFormat(std::string_view bytes) const = 0;
+    virtual PictureFormat getImageFormat(std::string_view bytes) const = 0;
 
     virtual void strokePath(const IZQOutputPath& path) = 0;
     virtual void fillPath(const IZQOutputPath& path) = 0;

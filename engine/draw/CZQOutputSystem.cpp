@@ -1,0 +1,354 @@
+#include "engine/draw/CZQOutputSystem.h"
+
+#include "engine/draw/COutputPath.h"
+#include "engine/draw/COutputRegion.h"
+#include "engine/draw/CZQOutputImage.h"
+#include "engine/draw/CoverageMask.h"
+#include "engine/draw/GlyphBlend.h"
+#include "engine/draw/GlyphImage.h"
+#include "engine/draw/IBookRender.h"
+#include "engine/draw/PictureDecoder.h"
+#include "engine/draw/QtGeometry.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+namespace engine {
+
+namespace {
+
+struct SavedClip : ClipState {
+    explicit SavedClip(QRegion region) : region(std::move(region)) {}
+    QRegion region;
+};
+
+int bytesPerPixel(PixelFormat format) { return format == PixelFormat::Rgb16 ? 2 : 4; }
+
+bool isValidBitmapTarget(const BitmapTarget& target) {
+    constexpr int64_t limit = 1 << 15;
+    bool isKnown = target.pixelFormat >= PixelFormat::Opaque32 && target.pixelFormat <= PixelFormat::Rgb16;
+    return isKnown && target.pixels && target.dpi >= 1 && target.width >= 1 && target.width <= limit &&
+           target.height >= 1 && target.height <= limit &&
+           target.rowBytes >= target.width * bytesPerPixel(target.pixelFormat);
+}
+
+QImage::Format imageFormat(PixelFormat format) {
+    if (format == PixelFormat::Opaque32) return QImage::Format_RGB32;
+    return format == PixelFormat::Rgb16 ? QImage::Format_RGB16 : QImage::Format_ARGB32_Premultiplied;
+}
+
+QRegion combine(const QRegion& clip, const QRegion& shape, ClipOperation operation) {
+    switch (operation) {
+    case ClipOperation::Replace:
+        return shape;
+    case ClipOperation::Union:
+        return clip | shape;
+    case ClipOperation::ExclusiveOr:
+        return clip ^ shape;
+    case ClipOperation::Difference:
+        return clip - shape;
+    case ClipOperation::ReverseDifference:
+        return shape - clip;
+    case ClipOperation::Intersect:
+        break;
+    }
+    return clip & shape;
+}
+
+int toPixel(float position) { return static_cast<int>(std::lround(std::clamp(position, -1e6f, 1e6f))); }
+
+}
+
+CZQOutputSystem::CZQOutputSystem() { std::iota(gammaTable.begin(), gammaTable.end(), 0); }
+
+CZQOutputSystem::~CZQOutputSystem() { detach(); }
+
+bool CZQOutputSystem::attachBitmap(const BitmapTarget& newTarget) {
+    if (isAttached() || !isValidBitmapTarget(newTarget)) return false;
+    target = newTarget;
+    bitmap = QImage(static_cast<uchar*>(target.pixels), static_cast<int>(target.width),
+                    static_cast<int>(target.height), target.rowBytes, imageFormat(target.pixelFormat));
+    clip = bitmap.rect();
+    matrix.reset();
+    return painter.begin(&bitmap);
+}
+
+void CZQOutputSystem::detach() {
+    if (isAttached()) painter.end();
+    bitmap = QImage();
+    renderFlags = 0;
+}
+
+void CZQOutputSystem::getResolution(float& x, float& y) const {
+    x = y = static_cast<float>(isAttached() ? target.dpi : 96);
+}
+
+void CZQOutputSystem::setGamma(float value) {
+    gamma = value < 0.1f || value > 10 ? 1 : value;
+    for (int i = 0; i < 256; i++)
+        gammaTable[i] = static_cast<uint8_t>(std::clamp(std::pow(i / 255.0, 1.0 / gamma) * 255, 0.0, 255.0));
+}
+
+void CZQOutputSystem::setMatrix(const TransformMatrix& value) {
+    matrix = toQt(value);
+    if (isAttached()) painter.setTransform(matrix);
+}
+
+void CZQOutputSystem::resetMatrix() { setMatrix({}); }
+
+void CZQOutputSystem::applyClip() {
+    painter.resetTransform();
+    painter.setClipRegion(clip);
+    painter.setTransform(matrix);
+}
+
+std::unique_ptr<ClipState> CZQOutputSystem::saveClip() const {
+    return isAttached() ? std::make_unique<SavedClip>(clip) : nullptr;
+}
+
+void CZQOutputSystem::restoreClip(std::unique_ptr<ClipState> saved) {
+    if (!isAttached() || !saved) return;
+    const QRegion& region = static_cast<SavedClip&>(*saved).region;
+    if (region == clip) return;
+    clip = region;
+    applyClip();
+}
+
+Rect CZQOutputSystem::getClipBounds() const {
+    if (!isAttached() || clip.isEmpty()) return {};
+    QRectF bounds =
+        QRectF(clip.boundingRect()).adjusted(-1, -1, 1, 1); // smooth edges reach one pixel further
+    return fromQt(matrix.inverted().mapRect(bounds));
+}
+
+void CZQOutputSystem::clipPath(const IZQOutputPath& path, ClipOperation operation) {
+    if (!isAttached()) return;
+    clip = combine(clip, regionOf(matrix.map(COutputPath::of(path))), operation) & bitmap.rect();
+    applyClip();
+}
+
+void CZQOutputSystem::clipRegion(const IZQOutputRegion& region, ClipOperation operation) {
+    if (!isAttached()) return;
+    clip = combine(clip, COutputRegion::of(region), operation) & bitmap.rect();
+    applyClip();
+}
+
+void CZQOutputSystem::clipRect(ClipOperation operation, const Rect& rect) {
+    if (!isAttached()) return;
+    bool isUpright = matrix.type() <= QTransform::TxScale;
+    QPainterPath path;
+    if (!isUpright) path.addRect(toQt(rect));
+    QRegion shape = isUpright ? regionOf(fromQt(matrix.mapRect(toQt(rect)))) : regionOf(matrix.map(path));
+    clip = combine(clip, shape, operation) & bitmap.rect();
+    applyClip();
+}
+
+std::unique_ptr<IZQOutputPath> CZQOutputSystem::createPath(const IZQOutputPath* source) const {
+    auto path = std::make_unique<COutputPath>();
+    if (source) path->addPath(*source);
+    return path;
+}
+
+std::unique_ptr<IZQOutputRegion> CZQOutputSystem::createRegion() const {
+    return std::make_unique<COutputRegion>();
+}
+
+std::unique_ptr<IZQOutputImage> CZQOutputSystem::createImage(std::string_view bytes, int width,
+                                                             int height) const {
+    QImage image = decodePicture(bytes, width, height);
+    return image.isNull() ? nullptr : std::make_unique<CZQOutputImage>(std::move(image));
+}
+
+PictureFormat CZQOutputSystem::getImageFormat(std::string_view bytes) const { return pictureFormatOf(bytes); }
+
+void CZQOutputSystem::setAntialiasing(bool smooth) { painter.setRenderHint(QPainter::Antialiasing, smooth); }
+
+void CZQOutputSystem::fill(const QPainterPath& path, bool smooth) {
+    if (brush.getBlur() > 0) return fillBlurred(path);
+    setAntialiasing(smooth);
+    painter.fillPath(path, toQt(brush.getColor()));
+}
+
+void CZQOutputSystem::stroke(const QPainterPath& path, bool smooth) {
+    setAntialiasing(smooth);
+    painter.strokePath(path, pen.toQPen());
+}
+
+void CZQOutputSystem::fillBlurred(const QPainterPath& path) {
+    int reach = CoverageMask::blurReach(brush.getBlur());
+    QPainterPath shape = matrix.map(path);
+    QRect visible = clip.boundingRect().adjusted(-reach, -reach, reach, reach);
+    QRect area = shape.boundingRect().toAlignedRect().adjusted(-reach, -reach, reach, reach) & visible;
+    if (area.isEmpty()) return;
+
+    CoverageMask mask{area.x(), area.y(), area.width(), area.height(), {}};
+    mask.coverage.resize(static_cast<size_t>(mask.width) * mask.height);
+    QImage canvas(mask.coverage.data(), mask.width, mask.height, mask.width, QImage::Format_Alpha8);
+    QPainter maskPainter(&canvas);
+    maskPainter.setRenderHint(QPainter::Antialiasing);
+    maskPainter.translate(-area.topLeft());
+    maskPainter.fillPath(shape, Qt::black);
+    maskPainter.end();
+    mask.blur(brush.getBlur());
+    blend(mask.x, mask.y, mask.width, mask.height, mask.coverage.data(), brush.getColor());
+}
+
+void CZQOutputSystem::strokePath(const IZQOutputPath& path) {
+    if (isAttached()) stroke(COutputPath::of(path), renderFlags & RenderTarget::SmoothShapes);
+}
+
+void CZQOutputSystem::fillPath(const IZQOutputPath& path) {
+    if (isAttached()) fill(COutputPath::of(path), renderFlags & RenderTarget::SmoothShapes);
+}
+
+void CZQOutputSystem::drawPath(const IZQOutputPath& path, bool fills, bool strokes,
+                               const ShadowRecord* shadow) {
+    if (!isAttached()) return;
+    uint32_t colour = brush.getColor();
+    if (shadow) {
+        brush.setColor(shadow->colour);
+        brush.setBlur(*shadow);
+    }
+    bool smooth = renderFlags & RenderTarget::SmoothPaths;
+    if (fills) fill(COutputPath::of(path), smooth);
+    if (strokes) stroke(COutputPath::of(path), smooth);
+    if (!shadow) return;
+    brush.setBlur({});
+    brush.setColor(colour);
+}
+
+void CZQOutputSystem::drawImageAt(const IZQOutputImage& image, Point position,
+                                  const TransformMatrix* transform, float alpha) {
+    Rect rect{position.x, position.y, position.x + static_cast<float>(image.getWidth()),
+              position.y + static_cast<float>(image.getHeight())};
+    drawImage(image, rect, transform, alpha);
+}
+
+void CZQOutputSystem::drawImage(const IZQOutputImage& image, const Rect& rect,
+                                const TransformMatrix* transform, float alpha) {
+    Rect whole{0, 0, static_cast<float>(image.getWidth()), static_cast<float>(image.getHeight())};
+    drawImageRect(image, whole, rect, transform, alpha);
+}
+
+void CZQOutputSystem::drawImageRect(const IZQOutputImage& image, const Rect& source, const Rect& rect,
+                                    const TransformMatrix* transform, float alpha) {
+    if (!isAttached() || alpha < 0) return;
+    painter.setRenderHint(QPainter::SmoothPixmapTransform, renderFlags & RenderTarget::SmoothImages);
+    painter.setOpacity(std::min(alpha, 1.0f));
+    QRect part(QPoint(static_cast<int>(source.left), static_cast<int>(source.top)),
+               QPoint(static_cast<int>(source.right) - 1, static_cast<int>(source.bottom) - 1));
+    const QImage& picture = CZQOutputImage::of(image);
+    if (transform && transform->isNonTrivial()) {
+        painter.setTransform(toQt(*transform));
+        painter.drawImage(toQt(rect), picture, part);
+        painter.setTransform(matrix);
+    } else {
+        Rect target = transform ? fromQt(toQt(*transform).mapRect(toQt(rect))) : rect;
+        roundRectToPixels(target);
+        painter.drawImage(toQt(target), picture, part);
+    }
+    painter.setOpacity(1);
+}
+
+void CZQOutputSystem::fillImagePattern(const IZQOutputImage& image, float stepX, float stepY, Point origin,
+                                       const Rect& area, Tiling tiling, const TransformMatrix& transform) {
+    const QImage& picture = CZQOutputImage::of(image);
+    if (!isAttached() || picture.isNull()) return;
+    int tileWidth = std::abs(stepX) > 0.001f ? std::max(1, toPixel(std::abs(stepX))) : picture.width();
+    int tileHeight = std::abs(stepY) > 0.001f ? std::max(1, toPixel(std::abs(stepY))) : picture.height();
+    bool across = tiling == Tiling::MirrorAcross || tiling == Tiling::MirrorBoth;
+    bool down = tiling == Tiling::MirrorDown || tiling == Tiling::MirrorBoth;
+
+    // One period of the pattern, then painted as a texture.
+    QImage tile = picture.copy(0, 0, tileWidth, tileHeight);
+    QImage period = tile;
+    if (across || down) {
+        period = QImage(tileWidth * (across ? 2 : 1), tileHeight * (down ? 2 : 1), tile.format());
+        period.fill(Qt::transparent);
+        QPainter composer(&period);
+        composer.drawImage(0, 0, tile);
+        if (across) composer.drawImage(tileWidth, 0, tile.mirrored(true, false));
+        if (down) composer.drawImage(0, tileHeight, tile.mirrored(false, true));
+        if (across && down) composer.drawImage(tileWidth, tileHeight, tile.mirrored(true, true));
+    }
+    painter.setRenderHint(QPainter::SmoothPixmapTransform, renderFlags & RenderTarget::SmoothImages);
+    setAntialiasing(false);
+    QTransform place = QTransform::fromTranslate(origin.x, origin.y) * toQt(transform);
+    painter.setTransform(place);
+    painter.fillRect(toQt(area).translated(-toQt(origin)), QBrush(period));
+    painter.setTransform(matrix);
+}
+
+void CZQOutputSystem::fillAxialShading(const AxialShading& shading) {
+    std::vector<ShadingStop> stops = buildShadingStops(shading);
+    if (!isAttached() || stops.empty()) return;
+    QPointF start = toQt(shading.start), end = toQt(shading.end);
+    QLinearGradient gradient(start, end);
+    QGradientStops places;
+    for (const ShadingStop& stop : stops) {
+        // Of two stops at one place Qt would keep only the second.
+        double least = places.isEmpty() ? 0 : std::min(std::nextafter(places.last().first, 2.0), 1.0);
+        places.append({std::clamp<double>(stop.position, least, 1.0), toQt(stop.colour)});
+    }
+    gradient.setStops(places);
+
+    // Seen along the axis, the painted area is a band between its ends, or open on the sides that extend.
+    QTransform alongAxis;
+    alongAxis.translate(start.x(), start.y());
+    alongAxis.rotateRadians(std::atan2(end.y() - start.y(), end.x() - start.x()));
+    QRectF bounds = alongAxis.inverted().mapRect(toQt(getClipBounds()));
+    using enum AxialShading::Extend;
+    if (shading.extend == Nowhere || shading.extend == AfterEnd) bounds.setLeft(0);
+    if (shading.extend == Nowhere || shading.extend == BeforeStart) bounds.setRight(QLineF(start, end).length());
+    if (bounds.width() <= 0) return;
+    QPainterPath band;
+    band.addRect(bounds);
+    setAntialiasing(true);
+    painter.fillPath(alongAxis.map(band), gradient);
+}
+
+void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
+    if (!isAttached() || !glyph.coverage) return;
+    blend(toPixel(x), toPixel(y), glyph.width, glyph.rows, glyph.coverage, brush.getColor());
+}
+
+void CZQOutputSystem::blend(int x, int y, int width, int height, const uint8_t* coverage, uint32_t colour) {
+    QRect area = QRect(x, y, width, height) & bitmap.rect();
+    if (area.isEmpty()) return;
+    uint32_t premultiplied = qPremultiply(colour);
+    if (clip.rectCount() == 1) {
+        blendRect(area & clip.boundingRect(), x, y, width, coverage, premultiplied);
+        return;
+    }
+    for (const QRect& part : clip)
+        if (part.intersects(area)) blendRect(area & part, x, y, width, coverage, premultiplied);
+}
+
+void CZQOutputSystem::blendRect(const QRect& area, int x, int y, int width, const uint8_t* coverage,
+                                uint32_t colour) {
+    std::vector<uint8_t> corrected(gamma == 1 ? 0 : area.width());
+    for (int row = area.top(); row <= area.bottom(); row++) {
+        const uint8_t* source = coverage + static_cast<size_t>(row - y) * width + (area.left() - x);
+        if (!corrected.empty()) {
+            std::transform(source, source + area.width(), corrected.begin(),
+                           [&](uint8_t c) { return gammaTable[c]; });
+            source = corrected.data();
+        }
+        uint8_t* line = static_cast<uint8_t*>(target.pixels) + row * target.rowBytes;
+        if (target.pixelFormat == PixelFormat::Rgb16)
+            blendCoverage16(reinterpret_cast<uint16_t*>(line) + area.left(), source, area.width(), colour);
+        else
+            blendCoverage32(reinterpret_cast<uint32_t*>(line) + area.left(), source, area.width(), colour);
+    }
+}
+
+int createOutputSystem(int kind, const BitmapTarget* target, std::unique_ptr<IZQOutputSystem>& output) {
+    output.reset();
+    if (!target || (kind == 1 && !target->pixels) || (kind == 2 && target->width == 0)) return 0;
+    if (kind != 1 || !isValidBitmapTarget(*target)) return 7;
+    output = std::make_unique<CZQOutputSystem>();
+    return 0;
+}
+
+}

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/draw/COutputBrush.h"
+#include "engine/draw/COutputPen.h"
+#include "engine/draw/IZQOutputSystem.h"
+
+#include <array>
+
+#include <QImage>
+#include <QPainter>
+#include <QRegion>
+
+namespace engine {
+
+class CZQOutputSystem : public IZQOutputSystem {
+public:
+    CZQOutputSystem();
+    ~CZQOutputSystem() override;
+
+    bool attachBitmap(const BitmapTarget& target) override;
+    void detach() override;
+    void getResolution(float& x, float& y) const override;
+
+    IZQOutputBrush& getBrush() override { return brush; }
+    IZQOutputPen& getPen() override { return pen; }
+    void setRenderFlags(uint64_t flags) override { renderFlags = flags; }
+    uint64_t getRenderFlags() const override { return renderFlags; }
+    void setGamma(float value) override;
+    float getGamma() const override { return gamma; }
+
+    void setMatrix(const TransformMatrix& matrix) override;
+    void resetMatrix() override;
+
+    std::unique_ptr<ClipState> saveClip() const override;
+    void restoreClip(std::unique_ptr<ClipState> clip) override;
+    Rect getClipBounds() const override;
+    void clipPath(const IZQOutputPath& path, ClipOperation operation) override;
+    void clipRegion(const IZQOutputRegion& region, ClipOperation operation) override;
+    void clipRect(ClipOperation operation, const Rect& rect) override;
+
+    std::unique_ptr<IZQOutputPath> createPath(const IZQOutputPath* source) const override;
+    std::unique_ptr<IZQOutputRegion> createRegion() const override;
+    std::unique_ptr<IZQOutputImage> createImage(std::string_view bytes, int width, int height) const override;
+    PictureFormat getImageFormat(std::string_view bytes) const override;
+
+    void strokePath(const IZQOutputPath& path) override;
+    void fillPath(const IZQOutputPath& path) override;
+    void drawPath(const IZQOutputPath& path, bool fill, bool stroke, const ShadowRecord* shadow) override;
+
+    void drawImageAt(const IZQOutputImage& image, Point position, const TransformMatrix* transform,
+                     float alpha) override;
+    void drawImage(const IZQOutputImage& image, const Rect& rect, const TransformMatrix* transform,
+                   float alpha) override;
+    void drawImageRect(const IZQOutputImage& image, const Rect& source, const Rect& rect,
+                       const TransformMatrix* transform, float alpha) override;
+    void fillImagePattern(const IZQOutputImage& image, float stepX, float stepY, Point origin,
+                          const Rect& area, Tiling tiling, const TransformMatrix& transform) override;
+    void fillAxialShading(const AxialShading& shading) override;
+
+    void drawGlyph(const GlyphImage& glyph, float x, float y) override;
+
+private:
+    bool isAttached() const { return painter.isActive(); }
+    void applyClip();
+    void setAntialiasing(bool smooth);
+    void fill(const QPainterPath& path, bool smooth);
+    void stroke(const QPainterPath& path, bool smooth);
+    void fillBlurred(const QPainterPath& path);
+    // Puts the colour on the clipped part of the pixels that are covered.
+    void blend(int x, int y, int width, int height, const uint8_t* coverage, uint32_t colour);
+    void blendRect(const QRect& area, int x, int y, int width, const uint8_t* coverage, uint32_t colour);
+
+    BitmapTarget target;
+    QImage bitmap; // over the target's pixels
+    QPainter painter;
+    QTransform matrix;
+    QRegion clip; // in device pixels
+
+    COutputBrush brush;
+    COutputPen pen;
+    uint64_t renderFlags = 0;
+    float gamma = 1;
+    std::array<uint8_t, 256> gammaTable;
+};
+
+}

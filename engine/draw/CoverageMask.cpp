@@ -1,0 +1,64 @@
+#include "engine/draw/CoverageMask.h"
+
+#include <algorithm>
+#include <cmath>
+
+#pragma GCC optimize("O3")
+
+namespace engine {
+
+namespace {
+
+// Half the width of each of the three averages.
+int averageReach(float radius) {
+    float deviation = radius / 2;
+    return std::max(1, static_cast<int>(std::sqrt(4 * deviation * deviation + 1) / 2));
+}
+
+// Averages every pixel with its neighbours on both sides; beyond the edges there is nothing.
+void averageRow(const uint8_t* from, uint8_t* to, int width, int reach) {
+    uint32_t factor = 65536 / (2 * reach + 1), sum = 0;
+    for (int x = 0; x < std::min(reach, width); x++)
+        sum += from[x];
+    for (int x = 0; x < width; x++) {
+        if (x + reach < width) sum += from[x + reach];
+        if (x > reach) sum -= from[x - reach - 1];
+        to[x] = static_cast<uint8_t>((sum * factor + 32768) >> 16);
+    }
+}
+
+void averageColumns(const uint8_t* from, uint8_t* to, int width, int height, int reach) {
+    uint32_t factor = 65536 / (2 * reach + 1);
+    std::vector<uint32_t> sums(width);
+    auto change = [&](int row, int sign) {
+        const uint8_t* pixels = from + static_cast<size_t>(row) * width;
+        for (int x = 0; x < width; x++)
+            sums[x] += sign * pixels[x];
+    };
+    for (int y = 0; y < std::min(reach, height); y++)
+        change(y, 1);
+    for (int y = 0; y < height; y++) {
+        if (y + reach < height) change(y + reach, 1);
+        if (y > reach) change(y - reach - 1, -1);
+        uint8_t* row = to + static_cast<size_t>(y) * width;
+        for (int x = 0; x < width; x++)
+            row[x] = static_cast<uint8_t>((sums[x] * factor + 32768) >> 16);
+    }
+}
+
+}
+
+int CoverageMask::blurReach(float radius) { return 3 * averageReach(radius); }
+
+void CoverageMask::blur(float radius) {
+    int reach = averageReach(radius);
+    std::vector<uint8_t> other(coverage.size());
+    for (int pass = 0; pass < 3; pass++) {
+        for (int y = 0; y < height; y++)
+            averageRow(&coverage[static_cast<size_t>(y) * width], &other[static_cast<size_t>(y) * width],
+                       width, reach);
+        averageColumns(other.data(), coverage.data(), width, height, reach);
+    }
+}
+
+}

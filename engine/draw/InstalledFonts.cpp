@@ -1,0 +1,71 @@
+#include "engine/draw/InstalledFonts.h"
+
+#include <memory>
+
+#include <fontconfig/fontconfig.h>
+
+namespace engine::InstalledFonts {
+
+namespace {
+
+struct Destroyer {
+    void operator()(FcPattern* pattern) const { FcPatternDestroy(pattern); }
+    void operator()(FcCharSet* characters) const { FcCharSetDestroy(characters); }
+};
+using Pattern = std::unique_ptr<FcPattern, Destroyer>;
+
+Pattern patternFor(bool bold, bool italic) {
+    Pattern pattern(FcPatternCreate());
+    FcPatternAddInteger(pattern.get(), FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
+    FcPatternAddInteger(pattern.get(), FC_SLANT, italic ? FC_SLANT_ITALIC : FC_SLANT_ROMAN);
+    FcPatternAddBool(pattern.get(), FC_SCALABLE, FcTrue);
+    FcPatternAddBool(pattern.get(), FC_COLOR, FcFalse);
+    return pattern;
+}
+
+Pattern match(FcPattern* pattern) {
+    FcConfigSubstitute(nullptr, pattern, FcMatchPattern);
+    FcDefaultSubstitute(pattern);
+    FcResult result = FcResultMatch;
+    return Pattern(FcFontMatch(nullptr, pattern, &result));
+}
+
+FontFile fileOf(FcPattern* pattern) {
+    FcChar8* path = nullptr;
+    FontFile file;
+    if (!pattern || FcPatternGetString(pattern, FC_FILE, 0, &path) != FcResultMatch) return file;
+    file.path = reinterpret_cast<const char*>(path);
+    FcPatternGetInteger(pattern, FC_INDEX, 0, &file.index);
+    return file;
+}
+
+bool hasFamily(FcPattern* pattern, const FcChar8* family) {
+    FcChar8* name = nullptr;
+    for (int i = 0; FcPatternGetString(pattern, FC_FAMILY, i, &name) == FcResultMatch; i++)
+        if (FcStrCmpIgnoreCase(name, family) == 0) return true;
+    return false;
+}
+
+}
+
+FontFile find(const std::string& family, bool bold, bool italic) {
+    auto name = reinterpret_cast<const FcChar8*>(family.c_str());
+    Pattern pattern = patternFor(bold, italic);
+    FcPatternAddString(pattern.get(), FC_FAMILY, name);
+    Pattern found = match(pattern.get());
+    // A family that isn't installed is answered with another one.
+    return found && hasFamily(found.get(), name) ? fileOf(found.get()) : FontFile();
+}
+
+FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
+    std::unique_ptr<FcCharSet, Destroyer> characters(FcCharSetCreate());
+    FcCharSetAddChar(characters.get(), character);
+    Pattern pattern = patternFor(bold, italic);
+    FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
+    Pattern found = match(pattern.get());
+    FcCharSet* covered = nullptr;
+    if (!found || FcPatternGetCharSet(found.get(), FC_CHARSET, 0, &covered) != FcResultMatch) return {};
+    return FcCharSetHasChar(covered, character) ? fileOf(found.get()) : FontFile();
+}
+
+}

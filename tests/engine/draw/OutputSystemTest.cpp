@@ -1,0 +1,173 @@
+#include "engine/draw/CZQOutputSystem.h"
+#include "engine/draw/GlyphImage.h"
+#include "engine/draw/IBookRender.h"
+
+#include <gtest/gtest.h>
+
+namespace engine {
+
+namespace {
+
+constexpr uint32_t White = 0xFFFFFFFF, Red = 0xFFFF0000;
+
+struct OutputSystem : testing::Test {
+    OutputSystem() {
+        pixels.fill(White);
+        output.attachBitmap(target);
+        output.setRenderFlags(14);
+        output.getBrush().setColor(Red);
+    }
+    uint32_t at(int x, int y) const { return pixels[y * Size + x]; }
+    void fillRect(const Rect& rect) {
+        auto path = output.createPath(nullptr);
+        path->addRectangle(rect.left, rect.top, rect.width(), rect.height());
+        output.fillPath(*path);
+    }
+
+    static constexpr int Size = 40;
+    std::array<uint32_t, Size * Size> pixels;
+    BitmapTarget target{Size, Size, PixelFormat::Argb32, Size * 4, 326, pixels.data()};
+    CZQOutputSystem output;
+};
+
+TEST(CreateOutputSystem, AnswersWhatCannotBeDrawnTo) {
+    uint32_t pixel = 0;
+    std::unique_ptr<IZQOutputSystem> output;
+    struct {
+        int kind;
+        BitmapTarget target;
+        int result;
+        bool made;
+    } const cases[] = {
+        {1, {1, 1, PixelFormat::Argb32, 4, 96, &pixel}, 0, true},
+        {1, {1, 1, PixelFormat::Argb32, 4, 96, nullptr}, 0, false},
+        {2, {1, 1, PixelFormat::Argb32, 4, 96, &pixel}, 7, false},
+        {1, {1, 1, PixelFormat(9), 4, 96, &pixel}, 7, false},
+        {1, {2, 1, PixelFormat::Argb32, 4, 96, &pixel}, 7, false}, // rows overlap
+    };
+    for (auto& test : cases) {
+        EXPECT_EQ(createOutputSystem(test.kind, &test.target, output), test.result);
+        EXPECT_EQ(output != nullptr, test.made);
+    }
+}
+
+TEST_F(OutputSystem, BlendsGlyphsAtWholePixelsInsideTheBitmap) {
+    const uint8_t coverage[8] = {255, 0, 255, 128, 255, 0, 255, 128};
+    GlyphImage glyph{0, 0, 4, 2, coverage};
+    output.drawGlyph(glyph, 10.4f, 5.5f);
+    EXPECT_EQ(at(10, 6), Red);
+    EXPECT_EQ(at(11, 6), White);
+    EXPECT_EQ(at(13, 6) & 0xFFFF0000, Red);
+    EXPECT_NEAR(at(13, 6) & 255, 127, 2);
+    output.drawGlyph(glyph, -2.6f, -1);
+    EXPECT_EQ(at(0, 0) >> 16, Red >> 16);
+    EXPECT_EQ(at(1, 0), White);
+    output.drawGlyph(glyph, Size, Size);
+}
+
+TEST_F(OutputSystem, GlyphsKeepToTheClip) {
+    std::vector<uint8_t> coverage(20 * 20, 255);
+    auto saved = output.saveClip();
+    output.clipRect(ClipOperation::Difference, {5, 5, 10, 10});
+    output.drawGlyph({0, 0, 20, 20, coverage.data()}, 0, 0);
+    EXPECT_EQ(at(4, 4), Red);
+    EXPECT_EQ(at(5, 5), White);
+    output.restoreClip(std::move(saved));
+    output.drawGlyph({0, 0, 20, 20, coverage.data()}, 0, 0);
+    EXPECT_EQ(at(5, 5), Red);
+}
+
+TEST_F(OutputSystem, GammaBendsCoverage) {
+    const uint8_t coverage = 128;
+    output.getBrush().setColor(0xFF000000);
+    output.setGamma(20);
+    EXPECT_EQ(output.getGamma(), 1);
+    output.setGamma(0.5f);
+    output.drawGlyph({0, 0, 1, 1, &coverage}, 0, 0);
+    EXPECT_NEAR(at(0, 0) & 255, 255 - 64, 1);
+}
+
+TEST_F(OutputSystem, PacksSixteenBitPixels) {
+    std::array<uint16_t, 4> small;
+    small.fill(0xFFFF);
+    CZQOutputSystem narrow;
+    ASSERT_TRUE(narrow.attachBitmap({4, 1, PixelFormat::Rgb16, 8, 96, small.data()}));
+    narrow.getBrush().setColor(Red);
+    const uint8_t coverage[2] = {255, 0};
+    narrow.drawGlyph({0, 0, 2, 1, coverage}, 0, 0);
+    EXPECT_EQ(small[0], 0xF800);
+    EXPECT_EQ(small[1], 0xFFFF);
+}
+
+TEST_F(OutputSystem, TheMatrixMovesShapesAndClips) {
+    output.setMatrix({2, 0, 0, 2, 4, 0});
+    output.clipRect(ClipOperation::Intersect, {0, 0, 5, 5});
+    fillRect({0, 0, 20, 20});
+    EXPECT_EQ(at(3, 0), White);
+    EXPECT_EQ(at(4, 0), Red);
+    EXPECT_EQ(at(13, 9), Red);
+    EXPECT_EQ(at(14, 9), White);
+}
+
+TEST_F(OutputSystem, AShadowIsSoftAndLeavesTheBrushAsItWas) {
+    auto path = output.createPath(nullptr);
+    path->addRectangle(15, 15, 10, 10);
+    ShadowRecord shadow{true, 0, 0, 6, 0xFF000000, false};
+    output.drawPath(*path, true, false, &shadow);
+    auto darkness = [&](int x, int y) { return 255 - (at(x, y) & 255); };
+    EXPECT_GT(darkness(20, 20), 150u);
+    EXPECT_GT(darkness(13, 20), 20u);
+    EXPECT_LT(darkness(13, 20), darkness(17, 20));
+    EXPECT_EQ(darkness(1, 1), 0u);
+    fillRect({0, 0, 1, 1});
+    EXPECT_EQ(at(0, 0), Red);
+}
+
+TEST_F(OutputSystem, TilesAPicture) {
+    // A bitmap of two pixels: blue, then green.
+    const unsigned char file[] = {'B', 'M', 62, 0, 0, 0, 0, 0,  0, 0, 54, 0, 0,   0, 40, 0, 0,   0, 2, 0, 0,
+                                  0,   1,   0,  0, 0, 1, 0, 24, 0, 0, 0,  0, 0,   8, 0,  0, 0,   0, 0, 0, 0,
+                                  0,   0,   0,  0, 0, 0, 0, 0,  0, 0, 0,  0, 255, 0, 0,  0, 255, 0, 0, 0};
+    std::string_view bytes(reinterpret_cast<const char*>(file), sizeof file);
+    EXPECT_EQ(output.getImageFormat(bytes), PictureFormat::Bmp);
+    auto image = output.createImage(bytes, 0, 0);
+    ASSERT_TRUE(image);
+    constexpr uint32_t blue = 0xFF0000FF, green = 0xFF00FF00;
+    output.fillImagePattern(*image, 0, 0, {1, 0}, {1, 0, 7, 2}, Tiling::Plain, {});
+    EXPECT_EQ((std::vector{at(0, 0), at(1, 0), at(2, 0), at(3, 1), at(6, 1), at(7, 0)}),
+              (std::vector{White, blue, green, blue, green, White}));
+    output.fillImagePattern(*image, 0, 0, {0, 4}, {0, 4, 4, 5}, Tiling::MirrorAcross, {});
+    EXPECT_EQ((std::vector{at(0, 4), at(1, 4), at(2, 4), at(3, 4)}), (std::vector{blue, green, green, blue}));
+    EXPECT_FALSE(output.createImage("<svg/>", 10, 10));
+}
+
+TEST(AxialShading, CutsTheLastPeriodWhereTheAxisEnds) {
+    AxialShading shading;
+    shading.end = {100, 0};
+    shading.period = 30;
+    shading.repeatMode = AxialShading::Repeated;
+    shading.stops = {{0, 0xFF000000}, {1, 0xFFFFFFFF}};
+    auto stops = buildShadingStops(shading);
+    ASSERT_EQ(stops.size(), 8u);
+    EXPECT_FLOAT_EQ(stops[7].position, 1);
+    EXPECT_NEAR(stops[7].colour & 255, 85, 1);
+    shading.repeatMode = AxialShading::Mirrored;
+    EXPECT_EQ(buildShadingStops(shading)[2].colour, 0xFFFFFFFFu);
+}
+
+TEST_F(OutputSystem, AGradientKeepsToItsAxis) {
+    AxialShading shading;
+    shading.start = {10, 0};
+    shading.end = {30, 0};
+    shading.extend = AxialShading::Nowhere;
+    shading.stops = {{0, Red}, {1, 0xFF0000FF}};
+    output.fillAxialShading(shading);
+    EXPECT_EQ(at(8, 3), White);
+    EXPECT_GT(at(11, 3) >> 16 & 255, 220u);
+    EXPECT_GT(at(28, 3) & 255, 220u);
+    EXPECT_EQ(at(32, 3), White);
+}
+
+}
+
+}
