@@ -142,12 +142,22 @@ bool fitInto(QMetaType type, QVariant& value) {
     }
     if (RefType::of(type) || type.flags().testFlag(QMetaType::PointerToQObject))
         return setObject(type, value);
+    if (type.id() == QMetaType::Bool && value.typeId() == QMetaType::QString) {
+        value = truthOf(value);
+        return true;
+    }
     if (isFraction(value.metaType()) && isWholeNumber(type)) value = qint64(std::trunc(value.toDouble()));
     if (isList(value) && isList(QVariant(type))) return setList(type, value);
     QVariant fitting = value;
     if (!fitting.convert(type)) return false;
     value = fitting;
     return true;
+}
+
+bool truthOf(const QVariant& value) {
+    if (value.typeId() != QMetaType::QString) return value.toBool();
+    const QString text = value.toString();
+    return !text.isEmpty() && QStringLiteral("123456789YyTt").contains(text[0]);
 }
 
 QObject* objectIn(const QVariant& value) {

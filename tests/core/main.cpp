@@ -1,8 +1,13 @@
+#include "platform/core/Sandbox.h"
+
 #include <QCoreApplication>
+#include <QTemporaryDir>
 
 #include <gtest/gtest.h>
 
 int main(int count, char** arguments) {
+    const QTemporaryDir home;
+    Sandbox::setHome(home.path());
     QCoreApplication application(count, arguments);
     testing::InitGoogleTest(&count, arguments);
     return RUN_ALL_TESTS();

@@ -1,0 +1,42 @@
+#include "platform/core/Sandbox.h"
+
+#include "platform/core/Log.h"
+
+#include <QDir>
+#include <QStandardPaths>
+
+#include <mutex>
+
+namespace {
+std::mutex mutex;
+QString chosenHome;
+
+QString usualHome() {
+    const QString wanted = qEnvironmentVariable("VELMORA_HOME");
+    if (!wanted.isEmpty()) return QDir(wanted).absolutePath();
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/velmora";
+}
+
+QString folder(const QString& name) {
+    const QString path = Sandbox::home() + name;
+    if (QDir().mkpath(path)) return path;
+    LogError("the folder %1 can't be made", path);
+    return "";
+}
+}
+
+QString Sandbox::home() {
+    std::lock_guard lock(mutex);
+    if (chosenHome.isEmpty()) chosenHome = usualHome();
+    return chosenHome;
+}
+
+void Sandbox::setHome(const QString& path) {
+    std::lock_guard lock(mutex);
+    chosenHome = QDir(path).absolutePath();
+}
+
+QString Sandbox::documents() { return folder("/Documents"); }
+QString Sandbox::library() { return folder("/Library"); }
+QString Sandbox::caches() { return folder("/Library/Caches"); }
+QString Sandbox::temporary() { return folder("/tmp"); }

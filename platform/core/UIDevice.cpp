@@ -1,0 +1,59 @@
+#include "platform/core/UIDevice.h"
+
+#include "platform/core/Sandbox.h"
+#include "platform/core/UserDefaults.h"
+
+#include <QDir>
+#include <QFile>
+#include <QNetworkInterface>
+#include <QSysInfo>
+#include <QUuid>
+
+namespace {
+QString batteryValue(const QString& name) {
+    const QDir supplies("/sys/class/power_supply");
+    for (const QString& supply : supplies.entryList({"BAT*"})) {
+        QFile file(supplies.filePath(supply + '/' + name));
+        if (file.open(QIODevice::ReadOnly)) return QString::fromLatin1(file.readAll()).trimmed();
+    }
+    return {};
+}
+}
+
+QString UIDevice::name() { return QSysInfo::machineHostName(); }
+QString UIDevice::model() { return "iPhone"; }
+QString UIDevice::systemName() { return "iPhone OS"; }
+QString UIDevice::systemVersion() { return "9.3"; }
+
+UIDevice::BatteryState UIDevice::batteryState() {
+    const QString status = batteryValue("status");
+    if (status.isEmpty() || status == "Unknown") return BatteryState::Unknown;
+    if (status == "Full") return BatteryState::Full;
+    return status == "Discharging" ? BatteryState::Unplugged : BatteryState::Charging;
+}
+
+double UIDevice::batteryLevel() {
+    const QString percent = batteryValue("capacity");
+    return percent.isEmpty() ? -1 : percent.toInt() / 100.0;
+}
+
+QByteArray UIDevice::hardwareAddress() {
+    for (const QNetworkInterface& interface : QNetworkInterface::allInterfaces()) {
+        const QByteArray address = QByteArray::fromHex(interface.hardwareAddress().remove(':').toLatin1());
+        const bool loopback = interface.flags().testFlag(QNetworkInterface::IsLoopBack);
+        if (!loopback && address.size() == 6) return address;
+    }
+    return {};
+}
+
+QString UIDevice::advertisingIdentifier() {
+    static const QString identifier = [] {
+        UserDefaults device(Sandbox::library() + "/Preferences/device.plist");
+        QString known = device.string("advertisingIdentifier");
+        if (known.isEmpty())
+            device.set("advertisingIdentifier",
+                       known = QUuid::createUuid().toString(QUuid::WithoutBraces).toUpper());
+        return known;
+    }();
+    return identifier;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <QString>
+
+// The phone that the application believes to run on. Screen and brightness are UIScreen's.
+// The application adds its own questions by reopening the namespace.
+namespace UIDevice {
+QString name(); // as its owner calls it
+QString model();
+QString systemName();
+QString systemVersion();
+
+enum class BatteryState { Unknown, Unplugged, Charging, Full };
+BatteryState batteryState();
+double batteryLevel(); // from 0 to 1; -1 when there is no battery
+
+// The window stands upright and is never turned.
+enum class Orientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
+inline Orientation orientation() { return Orientation::Portrait; }
+
+QByteArray hardwareAddress();    // six bytes of the first network interface; empty when there is none
+QString advertisingIdentifier(); // made once for each installation
+}
