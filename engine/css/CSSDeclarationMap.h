@@ -38,6 +38,7 @@ public:
     void addMissing(const CSSDeclarationMap& other);
     // Lays the other declarations over these.
     void override(const CSSDeclarationMap& other);
+    void dropMissingValues();
 
 private:
     std::vector<Entry>::const_iterator position(CSSPropertyId id) const;

@@ -37,7 +37,7 @@ std::vector<CSSTransformFunction> parseCSSTransform(std::string_view value);
 CSSTransformOrigin parseCSSTransformOrigin(std::string_view value);
 CSSTimingFunction parseCSSTimingFunction(std::string_view value);
 // Milliseconds.
-int32_t parseCSSTime(std::string_view text, int32_t defaultTime = 0);
+int32_t parseCSSTime(std::string_view text);
 float parseKeyframeOffset(std::string_view selector);
 
 }

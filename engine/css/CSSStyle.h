@@ -6,6 +6,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -181,20 +182,26 @@ public:
 
 private:
     void applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value, const CSSStyleSheet* sheet);
+    void applyFontSize(CSSFontSize size);
+    void applyLength(CSSLength& target, const CSSPropertyValue& value) const;
+    void applyBorderPiece(int side, bool isStart, const CSSPropertyValue& value);
     CSSLength normalized(CSSLength length) const;
-    void markDeclared(CSSPropertyId id);
-    bool takesOver(const CSSStyle& parent, CSSPropertyId id);
+    CSSShadow normalized(CSSShadow shadow) const;
+    std::optional<float> resolveInPage(CSSLength length) const;
+    void setFontSize(float pixels);
+    const std::vector<CSSTransformFunction>& transformIn(const CSSKeyframe& frame) const;
 
     bool keepPixelUnits = false;
-    uint16_t declared = 0;
-    float pageContentHeight = -1;
+    bool backgroundImageExists = false;
+    uint16_t declared = 0;        // one bit for each inheritable property
+    float pageContentHeight = -1; // of the page that the font size was last computed for
 };
 
 // The eased progress at x on a timing curve.
 float solveCubicBezierX(const CubicBezier& curve, float x);
 
-// The marker of a list item as UTF-16; the index counts from 0. Type 0 is a plain disc.
-std::u16string formatListMarker(int32_t type, int32_t depth, int32_t index, bool orderedParent);
+// The marker of a list item; the index counts from 0. Type 0 is a plain disc.
+std::u16string formatListMarker(int32_t type, int32_t depth, int32_t index);
 
 std::string lengthToCSS(CSSLength length);
 std::string backgroundSizeToCSS(const CSSBackgroundSize& size);

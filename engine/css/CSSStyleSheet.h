@@ -34,7 +34,8 @@ struct CSSFontFace {
 // (CSSStyleSheetPtr).
 class CSSStyleSheet {
 public:
-    using Rules = std::map<std::string, CSSDeclarationMap, std::less<>>;
+    // Selectors of a group share their declarations.
+    using Rules = std::map<std::string, CSSDeclarationMapPtr, std::less<>>;
 
     void loadFile(const ZLFile& file);
     // url() values are resolved against the folder of the base path.
@@ -59,6 +60,8 @@ public:
 
 private:
     friend class CSSParser;
+    void addRule(const std::string& key, const CSSDeclarationMapPtr& declarations, bool newWins);
+    void addKeyframes(const std::string& name, std::shared_ptr<const CSSKeyframes> frames);
 
     Rules rules;
     std::map<std::string, std::shared_ptr<const CSSKeyframes>, std::less<>> keyframes;

@@ -3,13 +3,17 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/css/CSSStyleSheet.h"
 
+#include <map>
 #include <memory>
 #include <string>
+#include <unordered_map>
+#include <vector>
 
 namespace engine {
 
 class BaseLabel;
 class PageStyle;
+class RuleMatcher;
 
 // Gives the labels of one document their styles and owns them. Rules are matched once for all labels that
 // the sheet can't tell apart, and labels that declare and inherit the same share one style.
@@ -20,9 +24,9 @@ public:
 
     // The sheet for the labels that are styled from now on.
     void setStyleSheet(CSSStyleSheetPtr sheet);
-    const CSSStyleSheetPtr& getStyleSheet() const;
+    const CSSStyleSheetPtr& getStyleSheet() const { return sheet; }
     // What the url()s of style attributes are relative to.
-    void setBasePath(std::string path);
+    void setBasePath(std::string path) { basePath = std::move(path); }
 
     // Sets the label's normal and alternate style. The label must stand in its place below a styled parent.
     // A private copy may be changed afterwards without touching other labels.
@@ -32,8 +36,22 @@ public:
     void restyle(PageStyle& pageStyle);
 
 private:
-    struct Data;
-    std::unique_ptr<Data> data;
+    struct OpenLabel;
+    struct StyleSource;
+
+    OpenLabel& open(const BaseLabel& label);
+    OpenLabel& push(const BaseLabel& label);
+    const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
+    CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
+    CSSStyle* addStyle(CSSStyle style);
+
+    CSSStyleSheetPtr sheet;
+    std::string basePath;
+    std::unique_ptr<RuleMatcher> matcher;
+    std::vector<OpenLabel> openLabels; // the last styled label and its ancestors
+    std::unordered_map<std::string, CSSDeclarationMapPtr> inlineStyles;
+    std::map<StyleSource, CSSStyle*> sharedStyles;
+    std::vector<std::unique_ptr<CSSStyle>> styles;
 };
 
 }

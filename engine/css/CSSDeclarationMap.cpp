@@ -1,0 +1,71 @@
+#include "engine/css/CSSDeclarationMap.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+bool comesBefore(const CSSDeclarationMap::Entry& entry, CSSPropertyId id) { return entry.id < id; }
+
+}
+
+std::vector<CSSDeclarationMap::Entry>::const_iterator CSSDeclarationMap::position(CSSPropertyId id) const {
+    return std::lower_bound(entries.begin(), entries.end(), id, comesBefore);
+}
+
+bool CSSDeclarationMap::contains(CSSPropertyId id) const {
+    const auto found = position(id);
+    return found != entries.end() && found->id == id;
+}
+
+const CSSPropertyValue* CSSDeclarationMap::find(CSSPropertyId id) const {
+    const auto found = position(id);
+    return found != entries.end() && found->id == id ? found->value.get() : nullptr;
+}
+
+void CSSDeclarationMap::set(CSSPropertyId id, CSSPropertyValue value) {
+    auto shared = std::make_shared<const CSSPropertyValue>(std::move(value));
+    const auto place = entries.begin() + (position(id) - entries.cbegin());
+    if (place != entries.end() && place->id == id)
+        place->value = std::move(shared);
+    else
+        entries.insert(place, {id, std::move(shared)});
+}
+
+void CSSDeclarationMap::add(CSSPropertyId id, CSSPropertyValuePtr value) {
+    const auto place = position(id);
+    if (place == entries.end() || place->id != id) entries.insert(place, {id, std::move(value)});
+}
+
+void CSSDeclarationMap::add(CSSPropertyId id, CSSPropertyValue value) {
+    if (!contains(id)) set(id, std::move(value));
+}
+
+void CSSDeclarationMap::addMissing(const CSSDeclarationMap& other) {
+    if (entries.empty()) {
+        entries = other.entries;
+        return;
+    }
+    std::vector<Entry> merged;
+    merged.reserve(entries.size() + other.entries.size());
+    std::set_union(entries.begin(), entries.end(), other.entries.begin(), other.entries.end(),
+                   std::back_inserter(merged), [](const Entry& a, const Entry& b) { return a.id < b.id; });
+    entries = std::move(merged);
+}
+
+void CSSDeclarationMap::override(const CSSDeclarationMap& other) {
+    for (const Entry& entry : other.entries) {
+        const auto place = entries.begin() + (position(entry.id) - entries.cbegin());
+        if (place != entries.end() && place->id == entry.id)
+            place->value = entry.value;
+        else if (entry.value)
+            entries.insert(place, entry);
+    }
+}
+
+void CSSDeclarationMap::dropMissingValues() {
+    std::erase_if(entries, [](const Entry& entry) { return !entry.value; });
+}
+
+}

@@ -1,0 +1,240 @@
+#include "engine/css/CSSParser.h"
+
+#include "engine/css/CSSParsing.h"
+#include "engine/text/Strings.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+// An "@" begins an at-rule only near the end of what stands before it.
+constexpr size_t atRuleReach = 10;
+
+bool isBlank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
+
+std::string_view withoutMark(std::string_view text) {
+    if (text.size() > byteOrderMark.size() && text.starts_with(byteOrderMark))
+        text.remove_prefix(byteOrderMark.size());
+    return text.substr(0, text.find('\0'));
+}
+
+}
+
+std::string normalizeSelector(std::string_view selector) {
+    selector = stripLineBreaks(selector);
+    if (selector.find_first_of(">+") != selector.npos) return removeWhiteSpace(selector);
+    const size_t blank = selector.find(' ');
+    if (blank == selector.npos) return std::string(selector);
+    std::string key(selector.substr(0, blank));
+    key += '@';
+    key += selector.substr(selector.find_first_not_of(' ', blank));
+    return key;
+}
+
+CSSParser::CSSParser(std::string_view text, const std::string& basePath, CSSStyleSheet& sheet)
+    : text(withoutMark(text)), basePath(basePath), sheet(&sheet), inlineDeclarations(nullptr) {}
+
+CSSParser::CSSParser(std::string_view text, const std::string& basePath, CSSDeclarationMap& declarations)
+    : text(withoutMark(text)), basePath(basePath), sheet(nullptr), inlineDeclarations(&declarations) {}
+
+void CSSParser::parse() {
+    while (position < text.size()) {
+        const char c = text[position];
+        if (state == State::Selector && c == '@' && position < tokenStart + atRuleReach) {
+            parseAtRule();
+        } else if (c == '/' && text.substr(position, 2) == "/*") {
+            if (!skipComment()) return;
+        } else if (endsToken(c)) {
+            takeToken(position);
+            startToken(position + 1);
+            applyDelimiter(c);
+        } else {
+            ++position;
+        }
+    }
+}
+
+void CSSParser::startToken(size_t at) {
+    position = at;
+    tokenStart = at;
+}
+
+std::string_view CSSParser::tokenUntil(size_t end) const {
+    return trimWhiteSpace(text.substr(tokenStart, end - tokenStart));
+}
+
+bool CSSParser::endsToken(char c) const {
+    switch (c) {
+    case ';':
+    case '{':
+    case '}':
+        return true;
+    case ':':
+        return state == State::Name;
+    case ',':
+        return state == State::Selector;
+    case '!':
+        return state == State::Value;
+    default:
+        return false;
+    }
+}
+
+void CSSParser::takeToken(size_t end) {
+    const std::string_view token = tokenUntil(end);
+    if (token.empty()) return;
+    if (state == State::Selector) selectors.push_back(normalizeSelector(token));
+    if (state == State::Name) declarations.back().name = token;
+    if (state == State::Value) declarations.back().value = token;
+}
+
+void CSSParser::applyDelimiter(char c) {
+    const bool inDeclarations = state == State::Name || state == State::Value || state == State::Ignore;
+    switch (c) {
+    case '!':
+        state = State::Ignore;
+        break;
+    case ':':
+        state = State::Value;
+        break;
+    case ';':
+        if (inDeclarations) declarations.emplace_back();
+        state = inDeclarations ? State::Name : State::Skip;
+        break;
+    case '{':
+        if (state == State::Selector) declarations.emplace_back();
+        state = state == State::Selector ? State::Name : State::Skip;
+        break;
+    case '}':
+        if (state != State::Skip && !selectors.empty()) finishRuleSet();
+        selectors.clear();
+        declarations.clear();
+        state = State::Selector;
+        break;
+    default:
+        break;
+    }
+}
+
+// False when the comment has no end.
+bool CSSParser::skipComment() {
+    if (state == State::Selector) takeToken(position);
+    const size_t end = text.find("*/", position + 2);
+    if (end == text.npos) return false;
+    startToken(end + 2);
+    return true;
+}
+
+void CSSParser::parseAtRule() {
+    const auto blank = std::find_if(text.begin() + position, text.end(), isBlank);
+    const size_t end = blank - text.begin();
+    const std::string_view keyword = text.substr(position, end - position);
+    if (blank == text.end() || keyword.size() == 1) {
+        ++position;
+        return;
+    }
+    switch (cssPropertyId(keyword)) {
+    case CSSPropertyId::AtImport:
+    case CSSPropertyId::AtCharset:
+    case CSSPropertyId::AtNamespace:
+        startToken(std::min(text.find_first_of(";\n\r", end), text.size() - 1) + 1);
+        break;
+    case CSSPropertyId::AtKeyframes:
+        position = end;
+        parseKeyframes();
+        break;
+    default:
+        // The rest is read like any selector: "@font-face {" as a rule for "font-face".
+        startToken(position + 1);
+    }
+}
+
+void CSSParser::parseKeyframes() {
+    enum class Phase { Name, Between, Property, Value };
+    Phase phase = Phase::Name;
+    std::string name;
+    CSSKeyframes frames;
+    CSSPropertyId property = CSSPropertyId::None;
+
+    while (position < text.size() && text[position] > 0 && text[position] <= ' ')
+        ++position;
+    startToken(position);
+    for (bool open = true; open && position < text.size(); ++position) {
+        const char c = text[position];
+        if (c != ':' && c != ';' && c != '{' && c != '}') continue;
+        const std::string_view token = tokenUntil(position);
+        if (token.empty() && c != '}') continue;
+
+        const bool inFrame = phase == Phase::Property || phase == Phase::Value;
+        if (c == '}') {
+            if (phase == Phase::Value && !token.empty()) addKeyframeValue(frames, property, token);
+            open = inFrame || (phase == Phase::Name && !token.empty());
+            if (inFrame) phase = Phase::Between;
+        } else if (c == '{') {
+            if (phase == Phase::Between) {
+                frames.push_back({parseKeyframeOffset(token), {}});
+                phase = Phase::Property;
+            } else if (phase == Phase::Name) {
+                name = token;
+                phase = Phase::Between;
+            }
+        } else if (phase == Phase::Value) {
+            addKeyframeValue(frames, property, token);
+            phase = Phase::Property;
+        } else if (phase == Phase::Property) {
+            property = cssPropertyId(token);
+            phase = Phase::Value;
+        }
+        tokenStart = position + 1;
+    }
+    startToken(position);
+    if (sheet) sheet->addKeyframes(name, std::make_shared<const CSSKeyframes>(std::move(frames)));
+}
+
+void CSSParser::addKeyframeValue(CSSKeyframes& frames, CSSPropertyId& property, std::string_view value) {
+    if (property != CSSPropertyId::None) {
+        CSSDeclarationMap& target = frames.back().declarations;
+        parseDeclaration(target, property, value, basePath);
+        target.dropMissingValues();
+    }
+    property = CSSPropertyId::None;
+}
+
+void CSSParser::finishRuleSet() {
+    // The last one is only what a final ";" or a name without value has opened.
+    if (state == State::Name) declarations.pop_back();
+    if (selectors.size() == 1 && selectors.front() == "font-face") {
+        parseFontFace();
+        return;
+    }
+    CSSDeclarationMap own;
+    CSSDeclarationMap& target = inlineDeclarations ? *inlineDeclarations : own;
+    // What is declared already stays, so the last declaration of a property wins.
+    for (auto declaration = declarations.rbegin(); declaration != declarations.rend(); ++declaration) {
+        const CSSPropertyId id = cssPropertyId(declaration->name);
+        if (id != CSSPropertyId::None && !declaration->value.empty())
+            parseDeclaration(target, id, declaration->value, basePath);
+    }
+    if (inlineDeclarations) return;
+    own.dropMissingValues();
+    const auto shared = std::make_shared<const CSSDeclarationMap>(std::move(own));
+    for (const std::string& selector : selectors)
+        sheet->addRule(selector, shared, true);
+}
+
+void CSSParser::parseFontFace() {
+    CSSFontFace face;
+    for (const auto& [name, value] : declarations) {
+        if (value.empty()) continue;
+        if (name == "font-family") face.family = trimChar(trimChar(trimWhiteSpace(value), '"'), '\'');
+        if (name == "src") face.src = resolveCSSUrl(value, basePath);
+        if (name == "font-style") face.italic = value == "italic";
+        if (name == "font-weight") face.weight = value == "bold" ? 700 : 400;
+    }
+    if (sheet) sheet->faces.push_back(std::move(face));
+}
+
+}

@@ -1,0 +1,203 @@
+#include "engine/css/CSSParsing.h"
+
+#include "engine/css/CSSKeywords.h"
+#include "engine/text/Numbers.h"
+#include "engine/text/Paths.h"
+#include "engine/text/Strings.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr float emPerPixel = 0.0625f;
+constexpr float largestNumber = 1e7f;
+
+// A colour's place in 0xAARRGGBB.
+constexpr int alphaShift = 24, redShift = 16, greenShift = 8;
+
+int32_t parseHexColor(std::string_view digits) {
+    uint32_t color = 0;
+    for (char c : digits) {
+        uint32_t digit;
+        if (c >= '0' && c <= '9')
+            digit = uint32_t(c - '0');
+        else if (c >= 'a' && c <= 'f')
+            digit = uint32_t(c - 'a' + 10);
+        else if (c >= 'A' && c <= 'F')
+            digit = uint32_t(c - 'A' + 10);
+        else
+            return -1;
+        const int times = digits.size() == 3 ? 2 : 1;
+        for (int i = 0; i < times; ++i)
+            color = color << 4 | digit;
+    }
+    return int32_t(color);
+}
+
+uint32_t colorComponent(std::string_view text) { return uint32_t(std::clamp(cssNumber(text), 0.0f, 255.0f)); }
+
+uint32_t alphaCode(std::string_view text) {
+    const float opacity = text.empty() ? 1 : std::clamp(cssNumber(text), 0.0f, 1.0f);
+    const auto alpha = uint32_t(opacity * 255);
+    if (alpha == 255) return 0;
+    return std::max(alpha, 1u);
+}
+
+int32_t parseRgbColor(std::string_view text, int32_t defaultColor) {
+    const size_t open = text.find('(', 1);
+    const size_t close = open == text.npos ? open : text.find(')', open);
+    if (close == text.npos) return defaultColor;
+    std::string_view components = text.substr(open + 1, close - open - 1);
+
+    uint32_t alpha = 0;
+    if (text.find("rgba") != text.npos) {
+        const size_t comma = components.rfind(',');
+        if (comma == components.npos) return defaultColor;
+        alpha = alphaCode(trimWhiteSpace(components.substr(comma + 1)));
+        components = components.substr(0, comma);
+    }
+    const size_t first = components.find(',');
+    const size_t last = components.rfind(',');
+    if (first == components.npos) return defaultColor;
+    const uint32_t red = colorComponent(components.substr(0, first));
+    const uint32_t green = first == last ? 0 : colorComponent(components.substr(first + 1, last - first - 1));
+    const uint32_t blue = colorComponent(components.substr(last + 1));
+    return int32_t(alpha << alphaShift | red << redShift | green << greenShift | blue);
+}
+
+}
+
+float cssNumber(std::string_view text) {
+    const float number = stringToFloat(text);
+    return number == number ? std::clamp(number, -largestNumber, largestNumber) : 0;
+}
+
+CSSLength parseCSSLength(std::string_view text, bool pxAsEm, float defaultValue) {
+    if (containsIgnoreCase(text, "em")) return {CSSLength::Em, cssNumber(text)};
+    if (containsIgnoreCase(text, "px") || containsIgnoreCase(text, "pt")) {
+        if (pxAsEm) return {CSSLength::Em, cssNumber(text) * emPerPixel};
+        return {CSSLength::Px, cssNumber(text)};
+    }
+    if (text.find('%') != text.npos) return {CSSLength::Percent, cssNumber(text)};
+    if (containsIgnoreCase(text, "auto")) return {CSSLength::Auto, 0};
+    if (text == "0") return {};
+    return {CSSLength::Em, defaultValue};
+}
+
+CSSFontSize parseCSSFontSize(std::string_view text) {
+    static constexpr struct {
+        std::string_view word;
+        float value;
+        int32_t kind;
+    } keywords[] = {
+        {"xx-small", 0.512f, CSSFontSize::Absolute}, {"x-small", 0.64f, CSSFontSize::Absolute},
+        {"small", 0.8f, CSSFontSize::Absolute},      {"medium", 1, CSSFontSize::Absolute},
+        {"large", 1.2f, CSSFontSize::Absolute},      {"x-large", 1.44f, CSSFontSize::Absolute},
+        {"xx-large", 1.728f, CSSFontSize::Absolute}, {"larger", 1.2f, CSSFontSize::Relative},
+        {"smaller", 0.8f, CSSFontSize::Relative},    {"inherit", 1, CSSFontSize::Inherit},
+    };
+    for (const auto& keyword : keywords)
+        if (text == keyword.word) return {CSSLength::Em, keyword.value, keyword.kind};
+
+    const CSSLength length = parseCSSLength(text, true, 1);
+    CSSFontSize size{length.unit, length.value, CSSFontSize::Length};
+    if (length.unit == CSSLength::Percent) size.kind = CSSFontSize::Percentage;
+    if (length.unit == CSSLength::Auto) size.kind = CSSFontSize::Inherit;
+    if (size.value <= 0) {
+        size.unit = CSSLength::Em;
+        size.value = 1;
+    }
+    return size;
+}
+
+int32_t parseCSSTextAlign(std::string_view text) {
+    return cssKeywordIn(text, {{"center", TextAlign::Center},
+                               {"right", TextAlign::Right},
+                               {"left", TextAlign::Left},
+                               {"justify", TextAlign::Justify}});
+}
+
+int32_t parseCSSVerticalAlign(std::string_view text) {
+    return cssKeywordIn(text, {{"super", VerticalAlign::Super},
+                               {"sub", VerticalAlign::Sub},
+                               {"middle", VerticalAlign::Middle},
+                               {"top", VerticalAlign::Top},
+                               {"bottom", VerticalAlign::Bottom}});
+}
+
+int32_t parseCSSBorderStyle(std::string_view text) {
+    return cssKeywordIn(text, {{"dotted", BorderStyle::Dotted},
+                               {"dashed", BorderStyle::Dashed},
+                               {"solid", BorderStyle::Solid},
+                               {"double", BorderStyle::Double}});
+}
+
+int32_t cssListStyleTypeId(std::string_view word) {
+    static constexpr std::string_view words[] = {"none",
+                                                 "disc",
+                                                 "circle",
+                                                 "square",
+                                                 "decimal",
+                                                 "decimal-leading-zero",
+                                                 "lower-roman",
+                                                 "upper-roman",
+                                                 "lower-alpha",
+                                                 "upper-alpha",
+                                                 "lower-greek",
+                                                 "lower-latin",
+                                                 "upper-latin",
+                                                 "hebrew",
+                                                 "armenian",
+                                                 "georgian",
+                                                 "cjk-ideographic",
+                                                 "hiragana",
+                                                 "katakana",
+                                                 "hiragana-iroha",
+                                                 "katakana-iroha"};
+    const auto found = std::find(std::begin(words), std::end(words), word);
+    return found == std::end(words) ? 0 : int32_t(found - std::begin(words)) + 1;
+}
+
+int32_t parseCSSColor(std::string_view text, int32_t defaultColor) {
+    if (text.empty()) return defaultColor;
+    if (text.front() == '#') return parseHexColor(text.substr(1));
+    if (text == "transparent") return 0x01FFFFFF;
+    if (text.find("rgb") != text.npos) return parseRgbColor(text, defaultColor);
+    return cssNamedColor(text);
+}
+
+std::vector<std::string_view> splitCSSValue(std::string_view value, char separator, bool keepParentheses) {
+    std::vector<std::string_view> parts;
+    size_t start = 0;
+    const auto addPart = [&](size_t end) {
+        const std::string_view part = trimWhiteSpace(value.substr(start, end - start));
+        if (!part.empty()) parts.push_back(part);
+        start = end + 1;
+    };
+    for (size_t i = 0; i < value.size(); ++i) {
+        if (value[i] == separator) {
+            if (i > start) addPart(i);
+        } else if (value[i] == '(' && keepParentheses) {
+            i = std::min(value.find(')', i), value.size() - 1);
+        }
+    }
+    if (start < value.size()) addPart(value.size());
+    return parts;
+}
+
+std::string resolveCSSUrl(std::string_view value, const std::string& basePath) {
+    constexpr std::string_view opening = "url(";
+    const size_t open = value.find(opening);
+    const size_t close = value.find(')');
+    if (open == value.npos || close == value.npos || close < open) return {};
+    std::string_view target = value.substr(open + opening.size(), close - open - opening.size());
+    for (char quote : {'"', '\''})
+        target = trimChar(target, quote);
+
+    const std::string folder = basePath.substr(0, basePath.find_last_of("/\\:") + 1);
+    return resolveHref(folder, target, true);
+}
+
+}

@@ -1,0 +1,246 @@
+#include "engine/css/CSSStyle.h"
+
+#include "engine/model/PageStyle.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr float tolerance = 0.001f;
+constexpr float largestFontSize = 10000; // sizes multiply from label to label
+constexpr uint32_t opaque = 0xFF000000;
+constexpr uint32_t rgbMask = 0xFFFFFF;
+
+constexpr CSSPropertyId borderColorIds[] = {CSSPropertyId::BorderLeftColor, CSSPropertyId::BorderTopColor,
+                                            CSSPropertyId::BorderRightColor,
+                                            CSSPropertyId::BorderBottomColor};
+
+bool isSide(int side) { return side >= SideLeft && side <= SideBottom; }
+
+// An alpha of 0 stands for opaque.
+int32_t withAlpha(int32_t color) {
+    const auto bits = uint32_t(color);
+    return int32_t(bits >> 24 == 0 ? bits | opaque : bits);
+}
+
+int32_t resolveColor(int32_t color, int32_t defaultColor, bool invert) {
+    if (color != -1) return CSSStyle::invertColor(withAlpha(color), invert);
+    return defaultColor == -1 ? int32_t(opaque) : withAlpha(defaultColor);
+}
+
+int32_t blend(int32_t page, int32_t own) {
+    uint32_t result = uint32_t(own) & opaque;
+    for (int shift : {16, 8, 0}) {
+        const auto pagePart = float(page >> shift & 0xFF);
+        const auto ownPart = float(own >> shift & 0xFF);
+        result |= uint32_t(0.3f * pagePart + 0.7f * ownPart) << shift;
+    }
+    return int32_t(result);
+}
+
+}
+
+void CSSStyle::setFontSize(float pixels) { fontSize = std::clamp(pixels, 0.0f, largestFontSize); }
+
+void CSSStyle::setBaseFontSize(int32_t pixels) {
+    if (fontSizeSpec.kind == CSSFontSize::Relative) {
+        setFontSize(float(pixels) * fontSize / float(std::max(baseFontSize, 1)));
+        baseFontSize = pixels;
+        return;
+    }
+    baseFontSize = pixels;
+    switch (fontSizeSpec.unit) {
+    case CSSLength::Em:
+        setFontSize(float(pixels) * fontSizeSpec.value);
+        break;
+    case CSSLength::Px:
+    case CSSLength::Pt:
+        setFontSize(fontSizeSpec.value);
+        break;
+    case CSSLength::Percent:
+        setFontSize(float(pixels) * fontSizeSpec.value / 100);
+        break;
+    default:
+        break;
+    }
+}
+
+float CSSStyle::computeFontSize(PageStyle& pageStyle, const CSSStyle* parent) {
+    float pixels = fixedFontSize ? pageStyle.getDefaultFontSize() : pageStyle.getFontSize();
+    if (!fixedFontSize && parent && fontSizeSpec.kind == CSSFontSize::Length &&
+        fontSizeSpec.unit == CSSLength::Em) {
+        const float parentBase = parent->fixedFontSize ? pageStyle.getDefaultFontSize() : pixels;
+        if (parentBase > 0) fontSizeSpec.value *= parent->fontSize / parentBase;
+    }
+    setBaseFontSize(int32_t(pixels));
+    verticalSpaceFactor = pageStyle.getVerticalSpaceFactor();
+    pageContentHeight = float(pageStyle.getContentHeight());
+    return verticalSpaceFactor;
+}
+
+void CSSStyle::setFixedFontSize(bool fixed, PageStyle* pageStyle) {
+    if (!pageStyle) return;
+    fixedFontSize = fixed;
+    if (fixed) setBaseFontSize(int32_t(pageStyle->getDefaultFontSize()));
+}
+
+void CSSStyle::setWidthIfUnset(CSSLength length) {
+    if (width.value <= 0) width = length;
+}
+
+void CSSStyle::setDefaultBorder(int32_t leftColor, int32_t topColor, int32_t rightColor, int32_t bottomColor,
+                                float borderWidth) {
+    const int32_t colors[] = {leftColor, topColor, rightColor, bottomColor};
+    for (int side = SideLeft; side <= SideBottom; ++side) {
+        if (border[side].style != BorderStyle::None) continue;
+        border[side].style = BorderStyle::Solid;
+        border[side].width = {CSSLength::Px, borderWidth};
+        border[side].color = colors[side] & int32_t(rgbMask);
+    }
+}
+
+CSSStyle CSSStyle::privateCopy() const {
+    const CSSStyle plain;
+    CSSStyle copy = *this;
+    copy.animationName = plain.animationName;
+    copy.animationDuration = plain.animationDuration;
+    copy.animationTiming = plain.animationTiming;
+    copy.animationDelay = plain.animationDelay;
+    copy.animationIterationCount = plain.animationIterationCount;
+    copy.animationDirection = plain.animationDirection;
+    copy.keyframes = plain.keyframes;
+    copy.clip = plain.clip;
+    copy.overflow = plain.overflow;
+    copy.textStrokeWidth = plain.textStrokeWidth;
+    copy.textStrokeColor = plain.textStrokeColor;
+    return copy;
+}
+
+float CSSStyle::resolveLength(CSSLength length, float base) const {
+    switch (length.unit) {
+    case CSSLength::Em:
+        return fontSize * length.value;
+    case CSSLength::Px:
+    case CSSLength::Pt:
+        return length.value;
+    case CSSLength::Percent:
+        return base * length.value / 100;
+    default:
+        return 0;
+    }
+}
+
+// Nothing unless the length is a part of the page.
+std::optional<float> CSSStyle::resolveInPage(CSSLength length) const {
+    if (length.unit != CSSLength::Percent || pageContentHeight < 0) return {};
+    return pageContentHeight * length.value / 100;
+}
+
+float CSSStyle::getMargin(int side, float base) const {
+    if (!isSide(side)) return 0;
+    const float own = resolveLength(margin[side], base);
+    if (side == SideLeft || side == SideRight) return own;
+    const CSSLength inPage = side == SideTop ? marginTopInPage : marginBottomInPage;
+    return resolveInPage(inPage).value_or(own * verticalSpaceFactor);
+}
+
+int32_t CSSStyle::getMarginUnit(int side) const { return isSide(side) ? margin[side].unit : 0; }
+
+float CSSStyle::getPadding(int side, float base) const {
+    if (!isSide(side)) return 0;
+    const float own = resolveLength(padding[side], base);
+    if (side == SideLeft || side == SideRight) return own;
+    return resolveInPage(side == SideTop ? paddingTopInPage : paddingBottomInPage).value_or(own);
+}
+
+float CSSStyle::getBorderWidth(int side) const {
+    if (!isSide(side) || border[side].style == BorderStyle::None) return 0;
+    const CSSLength length = border[side].width;
+    return std::abs(length.value + 1) <= tolerance ? 1 : resolveLength(length, 1);
+}
+
+float CSSStyle::getBoxEdge(int side, float base) const {
+    return getMargin(side, base) + getBorderWidth(side) + getPadding(side, base);
+}
+
+float CSSStyle::getPositionOffset(int side, float base) const {
+    const CSSLength offsets[] = {left, top, right, bottom};
+    return isSide(side) ? resolveLength(offsets[side], base) : 0;
+}
+
+bool CSSStyle::hasBorder() const {
+    return std::any_of(border.begin(), border.end(),
+                       [](const BorderSide& side) { return side.style != BorderStyle::None; });
+}
+
+bool CSSStyle::hasBorderRadius() const {
+    return std::any_of(borderRadius.begin(), borderRadius.end(),
+                       [](CSSLength radius) { return std::abs(radius.value) >= tolerance; });
+}
+
+void CSSStyle::getBorderRadius(std::array<float, 4>& radii, const Rect& box) const {
+    const float base = std::max(std::abs(box.width()), std::abs(box.height()));
+    for (size_t corner = 0; corner < radii.size(); ++corner)
+        radii[corner] = resolveLength(borderRadius[corner], base);
+}
+
+bool CSSStyle::isOutOfFlow() const {
+    return position == CSSPosition::Absolute || position == CSSPosition::Fixed || cssFloat != CSSFloat::None;
+}
+
+int32_t CSSStyle::invertColor(int32_t color, bool invert) {
+    return invert ? color ^ int32_t(rgbMask) : color;
+}
+
+int32_t CSSStyle::getTextColor(int32_t defaultColor, bool invert, int32_t time) const {
+    return resolveColor(getAnimatedColor(time, color, CSSPropertyId::Color), defaultColor, invert);
+}
+
+int32_t CSSStyle::getTextStrokeColor(int32_t defaultColor, bool invert, int32_t time) const {
+    return resolveColor(getAnimatedColor(time, textStrokeColor, CSSPropertyId::Color), defaultColor, invert);
+}
+
+int32_t CSSStyle::getBorderColor(int side, int32_t defaultColor, bool invert, int32_t time) const {
+    if (!isSide(side)) return resolveColor(-1, defaultColor, invert);
+    return resolveColor(getAnimatedColor(time, border[side].color, borderColorIds[side]), defaultColor,
+                        invert);
+}
+
+int32_t CSSStyle::getBackgroundColor(int32_t pageColor, bool invert, bool fixedColor, bool blendWithPage,
+                                     int32_t time) const {
+    const int32_t own = withAlpha(getAnimatedColor(time, backgroundColor, CSSPropertyId::BackgroundColor));
+    if (blendWithPage && pageColor == -1) return own;
+    const int32_t shown = invertColor(own, invert);
+    return blendWithPage && !fixedColor ? blend(pageColor, shown) : shown;
+}
+
+int32_t CSSStyle::getBackgroundColorValue() const {
+    return backgroundColor == -1 ? int32_t(rgbMask) : backgroundColor;
+}
+
+bool CSSStyle::getBackgroundImageSize(float& imageWidth, float& imageHeight, float boxWidth,
+                                      float boxHeight) const {
+    const CSSLength wantedWidth = backgroundSize.width;
+    const CSSLength wantedHeight = backgroundSize.height;
+    const bool autoWidth = wantedWidth.unit == CSSLength::Auto;
+    const bool autoHeight = wantedHeight.unit == CSSLength::Auto;
+    if (autoWidth && autoHeight) return false;
+
+    const float ownWidth = imageWidth;
+    const float ownHeight = imageHeight;
+    imageWidth = resolveLength(wantedWidth, boxWidth);
+    imageHeight = resolveLength(wantedHeight, boxHeight);
+    if (autoWidth) imageWidth = ownHeight == 0 ? 0 : imageHeight * ownWidth / ownHeight;
+    if (autoHeight) imageHeight = ownWidth == 0 ? 0 : imageWidth * ownHeight / ownWidth;
+    return true;
+}
+
+bool CSSStyle::hasBackgroundImage() const {
+    return backgroundImageExists && (backgroundRepeat == BackgroundRepeat::Repeat ||
+                                     backgroundSize.type != CSSBackgroundSize::Lengths);
+}
+
+}

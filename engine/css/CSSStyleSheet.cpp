@@ -1,0 +1,89 @@
+#include "engine/css/CSSStyleSheet.h"
+
+#include "engine/css/CSSParser.h"
+#include "engine/files/FileContent.h"
+#include "engine/files/FileEncoding.h"
+#include "engine/files/ZLFile.h"
+#include "engine/text/CodeConverter.h"
+#include "engine/text/Strings.h"
+
+namespace engine {
+
+namespace {
+
+// Class and id selectors are a book's own; a few of the default sheet hold for every book.
+bool isTypeRule(std::string_view key) {
+    return key.find_first_of(".#") == key.npos || key.find("zq-bleedBottom") != key.npos;
+}
+
+}
+
+void CSSStyleSheet::loadFile(const ZLFile& file) {
+    const FileContent content = readFileContent(file.path());
+    if (!content) return;
+    const TextEncoding encoding = detectTextEncoding(content.bytes());
+    if (encoding == TextEncoding::Utf16LE || encoding == TextEncoding::Utf16BE)
+        parseText(convertEncoding(encodingName(encoding), "UTF-8", content.bytes()), file.path());
+    else
+        parseText(content.bytes(), file.path());
+}
+
+void CSSStyleSheet::parseText(std::string_view text, const std::string& basePath) {
+    CSSParser(text, basePath, *this).parse();
+}
+
+CSSDeclarationMap CSSStyleSheet::parseInlineStyle(std::string_view text, const std::string& basePath) {
+    CSSDeclarationMap declarations;
+    CSSParser(text, basePath, declarations).parse();
+    return declarations;
+}
+
+void CSSStyleSheet::addRule(const std::string& key, const CSSDeclarationMapPtr& declarations, bool newWins) {
+    CSSDeclarationMapPtr& rule = rules[key];
+    if (!rule) {
+        rule = declarations;
+        return;
+    }
+    CSSDeclarationMap joined = newWins ? *declarations : *rule;
+    joined.addMissing(newWins ? *rule : *declarations);
+    rule = std::make_shared<const CSSDeclarationMap>(std::move(joined));
+}
+
+void CSSStyleSheet::addKeyframes(const std::string& name, std::shared_ptr<const CSSKeyframes> frames) {
+    keyframes.try_emplace(name, std::move(frames));
+}
+
+const CSSDeclarationMap* CSSStyleSheet::findRule(std::string_view key) const {
+    const auto found = rules.find(key);
+    return found == rules.end() ? nullptr : found->second.get();
+}
+
+CSSDeclarationMap CSSStyleSheet::getDeclarations(std::string_view keys) const {
+    CSSDeclarationMap result;
+    const auto parts = splitString(keys, " ");
+    for (auto key = parts.rbegin(); key != parts.rend(); ++key)
+        if (const CSSDeclarationMap* rule = findRule(*key)) result.addMissing(*rule);
+    return result;
+}
+
+bool CSSStyleSheet::merge(const CSSStyleSheet* other, bool typeRulesOnly) {
+    if (!other) return false;
+    for (const auto& [key, declarations] : other->rules)
+        if (!typeRulesOnly || isTypeRule(key)) addRule(key, declarations, false);
+    for (const auto& [name, frames] : other->keyframes)
+        addKeyframes(name, frames);
+    faces.insert(faces.end(), other->faces.begin(), other->faces.end());
+    return true;
+}
+
+void CSSStyleSheet::mergeAll(const std::vector<std::shared_ptr<const CSSStyleSheet>>& sheets) {
+    for (const auto& sheet : sheets)
+        merge(sheet.get());
+}
+
+std::shared_ptr<const CSSKeyframes> CSSStyleSheet::getKeyframes(std::string_view name) const {
+    const auto found = keyframes.find(name);
+    return found == keyframes.end() ? nullptr : found->second;
+}
+
+}
