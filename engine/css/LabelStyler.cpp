@@ -67,22 +67,23 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     alternate.matched = matcher->getDeclarations(*opened.element, true);
     alternate.parent = parent ? parent->alternate : nullptr;
 
-    const auto setStyles = [&] {
-        opened.normal = findStyle(normal, pageStyle);
-        opened.alternate = findStyle(alternate, pageStyle);
-        label.setStyle(opened.normal);
-        label.setAlternateStyle(opened.alternate);
+    const auto setStyles = [&](CSSStyle* normalStyle, CSSStyle* alternateStyle) {
+        opened.normal = normalStyle;
+        opened.alternate = alternateStyle;
+        label.setStyle(normalStyle);
+        label.setAlternateStyle(alternateStyle);
     };
-    setStyles();
+    setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
     if (label.hasClass(LabelClass::FixedFontsize)) {
         normal.fixedFontSize = alternate.fixedFontSize = true;
-        setStyles();
+        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
     }
     if (isPrivate) {
-        opened.normal = addStyle(hasInlineStyle ? *opened.normal : opened.normal->privateCopy());
-        opened.alternate = addStyle(hasInlineStyle ? *opened.alternate : opened.alternate->privateCopy());
-        label.setStyle(opened.normal);
-        label.setAlternateStyle(opened.alternate);
+        const auto copy = [&](const CSSStyle& style) {
+            return addStyle(hasInlineStyle ? style : style.privateCopy());
+        };
+        CSSStyle* own = copy(*opened.normal);
+        setStyles(own, opened.alternate == opened.normal ? own : copy(*opened.alternate));
     }
     label.markBlockUpwards(opened.normal->isOutOfFlow() || opened.alternate->isOutOfFlow());
 }

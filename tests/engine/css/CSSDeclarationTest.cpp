@@ -1,0 +1,248 @@
+#include "engine/css/CSSParsing.h"
+#include "engine/css/CSSStyleSheet.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using Id = CSSPropertyId;
+
+namespace {
+
+CSSDeclarationMap declare(const std::string& text) {
+    return CSSStyleSheet::parseInlineStyle(".{" + text + "}", "/b/OEBPS/css/s.css");
+}
+
+template <class T>
+T valueOf(const std::string& text, Id id) {
+    const CSSDeclarationMap declarations = declare(text);
+    const T* value = declarations.get<T>(id);
+    EXPECT_TRUE(value) << text;
+    return value ? *value : T();
+}
+
+constexpr CSSLength em(float value) { return {CSSLength::Em, value}; }
+constexpr CSSLength px(float value) { return {CSSLength::Px, value}; }
+constexpr CSSLength percent(float value) { return {CSSLength::Percent, value}; }
+constexpr CSSLength automatic{CSSLength::Auto, 0};
+
+}
+
+TEST(CSSDeclaration, ReadsLengths) {
+    struct Case {
+        const char* text;
+        Id id;
+        CSSLength length;
+    };
+    const Case cases[] = {
+        {"margin-top: 12px", Id::MarginTop, px(12)},
+        {"margin-top: 12pt", Id::MarginTop, px(12)},
+        {"margin-top: -1.5EM", Id::MarginTop, em(-1.5)},
+        {"margin-top: 50%", Id::MarginTop, percent(50)},
+        {"margin-top: auto", Id::MarginTop, automatic},
+        {"margin-top: 0", Id::MarginTop, em(0)},
+        {"margin-top: 1.5", Id::MarginTop, em(0)},
+        {"margin-top: nanpx", Id::MarginTop, px(0)},
+        {"margin-top: 1e30px", Id::MarginTop, px(1e7)},
+        {"line-height: 1.5", Id::LineHeight, em(1.5)},
+        {"line-height: 0", Id::LineHeight, em(1)},
+        {"text-indent: each-line", Id::TextIndent, em(2)},
+        {"letter-spacing: .1em", Id::LetterSpacing, em(0.1f)},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(valueOf<CSSLength>(c.text, c.id), c.length) << c.text;
+}
+
+TEST(CSSDeclaration, ReadsFontSizes) {
+    struct Case {
+        const char* text;
+        CSSFontSize size;
+    };
+    const Case cases[] = {
+        {"font-size: 16px", {CSSLength::Em, 1, CSSFontSize::Length}},
+        {"font-size: 24px", {CSSLength::Em, 1.5, CSSFontSize::Length}},
+        {"font-size: 150%", {CSSLength::Percent, 150, CSSFontSize::Percentage}},
+        {"font-size: larger", {CSSLength::Em, 1.2f, CSSFontSize::Relative}},
+        {"font-size: xx-small", {CSSLength::Em, 0.512f, CSSFontSize::Absolute}},
+        {"font-size: 0", {CSSLength::Em, 1, CSSFontSize::Length}},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(valueOf<CSSFontSize>(c.text, Id::FontSize), c.size) << c.text;
+}
+
+TEST(CSSDeclaration, ReadsColors) {
+    struct Case {
+        const char* text;
+        uint32_t color;
+    };
+    const Case cases[] = {
+        {"#abc", 0x00AABBCC},
+        {"#80102030", 0x80102030},
+        {"rgb(255,0,0)", 0x00FF0000},
+        {"rgb(300, -5, 16)", 0x00FF0010},
+        {"rgba(0,0,0,0.5)", 0x7F000000},
+        {"rgba(0,0,0,0)", 0x01000000},
+        {"rgba(0,0,0,1)", 0},
+        {"transparent", 0x01FFFFFF},
+        {"black", 0},
+        {"beige", 0x00F5F5DC},
+        {"darkviolet", 0x009400D3},
+        {"#xyz", uint32_t(-1)},
+        {"Red", uint32_t(-1)},
+        {"grey", uint32_t(-1)},
+        {"rgb(1,2,3", uint32_t(-1)},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(uint32_t(parseCSSColor(c.text)), c.color) << c.text;
+    EXPECT_TRUE(declare("color: Red").empty());
+}
+
+TEST(CSSDeclaration, ReadsKeywords) {
+    struct Case {
+        const char* text;
+        Id id;
+        int32_t code;
+    };
+    const Case cases[] = {
+        {"text-align: -webkit-center", Id::TextAlign, TextAlign::Center},
+        {"vertical-align: text-bottom", Id::VerticalAlign, VerticalAlign::Bottom},
+        {"float: none", Id::Float, CSSFloat::None},
+        {"font-weight: normal", Id::FontWeight, 400},
+        {"font-weight: 700", Id::FontWeight, 700},
+        {"white-space: pre-wrap", Id::WhiteSpace, WhiteSpace::Pre},
+        {"text-decoration: underline dotted", Id::TextDecoration, TextDecoration::Underline},
+        {"background-repeat: round", Id::BackgroundRepeat, BackgroundRepeat::Repeat},
+        {"zq-drop-caps-lines: 3", Id::DropCapsLines, 3},
+        {"zq-image-cut-vertical: both", Id::ImageCutVertical, ImageCut::Both},
+        {"animation-duration: 500ms", Id::AnimationDuration, 500},
+        {"animation-delay: 2s", Id::AnimationDelay, 2000},
+        {"animation-iteration-count: infinite", Id::AnimationIterationCount, -1},
+        {"list-style-type: hiragana", Id::ListStyleType, ListStyleType::Hiragana},
+    };
+    for (const Case& c : cases)
+        EXPECT_EQ(valueOf<int32_t>(c.text, c.id), c.code) << c.text;
+    EXPECT_TRUE(declare("COLOR: red; unknown: 1").empty());
+}
+
+TEST(CSSDeclaration, SpreadsShorthandsOverTheirSides) {
+    struct Case {
+        const char* text;
+        CSSLength top, right, bottom, left;
+    };
+    const Case cases[] = {
+        {"margin: 1px", px(1), px(1), px(1), px(1)},
+        {"margin: 1px 2px", px(1), px(2), px(1), px(2)},
+        {"margin: 1px 2px 3px", px(1), px(2), px(3), px(2)},
+        {"margin: 1px  2px 3px auto 9px", px(1), px(2), px(3), automatic},
+        {"margin-top: 5px; margin: 0", em(0), em(0), em(0), em(0)},
+        {"margin: 0; margin-top: 5px", px(5), em(0), em(0), em(0)},
+    };
+    for (const Case& c : cases) {
+        EXPECT_EQ(valueOf<CSSLength>(c.text, Id::MarginTop), c.top) << c.text;
+        EXPECT_EQ(valueOf<CSSLength>(c.text, Id::MarginRight), c.right) << c.text;
+        EXPECT_EQ(valueOf<CSSLength>(c.text, Id::MarginBottom), c.bottom) << c.text;
+        EXPECT_EQ(valueOf<CSSLength>(c.text, Id::MarginLeft), c.left) << c.text;
+    }
+    EXPECT_EQ(valueOf<CSSLength>("border-radius: 1px 2px 3px", Id::BorderBottomLeftRadius), px(2));
+    EXPECT_EQ(valueOf<int32_t>("border-color: rgb(1, 2, 3) #fff", Id::BorderTopColor), 0x010203);
+    EXPECT_EQ(valueOf<int32_t>("border-color: rgb(1, 2, 3) #fff", Id::BorderLeftColor), 0xFFFFFF);
+}
+
+TEST(CSSDeclaration, ReadsBorders) {
+    const CSSDeclarationMap all = declare("border: 2px dashed #f00");
+    EXPECT_EQ(all.size(), 12u);
+    EXPECT_EQ(*all.get<CSSLength>(Id::BorderLeftWidth), px(2));
+    EXPECT_EQ(*all.get<int32_t>(Id::BorderBottomStyle), BorderStyle::Dashed);
+    EXPECT_EQ(*all.get<int32_t>(Id::BorderRightColor), 0xFF0000);
+
+    const CSSDeclarationMap top = declare("border-top: SOLID");
+    EXPECT_EQ(top.size(), 3u);
+    EXPECT_EQ(*top.get<int32_t>(Id::BorderTopStyle), BorderStyle::Solid);
+    EXPECT_EQ(*top.get<CSSLength>(Id::BorderTopWidth), em(0));
+}
+
+TEST(CSSDeclaration, ReadsBackgrounds) {
+    EXPECT_EQ(valueOf<std::string>("background: url('../a b.png') no-repeat", Id::BackgroundImage),
+              "/b/OEBPS/a b.png");
+    EXPECT_EQ(valueOf<std::string>("background: no-repeat url(a.png)", Id::BackgroundImage), "");
+    EXPECT_EQ(valueOf<std::string>("background-image: url(http://a/b.png)", Id::BackgroundImage),
+              "http://a/b.png");
+    const CSSDeclarationMap color = declare("background: #fff");
+    EXPECT_EQ(color.size(), 1u);
+    EXPECT_EQ(*color.get<int32_t>(Id::BackgroundColor), 0xFFFFFF);
+
+    const auto size = valueOf<CSSBackgroundSize>("background-size: 50%", Id::BackgroundSize);
+    EXPECT_EQ(size, (CSSBackgroundSize{CSSBackgroundSize::Lengths, percent(50), automatic}));
+    const auto position =
+        valueOf<CSSBackgroundPosition>("background-position: right bottom", Id::BackgroundPosition);
+    EXPECT_EQ(position, (CSSBackgroundPosition{CSSBackgroundPosition::Keywords,
+                                               CSSBackgroundPosition::Right,
+                                               CSSBackgroundPosition::Bottom,
+                                               {},
+                                               {}}));
+}
+
+TEST(CSSDeclaration, ReadsListStyles) {
+    const CSSDeclarationMap square = declare("list-style: square inside");
+    EXPECT_EQ(*square.get<int32_t>(Id::ListStyleType), ListStyleType::Square);
+    EXPECT_EQ(*square.get<int32_t>(Id::ListStylePosition), ListStylePosition::Inside);
+    EXPECT_TRUE(declare("list-style: disc").empty());
+
+    // A type that is declared last takes the image away, also one of the element's rules.
+    CSSDeclarationMap rules = declare("list-style-image: url(a.png)");
+    rules.override(declare("list-style-type: none"));
+    EXPECT_TRUE(rules.contains(Id::ListStyleImage));
+    EXPECT_EQ(rules.find(Id::ListStyleImage), nullptr);
+}
+
+TEST(CSSDeclaration, ReadsShadowsAndClips) {
+    const auto box = valueOf<CSSShadow>("box-shadow: 1px 2px 3px 4px #000000 inset", Id::BoxShadow);
+    EXPECT_EQ(box, (CSSShadow{true, px(1), px(2), px(3), int32_t(0xFF000000), px(4), true}));
+    const auto text = valueOf<CSSShadow>("text-shadow: 1px 1px 2px rgba(0, 0, 0, 0.5)", Id::TextShadow);
+    EXPECT_EQ(text, (CSSShadow{true, px(1), px(1), px(2), 0x7F000000, {}, false}));
+    EXPECT_FALSE(valueOf<CSSShadow>("text-shadow: none", Id::TextShadow).present);
+
+    const auto clip = valueOf<CSSClip>("clip: rect(16px 32px 0 auto)", Id::Clip);
+    EXPECT_EQ(clip, (CSSClip{CSSClip::Rect, {em(1), em(2), em(0), automatic}}));
+}
+
+TEST(CSSDeclaration, ReadsFontFamilies) {
+    const std::vector<std::string> names{"Times New Roman", "serif"};
+    EXPECT_EQ(valueOf<std::vector<std::string>>("font-family: 'Times New Roman', , serif", Id::FontFamily),
+              names);
+}
+
+TEST(CSSDeclaration, ReadsTransforms) {
+    const auto list =
+        parseCSSTransform("translate(10px,20px) rotate(45deg) scale(2) matrix(1,0,0,1) skew(5deg,20deg)");
+    ASSERT_EQ(list.size(), 4u);
+    EXPECT_EQ(list[0].translateY, px(20));
+    EXPECT_EQ(list[1].rotate, 45);
+    EXPECT_EQ(list[2].scaleY, 2);
+    EXPECT_EQ(list[3].skewX, 5);
+    EXPECT_EQ(list[3].skewY, 20);
+    EXPECT_TRUE(parseCSSTransform("translate(10px, 20px)").empty());
+    EXPECT_EQ(parseCSSTransform("matrix(1,0,0,1,5,6)").at(0).matrix[5], 6);
+
+    struct Case {
+        const char* text;
+        CSSTransformOrigin origin;
+    };
+    for (const Case& c : {Case{"left top", {percent(0), percent(0)}},
+                          {"10px", {px(10), percent(50)}},
+                          {"top", {percent(50), percent(0)}},
+                          {"center 5px", {percent(50), px(5)}}})
+        EXPECT_EQ(parseCSSTransformOrigin(c.text), c.origin) << c.text;
+}
+
+TEST(CSSDeclaration, ReadsAnimations) {
+    const CSSDeclarationMap fly = declare("animation: fly 2s ease-in 500ms infinite alternate");
+    EXPECT_EQ(*fly.get<std::string>(Id::AnimationName), "fly");
+    EXPECT_EQ(*fly.get<int32_t>(Id::AnimationDuration), 2000);
+    EXPECT_EQ(fly.get<CSSTimingFunction>(Id::AnimationTimingFunction)->code, TimingFunction::EaseIn);
+    EXPECT_EQ(*fly.get<int32_t>(Id::AnimationDelay), 500);
+    EXPECT_EQ(*fly.get<int32_t>(Id::AnimationIterationCount), -1);
+    EXPECT_EQ(*fly.get<int32_t>(Id::AnimationDirection), 1);
+
+    const CSSTimingFunction curve = parseCSSTimingFunction("cubic-bezier(0,1.5,1,-0.5)");
+    EXPECT_EQ(curve, (CSSTimingFunction{TimingFunction::CubicBezier, {0, 1, 1, 0}}));
+}
