@@ -47,7 +47,7 @@ protected:
     virtual void onText(const char* text, std::size_t length);
 
     /// No more is reported of this document.
-    void interrupt() { interrupted = true; }
+    void interrupt();
     bool isInterrupted() const { return interrupted; }
 
     /// The file last read, which links in the document start from.

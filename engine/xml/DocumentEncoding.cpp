@@ -1,0 +1,57 @@
+#include "engine/xml/DocumentEncoding.h"
+
+#include "engine/text/CodeConverter.h"
+#include "engine/text/Strings.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::size_t headSize = 256;
+constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+
+std::string declaredEncoding(std::string_view head) {
+    if (head.find("\"iso-8859-1\"") != std::string_view::npos) return "iso-8859-1";
+    if (!head.starts_with("<?xml")) return {};
+
+    constexpr std::string_view attribute = "encoding";
+    std::string_view declaration = head.substr(0, head.find("?>"));
+    const std::size_t found = declaration.find(attribute);
+    if (found == std::string_view::npos) return {};
+    declaration.remove_prefix(found + attribute.size());
+
+    const std::size_t quote = declaration.find_first_of("\"'");
+    if (quote == std::string_view::npos) return {};
+    const std::string_view value = declaration.substr(quote + 1);
+    return toLowerCase(value.substr(0, value.find(declaration[quote])));
+}
+
+std::string encodingOf(std::string_view document) {
+    if (document.starts_with("\xFF\xFE") || document.starts_with(std::string_view("<\0", 2)))
+        return "UTF-16LE";
+    if (document.starts_with("\xFE\xFF") || document.starts_with(std::string_view("\0<", 2)))
+        return "UTF-16BE";
+    if (document.starts_with(byteOrderMark)) return {};
+
+    const std::string declared = declaredEncoding(document.substr(0, headSize));
+    // Text that could be read so far can't be UTF-16, whatever it says.
+    if (declared.starts_with("utf") || declared == "us-ascii") return {};
+    // What calls itself GB2312 often holds characters of its successors.
+    return declared == "gb2312" || declared == "gbk" ? "GB18030" : declared;
+}
+
+}
+
+std::string_view documentAsUtf8(std::string_view document, std::string& storage) {
+    document.remove_prefix(std::min(document.find_first_not_of(" \t\r\n"), document.size()));
+    const std::string encoding = encodingOf(document);
+    if (!encoding.empty() && CodeConverter(encoding.c_str(), "UTF-8").isValid()) {
+        storage = convertEncoding(encoding.c_str(), "UTF-8", document, "\xEF\xBF\xBD");
+        document = storage;
+    }
+    if (document.starts_with(byteOrderMark)) document.remove_prefix(byteOrderMark.size());
+    document.remove_prefix(std::min(document.find_first_not_of(" \t\r\n"), document.size()));
+    return document;
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// Makes the markup of books readable for a strict XML parser: HTML's named entities become characters and,
+/// for HTML pages, every start tag gets its end. Sound markup is passed on without a copy.
+class MarkupRepair {
+public:
+    enum Mode { EntitiesOnly, HtmlPage };
+
+    /// Takes UTF-8 text that outlives this object.
+    MarkupRepair(std::string_view document, Mode mode) : document(document), mode(mode) {}
+
+    /// The repaired document, valid as long as this object.
+    std::string_view repaired();
+
+private:
+    void readText(std::size_t end);
+    void readMarkup();
+    void readDeclaration();
+    void readStartTag(std::size_t end);
+    void readEndTag(std::size_t end);
+    void readReference(std::size_t end);
+
+    void closeMismatched(std::string_view name);
+    void closeInnermost();
+    bool isInnermostVoid() const;
+    std::size_t depthOf(std::string_view name) const;
+
+    void skipBehind(std::string_view mark);
+    void replace(std::size_t length, std::string_view replacement);
+
+    std::string_view document;
+    Mode mode;
+
+    /// Everything before this place is dealt with; what lies behind `copied` is not yet in `output`.
+    std::size_t position = 0;
+    std::size_t copied = 0;
+    std::string output;
+
+    std::string_view documentType;
+    std::vector<std::string_view> openElements;
+    bool hadRoot = false;
+    bool isFinished = false;
+    int pendingCloseDepth = -100;
+};
+
+}

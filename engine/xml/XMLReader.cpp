@@ -1,0 +1,114 @@
+#include "engine/xml/XMLReader.h"
+
+#include "engine/files/ZLFile.h"
+#include "engine/text/Log.h"
+#include "engine/xml/DocumentEncoding.h"
+#include "engine/xml/MarkupRepair.h"
+
+#include <cstring>
+#include <expat.h>
+#include <limits>
+#include <memory>
+
+namespace engine {
+
+namespace {
+
+/// Elements nested deeper are left out, though not their text, so that no page can make a tree too deep to
+/// walk.
+constexpr std::size_t deepestElement = 1000;
+
+/// The document ended while something was open: what there is was read.
+bool isCutOff(XML_Error error) {
+    return error == XML_ERROR_NO_ELEMENTS || error == XML_ERROR_UNCLOSED_TOKEN ||
+           error == XML_ERROR_PARTIAL_CHAR || error == XML_ERROR_UNCLOSED_CDATA_SECTION;
+}
+
+}
+
+struct XMLReader::Callbacks {
+    static void startTag(void* user, const char* tag, const char** attributes) {
+        auto* reader = static_cast<XMLReader*>(user);
+        if (reader->interrupted) return;
+        const std::size_t depth = reader->depth++;
+        if (depth >= deepestElement) return;
+        if (depth == reader->openElements.size()) reader->openElements.emplace_back();
+        reader->openElements[depth] = tag;
+        reader->onStartTag(tag, attributes);
+    }
+
+    static void endTag(void* user, const char* tag) {
+        auto* reader = static_cast<XMLReader*>(user);
+        if (reader->interrupted) return;
+        if (--reader->depth < deepestElement) reader->onEndTag(tag);
+    }
+
+    static void text(void* user, const char* text, int length) {
+        auto* reader = static_cast<XMLReader*>(user);
+        if (!reader->interrupted) reader->onText(text, static_cast<std::size_t>(length));
+    }
+};
+
+int XMLReader::readFile(const std::string& path) {
+    path_ = path;
+    return readStream(ZLFile(path).inputStream().get());
+}
+
+int XMLReader::readStream(ZLInputStream* stream) {
+    const FileContent content = stream ? stream->content() : FileContent();
+    if (!content) return noStream;
+    parseBuffer(content.bytes());
+    return documentRead;
+}
+
+int XMLReader::parseBuffer(std::string_view document) {
+    interrupted = false;
+    depth = 0;
+
+    std::string converted;
+    MarkupRepair repair(documentAsUtf8(document, converted),
+                        htmlMode ? MarkupRepair::HtmlPage : MarkupRepair::EntitiesOnly);
+    const std::string_view markup = repair.repaired();
+    if (markup.size() > std::numeric_limits<int>::max()) return parseFailed;
+
+    const std::unique_ptr<XML_ParserStruct, decltype(&XML_ParserFree)> owner(XML_ParserCreate("UTF-8"),
+                                                                             XML_ParserFree);
+    parser = owner.get();
+    XML_SetUserData(parser, this);
+    XML_SetElementHandler(parser, Callbacks::startTag, Callbacks::endTag);
+    XML_SetCharacterDataHandler(parser, Callbacks::text);
+    const bool parsed =
+        XML_Parse(parser, markup.data(), static_cast<int>(markup.size()), XML_TRUE) == XML_STATUS_OK;
+    const XML_Error error = parsed || interrupted ? XML_ERROR_NONE : XML_GetErrorCode(parser);
+    const std::size_t line = XML_GetCurrentLineNumber(parser);
+    parser = nullptr;
+
+    if (htmlMode) endOpenElements();
+    const bool isExpected = error == XML_ERROR_NONE || (htmlMode && error == XML_ERROR_NO_ELEMENTS);
+    if (!isExpected) logProblem(path_, "line " + std::to_string(line) + ": " + XML_ErrorString(error));
+    return error == XML_ERROR_NONE || isCutOff(error) ? documentRead : parseFailed;
+}
+
+void XMLReader::endOpenElements() {
+    while (depth > 0 && !interrupted) {
+        if (--depth < deepestElement) onEndTag(openElements[depth].c_str());
+    }
+}
+
+const char* XMLReader::attributeValue(const char** attributes, const char* name) {
+    for (; attributes[0] && attributes[1]; attributes += 2) {
+        if (std::strcmp(attributes[0], name) == 0) return attributes[1];
+    }
+    return nullptr;
+}
+
+void XMLReader::onStartTag(const char*, const char**) {}
+void XMLReader::onEndTag(const char*) {}
+void XMLReader::onText(const char*, std::size_t) {}
+
+void XMLReader::interrupt() {
+    interrupted = true;
+    if (parser) XML_StopParser(parser, XML_FALSE);
+}
+
+}
