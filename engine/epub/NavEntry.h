@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -12,6 +13,9 @@ struct NavEntry {
     std::u16string label;
     std::string file;
     std::string fragment;
+
+    /// Splits a link at its last "#".
+    void setTarget(std::string_view link);
 };
 
 /// In the order of the book, every entry before its children.

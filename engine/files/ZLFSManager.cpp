@@ -43,6 +43,13 @@ std::string resolveLinks(const std::string& path) {
     return error ? std::string() : resolved.string();
 }
 
+bool isInside(const std::string& path, const std::string& folder) {
+    if (!isInsideFolder(path, folder)) return false;
+    if (!statFile(folder).isDirectory) return true;
+    const std::string place = resolveLinks(path);
+    return !place.empty() && isInsideFolder(place, resolveLinks(folder));
+}
+
 ZLFileStat statFile(const std::string& path) {
     struct stat status;
     if (path.find('\0') != std::string::npos || stat(path.c_str(), &status) != 0) return {};

@@ -35,6 +35,9 @@ std::size_t lastSeparatorIndex(std::string_view path);
 /// "".
 [[nodiscard]] std::string resolveLinks(const std::string& path);
 
+/// Whether the path lies in the folder or archive, also after following symbolic links.
+bool isInside(const std::string& path, const std::string& folder);
+
 ZLFileStat statFile(const std::string& path);
 
 /// Creates what is missing of the folder's path; null on failure.

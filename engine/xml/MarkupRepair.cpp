@@ -18,7 +18,7 @@ constexpr std::size_t furthestSearch = 1000;
 constexpr std::size_t notFound = std::string_view::npos;
 
 bool isVoidElement(std::string_view name) {
-    constexpr std::array<std::string_view, 18> names = {
+    constexpr std::array<std::string_view, 17> names = {
         "hr",    "br",     "basefont", "base", "col",   "embed",  "frame", "area", "img",
         "input", "keygen", "link",     "meta", "param", "source", "track", "wbr"};
     return std::any_of(names.begin(), names.end(),
@@ -62,7 +62,9 @@ std::string_view MarkupRepair::repaired() {
 
 void MarkupRepair::readText(std::size_t end) {
     while (position < end) {
-        position = std::min(document.find('&', position), end);
+        // Found once for all the text before it: looking again for each run of text would be slow.
+        if (nextReference < position) nextReference = document.find('&', position);
+        position = std::min(nextReference, end);
         if (position < end) readReference(end);
     }
 }
@@ -86,13 +88,17 @@ void MarkupRepair::readMarkup() {
 }
 
 void MarkupRepair::readDeclaration() {
-    const std::string_view rest = document.substr(position);
-    const std::size_t subset = rest.find_first_of("[>");
-    const bool hasSubset = subset != notFound && rest[subset] == '[';
-    const std::size_t end = hasSubset ? rest.find("]", subset) : subset;
-    documentType = rest.substr(0, end);
-    position += documentType.size();
-    if (end != notFound) skipBehind(">");
+    const std::size_t start = position;
+    const std::size_t bracket = document.find_first_of("[>", position);
+    const bool hasOwnEntities = bracket != notFound && document[bracket] == '[';
+    if (hasOwnEntities) skipBehind("]");
+    skipBehind(">");
+
+    constexpr std::string_view mark = "<!ENTITY ";
+    const std::string_view declaration = document.substr(start, position - start);
+    for (std::size_t at = declaration.find(mark); at != notFound; at = declaration.find(mark, at + 1)) {
+        declaredEntities.insert(nameAt(declaration.substr(at + mark.size())));
+    }
 }
 
 void MarkupRepair::readStartTag(std::size_t end) {
@@ -177,10 +183,8 @@ void MarkupRepair::readReference(std::size_t end) {
     const std::string_view name = isClosed ? rest.substr(1, length - 1) : std::string_view();
 
     const char32_t character = findHtmlEntity(name);
-    const bool isDeclared =
-        !documentType.empty() && documentType.find("<!ENTITY " + std::string(name)) != notFound;
     const bool isKnownToXml = name.starts_with('#') || name == "amp" || name == "lt" || name == "gt" ||
-                              name == "quot" || name == "apos" || isDeclared;
+                              name == "quot" || name == "apos" || declaredEntities.count(name) > 0;
     if (!isKnownToXml && character != 0) {
         std::string text;
         appendUtf8(character, text);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -14,7 +15,8 @@ public:
     enum Mode { EntitiesOnly, HtmlPage };
 
     /// Takes UTF-8 text that outlives this object.
-    MarkupRepair(std::string_view document, Mode mode) : document(document), mode(mode) {}
+    MarkupRepair(std::string_view document, Mode mode)
+        : document(document), mode(mode), nextReference(document.find('&')) {}
 
     /// The repaired document, valid as long as this object.
     std::string_view repaired();
@@ -43,7 +45,9 @@ private:
     std::size_t copied = 0;
     std::string output;
 
-    std::string_view documentType;
+    /// Where the next "&" stands.
+    std::size_t nextReference;
+    std::set<std::string_view> declaredEntities;
     std::vector<std::string_view> openElements;
     bool hadRoot = false;
     bool isFinished = false;

@@ -1,0 +1,173 @@
+#include "engine/epub/CEpubBook.h"
+
+#include "engine/epub/COpfReader.h"
+#include "engine/epub/ContainerFileReader.h"
+#include "engine/epub/EpubBookData.h"
+#include "engine/epub/FontObfuscation.h"
+#include "engine/epub/NCXReader.h"
+#include "engine/epub/NavPageReader.h"
+#include "engine/files/ZLFile.h"
+#include "engine/text/Log.h"
+#include "engine/text/Paths.h"
+#include "engine/text/Strings.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view lastRevisionWithoutLinkedSheets = "1.3";
+
+/// The package file that the book's container names, or an empty path.
+std::string findPackageFile(const ZLDir& root) {
+    ContainerFileReader container;
+    container.readFile(root.itemPath("META-INF/container.xml"));
+    if (container.fullPath().empty()) return {};
+    const std::string path = ZLFile(root.itemPath(container.fullPath())).path();
+    return ZLFSManager::isInside(path, root.path()) ? path : std::string();
+}
+
+std::optional<EpubPackage> readPackage(const ZLDir& root) {
+    const std::string packageFile = findPackageFile(root);
+    if (packageFile.empty()) return std::nullopt;
+    EpubPackage package = COpfReader::read(packageFile, root.path());
+    if (package.fileToMediaType.empty() && package.idToFile.empty()) return std::nullopt;
+    return package;
+}
+
+std::optional<EpubPackage> readPackage(const std::string& bookPath) {
+    const auto root = ZLFile(bookPath).directory();
+    return root ? readPackage(*root) : std::nullopt;
+}
+
+/// The maker's file holds a line such as "version=1.4".
+std::string readRevision(const ZLDir& root) {
+    const FileContent file = readFileContent(root.itemPath("velmora"));
+    const std::string_view text = file.bytes().substr(0, file.bytes().find('\0'));
+    return std::string(stripLineBreaks(text.substr(text.find('=') + 1)));
+}
+
+Outline readOutline(const EpubPackage& package, const std::string& bookPath) {
+    std::string source = package.tocFile;
+    Outline outline = source.empty() ? Outline() : NCXReader::read(source);
+    if (outline.empty() && !package.navigationPage.empty()) {
+        source = package.navigationPage;
+        outline = NavPageReader::read(source);
+    }
+    for (NavEntry& entry : outline) {
+        if (entry.file.empty() && entry.fragment.empty()) continue;
+        const std::string file = entry.file.empty() ? source : resolveHref(source, entry.file, false);
+        entry.file = ZLFSManager::isInside(file, bookPath) ? file : std::string();
+    }
+    return outline;
+}
+
+std::vector<std::string> findHiddenFonts(const ZLDir& root) {
+    std::vector<std::string> fonts;
+    const std::string declarations = root.itemPath("META-INF/encryption.xml");
+    if (!ZLFile(declarations).exists()) return fonts;
+    for (const std::string& font : ObfuscationReader::readFonts(declarations)) {
+        fonts.push_back(ZLFile(root.itemPath(font)).path());
+    }
+    return fonts;
+}
+
+std::shared_ptr<const EpubBookData> readBook(const std::string& path) {
+    const auto root = ZLFile(path).directory();
+    std::optional<EpubPackage> package = root ? readPackage(*root) : std::nullopt;
+    if (!package) return nullptr;
+
+    auto book = std::make_shared<EpubBookData>();
+    book->bookPath = root->path();
+    book->outline = readOutline(*package, root->path());
+    book->package = std::move(*package);
+    book->revision = readRevision(*root);
+    book->planWeight = readFileContent(root->itemPath("zqbinfo")).bytes();
+    book->hiddenFonts = findHiddenFonts(*root);
+    return book;
+}
+
+const std::shared_ptr<const EpubBookData>& emptyBook() {
+    static const auto book = std::make_shared<const EpubBookData>();
+    return book;
+}
+
+}
+
+CEpubBook::CEpubBook() : current(emptyBook()) {}
+CEpubBook::~CEpubBook() = default;
+
+bool CEpubBook::open(const std::string& path) {
+    const std::shared_ptr<const EpubBookData> book = readBook(path);
+    if (!book) logProblem(path, "holds no readable package");
+    const std::lock_guard lock(mutex);
+    current = book ? book : emptyBook();
+    return book != nullptr;
+}
+
+std::shared_ptr<const EpubBookData> CEpubBook::data() const {
+    const std::lock_guard lock(mutex);
+    return current;
+}
+
+std::u16string CEpubBook::readTitle(const std::string& path) {
+    const std::optional<EpubPackage> package = readPackage(path);
+    return package ? package->title : std::u16string();
+}
+
+bool CEpubBook::readIsComic(const std::string& path) {
+    const std::optional<EpubPackage> package = readPackage(path);
+    return package && package->isComic;
+}
+
+std::string CEpubBook::bookPath() const { return data()->bookPath; }
+std::u16string CEpubBook::title() const { return data()->package.title; }
+std::vector<std::string> CEpubBook::spine() const { return data()->package.spine; }
+Outline CEpubBook::outline() const { return data()->outline; }
+Rendition CEpubBook::renditionDefaults() const { return data()->package.renditionDefaults; }
+std::string CEpubBook::bookRevision() const { return data()->package.bookRevision; }
+std::string CEpubBook::planWeight() const { return data()->planWeight; }
+bool CEpubBook::isComic() const { return data()->package.isComic; }
+bool CEpubBook::allowsTts() const { return data()->package.allowsTts; }
+bool CEpubBook::allowsSimToTrad() const { return data()->package.allowsSimToTrad; }
+
+Rendition CEpubBook::spineRendition(const std::string& file) const {
+    const auto book = data();
+    const auto found = book->package.spineIndex.find(file);
+    return found == book->package.spineIndex.end() ? Rendition()
+                                                   : book->package.spineRendition[found->second];
+}
+
+std::string CEpubBook::coverImage() const {
+    return bookType == epubType ? data()->coverImage() : std::string();
+}
+std::string CEpubBook::coverPage() const {
+    return bookType == epubType ? data()->package.coverPage : std::string();
+}
+
+bool CEpubBook::isRevisionUpTo13() const {
+    const auto book = data();
+    return !book->revision.empty() && compareVersions(book->revision, lastRevisionWithoutLinkedSheets) <= 0;
+}
+
+bool CEpubBook::contains(const std::string& path) const {
+    const auto book = data();
+    return !book->bookPath.empty() && ZLFSManager::isInside(path, book->bookPath);
+}
+
+std::string CEpubBook::deobfuscateFont(std::string font, const std::string& path) const {
+    const auto book = data();
+    const std::vector<std::string>& hidden = book->hiddenFonts;
+    if (std::find(hidden.begin(), hidden.end(), ZLFile(path).path()) == hidden.end()) return font;
+
+    std::string byStandard = font;
+    obfuscateFont(byStandard, book->package.uniqueIdentifier);
+    if (looksLikeFont(byStandard)) return byStandard;
+
+    // Some books were hidden with all of their identifiers in a row.
+    obfuscateFont(font, book->package.identifierText);
+    return looksLikeFont(font) ? font : byStandard;
+}
+
+}

@@ -1,0 +1,218 @@
+#include "engine/epub/COpfReader.h"
+
+#include "engine/files/ZLFile.h"
+#include "engine/text/Log.h"
+#include "engine/text/Paths.h"
+#include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view sectionNames[] = {"", "manifest", "spine", "guide", "tour", "metadata"};
+
+std::string withoutPackagePrefix(std::string_view tag) {
+    const std::string name = toLowerCase(tag);
+    return name.starts_with("opf:") ? name.substr(4) : name;
+}
+
+void readRenditionProperties(std::string_view properties, Rendition& rendition) {
+    const auto has = [&](std::string_view property) { return containsIgnoreCase(properties, property); };
+    if (has("rendition:layout-reflowable")) {
+        rendition.layout = PageLayout::Reflowable;
+    } else if (has("rendition:layout-pre-paginated")) {
+        rendition.layout = PageLayout::PrePaginated;
+    }
+    if (has("rendition:orientation-auto")) {
+        rendition.orientation = PageOrientation::Auto;
+    } else if (has("rendition:orientation-landscape")) {
+        rendition.orientation = PageOrientation::Landscape;
+    } else if (has("rendition:orientation-portrait")) {
+        rendition.orientation = PageOrientation::Portrait;
+    }
+}
+
+void readLayout(std::string_view text, PageLayout& layout) {
+    if (equalsIgnoreCase(text, "reflowable")) layout = PageLayout::Reflowable;
+    if (equalsIgnoreCase(text, "pre-paginated")) layout = PageLayout::PrePaginated;
+}
+
+void readOrientation(std::string_view text, PageOrientation& orientation) {
+    if (equalsIgnoreCase(text, "auto")) orientation = PageOrientation::Auto;
+    if (equalsIgnoreCase(text, "portrait")) orientation = PageOrientation::Portrait;
+    if (equalsIgnoreCase(text, "landscape")) orientation = PageOrientation::Landscape;
+}
+
+std::string valueIn(const std::map<std::string, std::string>& table, const std::string& key) {
+    const auto found = table.find(key);
+    return found == table.end() ? std::string() : found->second;
+}
+
+}
+
+EpubPackage COpfReader::read(const std::string& path, const std::string& bookPath) {
+    COpfReader reader(path, bookPath);
+    reader.readFile(path);
+    return std::move(reader.package);
+}
+
+COpfReader::COpfReader(const std::string& path, const std::string& bookPath)
+    : baseFolder(fileFolder(path)), bookPath(bookPath) {
+    setHtmlMode(true);
+}
+
+void COpfReader::onStartTag(const char* tag, const char** attributes) {
+    const std::string name = withoutPackagePrefix(tag);
+    switch (section) {
+    case Section::Outside:
+        return startSection(name, attributes);
+    case Section::Manifest:
+        return name == "item" ? readItem(attributes) : void();
+    case Section::Spine:
+        return name == "itemref" ? readItemReference(attributes) : void();
+    case Section::Guide:
+        return name == "reference" ? readGuideReference(attributes) : void();
+    case Section::Tour:
+        return name == "site" ? readSite(attributes) : void();
+    case Section::Metadata:
+        return readMetadata(name, attributes);
+    }
+}
+
+void COpfReader::startSection(std::string_view name, const char** attributes) {
+    if (name == "package") {
+        if (const char* id = attributeValue(attributes, "unique-identifier")) uniqueIdentifierId = id;
+    }
+    for (int i = 1; i < static_cast<int>(std::size(sectionNames)); ++i) {
+        if (name == sectionNames[i]) section = static_cast<Section>(i);
+    }
+    const char* toc = section == Section::Spine ? attributeValue(attributes, "toc") : nullptr;
+    if (toc) package.tocFile = valueIn(package.idToFile, toc);
+}
+
+void COpfReader::readItem(const char** attributes) {
+    const char* link = attributeValue(attributes, "href");
+    const std::string file = link ? resolved(link) : std::string();
+    if (file.empty()) return;
+
+    const char* id = attributeValue(attributes, "id");
+    const char* mediaType = attributeValue(attributes, "media-type");
+    const char* properties = attributeValue(attributes, "properties");
+    if (id) package.idToFile[id] = file;
+    if (mediaType) {
+        package.fileToMediaType[file] = mediaType;
+        if (std::string_view(mediaType) == "text/css") package.styleSheet = file;
+    }
+    for (const std::string_view property : splitString(properties ? properties : "", " ")) {
+        if (property == "nav") package.navigationPage = file;
+    }
+}
+
+void COpfReader::readItemReference(const char** attributes) {
+    const char* id = attributeValue(attributes, "idref");
+    const std::string file = id ? valueIn(package.idToFile, id) : std::string();
+    if (file.empty() || file.find("paytip") != std::string::npos) return;
+    if (!package.spineIndex.emplace(file, static_cast<int>(package.spine.size())).second) return;
+
+    Rendition rendition = package.renditionDefaults;
+    if (const char* properties = attributeValue(attributes, "properties")) {
+        readRenditionProperties(properties, rendition);
+    }
+    package.spine.push_back(file);
+    package.spineRendition.push_back(rendition);
+}
+
+void COpfReader::readGuideReference(const char** attributes) {
+    const char* link = attributeValue(attributes, "href");
+    const std::string file = link ? resolved(link) : std::string();
+    if (file.empty()) return;
+
+    if (const char* title = attributeValue(attributes, "title")) package.guide.emplace_back(title, file);
+    const char* typeAttribute = attributeValue(attributes, "type");
+    const std::string_view type = typeAttribute ? typeAttribute : "";
+    const bool isImage = type == "other.ms-coverimage-standard" ||
+                         valueIn(package.fileToMediaType, file).starts_with("image/");
+    if (type != "cover" && type != "other.ms-coverimage-standard") return;
+    package.coverPage = file;
+    package.coverImage = isImage ? ZLFile(file).path() : std::string();
+}
+
+void COpfReader::readSite(const char** attributes) {
+    const char* title = attributeValue(attributes, "title");
+    const char* link = attributeValue(attributes, "href");
+    if (title && link) package.tourSites.emplace_back(title, percentDecode(link));
+}
+
+void COpfReader::readMetadata(std::string_view name, const char** attributes) {
+    if (collecting != Collecting::Nothing) return;
+    text.clear();
+    if (name == "dc:title") {
+        collecting = Collecting::Title;
+    } else if (name == "dc:identifier") {
+        collecting = Collecting::Identifier;
+        const char* id = attributeValue(attributes, "id");
+        isUniqueIdentifier = id && id == uniqueIdentifierId;
+    } else {
+        const char* metaName = attributeValue(attributes, "name");
+        const char* content = attributeValue(attributes, "content");
+        if (metaName && content) readMeta(metaName, content);
+
+        const char* property = attributeValue(attributes, "property");
+        if (property && equalsIgnoreCase(property, "rendition:layout")) collecting = Collecting::Layout;
+        if (property && equalsIgnoreCase(property, "rendition:orientation"))
+            collecting = Collecting::Orientation;
+    }
+}
+
+void COpfReader::readMeta(std::string_view name, std::string_view content) {
+    if (equalsIgnoreCase(name, "velmora-book-revision")) package.bookRevision = content;
+    if (equalsIgnoreCase(name, "zq-catagory") && equalsIgnoreCase(content, "comic")) package.isComic = true;
+    if (equalsIgnoreCase(name, "zq-sim2tra") && !equalsIgnoreCase(content, "true"))
+        package.allowsSimToTrad = false;
+    if (equalsIgnoreCase(name, "zq-tts") && !equalsIgnoreCase(content, "true")) package.allowsTts = false;
+}
+
+void COpfReader::onText(const char* piece, std::size_t length) {
+    if (collecting != Collecting::Nothing) text.append(piece, length);
+}
+
+void COpfReader::onEndTag(const char* tag) {
+    const std::string name = withoutPackagePrefix(tag);
+    const bool isOtherTag = (collecting == Collecting::Title && name != "dc:title") ||
+                            (collecting == Collecting::Identifier && name != "dc:identifier");
+    if (isOtherTag) return;
+    if (collecting != Collecting::Nothing) return finishText();
+    if (section != Section::Outside && name == sectionNames[static_cast<int>(section)])
+        section = Section::Outside;
+}
+
+void COpfReader::finishText() {
+    switch (collecting) {
+    case Collecting::Title:
+        utf8ToUtf16Array(text, package.title);
+        break;
+    case Collecting::Identifier:
+        package.identifierText += text;
+        if (isUniqueIdentifier) package.uniqueIdentifier = text;
+        break;
+    case Collecting::Layout:
+        readLayout(trimWhiteSpace(text), package.renditionDefaults.layout);
+        break;
+    case Collecting::Orientation:
+        readOrientation(trimWhiteSpace(text), package.renditionDefaults.orientation);
+        break;
+    case Collecting::Nothing:
+        break;
+    }
+    collecting = Collecting::Nothing;
+}
+
+std::string COpfReader::resolved(const char* link) const {
+    std::string file = resolveHref(baseFolder, link, true);
+    if (isRemoteUrl(file) || ZLFSManager::isInside(file, bookPath)) return file;
+    logProblem(bookPath, "names a file outside of the book: " + file);
+    return {};
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/epub/EpubPackage.h"
+#include "engine/xml/XMLReader.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+/// Reads the package file of a book: its metadata, its files and their order.
+class COpfReader : public XMLReader {
+public:
+    /// Files outside of the book are left out. A package that could not be read lists no files.
+    static EpubPackage read(const std::string& path, const std::string& bookPath);
+
+protected:
+    void onStartTag(const char* tag, const char** attributes) override;
+    void onEndTag(const char* tag) override;
+    void onText(const char* text, std::size_t length) override;
+
+private:
+    enum class Section { Outside, Manifest, Spine, Guide, Tour, Metadata };
+    enum class Collecting { Nothing, Title, Identifier, Layout, Orientation };
+
+    COpfReader(const std::string& path, const std::string& bookPath);
+
+    void startSection(std::string_view name, const char** attributes);
+    void readItem(const char** attributes);
+    void readItemReference(const char** attributes);
+    void readGuideReference(const char** attributes);
+    void readSite(const char** attributes);
+    void readMetadata(std::string_view name, const char** attributes);
+    void readMeta(std::string_view name, std::string_view content);
+    void finishText();
+
+    /// Where a link of the package leads; empty when that is outside of the book.
+    std::string resolved(const char* link) const;
+
+    EpubPackage package;
+    std::string baseFolder;
+    std::string bookPath;
+
+    Section section = Section::Outside;
+    Collecting collecting = Collecting::Nothing;
+    std::string text;
+    std::string uniqueIdentifierId;
+    bool isUniqueIdentifier = false;
+};
+
+}

@@ -1,0 +1,39 @@
+#include "engine/epub/EpubBookData.h"
+
+#include "engine/epub/XHTMLImageFinder.h"
+#include "engine/text/Strings.h"
+
+namespace engine {
+
+namespace {
+
+bool isImage(const EpubPackage& package, const std::string& file) {
+    const auto mediaType = package.fileToMediaType.find(file);
+    return mediaType != package.fileToMediaType.end() && mediaType->second.starts_with("image/");
+}
+
+std::string findCover(const EpubPackage& package) {
+    if (!package.coverImage.empty()) return package.coverImage;
+
+    const std::string firstPage = package.spine.empty() ? std::string() : package.spine.front();
+    for (const std::string& page : {package.coverPage, firstPage}) {
+        const std::string image = page.empty() ? std::string() : XHTMLImageFinder::findOnlyImage(page);
+        if (!image.empty()) return image;
+    }
+    for (const auto& [id, file] : package.idToFile) {
+        if (startsWithIgnoreCase(id, "cover") && file != firstPage && isImage(package, file)) return file;
+    }
+    for (const auto& [file, mediaType] : package.fileToMediaType) {
+        if (mediaType.starts_with("image/") && containsIgnoreCase(file, "cover")) return file;
+    }
+    return {};
+}
+
+}
+
+const std::string& EpubBookData::coverImage() const {
+    std::call_once(coverSearched, [this] { cover = findCover(package); });
+    return cover;
+}
+
+}

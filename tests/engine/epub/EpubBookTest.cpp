@@ -1,0 +1,228 @@
+#include "engine/epub/CEpubBook.h"
+
+#include "engine/epub/FontObfuscation.h"
+#include "engine/text/Paths.h"
+#include "engine/text/Strings.h"
+#include "tests/engine/support/EpubBuilder.h"
+#include "tests/engine/support/LogCapture.h"
+#include "tests/engine/support/TemporaryFolder.h"
+
+#include <filesystem>
+#include <gmock/gmock.h>
+
+namespace engine::test {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+class EpubBookTest : public testing::Test {
+protected:
+    bool open(EpubBuilder& builder) { return book.open(folder.write("b.epub", builder.archive())); }
+
+    /// The path as the book knows it, without that of the book.
+    static std::string inside(const std::string& path) { return std::string(stripBookPathPrefix(path)); }
+
+    std::vector<std::string> spine() const {
+        std::vector<std::string> files;
+        for (const std::string& file : book.spine())
+            files.push_back(inside(file));
+        return files;
+    }
+
+    std::vector<std::string> outline() const {
+        std::vector<std::string> lines;
+        for (const NavEntry& entry : book.outline()) {
+            lines.push_back(std::to_string(entry.order) + std::string(entry.depth + 1, ' ') +
+                            std::string(entry.label.begin(), entry.label.end()) + " " + inside(entry.file) +
+                            "#" + entry.fragment);
+        }
+        return lines;
+    }
+
+    TemporaryFolder folder;
+    LogCapture log;
+    CEpubBook book;
+};
+
+TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
+    EpubBuilder builder;
+    builder.metadata("<meta property=\"rendition:layout\">pre-paginated</meta>")
+        .page("a.xhtml", "")
+        .page("paytip.xhtml", "")
+        .file("b c.xhtml", "application/xhtml+xml", "", "id=\"b\"")
+        .spineItem("<itemref idref=\"b\" properties=\"x Rendition:Layout-Reflowable "
+                   "rendition:orientation-landscape\"/>")
+        .spineItem("<itemref idref=\"b\"/><itemref idref=\"none\"/>");
+    ASSERT_TRUE(open(builder));
+
+    EXPECT_THAT(spine(), ElementsAre("oebps/a.xhtml", "oebps/b c.xhtml"));
+    EXPECT_EQ(book.spineLayout(book.spine()[0]), 1);
+    EXPECT_EQ(book.spineOrientation(book.spine()[0]), 0);
+    EXPECT_EQ(book.spineLayout(book.spine()[1]), 0);
+    EXPECT_EQ(book.spineOrientation(book.spine()[1]), 2);
+    EXPECT_EQ(book.spineLayout("elsewhere"), 0);
+}
+
+TEST_F(EpubBookTest, ReadsTheOutline) {
+    EpubBuilder builder;
+    builder.page("a b.xhtml", "")
+        .navigation("<ncx:navPoint><navLabel><text>One</text></navLabel><content src=\"a%20b.xhtml#x#y\"/>"
+                    "<navPoint><navLabel><text>Deep&eacute;r</text></navLabel><content "
+                    "src=\"../up.xhtml\"/></navPoint>"
+                    "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><navpoint/>");
+    ASSERT_TRUE(open(builder));
+    EXPECT_THAT(outline(), ElementsAre("0 One oebps/a b.xhtml#x#y", "1  Deep\xE9r up.xhtml#", "2 ... #"));
+}
+
+TEST_F(EpubBookTest, ReadsTheNavigationPageOfNewerBooks) {
+    EpubBuilder builder;
+    builder.file(
+        "nav.xhtml", "application/xhtml+xml",
+        "<html><nav epub:type='landmarks'><ol><li>no</li></ol></nav><nav epub:type='toc'><h1>Contents</h1>"
+        "<ol><li><span>Part\n   <i>One</i></span><ol><li><a href='a.xhtml#s'>Chapter</a></li></ol></li>"
+        "<li><a href='b.xhtml'>Last</a></li></ol></nav></html>",
+        "properties=\"scripted nav\"");
+    ASSERT_TRUE(open(builder));
+    EXPECT_THAT(outline(), ElementsAre("0 Part One oebps/a.xhtml#s", "1  Chapter oebps/a.xhtml#s",
+                                       "2 Last oebps/b.xhtml#"));
+}
+
+TEST_F(EpubBookTest, ReadsTheMakersSettings) {
+    EpubBuilder plain;
+    plain.metadata("<dc:title>T\xC3\xA9</dc:title>");
+    ASSERT_TRUE(open(plain));
+    EXPECT_TRUE(book.allowsTts() && book.allowsSimToTrad());
+    EXPECT_FALSE(book.isRevisionUpTo13() || book.isComic());
+    EXPECT_EQ(book.title(), u"Té");
+
+    EpubBuilder comic;
+    comic
+        .metadata(
+            "<meta name='ZQ-TTS' content='false'/><meta name='zq-sim2tra' content='TRUE'/>"
+            "<meta name='zq-catagory' content='Comic'/><meta name='velmora-book-revision' content='7'/>")
+        .rootFile("velmora", "version=1.3\r\n")
+        .rootFile("zqbinfo", "{}");
+    const std::string comicPath = folder.write("comic.epub", comic.archive());
+    EXPECT_TRUE(CEpubBook::readIsComic(comicPath));
+    EXPECT_EQ(CEpubBook::readTitle(book.bookPath()), u"Té");
+    EXPECT_EQ(book.title(), u"Té");
+
+    ASSERT_TRUE(book.open(comicPath));
+    EXPECT_TRUE(book.isRevisionUpTo13() && book.isComic() && book.allowsSimToTrad());
+    EXPECT_FALSE(book.allowsTts());
+    EXPECT_EQ(book.title(), u"");
+    EXPECT_EQ(book.planWeight(), "{}");
+    EXPECT_EQ(book.bookRevision(), "7");
+}
+
+TEST_F(EpubBookTest, FindsTheCover) {
+    const auto withPages = [](const char* firstPage) {
+        EpubBuilder builder;
+        builder.page("first.xhtml", firstPage)
+            .page("second.xhtml", "<svg><image xlink:href='svg.png'/></svg>");
+        return builder;
+    };
+    const struct {
+        const char* what;
+        EpubBuilder builder;
+        const char* cover;
+    } cases[] = {
+        {"guide image",
+         withPages("<img src='i.png'/>")
+             .file("g.png", "image/png", "")
+             .guide("<reference type='cover' href='g.png'/>"),
+         "oebps/g.png"},
+        {"guide page", withPages("<img src='i.png'/>").guide("<reference type='cover' href='second.xhtml'/>"),
+         "oebps/svg.png"},
+        {"first page", withPages("<img src='i.png'>"), "oebps/i.png"},
+        {"manifest id",
+         withPages("<img src='i.png'/><img src='j.png'/>")
+             .file("x.jpg", "image/jpeg", "", "id='Cover-Image'"),
+         "oebps/x.jpg"},
+        {"file name", withPages("").file("My-Cover.jpg", "image/jpeg", ""), "oebps/my-cover.jpg"},
+        {"none", withPages("").file("x.jpg", "image/jpeg", ""), ""},
+    };
+    for (auto& [what, builder, cover] : cases) {
+        EpubBuilder copy = builder;
+        ASSERT_TRUE(open(copy));
+        EXPECT_EQ(inside(toLowerCase(book.coverImage())), cover) << what;
+    }
+}
+
+TEST_F(EpubBookTest, BrokenBooksDontOpen) {
+    EpubBuilder sound;
+    ASSERT_TRUE(open(sound.page("a.xhtml", "")));
+
+    const std::string archive = sound.archive();
+    const std::pair<const char*, std::string> cases[] = {
+        {"cut.epub", archive.substr(0, archive.size() - 100)},
+        {"empty.epub", ""},
+        {"no-container.epub", ZipWriter().add("a", "b").finish()},
+        {"no-package.epub",
+         EpubBuilder().rootFile("META-INF/container.xml", "<rootfile full-path='no.opf'/>").archive()},
+        {"broken-package.epub", EpubBuilder()
+                                    .rootFile("META-INF/container.xml", "<rootfile full-path='x.opf'/>")
+                                    .rootFile("x.opf", "<package><metadata")
+                                    .archive()},
+    };
+    for (const auto& [name, bytes] : cases) {
+        LogCapture::text().clear();
+        EXPECT_FALSE(book.open(folder.write(name, bytes))) << name;
+        EXPECT_THAT(log.text(), HasSubstr(std::string(name) + ": holds no readable package"));
+        EXPECT_TRUE(book.spine().empty());
+    }
+    EXPECT_FALSE(book.open(folder.path() + "/missing.epub"));
+}
+
+TEST_F(EpubBookTest, UnpackedBooksKeepToTheirFolder) {
+    EpubBuilder builder;
+    builder.page("a.xhtml", "")
+        .page("../../secret.xhtml", "")
+        .page("link.xhtml", "")
+        .navigation("<navPoint><content src=\"../../../secret.xhtml\"/></navPoint>");
+    const std::string secret = folder.write("secret.xhtml", "secret");
+    for (const auto& [path, text] : builder.files()) {
+        if (path.find("..") == std::string::npos) folder.write("book/" + path, text);
+    }
+    const std::string link = folder.path() + "/book/OEBPS/link.xhtml";
+    std::filesystem::remove(link);
+    std::filesystem::create_symlink(secret, link);
+
+    ASSERT_TRUE(book.open(folder.path() + "/book"));
+    EXPECT_THAT(book.spine(), ElementsAre(folder.path() + "/book/OEBPS/a.xhtml"));
+    EXPECT_EQ(book.outline().at(0).file, "");
+    EXPECT_TRUE(book.contains(book.spine()[0]));
+    EXPECT_FALSE(book.contains(secret));
+    EXPECT_FALSE(book.contains(link));
+
+    folder.write("book/META-INF/container.xml", "<rootfile full-path='../secret.xhtml'/>");
+    EXPECT_FALSE(book.open(folder.path() + "/book"));
+}
+
+TEST_F(EpubBookTest, BringsHiddenFontsBack) {
+    const std::string font = "OTTO" + std::string(2000, 'f');
+    const std::string declarations =
+        "<encryption><enc:EncryptedData><enc:EncryptionMethod "
+        "Algorithm='http://www.idpf.org/2008/embedding'/>"
+        "<enc:CipherReference URI='OEBPS/f.otf'/></enc:EncryptedData></encryption>";
+    for (const char* identifier : {"urn:uuid:1 2", "otherurn:uuid:1 2"}) {
+        EpubBuilder builder;
+        builder
+            .metadata("<dc:identifier>other</dc:identifier><dc:identifier id='uid'>urn:uuid:1 "
+                      "2\n</dc:identifier>")
+            .page("a.xhtml", "")
+            .rootFile("META-INF/encryption.xml", declarations);
+        ASSERT_TRUE(open(builder));
+        const std::string path = book.bookPath() + ":OEBPS/F.otf";
+
+        std::string hidden = font;
+        obfuscateFont(hidden, identifier);
+        EXPECT_EQ(hidden.substr(1040), font.substr(1040));
+        EXPECT_EQ(book.deobfuscateFont(hidden, path), font);
+        EXPECT_EQ(book.deobfuscateFont(hidden, path + "2"), hidden);
+    }
+}
+
+}
+}

@@ -1,0 +1,126 @@
+#include "engine/xml/XMLReader.h"
+
+#include "engine/files/ZLInputMemStream.h"
+#include "engine/text/CodeConverter.h"
+#include "tests/engine/support/LogCapture.h"
+
+#include <gmock/gmock.h>
+
+namespace engine::test {
+namespace {
+
+using testing::HasSubstr;
+
+/// Writes down what a reader is told: "<p>", "</p>" and the text between.
+class Recorder : public XMLReader {
+public:
+    explicit Recorder(bool htmlMode, std::string stopAt = "-") : stopAt(std::move(stopAt)) {
+        setHtmlMode(htmlMode);
+    }
+
+    std::string read(std::string_view document) {
+        events.clear();
+        ZLInputMemStream stream(document);
+        readStream(&stream);
+        return events;
+    }
+
+    std::string events;
+
+protected:
+    void onStartTag(const char* tag, const char** attributes) override {
+        events.append("<").append(tag);
+        for (; attributes[0]; attributes += 2)
+            events.append(" ").append(attributes[0]).append("=").append(attributes[1]);
+        events += ">";
+        if (tag == stopAt) interrupt();
+    }
+    void onEndTag(const char* tag) override { events.append("</").append(tag).append(">"); }
+    void onText(const char* text, std::size_t length) override { events.append(text, length); }
+
+private:
+    std::string stopAt;
+};
+
+class XMLReaderTest : public testing::Test {
+protected:
+    LogCapture log;
+};
+
+TEST_F(XMLReaderTest, BalancesTheTagsOfHtmlPages) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<p>a<br>b</p>", "<p>a<br>b</br></p>"},
+        {"<p><img><span/></p>", "<p><img><span></span></img></p>"},
+        {"<p><img><b>x</b></p>", "<p><img></img><b>x</b></p>"},
+        {"<html><body><div><b>x</div></p>y</body></html>", "<html><body><div><b>xy</b></div></body></html>"},
+        {"<html><div><P>x</p>y</div>z</html>", "<html><div><P>xy</P></div>z</html>"},
+        {"<html><body>x</html>", "<html><body>x</body></html>"},
+        {"<html>x</html></body> ", "<html>x</html>"},
+        {"<p>a < b & c &amp; d</p>", "<p>a < b & c & d</p>"},
+        {"<body>a</p><b>c", "<body>a<b>c</b></body>"},
+        {"<p><!-- </b> & --><![CDATA[</b>&nbsp;]]></p>", "<p></b>&nbsp;</p>"},
+        {"<a t='>'><i></a></i>", "<a t=>><i></i></a>"},
+    };
+    Recorder page(true);
+    for (const auto& [document, events] : cases)
+        EXPECT_EQ(page.read(document), events) << document;
+    EXPECT_EQ(log.text(), "");
+}
+
+TEST_F(XMLReaderTest, ResolvesNamedEntities) {
+    for (const bool htmlMode : {false, true}) {
+        Recorder reader(htmlMode);
+        EXPECT_EQ(reader.read("<p t='&eacute;'>a&nbsp;b&hellip;&#65;&lt;</p>"), "<p t=é>a\u00A0b…A<</p>");
+        EXPECT_EQ(reader.read("<!DOCTYPE p [<!ENTITY nbsp \"own\">]><p>&nbsp;&copy;</p>"), "<p>own©</p>");
+    }
+    EXPECT_EQ(Recorder(true).read("<p>&unknown;</p>"), "<p>&unknown;</p>");
+}
+
+TEST_F(XMLReaderTest, KeepsWhatStandsBeforeAnError) {
+    EXPECT_EQ(Recorder(false).read("<a>x<b>y</a>z"), "<a>x<b>y");
+    EXPECT_THAT(log.text(), HasSubstr("line 1: mismatched tag"));
+    EXPECT_EQ(Recorder(true).read("<html><p>x<b c=1>y</b></p></html>"), "<html><p>x</p></html>");
+    EXPECT_EQ(Recorder(true).read("<html><p>x</p><p tit"), "<html><p>x</p></html>");
+    EXPECT_EQ(Recorder(false).parseBuffer("<a></b>"), XMLReader::parseFailed);
+    EXPECT_EQ(Recorder(false).parseBuffer("<a>cut"), XMLReader::documentRead);
+    EXPECT_EQ(Recorder(false).readFile("/missing"), XMLReader::noStream);
+}
+
+TEST_F(XMLReaderTest, ReadsDocumentsInTheirEncoding) {
+    const std::string text = "<p>é中</p>";
+    const auto in = [](const char* encoding, const std::string& document) {
+        return convertEncoding("UTF-8", encoding, document);
+    };
+    const std::string documents[] = {
+        "\xEF\xBB\xBF" + text,
+        " \n<?xml version='1.0' encoding='utf-16'?>" + text,
+        "\xFF\xFE" + in("UTF-16LE", text),
+        in("UTF-16BE", "<?xml version='1.0' encoding='UTF-16'?>" + text),
+        in("GBK", "<?xml version=\"1.0\" encoding=\"GB2312\"?>" + text),
+    };
+    for (const std::string& document : documents)
+        EXPECT_EQ(Recorder(false).read(document), text);
+    EXPECT_EQ(Recorder(false).read("<?xml version='1.0' encoding=\"iso-8859-1\"?><p>\xE9</p>"), "<p>é</p>");
+}
+
+TEST_F(XMLReaderTest, StopsWhenInterrupted) {
+    Recorder reader(true, "b");
+    EXPECT_EQ(reader.read("<a>x<b>y</b>z</a>"), "<a>x<b>");
+    EXPECT_EQ(reader.read("<a>x</a>"), "<a>x</a>");
+    EXPECT_EQ(log.text(), "");
+}
+
+TEST_F(XMLReaderTest, DeepNestingIsBoundedButLosesNoText) {
+    std::string document = "<html>";
+    for (int i = 0; i < 100000; ++i)
+        document += "<b>";
+    document += "deep";
+    for (int i = 0; i < 100000; ++i)
+        document += "</i>";
+    const std::string events = Recorder(true).read(document);
+    EXPECT_LT(events.size(), 10000u);
+    EXPECT_THAT(events, HasSubstr("<b>deep</b>"));
+}
+
+}
+}
