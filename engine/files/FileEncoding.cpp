@@ -36,6 +36,8 @@ bool readsAsUtf8(std::string_view sample) {
 
 const char* encodingName(TextEncoding encoding) {
     switch (encoding) {
+    case TextEncoding::Big5:
+        return "BIG5";
     case TextEncoding::Utf16LE:
         return "UTF-16LE";
     case TextEncoding::Utf16BE:

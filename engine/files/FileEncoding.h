@@ -10,8 +10,8 @@ namespace engine {
 /// What a file is by its first bytes.
 enum class FileKind { Text = 1, Zip = 2, Rar = 3, Pdf = 4, Gif = 7, Bmp = 8 };
 
-/// The encoding of a text file.
-enum class TextEncoding { Unreadable = 0, Gbk = 1, Utf16LE = 3, Utf16BE = 4, Utf8WithMark = 5, Utf8 = 6 };
+/// The encoding of a text file. Big5 is never guessed, only told.
+enum class TextEncoding { Unreadable = 0, Gbk = 1, Big5 = 2, Utf16LE = 3, Utf16BE = 4, Utf8WithMark = 5, Utf8 = 6 };
 
 /// The name that CodeConverter knows the encoding by.
 const char* encodingName(TextEncoding encoding);

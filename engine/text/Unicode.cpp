@@ -67,14 +67,17 @@ std::u16string utf8ToUtf16(std::string_view text) {
     return result;
 }
 
+char32_t decodeUtf16Char(std::u16string_view text, std::size_t& position) {
+    const char32_t unit = text[position++];
+    const bool paired = (unit & 0xFC00) == 0xD800 && position < text.size() && (text[position] & 0xFC00) == 0xDC00;
+    return paired ? 0x10000 + ((unit & 0x3FF) << 10 | (text[position++] & 0x3FF)) : unit;
+}
+
 std::string utf16ToUtf8(std::u16string_view text) {
     std::string result;
     result.reserve(text.size() * 2);
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        char32_t character = text[i];
-        const bool paired =
-            (character & 0xFC00) == 0xD800 && i + 1 < text.size() && (text[i + 1] & 0xFC00) == 0xDC00;
-        if (paired) character = 0x10000 + ((character & 0x3FF) << 10 | (text[++i] & 0x3FF));
+    for (std::size_t position = 0; position < text.size();) {
+        const char32_t character = decodeUtf16Char(text, position);
         appendUtf8(isSurrogate(character) ? 0xFFFD : character, result);
     }
     return result;

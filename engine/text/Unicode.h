@@ -15,6 +15,9 @@ inline constexpr char32_t invalidCharacter = 0xA1A1;
 /// gives `invalidCharacter` and leaves the next lead byte alone.
 char32_t decodeUtf8Char(std::string_view text, std::size_t& position);
 
+/// The same for UTF-16; a surrogate that stands alone comes back as it is.
+char32_t decodeUtf16Char(std::u16string_view text, std::size_t& position);
+
 /// One per character, also for those outside the basic plane.
 std::size_t utf8CharCount(std::string_view text);
 

@@ -1,0 +1,52 @@
+#include "engine/readers/TxtBookReader.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/readers/ChapterHeading.h"
+#include "engine/text/Blanks.h"
+#include "engine/text/Characters.h"
+#include "engine/text/Unicode.h"
+
+namespace engine {
+
+TxtBookReader::LineLook TxtBookReader::makeLook(TagKind kind, const std::string& selector) {
+    return {kind, TagAttributes::withClass(selector), addStyle(makeStyle(selector))};
+}
+
+void TxtBookReader::beginDocument() {
+    heading = makeLook(TagKind::H2, ".sectionHeading");
+    paragraph = makeLook(TagKind::P, ".bodyContent");
+    const LineLook body = makeLook(TagKind::Body, "body");
+    BaseLabel* root = addLabel(std::make_unique<BaseLabel>(body.kind, 0, body.attributes));
+    root->setStyle(body.style);
+    root->setAlternateStyle(body.style);
+    labels.push_back(root);
+}
+
+void TxtBookReader::addLine(std::u16string_view line, uint32_t) {
+    const size_t leading = countLeadingBlanks(line);
+    std::u16string_view text = line.substr(leading);
+    text.remove_suffix(countTrailingBlanks(text));
+    if (text.empty()) return;
+
+    const LineLook& look = isChapterHeading(line) ? heading : paragraph;
+    BaseLabel* label =
+        addLabel(std::make_unique<BaseLabel>(look.kind, int(elements.size()), look.attributes));
+    label->setStyle(look.style);
+    label->setAlternateStyle(look.style);
+    for (size_t position = 0; position < text.size();) {
+        const char32_t character = decodeUtf16Char(text, position);
+        addText(character, label);
+        if (isCJKIdeograph(character) || isCJKTextMark(character)) label->clearWesternQuotes();
+    }
+    label->setEndIndex(int(elements.size()) - 1);
+    getRootLabel()->addChild(label);
+    label->addChild(addLabel(
+        std::make_unique<BaseLabel>(TagKind::LabelText, label->getStartIndex(), label->getEndIndex())));
+}
+
+void TxtBookReader::endDocument(const std::string&, std::string_view) {
+    getRootLabel()->setEndIndex(int(elements.size()) - 1);
+}
+
+}

@@ -1,0 +1,110 @@
+#include "engine/readers/TxtBookReaderForChapterList.h"
+
+#include "engine/readers/ChapterHeading.h"
+#include "engine/text/Blanks.h"
+#include "engine/text/Unicode.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr size_t longestPiece = 102400;
+// A long chapter is cut at the last break of these bytes, which end just behind the longest piece.
+constexpr size_t windowSize = 2048;
+constexpr size_t windowOverhang = 2;
+
+}
+
+void TxtBookReaderForChapterList::beginDocument() {
+    chapters.clear();
+    headingJustSeen = false;
+}
+
+void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t offset) {
+    std::u16string_view title = line.substr(countLeadingBlanks(line));
+    title.remove_suffix(countTrailingBlanks(title));
+    if (title.empty()) return;
+    // Of two headings in a row the second is a part of the title page, not a chapter.
+    headingJustSeen = !headingJustSeen && isChapterHeading(line);
+    if (headingJustSeen) chapters.push_back({offset, offset, utf16ToUtf8(title), {}});
+}
+
+void TxtBookReaderForChapterList::endDocument(const std::string& path, std::string_view content) {
+    if (chapters.empty() || !isBlank(content.substr(0, chapters.front().startByte)))
+        chapters.insert(chapters.begin(), CChapter());
+
+    std::vector<CChapter> pieces;
+    for (size_t i = 0; i < chapters.size(); ++i) {
+        const bool isLast = i + 1 == chapters.size();
+        chapters[i].endByte = isLast ? uint32_t(content.size()) : chapters[i + 1].startByte;
+        chapters[i].filePath = path;
+        addPieces(chapters[i], content, pieces);
+    }
+    chapters = std::move(pieces);
+}
+
+bool TxtBookReaderForChapterList::isBlank(std::string_view bytes) {
+    return decode(bytes).find_first_not_of(u"\n\r \uFEFF\u3000") == std::u16string::npos;
+}
+
+void TxtBookReaderForChapterList::addPieces(const CChapter& chapter, std::string_view content,
+                                            std::vector<CChapter>& pieces) const {
+    CChapter piece = chapter;
+    while (chapter.endByte - piece.startByte > longestPiece) {
+        piece.endByte = uint32_t(findCut(content, piece.startByte));
+        pieces.push_back(piece);
+        piece.startByte = piece.endByte;
+    }
+    piece.endByte = chapter.endByte;
+    if (piece.endByte > piece.startByte) pieces.push_back(piece);
+}
+
+// Behind a line end near the longest piece's end, else behind a sentence, else between two characters.
+size_t TxtBookReaderForChapterList::findCut(std::string_view content, size_t start) const {
+    const size_t windowStart = start + longestPiece + windowOverhang - windowSize;
+    const std::string_view window = content.substr(windowStart, windowSize);
+    const std::u16string_view sentenceMarks = unitWidth() == 1 ? u" ,." : u" ,.\u3000\u3002";
+    for (std::u16string_view marks : {std::u16string_view(u"\n\r"), sentenceMarks})
+        if (const size_t cut = findBreak(window, marks)) return windowStart + cut;
+    return characterStart(content, start, start + longestPiece);
+}
+
+// The offset behind the last of these marks; 0 when there is none.
+size_t TxtBookReaderForChapterList::findBreak(std::string_view window, std::u16string_view marks) const {
+    const size_t width = unitWidth();
+    const size_t low = encoding == TextEncoding::Utf16BE ? 1 : 0;
+    for (size_t end = window.size() / width * width; end > 0; end -= width) {
+        char16_t unit = uint8_t(window[end - width + low]);
+        if (width == 2) unit |= char16_t(uint8_t(window[end - 1 - low]) << 8);
+        if (marks.find(unit) != marks.npos) return end;
+    }
+    return 0;
+}
+
+// The last place at or before an offset where no character is cut; the start is such a place.
+size_t TxtBookReaderForChapterList::characterStart(std::string_view content, size_t start, size_t at) const {
+    const auto byteAt = [&](size_t i) { return i < content.size() ? uint8_t(content[i]) : 0; };
+    switch (encoding) {
+    case TextEncoding::Utf16LE:
+    case TextEncoding::Utf16BE: {
+        at -= (at - start) % 2;
+        const bool splitsPair = (byteAt(encoding == TextEncoding::Utf16LE ? at + 1 : at) & 0xFC) == 0xDC;
+        return splitsPair ? at - 2 : at;
+    }
+    case TextEncoding::Utf8:
+    case TextEncoding::Utf8WithMark:
+        for (int i = 0; i < 3 && (byteAt(at) & 0xC0) == 0x80; ++i)
+            --at;
+        return at;
+    default: {
+        size_t position = start;
+        while (position + 1 < at)
+            position += byteAt(position) >= 0x80 ? 2 : 1;
+        return position;
+    }
+    }
+}
+
+}

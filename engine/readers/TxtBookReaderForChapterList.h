@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/readers/TxtReader.h"
+
+#include <vector>
+
+namespace engine {
+
+// Finds the chapters of a whole plain text book by their headings. Long chapters come in pieces, so that each
+// can be laid out quickly.
+class TxtBookReaderForChapterList : public TxtReader {
+public:
+    explicit TxtBookReaderForChapterList(TextEncoding encoding) : TxtReader({}, encoding) {}
+
+    std::vector<CChapter> getChapters() override { return chapters; }
+
+protected:
+    void beginDocument() override;
+    void addLine(std::u16string_view line, uint32_t offset) override;
+    void endDocument(const std::string& path, std::string_view content) override;
+
+private:
+    bool isBlank(std::string_view bytes);
+    void addPieces(const CChapter& chapter, std::string_view content, std::vector<CChapter>& pieces) const;
+    size_t findCut(std::string_view content, size_t start) const;
+    size_t findBreak(std::string_view window, std::u16string_view marks) const;
+    size_t characterStart(std::string_view content, size_t start, size_t at) const;
+
+    std::vector<CChapter> chapters;
+    bool headingJustSeen = false;
+};
+
+}

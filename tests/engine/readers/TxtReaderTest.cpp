@@ -1,0 +1,162 @@
+#include "engine/css/CSSStyle.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/TextElement.h"
+#include "engine/readers/CStringReader.h"
+#include "engine/readers/TxtBookReader.h"
+#include "engine/readers/TxtBookReaderForChapterList.h"
+#include "engine/text/CodeConverter.h"
+#include "engine/text/Unicode.h"
+#include "tests/engine/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace engine::test {
+
+namespace {
+
+class TxtReaderTest : public testing::Test {
+protected:
+    std::string write(const std::string& text) { return folder.write("book.txt", text); }
+
+    std::vector<CChapter> findChapters(const std::string& text, TextEncoding encoding = TextEncoding::Utf8) {
+        TxtBookReaderForChapterList reader(encoding);
+        EXPECT_EQ(reader.openFile(write(text)), Opened);
+        return reader.getChapters();
+    }
+
+    TemporaryFolder folder;
+};
+
+// The lines of a document, one a row, headings marked with "#".
+std::string linesOf(const BaseReader& reader) {
+    std::string text;
+    for (const BaseLabel* line : reader.getRootLabel()->getChildren()) {
+        if (line->getKind() == TagKind::H2) text += '#';
+        for (int i = line->getStartIndex(); i <= line->getEndIndex(); ++i)
+            appendUtf8(getCharacter(*reader.getElement(i)), text);
+        text += '\n';
+    }
+    return text;
+}
+
+std::string repeat(const std::string& text, size_t size) {
+    std::string result;
+    while (result.size() < size)
+        result += text;
+    return result;
+}
+
+}
+
+TEST_F(TxtReaderTest, ReadsEachEncodingLineByLine) {
+    const std::string text = "第一章 上\r\n\r\n　　上下𠀀。\n \nb\rc";
+    struct Case {
+        TextEncoding encoding;
+        const char* name;
+    };
+    for (const Case& c : {Case{TextEncoding::Utf8, "UTF-8"},
+                          {TextEncoding::Utf16LE, "UTF-16LE"},
+                          {TextEncoding::Utf16BE, "UTF-16BE"}}) {
+        TxtBookReader reader({}, c.encoding);
+        ASSERT_EQ(reader.openFile(write(convertEncoding("UTF-8", c.name, "\xEF\xBB\xBF" + text))), Opened)
+            << c.name;
+        EXPECT_EQ(linesOf(reader), "#第一章 上\n上下𠀀。\nb\nc\n") << c.name;
+    }
+    TxtBookReader gbk({}, TextEncoding::Gbk);
+    gbk.openFile(write(convertEncoding("UTF-8", "GBK", "上海\n") + "\xFF"
+                                                                   "b"));
+    EXPECT_EQ(linesOf(gbk), "上海\n\uFFFDb\n");
+}
+
+TEST_F(TxtReaderTest, BuildsLabelsForItsRange) {
+    TxtBookReader reader({}, TextEncoding::Utf8);
+    ASSERT_EQ(reader.openByteRange(write("skip\n“a”\n“好”\nrest"), 5, 23), Opened);
+    EXPECT_EQ(linesOf(reader), "“a”\n“好”\n");
+    const BaseLabel* root = reader.getRootLabel();
+    EXPECT_EQ(root->getEndIndex(), 5);
+    const BaseLabel* western = root->getChildren()[0];
+    const BaseLabel* chinese = root->getChildren()[1];
+    EXPECT_TRUE(western->hasWesternQuotes());
+    EXPECT_FALSE(chinese->hasWesternQuotes());
+    EXPECT_EQ(chinese->getStartIndex(), 3);
+    ASSERT_EQ(chinese->getChildCount(), 1);
+    EXPECT_EQ(chinese->getChildren()[0]->getEndIndex(), 5);
+    EXPECT_TRUE(chinese->getChildren()[0]->getComputedStyle());
+}
+
+TEST_F(TxtReaderTest, TellsWhyAFileCannotBeRead) {
+    EXPECT_EQ(TxtBookReader({}, TextEncoding::Unreadable).openFile(write("a")), OpenEmpty);
+    EXPECT_EQ(TxtBookReader({}, TextEncoding::Utf8).openFile("/no/such.txt"), OpenUnsupported);
+    TxtBookReader blank({}, TextEncoding::Utf8);
+    EXPECT_EQ(blank.openFile(write("\n \n")), Opened);
+    EXPECT_EQ(blank.getRootLabel()->getEndIndex(), -1);
+}
+
+TEST_F(TxtReaderTest, FindsChapters) {
+    const std::vector<CChapter> chapters =
+        findChapters("preface\n第一章 风起\n\n第二章\ntext\n第三章 云涌\nend");
+    ASSERT_EQ(chapters.size(), 3u);
+    EXPECT_EQ(chapters[0].title, "");
+    EXPECT_EQ(chapters[1].title, "第一章 风起");
+    EXPECT_EQ(chapters[1].startByte, 8u);
+    EXPECT_EQ(chapters[1].endByte, chapters[2].startByte);
+    EXPECT_EQ(chapters[2].title, "第三章 云涌");
+    EXPECT_EQ(findChapters("\xEF\xBB\xBF\n　第一章\ntext").size(), 1u);
+    EXPECT_EQ(findChapters("no heading").at(0).endByte, 10u);
+    EXPECT_TRUE(findChapters("").empty());
+}
+
+TEST_F(TxtReaderTest, CutsLongChaptersWhereTheTextPauses) {
+    struct Case {
+        const char* text;
+        TextEncoding encoding;
+        const char* name;
+        const char* endOfPiece;
+    };
+    const Case cases[] = {
+        {"第十章 风起云涌的日子\n一行字\n", TextEncoding::Utf8, "UTF-8", "\n"},
+        {"一行字\n", TextEncoding::Gbk, "GBK", "\n"},
+        {"没有换行只有 空格", TextEncoding::Gbk, "GBK", " "},
+        {"没有换行只有 空格", TextEncoding::Utf8, "UTF-8", " "},
+        {"没有换行只有。句号", TextEncoding::Utf16LE, "UTF-16LE", "。"},
+        {"没有换行只有。句号", TextEncoding::Utf16BE, "UTF-16BE", "。"},
+        {"什么都没有a", TextEncoding::Gbk, "GBK", ""},
+        {"什么都没有a", TextEncoding::Utf8, "UTF-8", ""},
+        {"𠀀", TextEncoding::Utf16LE, "UTF-16LE", "𠀀"},
+    };
+    for (const Case& c : cases) {
+        const std::string unit = convertEncoding("UTF-8", c.name, c.text);
+        const std::string text = convertEncoding("UTF-8", c.name, "a") + repeat(unit, 250000);
+        const std::vector<CChapter> chapters = findChapters(text, c.encoding);
+        std::string joined;
+        size_t end = 0;
+        for (const CChapter& chapter : chapters) {
+            EXPECT_EQ(chapter.startByte, end);
+            EXPECT_LE(chapter.endByte - chapter.startByte, 102402u);
+            end = chapter.endByte;
+            const std::string piece = convertEncoding(
+                c.name, "UTF-8", text.substr(chapter.startByte, end - chapter.startByte), "?");
+            EXPECT_EQ(piece.find('?'), std::string::npos) << c.text << " " << c.name;
+            EXPECT_TRUE(end == text.size() || piece.ends_with(c.endOfPiece)) << c.text << " " << c.name;
+            joined += piece;
+        }
+        EXPECT_EQ(end, text.size()) << c.text;
+        EXPECT_EQ(joined, convertEncoding(c.name, "UTF-8", text)) << c.text;
+    }
+}
+
+TEST(CStringReader, KeepsTheTextAsItIs) {
+    CStringReader reader;
+    ASSERT_EQ(reader.openText(u"<b>\n𠀀"), Opened);
+    EXPECT_EQ(reader.getElements().size(), 5u);
+    const BaseLabel* root = reader.getRootLabel();
+    EXPECT_EQ(root->getEndIndex(), 4);
+    EXPECT_EQ(root->getChildCount(), 1);
+    EXPECT_EQ(reader.getElement(4)->getLabel(), root);
+    EXPECT_EQ(root->getComputedStyle()->textIndent, CSSLength());
+    CStringReader empty;
+    EXPECT_EQ(empty.openText({}), Opened);
+    EXPECT_EQ(empty.getRootLabel()->getEndIndex(), -1);
+}
+
+}
