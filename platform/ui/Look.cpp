@@ -8,6 +8,7 @@ QColor secondary() { return {102, 102, 102}; }
 QColor tertiary() { return {153, 153, 153}; }
 QColor placeholder() { return {194, 194, 200}; }
 QColor accent() { return {255, 78, 78}; }
+QColor positive() { return {76, 217, 100}; }
 QColor link() { return {34, 118, 183}; }
 QColor background() { return {245, 245, 245}; }
 QColor surface() { return {255, 255, 255}; }
@@ -22,6 +23,7 @@ QColor colorNamed(const QString& name) {
         {"tertiary", tertiary()},
         {"placeholder", placeholder()},
         {"accent", accent()},
+        {"positive", positive()},
         {"link", link()},
         {"background", background()},
         {"surface", surface()},

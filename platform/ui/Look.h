@@ -20,6 +20,7 @@ QColor secondary();   // what stands beside it
 QColor tertiary();    // counts, dates, hints
 QColor placeholder(); // what an empty field asks for
 QColor accent();      // what can be done, what is chosen
+QColor positive();    // what is on, what went well
 QColor link();
 QColor background(); // behind cards and rows
 QColor surface();    // cards, rows, bars

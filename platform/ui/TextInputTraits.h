@@ -22,4 +22,8 @@ public:
     Q_ENUM(ReturnKeyType)
     enum AutocapitalizationType { NoCapitals, Words, Sentences, AllCharacters };
     Q_ENUM(AutocapitalizationType)
+
+    // Pads of digits have no other keys.
+    static bool canType(KeyboardType keyboard, const QString& typed);
+    static Qt::InputMethodHints hints(KeyboardType keyboard, bool secret);
 };

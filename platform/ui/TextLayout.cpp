@@ -317,6 +317,17 @@ struct TextLayout::Setting {
         return QRectF(left, line.rect.y(), right - left, line.rect.height()).normalized();
     }
 
+    qsizetype positionIn(const Line& line, double x) const {
+        const Paragraph* paragraph = paragraphOf(line);
+        if (!paragraph) return line.range.location;
+        const int offset = int(line.range.location - paragraph->range.location);
+        const QTextLine set = paragraph->layout->lineForTextPosition(offset);
+        const qsizetype position = paragraph->range.location + set.xToCursor(x);
+        // At the end of a wrapped line the caret would already stand on the next one.
+        const bool wrapped = line.range.end() < paragraph->range.end();
+        return wrapped ? qMin(position, line.range.end() - 1) : position;
+    }
+
     template <typename Visit>
     void eachPart(NSRange range, const Visit& visit) const {
         for (const Line& line : lines) {
@@ -414,6 +425,26 @@ qsizetype TextLayout::indexAtPoint(const QPointF& point) const {
         }
     }
     return NSRange::NotFound;
+}
+
+qsizetype TextLayout::positionAtPoint(const QPointF& point) const {
+    if (setting->lines.isEmpty()) return 0;
+    const Line* chosen = &setting->lines.first();
+    for (const Line& line : setting->lines) {
+        if (point.y() >= line.rect.top()) chosen = &line;
+    }
+    return setting->given(setting->positionIn(*chosen, point.x()));
+}
+
+QRectF TextLayout::caretRect(qsizetype position) const {
+    if (setting->lines.isEmpty()) return {};
+    const qsizetype shown = setting->shown(position);
+    const Line* chosen = &setting->lines.first();
+    for (const Line& line : setting->lines) {
+        if (shown >= line.range.location) chosen = &line;
+    }
+    const QRectF rect = setting->rectOf(*chosen, shown, shown);
+    return {rect.x(), chosen->rect.y(), 0, chosen->rect.height()};
 }
 
 QVariant TextLayout::linkAtPoint(const QPointF& point) const {

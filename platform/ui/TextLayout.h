@@ -46,6 +46,10 @@ public:
 
     // The character at a point, or NotFound beside the text.
     qsizetype indexAtPoint(const QPointF& point) const;
+    // Between which characters a caret goes for a touch anywhere, and where it then stands.
+    qsizetype positionAtPoint(const QPointF& point) const;
+    QRectF caretRect(qsizetype position) const; // without width
+    double caretX(qsizetype position) const { return caretRect(position).x(); }
     // The value of the link at a point; an invalid value where there is none.
     QVariant linkAtPoint(const QPointF& point) const;
     QList<QRectF> rectsForRange(NSRange range) const;

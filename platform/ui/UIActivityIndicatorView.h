@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/core/Subscription.h"
 #include "platform/ui/UIView.h"
 
 // Turns while something is going on.
@@ -30,7 +29,7 @@ public:
     bool isAnimating() const { return animating; }
     void setAnimating(bool animating);
 
-    void drawRect(QPainter& painter, const QRectF& rect) override;
+    void layoutSubviews() override;
     QSizeF intrinsicContentSize() const override;
     QSizeF sizeThatFits(const QSizeF&) const override { return intrinsicContentSize(); }
     void didMoveToWindow() override;
@@ -42,6 +41,5 @@ private:
     QColor color_;
     bool hides = true;
     bool animating = false;
-    int step = 0;
-    Subscription clock;
+    Ref<UIView> wheel;
 };

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "platform/ui/NSAttributedString.h"
-#include "platform/ui/StateValues.h"
-#include "platform/ui/UIImage.h"
-
-class UIButton;
+#include "platform/ui/UIButton.h"
 
 // Something to tap, or a space, in a navigation bar or a toolbar.
 class UIBarButtonItem : public Object {

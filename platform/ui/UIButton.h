@@ -3,10 +3,8 @@
 #include "platform/ui/NSAttributedString.h"
 #include "platform/ui/StateValues.h"
 #include "platform/ui/UIFont.h"
-#include "platform/ui/UIImage.h"
-
-class UIImageView;
-class UILabel;
+#include "platform/ui/UIImageView.h"
+#include "platform/ui/UILabel.h"
 
 // A title, an image and a background, each of which may differ by state.
 class UIButton : public UIControl {

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "platform/ui/StateValues.h"
-#include "platform/ui/UIImage.h"
-
-class UIImageView;
+#include "platform/ui/UIImageView.h"
 
 // A value between two others, set by dragging the thumb along the track.
 class UISlider : public UIControl {

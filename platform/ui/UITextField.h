@@ -3,14 +3,13 @@
 #include "platform/core/Weak.h"
 #include "platform/ui/NSAttributedString.h"
 #include "platform/ui/TextInputTraits.h"
-#include "platform/ui/UIControl.h"
+#include "platform/ui/UIButton.h"
 #include "platform/ui/UIFont.h"
 
 #include <memory>
 
 class TextEditor;
 class TextLayout;
-class UIButton;
 class UITextField;
 
 // Posted through NotificationCenter, with the field as their object.
@@ -151,6 +150,7 @@ private:
     void refresh();
 
     Weak<UITextFieldDelegate> delegate_;
+    std::unique_ptr<Typing> typing;
     std::unique_ptr<TextEditor> editor;
     QString placeholder_;
     QColor placeholderColor_, textColor_;

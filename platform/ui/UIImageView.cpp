@@ -1,0 +1,123 @@
+#include "platform/ui/UIImageView.h"
+
+#include "platform/core/Classes.h"
+#include "platform/ui/AnimationClock.h"
+
+#include <QPainter>
+
+REGISTER_CLASS(UIImageView)
+
+UIImageView::UIImageView(const QRectF& frame) : UIView(frame) {
+    setUserInteractionEnabled(false);
+    setOpaque(false);
+    setHorizontalHugging(251);
+    setVerticalHugging(251);
+}
+
+UIImageView::UIImageView(const UIImage& image) : UIImageView(QRectF({}, image.size())) { setImage(image); }
+
+void UIImageView::setImage(const UIImage& image) {
+    if (image == image_) return;
+    const bool resized = image.size() != image_.size();
+    image_ = image;
+    setNeedsDisplay();
+    if (resized) invalidateIntrinsicContentSize();
+    play();
+    emit imageChanged();
+}
+
+void UIImageView::setHighlightedImage(const UIImage& image) {
+    highlightedImage_ = image;
+    setNeedsDisplay();
+}
+
+void UIImageView::setHighlighted(bool isHighlighted) {
+    if (std::exchange(highlighted, isHighlighted) == isHighlighted) return;
+    setNeedsDisplay();
+    play();
+}
+
+// --- moving pictures
+
+void UIImageView::setAnimationImages(const QList<UIImage>& images) {
+    animationImages_ = images;
+    stopAnimating();
+}
+
+void UIImageView::startAnimating() {
+    animating = !animationImages_.isEmpty();
+    play();
+}
+
+void UIImageView::stopAnimating() {
+    animating = false;
+    play();
+}
+
+const QList<UIImage>& UIImageView::frames() const { return animating ? animationImages_ : resting().images(); }
+
+double UIImageView::framesDuration() const {
+    if (!animating) return resting().duration();
+    return animationDuration > 0 ? animationDuration : animationImages_.size() / 30.0;
+}
+
+UIImage UIImageView::shownImage() const { return frames().isEmpty() ? resting() : frames().value(frame); }
+
+void UIImageView::didMoveToWindow() { play(); }
+
+void UIImageView::play() {
+    clock.cancel();
+    frame = 0;
+    setNeedsDisplay();
+    if (!window() || frames().size() < 2) return;
+    startTime = AnimationClock::shared().now();
+    clock = AnimationClock::shared().everyFrame(this, [this](double now) { step(now); });
+}
+
+void UIImageView::step(double now) {
+    const double duration = qMax(framesDuration(), 0.01);
+    const double rounds = (now - startTime) / duration;
+    if (animating && animationRepeatCount > 0 && rounds >= animationRepeatCount) return stopAnimating();
+    const int due = int((rounds - std::floor(rounds)) * frames().size());
+    if (std::exchange(frame, due) != due) setNeedsDisplay();
+}
+
+// --- place
+
+QRectF UIImageView::imageRect() const {
+    const QRectF all = bounds();
+    const QSizeF natural = shownImage().size();
+    QRectF rect({}, natural);
+    switch (contentMode()) {
+    case ScaleToFill:
+    case Redraw: return all;
+    case ScaleAspectFit: rect.setSize(natural.scaled(all.size(), Qt::KeepAspectRatio)); break;
+    case ScaleAspectFill: rect.setSize(natural.scaled(all.size(), Qt::KeepAspectRatioByExpanding)); break;
+    default: break;
+    }
+    rect.moveCenter(all.center());
+    const ContentMode mode = contentMode();
+    if (mode == Top || mode == TopLeft || mode == TopRight) rect.moveTop(all.top());
+    if (mode == Bottom || mode == BottomLeft || mode == BottomRight) rect.moveBottom(all.bottom());
+    if (mode == Left || mode == TopLeft || mode == BottomLeft) rect.moveLeft(all.left());
+    if (mode == Right || mode == TopRight || mode == BottomRight) rect.moveRight(all.right());
+    return rect;
+}
+
+void UIImageView::drawRect(QPainter& painter, const QRectF&) {
+    const UIImage image = shownImage();
+    if (!image) return;
+    // On whole pixels a picture stays sharp.
+    QRectF rect = imageRect();
+    rect.moveTopLeft({std::round(rect.x() * UIImage::screenScale) / UIImage::screenScale,
+                      std::round(rect.y() * UIImage::screenScale) / UIImage::screenScale});
+    image.drawInRect(painter, rect, tintColor());
+}
+
+QSizeF UIImageView::intrinsicContentSize() const {
+    return resting() ? resting().size() : QSizeF(noIntrinsicMetric, noIntrinsicMetric);
+}
+
+QSizeF UIImageView::sizeThatFits(const QSizeF&) const { return resting().size(); }
+
+#include "moc_UIImageView.cpp"
