@@ -1,9 +1,7 @@
 #pragma once
 
-#include "platform/core/Subscription.h"
 #include "platform/core/Weak.h"
-#include "platform/ui/NSAttributedString.h"
-#include "platform/ui/UIView.h"
+#include "platform/ui/PickerWheel.h"
 
 class UIPickerView;
 
@@ -47,12 +45,9 @@ public:
     void drawRect(QPainter& painter, const QRectF& rect) override;
 
 private:
-    class Wheel;
-    friend class Wheel;
-
-    void settled(Wheel& wheel);
+    void loadWheels();
 
     Weak<UIPickerViewDelegate> delegate_;
-    QList<Ref<Wheel>> wheels;
+    QList<Ref<PickerWheel>> wheels;
     QColor textColor_;
 };
