@@ -32,11 +32,12 @@ void Caret::restart() {
     layer()->addAnimation(blink, blinking);
 }
 
-void drawSelection(QPainter& painter, const TextLayout& layout, const QPointF& origin, const TextEditor& editor,
-                   const QColor& tint) {
+void drawSelection(QPainter& painter, const TextLayout& layout, const QPointF& origin,
+                   const TextEditor& editor, const QColor& tint) {
     QColor veil = tint;
     veil.setAlphaF(0.2);
-    for (const QRectF& rect : layout.rectsForRange(editor.selection())) painter.fillRect(rect.translated(origin), veil);
+    for (const QRectF& rect : layout.rectsForRange(editor.selection()))
+        painter.fillRect(rect.translated(origin), veil);
     if (!editor.marked()) return;
     for (const QRectF& rect : layout.rectsForRange(editor.marked())) {
         const QRectF line(rect.x(), rect.bottom() - 1, rect.width(), 1);
@@ -53,17 +54,24 @@ QVariant answerInputMethod(Qt::InputMethodQuery query, const TextEditor& editor,
     const NSRange selection = editor.selection();
     const qsizetype caret = marked ? marked.location : editor.caret();
     switch (query) {
-    case Qt::ImEnabled: return true;
+    case Qt::ImEnabled:
+        return true;
     case Qt::ImCursorRectangle:
-    case Qt::ImAnchorRectangle: return caretOnScreen;
-    case Qt::ImFont: return font.qFont();
-    case Qt::ImCursorPosition: return int(caret);
+    case Qt::ImAnchorRectangle:
+        return caretOnScreen;
+    case Qt::ImFont:
+        return font.qFont();
+    case Qt::ImCursorPosition:
+        return int(caret);
     case Qt::ImAnchorPosition:
         return int(marked ? caret : caret == selection.location ? selection.end() : selection.location);
-    case Qt::ImSurroundingText: return secret ? QString() : around;
+    case Qt::ImSurroundingText:
+        return secret ? QString() : around;
     case Qt::ImCurrentSelection:
         return secret || marked ? QString() : around.mid(selection.location, selection.length);
-    case Qt::ImHints: return int(TextInputTraits::hints(keyboard, secret));
-    default: return {};
+    case Qt::ImHints:
+        return int(TextInputTraits::hints(keyboard, secret));
+    default:
+        return {};
     }
 }

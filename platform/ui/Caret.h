@@ -20,8 +20,8 @@ public:
 };
 
 // What text fields and text views share: the veil on selected text and the line below text in composition.
-void drawSelection(QPainter& painter, const TextLayout& layout, const QPointF& origin, const TextEditor& editor,
-                   const QColor& tint);
+void drawSelection(QPainter& painter, const TextLayout& layout, const QPointF& origin,
+                   const TextEditor& editor, const QColor& tint);
 
 QVariant answerInputMethod(Qt::InputMethodQuery query, const TextEditor& editor, const UIFont& font,
                            const QRectF& caretOnScreen, TextInputTraits::KeyboardType keyboard, bool secret);

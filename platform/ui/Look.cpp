@@ -18,18 +18,12 @@ QColor fill() { return {229, 229, 232}; }
 
 QColor colorNamed(const QString& name) {
     static const QHash<QString, QColor> colors{
-        {"text", text()},
-        {"secondary", secondary()},
-        {"tertiary", tertiary()},
-        {"placeholder", placeholder()},
-        {"accent", accent()},
-        {"positive", positive()},
-        {"link", link()},
-        {"background", background()},
-        {"surface", surface()},
-        {"pressed", pressed()},
-        {"separator", separator()},
-        {"fill", fill()},
+        {"text", text()},           {"secondary", secondary()},
+        {"tertiary", tertiary()},   {"placeholder", placeholder()},
+        {"accent", accent()},       {"positive", positive()},
+        {"link", link()},           {"background", background()},
+        {"surface", surface()},     {"pressed", pressed()},
+        {"separator", separator()}, {"fill", fill()},
     };
     return colors.value(name);
 }

@@ -62,7 +62,8 @@ void PickerWheel::dragged() {
 }
 
 void PickerWheel::tapped(const QPointF& point) {
-    const double angle = std::asin(qBound(-1.0, (point.y() - bounds().center().y()) * anglePerRow / rowHeight, 1.0));
+    const double angle =
+        std::asin(qBound(-1.0, (point.y() - bounds().center().y()) * anglePerRow / rowHeight, 1.0));
     run(qBound(0.0, std::round(turn + angle / anglePerRow), qMax(0.0, rowCount - 1.0)), 0.3, true);
 }
 
@@ -77,7 +78,8 @@ void PickerWheel::run(double to, double duration, bool byFinger) {
     if (byFinger) chosenRow = int(to);
     clock.cancel();
     clock = AnimationClock::shared().everyFrame(this, [=, this](double now) {
-        const double part = AnimationClock::shared().finishesAtOnce() ? 1 : qMin(1.0, (now - start) / duration);
+        const double part =
+            AnimationClock::shared().finishesAtOnce() ? 1 : qMin(1.0, (now - start) / duration);
         setTurn(from + (to - from) * TimingCurve::easeOut().at(part));
         if (part < 1) return;
         clock.cancel();
@@ -88,7 +90,8 @@ void PickerWheel::run(double to, double duration, bool byFinger) {
 void PickerWheel::drawRect(QPainter& painter, const QRectF&) {
     const int reach = int(M_PI / 2 / anglePerRow);
     const int middle = int(std::round(turn));
-    for (int row = qMax(0, middle - reach); row <= qMin(rowCount - 1, middle + reach); row++) drawRow(painter, row);
+    for (int row = qMax(0, middle - reach); row <= qMin(rowCount - 1, middle + reach); row++)
+        drawRow(painter, row);
 }
 
 void PickerWheel::drawRow(QPainter& painter, int row) const {

@@ -5,7 +5,8 @@
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UIView.h"
 
-// One wheel of a picker: rows on a drum that a finger turns and lets run on, until a row stands in the middle.
+// One wheel of a picker: rows on a drum that a finger turns and lets run on, until a row stands in the
+// middle.
 class PickerWheel : public UIView {
     Q_OBJECT
 public:

@@ -62,17 +62,22 @@ qsizetype TextEditor::target(Movement movement) const {
     const QString& all = string();
     const auto boundary = movement.unit == Word ? QTextBoundaryFinder::Word : QTextBoundaryFinder::Grapheme;
     switch (movement.unit) {
-    case All: return movement.forward ? all.size() : 0;
-    case Line: return movement.forward ? host.lineAround(caret_).end() : host.lineAround(caret_).location;
-    default: break;
+    case All:
+        return movement.forward ? all.size() : 0;
+    case Line:
+        return movement.forward ? host.lineAround(caret_).end() : host.lineAround(caret_).location;
+    default:
+        break;
     }
     if (!movement.forward) {
         qsizetype position = caret_;
-        while (movement.unit == Word && position > 0 && all[position - 1].isSpace()) position--;
+        while (movement.unit == Word && position > 0 && all[position - 1].isSpace())
+            position--;
         return previousBoundary(all, position, boundary);
     }
     qsizetype position = nextBoundary(all, caret_, boundary);
-    while (movement.unit == Word && position < all.size() && all[position].isSpace()) position++;
+    while (movement.unit == Word && position < all.size() && all[position].isSpace())
+        position++;
     return position;
 }
 
@@ -161,7 +166,8 @@ bool TextEditor::move(const QKeyEvent& event) {
         return true;
     }
     if (event.key() != Qt::Key_Up && event.key() != Qt::Key_Down) return false;
-    moveTo(host.positionBelow(caret_, event.key() == Qt::Key_Down ? 1 : -1), event.modifiers() & Qt::ShiftModifier);
+    moveTo(host.positionBelow(caret_, event.key() == Qt::Key_Down ? 1 : -1),
+           event.modifiers() & Qt::ShiftModifier);
     return true;
 }
 

@@ -28,7 +28,9 @@ public:
     const QString& string() const { return text_.string(); }
     // Replaces all, asking and telling nobody; the caret goes to the end.
     void setText(const NSAttributedString& text);
-    void setAttributes(const QVariantMap& attributes, NSRange range) { text_.setAttributes(attributes, range); }
+    void setAttributes(const QVariantMap& attributes, NSRange range) {
+        text_.setAttributes(attributes, range);
+    }
     QVariantMap typingAttributes; // of newly typed text
 
     NSRange selection() const;

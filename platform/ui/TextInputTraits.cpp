@@ -15,12 +15,18 @@ Qt::InputMethodHints TextInputTraits::hints(KeyboardType keyboard, bool secret) 
     Qt::InputMethodHints hints;
     if (secret) hints |= Qt::ImhHiddenText | Qt::ImhSensitiveData | Qt::ImhNoPredictiveText;
     switch (keyboard) {
-    case NumberPad: return hints | Qt::ImhDigitsOnly;
-    case DecimalPad: return hints | Qt::ImhFormattedNumbersOnly;
-    case PhonePad: return hints | Qt::ImhDialableCharactersOnly;
-    case EmailAddress: return hints | Qt::ImhEmailCharactersOnly;
-    case URL: return hints | Qt::ImhUrlCharactersOnly;
-    default: return hints;
+    case NumberPad:
+        return hints | Qt::ImhDigitsOnly;
+    case DecimalPad:
+        return hints | Qt::ImhFormattedNumbersOnly;
+    case PhonePad:
+        return hints | Qt::ImhDialableCharactersOnly;
+    case EmailAddress:
+        return hints | Qt::ImhEmailCharactersOnly;
+    case URL:
+        return hints | Qt::ImhUrlCharactersOnly;
+    default:
+        return hints;
     }
 }
 

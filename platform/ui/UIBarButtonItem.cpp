@@ -81,7 +81,8 @@ Ref<UIView> UIBarButtonItem::view() {
     if (customView_) return customView_;
     if (!button) {
         button = UIButton::buttonWithType(UIButton::System);
-        button->addTarget(this, [this] { send(); }, UIControl::TouchUpInside);
+        button->addTarget(
+            this, [this] { send(); }, UIControl::TouchUpInside);
         refresh();
     }
     return button;

@@ -66,9 +66,10 @@ void UIButton::setBackgroundImage(const UIImage& image, State state) {
 }
 
 void UIButton::setBackgroundColor(const QColor& color, State state) {
-    setBackgroundImage(UIImage::draw({1, 1}, [&](QPainter& painter) { painter.fillRect(QRectF(0, 0, 1, 1), color); },
-                                     1),
-                       state);
+    setBackgroundImage(
+        UIImage::draw(
+            {1, 1}, [&](QPainter& painter) { painter.fillRect(QRectF(0, 0, 1, 1), color); }, 1),
+        state);
 }
 
 UIFont UIButton::font() const { return label->font(); }
@@ -148,7 +149,8 @@ QSizeF UIButton::contentSize() const {
 QSizeF UIButton::intrinsicContentSize() const {
     QSizeF size = contentSize();
     const bool hasTitle = !label->text().isEmpty();
-    if (hasTitle && contentInsets.isNull()) size.setHeight(qMax(size.height(), label->sizeThatFits({}).height() + 2 * titlePadding));
+    if (hasTitle && contentInsets.isNull())
+        size.setHeight(qMax(size.height(), label->sizeThatFits({}).height() + 2 * titlePadding));
     size = size.grownBy(contentInsets);
     return size.expandedTo(currentBackgroundImage().size());
 }
@@ -157,11 +159,14 @@ QSizeF UIButton::sizeThatFits(const QSizeF&) const { return intrinsicContentSize
 
 QRectF UIButton::contentRectForBounds(const QRectF& bounds) const { return insetRect(bounds, contentInsets); }
 
-// The image stands before the title; together they follow the content's alignment, then the insets shift each.
+// The image stands before the title; together they follow the content's alignment, then the insets shift
+// each.
 UIButton::Parts UIButton::place(const QRectF& room) const {
     const QSizeF image = currentImage().size().boundedTo(room.size());
     QSizeF title = label->sizeThatFits({});
-    title.setWidth(qBound(0.0, title.width(), qMax(0.0, room.width() - image.width() - qMax(0.0, titleInsets.left() + titleInsets.right()))));
+    title.setWidth(qBound(
+        0.0, title.width(),
+        qMax(0.0, room.width() - image.width() - qMax(0.0, titleInsets.left() + titleInsets.right()))));
     title.setHeight(qMin(title.height(), room.height()));
 
     const double free = room.width() - image.width() - title.width();
@@ -176,7 +181,8 @@ UIButton::Parts UIButton::place(const QRectF& room) const {
     };
 
     Parts parts{{{x, top(image.height())}, image}, {{x + image.width(), top(title.height())}, title}};
-    if (horizontal == HorizontalFill && title.isEmpty()) parts.image.setRect(room.x(), parts.image.y(), room.width(), image.height());
+    if (horizontal == HorizontalFill && title.isEmpty())
+        parts.image.setRect(room.x(), parts.image.y(), room.width(), image.height());
     if (contentVerticalAlignment() == VerticalFill) {
         parts.image.setY(room.y());
         parts.image.setHeight(room.height());

@@ -67,48 +67,68 @@ int UIDatePicker::numberOfComponentsInPickerView(UIPickerView*) { return int(par
 
 int UIDatePicker::numberOfRowsInComponent(UIPickerView*, int component) {
     switch (parts()[component]) {
-    case Year: return lastYear - firstYear + 1;
-    case Month: return 12;
-    case Day: return 31;
-    case DayOfYears: return int(firstDay.daysTo(QDate(lastYear + 1, 1, 1)));
-    case Hour: return 24;
-    case Minute: return 60 / minutes;
+    case Year:
+        return lastYear - firstYear + 1;
+    case Month:
+        return 12;
+    case Day:
+        return 31;
+    case DayOfYears:
+        return int(firstDay.daysTo(QDate(lastYear + 1, 1, 1)));
+    case Hour:
+        return 24;
+    case Minute:
+        return 60 / minutes;
     }
     return 0;
 }
 
 QString UIDatePicker::titleForRow(UIPickerView*, int row, int component) {
     switch (parts()[component]) {
-    case Year: return QString("%1年").arg(firstYear + row);
-    case Month: return QString("%1月").arg(row + 1);
-    case Day: return QString("%1日").arg(row + 1);
+    case Year:
+        return QString("%1年").arg(firstYear + row);
+    case Month:
+        return QString("%1月").arg(row + 1);
+    case Day:
+        return QString("%1日").arg(row + 1);
     case DayOfYears: {
         const QDate day = firstDay.addDays(row);
         if (day == QDate::currentDate()) return "今天";
         return QLocale(QLocale::Chinese).toString(day, "M月d日 ddd");
     }
-    case Hour: return QString("%1").arg(row, 2, 10, QChar('0'));
-    case Minute: return QString("%1").arg(row * minutes, 2, 10, QChar('0'));
+    case Hour:
+        return QString("%1").arg(row, 2, 10, QChar('0'));
+    case Minute:
+        return QString("%1").arg(row * minutes, 2, 10, QChar('0'));
     }
     return {};
 }
 
 double UIDatePicker::widthForComponent(UIPickerView*, int component) {
     switch (parts()[component]) {
-    case DayOfYears: return 160;
-    case Year: return 100;
-    default: return 70;
+    case DayOfYears:
+        return 160;
+    case Year:
+        return 100;
+    default:
+        return 70;
     }
 }
 
 int UIDatePicker::rowFor(Part part, const QDateTime& date) const {
     switch (part) {
-    case Year: return date.date().year() - firstYear;
-    case Month: return date.date().month() - 1;
-    case Day: return date.date().day() - 1;
-    case DayOfYears: return int(firstDay.daysTo(date.date()));
-    case Hour: return date.time().hour();
-    case Minute: return date.time().minute() / minutes;
+    case Year:
+        return date.date().year() - firstYear;
+    case Month:
+        return date.date().month() - 1;
+    case Day:
+        return date.date().day() - 1;
+    case DayOfYears:
+        return int(firstDay.daysTo(date.date()));
+    case Hour:
+        return date.time().hour();
+    case Minute:
+        return date.time().minute() / minutes;
     }
     return 0;
 }

@@ -54,7 +54,9 @@ void UIImageView::stopAnimating() {
     play();
 }
 
-const QList<UIImage>& UIImageView::frames() const { return animating ? animationImages_ : resting().images(); }
+const QList<UIImage>& UIImageView::frames() const {
+    return animating ? animationImages_ : resting().images();
+}
 
 double UIImageView::framesDuration() const {
     if (!animating) return resting().duration();
@@ -90,10 +92,16 @@ QRectF UIImageView::imageRect() const {
     QRectF rect({}, natural);
     switch (contentMode()) {
     case ScaleToFill:
-    case Redraw: return all;
-    case ScaleAspectFit: rect.setSize(natural.scaled(all.size(), Qt::KeepAspectRatio)); break;
-    case ScaleAspectFill: rect.setSize(natural.scaled(all.size(), Qt::KeepAspectRatioByExpanding)); break;
-    default: break;
+    case Redraw:
+        return all;
+    case ScaleAspectFit:
+        rect.setSize(natural.scaled(all.size(), Qt::KeepAspectRatio));
+        break;
+    case ScaleAspectFill:
+        rect.setSize(natural.scaled(all.size(), Qt::KeepAspectRatioByExpanding));
+        break;
+    default:
+        break;
     }
     rect.moveCenter(all.center());
     const ContentMode mode = contentMode();

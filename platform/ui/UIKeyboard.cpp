@@ -51,8 +51,8 @@ void UIKeyboard::move(const QRectF& from, const QString& will, const QString& di
                                {UIKeyboardAnimationDurationUserInfoKey, duration},
                                {UIKeyboardAnimationCurveUserInfoKey, 0}};
     NotificationCenter::shared().post(will, nullptr, userInfo);
-    AnimationClock::shared().after(duration, this,
-                                   [did, userInfo] { NotificationCenter::shared().post(did, nullptr, userInfo); });
+    AnimationClock::shared().after(
+        duration, this, [did, userInfo] { NotificationCenter::shared().post(did, nullptr, userInfo); });
 }
 
 #include "moc_UIKeyboard.cpp"

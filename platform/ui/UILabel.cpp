@@ -166,8 +166,8 @@ void UILabel::drawTextInRect(QPainter& painter, const QRectF& rect) {
         for (const auto& run : text_.runs()) {
             if (run.attributes.value(NSLinkAttributeName) != pressedLink) continue;
             for (const QRectF& part : layout.rectsForRange(run.range))
-                painter.drawRoundedRect(part.translated(rect.x(), rect.y() + (rect.height() - layout.size().height()) / 2),
-                                        3, 3);
+                painter.drawRoundedRect(
+                    part.translated(rect.x(), rect.y() + (rect.height() - layout.size().height()) / 2), 3, 3);
         }
     }
     layout.draw(painter, {rect.x(), rect.y() + (rect.height() - layout.size().height()) / 2});
@@ -197,7 +197,8 @@ QVariant UILabel::linkAt(const QPointF& point) const {
     if (!hasLinks) return {};
     const QRectF rect = textRectForBounds(bounds(), numberOfLines_);
     const TextLayout& layout = shownLayout();
-    return layout.linkAtPoint(point - QPointF(rect.x(), rect.y() + (rect.height() - layout.size().height()) / 2));
+    return layout.linkAtPoint(point -
+                              QPointF(rect.x(), rect.y() + (rect.height() - layout.size().height()) / 2));
 }
 
 // Beside its links a label lets touches through, unless gestures were put on it.

@@ -11,7 +11,9 @@ namespace {
 constexpr double wheelGap = 5;
 }
 
-UIPickerView::UIPickerView(const QRectF& frame) : UIView(frame), textColor_(Look::text()) { setOpaque(false); }
+UIPickerView::UIPickerView(const QRectF& frame) : UIView(frame), textColor_(Look::text()) {
+    setOpaque(false);
+}
 
 UIPickerView::~UIPickerView() = default;
 
@@ -21,7 +23,8 @@ void UIPickerView::setDelegate(const Weak<UIPickerViewDelegate>& delegate) {
 }
 
 void UIPickerView::loadWheels() {
-    for (const auto& wheel : std::as_const(wheels)) wheel->removeFromSuperview();
+    for (const auto& wheel : std::as_const(wheels))
+        wheel->removeFromSuperview();
     wheels.clear();
     const int count = delegate_ ? delegate_->numberOfComponentsInPickerView(this) : 0;
     for (int component = 0; component < count; component++) {
@@ -56,7 +59,8 @@ void UIPickerView::selectRow(int row, int component, bool animated) {
 
 void UIPickerView::reloadAllComponents() {
     if (delegate_ && delegate_->numberOfComponentsInPickerView(this) != wheels.size()) return loadWheels();
-    for (int component = 0; component < wheels.size(); component++) reloadComponent(component);
+    for (int component = 0; component < wheels.size(); component++)
+        reloadComponent(component);
 }
 
 void UIPickerView::reloadComponent(int component) {
@@ -75,7 +79,8 @@ void UIPickerView::setTextColor(const QColor& color) {
 }
 
 QSizeF UIPickerView::sizeThatFits(const QSizeF& size) const {
-    return {size.width() > 0 ? size.width() : intrinsicContentSize().width(), intrinsicContentSize().height()};
+    return {size.width() > 0 ? size.width() : intrinsicContentSize().width(),
+            intrinsicContentSize().height()};
 }
 
 void UIPickerView::layoutSubviews() {

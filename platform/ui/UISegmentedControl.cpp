@@ -27,13 +27,15 @@ UISegmentedControl::UISegmentedControl(const QStringList& titles) {
 
 QStringList UISegmentedControl::items() const {
     QStringList titles;
-    for (const Segment& segment : segments) titles.append(segment.title);
+    for (const Segment& segment : segments)
+        titles.append(segment.title);
     return titles;
 }
 
 void UISegmentedControl::setItems(const QStringList& titles) {
     segments.clear();
-    for (const QString& title : titles) segments.append({title, {}});
+    for (const QString& title : titles)
+        segments.append({title, {}});
     changed();
 }
 
@@ -167,7 +169,8 @@ void UISegmentedControl::drawRect(QPainter& painter, const QRectF&) {
     shape.addRoundedRect(bounds().adjusted(0.5, 0.5, -0.5, -0.5), radius, radius);
     painter.save();
     painter.setClipPath(shape);
-    for (int i = 0; i < segments.size(); i++) drawSegment(painter, i, places[i]);
+    for (int i = 0; i < segments.size(); i++)
+        drawSegment(painter, i, places[i]);
     painter.restore();
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(tintColor(), 1));

@@ -50,10 +50,16 @@ UIImage stretched(const UIImage& image) {
 }
 
 UISlider::UISlider(const QRectF& frame)
-    : UIControl(frame), thumbColor(Qt::white), minimumTrack(make<UIImageView>()), maximumTrack(make<UIImageView>()),
-      thumb(make<UIImageView>()), minimumIcon(make<UIImageView>()), maximumIcon(make<UIImageView>()) {
+    : UIControl(frame),
+      thumbColor(Qt::white),
+      minimumTrack(make<UIImageView>()),
+      maximumTrack(make<UIImageView>()),
+      thumb(make<UIImageView>()),
+      minimumIcon(make<UIImageView>()),
+      maximumIcon(make<UIImageView>()) {
     setOpaque(false);
-    for (const auto& part : {maximumTrack, minimumTrack, thumb, minimumIcon, maximumIcon}) addSubview(part);
+    for (const auto& part : {maximumTrack, minimumTrack, thumb, minimumIcon, maximumIcon})
+        addSubview(part);
     refresh();
 }
 
@@ -124,11 +130,14 @@ void UISlider::refresh() {
     const UIImage ownThumb = currentThumbImage(), ownMinimum = currentMinimumTrackImage(),
                   ownMaximum = currentMaximumTrackImage();
     thumb->setImage(ownThumb ? ownThumb : disc(thumbColor));
-    minimumTrack->setImage(ownMinimum ? ownMinimum : line(minimumColor.isValid() ? minimumColor : tintColor()));
-    maximumTrack->setImage(ownMaximum ? ownMaximum : line(maximumColor.isValid() ? maximumColor : QColor(183, 183, 183)));
+    minimumTrack->setImage(ownMinimum ? ownMinimum
+                                      : line(minimumColor.isValid() ? minimumColor : tintColor()));
+    maximumTrack->setImage(ownMaximum ? ownMaximum
+                                      : line(maximumColor.isValid() ? maximumColor : QColor(183, 183, 183)));
     minimumIcon->setImage(minimumImage);
     maximumIcon->setImage(maximumImage);
-    for (const auto& part : {minimumTrack, maximumTrack, minimumIcon, maximumIcon}) part->setAlpha(isEnabled() ? 1 : 0.5);
+    for (const auto& part : {minimumTrack, maximumTrack, minimumIcon, maximumIcon})
+        part->setAlpha(isEnabled() ? 1 : 0.5);
     setNeedsLayout();
 }
 
@@ -146,7 +155,9 @@ QRectF UISlider::thumbRectForBounds(const QRectF&, const QRectF& trackRect, doub
     return {{x, trackRect.center().y() - size.height() / 2}, size};
 }
 
-QRectF UISlider::thumbRect() const { return thumbRectForBounds(bounds(), trackRectForBounds(bounds()), value_); }
+QRectF UISlider::thumbRect() const {
+    return thumbRectForBounds(bounds(), trackRectForBounds(bounds()), value_);
+}
 
 void UISlider::layoutSubviews() {
     UIControl::layoutSubviews();
@@ -168,8 +179,12 @@ void UISlider::layoutSubviews() {
     icon(maximumIcon, bounds().right() - maximumImage.size().width());
 }
 
-QSizeF UISlider::intrinsicContentSize() const { return {noIntrinsicMetric, qMax(31.0, thumb->image().size().height())}; }
-QSizeF UISlider::sizeThatFits(const QSizeF& size) const { return {size.width(), intrinsicContentSize().height()}; }
+QSizeF UISlider::intrinsicContentSize() const {
+    return {noIntrinsicMetric, qMax(31.0, thumb->image().size().height())};
+}
+QSizeF UISlider::sizeThatFits(const QSizeF& size) const {
+    return {size.width(), intrinsicContentSize().height()};
+}
 
 // The thumb must be taken hold of; a touch elsewhere on the track changes nothing.
 bool UISlider::beginTracking(UITouch* touch, const UIEvent&) {

@@ -31,7 +31,9 @@ public:
         const auto delegate = field.delegate();
         return !delegate || delegate->textFieldShouldChangeCharacters(&field, range, replacement);
     }
-    bool mayType(const QString& typed) override { return TextInputTraits::canType(field.keyboardType, typed); }
+    bool mayType(const QString& typed) override {
+        return TextInputTraits::canType(field.keyboardType, typed);
+    }
     void edited() override { field.edited(); }
     void selectionMoved() override { field.refresh(); }
     void returnTyped() override { field.returnPressed(); }
@@ -45,9 +47,14 @@ private:
 };
 
 UITextField::UITextField(const QRectF& frame)
-    : UIControl(frame), typing(std::make_unique<Typing>(*this)), editor(std::make_unique<TextEditor>(*typing)),
-      placeholderColor_(Look::placeholder()), textColor_(Look::text()), font_(UIFont::systemFontOfSize(Look::bodySize)),
-      clearButton(make<UIButton>()), caret(make<Caret>()) {
+    : UIControl(frame),
+      typing(std::make_unique<Typing>(*this)),
+      editor(std::make_unique<TextEditor>(*typing)),
+      placeholderColor_(Look::placeholder()),
+      textColor_(Look::text()),
+      font_(UIFont::systemFontOfSize(Look::bodySize)),
+      clearButton(make<UIButton>()),
+      caret(make<Caret>()) {
     setOpaque(false);
     setHorizontalHugging(100);
     clearButton->setHidden(true);
@@ -110,7 +117,8 @@ void UITextField::setSecureTextEntry(bool isSecure) {
 
 void UITextField::setClearButtonMode(ViewMode mode) {
     clearMode = mode;
-    if (mode != Never && !clearButton->image()) clearButton->setImage(UIImage::imageNamed("field_clear"), Normal);
+    if (mode != Never && !clearButton->image())
+        clearButton->setImage(UIImage::imageNamed("field_clear"), Normal);
     refresh();
 }
 
@@ -251,7 +259,8 @@ void UITextField::drawRect(QPainter& painter, const QRectF&) {
     if (border != NoBorder) {
         const double radius = border == RoundedRect ? Look::cornerRadius : 0;
         painter.setPen(QPen(border == Line ? Look::text() : QColor(205, 205, 205), Look::hairline));
-        painter.setBrush(border == RoundedRect && !backgroundColor().isValid() ? QBrush(Look::surface()) : Qt::NoBrush);
+        painter.setBrush(border == RoundedRect && !backgroundColor().isValid() ? QBrush(Look::surface())
+                                                                               : Qt::NoBrush);
         painter.drawRoundedRect(bounds().adjusted(0.25, 0.25, -0.25, -0.25), radius, radius);
     }
     if (!isEnabled()) painter.setOpacity(painter.opacity() * 0.5);
@@ -264,7 +273,8 @@ void UITextField::drawRect(QPainter& painter, const QRectF&) {
         options.color = placeholderColor_;
         options.paragraph.alignment = alignment;
         options.paragraph.lineBreakMode = NSLineBreakMode::TruncatingTail;
-        TextLayout(placeholder_, options).draw(painter, {rect.x(), rect.center().y() - font_.lineHeight() / 2});
+        TextLayout(placeholder_, options)
+            .draw(painter, {rect.x(), rect.center().y() - font_.lineHeight() / 2});
         return;
     }
     painter.setClipRect(textRectForBounds(bounds()).adjusted(-1, 0, 1, 0), Qt::IntersectClip);
@@ -278,7 +288,8 @@ void UITextField::drawRect(QPainter& painter, const QRectF&) {
 
 bool UITextField::becomeFirstResponder() {
     if (isFirstResponder()) return true;
-    if (!canBecomeFirstResponder() || (delegate_ && !delegate_->textFieldShouldBeginEditing(this))) return false;
+    if (!canBecomeFirstResponder() || (delegate_ && !delegate_->textFieldShouldBeginEditing(this)))
+        return false;
     if (!UIControl::becomeFirstResponder()) return false;
     UIKeyboard::shared().show();
     if (clearsOnBeginEditing && !editor->string().isEmpty()) clear();
@@ -330,7 +341,9 @@ NSRange UITextField::markedTextRange() const { return editor->marked(); }
 void UITextField::insertText(const QString& text) { editor->insert(text); }
 void UITextField::deleteBackward() { editor->deleteBackward(); }
 
-bool UITextField::keyPressed(QKeyEvent& event) { return editor->keyPressed(event) || UIControl::keyPressed(event); }
+bool UITextField::keyPressed(QKeyEvent& event) {
+    return editor->keyPressed(event) || UIControl::keyPressed(event);
+}
 
 bool UITextField::inputMethodTyped(QInputMethodEvent& event) {
     editor->inputMethodTyped(event);
@@ -338,7 +351,8 @@ bool UITextField::inputMethodTyped(QInputMethodEvent& event) {
 }
 
 QVariant UITextField::inputMethodQuery(Qt::InputMethodQuery query) const {
-    return answerInputMethod(query, *editor, font_, convertRectToView(caretRect(), nullptr), keyboardType, secure);
+    return answerInputMethod(query, *editor, font_, convertRectToView(caretRect(), nullptr), keyboardType,
+                             secure);
 }
 
 // --- touches
