@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+namespace engine {
+
+class CSSStyle;
+
+// One face at one size, as the layout sees it. Asked once for each character: the layout keeps the answers.
+class MeasuredFont {
+public:
+    virtual ~MeasuredFont() = default;
+
+    virtual float getAdvance(char32_t character) const = 0;
+    virtual float getAscent(char32_t character) const = 0;
+    virtual float getDescent(char32_t character) const = 0;
+    // The blank parts beside the ink of a full-width punctuation mark.
+    virtual float getLeftBlank(char32_t character) const = 0;
+    virtual float getRightBlank(char32_t character) const = 0;
+};
+
+// Where a layout gets its fonts: the renderer's, or fixed-width ones in tests.
+class FontSource {
+public:
+    virtual ~FontSource() = default;
+
+    // The font for a style's text at the style's size; Western characters may have a face of their own.
+    virtual std::shared_ptr<const MeasuredFont> getFont(const CSSStyle& style, bool western) = 0;
+};
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/layout/FontSource.h"
+#include "engine/text/Characters.h"
+
+#include <array>
+#include <memory>
+#include <unordered_map>
+
+namespace engine {
+
+// What the layout knows of a character in one font at one size.
+struct GlyphMetrics {
+    float advance = Unknown; // a whole number
+    float ascent = 0;
+    float descent = 0;
+    float leftBlank = 0;
+    float rightBlank = 0;
+
+    static constexpr float Unknown = -1;
+};
+
+// Keeps each answer of a font, so that measuring a character again is one look into a flat table.
+class GlyphTable {
+public:
+    GlyphTable(std::shared_ptr<const MeasuredFont> font, float size);
+
+    // Answers stay where they are as long as the table lives.
+    const GlyphMetrics& operator[](char32_t character) {
+        if (isCJKIdeograph(character)) return ideograph;
+        if (character > 0xFFFF) return measureRare(character);
+        Page* page = pages[character >> 8].get();
+        if (!page) return measure(character);
+        GlyphMetrics& glyph = (*page)[character & 0xFF];
+        return glyph.advance == GlyphMetrics::Unknown ? measure(character) : glyph;
+    }
+
+private:
+    using Page = std::array<GlyphMetrics, 256>;
+
+    const GlyphMetrics& measure(char32_t character);
+    const GlyphMetrics& measureRare(char32_t character);
+    GlyphMetrics ask(char32_t character) const;
+
+    std::shared_ptr<const MeasuredFont> font;
+    GlyphMetrics ideograph;
+    std::array<std::unique_ptr<Page>, 256> pages;
+    std::unordered_map<char32_t, GlyphMetrics> rare;
+};
+
+}

@@ -1,0 +1,143 @@
+#include "engine/layout/InlineText.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/text/Characters.h"
+
+#include <algorithm>
+#include <linebreak.h>
+#include <mutex>
+
+namespace engine {
+
+namespace {
+
+constexpr char32_t IdeographicSpace = 0x3000;
+constexpr char32_t Apostrophe = 0x2019;
+
+// The size of the text that a raised or lowered run stands in.
+float findSurroundingSize(const BaseLabel* label, const CSSStyle& style) {
+    if (style.verticalAlign == VerticalAlign::Baseline) return style.fontSize;
+    for (const BaseLabel* outer = label->getParent(); outer; outer = outer->getParent()) {
+        const CSSStyle* outerStyle = outer->getComputedStyle();
+        if (outerStyle && outerStyle->verticalAlign != style.verticalAlign) return outerStyle->fontSize;
+    }
+    return style.fontSize;
+}
+
+const CSSStyle* findStyle(const BaseLabel* label) {
+    for (; label; label = label->getParent())
+        if (const CSSStyle* style = label->getComputedStyle()) return style;
+    static const CSSStyle plain;
+    return &plain;
+}
+
+}
+
+float getLineHeight(const CSSStyle& style) {
+    float declared = style.resolveLength(style.lineHeight, style.fontSize);
+    return std::max(style.fontSize, style.fontSize + (declared - style.fontSize) * style.verticalSpaceFactor);
+}
+
+GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
+    Entry& entry = byStyle[&style];
+    if (entry.size != style.fontSize) entry = {style.fontSize, {}};
+    GlyphTable*& table = entry.tables[western];
+    if (table) return *table;
+
+    std::shared_ptr<const MeasuredFont> font = source.getFont(style, western);
+    std::unique_ptr<GlyphTable>& owned = tables[font.get()];
+    if (!owned) owned = std::make_unique<GlyphTable>(font, style.fontSize);
+    table = owned.get();
+    return *table;
+}
+
+void InlineText::addRun(BaseLabel* label) {
+    const CSSStyle& style = *findStyle(label);
+    InlineRun run;
+    run.label = label;
+    run.style = &style;
+    run.fontSize = style.fontSize;
+    run.lineHeight = getLineHeight(style);
+    run.halfLeading = std::max((run.lineHeight - run.fontSize) * 0.5f, 0.15f * run.fontSize);
+    run.letterSpacing = style.resolveLength(style.letterSpacing, 0);
+    run.wordSpacing = style.resolveLength(style.wordSpacing, 0);
+    run.verticalAlign = style.verticalAlign;
+    run.surroundingSize = label ? findSurroundingSize(label, style) : style.fontSize;
+
+    for (BaseLabel* outer = label; outer; outer = outer->getParent()) {
+        if (!run.ruby && outer->getKind() == TagKind::Rt) run.isAnnotation = true;
+        if (!run.ruby && outer->getKind() == TagKind::Ruby) run.ruby = outer;
+        if (outer->getKind() == TagKind::Audio) run.isInAudio = true;
+        const CSSStyle* outerStyle = outer->getComputedStyle();
+        if (outerStyle && outerStyle->position == CSSPosition::Relative) run.isMoved = true;
+    }
+    runs.push_back(run);
+}
+
+void InlineText::prepare(const ElementList& list, int from, int to) {
+    elements = &list;
+    first = from;
+    last = std::min(to, static_cast<int>(list.size()) - 1);
+    size_t count = static_cast<size_t>(std::max(0, last - first + 1));
+    items.assign(count, {});
+    characters.resize(count);
+    runs.clear();
+    breaks.clear();
+
+    BaseLabel* label = nullptr;
+    bool quotesAreWestern = false;
+    for (size_t k = 0; k < count; ++k) {
+        const BaseElement* element = list[static_cast<size_t>(first) + k];
+        characters[k] = IdeographicSpace;
+        if (!element) {
+            if (runs.empty()) addRun(label);
+            continue;
+        }
+        if (runs.empty() || element->getLabel() != label) {
+            label = element->getLabel();
+            addRun(label);
+            runs.back().isInAnswerBox = element->isInAnswerBox();
+            const BaseLabel* tag = element->getTagLabel();
+            quotesAreWestern = tag && tag->hasWesternQuotes();
+        }
+        InlineItem& item = items[k];
+        item.run = static_cast<int>(runs.size()) - 1;
+        item.type = element->getType();
+        if (!element->isText()) continue;
+
+        char32_t character = getCharacter(*element);
+        characters[k] = character;
+        if (character < characterClasses.size()) item.classes = characterClasses[character];
+        bool western = isWesternChar(character, quotesAreWestern);
+        // In Western text, quotes are narrow and stand as any letter.
+        if (western) item.classes &= ~(CJKPunctuationClass | LineStartForbiddenClass | LineEndForbiddenClass);
+        InlineRun& run = runs.back();
+        if (!run.glyphs[western]) run.glyphs[western] = &fonts->get(*run.style, western);
+        item.glyph = &(*run.glyphs[western])[character];
+    }
+}
+
+bool InlineText::canBreakAfter(int index) {
+    if (breaks.empty()) findBreaks();
+    return breaks[static_cast<size_t>(index - first)] != LINEBREAK_NOBREAK;
+}
+
+void InlineText::findBreaks() {
+    static std::once_flag once;
+    std::call_once(once, init_linebreak);
+    breaks.resize(characters.size());
+    static_assert(sizeof(char32_t) == sizeof(utf32_t));
+    set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(characters.data()), characters.size(), "zh",
+                         breaks.data());
+
+    // The Chinese rules take an apostrophe for a closing quote and would part "don't".
+    for (size_t k = 1; k + 1 < characters.size(); ++k) {
+        bool insideWord = characters[k] == Apostrophe && isAsciiLetter(characters[k - 1]) &&
+                          items[k + 1].isText() && hasCharacterClass(characters[k + 1], WesternClass) &&
+                          !isSpaceChar(characters[k + 1]);
+        if (insideWord) breaks[k] = LINEBREAK_NOBREAK;
+    }
+}
+
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/layout/GlyphTable.h"
+#include "engine/model/BaseElement.h"
+
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+class CSSStyle;
+
+// What the line layout needs to know of a stretch of elements with one label. Found once for the stretch.
+struct InlineRun {
+    BaseLabel* label = nullptr;
+    const CSSStyle* style = nullptr;
+    GlyphTable* glyphs[2] = {}; // for Western characters and for all others
+    float fontSize = 0;
+    float lineHeight = 0;
+    float halfLeading = 0;     // at least 0.15 of the font size
+    float surroundingSize = 0; // font size of the text that the run is raised or lowered in
+    float letterSpacing = 0;
+    float wordSpacing = 0;
+    int verticalAlign = 0;
+    BaseLabel* ruby = nullptr;
+    bool isAnnotation = false; // inside the ruby's rt
+    bool isInAnswerBox = false;
+    bool isInAudio = false;
+    bool isMoved = false; // by the offsets of a relatively positioned label
+};
+
+struct InlineItem {
+    const GlyphMetrics* glyph = nullptr; // null for what is no text
+    int run = 0;
+    uint16_t classes = 0; // CharacterClass bits
+    ElementType type = ElementType::None;
+
+    bool isText() const { return glyph; }
+    bool is(int characterClass) const { return classes & characterClass; }
+};
+
+// Fonts by style, for one layout.
+class LayoutFonts {
+public:
+    explicit LayoutFonts(FontSource& source) : source(source) {}
+    GlyphTable& get(const CSSStyle& style, bool western);
+
+private:
+    struct Entry {
+        float size = -1;
+        GlyphTable* tables[2] = {};
+    };
+    FontSource& source;
+    std::unordered_map<const CSSStyle*, Entry> byStyle;
+    std::unordered_map<const MeasuredFont*, std::unique_ptr<GlyphTable>> tables;
+};
+
+// A range of elements laid open in flat arrays, so that filling lines asks nothing of elements, labels and
+// styles one by one. Items have the indexes of their elements.
+class InlineText {
+public:
+    explicit InlineText(LayoutFonts& fonts) : fonts(&fonts) {}
+
+    void prepare(const ElementList& elements, int first, int last);
+    bool covers(const ElementList& list, int from, int to) const {
+        return elements == &list && from >= first && to == last;
+    }
+    void forget() { elements = nullptr; }
+
+    const InlineItem& operator[](int index) const { return items[index - first]; }
+    const InlineRun& runOf(int index) const { return runs[items[index - first].run]; }
+    char32_t character(int index) const { return characters[index - first]; }
+    BaseElement& element(int index) const { return *(*elements)[index]; }
+    int lastIndex() const { return last; }
+
+    // Whether a line may end after the element.
+    bool canBreakAfter(int index);
+
+private:
+    void addRun(BaseLabel* label);
+    void findBreaks();
+
+    LayoutFonts* fonts;
+    const ElementList* elements = nullptr;
+    int first = 0;
+    int last = -1;
+    std::vector<InlineItem> items;
+    std::vector<InlineRun> runs;
+    std::vector<char32_t> characters;
+    std::vector<char> breaks; // empty until asked for
+};
+
+// The height of a style's lines: the page's spacing stretches what the line has above its font size.
+float getLineHeight(const CSSStyle& style);
+
+}
