@@ -104,6 +104,8 @@ public:
     // Null for an index out of range.
     PageLine* getLine(int index) const;
     void removeLinesFrom(int index);
+    // Into the order of their elements; cells that span rows are placed out of it.
+    void sortLines();
     // Moves the lines from the index on, with their records and flags, to the end of another page.
     void moveLinesTo(BasePage& target, int firstIndex);
 
@@ -179,7 +181,10 @@ public:
     const Rect* getClipRect(const BaseLabel* label) const;
 
 private:
+    void dropRecordsOfLostLines();
+    void flagRecords();
     PageNode& nodeFor(BaseLabel* label);
+    void addElementsToTree(const BaseReader& reader, PageLine& line);
 
     std::vector<std::unique_ptr<PageLine>> lines;
     std::vector<BoxRecord> boxRecords;

@@ -1,7 +1,9 @@
 #include "engine/layout/InlineText.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/MediaLabel.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -30,6 +32,35 @@ const CSSStyle* findStyle(const BaseLabel* label) {
         if (const CSSStyle* style = label->getComputedStyle()) return style;
     static const CSSStyle plain;
     return &plain;
+}
+
+void noteAncestor(InlineRun& run, BaseLabel& label) {
+    switch (label.getKind()) {
+    case TagKind::Rt: run.isAnnotation |= !run.ruby; break;
+    case TagKind::Rp: run.isParenthesis |= !run.ruby; break;
+    case TagKind::Ruby:
+        if (!run.ruby) run.ruby = &label;
+        break;
+    case TagKind::Audio: run.isInAudio |= static_cast<AudioLabel&>(label).hasControls(); break;
+    case TagKind::Pre:
+        if (!run.isCode) run.isUnwrappedCode = label.hasClass(LabelClass::CodeActive);
+        run.isCode = true;
+        break;
+    default: break;
+    }
+    const CSSStyle* style = label.getComputedStyle();
+    run.isMoved |= style && style->position == CSSPosition::Relative;
+}
+
+// The nearest block with a width is as wide as one character.
+bool isOneEmColumn(const BaseLabel* label) {
+    for (; label; label = label->getParent()) {
+        const CSSStyle* style = label->getComputedStyle();
+        if (!style || !label->isSpecialBlock()) continue;
+        float width = style->getWidth(0);
+        if (!same(width, 0)) return same(width, style->fontSize);
+    }
+    return false;
 }
 
 }
@@ -65,13 +96,10 @@ void InlineText::addRun(BaseLabel* label) {
     run.verticalAlign = style.verticalAlign;
     run.surroundingSize = label ? findSurroundingSize(label, style) : style.fontSize;
 
-    for (BaseLabel* outer = label; outer; outer = outer->getParent()) {
-        if (!run.ruby && outer->getKind() == TagKind::Rt) run.isAnnotation = true;
-        if (!run.ruby && outer->getKind() == TagKind::Ruby) run.ruby = outer;
-        if (outer->getKind() == TagKind::Audio) run.isInAudio = true;
-        const CSSStyle* outerStyle = outer->getComputedStyle();
-        if (outerStyle && outerStyle->position == CSSPosition::Relative) run.isMoved = true;
-    }
+    for (BaseLabel* outer = label; outer; outer = outer->getParent())
+        noteAncestor(run, *outer);
+    run.isOneEmColumn = isOneEmColumn(label);
+    if (run.ruby && run.isAnnotation) run.surroundingSize = findStyle(run.ruby)->fontSize;
     runs.push_back(run);
 }
 

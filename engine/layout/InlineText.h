@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/layout/GlyphTable.h"
-#include "engine/model/BaseElement.h"
+#include "engine/model/TextElement.h"
 
 #include <unordered_map>
 #include <vector>
@@ -23,9 +23,13 @@ struct InlineRun {
     float wordSpacing = 0;
     int verticalAlign = 0;
     BaseLabel* ruby = nullptr;
-    bool isAnnotation = false; // inside the ruby's rt
+    bool isAnnotation = false;  // inside the ruby's rt
+    bool isParenthesis = false; // the rp around it, for those who can't show rubies
+    bool isOneEmColumn = false; // each character has its own line
     bool isInAnswerBox = false;
-    bool isInAudio = false;
+    bool isInAudio = false; // that shows its image
+    bool isCode = false;
+    bool isUnwrappedCode = false; // it runs past the edge; a button of its own shows it whole
     bool isMoved = false; // by the offsets of a relatively positioned label
 };
 

@@ -1,0 +1,269 @@
+#include "engine/layout/BasePage.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/entry/Application.h"
+#include "engine/layout/CGalleryPage.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/VideoElement.h"
+#include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
+#include "engine/text/ChineseForms.h"
+#include "engine/text/Unicode.h"
+
+#include <algorithm>
+
+namespace engine {
+
+BasePage::BasePage() { lines.reserve(32); }
+BasePage::~BasePage() = default;
+
+PageLine& BasePage::getOrAddLine(int index) {
+    if (index < 0 || index >= getLineCount()) {
+        lines.push_back(std::make_unique<PageLine>());
+        elementRange = {};
+        return *lines.back();
+    }
+    return *lines[static_cast<size_t>(index)];
+}
+
+PageLine* BasePage::getLine(int index) const {
+    return index >= 0 && index < getLineCount() ? lines[static_cast<size_t>(index)].get() : nullptr;
+}
+
+void BasePage::removeLinesFrom(int index) {
+    if (index < getLineCount()) lines.resize(static_cast<size_t>(std::max(index, 0)));
+    elementRange = {};
+    dropRecordsOfLostLines();
+}
+
+void BasePage::sortLines() {
+    std::stable_sort(lines.begin(), lines.end(), [](const auto& a, const auto& b) {
+        return a->getStartElementIndex() < b->getStartElementIndex();
+    });
+}
+
+void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
+    int first = std::clamp(firstIndex, 0, getLineCount());
+    if (first == getLineCount()) return;
+    int firstElement = lines[static_cast<size_t>(first)]->getStartElementIndex();
+    for (size_t i = static_cast<size_t>(first); i < lines.size(); ++i)
+        target.lines.push_back(std::move(lines[i]));
+    lines.resize(static_cast<size_t>(first));
+    elementRange = target.elementRange = {};
+
+    auto moveRecords = [&](auto& from, auto& to) {
+        auto moved = std::stable_partition(from.begin(), from.end(), [&](const auto& record) {
+            return record.elementIndex < firstElement;
+        });
+        to.insert(to.end(), moved, from.end());
+        from.erase(moved, from.end());
+    };
+    moveRecords(videoRecords, target.videoRecords);
+    moveRecords(animatedImages, target.animatedImages);
+    constexpr int recorded = PageVideo | PageAnimatedImage;
+    target.flags |= flags & ~recorded;
+    flagRecords();
+    target.flagRecords();
+}
+
+void BasePage::dropRecordsOfLostLines() {
+    int last = lines.empty() ? -1 : lines.back()->getEndElementIndex();
+    auto isLost = [&](const auto& record) { return record.elementIndex > last; };
+    std::erase_if(videoRecords, isLost);
+    std::erase_if(animatedImages, isLost);
+    flagRecords();
+}
+
+void BasePage::flagRecords() {
+    flags &= ~(PageVideo | PageAnimatedImage);
+    if (!videoRecords.empty()) flags |= PageVideo;
+    if (!animatedImages.empty()) flags |= PageAnimatedImage;
+}
+
+bool BasePage::findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const {
+    auto found = std::lower_bound(lines.begin(), lines.end(), elementIndex, [](const auto& candidate, int index) {
+        return candidate->getEndElementIndex() < index;
+    });
+    if (found == lines.end() || (*found)->getStartElementIndex() > elementIndex) return false;
+    line = found->get();
+    lineIndex = static_cast<int>(found - lines.begin());
+    return true;
+}
+
+bool BasePage::findLinesForRange(int first, int last, LineRange& found) const {
+    int pageFirst = -1;
+    int pageLast = -1;
+    if (lines.empty() || !getElementRange(pageFirst, pageLast) || last < pageFirst || first > pageLast) return false;
+    if (!findLineByElementIndex(first, found.firstLine, found.firstIndex)) return false;
+    found.lastIndex = found.firstIndex;
+    while (found.lastIndex + 1 < getLineCount() &&
+           getLine(found.lastIndex + 1)->getStartElementIndex() <= last)
+        ++found.lastIndex;
+    found.lastLine = getLine(found.lastIndex);
+    return true;
+}
+
+int BasePage::findLineIndexByElement(int elementIndex, bool& inSubPage) const {
+    inSubPage = false;
+    PageLine* line = nullptr;
+    int index = -1;
+    if (findLineByElementIndex(elementIndex, line, index)) return index;
+    const CGalleryPage* active = getActiveSubPage();
+    bool deeper = false;
+    index = active ? active->findLineIndexByElement(elementIndex, deeper) : -1;
+    inSubPage = index >= 0;
+    return index;
+}
+
+bool BasePage::getElementRange(int& first, int& last) const {
+    if (elementRange.first < 0) {
+        if (!lines.empty())
+            elementRange = {lines.front()->getStartElementIndex(), lines.back()->getEndElementIndex()};
+        int subFirst = -1;
+        int subLast = -1;
+        bool hasGallery = (flags & PageGallery) && !subPages.empty();
+        if (hasGallery && subPages.front()->getElementRange(subFirst, subLast) &&
+            (elementRange.first < 0 || subFirst < elementRange.first))
+            elementRange.first = subFirst;
+        if (hasGallery && subPages.back()->getElementRange(subFirst, subLast))
+            elementRange.last = std::max(elementRange.last, subLast);
+    }
+    first = elementRange.first;
+    last = elementRange.last;
+    return first >= 0;
+}
+
+bool BasePage::getActiveBlockElementRange(int& first, int& last) const {
+    first = last = -1;
+    const CGalleryPage* active = flags & PageGallery ? getActiveSubPage() : nullptr;
+    return active && !active->getLines().empty() && active->getElementRange(first, last);
+}
+
+CGalleryPage& BasePage::addSubPage(std::unique_ptr<CGalleryPage> page) {
+    elementRange = {};
+    return *subPages.emplace_back(std::move(page));
+}
+
+CGalleryPage* BasePage::getActiveSubPage() const {
+    bool inRange = activeIndex >= 0 && activeIndex < static_cast<int>(subPages.size());
+    return inRange ? subPages[static_cast<size_t>(activeIndex)].get() : nullptr;
+}
+
+void BasePage::clearSubPages() {
+    subPages.clear();
+    flags = 0;
+    activeIndex = -1;
+    elementRange = {};
+}
+
+void BasePage::addGalleryImage(int, const Rect& rect) {
+    bool isSet = exceeds(galleryFrame.width(), 0) && exceeds(galleryFrame.height(), 0);
+    if (!isSet || exceeds(galleryFrame.bottom, rect.bottom)) galleryFrame = rect;
+    ++activeIndex;
+}
+
+bool BasePage::hitTestActiveBlock(float x, float y) const {
+    const Rect& area = galleryArea;
+    return getActiveSubPage() && x >= area.left && x <= area.right && y >= area.top && y <= area.bottom;
+}
+
+namespace {
+
+const BaseLabel* findDescription(const BaseElement& image) {
+    const BaseLabel* box = image.getLabel();
+    while (box && box->getKind() != TagKind::Div)
+        box = box->getParent();
+    if (!box) return nullptr;
+    for (const BaseLabel* child : box->getChildren())
+        if (child->getKind() == TagKind::P && child->getClass().find("imgDescript") != std::string::npos) return child;
+    return nullptr;
+}
+
+}
+
+bool BasePage::getGalleryImages(const BaseReader* reader,
+                                std::vector<std::pair<std::string, std::string>>& images) const {
+    if (!reader) return false;
+    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    for (const auto& subPage : subPages) {
+        const BaseElement* image = reader->getElement(subPage->getElementIndex());
+        if (!image || image->getType() != ElementType::Image) continue;
+        std::string description;
+        const BaseLabel* text = findDescription(*image);
+        for (int i = text ? text->getStartIndex() : 0; text && i <= text->getEndIndex(); ++i) {
+            const BaseElement* element = reader->getElement(i);
+            char32_t character = element ? getCharacter(*element) : 0;
+            if (traditional) character = convertCharToTraditional(character);
+            appendUtf8(character ? character : U' ', description);
+        }
+        images.emplace_back(static_cast<const ImageElement*>(image)->getSrc(), description);
+    }
+    return true;
+}
+
+void BasePage::addBoxRecord(const Rect& rect, BaseLabel* label, bool wholeBox, bool wide) {
+    boxRecords.push_back({rect, label, wholeBox, wide});
+}
+
+void BasePage::sortBoxRecords() {
+    std::stable_sort(boxRecords.begin(), boxRecords.end(), [](const BoxRecord& a, const BoxRecord& b) {
+        return a.rect.width() > b.rect.width();
+    });
+}
+
+bool BasePage::isLineInInteractiveBlock(const PageLine& line) const {
+    return std::any_of(interactiveBlocks.begin(), interactiveBlocks.end(), [&](const InteractiveBlock& block) {
+        return block.label && block.label->getStartIndex() <= line.getStartElementIndex() &&
+               block.label->getEndIndex() >= line.getEndElementIndex();
+    });
+}
+
+namespace {
+
+Rect boxOf(const BaseElement& element) {
+    return {element.getX(), element.getY(), element.getEndX(), element.getEndY()};
+}
+
+template <class Records>
+bool isRecorded(const Records& records, int elementIndex) {
+    return std::any_of(records.begin(), records.end(),
+                       [&](const auto& record) { return record.elementIndex == elementIndex; });
+}
+
+}
+
+bool BasePage::addVideoRecord(int elementIndex, const BaseReader& reader) {
+    const BaseElement* element = reader.getElement(elementIndex);
+    if (!element || element->getType() != ElementType::Video || isRecorded(videoRecords, elementIndex)) return false;
+    const auto& video = static_cast<const VideoElement&>(*element);
+    videoRecords.push_back({boxOf(video),
+                            video.getSrc(),
+                            video.getPoster(),
+                            {video.hasControls(), video.isAutoplay(), video.isLoop()},
+                            elementIndex});
+    return true;
+}
+
+bool BasePage::addAnimatedImageRecord(int elementIndex, const BaseReader& reader) {
+    const BaseElement* element = reader.getElement(elementIndex);
+    if (!element || element->getType() != ElementType::Image || isRecorded(animatedImages, elementIndex)) return false;
+    animatedImages.push_back({boxOf(*element), static_cast<const ImageElement*>(element)->getSrc(), elementIndex});
+    return true;
+}
+
+bool BasePage::isBlank(const BaseReader& reader) const {
+    for (const auto& line : lines)
+        for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+            const BaseElement* element = reader.getElement(i);
+            if (element && !isSpaceChar(getCharacter(*element))) return false;
+        }
+    return true;
+}
+
+void BasePage::setAnimationLength(int length) {
+    if (length < 0 || length > animationLength) animationLength = length;
+}
+
+}

@@ -1,0 +1,77 @@
+#include "engine/layout/BlockEdges.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+bool isCell(const BaseLabel& label) {
+    return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
+}
+
+bool takesRoom(const BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    if (style && style->cssFloat != CSSFloat::None) return false;
+    return label.isSpecialBlock() || label.getEndIndex() >= label.getStartIndex();
+}
+
+// Only floats and empty anchors stand between the label and its parent's edge.
+bool touchesParent(const BaseLabel& label, Side side) {
+    int step = side == SideTop ? -1 : 1;
+    const std::vector<BaseLabel*>& siblings = label.getParent()->getChildren();
+    int count = static_cast<int>(siblings.size());
+    for (int i = label.getChildIndex() + step; i >= 0 && i < count; i += step)
+        if (takesRoom(*siblings[static_cast<size_t>(i)])) return false;
+    return true;
+}
+
+EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
+    EdgeSums sums;
+    if (label.getKind() == TagKind::Body) return sums;
+    sums.collapses = true;
+    if (const CSSStyle* style = label.getComputedStyle()) {
+        sums.own = style->getBoxEdge(side, width);
+        sums.ownMargin = style->getMargin(side, width);
+    }
+    sums.all = sums.collapsed = sums.own;
+    sums.allMargin = sums.collapsedMargin = sums.ownMargin;
+    if (isCell(label)) return sums;
+
+    bool touches = true;
+    const BaseLabel* child = &label;
+    for (const BaseLabel* parent = label.getParent();
+         parent && parent->getKind() != TagKind::Body && !isCell(*parent); parent = parent->getParent()) {
+        touches = touches && touchesParent(*child, side);
+        child = parent;
+        bool mayCollapse = touches && !(side == SideTop && parent->getBlockType() == BlockType::SubscreenBlock);
+        bool merged = parent->collapseMargin(side, sums.all, sums.allMargin, mayCollapse, width);
+        sums.collapses = sums.collapses && merged;
+        if (!touches) continue;
+        if (sums.collapses) {
+            sums.own = sums.all;
+            sums.ownMargin = sums.allMargin;
+        }
+        sums.collapsed = sums.all;
+        sums.collapsedMargin = sums.allMargin;
+    }
+    return sums;
+}
+
+}
+
+BlockEdges BlockEdges::of(const BaseLabel& label, float width) {
+    return {&label, sumEdges(label, SideTop, width), sumEdges(label, SideBottom, width)};
+}
+
+float collapseMargins(float a, float b) {
+    if (exceeds(a, 0) && exceeds(b, 0)) return std::max(a, b);
+    if (exceeds(0, a) && exceeds(0, b)) return std::min(a, b);
+    return a + b;
+}
+
+}

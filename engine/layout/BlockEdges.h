@@ -1,0 +1,30 @@
+#pragma once
+
+namespace engine {
+
+class BaseLabel;
+
+// One side of a block, top or bottom, together with the open blocks around it whose edges touch it.
+struct EdgeSums {
+    float own = 0; // margin, border and padding
+    float ownMargin = 0;
+    float all = 0; // of every open block around it
+    float allMargin = 0;
+    float collapsed = 0; // of those that begin (or end) where the block does
+    float collapsedMargin = 0;
+    bool collapses = false; // every block around it lets the margin through
+};
+
+// The edges of a block and its surroundings, against the width of the box that holds it.
+struct BlockEdges {
+    const BaseLabel* label = nullptr;
+    EdgeSums top;
+    EdgeSums bottom;
+
+    static BlockEdges of(const BaseLabel& label, float width);
+};
+
+// Two margins that meet.
+float collapseMargins(float a, float b);
+
+}

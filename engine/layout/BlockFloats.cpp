@@ -1,0 +1,158 @@
+// Floats, pictures that need the full width, and drop caps.
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/CBlockLayout.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/text/Characters.h"
+
+#include <algorithm>
+
+namespace engine {
+
+void CBlockLayout::layoutFloat(BaseLabel& label) {
+    const FloatState outerFloat = floating;
+    const Flow outerFlow = flow;
+    const float outerMargin = pendingMargin;
+    label.setSplitIndex(-1);
+    takeNextArea();
+    while (!isFloating && !isFullWidth) {
+        boxes.occupy(area);
+        takeNextArea();
+    }
+    floating = {area, pageIndex, getLineCount(), 0, false, false};
+    flow = Flow::Float;
+    overflow = false;
+    layoutChildren(label, true);
+    overflow = false;
+    flow = outerFlow;
+    if (isFloating) {
+        pendingMargin = outerMargin;
+        const CSSStyle* style = label.getComputedStyle();
+        if (style && same(style->getWidth(boxes.getContentWidth()), 0)) shrinkFloat(label);
+    }
+    floating = outerFloat;
+}
+
+void CBlockLayout::layoutFloatRange(int first, int last) {
+    while (first <= last && !isCanceled()) {
+        takeNextArea();
+        beginBlockLine();
+        if (!floating.hasLines) floating.firstLineOffset = lineTop - area.top;
+        floating.hasLines = true;
+        bool isWhole = pageIndex == floating.page;
+        first = layoutLines(first, last);
+        if (!overflow) return;
+        if (flow == Flow::Gallery) return;
+
+        // What began further down moves once, as a whole, to the next page; the rest goes on page after page.
+        bool gains = isWhole && !floating.moved && exceeds(floating.start.top, content.top);
+        if (!gains) continue;
+        moveFloat();
+        first = layoutLines(first, last);
+        if (!overflow) return;
+    }
+}
+
+void CBlockLayout::moveFloat() {
+    BasePage& source = getPage();
+    const float reached = lineTop;
+    const bool hasLines = getLineCount() > floating.firstLine;
+    startsBlock = true;
+    takeNextArea();
+    beginBlockLine();
+    float dx = area.left - floating.start.left;
+    float dy = lineTop - (floating.start.top + floating.firstLineOffset);
+    BasePage& target = getPage();
+    int firstMoved = target.getLineCount();
+    source.moveLinesTo(target, floating.firstLine);
+    for (int i = firstMoved; i < target.getLineCount(); ++i)
+        target.getLine(i)->offset(reader.getElements(), dx, dy);
+    if (hasLines) {
+        lineTop = reached + dy;
+        margin = MarginStatus::InsideBlock;
+        startsBlock = false;
+        previousLine = target.getLine(target.getLineCount() - 1)->getRect();
+    }
+    floating.start = area;
+    floating.page = pageIndex;
+    floating.firstLine = firstMoved;
+    floating.moved = true;
+}
+
+// A float without a width is as wide as its widest line.
+void CBlockLayout::shrinkFloat(BaseLabel& label) {
+    if (floating.page != pageIndex || getLineCount() <= floating.firstLine) return;
+    BasePage& target = getPage();
+    float left = floating.start.right;
+    float right = floating.start.left;
+    for (int i = floating.firstLine; i < target.getLineCount(); ++i) {
+        left = std::min(left, target.getLine(i)->getRect().left);
+        right = std::max(right, target.getLine(i)->getRect().right);
+    }
+    bool atRight = label.getComputedStyle()->cssFloat == CSSFloat::Right;
+    float dx = atRight ? floating.start.right - right : floating.start.left - left;
+    float fromLeft = left + dx - floating.start.left;
+    float fromRight = right + dx - floating.start.right;
+    boxes.moveUsedSides(fromLeft, fromRight);
+    narrowLabelBoxes(label, fromLeft, fromRight);
+    for (int i = floating.firstLine; i < target.getLineCount(); ++i)
+        target.getLine(i)->offset(reader.getElements(), dx, 0);
+}
+
+void CBlockLayout::narrowLabelBoxes(const BaseLabel& label, float left, float right) {
+    auto found = labelBoxes.find(&label);
+    if (found != labelBoxes.end()) {
+        found->second.left += left;
+        found->second.right += right;
+    }
+    for (const BaseLabel* child : label.getChildren())
+        narrowLabelBoxes(*child, left, right);
+}
+
+// The first letter stands beside the first lines of its paragraph, as high as they are together.
+void CBlockLayout::layoutDropCap(BaseLabel& label) {
+    if (label.getEndIndex() < label.getStartIndex() || !label.getComputedStyle()) return;
+    const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
+    const CSSStyle* text = next && next->getLabel() ? next->getLabel()->getComputedStyle() : nullptr;
+    if (text && text != label.getComputedStyle()) setDropCapStyle(label, *text);
+    const Flow outerFlow = flow;
+    flow = Flow::DropCap;
+    dropCapLines = 1;
+    float width = std::min(measureDropCap(label), content.width());
+    boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
+    edges = BlockEdges::of(label, 1);
+    startsBlock = endsBlock = true;
+    int first = label.getStartIndex();
+    do {
+        takeNextArea();
+        beginBlockLine();
+        first = layoutLines(first, label.getEndIndex());
+    } while (overflow && !isCanceled());
+    dropCapBottom = area.bottom;
+    flow = outerFlow;
+    startsBlock = endsBlock = false;
+}
+
+void CBlockLayout::setDropCapStyle(BaseLabel& label, const CSSStyle& text) {
+    CSSStyle& style = *label.getComputedStyle();
+    float leading = getLineHeight(text) - text.fontSize;
+    float size = text.fontSize + static_cast<float>(style.dropCapsLines - 1) * getLineHeight(text);
+    float base = static_cast<float>(std::max(text.baseFontSize, 1));
+    style.fontSizeSpec = {CSSLength::Em, size / base, CSSFontSize::Length};
+    style.setBaseFontSize(text.baseFontSize);
+    style.lineHeight = {CSSLength::Em, 1 + leading / (std::max(style.verticalSpaceFactor, 0.01f) * size)};
+    style.textIndent = {};
+    style.margin[SideTop] = style.margin[SideBottom] = {};
+}
+
+float CBlockLayout::measureDropCap(const BaseLabel& label) {
+    InlineText letters(fonts);
+    letters.prepare(reader.getElements(), label.getStartIndex(), label.getEndIndex());
+    float width = 0;
+    for (int i = label.getStartIndex(); i <= letters.lastIndex(); ++i)
+        if (letters[i].isText()) width += letters[i].glyph->advance;
+    const InlineItem& first = letters[label.getStartIndex()];
+    return first.is(LineEndForbiddenClass) ? width - first.glyph->leftBlank : width;
+}
+
+}

@@ -1,0 +1,286 @@
+#include "engine/layout/BoxStack.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+// Text stays readable however deep its boxes are nested.
+constexpr float LeastContentEms = 2;
+
+const CSSStyle& styleOf(const BaseLabel* label) {
+    static const CSSStyle plain;
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    return style ? *style : plain;
+}
+
+}
+
+BoxStack::BoxStack(const Rect& page, const Rect& margins, int pageIndex)
+    : page(page), pageTop(page.top + margins.top) {
+    Box box;
+    box.rect = {page.left + margins.left, pageTop, page.right - margins.right, page.bottom - margins.bottom};
+    box.page = pageIndex;
+    box.space.reset(box.rect);
+    boxes.reserve(32);
+    boxes.push_back(std::move(box));
+}
+
+void BoxStack::pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float extraIndent) {
+    const CSSStyle& style = styleOf(label);
+    Box& outer = current();
+    bool floats = style.cssFloat != CSSFloat::None;
+    if (isBlockTag(label->getKind()) || floats) {
+        if (style.clear == CSSClear::Both) outer.space.raiseTo(outer.space.lowestEdge());
+        if (style.clear == CSSClear::Left) outer.space.raiseTo(outer.leftFloatBottom);
+        if (style.clear == CSSClear::Right) outer.space.raiseTo(outer.rightFloatBottom);
+    }
+    Box box = floats ? makeFloatBox(label, outer) : makeNormalBox(label, outer, bleedFlags, extraIndent);
+    if (isRoot) box.leftEdge = box.rightEdge = 0;
+    boxes.push_back(std::move(box));
+}
+
+BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
+    const CSSStyle& style = styleOf(label);
+    float room = outer.contentWidth();
+    Box box;
+    box.label = label;
+    box.kind = Kind::Float;
+    box.leftEdge = style.getBoxEdge(SideLeft, room);
+    box.rightEdge = style.getBoxEdge(SideRight, room);
+    float edges = box.leftEdge + box.rightEdge;
+    float declared = std::min(style.getWidth(room), room - edges);
+    float width = declared > 0 ? declared + edges : room;
+    float least = edges + std::min(3 * style.fontSize, boxes.front().rect.width() / 5);
+    float minWidth = std::min(room, declared > 0 ? width : least);
+    box.rect = placeFloat(outer, style.cssFloat == CSSFloat::Right, width, minWidth);
+    box.page = outer.page;
+    box.space.reset(box.rect);
+    return box;
+}
+
+Rect BoxStack::placeFloat(Box& outer, bool atRight, float width, float minWidth) {
+    Rect room;
+    if (!outer.space.find(minWidth, room)) {
+        moveToNextPage(outer);
+        outer.space.find(0, room);
+    }
+    if (same(room.left, outer.rect.left)) room.left += outer.leftEdge;
+    if (same(room.right, outer.rect.right)) room.right -= outer.rightEdge;
+    room.bottom = outer.rect.bottom;
+    if (atRight) room.left = std::max(room.left, room.right - width);
+    else room.right = std::min(room.right, room.left + width);
+    return room;
+}
+
+BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags,
+                                      float extraIndent) const {
+    Box box;
+    box.label = label;
+    box.rect = outer.rect;
+    box.page = outer.page;
+    box.space = outer.space;
+    shareWidth(box, outer, extraIndent);
+    applyBleeds(box, bleedFlags);
+    const CSSStyle& style = styleOf(label);
+    if (style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed)
+        box.kind = Kind::Positioned;
+    return box;
+}
+
+void BoxStack::shareWidth(Box& box, const Box& outer, float extraIndent) const {
+    const CSSStyle& style = styleOf(box.label);
+    float room = outer.contentWidth();
+    float left = style.getBoxEdge(SideLeft, room) + extraIndent;
+    float right = style.getBoxEdge(SideRight, room);
+    float most = std::max(0.0f, room - LeastContentEms * style.fontSize);
+    if (left + right > most && left >= 0 && right >= 0) {
+        float shrink = most / (left + right);
+        left *= shrink;
+        right *= shrink;
+    }
+
+    // A positioned label's width is that of the rectangle it was given.
+    float width = box.label->isOutOfFlow() ? 0 : style.getWidth(room);
+    if (!box.label->isTableActive()) width = std::min(width, room - left - right);
+    if (width > LayoutTolerance) {
+        float rest = room - width - left - right;
+        bool autoLeft = style.getMarginUnit(SideLeft) == CSSLength::Auto;
+        bool autoRight = style.getMarginUnit(SideRight) == CSSLength::Auto;
+        if (autoLeft) left += autoRight ? rest / 2 : rest;
+        if (!autoLeft || autoRight) right += autoLeft ? rest / 2 : rest;
+    }
+    box.leftEdge = outer.leftEdge + left;
+    box.rightEdge = outer.rightEdge + right;
+}
+
+void BoxStack::applyBleeds(Box& box, int bleedFlags) const {
+    const Rect& content = boxes.front().rect;
+    if ((bleedFlags & BleedsLeft) && same(box.rect.left, content.left)) {
+        box.leftEdge = page.left - box.rect.left;
+        box.kind = Kind::Bleeding;
+    }
+    if ((bleedFlags & BleedsTop) && !box.space.isUntouched()) bleedFlags &= ~BleedsTop;
+    if (bleedFlags & BleedsTop) {
+        box.rect.top = page.top;
+        box.space.reset(box.rect);
+        box.kind = Kind::Bleeding;
+    }
+    if ((bleedFlags & BleedsRight) && same(box.rect.right, content.right)) {
+        box.rightEdge = box.rect.right - page.right;
+        box.kind = Kind::Bleeding;
+    }
+}
+
+void BoxStack::popBox() {
+    if (boxes.size() < 2) return;
+    Box box = std::move(boxes.back());
+    boxes.pop_back();
+    Box& outer = boxes.back();
+    if (savedBox && savedIndex >= boxes.size()) savedBox.reset();
+
+    if (box.page > outer.page) {
+        while (outer.page < box.page)
+            moveToNextPage(outer);
+    }
+    if (box.kind == Kind::Normal) {
+        outer.space = std::move(box.space);
+        return;
+    }
+
+    Rect taken = box.space.isUntouched() ? Rect{box.rect.left, box.rect.top, box.rect.right, box.rect.top + 0.01f}
+                                         : box.space.getUsed();
+    bool atRight = styleOf(box.label).cssFloat == CSSFloat::Right;
+    if (box.kind != Kind::Float || atRight) taken.right = box.rect.right;
+    if (box.kind != Kind::Float || !atRight) taken.left = box.rect.left;
+    if (box.kind == Kind::Float) {
+        float& lowest = atRight ? outer.rightFloatBottom : outer.leftFloatBottom;
+        lowest = std::max(lowest, taken.bottom);
+    }
+    boxes.back().space.occupy(taken);
+}
+
+void BoxStack::moveToNextPage(Box& box) {
+    ++box.page;
+    box.rect.top = pageTop;
+    box.space.reset(box.rect);
+    box.leftFloatBottom = box.rightFloatBottom = 0;
+}
+
+// On a new page no other float stands in the way any more.
+void BoxStack::moveToSide(Box& box, const Box& outer) {
+    bool atRight = styleOf(box.label).cssFloat == CSSFloat::Right;
+    float dx = atRight ? outer.rect.right - outer.rightEdge - box.rect.right
+                       : outer.rect.left + outer.leftEdge - box.rect.left;
+    box.rect.left += dx;
+    box.rect.right += dx;
+    box.space.reset(box.rect);
+}
+
+bool BoxStack::findOnPage(Box& box, FreeArea& area) {
+    if (!box.space.find(0, area.rect)) return false;
+    area.page = box.page;
+    area.fullWidth = box.space.isLevel();
+    if (same(area.rect.left, box.rect.left)) area.rect.left += box.leftEdge;
+    if (same(area.rect.right, box.rect.right)) area.rect.right -= box.rightEdge;
+    return true;
+}
+
+bool BoxStack::testFreeArea(FreeArea& area) { return findOnPage(current(), area); }
+
+bool BoxStack::findFreeArea(FreeArea& area) {
+    Box& box = current();
+    if (findOnPage(box, area)) return true;
+    moveToNextPage(box);
+    if (box.kind == Kind::Float) moveToSide(box, parent());
+    if (findOnPage(box, area)) return true;
+    area = {{box.rect.left + box.leftEdge, box.rect.top, box.rect.right - box.rightEdge, box.rect.bottom},
+            box.page,
+            true};
+    return false;
+}
+
+void BoxStack::breakPage(FreeArea& area) {
+    if (!current().space.isUntouched()) moveToNextPage(current());
+    findFreeArea(area);
+}
+
+void BoxStack::occupy(const Rect& rect) {
+    Box& box = current();
+    Rect taken = rect;
+    if (same(taken.left, box.rect.left + box.leftEdge) || taken.left < box.rect.left) taken.left = box.rect.left;
+    if (same(taken.right, box.rect.right - box.rightEdge) || taken.right > box.rect.right)
+        taken.right = box.rect.right;
+    box.space.occupy(taken);
+}
+
+float BoxStack::getContentWidth() const { return parent().contentWidth(); }
+
+BoxStack::Kind BoxStack::getBorderBoxRect(Rect& rect) const {
+    const Box& box = boxes.back();
+    const CSSStyle& style = styleOf(box.label);
+    float base = getContentWidth();
+    rect = {box.rect.left + box.leftEdge - style.getPadding(SideLeft, base) - style.getBorderWidth(SideLeft),
+            box.rect.top,
+            box.rect.right - box.rightEdge + style.getPadding(SideRight, base) + style.getBorderWidth(SideRight),
+            box.rect.bottom};
+    if (style.position == CSSPosition::Relative) {
+        float dx = style.leftSet ? style.getPositionOffset(SideLeft, base)
+                                 : -style.getPositionOffset(SideRight, base);
+        rect.left += dx;
+        rect.right += dx;
+    }
+    return box.kind;
+}
+
+void BoxStack::saveState() {
+    savedBox = current();
+    savedIndex = boxes.size() - 1;
+}
+
+bool BoxStack::restoreState() {
+    if (!savedBox || savedIndex >= boxes.size()) return false;
+    boxes.resize(savedIndex + 1);
+    boxes.back() = *savedBox;
+    return true;
+}
+
+void BoxStack::shiftContent(float x) {
+    current().leftEdge += x;
+    current().rightEdge -= x;
+}
+
+void BoxStack::growBottom(float height) {
+    current().rect.bottom += height;
+    current().space.growBottom(height);
+}
+
+void BoxStack::setRect(const Rect& rect) {
+    Box& box = current();
+    box.rect = rect;
+    box.leftEdge = box.rightEdge = 0;
+    box.space.reset(rect);
+}
+
+float BoxStack::makeFloat(float width, bool atRight) {
+    Box& box = current();
+    Box& outer = parent();
+    const CSSStyle& style = styleOf(box.label);
+    float room = outer.contentWidth();
+    box.kind = Kind::Float;
+    box.leftEdge = style.getBoxEdge(SideLeft, room);
+    box.rightEdge = style.getBoxEdge(SideRight, room);
+    float edges = box.leftEdge + box.rightEdge;
+    float contentWidth = std::min(width, room - edges);
+    box.rect = placeFloat(outer, atRight, contentWidth + edges, std::min(room, contentWidth + edges));
+    box.page = outer.page;
+    box.space.reset(box.rect);
+    return contentWidth;
+}
+
+}

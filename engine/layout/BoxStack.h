@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/layout/FreeSpace.h"
+
+#include <optional>
+#include <vector>
+
+namespace engine {
+
+class BaseLabel;
+
+struct FreeArea {
+    Rect rect;
+    int page = 0;
+    bool fullWidth = true; // no float stands beside it
+};
+
+// The free room of the page, as one box for each open block label; the outermost is the page's content area.
+// It answers where the next line or block goes, and moves on to the next page when a box is full.
+class BoxStack {
+public:
+    enum class Kind { Normal, Float, Bleeding, Positioned };
+
+    BoxStack(const Rect& page, const Rect& margins, int pageIndex);
+
+    // Opens a box for a label; the root label adds no edges.
+    void pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float extraIndent);
+    // Closes the current box; what it took is taken from the box around it.
+    void popBox();
+    int getDepth() const { return static_cast<int>(boxes.size()); }
+
+    // Moves to the next page while the box is full. False when the box has no room on any page; the area is
+    // then the whole box.
+    bool findFreeArea(FreeArea& area);
+    // The same on this page only.
+    bool testFreeArea(FreeArea& area);
+    // To the next page, unless nothing was placed yet on this one.
+    void breakPage(FreeArea& area);
+    void forcePageBreak() { moveToNextPage(current()); }
+    void occupy(const Rect& rect);
+
+    const Rect& getCurrentRect() const { return boxes.back().rect; }
+    // Of the box that holds the current one.
+    const Rect& getParentRect() const { return parent().rect; }
+    float getContentWidth() const;
+    // How far down the current box was taken.
+    float getUsedBottom() const { return boxes.back().space.lowestEdge(); }
+    // The current label's box with border and padding, moved if it is relatively positioned.
+    Kind getBorderBoxRect(Rect& rect) const;
+
+    void saveState();
+    bool restoreState();
+
+    void shiftContent(float x);
+    void growBottom(float height);
+    void setRect(const Rect& rect);
+    // Narrows what a closing float is going to take.
+    void moveUsedSides(float left, float right) { current().space.moveUsedSides(left, right); }
+    // Turns the current box into a float, at most this wide and beside nothing; returns its content's width.
+    float makeFloat(float width, bool atRight);
+
+    float getPageTop() const { return pageTop; }
+    void setPageTop(float top) { pageTop = top; }
+
+private:
+    struct Box {
+        BaseLabel* label = nullptr;
+        Rect rect;
+        float leftEdge = 0; // what borders, paddings and indents take from the content's room
+        float rightEdge = 0;
+        int page = 0;
+        Kind kind = Kind::Normal;
+        FreeSpace space;
+        float leftFloatBottom = 0;
+        float rightFloatBottom = 0;
+
+        float contentWidth() const { return rect.width() - leftEdge - rightEdge; }
+    };
+
+    Box& current() { return boxes.back(); }
+    Box& parent() { return boxes[boxes.size() > 1 ? boxes.size() - 2 : 0]; }
+    const Box& parent() const { return boxes[boxes.size() > 1 ? boxes.size() - 2 : 0]; }
+
+    Box makeFloatBox(BaseLabel* label, Box& outer);
+    Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags, float extraIndent) const;
+    void shareWidth(Box& box, const Box& outer, float extraIndent) const;
+    void applyBleeds(Box& box, int bleedFlags) const;
+    Rect placeFloat(Box& outer, bool atRight, float width, float minWidth);
+    void moveToNextPage(Box& box);
+    static void moveToSide(Box& box, const Box& outer);
+    bool findOnPage(Box& box, FreeArea& area);
+
+    Rect page;
+    float pageTop;
+    std::vector<Box> boxes;
+    std::optional<Box> savedBox;
+    size_t savedIndex = 0;
+};
+
+}

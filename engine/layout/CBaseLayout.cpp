@@ -1,0 +1,239 @@
+#include "engine/layout/CBaseLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/LineFiller.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/ListMarker.h"
+#include "engine/model/MediaLabel.h"
+#include "engine/model/VideoElement.h"
+#include "engine/readers/BaseReader.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+const CSSStyle& styleOf(const BaseElement& element) {
+    static const CSSStyle plain;
+    const BaseLabel* label = element.getLabel();
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    return style ? *style : plain;
+}
+
+bool isInAudioBox(const BaseElement& element) {
+    for (const BaseLabel* label = element.getLabel(); label; label = label->getParent())
+        if (label->getKind() == TagKind::Audio) return static_cast<const AudioLabel*>(label)->hasControls();
+    return false;
+}
+
+// A picture right after a line of text starts below its letters.
+void moveBelowPreviousLine(LineRequest& request) {
+    const Rect& before = request.previousLine;
+    if (request.margin == MarginStatus::InsideBlock && request.top > before.top && request.top < before.bottom)
+        request.top = before.bottom;
+}
+
+}
+
+CBaseLayout::CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> source)
+    : reader(reader), fontSource(std::move(source)), fonts(*fontSource), page(PageRoom::of(reader)),
+      text(fonts) {}
+
+CBaseLayout::~CBaseLayout() = default;
+
+LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& request, ListMarker* marker) {
+    if (marker && marker->getPosition() == ListMarker::Outside) {
+        LaidLine line = layoutMarker(*marker, request, true);
+        line.next = first;
+        return line;
+    }
+    if (marker) {
+        LaidLine markerLine = layoutMarker(*marker, request, false);
+        LineRequest rest = request;
+        rest.area.left = markerLine.rect.right;
+        LaidLine line = layoutInlineRun(first, last, rest);
+        for (BaseElement* element : marker->getElements())
+            if (element->isText()) element->setY(line.baseline);
+        return line;
+    }
+
+    const BaseElement* only = first == last ? reader.getElement(first) : nullptr;
+    if (only && only->getType() == ElementType::Image && isStandaloneImage(*only)) return layoutImage(first, request);
+    if (only && only->getType() == ElementType::Video) return layoutVideo(first, request);
+    if (only && only->getType() == ElementType::Hr) return layoutRule(first, request);
+    return layoutText(first, last, request);
+}
+
+LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request) {
+    if (!text.covers(reader.getElements(), first, last)) text.prepare(reader.getElements(), first, last);
+    LineFiller::Options options;
+    options.mayOverflow = reader.isPrePaginated();
+    options.anyHeight = !isPaged;
+    return LineFiller(text, page, request, options).fill(first, text.lastIndex());
+}
+
+LaidLine CBaseLayout::layoutMarker(ListMarker& marker, const LineRequest& request, bool beside) {
+    InlineText markerText(fonts);
+    const ElementList& elements = marker.getElements();
+    int last = static_cast<int>(elements.size()) - 1;
+    markerText.prepare(elements, 0, last);
+    LineRequest markerRequest = request;
+    markerRequest.paragraphStart = false;
+    LineFiller::Options options;
+    options.mayOverflow = true;
+    options.alignRight = beside;
+    return LineFiller(markerText, page, markerRequest, options).fill(0, last);
+}
+
+LaidLine CBaseLayout::finishBox(int index, const Rect& rect) const {
+    BaseElement& element = *reader.getElement(index);
+    element.setX(rect.left);
+    element.setEndX(rect.right);
+    element.setY(rect.top);
+    element.setEndY(rect.bottom);
+    LaidLine line;
+    line.laid = true;
+    line.next = index + 1;
+    line.baseline = rect.bottom;
+    line.rect = rect;
+    return line;
+}
+
+LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
+    BaseElement& element = *reader.getElement(index);
+    moveBelowPreviousLine(request);
+    LineKind kind = getPageImageKind(element);
+    LaidLine line;
+    if (kind == LineKind::Plain) line = placeBlockImage(index, request);
+    else if (request.margin == MarginStatus::PageTop) line = placePageImage(index, kind, request);
+    if (!line.laid) {
+        line.next = index;
+        return line;
+    }
+    if (isInAudioBox(element)) line.kind = LineKind::Audio;
+    else if (static_cast<ImageElement&>(element).getFormat() == ImageFormat::Gif)
+        line.kind = LineKind::AnimatedImage;
+    return line;
+}
+
+float CBaseLayout::alignBox(int index, const LineRequest& request, float width, int defaultAlign) const {
+    const BaseElement& element = *reader.getElement(index);
+    int align = styleOf(element).textAlign;
+    if (align == TextAlign::Unset) {
+        align = defaultAlign;
+        int bleeds = element.getTagLabel() ? element.getTagLabel()->getBleedFlags() : 0;
+        bleeds &= request.fullWidth ? BleedsLeft | BleedsRight : 0;
+        if (bleeds == (BleedsLeft | BleedsRight)) align = TextAlign::Center;
+        else if (bleeds == BleedsLeft) align = TextAlign::Left;
+        else if (bleeds == BleedsRight) align = TextAlign::Right;
+    }
+    float room = request.area.width() - width;
+    if (align == TextAlign::Left) return request.area.left;
+    return request.area.left + (align == TextAlign::Right ? room : room * 0.5f);
+}
+
+LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
+    auto& image = static_cast<ImageElement&>(*reader.getElement(index));
+    const CSSStyle& style = styleOf(image);
+    bool isRoot = style.keepsPixelUnits();
+    int defaultAlign = isRoot ? TextAlign::Left : TextAlign::Center;
+    int align = style.textAlign == TextAlign::Unset ? defaultAlign : style.textAlign;
+    const BaseLabel* label = image.getTagLabel();
+    bool bleedsTop = label && (label->getBleedFlags() & BleedsTop);
+    bool atPageTop = request.margin == MarginStatus::PageTop;
+
+    const Rect& area = request.area;
+    float top = request.top;
+    if (!bleedsTop && !isRoot) top += (getLineHeight(style) - style.fontSize) * 0.5f;
+    LaidLine refused;
+    if (!atPageTop && exceeds(top, area.bottom)) return refused;
+
+    ImageRoom room;
+    room.width = area.width();
+    room.height = area.bottom - top;
+    room.mustFit = atPageTop;
+    room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
+    std::optional<ImageSize> size = fitImage(image, style, page, room);
+    if (size && exceeds(top + size->height, area.bottom)) {
+        if (!atPageTop) {
+            image.resetScaledSize();
+            return refused;
+        }
+        top = std::min(top, area.top);
+        room.height = area.height();
+        room.ignoreWidth = true;
+        size = fitImage(image, style, page, room);
+    }
+    // A picture that can't be read takes no room, and its element stays on the page.
+    ImageSize shown = size.value_or(ImageSize{});
+    float x = alignBox(index, request, shown.width, defaultAlign);
+    LaidLine line = finishBox(index, {x, top, x + shown.width, top + shown.height});
+    line.kind = LineKind::Image;
+    return line;
+}
+
+LaidLine CBaseLayout::placePageImage(int index, LineKind kind, const LineRequest& request) {
+    auto& image = static_cast<ImageElement&>(*reader.getElement(index));
+    const CSSStyle& style = styleOf(image);
+    std::optional<Rect> place = kind == LineKind::AcrossPageImage ? placeAcrossPageImage(image, style, page)
+                                                                  : placeFullScreenImage(image, style, page);
+    if (!place) return placeBlockImage(index, request);
+    image.setShownWidth(static_cast<int>(place->width()));
+    image.setShownHeight(static_cast<int>(place->height()));
+    LaidLine line = finishBox(index, *place);
+    line.rect = {std::max(place->left, 0.0f), std::max(place->top, 0.0f), std::min(place->right, page.width),
+                 std::min(place->bottom, page.height)};
+    line.baseline = std::max(request.area.bottom, page.height);
+    line.kind = kind;
+    return line;
+}
+
+LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
+    auto& video = static_cast<VideoElement&>(*reader.getElement(index));
+    const CSSStyle& style = styleOf(video);
+    moveBelowPreviousLine(request);
+    const Rect& area = request.area;
+    bool atPageTop = request.margin == MarginStatus::PageTop;
+    int align = style.textAlign == TextAlign::Unset ? TextAlign::Center : style.textAlign;
+    const BaseLabel* label = video.getTagLabel();
+    float top = request.top;
+    if (!label || !(label->getBleedFlags() & BleedsTop)) top += (getLineHeight(style) - style.fontSize) * 0.5f;
+
+    ImageRoom room;
+    room.width = area.width();
+    room.height = area.bottom - top;
+    room.mustFit = atPageTop;
+    room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
+    ImageSize size = fitVideo(video, style, page, room);
+    if (exceeds(top + size.height, area.bottom)) {
+        if (!atPageTop) {
+            video.resetScaledSize();
+            LaidLine refused;
+            refused.next = index;
+            return refused;
+        }
+        top = std::min(top, area.top);
+        room.height = area.height();
+        room.ignoreWidth = true;
+        size = fitVideo(video, style, page, room);
+    }
+    float x = alignBox(index, request, size.width, TextAlign::Center);
+    LaidLine line = finishBox(index, {x, top, x + size.width, top + size.height});
+    line.kind = LineKind::Video;
+    return line;
+}
+
+LaidLine CBaseLayout::layoutRule(int index, const LineRequest& request) {
+    const CSSStyle& style = styleOf(*reader.getElement(index));
+    const Rect& area = request.area;
+    float declared = style.getWidth(area.width());
+    float width = declared > 0 ? std::min(declared, area.width()) : area.width();
+    float height = std::min(style.getHeight(area.height()), area.height());
+    float left = area.left + (area.width() - width) * 0.5f;
+    return finishBox(index, {left, request.top, left + width, request.top + height});
+}
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/layout/ImageFit.h"
+#include "engine/layout/InlineText.h"
+#include "engine/layout/LineTypes.h"
+
+#include <memory>
+
+namespace engine {
+
+class BaseReader;
+class ListMarker;
+
+// Lays out one line after another from runs of elements: text, or a picture, a video or a rule by itself.
+class CBaseLayout {
+public:
+    explicit CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> fonts);
+    virtual ~CBaseLayout();
+
+protected:
+    // One line from the elements first to last. An inside marker stands at its start; an outside marker gets
+    // the line for itself, at the right edge.
+    LaidLine layoutInlineRun(int first, int last, const LineRequest& request, ListMarker* marker = nullptr);
+
+    BaseReader& reader;
+    std::shared_ptr<FontSource> fontSource;
+    LayoutFonts fonts;
+    PageRoom page;
+    // False on fixed pages and in positioned boxes: what doesn't fit goes on below the bottom.
+    bool isPaged = true;
+
+private:
+    LaidLine layoutText(int first, int last, const LineRequest& request);
+    LaidLine layoutMarker(ListMarker& marker, const LineRequest& request, bool beside);
+    LaidLine layoutImage(int index, LineRequest request);
+    LaidLine placeBlockImage(int index, const LineRequest& request);
+    LaidLine placePageImage(int index, LineKind kind, const LineRequest& request);
+    LaidLine layoutVideo(int index, LineRequest request);
+    LaidLine layoutRule(int index, const LineRequest& request);
+    float alignBox(int index, const LineRequest& request, float width, int defaultAlign) const;
+    LaidLine finishBox(int index, const Rect& rect) const;
+
+    InlineText text;
+};
+
+}

@@ -1,0 +1,458 @@
+#include "engine/layout/CBlockLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/entry/Application.h"
+#include "engine/layout/PageDecorator.h"
+#include "engine/layout/RenderFonts.h"
+#include "engine/layout/TableLayout.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/ListMarker.h"
+#include "engine/model/PageStyle.h"
+#include "engine/model/TableLabel.h"
+#include "engine/text/Characters.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr float ForcedBreakStrip = 0.01f;
+
+std::shared_ptr<FontSource> orRenderFonts(std::shared_ptr<FontSource> fonts) {
+    if (fonts) return fonts;
+    return std::make_shared<RenderFonts>(*Application::getInstance().getBookRender());
+}
+
+bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
+
+// A list item's first line has its marker for an indent.
+bool startsListItem(const BaseLabel& label, int elementIndex) {
+    for (const BaseLabel* outer = &label; outer && outer->getStartIndex() == elementIndex; outer = outer->getParent())
+        if (outer->getKind() == TagKind::Li) return true;
+    return false;
+}
+
+// Classes are inherited, but only the outermost of such blocks is laid out apart.
+bool isInsideSameType(const BaseLabel& label, BlockType type) {
+    for (const BaseLabel* outer = label.getParent(); outer; outer = outer->getParent())
+        if (outer->getBlockType() == type) return true;
+    return false;
+}
+
+}
+
+CBlockLayout::CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick, std::shared_ptr<FontSource> fonts)
+    : CBaseLayout(reader, orRenderFonts(std::move(fonts))),
+      boxes(boxes),
+      pages(reader.getPages()),
+      content(boxes.getCurrentRect()),
+      quick(quick),
+      canceled(std::make_shared<std::atomic<bool>>(false)),
+      ownLabelBoxes(std::make_unique<LabelBoxes>()),
+      labelBoxes(*ownLabelBoxes),
+      decorator(std::make_unique<PageDecorator>(reader, labelBoxes, content, Rect{0, 0, page.width, page.height})) {
+    isPaged = !reader.isPrePaginated();
+}
+
+CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages)
+    : CBaseLayout(outer.reader, outer.fontSource),
+      boxes(boxes),
+      pages(pages),
+      content(boxes.getCurrentRect()),
+      quick(outer.quick),
+      canceled(outer.canceled),
+      ownLabelBoxes(&pages == &outer.pages ? nullptr : std::make_unique<LabelBoxes>()),
+      labelBoxes(ownLabelBoxes ? *ownLabelBoxes : outer.labelBoxes),
+      decorator(std::make_unique<PageDecorator>(reader, labelBoxes, content, Rect{0, 0, page.width, page.height})),
+      isInScreenBlock(outer.isInScreenBlock) {}
+
+CBlockLayout::~CBlockLayout() = default;
+
+void CBlockLayout::layoutLabel(BaseLabel* label) {
+    run = {};
+    if (!label || isCanceled()) return;
+    const CSSStyle* style = label->getComputedStyle();
+    BlockType type = getBlockType(*label);
+    int bleeds = label->getKind() == TagKind::Div ? label->getBleedFlags() : 0;
+    float extraIndent = type == BlockType::List && style ? 2 * style->fontSize : 0;
+    bool outerFloats = isFloating;
+
+    boxes.pushBox(label, label->getKind() == TagKind::Body, bleeds, extraIndent);
+    updateEdges(*label);
+    writeLabelBox(*label);
+    isFloating = style && style->cssFloat != CSSFloat::None;
+    startBreakRules(*label);
+    layoutByType(*label);
+    endBreakRules(*label);
+    isFloating = outerFloats;
+    boxes.popBox();
+}
+
+BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
+    BlockType type = label.getBlockType();
+    bool isApart = type == BlockType::Gallery || type == BlockType::ScreenBlock ||
+                   type == BlockType::SubscreenBlock || type == BlockType::SinglePara;
+    if (isApart && isInsideSameType(label, type)) return BlockType::Block;
+    if (type == BlockType::ScreenBlock && isInScreenBlock) return BlockType::Block;
+    const CSSStyle* style = label.getComputedStyle();
+    bool isFloat = style && style->cssFloat != CSSFloat::None;
+    if (type == BlockType::BodyPicture && !isFloat && isInsideSameType(label, type)) return BlockType::Block;
+    return type;
+}
+
+void CBlockLayout::layoutByType(BaseLabel& label) {
+    switch (getBlockType(label)) {
+    case BlockType::Heading: return layoutHeading(label);
+    case BlockType::BodyPicture: return layoutFloat(label);
+    case BlockType::DropCaps: return layoutDropCap(label);
+    case BlockType::SinglePara: return layoutSinglePara(label);
+    case BlockType::Gallery: return layoutGallery(label);
+    case BlockType::List: return layoutList(label);
+    case BlockType::Table: return TableLayout(*this, static_cast<TableLabel&>(label)).layout();
+    case BlockType::ScreenBlock: return layoutScreenBlock(label);
+    case BlockType::SubscreenBlock: return layoutSubscreenBlock(label);
+    case BlockType::Svg: return layoutSvg(label);
+    default: layoutChildren(label, true);
+    }
+}
+
+void CBlockLayout::updateEdges(const BaseLabel& label) {
+    if (edges.label != &label) edges = BlockEdges::of(label, boxes.getContentWidth());
+}
+
+void CBlockLayout::writeLabelBox(const BaseLabel& label) {
+    Rect rect;
+    bool isPositioned = boxes.getBorderBoxRect(rect) == BoxStack::Kind::Positioned;
+    labelBoxes[&label] = {rect.left, rect.right, boxes.getContentWidth(), rect.top, isPositioned};
+}
+
+void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
+    if (!label.getChildCount()) return;
+    const CSSStyle* style = label.getComputedStyle();
+    bool alignsInPage = closing && label.isSpecialBlock() && style && style->verticalAlignInPage;
+    if (alignsInPage) breakToNewPage();
+    int firstPage = pageIndex;
+    startsBlock = true;
+    endsBlock = false;
+
+    for (BaseLabel* child : label.getChildren()) {
+        if (isCanceled()) return;
+        if (getBlockType(*child) != BlockType::Inline) {
+            layoutBlockChild(label, *child);
+            continue;
+        }
+        bool isPlain = !child->getChildCount() ||
+                       (child->getChildCount() == 1 && child->getChildren()[0]->getKind() == TagKind::LabelText);
+        if (!isPlain) {
+            layoutChildren(*child, false);
+        } else if (holdsText(*child)) {
+            if (run.first < 0) run.first = child->getStartIndex();
+            run.last = child->getEndIndex();
+        }
+    }
+    if (!closing) return;
+    closeBlock(label);
+    if (!alignsInPage) return;
+    alignInPage(label, firstPage);
+    breakToNewPage();
+}
+
+void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
+    if (run.first >= 0) flushRun(label);
+    if (child.isOutOfFlow()) layoutPositioned(child);
+    else layoutLabel(&child);
+    run = {};
+    updateEdges(label);
+    startsBlock = true;
+    endsBlock = false;
+}
+
+void CBlockLayout::closeBlock(BaseLabel& label) {
+    if (run.first >= 0) {
+        endsBlock = true;
+        flushRun(label);
+        return;
+    }
+    FreeArea free;
+    bool hasBottomEdge = !label.isEdgeCollapsible(SideBottom);
+    if (hasBottomEdge && holdsText(label) && boxes.testFreeArea(free)) {
+        updateEdges(label);
+        const CSSStyle& style = *label.getComputedStyle();
+        takeArea(free);
+        float edge = label.isLastChildEmpty() ? edges.bottom.collapsed
+                                              : style.getBoxEdge(SideBottom, boxes.getContentWidth());
+        area.bottom = std::min(area.top + edge, content.bottom);
+        boxes.occupy(area);
+        if (flow == Flow::Plain) pendingMargin = style.getMargin(SideBottom, boxes.getContentWidth());
+    }
+    startsBlock = endsBlock = false;
+}
+
+void CBlockLayout::flushRun(BaseLabel& label) {
+    ElementRange range = run;
+    run = {};
+    updateEdges(label);
+    if (!startsListItem(label, range.first)) decideIndent(label);
+    if (indentNext && startsWithBlanks(range.first, range.last)) indentNext = false;
+    layoutInlineRange(range.first, range.last);
+    indentNext = false;
+}
+
+void CBlockLayout::decideIndent(const BaseLabel& label) {
+    if (label.isOutOfFlow() || !startsBlock) return;
+    if (dropCapLines > 0) --dropCapLines;
+    else indentNext = true;
+}
+
+// The text brings its own indent, or a picture stands where the indent would be.
+bool CBlockLayout::startsWithBlanks(int first, int last) const {
+    BaseElement* element = reader.getElement(first);
+    if (!element) return false;
+    const BaseLabel* label = element->getTagLabel();
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    if (!style) return false;
+    if (element->getType() == ElementType::Image && !label->hasClass(LabelClass::RareFont)) {
+        int height = static_cast<ImageElement*>(element)->getImageHeight(ImagePlacement::Inline, content.width(),
+                                                                         content.height());
+        if (static_cast<float>(height) > 2 * style->fontSize) return true;
+    }
+    const BaseElement* second = reader.getElement(first + 1);
+    return first < last && second && !style->isDeclared(CSSPropertyId::TextIndent) &&
+           isSpaceChar(getCharacter(*element)) && isSpaceChar(getCharacter(*second));
+}
+
+void CBlockLayout::takeArea(const FreeArea& free) {
+    area = free.rect;
+    isFullWidth = free.fullWidth;
+    pageIndex = free.page;
+}
+
+void CBlockLayout::takeNextArea() {
+    FreeArea free;
+    if (!isPaged && !boxes.testFreeArea(free)) boxes.growBottom(page.height);
+    boxes.findFreeArea(free);
+    takeArea(free);
+}
+
+void CBlockLayout::breakToNewPage() {
+    FreeArea free;
+    boxes.breakPage(free);
+    takeArea(free);
+    pendingMargin = 0;
+}
+
+// A page that begins with a forced break doesn't count as empty for the next one.
+void CBlockLayout::occupyStrip() {
+    area.bottom = area.top + ForcedBreakStrip;
+    boxes.occupy(area);
+}
+
+void CBlockLayout::layoutInlineRange(int first, int last, float extraTop) {
+    if (flow == Flow::Float || flow == Flow::Gallery) return layoutFloatRange(first, last);
+    bool indent = indentNext;
+    for (bool isFirstPass = true; first <= last && !isCanceled(); isFirstPass = false) {
+        takeNextArea();
+        extendBesideFloat();
+        if (isFirstPass && keep == Keep::Active && same(area.top, content.top)) {
+            keepWithNext();
+            indentNext = indent;
+        }
+        beginBlockLine();
+        if (isFirstPass) lineTop += extraTop;
+        int next = layoutLines(first, last);
+        if (avoidsBreak && overflow) next = avoidBreakInside(first, last, next, indent);
+        if (!overflow) return;
+        first = next;
+    }
+}
+
+// A line that starts beside a float may reach below the float's end.
+void CBlockLayout::extendBesideFloat() {
+    besideFloat = 0;
+    const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
+    if (!style || isFullWidth || !exceeds(content.bottom, area.bottom)) return;
+    besideFloat = getLineHeight(*style) * 0.9f - style->fontSize * 0.2f;
+    area.bottom = std::min(area.bottom + besideFloat, content.bottom);
+}
+
+void CBlockLayout::beginBlockLine() {
+    bool isFixedTop = same(area.top, 0) && !reader.isPrePaginated();
+    bool isPageTop = same(area.top, content.top);
+    margin = MarginStatus::PageTop;
+    lineTop = area.top;
+    previousLine = {};
+    if (isPageTop && !isFixedTop) {
+        // Margins vanish at the top of every page but the first; borders and paddings stay.
+        lineTop += edges.top.all;
+        if (pageIndex > 0) lineTop -= edges.top.allMargin;
+        if (pageIndex > 0 && !edges.top.collapses && !startsBlock) lineTop -= edges.top.ownMargin;
+    } else if (!isFixedTop && startsBlock) {
+        float own = edges.top.collapsedMargin;
+        float merged = collapseMargins(own, pendingMargin);
+        lineTop += merged - pendingMargin + edges.top.collapsed - own;
+        if (!same(area.top, content.top + ForcedBreakStrip)) margin = MarginStatus::BlockStart;
+    } else if (!isFixedTop) {
+        margin = MarginStatus::InsideBlock;
+    }
+
+    bottomReserve = 0;
+    if (!same(area.bottom, content.bottom)) return;
+    bottomReserve = edges.bottom.all - edges.bottom.allMargin;
+    if (!edges.bottom.collapses) bottomReserve -= edges.bottom.ownMargin;
+    bottomReserve = std::max(bottomReserve, 0.0f);
+    area.bottom -= bottomReserve;
+}
+
+// Answers the next element; the overflow flag tells whether there is more for the next area.
+int CBlockLayout::layoutLines(int first, int last) {
+    overflow = false;
+    LineKind lastKind = LineKind::Plain;
+    while (first <= last) {
+        LineRequest request{area, lineTop, margin, indentNext, isFullWidth, quick && !isFloating, previousLine};
+        LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
+        if (!line.laid) {
+            overflow = true;
+            break;
+        }
+        lineTop = line.baseline;
+        lineGap = line.gap;
+        previousLine = line.rect;
+        margin = MarginStatus::InsideBlock;
+        indentNext = startsBlock = false;
+        if (pendingMarker) attachToLine = std::move(pendingMarker);
+        lastKind = line.kind;
+        notePageContents(first, line);
+        addLine(first, line);
+        int lineEnd = line.next - 1;
+        first = line.next;
+        if (!endsWithPageBreak(lineEnd)) continue;
+        if (lineEnd == last) {
+            closeLineRun();
+            breakToNewPage();
+            return first;
+        }
+        overflow = true;
+        break;
+    }
+    if (lastKind == LineKind::Code && (!overflow || isFullWidth)) addCodeBlock(first - 1);
+    closeLineRun();
+    return first;
+}
+
+bool CBlockLayout::endsWithPageBreak(int elementIndex) const {
+    const BaseElement* element = reader.getElement(elementIndex);
+    if (!element || element->getType() != ElementType::Br || !element->getLabel()) return false;
+    const CSSStyle* style = element->getLabel()->getComputedStyle();
+    return style && (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
+}
+
+void CBlockLayout::notePageContents(int first, const LaidLine& line) {
+    static constexpr std::pair<LineKind, int> flagsOfKinds[] = {
+        {LineKind::FullScreenImage, PageFullScreenImage}, {LineKind::Cover, PageCover},
+        {LineKind::AcrossPageImage, PageAcrossImage},     {LineKind::Audio, PageAudio},
+        {LineKind::Answer, PageAnswers},
+    };
+    bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
+    if (flow == Flow::Gallery && isPicture) addGalleryPicture(first, line.rect);
+    BasePage& target = getLinePage();
+    for (const auto& [kind, flag] : flagsOfKinds)
+        if (line.kind == kind) target.addPageFlags(flag);
+
+    for (int i = first; i < line.next && line.kind == LineKind::Video; ++i)
+        if (target.addVideoRecord(i, reader)) target.addPageFlags(PageVideo);
+    for (int i = first; i < line.next && line.kind == LineKind::AnimatedImage; ++i)
+        if (target.addAnimatedImageRecord(i, reader)) target.addPageFlags(PageAnimatedImage);
+    if (line.kind == LineKind::Answer && !quick) target.addAnswerCovers(reader, first, line.next - 1, line.rect);
+
+    const BaseElement* element = reader.getElement(first);
+    const BaseLabel* label = element ? element->getLabel() : nullptr;
+    if (label && label->hasClass(LabelClass::BleedTop)) target.addPageFlags(PageBleedTop);
+    if (label && label->hasClass(LabelClass::BleedBottom)) target.addPageFlags(PageBleedBottom);
+}
+
+void CBlockLayout::addLine(int first, const LaidLine& line) {
+    PageLine& added = getLinePage().getOrAddLine(-1);
+    added.setStartElementIndex(first);
+    added.setEndElementIndex(line.next - 1);
+    added.setRect(line.rect);
+    added.setHyphenated(line.hyphenated);
+    added.setEndReason(line.end);
+    if (line.hyphenated) added.setHyphenRight(area.right);
+    if (attachToLine) added.setListMarker(std::move(attachToLine));
+    if (flow != Flow::DropCap) return;
+    // The letter stands a little higher, so that it meets the tops of the text beside it.
+    added.offset(reader.getElements(), 0, -0.1f * line.rect.height());
+}
+
+void CBlockLayout::addCodeBlock(int elementIndex) {
+    const BaseElement* element = reader.getElement(elementIndex);
+    BaseLabel* pre = element ? element->getLabel() : nullptr;
+    while (pre && pre->getKind() != TagKind::Pre)
+        pre = pre->getParent();
+    if (!pre) return;
+    float side = 1.5f * reader.getPageStyle().getDefaultFontSize();
+    float bottom = previousLine.bottom;
+    InteractiveBlock block;
+    block.icon = {content.right - side, bottom - side, content.right, bottom};
+    block.kind = InteractiveBlock::CodeBlock;
+    block.label = pre;
+    getPage().addInteractiveBlock(block);
+    getPage().addPageFlags(PageCodeBlock);
+}
+
+void CBlockLayout::closeLineRun() {
+    area.bottom += bottomReserve;
+    bottomReserve = 0;
+    if (!overflow) {
+        if (dropCapBottom > 0) lineTop = std::max(lineTop, dropCapBottom);
+        float below = lineGap;
+        if (endsBlock) {
+            endsBlock = false;
+            if (flow == Flow::DropCap) lineGap = 0;
+            lineTop += edges.bottom.collapsed;
+            below = edges.bottom.collapsedMargin;
+            const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
+            if (style && !edges.label->isEdgeCollapsible(SideBottom)) {
+                lineTop += std::max(0.0f, lineGap - style->getPadding(SideBottom, boxes.getContentWidth()));
+            } else if (below >= 0) {
+                float more = std::max(lineGap, below) - below;
+                lineTop += more;
+                below += more;
+            }
+        } else if (flow != Flow::DropCap) {
+            lineTop += lineGap;
+        }
+        if (flow != Flow::DropCap && flow != Flow::Gallery) pendingMargin = below;
+        area.bottom = std::min(lineTop, content.bottom);
+    } else if (!isFullWidth && exceeds(content.bottom, area.bottom)) {
+        area.bottom = std::max(area.bottom - besideFloat, lineTop);
+    }
+    besideFloat = dropCapBottom = 0;
+    boxes.occupy(area);
+}
+
+void CBlockLayout::layoutSvg(BaseLabel& label) {
+    BaseElement* element = reader.getElement(label.getStartIndex());
+    if (!element || element->getType() != ElementType::SVG) return;
+    takeNextArea();
+    const CSSStyle* style = label.getComputedStyle();
+    float width = style ? style->getWidth(area.width()) : 0;
+    float height = style ? style->getHeight(area.height()) : 0;
+    if (width <= 0) width = area.width();
+    if (height <= 0) height = std::min(width, area.height());
+    LaidLine line;
+    line.rect = {area.left, area.top, area.left + width, area.top + height};
+    line.next = label.getStartIndex() + 1;
+    element->setX(line.rect.left);
+    element->setY(line.rect.top);
+    element->setEndX(line.rect.right);
+    element->setEndY(line.rect.bottom);
+    area.bottom = std::min(line.rect.bottom, area.bottom);
+    boxes.occupy(area);
+    addLine(label.getStartIndex(), line);
+    startsBlock = endsBlock = false;
+}
+
+}

@@ -1,0 +1,186 @@
+#include "engine/layout/ImageFit.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/PageStyle.h"
+#include "engine/model/VideoElement.h"
+#include "engine/readers/BaseReader.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr float LeastScale = 0.3f; // 1 / 0.3 is the most that a picture is enlarged
+
+ImageSize whole(float width, float height) { return {std::trunc(width), std::trunc(height)}; }
+
+bool isBodyPicture(const BaseLabel& image) {
+    const BaseLabel* outer = image.getParent();
+    return outer && outer->getKind() == TagKind::Div && outer->hasClass(LabelClass::BodyPic);
+}
+
+// Whether fitting the picture into what is left of this page keeps over 80 % of its size on an empty one.
+bool isWorthPlacing(ImageSize size, const PageRoom& page, const ImageRoom& room) {
+    if (exceeds(room.width, size.width) && exceeds(room.height, size.height)) return true;
+    float here = std::max({size.width / room.width, size.height / room.height, 1.0f});
+    float there = std::max({size.width / page.contentWidth, size.height / page.contentHeight, 1.0f});
+    return 1 / here > 0.8f / there;
+}
+
+bool isRoomy(const PageRoom& page, const ImageRoom& room) { return room.height > page.height / 2; }
+
+ImageSize shrinkToRoom(ImageSize size, const PageRoom& page, const ImageRoom& room, bool always) {
+    if (!always && !room.mustFit && !isRoomy(page, room) && !isWorthPlacing(size, page, room))
+        return whole(size.width, size.height);
+    float scale = std::max({size.width / room.width, size.height / room.height, 1.0f});
+    return whole(size.width / scale, size.height / scale);
+}
+
+ImageSize scaleToRoom(ImageSize size, const PageRoom& page, const ImageRoom& room) {
+    float least = room.mayEnlarge ? LeastScale : 1;
+    float byWidth = size.width / room.width;
+    float scale = std::max({byWidth, size.height / room.height, least});
+    if (!room.mustFit && !isRoomy(page, room) && !isWorthPlacing(size, page, room))
+        scale = std::max(byWidth, least);
+    return whole(size.width / scale, size.height / scale);
+}
+
+ImageSize naturalSize(ImageElement& image, ImagePlacement placement, float width, float height) {
+    ImageSize natural{static_cast<float>(image.getImageWidth(placement, width, height)),
+                      static_cast<float>(image.getImageHeight(placement, width, height))};
+    if (!image.hasCut()) return natural;
+    const Rect& cut = image.getCutRect();
+    return {std::abs(cut.width()), std::abs(cut.height())};
+}
+
+ImageSize fit(ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
+    ImageSize size = naturalSize(image, ImagePlacement::Inline, room.width, room.height);
+    if (size.width <= 0 || size.height <= 0) return {};
+    float width = style.getWidth(room.width);
+    float height = style.getHeight(room.height);
+
+    // Pictures of characters, and the marks of notes, are as large as the text.
+    const BaseLabel* label = image.getTagLabel();
+    bool isGlyph = label && (label->hasClass(LabelClass::RareFont) || label->hasClass(LabelClass::Footnote));
+    if (isGlyph) {
+        float side = exceeds(width, 0) ? width : style.fontSize;
+        float scale = std::min(size.width, size.height) / side;
+        return shrinkToRoom({size.width / scale, size.height / scale}, page, room, true);
+    }
+
+    if (exceeds(width, 0) && width < room.width && !room.ignoreWidth)
+        return shrinkToRoom({width, size.height * width / size.width}, page, room, false);
+
+    if (exceeds(height, 0) && height < room.height) {
+        float scale = std::max(1.0f, size.height / height);
+        return shrinkToRoom({size.width / scale, size.height / scale}, page, room, false);
+    }
+
+    float lineHeight = exceeds(width, 0) ? width : style.fontSize;
+    if (room.isInline && size.height < lineHeight) {
+        float scale = size.height / lineHeight;
+        return shrinkToRoom({size.width / scale, size.height / scale}, page, room, false);
+    }
+    if (label && isBodyPicture(*label)) room.height *= 0.9f;
+    return scaleToRoom(size, page, room);
+}
+
+}
+
+PageRoom PageRoom::of(const BaseReader& reader) {
+    const PageStyle& style = reader.getPageStyle();
+    PageRoom room{static_cast<float>(style.getScreenWidth()), static_cast<float>(style.getScreenHeight()),
+                  static_cast<float>(style.getContentWidth()), static_cast<float>(style.getContentHeight())};
+    if (!reader.isPrePaginated()) return room;
+    const Rect& box = reader.getContentBox();
+    return {box.width(), box.height(), box.width(), box.height()};
+}
+
+bool isStandaloneImage(const BaseElement& element) {
+    if (element.getType() != ElementType::Image) return false;
+    const BaseLabel* label = element.getTagLabel();
+    if (!label || label->getKind() != TagKind::Img || !label->getParent()) return false;
+    const BaseLabel& outer = *label->getParent();
+    if (!outer.isSpecialBlock() && outer.getKind() != TagKind::A) return false;
+    auto isApart = [](const BaseLabel* sibling) {
+        return !sibling || sibling->isSpecialBlock() || sibling->getEndIndex() < sibling->getStartIndex();
+    };
+    return isApart(label->getPreviousSibling()) && isApart(label->getNextSibling());
+}
+
+LineKind getPageImageKind(const BaseElement& image) {
+    const BaseLabel* label = image.getTagLabel();
+    if (!label) return LineKind::Plain;
+    if (label->hasClass(LabelClass::FrontCover)) return LineKind::Cover;
+    if (label->hasClass(LabelClass::FullScreen)) return LineKind::FullScreenImage;
+    if (label->hasClass(LabelClass::AcrossPage)) return LineKind::AcrossPageImage;
+    return LineKind::Plain;
+}
+
+std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, const PageRoom& page,
+                                  const ImageRoom& room) {
+    if (room.width <= 0 || room.height <= 0) return std::nullopt;
+    ImageSize size = fit(image, style, page, room);
+    if (size.width <= 0 || size.height <= 0) return std::nullopt;
+    image.setShownWidth(static_cast<int>(size.width));
+    image.setShownHeight(static_cast<int>(size.height));
+    return size;
+}
+
+ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room) {
+    if (room.width <= 0 || room.height <= 0) return {};
+    ImageSize size{video.getVideoWidth(room.width, room.height), video.getVideoHeight(room.width, room.height)};
+    if (size.width <= 0 || size.height <= 0) return {};
+    float width = style.getWidth(room.width);
+    if (!exceeds(width, 0) || room.ignoreWidth) {
+        float least = room.mayEnlarge ? LeastScale : 1;
+        float byWidth = size.width / room.width;
+        float scale = std::max(byWidth, least);
+        if (room.mustFit || isRoomy(page, room)) scale = std::max(scale, size.height / room.height);
+        return whole(size.width / scale, size.height / scale);
+    }
+    size = {width, size.height * width / size.width};
+    if (!room.mustFit) return whole(size.width, size.height);
+    float scale = std::max({size.width / room.width, size.height / room.height, 1.0f});
+    return whole(size.width / scale, size.height / scale);
+}
+
+std::optional<Rect> placeFullScreenImage(ImageElement& image, const CSSStyle& style, const PageRoom& page) {
+    ImageSize size = naturalSize(image, ImagePlacement::FullScreen, page.width, page.height);
+    if (!exceeds(page.width, 0) || !exceeds(page.height, 0) || size.width <= 0 || size.height <= 0)
+        return std::nullopt;
+
+    bool isWider = size.width / page.width > size.height / page.height;
+    int cut = isWider ? style.imageCutHorizontal : style.imageCutVertical;
+    // A picture that may be cut fills the page; any other shows whole.
+    bool fillsHeight = isWider == (cut != ImageCut::None);
+    float scale = fillsHeight ? page.height / size.height : page.width / size.width;
+    ImageSize shown = whole(size.width * scale, size.height * scale);
+
+    float roomX = page.width - shown.width;
+    float roomY = page.height - shown.height;
+    float shareX = 0.5f;
+    float shareY = 0.5f;
+    if (cut != ImageCut::None && cut != ImageCut::Both)
+        (isWider ? shareX : shareY) = cut == ImageCut::Start ? 1.0f : 0.0f;
+    float x = roomX * shareX;
+    float y = roomY * shareY;
+    return Rect{x, y, x + shown.width, y + shown.height};
+}
+
+std::optional<Rect> placeAcrossPageImage(ImageElement& image, const CSSStyle& style, const PageRoom& page) {
+    ImageSize size = naturalSize(image, ImagePlacement::AcrossPages, page.width, page.height);
+    if (!exceeds(page.width, 0) || size.width <= 0 || size.height <= 0) return std::nullopt;
+    float height = std::trunc(size.height * page.width / size.width);
+    float y = (page.height - height) * 0.5f;
+    if (!image.hasCut() && style.imageCutVertical == ImageCut::Start) y = page.height - height;
+    if (!image.hasCut() && style.imageCutVertical == ImageCut::End) y = 0;
+    return Rect{0, y, std::trunc(page.width), y + height};
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/layout/LineTypes.h"
+#include "engine/model/BaseElement.h"
+
+#include <optional>
+
+namespace engine {
+
+class BaseReader;
+class CSSStyle;
+class ImageElement;
+class VideoElement;
+struct InlineRun;
+
+struct ImageSize {
+    float width = 0;
+    float height = 0;
+};
+
+// The page that pictures are fitted to.
+struct PageRoom {
+    float width = 0;
+    float height = 0;
+    float contentWidth = 0;
+    float contentHeight = 0;
+
+    static PageRoom of(const BaseReader& reader);
+};
+
+// The room that is left for a picture, and how hard to try.
+struct ImageRoom {
+    float width = 0;
+    float height = 0;
+    bool mustFit = false;    // a next page would offer no more
+    bool isInline = false;   // it stands in a line of text
+    bool mayEnlarge = false; // up to three times its size
+    bool ignoreWidth = false; // the declared one
+};
+
+// The image is alone in its block, or between blocks.
+bool isStandaloneImage(const BaseElement& element);
+// Cover, full-screen or across-page; Plain for any other image.
+LineKind getPageImageKind(const BaseElement& image);
+
+// Sizes for drawing, in whole numbers; none for a picture that can't be read. They may exceed the room: then
+// the picture is worth more on the next page.
+std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, const PageRoom& page,
+                                  const ImageRoom& room);
+ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room);
+
+// The element's place on a page of its own; none when the picture can't be read.
+std::optional<Rect> placeFullScreenImage(ImageElement& image, const CSSStyle& style, const PageRoom& page);
+std::optional<Rect> placeAcrossPageImage(ImageElement& image, const CSSStyle& style, const PageRoom& page);
+
+}

@@ -1,0 +1,148 @@
+// How a LineFiller aligns the line that it has filled.
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/LineFiller.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/text/Characters.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+// A mark at the line's end may hang this much of its blank over the edge.
+constexpr float Hanging = 0.75f;
+}
+
+// 0 unless the element is a mark that no line starts with.
+float LineFiller::hangingPart(int index) const {
+    const InlineItem& item = text[index];
+    return item.is(LineStartForbiddenClass) ? Hanging * item.glyph->rightBlank : 0;
+}
+
+void LineFiller::moveFrom(int from, int to, float dx) {
+    for (int i = from; i <= to; ++i) {
+        BaseElement& element = text.element(i);
+        element.setX(element.getX() + dx);
+        element.setEndX(element.getEndX() + dx);
+    }
+}
+
+void LineFiller::align() {
+    int end = line.next - 1;
+    int visible = end;
+    // The space at which a line was broken takes no room.
+    while (wasBroken && visible > first && isWhiteSpace(text.character(visible)))
+        --visible;
+
+    if (!request.quick) {
+        bool isMark = text[visible].is(CJKPunctuationClass);
+        BaseElement& lastElement = text.element(visible);
+        if (isMark) lastElement.setEndX(lastElement.getX() + text[visible].glyph->advance);
+        float room = area.right - hyphenWidth - lastElement.getEndX();
+        if (line.end == LineEnd::Squeezed) squeeze(-room, visible);
+        else if (line.end == LineEnd::Broken) justify(room, visible, false);
+        else shift(room, visible);
+    }
+    float edge = text.element(visible).getEndX();
+    for (int i = visible + 1; i <= end; ++i) {
+        text.element(i).setX(edge);
+        text.element(i).setEndX(edge);
+    }
+    if (!request.quick) applyOffsets();
+    measureSides(visible);
+}
+
+// Lines to the right or in the middle.
+void LineFiller::shift(float room, int end) {
+    int textAlign = text.runOf(first).style->textAlign;
+    if (options.alignRight) textAlign = TextAlign::Right;
+    if (textAlign != TextAlign::Right && textAlign != TextAlign::Center) return;
+    if (textAlign == TextAlign::Right) room += hangingPart(end);
+    if (!exceeds(room, 0)) return;
+    moveFrom(first, line.next - 1, textAlign == TextAlign::Right ? room : room * 0.5f);
+}
+
+// Whether the gap after the element keeps its width: inside words, rubies and marks that belong together.
+bool LineFiller::isFixedGap(int index) {
+    if (!canBreakAfter(index) || isSlashOrHyphen(text.character(index))) return true;
+    auto isLetter = [&](int i) {
+        return text[i].is(WesternClass) && !text[i].is(SpaceClass | WhiteSpaceClass);
+    };
+    bool isDash = text.character(index) == 0x2014 || text.character(index + 1) == 0x2014;
+    return isDash || (isLetter(index) && isLetter(index + 1));
+}
+
+// Spreads the room over the gaps between words and Chinese characters.
+void LineFiller::justify(float room, int end, bool squeezing) {
+    if (!squeezing) room += hangingPart(end);
+    int start = first;
+    while (start < end && (text[start].is(SpaceClass) || (!text[start].isText() && isBox(text[start].type) &&
+                                                          text[start].type > ElementType::Video)))
+        ++start;
+    int gaps = 0;
+    for (int i = start; i < end; ++i)
+        gaps += !isFixedGap(i);
+    if (gaps > 0 && exceeds(room, 0)) {
+        float share = room / static_cast<float>(gaps);
+        float offset = 0;
+        for (int i = start; i < end; ++i) {
+            if (!isFixedGap(i)) offset += share;
+            moveFrom(i + 1, i + 1, offset);
+        }
+    }
+    if (text[end].is(LineStartForbiddenClass)) {
+        BaseElement& mark = text.element(end);
+        mark.setEndX(mark.getX() + text[end].glyph->advance - hangingPart(end));
+    }
+}
+
+// Takes the overflow from the blanks of the line's marks.
+void LineFiller::squeeze(float overflow, int end) {
+    float hanging = hangingPart(end);
+    if (overflow <= hanging) return justify(hanging - overflow, end, true);
+    overflow -= hanging;
+    float room = 0;
+    for (const auto& [index, blank] : squeezable)
+        room += blank;
+    if (exceeds(overflow, room)) return;
+
+    float share = overflow / static_cast<float>(squeezable.size());
+    float taken = 0;
+    size_t mark = 0;
+    for (int i = first; i <= end; ++i) {
+        moveFrom(i, i, -taken);
+        if (mark == squeezable.size() || squeezable[mark].first != i) continue;
+        BaseElement& element = text.element(i);
+        element.setEndX(element.getEndX() - share);
+        taken += share;
+        ++mark;
+    }
+    if (hanging > 0) text.element(end).setEndX(text.element(end).getEndX() - hanging);
+}
+
+void LineFiller::applyOffsets() {
+    float dy = 0;
+    for (int i = first; i < line.next; ++i) {
+        if (!text.runOf(i).isMoved) continue;
+        BaseElement& element = text.element(i);
+        float y = element.getY();
+        element.applyRelativePosition(area, true, true);
+        dy = element.getY() - y;
+    }
+    line.rect.top += std::min(dy, 0.0f);
+    line.rect.bottom += std::max(dy, 0.0f);
+}
+
+void LineFiller::measureSides(int end) {
+    line.rect.left = text.element(first).getX();
+    if (text[first].is(LineEndForbiddenClass)) line.rect.left += text[first].glyph->leftBlank;
+    line.rect.right = text.element(end).getEndX();
+    for (int i = first; i <= end; ++i) {
+        if (!text.runOf(i).ruby) continue;
+        line.rect.left = std::min(line.rect.left, text.element(i).getX());
+        line.rect.right = std::max(line.rect.right, text.element(i).getEndX());
+    }
+}
+
+}

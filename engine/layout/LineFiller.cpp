@@ -1,0 +1,425 @@
+#include "engine/layout/LineFiller.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/VideoElement.h"
+#include "engine/text/Characters.h"
+#include "engine/text/Hyphenator.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr float RubyGap = 0.2f; // in em
+constexpr int LongestHyphenated = 29;
+constexpr int ShortestHyphenated = 5;
+constexpr float MinHyphenationRoom = 2; // in em
+
+// How far a box reaches above and below the baseline.
+struct BoxReach {
+    float above;
+    float below;
+};
+
+BoxReach reachOf(const InlineRun& run, float height) {
+    float size = run.fontSize;
+    switch (run.verticalAlign) {
+    case VerticalAlign::Super: {
+        float above = 0.85f * run.surroundingSize + 0.25f * height;
+        return {above, height - above};
+    }
+    case VerticalAlign::Sub: return {0.75f * height, 0.25f * height};
+    case VerticalAlign::Top: return {0.85f * size, height - 0.85f * size};
+    case VerticalAlign::Middle: return {0.35f * size + 0.5f * height, 0.5f * height - 0.35f * size};
+    case VerticalAlign::Bottom: return {height - 0.15f * size, 0.15f * size};
+    default: return {height, 0};
+    }
+}
+
+// How far a text's own baseline lies below the line's.
+float textShift(const InlineRun& run) {
+    float smaller = run.surroundingSize - run.fontSize;
+    switch (run.verticalAlign) {
+    case VerticalAlign::Super: return -0.85f * smaller - 0.25f * run.fontSize;
+    case VerticalAlign::Sub: return 0.25f * run.fontSize;
+    case VerticalAlign::Top: return -0.85f * smaller;
+    case VerticalAlign::Middle: return -0.35f * (run.fontSize - run.surroundingSize);
+    case VerticalAlign::Bottom: return 0.15f * -smaller;
+    default: return 0;
+    }
+}
+
+}
+
+LaidLine LineFiller::fill(int from, int to) {
+    first = from;
+    last = to;
+    line.next = first;
+    x = area.left;
+    baseline = request.top;
+
+    for (int index = first; index <= last; ++index) {
+        const InlineRun& next = text.runOf(index);
+        if (&next != run) startRun(next);
+        if (index == first && request.paragraphStart) indent();
+
+        if (next.ruby && !next.isAnnotation && !next.isParenthesis) {
+            int after = placeRuby(index);
+            if (after == index) {
+                wasBroken = true;
+                line.end = LineEnd::Broken;
+                break;
+            }
+            line.next = after;
+            index = after - 1;
+            continue;
+        }
+        Placed placed = place(index);
+        if (placed == Placed::No) return line;
+        if (placed == Placed::LineFull) break;
+    }
+
+    line.laid = line.next > first;
+    if (!line.laid) return line;
+    settleHeights();
+    align();
+    return line;
+}
+
+void LineFiller::startRun(const InlineRun& next) {
+    if (!run || next.style != run->style) previous = -1;
+    run = &next;
+    line.gap = next.halfLeading;
+    if (next.isInAnswerBox) line.kind = LineKind::Answer;
+    float leading = next.lineHeight - next.fontSize;
+    switch (request.margin) {
+    case MarginStatus::PageTop: runBaseline = request.top + next.fontSize; break;
+    case MarginStatus::InsideBlock: runBaseline = request.top + next.lineHeight; break;
+    default: runBaseline = request.top + leading * 0.5f + next.fontSize;
+    }
+}
+
+void LineFiller::indent() {
+    int textAlign = run->style->textAlign;
+    if (textAlign != TextAlign::Right && textAlign != TextAlign::Center)
+        x += run->style->resolveLength(run->style->textIndent, 0);
+}
+
+// No: nothing of the line fits here.
+LineFiller::Placed LineFiller::place(int index) {
+    const InlineItem& item = text[index];
+    BaseElement& element = text.element(index);
+    if (item.type == ElementType::Br) {
+        // A break after text adds no height; one alone makes an empty line.
+        if (index == first) baseline = std::max(baseline, request.top + run->fontSize);
+        element.setX(x);
+        element.setEndX(x);
+        line.next = index + 1;
+        return Placed::LineFull;
+    }
+    if (item.isText()) {
+        bool tooLow = exceeds(runBaseline, area.bottom) && !options.anyHeight;
+        if (tooLow && request.margin != MarginStatus::PageTop) {
+            line.next = first;
+            return Placed::No;
+        }
+        baseline = std::max(baseline, runBaseline);
+        placeText(index);
+    } else if (isBox(item.type)) {
+        if (!placeBox(index)) {
+            line.next = first;
+            return Placed::No;
+        }
+    } else {
+        element.setX(x);
+        element.setEndX(x);
+    }
+
+    bool fits = options.mayOverflow || !exceeds(element.getEndX(), area.right);
+    if (!fits) {
+        bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
+        if (endsWithSpace) {
+            line.next = index + 1;
+            wasBroken = index < last;
+            line.end = wasBroken ? LineEnd::Broken : LineEnd::LastOfRun;
+            return Placed::LineFull;
+        }
+        breakLine(index);
+        if (!run->isUnwrappedCode) return Placed::LineFull;
+        options.mayOverflow = true;
+        wasBroken = false;
+    }
+    if (run->isInAudio) line.kind = LineKind::Audio;
+    if (run->isUnwrappedCode) line.kind = LineKind::Code;
+    line.next = index + 1;
+    line.end = LineEnd::LastOfRun;
+    if (item.is(CJKStopMarkClass) && item.isText()) squeezable.emplace_back(index, item.glyph->rightBlank);
+    previous = index;
+    afterRuby = false;
+    return run->isOneEmColumn ? Placed::LineFull : Placed::Yes;
+}
+
+void LineFiller::placeText(int index) {
+    const InlineItem& item = text[index];
+    BaseElement& element = text.element(index);
+    if (run->isParenthesis) {
+        element.setX(x);
+        element.setEndX(x);
+        return;
+    }
+    if (afterRuby) x -= RubyGap * run->fontSize;
+    if (index == first && item.is(LineEndForbiddenClass)) x -= item.glyph->leftBlank;
+
+    // Two marks side by side share the blank between them.
+    if (item.is(CJKPunctuationClass) && previous >= 0 && text[previous].is(CJKPunctuationClass)) {
+        float half = (text[previous].glyph->rightBlank + item.glyph->leftBlank) * 0.5f;
+        if (text[previous].is(CJKStopMarkClass) && !squeezable.empty()) squeezable.pop_back();
+        BaseElement& before = text.element(previous);
+        before.setEndX(before.getEndX() - half);
+        x -= half;
+    }
+    element.setX(x);
+    x += item.glyph->advance + run->letterSpacing;
+    if (item.is(SpaceClass)) x += run->wordSpacing;
+    element.setEndX(x);
+}
+
+ImageSize LineFiller::measureBox(BaseElement& element) const {
+    bool atPageTop = request.margin == MarginStatus::PageTop;
+    ImageRoom room;
+    room.width = area.width();
+    room.height = area.bottom - (atPageTop ? std::max(area.top, request.top) : area.top);
+    if (area.height() <= page.height / 2 && !atPageTop) room.height = page.contentHeight;
+    room.mustFit = true;
+    room.isInline = true;
+    if (element.getType() == ElementType::Image)
+        return fitImage(static_cast<ImageElement&>(element), *run->style, page, room).value_or(ImageSize{});
+    if (element.getType() == ElementType::Video)
+        return fitVideo(static_cast<VideoElement&>(element), *run->style, page, room);
+    // Form controls are as high as the text; a field for text is wider.
+    float width = element.getType() == ElementType::TextInput ? 4 * run->fontSize : run->fontSize;
+    return {std::min(std::trunc(width), area.width()), std::trunc(run->fontSize)};
+}
+
+bool LineFiller::placeBox(int index) {
+    BaseElement& element = text.element(index);
+    ImageSize size = measureBox(element);
+    BoxReach reach = reachOf(*run, size.height);
+    float top = request.top;
+    bool insideBlock = request.margin == MarginStatus::InsideBlock;
+    if (insideBlock) {
+        const Rect& before = request.previousLine;
+        if (top > before.top && top <= before.bottom) top = before.bottom;
+        top += (run->lineHeight - run->fontSize) * 0.5f;
+    }
+    float boxBaseline = top + reach.above;
+    bool tooLow = exceeds(boxBaseline, area.bottom) && !options.anyHeight;
+    if (tooLow && request.margin != MarginStatus::PageTop) return false;
+
+    baseline = std::max(baseline, boxBaseline);
+    element.setX(x);
+    element.setY(boxBaseline - reach.above);
+    element.setEndY(boxBaseline + reach.below);
+    x += size.width;
+    element.setEndX(x);
+    if (element.getType() == ElementType::Video) line.kind = LineKind::Video;
+    if (element.getType() == ElementType::Image &&
+        static_cast<ImageElement&>(element).getFormat() == ImageFormat::Gif)
+        line.kind = LineKind::AnimatedImage;
+    return true;
+}
+
+// Base and annotation go above each other as one piece. Answers the element after them, or the index itself
+// when the line is full.
+int LineFiller::placeRuby(int index) {
+    const BaseLabel* ruby = run->ruby;
+    auto belongs = [&](int i) { return i <= last && text.runOf(i).ruby == ruby; };
+    auto isNote = [&](int i) { return text.runOf(i).isAnnotation || text.runOf(i).isParenthesis; };
+    int notes = index;
+    while (belongs(notes) && !isNote(notes))
+        ++notes;
+    int end = notes;
+    while (belongs(end) && isNote(end))
+        ++end;
+
+    auto widthOf = [&](int from, int to) {
+        float width = 0;
+        for (int i = from; i < to; ++i)
+            if (text[i].isText() && !text.runOf(i).isParenthesis) width += text[i].glyph->advance;
+        return width;
+    };
+    float baseWidth = widthOf(index, notes);
+    float noteWidth = widthOf(notes, end);
+    float width = std::max(baseWidth, noteWidth);
+    const InlineRun* noteRun = notes < end ? &text.runOf(notes) : nullptr;
+    for (int i = notes; i < end && noteRun->isParenthesis; ++i)
+        noteRun = &text.runOf(i);
+
+    float groupBaseline = runBaseline;
+    if (noteRun) {
+        float leading = request.margin == MarginStatus::PageTop ? 0 : (run->lineHeight - run->fontSize) * 0.5f;
+        groupBaseline = std::max(groupBaseline, request.top + leading + noteRun->fontSize + run->fontSize);
+    }
+    bool startsLine = index == first;
+    bool tooWide = exceeds(x + width, area.right) && !options.mayOverflow;
+    bool tooLow = exceeds(groupBaseline, area.bottom) && request.margin != MarginStatus::PageTop;
+    if ((tooWide && !startsLine) || tooLow) return index;
+
+    baseline = std::max(baseline, groupBaseline);
+    auto put = [&](int from, int to, float left) {
+        for (int i = from; i < to; ++i) {
+            BaseElement& element = text.element(i);
+            element.setX(left);
+            if (text[i].isText() && !text.runOf(i).isParenthesis) left += text[i].glyph->advance;
+            element.setEndX(left);
+        }
+    };
+    put(index, notes, x + (width - baseWidth) * 0.5f);
+    put(notes, end, x + (width - noteWidth) * 0.5f);
+    x += width + RubyGap * run->fontSize;
+    previous = -1;
+    afterRuby = true;
+    return end;
+}
+
+bool LineFiller::canBreakAfter(int index) {
+    if (index < last && text.runOf(index).ruby && text.runOf(index).ruby == text.runOf(index + 1).ruby)
+        return false;
+    return text.canBreakAfter(index);
+}
+
+void LineFiller::breakLine(int overflowing) {
+    wasBroken = true;
+    float overflow = text.element(overflowing).getEndX() - area.right;
+    if (canSqueeze(overflowing, overflow) && canBreakAfter(overflowing)) {
+        line.next = overflowing + 1;
+        line.end = LineEnd::Squeezed;
+        return;
+    }
+    int textAlign = run->style->textAlign;
+    bool justified = textAlign != TextAlign::Right && textAlign != TextAlign::Center;
+    line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
+
+    int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
+    if (!run->isCode) end = hyphenate(end, overflowing);
+    // Alone on a full line, an element stays however wide it is; beside a float it goes below.
+    if (end < first) end = overflowing == first && request.fullWidth ? overflowing : overflowing - 1;
+    line.next = end + 1;
+}
+
+// A closing mark stays on its line when the marks before it can give up the room.
+bool LineFiller::canSqueeze(int overflowing, float overflow) const {
+    int textAlign = run->style->textAlign;
+    if (textAlign == TextAlign::Right || textAlign == TextAlign::Center) return false;
+    const InlineItem& item = text[overflowing];
+    if (item.isText()) {
+        if (!item.is(LineStartForbiddenClass)) return false;
+        if (item.is(CJKStopMarkClass)) overflow -= 0.75f * item.glyph->rightBlank;
+    }
+    float room = 0;
+    for (const auto& [index, blank] : squeezable)
+        room += blank;
+    return overflow >= -LayoutTolerance && !exceeds(overflow, room);
+}
+
+int LineFiller::chooseCodeBreak(int overflowing) const {
+    int end = overflowing - 1;
+    while (end >= first && !hasCharacterClass(text.character(end), PunctuationOrSpaceClass))
+        --end;
+    return end;
+}
+
+int LineFiller::chooseBreak(int overflowing) {
+    int end = overflowing - 1;
+    int separator = -1;
+    while (end >= first && !canBreakAfter(end)) {
+        if (separator < 0 && isUrlSeparator(text.character(end))) separator = end;
+        --end;
+    }
+    if (separator <= end) return end;
+    if (end < first) return separator >= 1 ? separator : end;
+    float left = text.element(first).getX();
+    float filled = text.element(end).getX() - left;
+    float whole = text.element(overflowing).getEndX() - left;
+    return filled < 0.5f * whole ? separator : end;
+}
+
+int LineFiller::hyphenate(int lineEnd, int overflowing) {
+    int wordStart = lineEnd + 1;
+    if (!Hyphenator::isLoaded() || wordStart >= overflowing) return lineEnd;
+    float room = area.right - text.element(wordStart).getX();
+    if (!exceeds(room, MinHyphenationRoom * run->fontSize)) return lineEnd;
+
+    const BaseLabel* label = text.runOf(wordStart).label;
+    std::string word;
+    for (int i = wordStart; i <= last && word.size() < LongestHyphenated; ++i) {
+        if (!isAsciiLetter(text.character(i)) || text.runOf(i).label != label) break;
+        word += static_cast<char>(text.character(i));
+    }
+    int fitting = std::min(overflowing - wordStart, static_cast<int>(word.size()));
+    if (fitting < ShortestHyphenated) return lineEnd;
+
+    std::vector<bool> points = Hyphenator::hyphenate(word);
+    const InlineRun& wordRun = text.runOf(wordStart);
+    float hyphen = (*wordRun.glyphs[true])['-'].advance;
+    for (int letters = std::min(fitting, static_cast<int>(word.size()) - 2); letters >= 2; --letters) {
+        int end = wordStart + letters - 1;
+        if (!points[static_cast<size_t>(letters)]) continue;
+        if (exceeds(text.element(end).getEndX() + hyphen, area.right)) continue;
+        line.hyphenated = true;
+        hyphenWidth = hyphen;
+        return end;
+    }
+    return lineEnd;
+}
+
+// Every element gets its place above or below the line's baseline, and the line its top and bottom.
+void LineFiller::settleHeights() {
+    float top = baseline;
+    float bottom = baseline;
+    float lowest = baseline;
+    const InlineRun* current = nullptr;
+    float y = baseline;
+    bool started = false;
+    auto widen = [&](float from, float to) {
+        top = started ? std::min(top, from) : from;
+        bottom = started ? std::max(bottom, to) : to;
+        started = true;
+    };
+    for (int i = first; i < line.next; ++i) {
+        const InlineItem& item = text[i];
+        const InlineRun& itemRun = text.runOf(i);
+        if (&itemRun != current) {
+            current = &itemRun;
+            y = baseline + textShift(itemRun);
+            if (itemRun.isAnnotation && itemRun.ruby) y = baseline - itemRun.surroundingSize;
+        }
+        BaseElement& element = text.element(i);
+        if (item.isText()) {
+            element.setY(y);
+            if (!itemRun.isAnnotation) widen(y - item.glyph->ascent, y + item.glyph->descent);
+            else top = std::min(top, y);
+            continue;
+        }
+        if (!isBox(item.type)) {
+            element.setY(baseline);
+            if (item.type == ElementType::Br) widen(baseline, baseline);
+            continue;
+        }
+        float height = element.getEndY() - element.getY();
+        BoxReach reach = reachOf(itemRun, height);
+        element.setY(baseline - reach.above);
+        element.setEndY(baseline + reach.below);
+        widen(baseline - reach.above, baseline + reach.below);
+        // The text below keeps clear of a box that hangs deeper than letters do.
+        lowest = std::max(lowest, baseline + reach.below - 0.15f * itemRun.fontSize);
+    }
+    line.baseline = lowest;
+    line.rect = {area.left, top, area.right, bottom};
+}
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/layout/ImageFit.h"
+#include "engine/layout/InlineText.h"
+#include "engine/layout/LineTypes.h"
+
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+class BaseReader;
+
+// Pictures, videos and form controls.
+inline bool isBox(ElementType type) {
+    return type != ElementType::None && type != ElementType::Text && type != ElementType::Br &&
+           type != ElementType::Hr && type != ElementType::SVG;
+}
+
+// Fills one line: places elements from the left until one doesn't fit, chooses where the line ends, and aligns
+// what it holds.
+class LineFiller {
+public:
+    struct Options {
+        bool mayOverflow = false; // horizontally: a marker beside its item, lines of fixed pages
+        bool anyHeight = false;   // lines of positioned boxes on fixed pages
+        bool alignRight = false;  // whatever the style says
+    };
+
+    LineFiller(InlineText& text, const PageRoom& page, const LineRequest& request, Options options)
+        : text(text), page(page), request(request), area(request.area), options(options) {}
+
+    LaidLine fill(int first, int last);
+
+private:
+    enum class Placed { Yes, No, LineFull };
+
+    void startRun(const InlineRun& next);
+    void indent();
+    Placed place(int index);
+    void placeText(int index);
+    bool placeBox(int index);
+    ImageSize measureBox(BaseElement& element) const;
+    int placeRuby(int index);
+    bool endsWithBreak(int index);
+
+    // Where the line ends.
+    void breakLine(int overflowing);
+    bool canSqueeze(int overflowing, float overflow) const;
+    int chooseBreak(int overflowing);
+    int chooseCodeBreak(int overflowing) const;
+    int hyphenate(int lineEnd, int overflowing);
+    bool canBreakAfter(int index);
+
+    // Once it is known what it holds.
+    void settleHeights();
+    void align();
+    void shift(float room, int last);
+    void justify(float room, int last, bool squeezing);
+    void squeeze(float overflow, int last);
+    void applyOffsets();
+    void measureSides(int last);
+    bool isFixedGap(int index);
+    float hangingPart(int index) const;
+    void moveFrom(int first, int last, float dx);
+
+    InlineText& text;
+    const PageRoom& page;
+    const LineRequest& request;
+    Rect area;
+    Options options;
+
+    LaidLine line;
+    int first = 0;
+    int last = 0;
+    const InlineRun* run = nullptr;
+    float x = 0;
+    float runBaseline = 0; // of the current run's text, if nothing on the line is taller
+    float baseline = 0;
+    int previous = -1; // the element to kern with
+    bool afterRuby = false;
+    bool wasBroken = false;
+    float hyphenWidth = 0;
+    std::vector<std::pair<int, float>> squeezable; // marks with the blank that they can give up
+};
+
+}

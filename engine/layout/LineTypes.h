@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/layout/PageLine.h"
+#include "engine/model/Geometry.h"
+
+namespace engine {
+
+// Where a line stands in its block; it decides the space above the first baseline.
+enum class MarginStatus {
+    PageTop = 0,     // or just below a forced break
+    LargerMargin = 1, // below a top margin that was larger than the bottom margin before it
+    BlockStart = 2,
+    InsideBlock = 3,
+};
+
+// What a line holds besides plain text.
+enum class LineKind {
+    Plain = 0,
+    Image = 1, // one image alone
+    FullScreenImage = 2,
+    Cover = 3,
+    AcrossPageImage = 4,
+    Audio = 5,
+    Video = 6,
+    Code = 7,
+    AnimatedImage = 9,
+    Answer = 10,
+};
+
+// What the line layout is asked for.
+struct LineRequest {
+    Rect area;     // free for the line
+    float top = 0; // for the first line of a run its top, then the baseline of the line before
+    MarginStatus margin = MarginStatus::PageTop;
+    bool paragraphStart = false; // the line may be indented
+    bool fullWidth = true;       // no float stands beside the area
+    bool quick = false;          // only where lines end counts, not how they are aligned
+    Rect previousLine;
+};
+
+// What it answers.
+struct LaidLine {
+    bool laid = false; // false: nothing fits here
+    int next = 0;      // the first element of the next line
+    float baseline = 0;
+    Rect rect;
+    float gap = 0; // to leave below the line
+    LineKind kind = LineKind::Plain;
+    bool hyphenated = false;
+    LineEnd end = LineEnd::LastOfRun;
+};
+
+}

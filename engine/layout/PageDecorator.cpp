@@ -1,0 +1,152 @@
+#include "engine/layout/PageDecorator.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/model/BaseElement.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/readers/BaseReader.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+namespace engine {
+
+namespace {
+
+// A box may hang below the content area by this part of a line.
+constexpr float OverhangOfLine = 0.2f;
+
+bool isPaintedElsewhere(TagKind kind) {
+    return kind == TagKind::Body || kind == TagKind::Hr || kind == TagKind::Table || kind == TagKind::Th ||
+           kind == TagKind::Td;
+}
+
+}
+
+void PageDecorator::build(BasePage& page) {
+    if (page.getLines().empty()) return;
+    first = page.getLines().front()->getStartElementIndex();
+    last = page.getLines().back()->getEndElementIndex();
+    for (BaseLabel* label : collectLabels(page)) {
+        if (isPaintedElsewhere(label->getKind())) continue;
+        BlockType type = label->getBlockType();
+        if (type != BlockType::Inline && type != BlockType::DropCaps) addBlockBox(page, *label);
+        else if (label->hasBackgroundOrBorder()) addInlineBoxes(page, *label);
+    }
+    page.sortBoxRecords();
+}
+
+// In document order, outer labels first.
+std::vector<BaseLabel*> PageDecorator::collectLabels(const BasePage& page) const {
+    std::vector<BaseLabel*> labels;
+    std::unordered_set<const BaseLabel*> seen;
+    BaseLabel* previous = nullptr;
+    for (const auto& line : page.getLines()) {
+        for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+            const BaseElement* element = reader.getElement(i);
+            if (!element || element->getLabel() == previous) continue;
+            previous = element->getLabel();
+            size_t start = labels.size();
+            for (BaseLabel* label = element->getTagLabel(); label && seen.insert(label).second;
+                 label = label->getParent())
+                labels.push_back(label);
+            std::reverse(labels.begin() + static_cast<long>(start), labels.end());
+        }
+    }
+    return labels;
+}
+
+float PageDecorator::measureEdge(const BaseLabel& label, int elementIndex, int side, float width) const {
+    const BaseElement* element = reader.getElement(elementIndex);
+    const BaseLabel* block = element ? element->getTagLabel() : nullptr;
+    while (block && !block->isSpecialBlock())
+        block = block->getParent();
+    const CSSStyle* style = block ? block->getComputedStyle() : nullptr;
+    if (!style) return 0;
+    float edge = style->getBoxEdge(side, width);
+    float margin = style->getMargin(side, width);
+    while (block != &label && block->getParent()) {
+        block = block->getParent();
+        if (block->isSpecialBlock()) block->collapseMargin(side, edge, margin, true, width);
+    }
+    return edge - margin;
+}
+
+void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
+    auto found = boxes.find(&label);
+    if (found == boxes.end()) return;
+    const LabelBox& box = found->second;
+    BlockType type = label.getBlockType();
+    if (type == BlockType::ScreenBlock || type == BlockType::SubscreenBlock)
+        return page.addBoxRecord(pageRect, &label, true, false);
+
+    int end = label.getSplitIndex() >= 0 ? std::min(label.getSplitIndex(), label.getEndIndex()) : label.getEndIndex();
+    int partFirst = std::max(label.getStartIndex(), first);
+    int partLast = std::min(end, last);
+    BasePage::LineRange lines;
+    if (partLast < partFirst || !page.findLinesForRange(partFirst, partLast, lines)) return;
+
+    Rect rect{box.left, lines.firstLine->getRect().top, box.right, lines.firstLine->getRect().bottom};
+    for (int i = lines.firstIndex; i <= lines.lastIndex; ++i) {
+        rect.top = std::min(rect.top, page.getLine(i)->getRect().top);
+        rect.bottom = std::max(rect.bottom, page.getLine(i)->getRect().bottom);
+    }
+    bool startsBefore = label.getStartIndex() < partFirst;
+    bool endsAfter = partLast < end;
+    if (startsBefore) rect.top = content.top;
+    else rect.top -= measureEdge(label, partFirst, SideTop, box.contentWidth);
+    if (!endsAfter) rect.bottom += measureEdge(label, partLast, SideBottom, box.contentWidth);
+
+    float firstHeight = lines.firstLine->getRect().height();
+    bool startsPage = lines.firstIndex == 0;
+    if (startsPage && rect.top > content.top && rect.top < content.top + OverhangOfLine * firstHeight)
+        rect.top = content.top;
+    limitToContent(rect, label, lines.lastLine->getRect().height());
+    if (box.isPositioned) {
+        rect.left = box.left;
+        rect.top = box.top;
+    }
+    page.addBoxRecord(rect, &label, true, false);
+}
+
+void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
+    int partFirst = std::max(label.getStartIndex(), first);
+    int partLast = std::min(label.getEndIndex(), last);
+    BasePage::LineRange lines;
+    if (partLast < partFirst || !page.findLinesForRange(partFirst, partLast, lines)) return;
+    for (int i = lines.firstIndex; i <= lines.lastIndex; ++i) {
+        const PageLine& line = *page.getLine(i);
+        Rect piece = line.getRect();
+        const BaseElement* start = reader.getElement(std::max(partFirst, line.getStartElementIndex()));
+        const BaseElement* end = reader.getElement(std::min(partLast, line.getEndElementIndex()));
+        if (start && i == lines.firstIndex) piece.left = start->getX();
+        if (end && i == lines.lastIndex) piece.right = end->getEndX();
+        addPiece(page, label, piece);
+    }
+}
+
+void PageDecorator::addPiece(BasePage& page, BaseLabel& label, Rect piece) const {
+    const CSSStyle& style = *label.getComputedStyle();
+    float width = piece.width();
+    float height = piece.height();
+    piece.left -= style.getPadding(SideLeft, width) + style.getBorderWidth(SideLeft);
+    piece.top -= style.getPadding(SideTop, width) + style.getBorderWidth(SideTop);
+    piece.right += style.getPadding(SideRight, width) + style.getBorderWidth(SideRight);
+    piece.bottom += style.getPadding(SideBottom, width) + style.getBorderWidth(SideBottom);
+    limitToContent(piece, label, height);
+    page.addBoxRecord(piece, &label, false, false);
+}
+
+void PageDecorator::limitToContent(Rect& rect, const BaseLabel& label, float lineHeight) const {
+    int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
+    if (!label.isSpecialBlock()) {
+        if (!(bleeds & BleedsLeft)) rect.left = std::max(rect.left, content.left);
+        if (!(bleeds & BleedsRight)) rect.right = std::min(rect.right, content.right);
+        if (!(bleeds & BleedsTop)) rect.top = std::max(rect.top, content.top);
+    }
+    if (bleeds & BleedsTop) rect.top = pageRect.top;
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || style->position == CSSPosition::Unset)
+        rect.bottom = std::min(rect.bottom, content.bottom + OverhangOfLine * lineHeight);
+}
+
+}

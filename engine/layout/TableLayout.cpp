@@ -1,0 +1,248 @@
+#include "engine/layout/TableLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/PageStyle.h"
+#include "engine/model/TableLabel.h"
+#include "engine/model/TdLabel.h"
+#include "engine/model/TrLabel.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+bool isCell(const BaseLabel& label) { return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th; }
+
+}
+
+void TableLayout::layout() {
+    const CSSStyle* style = table.getComputedStyle();
+    if (!style) return;
+    measureEdges();
+
+    const LabelBox& box = block.labelBoxes[&table];
+    float overflow = table.getOverflow(roomWidth);
+    float free = roomWidth - style->getMargin(SideLeft, roomWidth) - style->getMargin(SideRight, roomWidth) -
+                 std::abs(box.right + overflow - box.left);
+    float shift = 0;
+    if (table.getAlign() == TextAlign::Right) shift = std::max(free, 0.0f);
+    if (table.getAlign() == TextAlign::Center) shift = std::max(free / 2, 0.0f);
+    rect.left = box.left + shift;
+    rect.right = box.right + overflow + shift;
+
+    if (table.getCaption()) layoutCaption(shift);
+    block.takeNextArea();
+    block.startsBlock = block.endsBlock = true;
+    left = block.area.left + shift;
+    if (table.getCaption()) block.lineTop = block.area.top + topEdge;
+    else block.beginBlockLine();
+    rect.top = block.lineTop - topEdge;
+    block.lineTop += spacing;
+
+    for (int row = 0; row < table.getRowCount() && !block.isCanceled(); ++row)
+        layoutRow(row);
+    placeSpanningCells(table.getRowCount());
+
+    rect.bottom = block.lineTop + bottomEdge;
+    addTableBox();
+    block.lineGap = 0;
+    block.overflow = false;
+    block.updateEdges(table);
+    block.closeLineRun();
+    block.startsBlock = block.endsBlock = false;
+}
+
+void TableLayout::measureEdges() {
+    roomWidth = block.boxes.getContentWidth();
+    table.computeColumnWidths(block.reader.getElements(), roomWidth);
+    border = table.getBorderWidth(roomWidth);
+    cellBorder = table.getCellBorderWidth();
+    spacing = table.getCellSpacing(roomWidth);
+    padding = table.getCellPadding(roomWidth);
+    topEdge = block.edges.top.own - block.edges.top.ownMargin;
+    bottomEdge = block.edges.bottom.own - block.edges.bottom.ownMargin;
+    cellTop = block.content.top + topEdge + cellBorder + padding + spacing + border;
+}
+
+// The caption stands above the table's border.
+void TableLayout::layoutCaption(float shift) {
+    const BaseLabel& caption = *table.getCaption();
+    if (caption.getEndIndex() < caption.getStartIndex()) return;
+    block.boxes.shiftContent(shift);
+    block.startsBlock = true;
+    block.endsBlock = false;
+    block.layoutInlineRange(caption.getStartIndex(), caption.getEndIndex(), -topEdge);
+    block.boxes.shiftContent(-shift);
+}
+
+void TableLayout::layoutRow(int row) {
+    std::vector<Cell> cells = measureRow(row);
+    float height = 0;
+    for (const Cell& cell : cells)
+        height = std::max(height, cell.height);
+
+    float needed = height + spacing + 2 * padding + border;
+    bool isAtTop = !hasRowsOnPage && same(block.area.top, block.content.top);
+    if (exceeds(block.lineTop + needed, block.content.bottom) && !isAtTop) continueOnNextPage();
+    placeRow(row, std::move(cells), height);
+}
+
+std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
+    std::vector<Cell> cells;
+    const BaseLabel& label = *table.getRows()[static_cast<size_t>(row)];
+    int column = 0;
+    for (BaseLabel* child : label.getChildren()) {
+        if (!isCell(*child)) continue;
+        if (label.getKind() == TagKind::Tr) column = static_cast<const TrLabel&>(label).skipSpannedColumns(column);
+        Cell cell;
+        cell.label = static_cast<TdLabel*>(child);
+        cell.lastRow = row + std::max(cell.label->getRowspan(), 1) - 1;
+        measureCell(cell, column, row);
+        column += std::max(cell.label->getColspan(), 1);
+        cells.push_back(std::move(cell));
+    }
+    return cells;
+}
+
+void TableLayout::measureCell(Cell& cell, int column, int row) {
+    float x = left + table.getCellOffset(column, row, roomWidth);
+    float width = table.getCellContentWidth(column, row, roomWidth);
+    float reserve = bottomEdge + cellBorder + padding + spacing + border;
+    Rect room{x, cellTop, x + width, block.content.bottom - reserve};
+    cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
+
+    // What the cell declares beyond the table's own border and padding.
+    Rect insets;
+    const CSSStyle* style = cell.label->getComputedStyle();
+    float* sides[] = {&insets.left, &insets.top, &insets.right, &insets.bottom};
+    for (int side = 0; style && side < 4; ++side)
+        *sides[side] = std::max(0.0f, style->getBorderWidth(side) - cellBorder) +
+                       std::max(0.0f, style->getPadding(side, width) - padding);
+
+    BoxStack boxes(room, insets, 0);
+    CBlockLayout layout(boxes, block, cell.pages);
+    layout.layoutChildren(*cell.label, true);
+    layout.finishLayout();
+    if (cell.pages.empty()) {
+        cell.height = insets.top + insets.bottom;
+        return;
+    }
+    bool isOverlong = cell.pages.size() > 1;
+    float bottom = isOverlong ? room.bottom - insets.bottom : boxes.getUsedBottom();
+    cell.height = bottom + insets.bottom - cellTop;
+}
+
+void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
+    float top = block.lineTop;
+    float bottom = top + height + 2 * (padding + cellBorder);
+    for (Cell& cell : cells) {
+        cell.rect.top = top;
+        cell.rect.bottom = bottom;
+    }
+    for (Cell& cell : spanning)
+        cell.rect.bottom = bottom;
+    placeSpanningCells(row);
+    for (Cell& cell : cells)
+        if (cell.lastRow == row) placeCell(cell);
+    block.lineTop = bottom + spacing;
+    hasRowsOnPage = true;
+    placeOverlongCells(cells);
+    for (Cell& cell : cells)
+        if (cell.lastRow > row) spanning.push_back(std::move(cell));
+}
+
+float TableLayout::findOffset(const Cell& cell, const BasePage& page) const {
+    float firstTop = page.getLines().front()->getRect().top;
+    float lastBottom = page.getLines().back()->getRect().bottom;
+    float height = cell.rect.height();
+    const CSSStyle* style = cell.label->getComputedStyle();
+    float top = cell.rect.top + padding + cellBorder + (style ? style->getPadding(SideTop, height) : 0);
+    float bottom = cell.rect.bottom - padding - cellBorder - (style ? style->getPadding(SideBottom, height) : 0);
+    switch (cell.label->getVerticalAlign()) {
+    case VerticalAlign::Middle: return (top + bottom) / 2 - (firstTop + lastBottom) / 2;
+    case VerticalAlign::Bottom: return bottom - lastBottom;
+    case VerticalAlign::Top: return top - firstTop;
+    default: return cell.rect.top + padding + cellBorder - cellTop;
+    }
+}
+
+void TableLayout::placeCell(Cell& cell) {
+    bool hasText = !cell.placed && !cell.pages.empty() && !cell.pages.front()->getLines().empty();
+    if (hasText) block.attachPage(*cell.pages.front(), findOffset(cell, *cell.pages.front()));
+    cell.placed = true;
+    addCellBox(cell);
+}
+
+// A row taller than a page goes on at the top of the next ones.
+void TableLayout::placeOverlongCells(std::vector<Cell>& cells) {
+    size_t pageCount = 1;
+    for (const Cell& cell : cells)
+        pageCount = std::max(pageCount, cell.pages.size());
+    for (size_t part = 1; part < pageCount; ++part) {
+        continueOnNextPage();
+        float top = block.lineTop;
+        float bottom = top;
+        for (Cell& cell : cells) {
+            if (part >= cell.pages.size() || cell.pages[part]->getLines().empty()) continue;
+            float offset = top + padding + cellBorder - cellTop;
+            bottom = std::max(bottom, cell.pages[part]->getLines().back()->getRect().bottom + offset);
+            block.attachPage(*cell.pages[part], offset);
+        }
+        bottom += padding + cellBorder;
+        for (Cell& cell : cells) {
+            cell.rect.top = top;
+            cell.rect.bottom = bottom;
+            addCellBox(cell);
+        }
+        block.lineTop = bottom + spacing;
+        hasRowsOnPage = true;
+    }
+}
+
+// Cells from above end in this row, or with the table.
+void TableLayout::placeSpanningCells(int row) {
+    bool isEnd = row == table.getRowCount();
+    for (Cell& cell : spanning)
+        if (isEnd || cell.lastRow <= row) placeCell(cell);
+    std::erase_if(spanning, [&](const Cell& cell) { return isEnd || cell.lastRow <= row; });
+}
+
+void TableLayout::addCellBox(const Cell& cell) {
+    if (same(cellBorder, 0) && !cell.label->hasBackgroundOrBorder()) return;
+    block.getLinePage().addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
+}
+
+void TableLayout::addTableBox() {
+    BasePage& page = block.getLinePage();
+    page.addBoxRecord(rect, &table, true, table.isTableActive());
+    if (!table.isTableActive() || !exceeds(rect.right, block.content.right)) return;
+    float side = 1.5f * block.reader.getPageStyle().getDefaultFontSize();
+    float bottom = rect.bottom - spacing - 2 * border;
+    InteractiveBlock wide;
+    wide.icon = {block.content.right - side, bottom - side, block.content.right, bottom};
+    wide.kind = InteractiveBlock::WideTable;
+    wide.tableWidth = static_cast<int>(rect.width());
+    wide.label = &table;
+    page.addInteractiveBlock(wide);
+    page.addPageFlags(PageWideTable);
+}
+
+void TableLayout::continueOnNextPage() {
+    for (Cell& cell : spanning) {
+        placeCell(cell);
+        cell.rect.top = block.content.top + topEdge + spacing;
+    }
+    if (hasRowsOnPage) {
+        rect.bottom = block.lineTop + bottomEdge;
+        addTableBox();
+    }
+    block.occupyStrip();
+    block.breakToNewPage();
+    hasRowsOnPage = false;
+    rect.top = block.area.top;
+    block.lineTop = block.area.top + topEdge + spacing;
+}
+
+}

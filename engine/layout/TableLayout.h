@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/layout/CBlockLayout.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+class TableLabel;
+class TdLabel;
+
+// Lays a table out row by row for the block layout. Each cell is laid out by itself; a row is as high as its
+// tallest cell, and stays on one page unless it is taller than a page.
+class TableLayout {
+public:
+    TableLayout(CBlockLayout& block, TableLabel& table) : block(block), table(table) {}
+    void layout();
+
+private:
+    struct Cell {
+        TdLabel* label = nullptr;
+        PageList pages; // of the cell alone
+        Rect rect;      // its box in the row, with padding and border
+        float height = 0;
+        int lastRow = 0;
+        bool placed = false; // on an earlier page; only its box goes on
+    };
+
+    void measureEdges();
+    void layoutCaption(float shift);
+    void layoutRow(int row);
+    std::vector<Cell> measureRow(int row);
+    void measureCell(Cell& cell, int column, int row);
+    void placeRow(int row, std::vector<Cell> cells, float height);
+    void placeCell(Cell& cell);
+    void placeOverlongCells(std::vector<Cell>& cells);
+    void placeSpanningCells(int row);
+    float findOffset(const Cell& cell, const BasePage& page) const;
+    void addCellBox(const Cell& cell);
+    void addTableBox();
+    void continueOnNextPage();
+
+    CBlockLayout& block;
+    TableLabel& table;
+    float roomWidth = 0;
+    float border = 0;
+    float cellBorder = 0;
+    float spacing = 0;
+    float padding = 0;
+    float topEdge = 0; // border and padding of the table
+    float bottomEdge = 0;
+    float cellTop = 0; // where a cell's content starts at the top of a page
+    float left = 0;
+    Rect rect;
+    bool hasRowsOnPage = false;
+    std::vector<Cell> spanning; // cells that reach into the next row
+};
+
+}
