@@ -1,9 +1,9 @@
 #include "engine/layout/CBlockLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/layout/PageDecorator.h"
-#include "engine/layout/RenderFonts.h"
 #include "engine/layout/TableLayout.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
@@ -21,8 +21,7 @@ namespace {
 constexpr float ForcedBreakStrip = 0.01f;
 
 std::shared_ptr<FontSource> orRenderFonts(std::shared_ptr<FontSource> fonts) {
-    if (fonts) return fonts;
-    return std::make_shared<RenderFonts>(*Application::getInstance().getBookRender());
+    return fonts ? fonts : Application::getInstance().getBookRender()->getFontSource();
 }
 
 bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }

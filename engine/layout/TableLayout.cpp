@@ -41,9 +41,9 @@ void TableLayout::layout() {
     rect.top = block.lineTop - topEdge;
     block.lineTop += spacing;
 
-    for (int row = 0; row < table.getRowCount() && !block.isCanceled(); ++row)
+    for (int row = 0; row < rowCount() && !block.isCanceled(); ++row)
         layoutRow(row);
-    placeSpanningCells(table.getRowCount());
+    placeSpanningCells(rowCount());
 
     rect.bottom = block.lineTop + bottomEdge;
     addTableBox();
@@ -54,9 +54,11 @@ void TableLayout::layout() {
     block.startsBlock = block.endsBlock = false;
 }
 
+int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size()); }
+
 void TableLayout::measureEdges() {
     roomWidth = block.boxes.getContentWidth();
-    table.computeColumnWidths(block.reader.getElements(), roomWidth);
+    table.computeColumnWidths(block.reader, roomWidth);
     border = table.getBorderWidth(roomWidth);
     cellBorder = table.getCellBorderWidth();
     spacing = table.getCellSpacing(roomWidth);
@@ -203,7 +205,7 @@ void TableLayout::placeOverlongCells(std::vector<Cell>& cells) {
 
 // Cells from above end in this row, or with the table.
 void TableLayout::placeSpanningCells(int row) {
-    bool isEnd = row == table.getRowCount();
+    bool isEnd = row == rowCount();
     for (Cell& cell : spanning)
         if (isEnd || cell.lastRow <= row) placeCell(cell);
     std::erase_if(spanning, [&](const Cell& cell) { return isEnd || cell.lastRow <= row; });

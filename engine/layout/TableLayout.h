@@ -27,6 +27,7 @@ private:
         bool placed = false; // on an earlier page; only its box goes on
     };
 
+    int rowCount() const;
     void measureEdges();
     void layoutCaption(float shift);
     void layoutRow(int row);
