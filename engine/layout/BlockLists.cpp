@@ -124,7 +124,7 @@ std::unique_ptr<ListMarker> CBlockLayout::makeListMarker(BaseLabel& item, const 
         image->setReadThroughPlatform(reader.usesResourceReader());
         elements.push_back(image);
     } else if (type != ListStyleType::None) {
-        for (char16_t unit : formatListMarker(type, listDepth, number, isOrdered))
+        for (char16_t unit : formatListMarker(type, listDepth, number))
             elements.push_back(new TextElement(unit));
     }
     if (elements.empty()) return nullptr;
