@@ -22,11 +22,14 @@ public:
 
     // For tests: time stands still and passes only by advance(), in frames of a sixtieth of a second.
     void setManual(bool manual);
+    bool isManual() const;
     void advance(double seconds);
 
     // For tests: movements of any length end with the next frame.
     void setFinishesAtOnce(bool finishes);
     bool finishesAtOnce() const;
+
+    void wake(); // something has begun to move
 
 private:
     AnimationClock();

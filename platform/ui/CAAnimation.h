@@ -32,7 +32,8 @@ public:
 
     // Sets the layer's shown values for a part (0 to 1) of the duration.
     virtual void show(CALayer& layer, double part) const = 0;
-    double totalDuration() const;
+    double totalDuration() const;     // with its delay and repeats
+    double partAt(double time) const; // how far it has come, by its curve
 };
 
 class CABasicAnimation : public CAAnimation {
@@ -83,9 +84,9 @@ public:
 
     Type type;
     Direction direction;
+    QImage before; // the layer as it was
 
     void show(CALayer& layer, double part) const override;
-    // Draws the moment: before and after are pictures of the whole layer.
-    void draw(QPainter& painter, const QRectF& bounds, const QImage& before, const QImage& after,
-              double part) const;
+    // Draws the moment from pictures of the whole layer.
+    void draw(QPainter& painter, const QRectF& bounds, const QImage& after, double part) const;
 };

@@ -123,22 +123,50 @@ public:
     QTransform shownTransformToSuperlayer() const; // by the values on show
 
 protected:
+    enum Dirty {
+        Look = 1,       // what is in the layer
+        Place = 2,      // where the layer as a whole lies, and how much of it shines through
+        Descendant = 4, // something inside
+        Scrolled = 8    // the bounds' origin
+    };
+
     // Sets a value; inside an animation block the change is also set in motion.
     template <typename T>
-    void change(const char* key, T& member, const T& value);
+    void change(const char* key, T& member, const T& value, int what = Look) {
+        if (member == value) return;
+        animateChange(key, member, value);
+        member = value;
+        markDirty(what);
+    }
     // The value on show of a member.
     template <typename T>
-    T shown(const char* key, const T& member) const;
+    T shown(const char* key, const T& member) const {
+        if (shownValues.isEmpty()) return member;
+        auto value = shownValues.constFind(QByteArray::fromRawData(key, qstrlen(key)));
+        return value == shownValues.constEnd() ? member : value->template value<T>();
+    }
+    // What the layer itself may paint on, beside its shadow.
+    virtual QRectF paintedRect() const { return shown("bounds", bounds_); }
 
 private:
     friend class UIView;
+    friend class LayerPainter;
     friend class LayerRenderer;
     friend class LayerAnimator;
+    friend class AnimationBlock;
 
-    enum Dirty { Content = 1, Geometry = 2, Descendant = 4 };
     void markDirty(int what);
-    void animateChange(const char* key, const QVariant& from, const QVariant& to);
+    bool isMovingWithoutTouches() const;
+    template <typename T>
+    void animateChange(const char* key, const T& from, const T& to) {
+        if (changesAreAnimated()) startMoving(key, QVariant::fromValue(from), QVariant::fromValue(to));
+    }
+    static bool changesAreAnimated();
+    void startMoving(const char* key, const QVariant& from, const QVariant& to);
     QTransform placing(const QPointF& position, const QRectF& bounds, const QTransform& transform) const;
+    void forgetPictures();
+    void clearShownValues();
+    bool isAnimatingLook() const;
 
     QRectF bounds_;
     QPointF position_;
@@ -169,5 +197,6 @@ private:
     QHash<QByteArray, QVariant> shownValues;
 
     int dirty = 0;
+    bool paintsNothing = false; // beside its background, as its drawing has shown
     std::unique_ptr<LayerPicture> picture;
 };

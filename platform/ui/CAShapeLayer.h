@@ -33,6 +33,9 @@ public:
 
     void drawInContext(QPainter& painter, const QRectF& dirtyRect) override;
 
+protected:
+    QRectF paintedRect() const override;
+
 private:
     QPainterPath path_;
     QColor fillColor_{Qt::black};

@@ -26,5 +26,7 @@ public:
     static void flick(const QPointF& from, const QPointF& to, double seconds = 0.1);
 
 private:
+    void glide(const QPointF& from, const QPointF& to, double seconds);
+
     UITouch* touch = nullptr;
 };

@@ -43,10 +43,10 @@ public:
                        Attribute secondAttribute, qreal multiplier, qreal constant);
     ~NSLayoutConstraint() override;
 
-    UIView* firstItem() const { return firstItem_; }
+    UIView* firstItem() const;
     Attribute firstAttribute() const { return firstAttribute_; }
     Relation relation() const { return relation_; }
-    UIView* secondItem() const { return secondItem_; }
+    UIView* secondItem() const;
     Attribute secondAttribute() const { return secondAttribute_; }
     qreal multiplier() const { return multiplier_; }
 
@@ -58,9 +58,9 @@ public:
 
     // Active constraints are held by the nearest view that contains both items. Activating one lets the
     // solver place its first item (translatesAutoresizingMaskIntoConstraints becomes false).
-    bool isActive() const { return holder_; }
+    bool isActive() const { return holder(); }
     void setActive(bool active);
-    UIView* holder() const { return holder_; }
+    UIView* holder() const;
     static void activate(std::initializer_list<Ref<NSLayoutConstraint>> constraints);
     static void deactivate(std::initializer_list<Ref<NSLayoutConstraint>> constraints);
 
@@ -73,7 +73,12 @@ public:
     static ConflictHandler setConflictHandler(ConflictHandler handler); // answers the one before
 
 private:
+    friend class LayoutSystem;
     friend class UIView;
+
+    static void reportConflict(const NSLayoutConstraint& givenUp);
+    bool hasSecondItem() const { return secondAttribute_ != NotAnAttribute; }
+    void changed();
 
     QPointer<UIView> firstItem_;
     QPointer<UIView> secondItem_;

@@ -18,8 +18,16 @@ public:
     void endIgnoringInteractionEvents();
     bool isIgnoringInteractionEvents() const { return ignoring > 0; }
 
+    // Keys and texts go to the first responder, else to the key window; the wheel to the view below it.
+    bool pressKey(QKeyEvent& event);
+    bool releaseKey(QKeyEvent& event);
+    bool typeText(QInputMethodEvent& event);
+    bool turnWheel(const UIWheelEvent& event);
+
 private:
     friend class UIWindow;
+
+    UIResponder* keyResponder() const;
 
     QList<UIWindow*> windows_;
     UIWindow* keyWindow_ = nullptr;

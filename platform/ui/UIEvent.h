@@ -37,7 +37,8 @@ private:
     QPointer<UIView> view_;
     QPointer<UIWindow> window_;
     QList<QPointer<UIGestureRecognizer>> recognizers_;
-    bool takenFromView = false;
+    bool isHeldBack = false; // the view has not been told yet
+    bool isTaken = false;    // by a gesture, or the view takes one finger only
 };
 
 using UITouches = QList<UITouch*>;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Context.h"
 #include "platform/core/Weak.h"
 #include "platform/ui/UIEvent.h"
 
@@ -79,12 +80,14 @@ private:
     friend class UIView;
 
     struct Target {
-        QPointer<QObject> object;
+        Context owner;
         Action action;
     };
 
-    bool mustWaitFor(UIGestureRecognizer* other) const;
-    bool worksBeside(UIGestureRecognizer* other);
+    bool isOver() const { return state_ >= Ended; }
+    bool isAllowedToBegin();
+    bool mustWaitFor(UIGestureRecognizer* other);
+    bool prevents(UIGestureRecognizer* other);
     void announce();
 
     State state_ = Possible;

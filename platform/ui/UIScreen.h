@@ -7,6 +7,7 @@
 
 #include <memory>
 
+class CALayer;
 class UIWindow;
 
 // The phone's screen: shows the windows, in a desktop window when there is a display.
@@ -23,6 +24,10 @@ public:
     void setBrightness(double brightness);
     Q_SIGNAL void brightnessChanged();
 
+    Q_SIGNAL void firstResponderChanged();
+
+    // Shows the phone on the desktop. The window may be resized; the screen is drawn as sharp as the display
+    // allows.
     void openDesktopWindow(const QString& title);
 
     // What the screen shows now, laid out and complete, with or without a display.
@@ -37,9 +42,13 @@ private:
     friend class UIView;
     friend class UIWindow;
 
+    friend class ScreenWidget;
+
     UIScreen();
     ~UIScreen() override;
     void needsFrame();
+    void layoutWindows();
+    CALayer& rootLayer();
 
     struct Impl;
     std::unique_ptr<Impl> impl;

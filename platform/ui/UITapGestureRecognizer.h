@@ -25,6 +25,6 @@ private:
 
     int taps = 0;
     int fingers = 0;
-    QPointF start; // on the screen
+    QPointF place; // on the screen
     Subscription patience;
 };

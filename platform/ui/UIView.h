@@ -204,7 +204,8 @@ public:
     const QList<Ref<UIGestureRecognizer>>& gestureRecognizers() const { return gestureRecognizers_; }
     void addGestureRecognizer(const Ref<UIGestureRecognizer>& recognizer);
     void removeGestureRecognizer(UIGestureRecognizer* recognizer);
-    // Asked for every recognizer of this view, beside its delegate.
+    // Asked for the recognizers of this view, and for those of the views around it when the finger came down
+    // here: so a button keeps its taps for itself.
     virtual bool gestureRecognizerShouldBegin(UIGestureRecognizer*) { return true; }
     void endEditing(bool force = true); // the first responder in here gives up the keyboard
 
@@ -319,12 +320,22 @@ private:
 
     void setWindow(UIWindow* window);
     void detach(UIView* view);
-    void layoutTree();
+    int indexOf(const UIView* subview) const;
+    void tellOfTint();
+    QTransform transformToScreen() const;
+    QPointF convertPointFromSuperview(const QPointF& point) const;
+
+    QPointF untransformedOrigin() const;
+    void place(const QRectF& frame);
+    void placeChanged(const QRectF& boundsBefore, const QPointF& centerBefore);
     void resizeSubviews(const QSizeF& oldSize);
-    void sizeChanged(const QSizeF& oldSize);
-    void setContentPriority(float& member, float priority);
+    bool layoutTree();
+    void updateConstraintsBelow();
     UIView* layoutRoot();
-    void layoutInputsChanged();
+    enum LayoutChange { NewValues, NewStructure };
+    void layoutInputsChanged(LayoutChange change);
+    void tellLayoutOfFrame();
+    void setContentPriority(float& member, float priority);
 
     Ref<CALayer> layer_;
     UIView* superview_ = nullptr;

@@ -30,5 +30,9 @@ public:
     UIResponder* nextResponder() const override; // the application
 
 private:
+    void takePlace();
+    void enterScreen(int index);
+    void leaveScreen();
+
     qreal level = windowLevelNormal;
 };

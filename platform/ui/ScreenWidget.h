@@ -1,0 +1,46 @@
+#pragma once
+
+#include "platform/ui/UIEvent.h"
+
+#include <QWidget>
+
+class LayerRenderer;
+
+// The desktop window that shows the phone's screen and turns mouse, wheel and keyboard into its events.
+// With Alt held the mouse pinches with two fingers, mirrored at the screen's middle; with Shift too, both go
+// side by side.
+class ScreenWidget : public QWidget {
+    Q_OBJECT
+public:
+    ScreenWidget();
+    ~ScreenWidget() override;
+
+    void refresh(); // shows what has changed
+
+protected:
+    void paintEvent(QPaintEvent* event) override;
+    void resizeEvent(QResizeEvent* event) override;
+    void mousePressEvent(QMouseEvent* event) override;
+    void mouseDoubleClickEvent(QMouseEvent* event) override { mousePressEvent(event); }
+    void mouseMoveEvent(QMouseEvent* event) override;
+    void mouseReleaseEvent(QMouseEvent* event) override;
+    void wheelEvent(QWheelEvent* event) override;
+    void keyPressEvent(QKeyEvent* event) override;
+    void keyReleaseEvent(QKeyEvent* event) override;
+    void inputMethodEvent(QInputMethodEvent* event) override;
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
+    bool focusNextPrevChild(bool) override { return false; } // Tab belongs to the screens
+
+private:
+    double zoom() const; // widget pixels a point
+    QPointF corner() const;
+    QPointF onScreen(const QPointF& position) const;
+    QPointF secondFinger(const QPointF& first) const;
+
+    std::unique_ptr<LayerRenderer> renderer;
+    QImage frame;
+    double frameScale = 0;
+    UITouch* finger = nullptr;
+    UITouch* second = nullptr;
+    QPointF sideStep; // from the first finger to the second, when they go side by side
+};

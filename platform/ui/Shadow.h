@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QColor>
+#include <QImage>
+#include <QPainterPath>
+
+// Soft shadows. What they are made of is kept, so that a shadow on the move costs no more than a picture.
+namespace Shadow {
+// A blur whose half-strength width is the radius; both in the picture's pixels.
+QImage blurred(const QImage& shape, double radius, const QColor& color);
+
+// How far a shadow reaches beyond its shape.
+inline double reach(double radius) { return 3 * radius; }
+
+void drawRoundedRect(QPainter& painter, const QRectF& rect, double cornerRadius, double radius,
+                     const QColor& color, double scale);
+void drawPath(QPainter& painter, const QPainterPath& path, double radius, const QColor& color, double scale);
+}
