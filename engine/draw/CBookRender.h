@@ -1,20 +1,23 @@
 #pragma once
 
+#include "engine/draw/GlyphCache.h"
 #include "engine/draw/IBookRender.h"
+#include "engine/draw/PictureStore.h"
 
 #include <mutex>
 
 namespace engine {
+
+class IZQOutputSystem;
 
 class CBookRender : public IBookRender {
 public:
     CBookRender();
     ~CBookRender() override;
 
-    int drawPage(BaseReader* reader, RenderTarget& target, const CEBookParams& params,
-                 int animationTime) override;
-    int drawLine(BaseReader* reader, PageLine* line, BasePage* page, float dy, float dx) override;
-    bool drawImageFile(const std::string& path, RenderTarget& target, bool throughResourceReader,
+    RenderResult drawPage(BaseReader* reader, const RenderTarget& target,
+                          const PageRequest& request) override;
+    bool drawImageFile(const std::string& path, const RenderTarget& target, bool throughResourceReader,
                        const Rect& rect) override;
 
     int registerFont(const std::string& name, const std::string& path, FontSlot slot, bool force) override;
@@ -23,31 +26,29 @@ public:
     int setHeiFont(const std::string& name, const std::string& path) override;
     int setFangSongFont(const std::string& name, const std::string& path) override;
     int setFallbackFont(const std::string& name, const std::string& path) override;
-    int setDefaultFontSize(int size) override;
     int resetFontEngine() override;
 
-    bool useBookFont(const std::string& family, const std::string& pathInBook, int weight,
+    void useBookFont(const std::string& family, const std::string& pathInBook, int weight,
                      int style) override;
     void removeBookFont(const std::string& family, int weight, int style) override;
     void clearBookFonts() override;
     void forgetBook() override;
 
-    std::shared_ptr<FontSource> getFontSource() const override;
+    std::unique_ptr<TextMeasure> createTextMeasure() const override;
 
     int getImageFileSize(const std::string& path, int* width, int* height,
                          bool throughResourceReader) override;
     int decodeImageFile(const std::string& path, int width, int height, void* buffer, PixelFormat pixelFormat,
                         bool throughResourceReader) override;
 
-    int attachOutput(RenderTarget& target) override;
-    int detachOutput() override;
-    void pushTransform(const TransformMatrix& matrix) override;
-    void resetTransform() override;
-    void setClipToContent(bool clip) override;
-
 private:
-    struct Implementation;
-    std::unique_ptr<Implementation> self;
+    std::shared_ptr<CZQFontEngine> fontEngine() const;
+
+    mutable std::mutex fontsMutex; // guards which engine it is, not the engine
+    std::shared_ptr<CZQFontEngine> fonts;
+    PictureStore pictures;
+    std::mutex renderMutex; // held while a page is drawn
+    GlyphCache glyphs;
 };
 
 }

@@ -176,7 +176,8 @@ void CZQOutputSystem::stroke(const QPainterPath& path, bool smooth) {
 }
 
 void CZQOutputSystem::fillBlurred(const QPainterPath& path) {
-    int reach = CoverageMask::blurReach(brush.getBlur());
+    float radius = brush.getBlur() * static_cast<float>(std::sqrt(std::abs(matrix.determinant())));
+    int reach = CoverageMask::blurReach(radius);
     QPainterPath shape = matrix.map(path);
     QRect visible = clip.boundingRect().adjusted(-reach, -reach, reach, reach);
     QRect area = shape.boundingRect().toAlignedRect().adjusted(-reach, -reach, reach, reach) & visible;
@@ -190,7 +191,7 @@ void CZQOutputSystem::fillBlurred(const QPainterPath& path) {
     maskPainter.translate(-area.topLeft());
     maskPainter.fillPath(shape, Qt::black);
     maskPainter.end();
-    mask.blur(brush.getBlur());
+    mask.blur(radius);
     blend(mask.x, mask.y, mask.width, mask.height, mask.coverage.data(), brush.getColor());
 }
 
@@ -274,7 +275,7 @@ void CZQOutputSystem::fillImagePattern(const IZQOutputImage& image, float stepX,
     }
     painter.setRenderHint(QPainter::SmoothPixmapTransform, renderFlags & RenderTarget::SmoothImages);
     setAntialiasing(false);
-    QTransform place = QTransform::fromTranslate(origin.x, origin.y) * toQt(transform);
+    QTransform place = toQt(transform) * QTransform::fromTranslate(origin.x, origin.y) * matrix;
     painter.setTransform(place);
     painter.fillRect(toQt(area).translated(-toQt(origin)), QBrush(period));
     painter.setTransform(matrix);
@@ -300,7 +301,8 @@ void CZQOutputSystem::fillAxialShading(const AxialShading& shading) {
     QRectF bounds = alongAxis.inverted().mapRect(toQt(getClipBounds()));
     using enum AxialShading::Extend;
     if (shading.extend == Nowhere || shading.extend == AfterEnd) bounds.setLeft(0);
-    if (shading.extend == Nowhere || shading.extend == BeforeStart) bounds.setRight(QLineF(start, end).length());
+    if (shading.extend == Nowhere || shading.extend == BeforeStart)
+        bounds.setRight(QLineF(start, end).length());
     if (bounds.width() <= 0) return;
     QPainterPath band;
     band.addRect(bounds);

@@ -8,7 +8,8 @@ const GlyphImage& GlyphCache::find(const Font& font, char32_t character, float s
                                    const TransformMatrix& matrix) {
     static constexpr GlyphImage nothing;
     if (!font || character >= 0x110000) return nothing;
-    Sheet& sheet = sheetFor({font, size, matrix.a, matrix.b, matrix.c, matrix.d});
+    Sheet& sheet = sheetFor({font.face->id(), font.extraWeight(), font.isSlanted(), size, matrix.a, matrix.b,
+                             matrix.c, matrix.d});
     size_t page = character / PageSize;
     if (page >= sheet.pages.size()) sheet.pages.resize(page + 1);
     if (!sheet.pages[page]) sheet.pages[page] = std::make_unique<Slot[]>(PageSize);

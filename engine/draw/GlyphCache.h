@@ -21,7 +21,9 @@ public:
 
 private:
     struct Key {
-        Font font;
+        uint64_t face; // its id: the pictures don't keep a font alive
+        int extraWeight;
+        bool isSlanted;
         float size;
         float a, b, c, d;
         bool operator==(const Key&) const = default;

@@ -1,0 +1,201 @@
+#include "engine/draw/BoxPainter.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/draw/BorderPainter.h"
+#include "engine/draw/PictureStore.h"
+#include "engine/draw/Shadows.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/readers/BaseReader.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr float Tolerance = 0.001f;
+
+float widthOf(const Rect& rect) { return std::abs(rect.width()); }
+float heightOf(const Rect& rect) { return std::abs(rect.height()); }
+
+Rect moved(const Rect& rect, float dx, float dy) {
+    return {rect.left + dx, rect.top + dy, rect.right + dx, rect.bottom + dy};
+}
+
+// Puts a picture at its place in the box; its size stays.
+void placePicture(Rect& picture, const Rect& box, const CSSStyle& style, bool withLengths) {
+    const CSSBackgroundPosition& position = style.backgroundPosition;
+    using enum CSSBackgroundPosition::Keyword;
+    float roomX = widthOf(box) - picture.width(), roomY = heightOf(box) - picture.height();
+    float dx = 0, dy = 0;
+    if (position.type == CSSBackgroundPosition::Keywords) {
+        if (position.xKeyword == Right) dx = roomX;
+        if (position.xKeyword == Center) dx = roomX / 2;
+        if (position.yKeyword == Bottom) dy = roomY;
+        if (position.yKeyword == Center) dy = roomY / 2;
+    } else if (position.type == CSSBackgroundPosition::Lengths && withLengths) {
+        dx = std::min(style.resolveLength(position.x, widthOf(box)), roomX);
+        dy = std::min(style.resolveLength(position.y, heightOf(box)), roomY);
+    }
+    picture = moved(picture, dx, dy);
+}
+
+}
+
+Rect insetByBorders(const Rect& rect, const CSSStyle& style) {
+    return {rect.left + style.getBorderWidth(SideLeft) / 2, rect.top + style.getBorderWidth(SideTop) / 2,
+            rect.right - style.getBorderWidth(SideRight) / 2,
+            rect.bottom - style.getBorderWidth(SideBottom) / 2};
+}
+
+std::array<float, 4> cornerRadii(const Rect& rect, const CSSStyle& style) {
+    Rect box = insetByBorders(rect, style);
+    std::array<float, 4> radii, reductions{};
+    style.getBorderRadius(radii, box);
+    for (float& radius : radii)
+        radius = std::max(radius, 0.0f);
+    for (int corner = 0; corner < 4; corner++) {
+        int next = (corner + 1) % 4;
+        float length = corner % 2 ? heightOf(box) : widthOf(box), sum = radii[corner] + radii[next];
+        if (sum <= length) continue;
+        for (int end : {corner, next})
+            reductions[end] = std::max(reductions[end], radii[end] / sum * (sum - length));
+    }
+    for (int corner = 0; corner < 4; corner++)
+        radii[corner] -= reductions[corner];
+    return radii;
+}
+
+void BoxPainter::drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot,
+                              bool withPicture) {
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style) return;
+    constexpr int hasColour = 1, hasPicture = 2;
+    if ((parts & Background) && (style->backgroundFlags & hasColour)) {
+        if (style->boxShadow.present) drawShadow(rect, label, *style);
+        int32_t colour =
+            style->getBackgroundColor(canvas.reader.getBackgroundColor(), canvas.isNight(label),
+                                      label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
+        fill(static_cast<uint32_t>(colour), *boxPath(rect, *style), nullptr);
+    }
+    if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
+        drawBackgroundPicture(rect, *style, isRoot);
+    if ((parts & Borders) && style->hasBorder() && label.getKind() != TagKind::Hr)
+        BorderPainter(canvas, label, *style, rect).draw();
+}
+
+void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow) {
+    auto path = canvas.output.createPath();
+    path->addRectangle(rect.left, rect.top, rect.width(), rect.height());
+    fill(colour, *path, shadow);
+}
+
+void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow) {
+    IZQOutputBrush& brush = canvas.output.getBrush();
+    brush.setColor(colour);
+    if (shadow) brush.setBlur(*shadow);
+    canvas.output.fillPath(path);
+    brush.setBlur({});
+}
+
+BoxPainter::Path BoxPainter::boxPath(const Rect& rect, const CSSStyle& style) const {
+    Path path = canvas.output.createPath();
+    if (!style.hasBorderRadius()) {
+        path->addRectangle(rect.left, rect.top, rect.width(), rect.height());
+        return path;
+    }
+    Rect box = insetByBorders(rect, style);
+    auto [topLeft, topRight, bottomRight, bottomLeft] = cornerRadii(rect, style);
+    constexpr float reach = 0.4477f; // of a circle's control points from the corner
+    path->moveTo(box.left, box.top + topLeft);
+    path->cubicTo({box.left, box.top + reach * topLeft}, {box.left + reach * topLeft, box.top},
+                  {box.left + topLeft, box.top});
+    path->lineTo(box.right - topRight, box.top);
+    path->cubicTo({box.right - reach * topRight, box.top}, {box.right, box.top + reach * topRight},
+                  {box.right, box.top + topRight});
+    path->lineTo(box.right, box.bottom - bottomRight);
+    path->cubicTo({box.right, box.bottom - reach * bottomRight},
+                  {box.right - reach * bottomRight, box.bottom}, {box.right - bottomRight, box.bottom});
+    path->lineTo(box.left + bottomLeft, box.bottom);
+    path->cubicTo({box.left + reach * bottomLeft, box.bottom}, {box.left, box.bottom - reach * bottomLeft},
+                  {box.left, box.bottom - bottomLeft});
+    path->closeFigure();
+    return path;
+}
+
+void BoxPainter::drawShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style) {
+    const CSSShadow& shadow = style.boxShadow;
+    ShadowRecord record{true,
+                        style.resolveLength(shadow.offsetX, widthOf(rect)),
+                        style.resolveLength(shadow.offsetY, heightOf(rect)),
+                        style.resolveLength(shadow.blur, widthOf(rect)),
+                        shadowColour(shadow, canvas.isNight(label)),
+                        shadow.inset};
+    fill(record.colour, *boxPath(moved(rect, record.dx, record.dy), style), &record);
+}
+
+void BoxPainter::drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
+    ClipScope scope(canvas.output);
+    if (style.hasBorderRadius())
+        canvas.output.clipPath(*boxPath(rect, style), ClipOperation::Intersect);
+    else
+        canvas.output.clipRect(ClipOperation::Intersect, rect);
+    bool isScaled = style.backgroundSize.type == CSSBackgroundSize::Cover ||
+                    style.backgroundSize.type == CSSBackgroundSize::Contain ||
+                    style.backgroundRepeat == BackgroundRepeat::NoRepeat;
+    if (isScaled)
+        drawScaledPicture(rect, style, isRoot);
+    else
+        drawTiledPicture(rect, style, isRoot);
+}
+
+void BoxPainter::drawScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
+    bool throughReader = canvas.reader.usesResourceReader();
+    PictureExtent natural = canvas.pictures.naturalSize(style.backgroundImage, throughReader);
+    if (natural.width < 1 || natural.height < 1) return;
+    float ratioX = widthOf(rect) / static_cast<float>(natural.width);
+    float ratioY = heightOf(rect) / static_cast<float>(natural.height);
+    bool covers = style.backgroundSize.type == CSSBackgroundSize::Cover;
+    bool isContained = style.backgroundSize.type == CSSBackgroundSize::Contain;
+    float scale = isContained ? std::min(ratioX, ratioY) : std::max(ratioX, ratioY);
+    bool keepsSize = !covers && !isContained;
+    if (keepsSize) scale = std::min(scale, 1.0f);
+
+    Rect place{rect.left, rect.top, rect.left + scale * static_cast<float>(natural.width),
+               rect.top + scale * static_cast<float>(natural.height)};
+    placePicture(place, rect, style, keepsSize);
+    // On the page itself small ornaments show only in their corner.
+    bool isSmall = place.width() <= widthOf(rect) / 2 && place.height() <= heightOf(rect) / 2;
+    bool isInCorner =
+        std::abs(place.left - rect.left) <= Tolerance && std::abs(place.top - rect.top) <= Tolerance;
+    if (keepsSize && isRoot && isSmall && !isInCorner) return;
+    float zoom = canvas.zoom();
+    auto picture =
+        canvas.pictures.find(style.backgroundImage, throughReader, static_cast<int>(place.width() * zoom),
+                             static_cast<int>(place.height() * zoom));
+    if (picture) canvas.output.drawImage(*picture, place, nullptr, 1);
+}
+
+void BoxPainter::drawTiledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
+    auto picture = canvas.pictures.find(style.backgroundImage, canvas.reader.usesResourceReader(), 0, 0);
+    if (!picture) return;
+    float width = static_cast<float>(picture->getWidth()), height = static_cast<float>(picture->getHeight());
+    float shownWidth = width, shownHeight = height;
+    if (isRoot && style.backgroundSize.type == CSSBackgroundSize::Lengths)
+        style.getBackgroundImageSize(shownWidth, shownHeight, widthOf(rect), heightOf(rect));
+    float scaleX = shownWidth / width, scaleY = shownHeight / height;
+    if (scaleX <= Tolerance || scaleY <= Tolerance) return;
+
+    // In the picture's own pixels.
+    Rect area{rect.left, rect.top, rect.left + widthOf(rect) / scaleX, rect.top + heightOf(rect) / scaleY};
+    if (style.backgroundRepeat == BackgroundRepeat::RepeatX) area.bottom = area.top + height;
+    if (style.backgroundRepeat == BackgroundRepeat::RepeatY) area.right = area.left + width;
+    if (style.backgroundRepeat == BackgroundRepeat::RepeatX ||
+        style.backgroundRepeat == BackgroundRepeat::RepeatY)
+        placePicture(area, rect, style, false);
+    canvas.output.fillImagePattern(*picture, width, height, {area.left, area.top}, area, Tiling::Plain,
+                                   {scaleX, 0, 0, scaleY, 0, 0});
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/draw/PageCanvas.h"
+
+#include <array>
+
+namespace engine {
+
+class CSSStyle;
+struct BorderSide;
+
+// Paints the decoration of a label's box: shadow, background colour and picture, borders.
+class BoxPainter {
+public:
+    enum Parts { Borders = 1, Background = 2, Everything = 3 };
+
+    explicit BoxPainter(PageCanvas& canvas) : canvas(canvas) {}
+
+    // The root box is the page's own: its colour mixes with the page's.
+    void drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot, bool withPicture);
+    void fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow = nullptr);
+
+private:
+    using Path = std::unique_ptr<IZQOutputPath>;
+
+    Path boxPath(const Rect& rect, const CSSStyle& style) const;
+    void fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow);
+    void drawShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
+    void drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
+    void drawScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
+    void drawTiledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
+
+    PageCanvas& canvas;
+};
+
+// The box that the middle of its borders runs along.
+Rect insetByBorders(const Rect& rect, const CSSStyle& style);
+// Corners that don't fit together on a side share it.
+std::array<float, 4> cornerRadii(const Rect& rect, const CSSStyle& style);
+
+}

@@ -1,0 +1,153 @@
+#include "engine/draw/CBookRender.h"
+
+#include "engine/draw/IZQOutputSystem.h"
+#include "engine/draw/PagePainter.h"
+#include "engine/entry/Application.h"
+#include "engine/layout/BasePage.h"
+#include "engine/readers/BaseReader.h"
+
+#include <cmath>
+#include <cstring>
+
+namespace engine {
+
+namespace {
+
+RenderResult selectPage(const BaseReader* reader, const PageRequest& request, BasePage*& page) {
+    if (!reader) return NoReader;
+    const PageList& pages = reader->getPages();
+    if (pages.empty()) return NoPages;
+    if (request.pageIndex < 0 || request.pageIndex >= static_cast<int>(pages.size())) return NoSuchPage;
+    page = pages[request.pageIndex].get();
+    if (!page) return NoSuchPage;
+    return page->isClosed() ? PageDrawn : PageNotLaidOut;
+}
+
+std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target) {
+    std::unique_ptr<IZQOutputSystem> output;
+    createOutputSystem(target.kind, target.bitmap, output);
+    if (!output || !output->attachBitmap(*target.bitmap)) return nullptr;
+    output->setRenderFlags(target.renderFlags);
+    output->setGamma(target.gamma);
+    return output;
+}
+
+}
+
+CBookRender::CBookRender() : fonts(std::make_shared<CZQFontEngine>()) {}
+
+CBookRender::~CBookRender() = default;
+
+std::shared_ptr<CZQFontEngine> CBookRender::fontEngine() const {
+    std::lock_guard lock(fontsMutex);
+    return fonts;
+}
+
+RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& target,
+                                   const PageRequest& request) {
+    std::lock_guard lock(renderMutex);
+    BasePage* page = nullptr;
+    if (RenderResult error = selectPage(reader, request, page)) return error;
+    if (request.galleryImageIndex != -1) page->setActiveSubPage(request.galleryImageIndex);
+    auto output = attachOutput(target);
+    if (!output) return NoTarget;
+    auto engine = fontEngine();
+    PageCanvas canvas{
+        *output, *reader, *page, *engine, glyphs, pictures, request.animationTime, target.clipToContent, {}};
+    PagePainter(canvas).draw(target.clip);
+    page->updateAnswerCoverColours(*reader);
+    return PageDrawn;
+}
+
+bool CBookRender::drawImageFile(const std::string& path, const RenderTarget& target,
+                                bool throughResourceReader, const Rect& rect) {
+    std::lock_guard lock(renderMutex);
+    auto picture = pictures.find(path, throughResourceReader, static_cast<int>(std::abs(rect.width())),
+                                 static_cast<int>(std::abs(rect.height())));
+    auto output = picture ? attachOutput(target) : nullptr;
+    if (!output) return false;
+    output->drawImage(*picture, rect, nullptr, 1);
+    return true;
+}
+
+int CBookRender::registerFont(const std::string& name, const std::string& path, FontSlot slot, bool force) {
+    fontEngine()->registerFontFile(name, path, slot, force);
+    return 0;
+}
+
+int CBookRender::replaceFont(const std::string& name, const std::string& path, FontSlot slot) {
+    return registerFont(name, path, slot, true);
+}
+
+int CBookRender::setKaiFont(const std::string& name, const std::string& path) {
+    fontEngine()->setKaiFontFile(name, path);
+    return 0;
+}
+
+int CBookRender::setHeiFont(const std::string& name, const std::string& path) {
+    fontEngine()->setHeiFontFile(name, path);
+    return 0;
+}
+
+int CBookRender::setFangSongFont(const std::string& name, const std::string& path) {
+    fontEngine()->setFangSongFontFile(name, path);
+    return 0;
+}
+
+int CBookRender::setFallbackFont(const std::string&, const std::string& path) {
+    fontEngine()->setFallbackFontFile(path);
+    return 0;
+}
+
+int CBookRender::resetFontEngine() {
+    std::lock_guard lock(fontsMutex);
+    fonts = std::make_shared<CZQFontEngine>();
+    return 0;
+}
+
+void CBookRender::useBookFont(const std::string& family, const std::string& pathInBook, int weight,
+                              int style) {
+    fontEngine()->addBookFont(family, weight, style, [pathInBook] {
+        FileContent content = PictureStore::readBookFile(pathInBook, false);
+        return Application::getInstance().decodeEmbeddedFont(std::string(content.bytes()), pathInBook);
+    });
+}
+
+void CBookRender::removeBookFont(const std::string& family, int weight, int style) {
+    fontEngine()->unloadBookFont(family, weight, style);
+}
+
+void CBookRender::clearBookFonts() { fontEngine()->forgetBookFonts(); }
+
+void CBookRender::forgetBook() {
+    clearBookFonts();
+    pictures.clear();
+}
+
+std::unique_ptr<TextMeasure> CBookRender::createTextMeasure() const {
+    return std::make_unique<TextMeasure>(fontEngine());
+}
+
+int CBookRender::getImageFileSize(const std::string& path, int* width, int* height,
+                                  bool throughResourceReader) {
+    PictureExtent extent = pictures.naturalSize(path, throughResourceReader);
+    if (width) *width = extent.width;
+    if (height) *height = extent.height;
+    return 1;
+}
+
+int CBookRender::decodeImageFile(const std::string& path, int width, int height, void* buffer,
+                                 PixelFormat pixelFormat, bool throughResourceReader) {
+    int64_t rowBytes = int64_t(width) * (pixelFormat == PixelFormat::Rgb16 ? 2 : 4);
+    BitmapTarget bitmap{width, height, pixelFormat, rowBytes, 96, buffer};
+    auto picture = pictures.find(path, throughResourceReader, width, height);
+    RenderTarget target;
+    target.bitmap = &bitmap;
+    auto output = picture ? attachOutput(target) : nullptr;
+    if (!output) return 1;
+    std::memset(buffer, 0, static_cast<size_t>(rowBytes) * height);
+    output->drawImage(*picture, {0, 0, static_cast<float>(width), static_cast<float>(height)}, nullptr, 1);
+    return 1;
+}
+
+}

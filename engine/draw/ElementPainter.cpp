@@ -1,0 +1,124 @@
+#include "engine/draw/ElementPainter.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/draw/PictureStore.h"
+#include "engine/draw/Shadows.h"
+#include "engine/layout/BasePage.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/VideoElement.h"
+#include "engine/readers/BaseReader.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+constexpr uint32_t Black = 0xFF000000, White = 0xFFFFFFFF, HaloGrey = 0x80808080;
+
+Rect rectOf(const BaseElement& element) {
+    return {element.getX(), element.getY(), element.getEndX(), element.getEndY()};
+}
+
+Rect grown(const Rect& rect, float by) {
+    return {rect.left - by, rect.top - by, rect.right + by, rect.bottom + by};
+}
+
+bool hasAnyClass(const BaseLabel& label, std::initializer_list<LabelClass> classes) {
+    return std::ranges::any_of(classes, [&](LabelClass known) { return label.hasClass(known); });
+}
+
+}
+
+void ElementPainter::drawElement(const BaseElement& element, bool withFrame) {
+    switch (element.getType()) {
+    case ElementType::Text:
+        text.drawElement(element);
+        break;
+    case ElementType::Image:
+        drawImage(static_cast<const ImageElement&>(element), withFrame);
+        break;
+    case ElementType::Hr:
+        if (element.getLabel())
+            boxes.drawLabelBox(rectOf(element), *element.getLabel(), BoxPainter::Everything, false, true);
+        break;
+    case ElementType::Video:
+        drawVideo(static_cast<const VideoElement&>(element));
+        break;
+    default:
+        break;
+    }
+}
+
+void ElementPainter::drawImage(const ImageElement& image, bool withFrame) {
+    Rect rect = rectOf(image);
+    // Moving pictures are played over the page.
+    if (belongsToGallery(rect) || image.getFormat() == ImageFormat::Gif) return;
+    if (withFrame && hasFrame(image) && !canvas.reader.isPrePaginated()) drawFrame(rect);
+    const BaseLabel* label = image.getLabel();
+    if (label &&
+        hasAnyClass(*label, {LabelClass::FullScreen, LabelClass::FrontCover, LabelClass::AcrossPage}))
+        boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
+    if (image.hasCut())
+        drawCut(image, rect);
+    else
+        drawPicture(image.getSrc(), rect);
+}
+
+void ElementPainter::drawCut(const ImageElement& image, const Rect& rect) {
+    auto width = static_cast<int>(image.getCutNaturalWidth()),
+         height = static_cast<int>(image.getCutNaturalHeight());
+    auto picture = canvas.pictures.find(image.getSrc(), canvas.reader.usesResourceReader(), width, height);
+    if (!picture || width < 1 || height < 1) return;
+    // A picture beyond all reason comes smaller than asked for.
+    float scaleX = static_cast<float>(picture->getWidth()) / static_cast<float>(width);
+    float scaleY = static_cast<float>(picture->getHeight()) / static_cast<float>(height);
+    const Rect& cut = image.getCutRect();
+    canvas.output.drawImageRect(
+        *picture, {cut.left * scaleX, cut.top * scaleY, cut.right * scaleX, cut.bottom * scaleY}, rect,
+        nullptr, 1);
+}
+
+void ElementPainter::drawPicture(const std::string& path, const Rect& rect) {
+    float zoom = canvas.zoom();
+    auto picture = canvas.pictures.find(path, canvas.reader.usesResourceReader(),
+                                        static_cast<int>(std::abs(rect.width()) * zoom),
+                                        static_cast<int>(std::abs(rect.height()) * zoom));
+    if (picture) canvas.output.drawImage(*picture, rect, nullptr, 1);
+}
+
+void ElementPainter::drawVideo(const VideoElement& video) {
+    Rect rect = rectOf(video);
+    const BaseLabel* label = video.getLabel();
+    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+    if (style && canvas.isNight(*label)) boxes.fillRect(opaqueColour(style->getBackgroundColorValue()), rect);
+    drawPicture(video.getPoster(), rect);
+}
+
+bool ElementPainter::hasFrame(const ImageElement& image) const {
+    Rect rect = rectOf(image);
+    if (!image.getLabel()) return true;
+    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged()) return false;
+    using enum LabelClass;
+    return !hasAnyClass(*image.getLabel(),
+                        {NoShadow, RareFont, FrontCover, FullScreen, Footnote, SignImg, SmallImage});
+}
+
+void ElementPainter::drawFrame(const Rect& rect) {
+    ClipScope scope(canvas.output);
+    canvas.output.clipRect(ClipOperation::Difference, rect);
+    ShadowRecord halo{true, 0, 0, 3, HaloGrey, false};
+    boxes.fillRect(White, grown(rect, 1));
+    boxes.fillRect(HaloGrey, grown(rect, 3), &halo);
+}
+
+bool ElementPainter::belongsToGallery(const Rect& rect) const {
+    const Rect& area = canvas.page.getGalleryArea();
+    float x = (rect.left + rect.right) / 2, y = (rect.top + rect.bottom) / 2;
+    return canvas.page.getActiveSubPage() && x >= area.left && x <= area.right && y >= area.top &&
+           y <= area.bottom;
+}
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/draw/BoxPainter.h"
+#include "engine/draw/TextPainter.h"
+
+namespace engine {
+
+class ImageElement;
+class VideoElement;
+
+// Paints the elements of a page, each its own way.
+class ElementPainter {
+public:
+    ElementPainter(PageCanvas& canvas, BoxPainter& boxes, TextPainter& text)
+        : canvas(canvas), boxes(boxes), text(text) {}
+
+    // The marker of a list has no frames around its pictures.
+    void drawElement(const BaseElement& element, bool withFrame);
+
+private:
+    void drawImage(const ImageElement& image, bool withFrame);
+    void drawCut(const ImageElement& image, const Rect& rect);
+    void drawVideo(const VideoElement& video);
+    void drawPicture(const std::string& path, const Rect& rect);
+    void drawFrame(const Rect& rect);
+    bool hasFrame(const ImageElement& image) const;
+    // The pictures of a gallery are shown one at a time, by the gallery.
+    bool belongsToGallery(const Rect& rect) const;
+
+    PageCanvas& canvas;
+    BoxPainter& boxes;
+    TextPainter& text;
+};
+
+}

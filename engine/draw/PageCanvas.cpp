@@ -1,0 +1,40 @@
+#include "engine/draw/PageCanvas.h"
+
+#include "engine/model/BaseLabel.h"
+#include "engine/model/PageStyle.h"
+#include "engine/readers/BaseReader.h"
+
+#include <cmath>
+
+namespace engine {
+
+float PageCanvas::screenWidth() const { return static_cast<float>(reader.getPageStyle().getScreenWidth()); }
+
+float PageCanvas::screenHeight() const { return static_cast<float>(reader.getPageStyle().getScreenHeight()); }
+
+void PageCanvas::clipToTextColumn() {
+    float margin = reader.getPageStyle().getMarginHorizontal();
+    output.clipRect(ClipOperation::Intersect, {margin, 0, screenWidth() - margin, screenHeight()});
+}
+
+bool PageCanvas::isNight(const BaseLabel& label) const {
+    return reader.isInverted() && !label.hasClass(LabelClass::FixedColor) &&
+           !label.hasBackgroundImageInChain();
+}
+
+float PageCanvas::zoom() const {
+    return std::sqrt(std::abs(transform.a * transform.d - transform.b * transform.c));
+}
+
+TransformScope::TransformScope(PageCanvas& canvas, const TransformMatrix& matrix)
+    : canvas(canvas), outer(canvas.transform) {
+    TransformMatrix::concat(matrix, outer, canvas.transform);
+    canvas.output.setMatrix(canvas.transform);
+}
+
+TransformScope::~TransformScope() {
+    canvas.transform = outer;
+    canvas.output.setMatrix(outer);
+}
+
+}

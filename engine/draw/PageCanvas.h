@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/draw/IZQOutputSystem.h"
+
+#include <vector>
+
+namespace engine {
+
+class BaseLabel;
+class BasePage;
+class BaseReader;
+class CZQFontEngine;
+class GlyphCache;
+class PictureStore;
+
+// What all painters of a page share.
+struct PageCanvas {
+    IZQOutputSystem& output;
+    BaseReader& reader;
+    BasePage& page;
+    CZQFontEngine& fonts;
+    GlyphCache& glyphs;
+    PictureStore& pictures;
+    int animationTime = -1;
+    bool clipToContent = true;
+    TransformMatrix transform; // from page to device
+
+    float screenWidth() const;
+    float screenHeight() const;
+    // The page without its side margins.
+    void clipToTextColumn();
+    // Whether the label is drawn in inverted colours.
+    bool isNight(const BaseLabel& label) const;
+    // How much larger than on the page things come out on the device.
+    float zoom() const;
+};
+
+// Restores the clip at the end of its scope.
+class ClipScope {
+public:
+    explicit ClipScope(IZQOutputSystem& output) : output(output), clip(output.saveClip()) {}
+    ~ClipScope() { output.restoreClip(std::move(clip)); }
+    ClipScope(const ClipScope&) = delete;
+    ClipScope& operator=(const ClipScope&) = delete;
+
+private:
+    IZQOutputSystem& output;
+    std::unique_ptr<ClipState> clip;
+};
+
+// Lays a transform before the canvas' own until the end of its scope.
+class TransformScope {
+public:
+    TransformScope(PageCanvas& canvas, const TransformMatrix& matrix);
+    ~TransformScope();
+    TransformScope(const TransformScope&) = delete;
+    TransformScope& operator=(const TransformScope&) = delete;
+
+private:
+    PageCanvas& canvas;
+    TransformMatrix outer;
+};
+
+}

@@ -1,0 +1,162 @@
+#include "engine/draw/PagePainter.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/CGalleryPage.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/ListMarker.h"
+#include "engine/readers/BaseReader.h"
+
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+namespace engine {
+
+void PagePainter::draw(const Rect& clip) {
+    ClipScope scope(canvas.output);
+    Rect screen{0, 0, canvas.screenWidth(), canvas.screenHeight()};
+    if (const BaseLabel* root = canvas.reader.getRootLabel())
+        boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, true);
+    canvas.output.clipRect(ClipOperation::Intersect, clip);
+
+    TransformMatrix fit;
+    std::optional<TransformScope> fitted;
+    if (fitsContent(fit)) fitted.emplace(canvas, fit);
+    drawTree(canvas.page.getRootNode());
+    if (!(canvas.page.getPageType() & PageGallery)) return;
+    if (const CGalleryPage* shown = canvas.page.getActiveSubPage()) drawTree(shown->getRootNode());
+}
+
+// A pre-paginated page is scaled into the screen as a whole.
+bool PagePainter::fitsContent(TransformMatrix& matrix) const {
+    const Rect& content = canvas.reader.getContentBox();
+    float width = std::abs(content.width()), height = std::abs(content.height());
+    if (!canvas.reader.isPrePaginated() || width <= 0 || height <= 0) return false;
+    float scale = std::min(canvas.screenWidth() / width, canvas.screenHeight() / height);
+    matrix = {scale,
+              0,
+              0,
+              scale,
+              (canvas.screenWidth() - width * scale) / 2,
+              (canvas.screenHeight() - height * scale) / 2};
+    return true;
+}
+
+void PagePainter::drawTree(const PageNode* root) {
+    if (!root) return;
+    drawNode(*root, Pass::Backgrounds, false);
+    drawNode(*root, Pass::Contents, false);
+}
+
+void PagePainter::drawNode(const PageNode& node, Pass pass, bool outOfFlow) {
+    if (!node.label) return;
+    if (node.label->getKind() == TagKind::LabelText) {
+        drawNodeParts(node, pass, outOfFlow);
+        return;
+    }
+    noteAnimation(node);
+    TransformMatrix matrix;
+    std::optional<TransformScope> transformed;
+    if (findTransform(node, matrix)) transformed.emplace(canvas, matrix);
+    ClipScope scope(canvas.output);
+    clipToShape(node);
+    drawNodeParts(node, pass, outOfFlow || node.label->isOutOfFlow());
+}
+
+void PagePainter::drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow) {
+    // Positioned boxes come with the contents, above the text that they cover.
+    if (outOfFlow == (pass == Pass::Contents)) {
+        if (node.label->isSpecialBlock() && node.label->getKind() != TagKind::Body) drawBox(node);
+        drawBoxRecords(node);
+    }
+    for (const PageNode* child : node.children)
+        drawNode(*child, pass, outOfFlow);
+    if (pass == Pass::Contents) drawContents(node);
+}
+
+void PagePainter::drawContents(const PageNode& node) {
+    for (const ElementRange& range : node.elements)
+        for (int i = range.first; i <= range.last; i++)
+            if (const BaseElement* element = canvas.reader.getElement(i))
+                elements.drawElement(*element, true);
+    for (int end : node.hyphenEnds)
+        if (const BaseElement* element = canvas.reader.getElement(end)) text.drawHyphen(*element);
+    text.drawDecorations(node);
+    for (PageLine* line : node.lines) {
+        line->applyTransform(canvas.transform); // taps look for the line where it is seen
+        if (!line->getListMarker()) continue;
+        for (const BaseElement* element : line->getListMarker()->getElements())
+            elements.drawElement(*element, false);
+    }
+}
+
+void PagePainter::drawBox(const PageNode& node) {
+    ClipScope scope(canvas.output);
+    if (canvas.clipToContent && node.label->isTableActive()) canvas.clipToTextColumn();
+    boxes.drawLabelBox(node.box, *node.label, BoxPainter::Everything, false, true);
+}
+
+void PagePainter::drawBoxRecords(const PageNode& node) {
+    for (auto parts : {BoxPainter::Background, BoxPainter::Borders}) {
+        for (const BoxRecord& record : node.boxRecords) {
+            ClipScope scope(canvas.output);
+            if (record.wide && canvas.clipToContent) canvas.clipToTextColumn();
+            boxes.drawLabelBox(record.rect, *node.label, parts, false, record.wholeBox);
+        }
+    }
+}
+
+void PagePainter::clipToShape(const PageNode& node) {
+    const CSSStyle* style = node.label->getComputedStyle();
+    if (!style) return;
+    const Rect& box = node.box;
+    if (style->overflow == CSSOverflow::Hidden && node.label->isSpecialBlock())
+        canvas.output.clipRect(ClipOperation::Intersect, box);
+    bool isWide = node.label->hasClass(LabelClass::CodeActive) || node.label->isTableActive();
+    if (isWide && canvas.clipToContent) canvas.clipToTextColumn();
+
+    const auto& values = style->clip.values;
+    float width = std::abs(box.width()), height = std::abs(box.height());
+    if (style->clip.kind == CSSClip::Circle) {
+        float x = box.left + style->resolveLength(values[0], width),
+              y = box.top + style->resolveLength(values[1], height);
+        float radius = style->resolveLength(values[2], width);
+        auto circle = canvas.output.createPath();
+        circle->addEllipse(x - radius, y - radius, 2 * radius, 2 * radius);
+        canvas.output.clipPath(*circle, ClipOperation::Intersect);
+    }
+    if (style->clip.kind == CSSClip::Rect) {
+        auto edge = [&](int side, float length, float whole) {
+            return values[side].unit == CSSLength::Auto ? whole : style->resolveLength(values[side], length);
+        };
+        Rect shape{box.left + edge(3, width, 0), box.top + edge(0, height, 0),
+                   box.left + edge(1, width, width), box.top + edge(2, height, height)};
+        canvas.output.clipRect(ClipOperation::Intersect, shape);
+    }
+}
+
+void PagePainter::noteAnimation(const PageNode& node) {
+    const CSSStyle* style = node.label->getComputedStyle();
+    if (!style || !style->isAnimated()) return;
+    canvas.page.addPageFlags(PageAnimatedBox);
+    int round = style->animationDuration * (style->animationDirection == 1 ? 2 : 1);
+    bool isEndless = style->animationIterationCount < 0;
+    canvas.page.setAnimationLength(
+        isEndless ? -1 : style->animationDelay + style->animationIterationCount * round);
+}
+
+bool PagePainter::findTransform(const PageNode& node, TransformMatrix& matrix) const {
+    const CSSStyle* style = node.label->getComputedStyle();
+    if (!style) return false;
+    bool isMoved = style->getAnimatedOffset(canvas.animationTime, matrix.tx, matrix.ty);
+    if (!style->getAnimatedMatrix(matrix, node.box, canvas.animationTime)) return isMoved;
+    TransformAt transform;
+    style->getTransformAt(transform, canvas.animationTime);
+    float x = node.box.left + style->resolveLength(transform.origin.x, std::abs(node.box.width()));
+    float y = node.box.top + style->resolveLength(transform.origin.y, std::abs(node.box.height()));
+    TransformMatrix::concat({1, 0, 0, 1, -x, -y}, matrix, matrix);
+    TransformMatrix::concat(matrix, {1, 0, 0, 1, x, y}, matrix);
+    return true;
+}
+
+}

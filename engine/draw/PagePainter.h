@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/draw/ElementPainter.h"
+
+namespace engine {
+
+struct PageNode;
+
+// Walks a page's tree of labels: first all boxes in the flow of the text, then what stands in them, with the
+// positioned boxes on top.
+class PagePainter {
+public:
+    explicit PagePainter(PageCanvas& canvas)
+        : canvas(canvas), boxes(canvas), text(canvas), elements(canvas, boxes, text) {}
+
+    void draw(const Rect& clip);
+
+private:
+    enum class Pass { Backgrounds, Contents };
+
+    void drawTree(const PageNode* root);
+    void drawNode(const PageNode& node, Pass pass, bool outOfFlow);
+    void drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow);
+    void drawContents(const PageNode& node);
+    void drawBox(const PageNode& node);
+    void drawBoxRecords(const PageNode& node);
+    void clipToShape(const PageNode& node);
+    void noteAnimation(const PageNode& node);
+    bool findTransform(const PageNode& node, TransformMatrix& matrix) const;
+    bool fitsContent(TransformMatrix& matrix) const;
+
+    PageCanvas& canvas;
+    BoxPainter boxes;
+    TextPainter text;
+    ElementPainter elements;
+};
+
+}

@@ -1,0 +1,76 @@
+#include "engine/draw/PictureStore.h"
+
+#include "engine/draw/CZQOutputImage.h"
+#include "engine/draw/PictureDecoder.h"
+#include "engine/entry/Application.h"
+#include "engine/entry/IResourceReader.h"
+
+namespace engine {
+
+namespace {
+
+FileContent readThroughProgram(const std::string& path) {
+    IResourceReader* reader = Application::getInstance().getResourceReader();
+    std::string data;
+    return reader && reader->readFile(path, data) ? FileContent(std::move(data)) : FileContent();
+}
+
+}
+
+FileContent PictureStore::readBookFile(const std::string& path, bool throughResourceReader) {
+    if (path.empty()) return {};
+    FileContent content = throughResourceReader ? readThroughProgram(path) : readFileContent(path);
+    if (content) return content;
+    return throughResourceReader ? readFileContent(path) : readThroughProgram(path);
+}
+
+PictureExtent PictureStore::naturalSize(const std::string& path, bool throughResourceReader) {
+    {
+        std::lock_guard lock(mutex);
+        if (auto found = sizes.find(path); found != sizes.end()) return found->second;
+    }
+    QSize size = pictureSizeOf(readBookFile(path, throughResourceReader).bytes());
+    PictureExtent extent = size.isValid() ? PictureExtent{size.width(), size.height()} : PictureExtent();
+    std::lock_guard lock(mutex);
+    return sizes.emplace(path, extent).first->second;
+}
+
+std::shared_ptr<const IZQOutputImage> PictureStore::find(const std::string& path, bool throughResourceReader,
+                                                         int width, int height) {
+    std::string key = path + '\n' + std::to_string(width) + 'x' + std::to_string(height);
+    {
+        std::lock_guard lock(mutex);
+        if (auto found = entryOf.find(key); found != entryOf.end()) {
+            entries.splice(entries.begin(), entries, found->second);
+            return found->second->picture;
+        }
+    }
+    QImage image = decodePicture(readBookFile(path, throughResourceReader).bytes(), width, height);
+    if (image.isNull()) return nullptr;
+    auto picture = std::make_shared<const CZQOutputImage>(std::move(image));
+    keep(key, picture);
+    return picture;
+}
+
+void PictureStore::keep(const std::string& key, const std::shared_ptr<const IZQOutputImage>& picture) {
+    std::lock_guard lock(mutex);
+    if (picture->getByteSize() > capacity / 2 || entryOf.contains(key)) return;
+    entries.push_front({key, picture});
+    entryOf[key] = entries.begin();
+    used += picture->getByteSize();
+    while (used > capacity) {
+        used -= entries.back().picture->getByteSize();
+        entryOf.erase(entries.back().key);
+        entries.pop_back();
+    }
+}
+
+void PictureStore::clear() {
+    std::lock_guard lock(mutex);
+    sizes.clear();
+    entries.clear();
+    entryOf.clear();
+    used = 0;
+}
+
+}

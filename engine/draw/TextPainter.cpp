@@ -1,0 +1,137 @@
+#include "engine/draw/TextPainter.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/draw/CZQFontEngine.h"
+#include "engine/draw/GlyphCache.h"
+#include "engine/draw/Shadows.h"
+#include "engine/draw/TextMeasure.h"
+#include "engine/entry/Application.h"
+#include "engine/layout/BasePage.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/TextElement.h"
+#include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
+#include "engine/text/ChineseForms.h"
+
+#include <cmath>
+
+namespace engine {
+
+void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
+    if (&label == styledLabel && isWestern == western) return;
+    const CSSStyle* labelStyle = label.getComputedStyle();
+    if (labelStyle && (labelStyle != style || isWestern != western)) {
+        FontSlot slot = isWestern ? FontSlot::Latin : FontSlot::Chinese;
+        font = canvas.fonts.selectFont(labelStyle->fontFamilies, slot, labelStyle->fontWeight,
+                                       labelStyle->fontStyle);
+        size = std::trunc(labelStyle->fontSize);
+    }
+    styledLabel = &label;
+    style = labelStyle;
+    western = isWestern;
+    night = canvas.isNight(label);
+    if (style)
+        colour = static_cast<uint32_t>(
+            style->getTextColor(canvas.reader.getTextColor(), night, canvas.animationTime));
+}
+
+void TextPainter::drawElement(const BaseElement& element) {
+    const BaseLabel* label = element.getLabel();
+    char32_t character = getCharacter(element);
+    if (!label || !character) return;
+    if (Application::getInstance().isBig5EncodingEnabled()) character = convertCharToTraditional(character);
+    takeStyle(*label, element.isWestern());
+    drawCharacter(character, {element.getX(), element.getY()});
+}
+
+void TextPainter::drawHyphen(const BaseElement& lastElement) {
+    if (!lastElement.getLabel()) return;
+    takeStyle(*lastElement.getLabel(), true);
+    drawCharacter(U'-', {lastElement.getEndX(), lastElement.getY()});
+}
+
+void TextPainter::drawCharacter(char32_t character, Point baseline) {
+    if (!style || !font) return;
+    Font shown = canvas.fonts.fontFor(font, character);
+    if (style->textShadow.present || style->resolveLength(style->textStrokeWidth, 0) > 0.001f)
+        drawShadowAndOutline(character, shown, baseline);
+    const GlyphImage& glyph = canvas.glyphs.find(shown, character, size, canvas.transform);
+    Point pen = baseline;
+    canvas.transform.mapPoint(pen);
+    canvas.output.getBrush().setColor(colour);
+    canvas.output.drawGlyph(glyph, pen.x + static_cast<float>(glyph.left),
+                            pen.y - static_cast<float>(glyph.top));
+}
+
+void TextPainter::drawShadowAndOutline(char32_t character, const Font& shown, Point baseline) {
+    const CSSShadow& shadow = style->textShadow;
+    ShadowRecord record{shadow.present,
+                        style->resolveLength(shadow.offsetX, 0),
+                        style->resolveLength(shadow.offsetY, 0),
+                        style->resolveLength(shadow.blur, 0),
+                        shadowColour(shadow, night),
+                        false};
+    float strokeWidth = style->resolveLength(style->textStrokeWidth, 0);
+    IZQOutputPen& pen = canvas.output.getPen();
+    auto strokeColour = static_cast<uint32_t>(
+        style->getTextStrokeColor(canvas.reader.getTextColor(), night, canvas.animationTime));
+    pen.setColor(style->textStrokeColor == -1 ? colour : strokeColour);
+    pen.setWidth(strokeWidth);
+    pen.setDashStyle(IZQOutputPen::Solid);
+    auto outline = canvas.output.createPath();
+    addGlyphOutline(shown, character, size, {1, 0, 0, 1, baseline.x + record.dx, baseline.y + record.dy},
+                    *outline);
+    canvas.output.drawPath(*outline, shadow.present, strokeWidth > 0.001f, &record);
+}
+
+void TextPainter::drawDecorations(const PageNode& node) {
+    const CSSStyle* nodeStyle = node.label ? node.label->getComputedStyle() : nullptr;
+    if (!nodeStyle || nodeStyle->textDecoration == TextDecoration::None ||
+        nodeStyle->textDecoration == TextDecoration::Blink)
+        return;
+    const BaseElement *first = nullptr, *last = nullptr, *previous = nullptr;
+    bool startsLine = true, nextStartsLine = true;
+    auto finishRun = [&] {
+        if (first) drawDecorationRun(*first, *last, startsLine);
+        first = nullptr;
+    };
+    for (const ElementRange& range : node.elements) {
+        for (int i = range.first; i <= range.last; i++) {
+            const BaseElement* element = canvas.reader.getElement(i);
+            if (!element) continue;
+            bool sameLine = previous && std::abs(element->getY() - previous->getY()) <= 0.001f;
+            nextStartsLine = !previous || (!sameLine && element->getX() <= previous->getX());
+            if (first && (!sameLine || !element->isText())) finishRun();
+            if (!first && element->isText()) {
+                first = element;
+                startsLine = nextStartsLine;
+            }
+            last = element;
+            previous = element;
+        }
+    }
+    finishRun();
+}
+
+void TextPainter::drawDecorationRun(const BaseElement& first, const BaseElement& last, bool startsLine) {
+    takeStyle(*first.getLabel(), first.isWestern());
+    if (!style) return;
+    float left = first.getX(), y = first.getY();
+    char32_t character = getCharacter(first);
+    if (startsLine && isLineEndForbidden(character))
+        left += getLeftBlank(*canvas.fonts.fontFor(font, character).face, character, style->fontSize);
+    if (style->textDecoration == TextDecoration::LineThrough) y -= 0.25f * style->fontSize;
+    if (style->textDecoration == TextDecoration::Underline) y += 0.15f * style->fontSize;
+    if (style->textDecoration == TextDecoration::Overline) y -= 0.85f * style->fontSize;
+    y = std::round(y); // sharp edges
+    IZQOutputPen& pen = canvas.output.getPen();
+    pen.setColor(colour);
+    pen.setWidth(2);
+    pen.setDashStyle(IZQOutputPen::Solid);
+    auto line = canvas.output.createPath();
+    line->moveTo(left, y);
+    line->lineTo(last.getEndX(), y);
+    canvas.output.strokePath(*line);
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/draw/Font.h"
+#include "engine/draw/PageCanvas.h"
+
+namespace engine {
+
+class BaseElement;
+class CSSStyle;
+struct PageNode;
+
+// Paints characters with their shadows and outlines, and the lines under, through and over them.
+class TextPainter {
+public:
+    explicit TextPainter(PageCanvas& canvas) : canvas(canvas) {}
+
+    void drawElement(const BaseElement& element);
+    // The hyphen behind a word that goes on in the next line.
+    void drawHyphen(const BaseElement& lastElement);
+    void drawDecorations(const PageNode& node);
+
+private:
+    void drawCharacter(char32_t character, Point baseline);
+    void takeStyle(const BaseLabel& label, bool western);
+    void drawShadowAndOutline(char32_t character, const Font& shown, Point baseline);
+    void drawDecorationRun(const BaseElement& first, const BaseElement& last, bool startsLine);
+
+    PageCanvas& canvas;
+    // Of the text drawn last; mostly the next character has the same.
+    const BaseLabel* styledLabel = nullptr;
+    const CSSStyle* style = nullptr;
+    bool western = false;
+    Font font;
+    float size = 0;
+    uint32_t colour = 0;
+    bool night = false;
+};
+
+}
