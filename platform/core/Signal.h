@@ -69,7 +69,10 @@ public:
                 });
             },
         }));
-        return Subscription([link] { link->end([](const Receiver<T>&) {}); });
+        // The source keeps the link; whoever may cancel it does not, or a chain of signals would hold itself.
+        return Subscription([weak = std::weak_ptr(link)] {
+            if (const auto link = weak.lock()) link->end([](const Receiver<T>&) {});
+        });
     }
 
     template <typename F>

@@ -75,7 +75,9 @@ private:
             finish(receiver, state->error);
             return {};
         }
-        return Subscription([state, number] {
+        return Subscription([weak = std::weak_ptr(state), number] {
+            const auto state = weak.lock();
+            if (!state) return;
             std::vector<Entry> dropped; // what it holds ends outside of the lock
             std::lock_guard lock(state->mutex);
             auto& listeners = state->listeners;
