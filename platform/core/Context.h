@@ -5,7 +5,8 @@
 #include <optional>
 
 // The object that a piece of work belongs to: work whose owner has gone is dropped.
-// Given nullptr, the work belongs to nobody and always runs.
+// Given nullptr, the work belongs to nobody and always runs. An owner that lives on the main thread guards only work
+// that runs there: elsewhere it could go while the work runs.
 class Context {
 public:
     Context(std::nullptr_t = nullptr) {}

@@ -34,11 +34,9 @@ public:
     }
 
 protected:
-    bool event(QEvent* event) override {
-        if (event->type() != QEvent::User) return QObject::event(event);
+    void customEvent(QEvent*) override {
         const Work work = take();
         if (!work.context.gone()) work.block();
-        return true;
     }
 
 private:
