@@ -15,9 +15,10 @@ function(gather_sources result)
     set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
-# add_room(name USES libraries... PRECOMPILE headers... [MOC])
+# add_room(name USES libraries... PRECOMPILE headers... [MOC] [WHOLE])
+# A WHOLE room goes into programs with all its classes, also with those that are only made by name.
 function(add_room name)
-    cmake_parse_arguments(ROOM "MOC" "" "USES;PRECOMPILE" ${ARGN})
+    cmake_parse_arguments(ROOM "MOC;WHOLE" "" "USES;PRECOMPILE" ${ARGN})
     gather_sources(sources)
     if(NOT sources)
         add_library(${name} INTERFACE)
@@ -30,6 +31,10 @@ function(add_room name)
         target_precompile_headers(${name} PRIVATE ${ROOM_PRECOMPILE})
     endif()
     set_target_properties(${name} PROPERTIES AUTOMOC ${ROOM_MOC})
+    if(ROOM_WHOLE)
+        target_link_options(${name} INTERFACE
+            "LINKER:--whole-archive,$<TARGET_FILE:${name}>,--no-whole-archive")
+    endif()
 endfunction()
 
 # add_house_tests(name USES libraries... [MOC] [SHARDS n]): one program, run in n parts side by side.
