@@ -1,5 +1,6 @@
 #include "engine/draw/CBookRender.h"
 
+#include "engine/draw/EngineFontSource.h"
 #include "engine/draw/IZQOutputSystem.h"
 #include "engine/draw/PagePainter.h"
 #include "engine/entry/Application.h"
@@ -122,6 +123,10 @@ void CBookRender::clearBookFonts() { fontEngine()->forgetBookFonts(); }
 void CBookRender::forgetBook() {
     clearBookFonts();
     pictures.clear();
+}
+
+std::shared_ptr<FontSource> CBookRender::getFontSource() const {
+    return std::make_shared<EngineFontSource>(fontEngine());
 }
 
 std::unique_ptr<TextMeasure> CBookRender::createTextMeasure() const {

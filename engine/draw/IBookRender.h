@@ -11,6 +11,7 @@
 namespace engine {
 
 class BaseReader;
+class FontSource;
 
 // Where and how a page is drawn.
 struct RenderTarget {
@@ -70,7 +71,9 @@ public:
     // When a book closes: its fonts and pictures go.
     virtual void forgetBook() = 0;
 
-    // For one layout, which keeps it to itself.
+    // Where layouts get their fonts; any thread may ask it.
+    virtual std::shared_ptr<FontSource> getFontSource() const = 0;
+    // For one owner, who keeps it to itself.
     virtual std::unique_ptr<TextMeasure> createTextMeasure() const = 0;
 
     // The natural size; 0 and 0 when the file is no picture. Always 1.
