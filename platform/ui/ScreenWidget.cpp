@@ -57,6 +57,11 @@ QPointF ScreenWidget::corner() const {
 
 QPointF ScreenWidget::onScreen(const QPointF& position) const { return (position - corner()) / zoom(); }
 
+QRect ScreenWidget::onDesktop(const QRectF& rect) const {
+    const QRectF inWidget(rect.topLeft() * zoom() + corner(), rect.size() * zoom());
+    return inWidget.toAlignedRect().translated(mapToGlobal(QPoint()));
+}
+
 void ScreenWidget::refresh() {
     const double scale = zoom() * devicePixelRatioF();
     if (!renderer || frameScale != scale) {

@@ -16,6 +16,7 @@ public:
     ~ScreenWidget() override;
 
     void refresh(); // shows what has changed
+    QRect onDesktop(const QRectF& rect) const; // where a part of the phone's screen lies
 
 protected:
     void paintEvent(QPaintEvent* event) override;

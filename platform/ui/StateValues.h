@@ -15,11 +15,10 @@ public:
 
     T shown(UIControl::State state) const {
         const int all = state.toInt();
-        for (const int candidate : {all, all & int(UIControl::Disabled), all & int(UIControl::Selected), 0}) {
-            if (const auto found = values.find(candidate); found != values.constEnd() && *found != T())
-                return *found;
+        for (const int nearest : {all, all & int(UIControl::Disabled), all & int(UIControl::Selected)}) {
+            if (nearest != 0 && values.value(nearest) != T()) return values.value(nearest);
         }
-        return {};
+        return values.value(UIControl::Normal);
     }
 
 private:

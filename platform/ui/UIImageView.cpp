@@ -63,13 +63,13 @@ double UIImageView::framesDuration() const {
     return animationDuration > 0 ? animationDuration : animationImages_.size() / 30.0;
 }
 
-UIImage UIImageView::shownImage() const { return frames().isEmpty() ? resting() : frames().value(frame); }
+UIImage UIImageView::shownImage() const { return frames().isEmpty() ? resting() : frames().value(shownFrame); }
 
 void UIImageView::didMoveToWindow() { play(); }
 
 void UIImageView::play() {
     clock.cancel();
-    frame = 0;
+    shownFrame = 0;
     setNeedsDisplay();
     if (!window() || frames().size() < 2) return;
     startTime = AnimationClock::shared().now();
@@ -81,7 +81,7 @@ void UIImageView::step(double now) {
     const double rounds = (now - startTime) / duration;
     if (animating && animationRepeatCount > 0 && rounds >= animationRepeatCount) return stopAnimating();
     const int due = int((rounds - std::floor(rounds)) * frames().size());
-    if (std::exchange(frame, due) != due) setNeedsDisplay();
+    if (std::exchange(shownFrame, due) != due) setNeedsDisplay();
 }
 
 // --- place

@@ -57,6 +57,6 @@ private:
     bool highlighted = false;
     bool animating = false;
     double startTime = 0;
-    int frame = 0;
+    int shownFrame = 0;
     Subscription clock;
 };

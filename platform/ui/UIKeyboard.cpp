@@ -51,8 +51,9 @@ void UIKeyboard::move(const QRectF& from, const QString& will, const QString& di
                                {UIKeyboardAnimationDurationUserInfoKey, duration},
                                {UIKeyboardAnimationCurveUserInfoKey, 0}};
     NotificationCenter::shared().post(will, nullptr, userInfo);
-    AnimationClock::shared().after(
-        duration, this, [did, userInfo] { NotificationCenter::shared().post(did, nullptr, userInfo); });
+    AnimationClock& clock = AnimationClock::shared();
+    clock.after(
+        clock.finishesAtOnce() ? 0 : duration, this, [did, userInfo] { NotificationCenter::shared().post(did, nullptr, userInfo); });
 }
 
 #include "moc_UIKeyboard.cpp"

@@ -15,7 +15,8 @@ REGISTER_CLASS(UITextField)
 
 namespace {
 constexpr double clearSide = 16;
-constexpr QChar dot{0x2022};
+constexpr QChar dot{0x25CF};
+constexpr double dotScale = 0.6;
 
 double inset(UITextField::BorderStyle border) {
     return border == UITextField::NoBorder ? 0 : border == UITextField::Line ? 4 : 7;
@@ -64,7 +65,9 @@ UITextField::UITextField(const QRectF& frame)
     addSubview(caret);
 }
 
-UITextField::~UITextField() = default;
+UITextField::~UITextField() {
+    if (isFirstResponder()) UIKeyboard::shared().hide();
+}
 
 // --- what it shows
 
@@ -218,7 +221,7 @@ QString UITextField::shownText() const {
 TextLayout UITextField::layout() const {
     TextLayout::Options options;
     options.numberOfLines = 1;
-    options.font = font_;
+    options.font = secure ? font_.fontWithSize(font_.pointSize() * dotScale) : font_;
     options.color = textColor_;
     options.paragraph.lineBreakMode = NSLineBreakMode::Clipping;
     return TextLayout(shownText(), options);
@@ -230,12 +233,12 @@ QPointF UITextField::textOrigin() const {
     double x = rect.x() - scrolled;
     if (room > 0 && alignment == NSTextAlignment::Center) x = rect.x() + room / 2;
     if (room > 0 && alignment == NSTextAlignment::Right) x = rect.right() - layout().size().width() - 1;
-    return {x, rect.center().y() - font_.lineHeight() / 2};
+    return {x, rect.center().y() - layout().size().height() / 2};
 }
 
 QRectF UITextField::caretRect() const {
-    const QPointF origin = textOrigin();
-    return {origin.x() + layout().caretX(editor->caret()), origin.y(), Caret::width, font_.lineHeight()};
+    const double x = textOrigin().x() + layout().caretX(editor->caret());
+    return {x, bounds().center().y() - font_.lineHeight() / 2, Caret::width, font_.lineHeight()};
 }
 
 void UITextField::keepCaretVisible() {

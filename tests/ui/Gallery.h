@@ -1,0 +1,7 @@
+#pragma once
+
+#include "platform/ui/UIView.h"
+
+// Screens that show every control in its states, for looking at.
+Ref<UIView> controlsGallery();
+Ref<UIView> textGallery();

@@ -1,0 +1,23 @@
+#include "tests/ui/Gallery.h"
+
+#include "platform/ui/UILabel.h"
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/UIWindow.h"
+
+#include <QCoreApplication>
+
+#include <gtest/gtest.h>
+
+// The pictures lie beside the test program: gallery-controls.png and gallery-text.png.
+TEST(Gallery, IsDrawn) {
+    const std::pair<const char*, Ref<UIView>> pages[] = {{"controls", controlsGallery()},
+                                                         {"text", textGallery()}};
+    for (const auto& [name, page] : pages) {
+        auto window = make<UIWindow>();
+        window->addSubview(page);
+        window->makeKeyAndVisible();
+        const QImage picture = UIScreen::mainScreen().picture();
+        EXPECT_EQ(picture.size(), QSize(750, 1334));
+        EXPECT_TRUE(picture.save(QCoreApplication::applicationDirPath() + "/gallery-" + name + ".png"));
+    }
+}
