@@ -6,6 +6,7 @@
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/PageStyle.h"
+#include "engine/model/PictureSize.h"
 
 namespace engine {
 
@@ -39,6 +40,17 @@ int BaseReader::openText(std::u16string_view) { return OpenUnsupported; }
 
 BaseElement* BaseReader::getElement(int index) const {
     return index >= 0 && index < static_cast<int>(elements.size()) ? elements[index] : nullptr;
+}
+
+const std::vector<ImageRecord>& BaseReader::getImageList() {
+    for (ImageRecord& image : images) {
+        if (imagesMeasured) break;
+        PictureSize size = readPictureSize(image.source, usesResourceReader());
+        image.width = size.width;
+        image.height = size.height;
+    }
+    imagesMeasured = true;
+    return images;
 }
 
 PageStyle& BaseReader::getPageStyle() const {

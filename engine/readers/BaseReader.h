@@ -52,8 +52,8 @@ using SearchCallback = std::function<bool(const SearchHit&)>;
 
 struct ImageRecord {
     std::string source;
-    int width;
-    int height;
+    int width = 0;
+    int height = 0;
 };
 
 // An answer that the user gave in a form of the document.
@@ -88,7 +88,8 @@ public:
     // While a document is read, the open labels; afterwards its root alone.
     const std::vector<BaseLabel*>& getLabels() const { return labels; }
     BaseLabel* getRootLabel() const { return labels.empty() ? nullptr : labels.front(); }
-    const std::vector<ImageRecord>& getImageList() const { return images; }
+    // All pictures of the document with their natural sizes, which the first call finds out.
+    const std::vector<ImageRecord>& getImageList();
     virtual std::vector<CChapter> getChapters() { return {}; }
     // The scripts of the document's head.
     virtual std::string getDocumentTag() const { return {}; }
@@ -160,13 +161,13 @@ protected:
     // A style with what the current sheet says for the selector.
     std::unique_ptr<CSSStyle> makeStyle(const std::string& selector) const;
     virtual void recomputeFontSizes();
+    void addImageRecord(const std::string& source) { images.push_back({.source = source}); }
 
     // Parsed once for all readers; never null.
     static std::shared_ptr<const CSSStyleSheet> loadStyleSheet(const std::string& path);
 
     ElementList& elements;          // own or borrowed
     std::vector<BaseLabel*> labels; // see getLabels
-    std::vector<ImageRecord> images;
     const std::string defaultStyleSheetPath;
     std::shared_ptr<const CSSStyleSheet> styleSheet; // at first the default one, null without one
 
@@ -177,6 +178,8 @@ private:
     void appendCopy(const BaseElement* element, BaseLabel* label);
     void updateContrast(int text, int background, int bookBackground);
 
+    std::vector<ImageRecord> images;
+    bool imagesMeasured = false;
     int renditionLayout = 0;
     int renditionOrientation = 0;
     PageList pages;

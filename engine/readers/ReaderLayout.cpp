@@ -23,6 +23,7 @@ Rect findMargins(const PageStyle& page, const CSSStyle& root) {
 
 int BaseReader::paginate(int flag) {
     restyled = false;
+    layoutCurrent = false;
     pages.clear();
     BaseLabel* root = getRootLabel();
     const CSSStyle* rootStyle = root ? root->getComputedStyle() : nullptr;

@@ -1,0 +1,39 @@
+#include "engine/readers/AttributePool.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+SharedAttributes makeRecord(const char** attributes) {
+    auto record = std::make_shared<TagAttributes>();
+    auto name = &std::pair<std::string, std::string>::first;
+    for (; attributes[0]; attributes += 2)
+        record->all.emplace_back(attributes[0], attributes[1] ? attributes[1] : "");
+    std::ranges::stable_sort(record->all, {}, name);
+    auto repeated = std::ranges::unique(record->all, {}, name);
+    record->all.erase(repeated.begin(), repeated.end());
+
+    auto valueOf = [&record](std::string_view wanted) {
+        const std::string* value = record->find(wanted);
+        return value ? *value : std::string();
+    };
+    record->className = valueOf("class");
+    record->style = valueOf("style");
+    record->id = valueOf("id");
+    return record;
+}
+
+}
+
+SharedAttributes AttributePool::get(const char** attributes) {
+    key.clear();
+    for (const char** text = attributes; *text; ++text)
+        key.append(*text).push_back('\0');
+    SharedAttributes& record = records[key];
+    if (!record) record = makeRecord(attributes);
+    return record;
+}
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/model/TagAttributes.h"
+
+#include <string>
+#include <unordered_map>
+
+namespace engine {
+
+// The attributes of one document's tags: equal ones give the same record.
+class AttributePool {
+public:
+    // Names and values in turn, up to a null name. Of a name that comes twice the first value counts.
+    SharedAttributes get(const char** attributes);
+
+private:
+    std::unordered_map<std::string, SharedAttributes> records;
+    std::string key;
+};
+
+}

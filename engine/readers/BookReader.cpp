@@ -1,0 +1,205 @@
+#include "engine/readers/BookReader.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/draw/IBookRender.h"
+#include "engine/entry/Application.h"
+#include "engine/epub/CEpubBook.h"
+#include "engine/files/ZLFile.h"
+#include "engine/model/ALabel.h"
+#include "engine/model/ImageLabel.h"
+#include "engine/model/MediaLabel.h"
+#include "engine/model/TableLabel.h"
+#include "engine/model/TdLabel.h"
+#include "engine/model/TrLabel.h"
+#include "engine/readers/XHTMLReader.h"
+#include "engine/text/Log.h"
+#include "engine/text/Paths.h"
+
+namespace engine {
+
+namespace {
+
+// Layout and drawing descend from label to label.
+constexpr size_t maximumDepth = 256;
+
+std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttributes& attributes) {
+    switch (kind) {
+    case TagKind::Table:
+        return std::make_unique<TableLabel>(start, attributes);
+    case TagKind::Th:
+    case TagKind::Td:
+        return std::make_unique<TdLabel>(kind, start, attributes);
+    case TagKind::Tr:
+        return std::make_unique<TrLabel>(kind, start, attributes);
+    case TagKind::A:
+        return std::make_unique<ALabel>(start, attributes);
+    case TagKind::Audio:
+        return std::make_unique<AudioLabel>(start, attributes);
+    case TagKind::Video:
+        return std::make_unique<CVideoLabel>(start, attributes);
+    default:
+        return std::make_unique<BaseLabel>(kind, start, attributes);
+    }
+}
+
+}
+
+BookReader::BookReader(const std::string& defaultStyleSheetPath)
+    : BaseReader(defaultStyleSheetPath), styleSheetKey(defaultStyleSheetPath) {}
+
+BookReader::~BookReader() = default;
+
+int BookReader::openFile(const std::string& path) {
+    filePath = path;
+    auto book = Application::getInstance().getEpubBook();
+    if (book->coverPage() == path) coverImagePath = book->coverImage();
+    xhtmlReader = std::make_unique<XHTMLReader>(*this);
+    return finishReading(xhtmlReader->readDocument(path));
+}
+
+int BookReader::openBuffer(std::string_view data, const std::string& path) {
+    filePath = path;
+    xhtmlReader = std::make_unique<XHTMLReader>(*this);
+    return finishReading(xhtmlReader->readDocument(data, path));
+}
+
+int BookReader::finishReading(int result) {
+    endLabels(0);
+    if (result == XMLReader::documentRead && !labels.empty()) return Opened;
+    logProblem(filePath, "has no text that can be read");
+    return OpenFailed;
+}
+
+std::string BookReader::getDocumentTag() const {
+    return xhtmlReader ? xhtmlReader->getScriptText() : std::string();
+}
+
+BaseLabel* BookReader::startLabel(TagKind kind, const SharedAttributes& attributes) {
+    if (labels.size() >= maximumDepth) return nullptr;
+    if (kind == TagKind::Body) composeStyleSheet();
+
+    BaseLabel* label = addLabel(makeLabel(kind, static_cast<int>(elements.size()), attributes));
+    if (kind == TagKind::Hr) addElement(std::make_unique<HrElement>(), label);
+    if (kind == TagKind::Br) addElement(std::make_unique<BrElement>(), label);
+    pushLabel(label, kind == TagKind::Table || kind == TagKind::Th || kind == TagKind::Td);
+    return label;
+}
+
+void BookReader::pushLabel(BaseLabel* label, bool privateStyle) {
+    if (!labels.empty()) {
+        labels.back()->addChild(label);
+        label->markBlockUpwards(isBlockTag(label->getKind()));
+    }
+    labels.push_back(label);
+    styler.computeLabelStyles(*label, getPageStyle(), isPrePaginated(), privateStyle);
+}
+
+void BookReader::endLabels(size_t remaining) {
+    while (labels.size() > remaining) {
+        labels.back()->setEndIndex(static_cast<int>(elements.size()) - 1);
+        if (labels.size() == 1) return;
+        labels.pop_back();
+    }
+}
+
+void BookReader::addTextLabel(int first) {
+    int last = static_cast<int>(elements.size()) - 1;
+    if (last < first || labels.empty()) return;
+    BaseLabel* run = addLabel(std::make_unique<BaseLabel>(TagKind::LabelText, first, last));
+    labels.back()->addChild(run);
+    for (int i = first; i <= last; ++i)
+        elements[i]->setLabel(run);
+}
+
+void BookReader::addBreak() { addElement(std::make_unique<BrElement>(), nullptr); }
+
+void BookReader::addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes) {
+    if (labels.size() >= maximumDepth) return;
+    if (!coverImagePath.empty() && image->getSrc() == coverImagePath) {
+        auto ofCover = std::make_shared<TagAttributes>(*attributes);
+        ofCover->className += " frontCover";
+        attributes = std::move(ofCover);
+    }
+    image->setReadThroughPlatform(usesResourceReader());
+    addImageRecord(image->getSrc());
+    BaseLabel* label = addLabel(std::make_unique<ImageLabel>(
+        static_cast<int>(elements.size()), image->getSrc(), image->getAltText(), std::move(attributes)));
+    addElement(std::move(image), label);
+    pushLabel(label, false);
+}
+
+void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label) {
+    video->setReadThroughPlatform(usesResourceReader());
+    addElement(std::move(video), label);
+}
+
+std::string BookReader::resolveLink(const std::string& link) const {
+    std::string path = resolveHref(filePath, link, false);
+    if (isRemoteUrl(path)) return path;
+    auto book = Application::getInstance().getEpubBook();
+    bool leavesBook = book->contains(filePath) && !book->contains(path);
+    return leavesBook ? std::string() : path;
+}
+
+// Sheets made of the same parts are shared by all files of the book.
+void BookReader::useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
+    Application& application = Application::getInstance();
+    auto composed = application.getStyleSheet(key);
+    if (!composed) {
+        auto sheet = std::make_shared<CSSStyleSheet>();
+        compose(*sheet);
+        composed = application.putStyleSheet(key, std::move(sheet));
+    }
+    styleSheet = std::move(composed);
+    styleSheetKey = key;
+}
+
+// Of the sheet before it, what is said for classes and ids no longer holds.
+void BookReader::addStyleElement(const std::string& text) {
+    hasStyleElement = true;
+    useStyleSheet(fileFolder(filePath) + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
+        sheet.parseText(text, filePath);
+        sheet.merge(styleSheet.get(), true);
+    });
+}
+
+void BookReader::addLinkedStyleSheet(const std::string& href) {
+    if (Application::getInstance().getEpubBook()->isRevisionUpTo13()) return;
+    std::string path = resolveLink(href);
+    if (ZLFile(path).exists()) linkedStyleSheets.push_back(std::move(path));
+}
+
+// A later linked sheet wins over an earlier one, and all of them over the sheet so far. Of that, the rules
+// for classes and ids only hold when they are the document's own.
+void BookReader::composeStyleSheet() {
+    if (!linkedStyleSheets.empty()) {
+        std::string key;
+        std::vector<CSSStyleSheetPtr> sheets;
+        for (auto path = linkedStyleSheets.rbegin(); path != linkedStyleSheets.rend(); ++path) {
+            key += *path + '\n';
+            sheets.push_back(loadStyleSheet(*path));
+        }
+        useStyleSheet(key + styleSheetKey, [&](CSSStyleSheet& sheet) {
+            sheet.mergeAll(sheets);
+            sheet.merge(styleSheet.get(), !hasStyleElement);
+        });
+        linkedStyleSheets.clear();
+    }
+    styler.setBasePath(filePath);
+    styler.setStyleSheet(styleSheet);
+    registerFontFaces();
+}
+
+void BookReader::registerFontFaces() {
+    IBookRender* render = Application::getInstance().getBookRender();
+    if (!styleSheet || !render) return;
+    for (const CSSFontFace& face : styleSheet->fontFaces())
+        render->useBookFont(face.family, face.src, face.weight, face.italic);
+}
+
+void BookReader::recomputeFontSizes() {
+    BaseReader::recomputeFontSizes();
+    styler.restyle(getPageStyle());
+}
+
+}

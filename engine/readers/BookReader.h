@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/css/LabelStyler.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/TagAttributes.h"
+#include "engine/model/TagKind.h"
+#include "engine/model/VideoElement.h"
+#include "engine/readers/BaseReader.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class XHTMLReader;
+
+// One XHTML file of an EPUB book. A file that breaks off in an error is shown as far as it could be read.
+class BookReader : public BaseReader {
+public:
+    explicit BookReader(const std::string& defaultStyleSheetPath = {});
+    ~BookReader() override;
+
+    int openFile(const std::string& path) override;
+    int openBuffer(std::string_view data, const std::string& path) override;
+    std::string getDocumentTag() const override;
+
+    const std::string& getFilePath() const { return filePath; }
+
+    // What the tags of the file do, while it is read. The innermost open label is the last of getLabels.
+
+    // Null when labels are nested beyond reason; the tag's content then belongs to the label around it.
+    BaseLabel* startLabel(TagKind kind, const SharedAttributes& attributes);
+    // Ends the innermost labels until as many as given are open; the root stays.
+    void endLabels(size_t remaining);
+    // The elements from the given one on become a run of text in the innermost label.
+    void addTextLabel(int first);
+    void addCharacter(char32_t character) { addText(character, nullptr); }
+    void addBreak();
+    void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
+    void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
+    void addStyleElement(const std::string& text);
+    void addLinkedStyleSheet(const std::string& href);
+    // As a path; empty when the link leads out of the book.
+    std::string resolveLink(const std::string& link) const;
+
+protected:
+    void recomputeFontSizes() override;
+
+private:
+    int finishReading(int result);
+    void pushLabel(BaseLabel* label, bool privateStyle);
+    void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
+    void composeStyleSheet();
+    void registerFontFaces();
+
+    std::unique_ptr<XHTMLReader> xhtmlReader;
+    std::string filePath;
+    std::string coverImagePath; // when this file is the book's cover page
+    LabelStyler styler;
+    std::string styleSheetKey; // what the current sheet was made of
+    std::vector<std::string> linkedStyleSheets;
+    bool hasStyleElement = false;
+};
+
+}

@@ -1,0 +1,154 @@
+#include "engine/readers/XHTMLReader.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/readers/BookReader.h"
+#include "engine/readers/XHTMLTagActions.h"
+#include "engine/text/Characters.h"
+#include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+bool hasChineseText(const ElementList& elements, size_t first) {
+    return std::any_of(elements.begin() + first, elements.end(), [](const BaseElement* element) {
+        char32_t character = getCharacter(*element);
+        return isCJKIdeograph(character) || isCJKTextMark(character);
+    });
+}
+
+}
+
+XHTMLReader::XHTMLReader(BookReader& owner) : owner(owner) { setHtmlMode(true); }
+
+int XHTMLReader::readDocument(const std::string& path) { return finish(readFile(path)); }
+
+int XHTMLReader::readDocument(std::string_view data, const std::string& path) {
+    if (data.empty()) return OpenEmpty;
+    setPath(path);
+    parseBuffer(data);
+    return finish(documentRead);
+}
+
+// A document that broke off in an error keeps what was read of it.
+int XHTMLReader::finish(int result) {
+    flushText();
+    labelText();
+    openTags.clear();
+    return result;
+}
+
+// Inside a drawing every tag is one of SVG's, with or without the prefix.
+const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
+    if (mode != Mode::Drawing || name.find("svg:") != std::string_view::npos) return findTagAction(name);
+    return findTagAction("svg:" + std::string(name));
+}
+
+void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
+    tagName = toLowerCase(tag);
+    TagKind kind = getTagKind(tagName);
+    bool isInline = isInlineStyleTag(kind);
+    bool isBlank = pendingText.find_first_not_of(" \t\r\n") == std::string::npos;
+
+    trimTrailing = !isInline && kind != TagKind::A;
+    flushText();
+    if (kind == TagKind::Body) inBody = true;
+
+    openTags.push_back({kind, findAction(tagName), owner.getLabels().size()});
+    if (const XHTMLTagAction* action = openTags.back().action) {
+        labelText();
+        action->startTag(*this, action->kind, attributePool.get(attributes));
+    }
+    if (!isBlank) trimLeading = !isInline;
+}
+
+void XHTMLReader::onEndTag(const char*) {
+    if (openTags.empty()) return;
+    OpenTag tag = openTags.back();
+    openTags.pop_back();
+    bool isInline = isInlineStyleTag(tag.kind);
+
+    if (tag.kind == TagKind::Body) inBody = false;
+    trimTrailing = !isInline;
+    flushText();
+    if (tag.action) {
+        labelText();
+        if (tag.action->endTag) tag.action->endTag(*this);
+        owner.endLabels(tag.openLabels);
+    }
+    trimLeading = !isInline && tag.kind != TagKind::A;
+}
+
+void XHTMLReader::onText(const char* text, size_t length) {
+    if (mode == Mode::Script)
+        scriptText.append(text, length);
+    else if (mode == Mode::Style)
+        styleText.append(text, length);
+    else if (inBody)
+        pendingText.append(text, length);
+}
+
+void XHTMLReader::flushText() {
+    if (pendingText.empty()) return;
+    BaseLabel* label = owner.getLabels().empty() ? nullptr : owner.getLabels().back();
+    if (label && label->getKind() != TagKind::Rp) {
+        const CSSStyle* style = label->getComputedStyle();
+        size_t first = owner.getElements().size();
+        if (style && style->whiteSpace == WhiteSpace::Pre)
+            addPreformattedText();
+        else
+            addCollapsedText();
+        if (label->hasWesternQuotes() && hasChineseText(owner.getElements(), first))
+            label->clearWesternQuotes();
+    }
+    pendingText.clear();
+}
+
+void XHTMLReader::addPreformattedText() {
+    constexpr int tabWidth = 4;
+    auto isLineEnd = [](char character) { return character == '\r' || character == '\n'; };
+    for (size_t position = 0; position < pendingText.size();) {
+        char byte = pendingText[position];
+        if (isLineEnd(byte)) {
+            ++position;
+            if (position < pendingText.size() && isLineEnd(pendingText[position])) ++position;
+            owner.addBreak();
+        } else if (byte == '\t') {
+            ++position;
+            for (int i = 0; i < tabWidth; ++i)
+                owner.addCharacter(U' ');
+        } else {
+            owner.addCharacter(decodeUtf8Char(pendingText, position));
+        }
+    }
+}
+
+// Each run of white space becomes one space, or nothing at an end that is to be trimmed.
+void XHTMLReader::addCollapsedText() {
+    bool keepsSpace = !trimLeading;
+    bool hasSpace = false;
+    for (size_t position = 0; position < pendingText.size();) {
+        char32_t character = decodeUtf8Char(pendingText, position);
+        if (isWhiteSpace(character)) {
+            hasSpace = true;
+            continue;
+        }
+        if (hasSpace && keepsSpace) owner.addCharacter(U' ');
+        owner.addCharacter(character);
+        hasSpace = false;
+        keepsSpace = true;
+    }
+    if (hasSpace && keepsSpace && !trimTrailing) owner.addCharacter(U' ');
+}
+
+// One label for all elements since the last tag.
+void XHTMLReader::labelText() {
+    owner.addTextLabel(firstUnlabelled);
+    firstUnlabelled = static_cast<int>(owner.getElements().size());
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/model/TagKind.h"
+#include "engine/readers/AttributePool.h"
+#include "engine/xml/XMLReader.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+class BookReader;
+struct XHTMLTagAction;
+
+// Turns the events of an XHTML file into the elements and labels of a BookReader.
+class XHTMLReader : public XMLReader {
+public:
+    // What the text is, where the reader stands.
+    enum class Mode { Content, Head, Style, Script, Drawing };
+
+    explicit XHTMLReader(BookReader& owner);
+
+    // As XMLReader::readFile; links are resolved against the path in both cases.
+    int readDocument(const std::string& path);
+    int readDocument(std::string_view data, const std::string& path);
+
+    // For the tags' actions.
+    BookReader& getOwner() { return owner; }
+    Mode getMode() const { return mode; }
+    void setMode(Mode newMode) { mode = newMode; }
+    const std::string& getStyleText() const { return styleText; }
+    const std::string& getScriptText() const { return scriptText; }
+
+protected:
+    void onStartTag(const char* tag, const char** attributes) override;
+    void onEndTag(const char* tag) override;
+    void onText(const char* text, size_t length) override;
+
+private:
+    struct OpenTag {
+        TagKind kind;
+        const XHTMLTagAction* action; // null for a tag that means nothing here
+        size_t openLabels;            // before it
+    };
+
+    int finish(int result);
+    const XHTMLTagAction* findAction(std::string_view name) const;
+    void flushText();
+    void addPreformattedText();
+    void addCollapsedText();
+    void labelText();
+
+    BookReader& owner;
+    AttributePool attributePool;
+    std::vector<OpenTag> openTags;
+    std::string tagName;
+    std::string pendingText; // of the body, since the last tag
+    std::string styleText;   // of all style tags of the head
+    std::string scriptText;
+    int firstUnlabelled = 0;
+    Mode mode = Mode::Content;
+    bool inBody = false;
+    bool trimLeading = true;
+    bool trimTrailing = false;
+};
+
+}

@@ -1,0 +1,260 @@
+#include "engine/readers/XHTMLTagActions.h"
+
+#include "engine/css/CSSParsing.h"
+#include "engine/css/CSSStyle.h"
+#include "engine/model/ALabel.h"
+#include "engine/model/MediaLabel.h"
+#include "engine/model/PageStyle.h"
+#include "engine/model/TableLabel.h"
+#include "engine/model/TdLabel.h"
+#include "engine/readers/BookReader.h"
+#include "engine/readers/XHTMLReader.h"
+#include "engine/text/Numbers.h"
+#include "engine/text/Paths.h"
+#include "engine/text/Strings.h"
+
+#include <charconv>
+#include <cmath>
+#include <string>
+#include <unordered_map>
+
+namespace engine {
+
+namespace {
+
+using Mode = XHTMLReader::Mode;
+
+// An empty text for an attribute that is missing.
+std::string_view valueOf(const SharedAttributes& attributes, std::string_view name) {
+    const std::string* value = attributes->find(name);
+    return value ? std::string_view(*value) : std::string_view();
+}
+
+// "100px" gives 100.
+int leadingInteger(std::string_view text) {
+    text = trimWhiteSpace(text);
+    if (text.starts_with('+')) text.remove_prefix(1);
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+// The size that a picture's tag gives in pixels, if it gives both sides, or as shares of the room.
+struct DeclaredSize {
+    int width = 0;
+    int height = 0;
+    float widthFactor = 0;
+    float heightFactor = 0;
+
+    explicit DeclaredSize(const SharedAttributes& attributes) {
+        const std::string* widthText = attributes->find("width");
+        const std::string* heightText = attributes->find("height");
+        if (widthText) widthFactor = parsePercent(*widthText);
+        if (heightText) heightFactor = parsePercent(*heightText);
+        if (!widthText || !heightText || widthFactor != 0) return;
+        width = leadingInteger(*widthText);
+        if (heightFactor == 0) height = leadingInteger(*heightText);
+    }
+};
+
+void openLabel(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    reader.getOwner().startLabel(kind, attributes);
+}
+
+void openLink(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    BookReader& owner = reader.getOwner();
+    auto* link = static_cast<ALabel*>(owner.startLabel(kind, attributes));
+    if (link) link->setHref(attributes->find("href"), owner.getFilePath());
+}
+
+void addImage(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    const std::string* source = attributes->find("src");
+    if (!source) source = attributes->find("xlink:href");
+    if (!source) return;
+    BookReader& owner = reader.getOwner();
+    DeclaredSize size(attributes);
+    auto image =
+        std::make_unique<ImageElement>(size.width, size.height, owner.resolveLink(*source),
+                                       std::string(valueOf(attributes, "alt")), valueOf(attributes, "cut"));
+    image->setWidthFactor(size.widthFactor);
+    image->setHeightFactor(size.heightFactor);
+    owner.addImage(std::move(image), attributes);
+}
+
+MediaLabel* openMedia(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    BookReader& owner = reader.getOwner();
+    auto* media = static_cast<MediaLabel*>(owner.startLabel(kind, attributes));
+    if (!media) return nullptr;
+    auto isSet = [&attributes](std::string_view flag) { return valueOf(attributes, flag) == flag; };
+    media->setFlags(isSet("controls"), isSet("autoplay"), isSet("loop"));
+    if (const std::string* source = attributes->find("src")) media->setSrc(owner.resolveLink(*source));
+    media->setRemote(isRemoteUrl(media->getSrc()));
+    return media;
+}
+
+void openAudio(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openMedia(reader, kind, attributes);
+}
+
+void openVideo(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    BookReader& owner = reader.getOwner();
+    auto* label = static_cast<CVideoLabel*>(openMedia(reader, kind, attributes));
+    if (!label) return;
+    DeclaredSize size(attributes);
+    if (size.height == 0) size.width = 0;
+    label->setSize(static_cast<float>(size.width), static_cast<float>(size.height));
+    if (const std::string* poster = attributes->find("poster")) label->setPoster(owner.resolveLink(*poster));
+
+    auto video = std::make_unique<VideoElement>(label->getSrc(), label->getPoster(), label->getWidth(),
+                                                label->getHeight());
+    video->setFlags(label->hasControls(), label->isAutoplay(), label->isLoop());
+    video->setWidthFactor(size.widthFactor);
+    owner.addVideo(std::move(video), label);
+}
+
+// Another source of the video or audio that is open.
+void setMediaSource(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    BookReader& owner = reader.getOwner();
+    BaseLabel* label = owner.getLabels().empty() ? nullptr : owner.getLabels().back();
+    bool isVideo = label && label->getKind() == TagKind::Video;
+    if (!isVideo && !(label && label->getKind() == TagKind::Audio)) return;
+    auto* media = static_cast<MediaLabel*>(label);
+    const std::string* source = attributes->find("src");
+    if (isVideo || (source && !source->empty())) media->setSrc(source ? owner.resolveLink(*source) : "");
+    media->setRemote(isRemoteUrl(media->getSrc()));
+}
+
+// A bare number is pixels, at 16 to the em.
+CSSLength parseCellSpace(const std::string* text) {
+    if (!text) return {};
+    CSSLength length = parseCSSLength(*text);
+    return length.value != 0 ? length : CSSLength{CSSLength::Em, stringToInt(*text) / 16.0f};
+}
+
+void openTable(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    auto* table = static_cast<TableLabel*>(reader.getOwner().startLabel(kind, attributes));
+    if (!table) return;
+    std::string_view borderText = valueOf(attributes, "border");
+    int pixels = stringToInt(borderText);
+    CSSLength border =
+        pixels >= 1 ? CSSLength{CSSLength::Px, static_cast<float>(pixels)} : parseCSSLength(borderText);
+    table->setTableAttributes(border, parseCellSpace(attributes->find("cellpadding")),
+                              parseCellSpace(attributes->find("cellspacing")),
+                              parseCSSLength(valueOf(attributes, "width")),
+                              parseCSSTextAlign(valueOf(attributes, "align")));
+}
+
+void closeTable(XHTMLReader& reader) {
+    BookReader& owner = reader.getOwner();
+    BaseLabel* label = owner.getLabels().back();
+    if (label->getKind() == TagKind::Table) static_cast<TableLabel*>(label)->buildGrid(owner);
+}
+
+void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    auto* cell = static_cast<TdLabel*>(reader.getOwner().startLabel(kind, attributes));
+    if (!cell) return;
+    cell->setCellAttributes(
+        parseCSSTextAlign(valueOf(attributes, "align")), parseCSSVerticalAlign(valueOf(attributes, "valign")),
+        parseCSSLength(valueOf(attributes, "width")), stringToInt(valueOf(attributes, "colspan"), 1),
+        stringToInt(valueOf(attributes, "rowspan"), 1));
+}
+
+void openDrawing(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openLabel(reader, kind, attributes);
+    reader.setMode(Mode::Drawing);
+}
+
+void leaveSpecialMode(XHTMLReader& reader) { reader.setMode(Mode::Content); }
+
+void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Head); }
+
+// Outside the head, style and script are text like any other.
+void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes&) {
+    if (reader.getMode() == Mode::Head) reader.setMode(Mode::Style);
+}
+
+void leaveStyle(XHTMLReader& reader) {
+    if (reader.getMode() != Mode::Style) return;
+    reader.getOwner().addStyleElement(reader.getStyleText());
+    reader.setMode(Mode::Head);
+}
+
+void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
+    if (reader.getMode() == Mode::Head) reader.setMode(Mode::Script);
+}
+
+void leaveScript(XHTMLReader& reader) {
+    if (reader.getMode() == Mode::Script) reader.setMode(Mode::Head);
+}
+
+void addStyleSheetLink(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    if (valueOf(attributes, "rel") != "stylesheet" || valueOf(attributes, "type") != "text/css") return;
+    if (const std::string* href = attributes->find("href")) reader.getOwner().addLinkedStyleSheet(*href);
+}
+
+// "width=600, height=800" tells the size of a page that is laid out as a whole.
+void readViewport(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    if (valueOf(attributes, "name") != "viewport") return;
+    BookReader& owner = reader.getOwner();
+    PageStyle& page = owner.getPageStyle();
+    CSSStyle style;
+    style.fontSize = page.getFontSize();
+    float width = 0;
+    float height = 0;
+    for (std::string_view part : splitString(valueOf(attributes, "content"), ",")) {
+        size_t middle = std::min(part.find('='), part.size());
+        std::string name = toLowerCase(trimWhiteSpace(part.substr(0, middle)));
+        std::string_view value = trimWhiteSpace(part.substr(std::min(middle + 1, part.size())));
+        auto read = [&](int screen) {
+            int pixels = stringToInt(value);
+            return pixels != 0 ? static_cast<float>(pixels)
+                               : style.resolveLength(parseCSSLength(value), static_cast<float>(screen));
+        };
+        if (name == "width") width = read(page.getScreenWidth());
+        if (name == "height") height = read(page.getScreenHeight());
+    }
+    if (width > 0 && height > 0) owner.setContentSize(static_cast<int>(width), static_cast<int>(height));
+}
+
+using ActionTable = std::unordered_map<std::string_view, XHTMLTagAction>;
+
+ActionTable makeActions() {
+    ActionTable actions;
+    auto addPlain = [&actions](TagKind first, TagKind last) {
+        for (int kind = static_cast<int>(first); kind <= static_cast<int>(last); ++kind) {
+            auto tag = static_cast<TagKind>(kind);
+            actions[getTagName(tag)] = {tag, openLabel, nullptr};
+        }
+    };
+    addPlain(TagKind::Body, TagKind::Form);
+    addPlain(TagKind::Div, TagKind::Span);
+    addPlain(TagKind::Cite, TagKind::Ins);
+    addPlain(TagKind::Ruby, TagKind::Label);
+
+    constexpr TagKind none = TagKind::LabelText;
+    actions["a"].startTag = openLink;
+    actions["img"] = actions["image"] = {TagKind::Img, addImage, nullptr};
+    actions["audio"] = {TagKind::Audio, openAudio, nullptr};
+    actions["video"] = {TagKind::Video, openVideo, nullptr};
+    actions["source"] = {none, setMediaSource, nullptr};
+    actions["table"] = {TagKind::Table, openTable, closeTable};
+    actions["th"].startTag = openCell;
+    actions["td"].startTag = openCell;
+    actions["svg"] = actions["svg:svg"] = {TagKind::Svg, openDrawing, leaveSpecialMode};
+    actions["head"] = {none, enterHead, leaveSpecialMode};
+    actions["style"] = {none, enterStyle, leaveStyle};
+    actions["script"] = {none, enterScript, leaveScript};
+    actions["link"] = {none, addStyleSheetLink, nullptr};
+    actions["meta"] = {none, readViewport, nullptr};
+    return actions;
+}
+
+}
+
+const XHTMLTagAction* findTagAction(std::string_view name) {
+    static const ActionTable actions = makeActions();
+    auto found = actions.find(name);
+    return found == actions.end() ? nullptr : &found->second;
+}
+
+}

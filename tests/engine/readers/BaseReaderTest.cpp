@@ -1,0 +1,119 @@
+#include "engine/readers/BaseReader.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/entry/Application.h"
+#include "engine/model/PageStyle.h"
+#include "engine/model/TableLabel.h"
+#include "tests/engine/readers/DocumentOutline.h"
+
+#include <gmock/gmock.h>
+
+namespace engine::test {
+namespace {
+
+class BaseReaderTest : public testing::Test {
+protected:
+    void read(const std::string& body) { reader.openBuffer(makeDocument(body), "/book.epub:one.xhtml"); }
+
+    BookReader reader;
+};
+
+TEST_F(BaseReaderTest, RefusesWhatItCannotOpen) {
+    BaseReader plain;
+    EXPECT_EQ(plain.openFile("/a"), OpenUnsupported);
+    EXPECT_EQ(plain.openText(u"a"), OpenUnsupported);
+}
+
+TEST_F(BaseReaderTest, FindsTextAcrossPictures) {
+    read("<p>ABab<img src='i.png'/>cabc</p>");
+    std::vector<SearchHit> hits;
+    auto collect = [&hits](const SearchHit& hit) {
+        hits.push_back(hit);
+        return true;
+    };
+    ASSERT_EQ(reader.searchText({"abc", false, 2}, collect), 2);
+    EXPECT_EQ(hits[0].first, 2);
+    EXPECT_EQ(hits[0].last, 5);
+    EXPECT_EQ(hits[0].contextFirst, 0);
+    EXPECT_EQ(hits[0].context, U"ABab ca");
+    EXPECT_EQ(hits[1].first, 6);
+
+    EXPECT_EQ(reader.searchText({"AB", true, 0}, collect), 1);
+    EXPECT_EQ(reader.searchText({"ab", false, 0}, [](const SearchHit&) { return false; }), 1);
+    EXPECT_EQ(reader.searchText({"", false, 0}, collect), 0);
+}
+
+TEST_F(BaseReaderTest, FindsWhereAReadingAmountEnds) {
+    read("<p>" + std::string(1000, 'a') + "</p>");
+    EXPECT_EQ(reader.getWeightedCount(1), 1000);
+    EXPECT_EQ(reader.getWeightedCountOfRange(1000, -1, 1), 0);
+    EXPECT_EQ(reader.getWeightedCountOfRange(10, 19, 1), 10);
+    int end = 0;
+    EXPECT_TRUE(reader.findEndElementByWeight(0, 50, 1000, end, 1));
+    EXPECT_EQ(end, -1);
+    EXPECT_TRUE(reader.findEndElementByWeight(0, 950, 1000, end, 1));
+    EXPECT_EQ(end, 999);
+    EXPECT_TRUE(reader.findEndElementByWeight(100, 300, 1000, end, 1));
+    EXPECT_EQ(end, 399);
+    EXPECT_FALSE(reader.findEndElementByWeight(0, 1200, 1000, end, 1));
+    EXPECT_EQ(end, 1000);
+}
+
+TEST_F(BaseReaderTest, KnowsWhenThePageInvertsTheBook) {
+    read("<p>a</p>");
+    PageStyle page;
+    reader.setPageStyle(&page);
+    reader.updateColors();
+    EXPECT_FALSE(reader.isInverted());
+    page.setColors(0x101010, 0xffffff);
+    reader.updateColors();
+    EXPECT_TRUE(reader.isInverted());
+    EXPECT_EQ(reader.getTextColor(), 0xffffff);
+}
+
+TEST_F(BaseReaderTest, RestylesForANewFontSize) {
+    read("<p>a<small style='font-size:0.5em'>b</small></p>");
+    PageStyle page;
+    reader.setPageStyle(&page);
+    page.setNumberOfCharsOneLine(20);
+    reader.restyle();
+    EXPECT_EQ(findLabel(reader, TagKind::P)->getComputedStyle()->fontSize, 23);
+    EXPECT_EQ(findLabel(reader, TagKind::Small)->getComputedStyle()->fontSize, 11.5);
+}
+
+TEST_F(BaseReaderTest, CopiesAPartOfADocument) {
+    read("<p>before</p><div><p>a<br/>b</p><table><tr><td>c</td></tr></table></div>");
+    BaseReader part;
+    ASSERT_TRUE(part.copyLabelSubtree(*findLabel(reader, TagKind::Div), reader.getElements()));
+    EXPECT_EQ(outlineOf(part), R"(body(div(p("a" br("|") "b") table(tr(td("c"))))))");
+    EXPECT_EQ(part.getElement(0)->getTagLabel(), findLabel(part, TagKind::P));
+    EXPECT_EQ(static_cast<TableLabel*>(findLabel(part, TagKind::Table))->getColumnCount(), 1);
+    EXPECT_FALSE(BaseReader().copyLabelSubtree(BaseLabel(TagKind::P, 0, -1), reader.getElements()));
+}
+
+TEST_F(BaseReaderTest, LendsItsElements) {
+    read("<p>ab</p>");
+    std::unique_ptr<BaseReader> side = BaseReader::clone(reader);
+    EXPECT_EQ(&side->getElements(), &reader.getElements());
+    EXPECT_TRUE(side->getLabels().empty());
+}
+
+TEST(Application, KnowsColours) {
+    EXPECT_EQ(Application::getColorByName("darkviolet"), 0x9400D3);
+    EXPECT_EQ(Application::getColorByName("grey"), -1);
+}
+
+TEST(Application, ForgetsTheBook) {
+    Application& application = Application::getInstance();
+    auto sheet = std::make_shared<CSSStyleSheet>();
+    application.putStyleSheet("a", sheet);
+    EXPECT_EQ(application.getStyleSheet("a"), sheet);
+    auto book = application.getEpubBook();
+    EXPECT_EQ(application.getEpubBook(), book);
+    application.closeBook();
+    EXPECT_EQ(application.getStyleSheet("a"), nullptr);
+    EXPECT_NE(application.getEpubBook(), book);
+}
+
+}
+}

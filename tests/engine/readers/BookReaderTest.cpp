@@ -1,0 +1,201 @@
+#include "engine/readers/BookReader.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/model/ALabel.h"
+#include "engine/model/MediaLabel.h"
+#include "engine/model/TdLabel.h"
+#include "tests/engine/readers/DocumentOutline.h"
+#include "tests/engine/support/LogCapture.h"
+#include "tests/engine/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace engine::test {
+namespace {
+
+struct BodyCase {
+    const char* name;
+    const char* body;
+    const char* outline;
+};
+
+class BodyTest : public testing::TestWithParam<BodyCase> {};
+
+TEST_P(BodyTest, BecomesElementsAndLabels) { EXPECT_EQ(outlineOfBody(GetParam().body), GetParam().outline); }
+
+INSTANTIATE_TEST_SUITE_P(
+    WhiteSpace, BodyTest,
+    testing::Values(BodyCase{"TrimsAndCollapses", "<p>  a \n\t b  </p>", R"(body(p("a b")))"},
+                    BodyCase{"StaysAroundInlineTags", "<p>Hello <b>world</b> !</p>",
+                             R"(body(p("Hello " b("world") " !")))"},
+                    BodyCase{"StaysInsideInlineTags", "<p>a<span> b </span>c</p>",
+                             R"(body(p("a" span(" b ") "c")))"},
+                    BodyCase{"BetweenInlineTagsIsOneSpace", "<p><i>a</i>\n <i>b</i></p>",
+                             R"(body(p(i("a") " " i("b"))))"},
+                    BodyCase{"BetweenBlocksDisappears", "\n<p>a</p>\n\n<p>b</p>\n", R"(body(p("a") p("b")))"},
+                    BodyCase{"KeepsOtherBlanks", "<p>\u3000\u00a0a</p>", "body(p(\"\u3000\u00a0a\"))"},
+                    BodyCase{"StaysInPre", "<pre style='white-space:pre'> x\r\ny\n\n\n\tz </pre>",
+                             R"(body(pre(" x|y||    z ")))"}),
+    [](const auto& info) { return info.param.name; });
+
+INSTANTIATE_TEST_SUITE_P(
+    Tags, BodyTest,
+    testing::Values(
+        BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
+        BodyCase{"UnknownOnesPassTheirContentOn", "<section><p>a</p>b<nav>c</nav></section>",
+                 R"(body(p("a") "bc"))"},
+        BodyCase{"BreaksAndRules", "<p>a<br/>b</p><hr/>", R"(body(p("a" br("|") "b") hr("~")))"},
+        BodyCase{"Ruby", "<ruby>漢<rp>(</rp><rt>かん</rt><rp>)</rp></ruby>",
+                 R"(body(ruby("漢" rp() rt("かん") rp())))"},
+        BodyCase{"Lists", "<ul><li>a</li><li>b<ol><li>c</li></ol></li></ul>",
+                 R"(body(ul(li("a") li("b" ol(li("c"))))))"},
+        BodyCase{"Images", "<p>a<img src='../i/b%20c.png'/>d<img alt='none'/></p>",
+                 R"(body(p("a" img("[/book.epub:i/b c.png]") "d")))"},
+        BodyCase{"Drawings", "<svg><rect/><text>a</text></svg><p>b</p>", R"(body(svg("a") p("b")))"},
+        BodyCase{"Entities", "<p>a&nbsp;&eacute;&amp;&#x1F600;</p>", "body(p(\"a\u00a0é&\U0001F600\"))"}),
+    [](const auto& info) { return info.param.name; });
+
+INSTANTIATE_TEST_SUITE_P(
+    Damage, BodyTest,
+    testing::Values(BodyCase{"UnclosedImage", "<p><img src='a'><b>c</b></p>",
+                             R"(body(p(img("[/book.epub:text/a]") b("c"))))"},
+                    BodyCase{"MismatchedEnd", "<p>a<b>c</i></b>d</p>", R"(body(p("a" b("c") "d")))"},
+                    BodyCase{"BrokenOff", "<div><p>a<b>b</b>c<p <<", R"(body(div(p("a" b("b") "c"))))"}),
+    [](const auto& info) { return info.param.name; });
+
+TEST(BookReader, CountsACharacterBeyondTheBasicPlaneAsOneElement) {
+    BookReader reader;
+    ASSERT_EQ(reader.openBuffer(makeDocument("<p>a\U00020000b</p>"), "/one.xhtml"), Opened);
+    ASSERT_EQ(reader.getElements().size(), 3u);
+    EXPECT_EQ(getCharacter(*reader.getElement(1)), U'\U00020000');
+}
+
+TEST(BookReader, LabelsCoverTheirElements) {
+    BookReader reader;
+    reader.openBuffer(makeDocument("<p>ab<b>cd</b></p><p></p>"), "/one.xhtml");
+    const BaseLabel* body = reader.getRootLabel();
+    EXPECT_EQ(reader.getLabels().size(), 1u);
+    EXPECT_EQ(body->getEndIndex(), 3);
+    const BaseLabel* bold = findLabel(reader, TagKind::B);
+    EXPECT_EQ(bold->getStartIndex(), 2);
+    EXPECT_EQ(bold->getEndIndex(), 3);
+    EXPECT_EQ(reader.getElement(3)->getTagLabel(), bold);
+    const BaseLabel* empty = body->getChildren().back();
+    EXPECT_GT(empty->getStartIndex(), empty->getEndIndex());
+}
+
+TEST(BookReader, TellsWhereNothingCanBeRead) {
+    LogCapture log;
+    BookReader reader;
+    EXPECT_EQ(reader.openFile("/missing.xhtml"), OpenFailed);
+    EXPECT_EQ(BookReader().openBuffer("", "/empty.xhtml"), OpenFailed);
+    EXPECT_NE(log.text().find("/missing.xhtml"), std::string::npos);
+}
+
+TEST(BookReader, NestsLabelsOnlySoDeep) {
+    std::string body;
+    for (int i = 0; i < 5000; ++i)
+        body += "<div>";
+    BookReader reader;
+    ASSERT_EQ(reader.openBuffer(makeDocument(body + "deep"), "/one.xhtml"), Opened);
+    EXPECT_EQ(reader.getElements().size(), 4u);
+    int depth = 0;
+    for (const BaseLabel* label = reader.getElement(0)->getLabel(); label; label = label->getParent())
+        ++depth;
+    EXPECT_LT(depth, 300);
+}
+
+TEST(BookReader, ResolvesLinks) {
+    BookReader reader;
+    reader.openBuffer(makeDocument("<a href='two.xhtml#note'>x</a>"), "/book.epub:text/one.xhtml");
+    auto* link = static_cast<ALabel*>(findLabel(reader, TagKind::A));
+    EXPECT_EQ(link->getLinkType(), LinkType::File);
+    EXPECT_EQ(link->getHrefPath(), "/book.epub:text/two.xhtml");
+    EXPECT_EQ(link->getHrefAnchor(), "note");
+}
+
+TEST(BookReader, KnowsWhatMediaTagsSay) {
+    BookReader reader;
+    reader.openBuffer(
+        makeDocument("<audio controls='controls' autoplay='true'><source src='rtmp://a'/></audio>"
+                     "<video src='v.mp4' poster='p.png' width='40' height='30px'>"
+                     "<source src='w.mp4'/></video>"),
+        "/one.xhtml");
+    auto* audio = static_cast<AudioLabel*>(findLabel(reader, TagKind::Audio));
+    EXPECT_EQ(audio->getSrc(), "rtmp://a");
+    EXPECT_TRUE(audio->isRemote());
+    EXPECT_TRUE(audio->hasControls());
+    EXPECT_FALSE(audio->isAutoplay());
+    auto* video = static_cast<CVideoLabel*>(findLabel(reader, TagKind::Video));
+    EXPECT_EQ(video->getSrc(), "/w.mp4");
+    EXPECT_EQ(video->getHeight(), 30);
+    const auto* element = static_cast<const VideoElement*>(reader.getElement(0));
+    EXPECT_EQ(element->getSrc(), "/v.mp4");
+    EXPECT_EQ(element->getPoster(), "/p.png");
+}
+
+TEST(BookReader, ReadsTheSizeOfAFixedPage) {
+    BookReader reader;
+    reader.openBuffer(makeDocument("", "<meta name='viewport' content='width=600, height=800'/>"),
+                      "/one.xhtml");
+    EXPECT_EQ(reader.getContentBox(), (Rect{0, 0, 600, 800}));
+}
+
+TEST(BookReader, KeepsTheHeadsScriptsForForms) {
+    BookReader reader;
+    reader.openBuffer(makeDocument("<p>a</p>", "<script>var a = 1;</script><script>var b;</script>"),
+                      "/one.xhtml");
+    EXPECT_EQ(reader.getDocumentTag(), "var a = 1;var b;");
+    EXPECT_EQ(reader.getElements().size(), 1u);
+}
+
+class BookReaderStyleTest : public testing::Test {
+protected:
+    int colorOf(TagKind kind, const std::string& body, const std::string& head = {}) {
+        reader =
+            std::make_unique<BookReader>(folder.write("default.css", "p{color:#000001} .c{color:#000002}"));
+        reader->openBuffer(makeDocument(body, head), folder.path() + "/one.xhtml");
+        return findLabel(*reader, kind)->getComputedStyle()->color;
+    }
+
+    TemporaryFolder folder;
+    std::unique_ptr<BookReader> reader;
+};
+
+TEST_F(BookReaderStyleTest, TakesRulesFromAllSheets) {
+    folder.write("a.css", "p{color:#00000a}");
+    folder.write("b.css", "p{color:#00000b} i{color:#00000c}");
+    const std::string links = "<link rel='stylesheet' type='text/css' href='a.css'/>"
+                              "<link rel='stylesheet' type='text/css' href='b.css'/>"
+                              "<link rel='stylesheet' type='text/css' href='missing.css'/>";
+    EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>"), 1);
+    EXPECT_EQ(colorOf(TagKind::P, "<p class='c'>x</p>"), 2);
+    EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", links), 0xb);
+    EXPECT_EQ(colorOf(TagKind::P, "<p class='c'>x</p>", links), 0xb)
+        << "default class rules give way to links";
+    EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", "<style>p{color:#00000d}</style>"), 0xd);
+    EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", links + "<style>p{color:#00000d}</style>"), 0xb);
+    EXPECT_EQ(colorOf(TagKind::P, "<p style='color:#00000e'>x</p>", links), 0xe);
+}
+
+TEST_F(BookReaderStyleTest, InheritsFromTheLabelAround) {
+    EXPECT_EQ(colorOf(TagKind::B, "<p style='color:#00000e'><b>x</b></p>"), 0xe);
+    // The same tags under another parent.
+    EXPECT_EQ(colorOf(TagKind::I, "<p><b>x</b></p><p style='color:#00000f'><b>y<i>z</i></b></p>"), 0xf);
+}
+
+TEST(BookReader, ReadsTables) {
+    BookReader reader;
+    reader.openBuffer(
+        makeDocument("<table><tr><td rowspan='2'>a</td><td>b<table><tr><td>c</td></tr></table></td>"
+                     "</tr><tr><td colspan='0'>d</td></tr></table>"),
+        "/one.xhtml");
+    EXPECT_EQ(outlineOf(reader), R"(body(table(tr(td("a") td("b" table(tr(td("c"))))) tr(td("d")))))");
+    auto* cell = static_cast<TdLabel*>(reader.getElement(3)->getTagLabel());
+    EXPECT_EQ(cell->getColumn(), 1);
+    EXPECT_EQ(cell->getRow(), 1);
+    EXPECT_EQ(cell->getColspan(), 1);
+}
+
+}
+}
