@@ -5,6 +5,7 @@
 #include "platform/ui/UISlider.h"
 #include "platform/ui/UISwitch.h"
 #include "platform/ui/UITextField.h"
+#include "platform/ui/UITextView.h"
 #include "platform/ui/UIWindow.h"
 
 #include <QAccessibleObject>
@@ -36,7 +37,7 @@ public:
     QAccessible::Role role() const override {
         if (as<UISwitch>()) return QAccessible::CheckBox;
         if (as<UISlider>()) return QAccessible::Slider;
-        if (as<UITextField>()) return QAccessible::EditableText;
+        if (as<UITextField>() || as<UITextView>()) return QAccessible::EditableText;
         if (as<UISegmentedControl>()) return QAccessible::PageTabList;
         if (as<UIControl>()) return QAccessible::Button;
         if (as<UILabel>()) return QAccessible::StaticText;
@@ -66,6 +67,10 @@ public:
         if (auto field = as<UITextField>()) {
             state.editable = true;
             state.passwordEdit = field->isSecureTextEntry();
+        }
+        if (auto area = as<UITextView>()) {
+            state.multiLine = true;
+            state.editable = area->isEditable();
         }
         state.checkable = as<UISwitch>() != nullptr;
         state.checked = as<UISwitch>() && as<UISwitch>()->isOn();
@@ -134,6 +139,7 @@ public:
 private:
     QString valueText() const {
         if (auto field = as<UITextField>()) return field->isSecureTextEntry() ? QString() : field->text();
+        if (auto area = as<UITextView>()) return area->text();
         if (auto segments = as<UISegmentedControl>())
             return segments->titleForSegment(segments->selectedSegmentIndex());
         return {};

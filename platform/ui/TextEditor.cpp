@@ -92,7 +92,7 @@ bool TextEditor::replace(NSRange range, const QString& string, bool typing) {
 }
 
 void TextEditor::put(NSRange range, const QString& string) {
-    text_.replaceCharacters(range, NSAttributedString(string, typingAttributes));
+    text_.replaceCharacters(range, string);
     anchor = caret_ = range.location + string.size();
 }
 

@@ -28,10 +28,8 @@ public:
     const QString& string() const { return text_.string(); }
     // Replaces all, asking and telling nobody; the caret goes to the end.
     void setText(const NSAttributedString& text);
-    void setAttributes(const QVariantMap& attributes, NSRange range) {
-        text_.setAttributes(attributes, range);
-    }
-    QVariantMap typingAttributes; // of newly typed text
+    // The same characters with other attributes; the selection stays.
+    void setStyles(const NSAttributedString& styled) { text_ = styled; }
 
     NSRange selection() const;
     qsizetype caret() const { return caret_; } // the end of the selection that moves

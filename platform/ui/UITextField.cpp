@@ -224,7 +224,8 @@ TextLayout UITextField::layout() const {
     options.font = secure ? font_.fontWithSize(font_.pointSize() * dotScale) : font_;
     options.color = textColor_;
     options.paragraph.lineBreakMode = NSLineBreakMode::Clipping;
-    return TextLayout(shownText(), options);
+    const double gap = secure ? 2 : 0;
+    return TextLayout(NSAttributedString(shownText(), {{NSKernAttributeName, gap}}), options);
 }
 
 QPointF UITextField::textOrigin() const {

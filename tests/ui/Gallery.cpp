@@ -11,6 +11,7 @@
 #include "platform/ui/UISlider.h"
 #include "platform/ui/UISwitch.h"
 #include "platform/ui/UITextField.h"
+#include "platform/ui/UITextView.h"
 #include "platform/ui/UIToolbar.h"
 
 namespace {
@@ -145,7 +146,7 @@ Ref<UIView> controlsGallery() {
 Ref<UIView> textGallery() {
     Page page("文字");
 
-    UIView* labels = page.card("标签", 300);
+    UIView* labels = page.card("标签", 270);
     const QString story = "从前有一座山，山里有一座庙，庙里有一个老和尚在给小和尚讲故事。他讲的是什么故事呢？"
                           "A story without an end.";
     const auto label = [&](double y, double height, const QString& text, const UIFont& font) {
@@ -183,14 +184,14 @@ Ref<UIView> textGallery() {
     NSAttributedString comment =
         attributedStringWithAttachment({UIImage::imageNamed("field_clear"), {0, -3, 16, 16}});
     comment.append(NSAttributedString(" 书友“山中人”评论了《红楼梦》，共 32 条回复"));
-    auto linked = label(244, 40, "", UIFont::systemFontOfSize(Look::bodySize));
+    auto linked = label(238, 24, "", UIFont::systemFontOfSize(Look::bodySize));
     linked->setNumberOfLines(0);
     linked->setAttributedText(comment);
-    linked->addLink("book", {13, 5});
+    linked->addLink("book", {comment.string().indexOf("《"), 5});
 
-    UIView* fields = page.card("输入", 220);
+    UIView* fields = page.card("输入", 250);
     const auto field = [&](double y, const QString& text, const QString& placeholder) {
-        auto field = make<UITextField>(QRectF(15, y, screenWidth - 30, 36));
+        auto field = make<UITextField>(QRectF(15, y, screenWidth - 30, 34));
         field->setBorderStyle(UITextField::RoundedRect);
         field->setPlaceholder(placeholder);
         field->setText(text);
@@ -198,14 +199,19 @@ Ref<UIView> textGallery() {
         return field;
     };
     field(12, "", "请输入手机号");
-    field(56, "velmora@example.com", "")->setClearButtonMode(UITextField::Always);
-    field(100, "password", "")->setSecureTextEntry(true);
-    auto search = field(144, "", "搜索书名、作者");
+    field(54, "velmora@example.com", "")->setClearButtonMode(UITextField::Always);
+    field(96, "password", "")->setSecureTextEntry(true);
+    auto search = field(138, "", "搜索书名、作者");
     search->setBorderStyle(UITextField::NoBorder);
     search->setBackgroundColor(Look::background());
-    search->setCornerRadius(18);
-    auto glass = make<UIView>(QRectF(0, 0, 14, 36));
+    search->setCornerRadius(17);
+    auto glass = make<UIView>(QRectF(0, 0, 14, 34));
     search->setLeftView(glass);
     search->setLeftViewMode(UITextField::Always);
+    auto area = make<UITextView>(QRectF(15, 182, screenWidth - 30, 54));
+    area->setBackgroundColor(Look::background());
+    area->setCornerRadius(Look::cornerRadius);
+    area->setText(story);
+    fields->addSubview(area);
     return page.view;
 }

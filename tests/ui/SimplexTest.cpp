@@ -45,7 +45,9 @@ TEST(Simplex, RefusesContradictions) {
 // Wishes that come, go and change at random must leave the same quality of solution as solving from scratch.
 TEST(Simplex, StaysExactThroughManyChanges) {
     std::mt19937 random(7);
-    const auto pick = [&random](int low, int high) { return std::uniform_int_distribution<int>(low, high)(random); };
+    const auto pick = [&random](int low, int high) {
+        return std::uniform_int_distribution<int>(low, high)(random);
+    };
     struct Kept {
         std::vector<Simplex::Term> terms;
         double constant;
@@ -76,8 +78,11 @@ TEST(Simplex, StaysExactThroughManyChanges) {
     for (int step = 0; step < 2000; ++step) {
         const int action = kept.size() < 8 ? 0 : pick(0, 3);
         if (action == 0) {
-            Kept wish{{{pick(0, variables - 1), 1}}, double(-pick(0, 300)), Simplex::Relation(pick(0, 2)),
-                      pick(0, 1) ? 750.f : 250.f, Simplex::none};
+            Kept wish{{{pick(0, variables - 1), 1}},
+                      double(-pick(0, 300)),
+                      Simplex::Relation(pick(0, 2)),
+                      pick(0, 1) ? 750.f : 250.f,
+                      Simplex::none};
             if (pick(0, 2)) {
                 const int other = (wish.terms[0].variable + pick(1, variables - 1)) % variables;
                 wish.terms.push_back({other, pick(0, 3) ? -1.0 : 0.5});
