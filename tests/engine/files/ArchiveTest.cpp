@@ -106,10 +106,10 @@ TEST_F(ArchiveTest, CutArchivesHoldNothing) {
 }
 
 TEST_F(ArchiveTest, BombsAndLyingSizesAreBounded) {
-    const std::string bomb(ZLInflater::largestOutput + 100, '\0');
-    const std::string path = folder.write(
-        "a.zip",
-        ZipWriter().add("bomb", bomb).add("liar", "small", ZipWriter::Deflated, 0xFFFFFFF0).finish());
+    ZipWriter zip;
+    zip.addBomb("bomb", ZLInflater::largestOutput + 100)
+        .add("liar", "small", ZipWriter::Deflated, 0xFFFFFFF0);
+    const std::string path = folder.write("a.zip", zip.finish());
     EXPECT_EQ(contentOf(path + ":bomb"), "");
     EXPECT_THAT(log.text(), HasSubstr("bomb: unpacks to more"));
     EXPECT_EQ(contentOf(path + ":liar"), "small");

@@ -15,6 +15,9 @@ public:
     ZipWriter& add(std::string_view name, std::string_view content, Method method = Deflated,
                    std::int64_t declaredSize = -1);
 
+    /// An entry of zeros, packed a thousandfold. Quick to build.
+    ZipWriter& addBomb(std::string_view name, std::size_t size);
+
     /// The next entries carry their sizes behind their data.
     ZipWriter& withSizesBehindData() {
         sizesBehindData = true;
@@ -24,6 +27,9 @@ public:
     std::string finish(std::string_view comment = {}) const;
 
 private:
+    void addPacked(std::string_view name, std::string_view data, Method method, std::uint32_t crc,
+                   std::uint64_t size);
+
     std::string records;
     std::string directory;
     int entryCount = 0;
