@@ -13,7 +13,7 @@ namespace engine {
 class ZLInflater {
 public:
     /// No more than this comes out of one entry, whatever its header declares.
-    static constexpr std::size_t largestOutput = 256u << 20;
+    static constexpr std::size_t largestOutput = 128u << 20;
 
     enum class State { Unfinished, Finished, Corrupt, TooLarge };
 

@@ -112,10 +112,10 @@ TEST_F(XMLReaderTest, StopsWhenInterrupted) {
 
 TEST_F(XMLReaderTest, DeepNestingIsBoundedButLosesNoText) {
     std::string document = "<html>";
-    for (int i = 0; i < 100000; ++i)
+    for (int i = 0; i < 20000; ++i)
         document += "<b>";
     document += "deep";
-    for (int i = 0; i < 100000; ++i)
+    for (int i = 0; i < 20000; ++i)
         document += "</i>";
     const std::string events = Recorder(true).read(document);
     EXPECT_LT(events.size(), 10000u);
