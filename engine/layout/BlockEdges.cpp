@@ -68,6 +68,13 @@ BlockEdges BlockEdges::of(const BaseLabel& label, float width) {
     return {&label, sumEdges(label, SideTop, width), sumEdges(label, SideBottom, width)};
 }
 
+bool endsWithItsLastChild(const BaseLabel& label) {
+    const std::vector<BaseLabel*>& children = label.getChildren();
+    for (size_t i = children.size(); i-- > 0;)
+        if (takesRoom(*children[i])) return children[i]->getEndIndex() >= children[i]->getStartIndex();
+    return false;
+}
+
 float collapseMargins(float a, float b) {
     if (exceeds(a, 0) && exceeds(b, 0)) return std::max(a, b);
     if (exceeds(0, a) && exceeds(0, b)) return std::min(a, b);

@@ -24,6 +24,9 @@ struct BlockEdges {
     static BlockEdges of(const BaseLabel& label, float width);
 };
 
+// The label's bottom edge was laid out together with its last child's.
+bool endsWithItsLastChild(const BaseLabel& label);
+
 // Two margins that meet.
 float collapseMargins(float a, float b);
 

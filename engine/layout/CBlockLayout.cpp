@@ -175,16 +175,13 @@ void CBlockLayout::closeBlock(BaseLabel& label) {
         return;
     }
     FreeArea free;
-    bool hasBottomEdge = !label.isEdgeCollapsible(SideBottom);
-    if (hasBottomEdge && holdsText(label) && boxes.testFreeArea(free)) {
+    bool hasOwnEnd = !label.isEdgeCollapsible(SideBottom) && !endsWithItsLastChild(label);
+    if (hasOwnEnd && holdsText(label) && boxes.testFreeArea(free)) {
         updateEdges(label);
-        const CSSStyle& style = *label.getComputedStyle();
         takeArea(free);
-        float edge = label.isLastChildEmpty() ? edges.bottom.collapsed
-                                              : style.getBoxEdge(SideBottom, boxes.getContentWidth());
-        area.bottom = std::min(area.top + edge, content.bottom);
+        area.bottom = std::min(area.top + edges.bottom.collapsed, content.bottom);
         boxes.occupy(area);
-        if (flow == Flow::Plain) pendingMargin = style.getMargin(SideBottom, boxes.getContentWidth());
+        if (flow == Flow::Plain) pendingMargin = edges.bottom.collapsedMargin;
     }
     startsBlock = endsBlock = false;
 }

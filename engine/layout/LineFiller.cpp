@@ -305,7 +305,7 @@ void LineFiller::breakLine(int overflowing) {
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
 
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
-    if (!run->isCode) end = hyphenate(end, overflowing);
+    if (!run->isCode && justified) end = hyphenate(end, overflowing);
     // Alone on a full line, an element stays however wide it is; beside a float it goes below.
     if (end < first) end = overflowing == first && request.fullWidth ? overflowing : overflowing - 1;
     line.next = end + 1;

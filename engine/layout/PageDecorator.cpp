@@ -20,6 +20,12 @@ bool isPaintedElsewhere(TagKind kind) {
            kind == TagKind::Td;
 }
 
+// The frame closes below the last line of a page, also where the text goes on.
+float measureFrame(const BaseLabel& label, float width) {
+    const CSSStyle* style = label.getComputedStyle();
+    return style ? style->getPadding(SideBottom, width) + style->getBorderWidth(SideBottom) : 0;
+}
+
 }
 
 void PageDecorator::build(BasePage& page) {
@@ -94,7 +100,8 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     bool endsAfter = partLast < end;
     if (startsBefore) rect.top = content.top;
     else rect.top -= measureEdge(label, partFirst, SideTop, box.contentWidth);
-    if (!endsAfter) rect.bottom += measureEdge(label, partLast, SideBottom, box.contentWidth);
+    if (endsAfter) rect.bottom += measureFrame(label, box.contentWidth);
+    else rect.bottom += measureEdge(label, partLast, SideBottom, box.contentWidth);
 
     float firstHeight = lines.firstLine->getRect().height();
     bool startsPage = lines.firstIndex == 0;
