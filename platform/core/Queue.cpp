@@ -90,12 +90,13 @@ void Queue::async(Block f) {
 
 void Queue::sync(const Block& f) {
     if (isCurrent()) return f();
-    std::promise<void> done;
-    async([&] {
+    const auto done =
+        std::make_shared<std::promise<void>>(); // the worker may still touch it when the wait is over
+    async([&f, done] {
         f();
-        done.set_value();
+        done->set_value();
     });
-    done.get_future().wait();
+    done->get_future().wait();
 }
 
 Subscription Queue::after(double seconds, Block f) {

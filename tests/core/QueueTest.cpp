@@ -6,6 +6,7 @@
 
 #include <QElapsedTimer>
 
+#include <condition_variable>
 #include <thread>
 
 TEST(MainQueue, RunsBlocksInOrderAfterTheCaller) {
@@ -65,19 +66,24 @@ TEST(Queue, ASerialQueueNeverOverlapsAndKeepsTheOrder) {
 }
 
 TEST(Queue, AConcurrentQueueRunsAsManyBlocksAsItIsWide) {
-    std::atomic<int> running{0}, most{0};
+    std::mutex mutex;
+    std::condition_variable changed;
+    int running = 0, met = 0;
+    bool tooMany = false;
     {
         Queue queue("wide", 3);
         for (int i = 0; i < 12; ++i)
-            queue.async([&] {
-                const int now = ++running;
-                for (int seen = most; seen < now && !most.compare_exchange_weak(seen, now);) {
-                }
-                std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            queue.async([&] { // goes on once three run side by side
+                std::unique_lock lock(mutex);
+                if (++running == 3) met = 3;
+                tooMany |= running > 3;
+                changed.notify_all();
+                changed.wait_for(lock, std::chrono::seconds(5), [&] { return met == 3; });
                 --running;
             });
     }
-    EXPECT_EQ(most, 3);
+    EXPECT_EQ(met, 3);
+    EXPECT_FALSE(tooMany);
 }
 
 TEST(Queue, MayEndInsideItsOwnBlock) {
