@@ -1,0 +1,153 @@
+#include "Book.h"
+#include "Options.h"
+#include "PageText.h"
+
+#include "engine/draw/IBookRender.h"
+#include "engine/entry/Application.h"
+#include "engine/layout/BasePage.h"
+#include "engine/model/PageStyle.h"
+
+#include <chrono>
+#include <filesystem>
+#include <future>
+#include <iostream>
+
+#include <QImage>
+
+#include <sys/resource.h>
+
+using namespace engine;
+
+namespace {
+
+class Stopwatch {
+public:
+    double milliseconds() const {
+        return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    }
+
+private:
+    std::chrono::steady_clock::time_point start = std::chrono::steady_clock::now();
+};
+
+struct Times {
+    int pages = 0;
+    double open = 0;
+    double layout = 0;
+    double draw = 0;
+    double firstPage = 0;
+};
+
+std::filesystem::path resourceFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "resources";
+}
+
+void setUpPage(const Options& options) {
+    PageStyle& style = Application::getInstance().getPageStyle();
+    float margin = static_cast<float>(options.width) * 0.06f;
+    style.setScreenWidth(options.width);
+    style.setScreenHeight(options.height);
+    style.setMarginHorizontal(margin);
+    style.setMarginTop(margin * 1.5f);
+    style.setMarginBottom(margin * 1.5f);
+    int chars = std::max(1, style.getContentWidth() / options.fontSize);
+    style.setNumberOfCharsOneLine(chars);
+    style.setDefaultNumberOfCharsOneLine(chars);
+    if (options.night) style.setColors(0x111111, 0xBBBBBB);
+}
+
+class PageDrawer {
+public:
+    explicit PageDrawer(const Options& options)
+        : options(options), image(options.width, options.height, QImage::Format_ARGB32_Premultiplied) {
+        bitmap = {options.width,        options.height, PixelFormat::Argb32,
+                  image.bytesPerLine(), options.dpi,    image.bits()};
+        target.bitmap = &bitmap;
+        target.clip = {0, 0, static_cast<float>(options.width), static_cast<float>(options.height)};
+    }
+
+    bool draw(BaseReader& reader, int pageIndex) {
+        image.fill(options.night ? 0xFF111111 : 0xFFFFFFFF);
+        return Application::getInstance().getBookRender()->drawPage(&reader, target, {pageIndex}) ==
+               PageDrawn;
+    }
+    bool save(int number) const {
+        char name[32];
+        std::snprintf(name, sizeof name, "%04d.png", number);
+        return image.save(QString::fromStdString((std::filesystem::path(options.pngFolder) / name).string()));
+    }
+
+private:
+    const Options& options;
+    QImage image;
+    BitmapTarget bitmap;
+    RenderTarget target;
+};
+
+bool showPage(const Options& options, PageDrawer& drawer, BaseReader& reader, int index, Times& times) {
+    int number = ++times.pages;
+    if (!options.wants(number)) return true;
+    if (options.printsText) std::cout << textOfPage(*reader.getPages()[index], reader) << '\f';
+    if (options.pngFolder.empty() && !options.printsTime) return true;
+    Stopwatch drawing;
+    bool isDrawn = drawer.draw(reader, index);
+    times.draw += drawing.milliseconds();
+    return isDrawn && (options.pngFolder.empty() || drawer.save(number));
+}
+
+// The next chapter is read while one is laid out.
+bool showBook(const Options& options, const std::vector<OpenChapter>& chapters, const Stopwatch& total,
+              Times& times) {
+    PageDrawer drawer(options);
+    bool isWhole = true;
+    auto next = std::async(std::launch::async, chapters.front());
+    for (size_t i = 0; i < chapters.size(); i++) {
+        Stopwatch layout;
+        auto reader = next.get();
+        if (i + 1 < chapters.size()) next = std::async(std::launch::async, chapters[i + 1]);
+        if (reader) reader->paginate(0);
+        times.layout += layout.milliseconds();
+        if (!reader) std::cerr << "Chapter " << i + 1 << " can't be read\n";
+        isWhole &= reader != nullptr;
+        for (int page = 0; reader && page < reader->getPageCount(); page++) {
+            isWhole &= showPage(options, drawer, *reader, page, times);
+            if (times.firstPage == 0) times.firstPage = total.milliseconds();
+        }
+    }
+    return isWhole;
+}
+
+void printTimes(const Times& times) {
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    std::printf(
+        "{\"pages\": %d, \"open_ms\": %.1f, \"layout_ms\": %.1f, \"draw_ms\": %.1f, \"first_page_ms\": %.1f, "
+        "\"peak_mb\": %.1f}\n",
+        times.pages, times.open, times.layout, times.draw, times.firstPage,
+        static_cast<double>(usage.ru_maxrss) / 1024);
+}
+
+}
+
+int main(int count, char** arguments) {
+    Options options;
+    if (!readOptions(count, arguments, options)) {
+        std::cerr << usage;
+        return 2;
+    }
+    Stopwatch total;
+    setUpPage(options);
+    Application::getInstance().loadHyphenation((resourceFolder() / "hyphenation").string());
+    if (!options.pngFolder.empty()) std::filesystem::create_directories(options.pngFolder);
+
+    Times times;
+    auto chapters = openBook(options.book, (resourceFolder() / "style.css").string());
+    times.open = total.milliseconds();
+    if (chapters.empty()) {
+        std::cerr << options.book << " can't be opened\n";
+        return 1;
+    }
+    bool isWhole = showBook(options, chapters, total, times);
+    if (options.printsTime) printTimes(times);
+    return isWhole ? 0 : 1;
+}
