@@ -316,33 +316,29 @@ void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
 }
 
 void CZQOutputSystem::blend(int x, int y, int width, int height, const uint8_t* coverage, uint32_t colour) {
-    QRect area = QRect(x, y, width, height) & bitmap.rect();
+    QRect area = QRect(x, y, width, height) & clip.boundingRect();
     if (area.isEmpty()) return;
-    uint32_t premultiplied = qPremultiply(colour);
-    if (clip.rectCount() == 1) {
-        blendRect(area & clip.boundingRect(), x, y, width, coverage, premultiplied);
-        return;
+    std::vector<uint8_t> corrected;
+    if (gamma != 1) {
+        corrected.assign(coverage, coverage + static_cast<size_t>(width) * height);
+        for (uint8_t& covered : corrected)
+            covered = gammaTable[covered];
+        coverage = corrected.data();
     }
+    auto blendPart = [&](const QRect& part) {
+        if (part.isEmpty()) return;
+        int bytes = bytesPerPixel(target.pixelFormat);
+        auto rowBytes = static_cast<size_t>(width);
+        Coverage covered{coverage + (part.top() - y) * rowBytes + (part.left() - x), rowBytes, part.width(),
+                         part.height()};
+        uint8_t* pixels =
+            static_cast<uint8_t*>(target.pixels) + part.top() * target.rowBytes + part.left() * bytes;
+        (bytes == 2 ? blendCoverage16 : blendCoverage32)(pixels, target.rowBytes, covered,
+                                                         qPremultiply(colour));
+    };
+    if (clip.rectCount() == 1) return blendPart(area);
     for (const QRect& part : clip)
-        if (part.intersects(area)) blendRect(area & part, x, y, width, coverage, premultiplied);
-}
-
-void CZQOutputSystem::blendRect(const QRect& area, int x, int y, int width, const uint8_t* coverage,
-                                uint32_t colour) {
-    std::vector<uint8_t> corrected(gamma == 1 ? 0 : area.width());
-    for (int row = area.top(); row <= area.bottom(); row++) {
-        const uint8_t* source = coverage + static_cast<size_t>(row - y) * width + (area.left() - x);
-        if (!corrected.empty()) {
-            std::transform(source, source + area.width(), corrected.begin(),
-                           [&](uint8_t c) { return gammaTable[c]; });
-            source = corrected.data();
-        }
-        uint8_t* line = static_cast<uint8_t*>(target.pixels) + row * target.rowBytes;
-        if (target.pixelFormat == PixelFormat::Rgb16)
-            blendCoverage16(reinterpret_cast<uint16_t*>(line) + area.left(), source, area.width(), colour);
-        else
-            blendCoverage32(reinterpret_cast<uint32_t*>(line) + area.left(), source, area.width(), colour);
-    }
+        blendPart(area & part);
 }
 
 int createOutputSystem(int kind, const BitmapTarget* target, std::unique_ptr<IZQOutputSystem>& output) {

@@ -68,7 +68,6 @@ private:
     void fillBlurred(const QPainterPath& path);
     // Puts the colour on the clipped part of the pixels that are covered.
     void blend(int x, int y, int width, int height, const uint8_t* coverage, uint32_t colour);
-    void blendRect(const QRect& area, int x, int y, int width, const uint8_t* coverage, uint32_t colour);
 
     BitmapTarget target;
     QImage bitmap; // over the target's pixels

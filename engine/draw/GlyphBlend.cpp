@@ -1,39 +1,99 @@
 #include "engine/draw/GlyphBlend.h"
 
-#pragma GCC optimize("O3")
+#include <cstring>
 
 namespace engine {
 
 namespace {
 
+// Four pixels at a time, in the compiler's portable vectors: 16 channels of 8 bits, or half of them in 16.
+using Bytes = uint8_t __attribute__((vector_size(16)));
+using Words = uint16_t __attribute__((vector_size(16)));
+using Pixels = uint32_t __attribute__((vector_size(16)));
+
+Words lowerHalf(Bytes b) {
+    return (Words)__builtin_shuffle(b, Bytes{},
+                                    Bytes{0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23});
+}
+
+Words upperHalf(Bytes b) {
+    return (Words)__builtin_shuffle(b, Bytes{},
+                                    Bytes{8, 24, 9, 25, 10, 26, 11, 27, 12, 28, 13, 29, 14, 30, 15, 31});
+}
+
+Bytes joinHalves(Words lower, Words upper) {
+    return __builtin_shuffle((Bytes)lower, (Bytes)upper,
+                             Bytes{0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30});
+}
+
+// Each of the four values, once for every channel of its pixel.
+Bytes spreadOverChannels(uint32_t four) {
+    Bytes b = (Bytes)Pixels{four, 0, 0, 0};
+    b = __builtin_shuffle(b, Bytes{0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7, 7});
+    return __builtin_shuffle(b, Bytes{0, 1, 0, 1, 2, 3, 2, 3, 4, 5, 4, 5, 6, 7, 6, 7});
+}
+
+Words blendTwo(Words pixels, Words coverage, Words colour) {
+    Words source = colour * (coverage + 1) >> 8;
+    Words alpha = __builtin_shuffle(source, Words{3, 3, 3, 3, 7, 7, 7, 7});
+    return source + (pixels * (256 - alpha) >> 8);
+}
+
+void blendFour(uint32_t* pixels, uint32_t coverage, Words colour) {
+    Bytes old, covered = spreadOverChannels(coverage);
+    std::memcpy(&old, pixels, sizeof old);
+    Bytes blended = joinHalves(blendTwo(lowerHalf(old), lowerHalf(covered), colour),
+                               blendTwo(upperHalf(old), upperHalf(covered), colour));
+    std::memcpy(pixels, &blended, sizeof blended);
+}
+
 // Two channels at a time; the scale goes up to 256.
-inline uint32_t scaleColour(uint32_t colour, uint32_t scale) {
+uint32_t scaleColour(uint32_t colour, uint32_t scale) {
     uint32_t redBlue = ((colour & 0xFF00FF) * scale >> 8) & 0xFF00FF;
     uint32_t alphaGreen = ((colour >> 8) & 0xFF00FF) * scale & 0xFF00FF00;
     return redBlue | alphaGreen;
 }
 
+uint32_t blendOne(uint32_t pixel, uint8_t coverage, uint32_t colour) {
+    uint32_t source = scaleColour(colour, coverage + 1u);
+    return source + scaleColour(pixel, 256 - (source >> 24));
 }
 
-void blendCoverage32(uint32_t* __restrict pixels, const uint8_t* __restrict coverage, int count,
-                     uint32_t colour) {
-    for (int i = 0; i < count; i++) {
-        uint32_t source = scaleColour(colour, coverage[i] + 1u);
-        pixels[i] = source + scaleColour(pixels[i], 256 - (source >> 24));
+uint16_t blendOne(uint16_t pixel, uint8_t coverage, uint32_t colour) {
+    uint32_t source = scaleColour(colour, coverage + 1u), rest = 255 - (source >> 24);
+    uint32_t red = (pixel >> 11) * rest + 16;
+    uint32_t green = (pixel >> 5 & 63) * rest + 32;
+    uint32_t blue = (pixel & 31) * rest + 16;
+    red = ((red + (red >> 5)) >> 5) + (source >> 16 & 255);
+    green = ((green + (green >> 6)) >> 6) + (source >> 8 & 255);
+    blue = ((blue + (blue >> 5)) >> 5) + (source & 255);
+    return static_cast<uint16_t>((red >> 3) << 11 | (green >> 2) << 5 | blue >> 3);
+}
+
+}
+
+void blendCoverage32(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour) {
+    Words vector = lowerHalf((Bytes)Pixels{colour, colour, 0, 0});
+    const uint8_t* covered = coverage.first;
+    for (int row = 0; row < coverage.rows; row++, pixels += rowBytes, covered += coverage.rowBytes) {
+        auto* line = reinterpret_cast<uint32_t*>(pixels);
+        int x = 0;
+        for (; x + 4 <= coverage.width; x += 4) {
+            uint32_t four;
+            std::memcpy(&four, covered + x, sizeof four);
+            if (four) blendFour(line + x, four, vector);
+        }
+        for (; x < coverage.width; x++)
+            if (covered[x]) line[x] = blendOne(line[x], covered[x], colour);
     }
 }
 
-void blendCoverage16(uint16_t* __restrict pixels, const uint8_t* __restrict coverage, int count,
-                     uint32_t colour) {
-    for (int i = 0; i < count; i++) {
-        uint32_t source = scaleColour(colour, coverage[i] + 1u);
-        uint32_t rest = 255 - (source >> 24), pixel = pixels[i];
-        uint32_t red = (pixel >> 11) * rest + 16, green = (pixel >> 5 & 63) * rest + 32,
-                 blue = (pixel & 31) * rest + 16;
-        red = ((red + (red >> 5)) >> 5) + (source >> 16 & 255);
-        green = ((green + (green >> 6)) >> 6) + (source >> 8 & 255);
-        blue = ((blue + (blue >> 5)) >> 5) + (source & 255);
-        pixels[i] = static_cast<uint16_t>((red >> 3) << 11 | (green >> 2) << 5 | blue >> 3);
+void blendCoverage16(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour) {
+    const uint8_t* covered = coverage.first;
+    for (int row = 0; row < coverage.rows; row++, pixels += rowBytes, covered += coverage.rowBytes) {
+        auto* line = reinterpret_cast<uint16_t*>(pixels);
+        for (int x = 0; x < coverage.width; x++)
+            if (covered[x]) line[x] = blendOne(line[x], covered[x], colour);
     }
 }
 

@@ -1,11 +1,20 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 namespace engine {
 
-// Puts a colour (premultiplied ARGB) over a row of pixels, as much of it as each pixel is covered.
-void blendCoverage32(uint32_t* pixels, const uint8_t* coverage, int count, uint32_t colour);
-void blendCoverage16(uint16_t* pixels, const uint8_t* coverage, int count, uint32_t colour);
+// A part of a glyph's picture: how much of each pixel is covered.
+struct Coverage {
+    const uint8_t* first;
+    size_t rowBytes;
+    int width;
+    int rows;
+};
+
+// Puts a colour (premultiplied ARGB) over pixels, as much of it as each one is covered.
+void blendCoverage32(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour);
+void blendCoverage16(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour);
 
 }
