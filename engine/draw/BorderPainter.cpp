@@ -99,8 +99,12 @@ std::unique_ptr<IZQOutputPath> BorderPainter::linePath(int side, Line line, floa
     }
     Point last = endRadius > 0 ? end - endRadius * along : end + reach(sideAfter(side)) * along;
     path->lineTo(last.x, last.y);
-    if (endRadius > 0)
-        path->quadTo(end - ArcControl * endRadius * along, end + ArcMiddle * endRadius * (inside - along));
+    if (endRadius > 0) {
+        Point middle = end + ArcMiddle * endRadius * (inside - along);
+        path->quadTo(end - ArcControl * endRadius * along, middle);
+        Point overlap = middle + 0.5f * (along + inside); // no seam between the sides
+        path->lineTo(overlap.x, overlap.y);
+    }
     return path;
 }
 

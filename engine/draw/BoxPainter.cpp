@@ -67,10 +67,12 @@ std::array<float, 4> cornerRadii(const Rect& rect, const CSSStyle& style) {
     return radii;
 }
 
-void BoxPainter::drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot,
+void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts parts, bool isRoot,
                               bool withPicture) {
     const CSSStyle* style = label.getComputedStyle();
     if (!style) return;
+    Rect rect = box;
+    if (!canvas.transform.isNonTrivial()) roundRectToPixels(rect); // sharp edges
     constexpr int hasColour = 1, hasPicture = 2;
     if ((parts & Background) && (style->backgroundFlags & hasColour)) {
         if (style->boxShadow.present) drawShadow(rect, label, *style);

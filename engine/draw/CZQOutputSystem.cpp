@@ -18,11 +18,6 @@ namespace engine {
 
 namespace {
 
-struct SavedClip : ClipState {
-    explicit SavedClip(QRegion region) : region(std::move(region)) {}
-    QRegion region;
-};
-
 int bytesPerPixel(PixelFormat format) { return format == PixelFormat::Rgb16 ? 2 : 4; }
 
 bool isValidBitmapTarget(const BitmapTarget& target) {
@@ -56,9 +51,20 @@ QRegion combine(const QRegion& clip, const QRegion& shape, ClipOperation operati
     return clip & shape;
 }
 
+// Smooth edges reach into the pixels around a region.
+QRegion withEdge(const QRegion& region) {
+    return region | region.translated(-1, 0) | region.translated(1, 0) | region.translated(0, -1) |
+           region.translated(0, 1);
+}
+
 int toPixel(float position) { return static_cast<int>(std::lround(std::clamp(position, -1e6f, 1e6f))); }
 
 }
+
+struct CZQOutputSystem::SavedClip : ClipState {
+    explicit SavedClip(const Clip& clip) : clip(clip) {}
+    Clip clip;
+};
 
 CZQOutputSystem::CZQOutputSystem() { std::iota(gammaTable.begin(), gammaTable.end(), 0); }
 
@@ -69,7 +75,7 @@ bool CZQOutputSystem::attachBitmap(const BitmapTarget& newTarget) {
     target = newTarget;
     bitmap = QImage(static_cast<uchar*>(target.pixels), static_cast<int>(target.width),
                     static_cast<int>(target.height), target.rowBytes, imageFormat(target.pixelFormat));
-    clip = bitmap.rect();
+    clip = {bitmap.rect(), {}};
     matrix.reset();
     return painter.begin(&bitmap);
 }
@@ -97,9 +103,13 @@ void CZQOutputSystem::setMatrix(const TransformMatrix& value) {
 
 void CZQOutputSystem::resetMatrix() { setMatrix({}); }
 
-void CZQOutputSystem::applyClip() {
+void CZQOutputSystem::setClip(const Clip& value) {
+    if (value == clip) return;
+    clip = value;
     painter.resetTransform();
-    painter.setClipRegion(clip);
+    painter.setClipRegion(clip.region);
+    setAntialiasing(true);
+    if (!clip.outline.isEmpty()) painter.setClipPath(clip.outline, Qt::IntersectClip);
     painter.setTransform(matrix);
 }
 
@@ -108,40 +118,42 @@ std::unique_ptr<ClipState> CZQOutputSystem::saveClip() const {
 }
 
 void CZQOutputSystem::restoreClip(std::unique_ptr<ClipState> saved) {
-    if (!isAttached() || !saved) return;
-    const QRegion& region = static_cast<SavedClip&>(*saved).region;
-    if (region == clip) return;
-    clip = region;
-    applyClip();
+    if (isAttached() && saved) setClip(static_cast<SavedClip&>(*saved).clip);
 }
 
 Rect CZQOutputSystem::getClipBounds() const {
-    if (!isAttached() || clip.isEmpty()) return {};
-    QRectF bounds =
-        QRectF(clip.boundingRect()).adjusted(-1, -1, 1, 1); // smooth edges reach one pixel further
+    if (!isAttached() || clip.region.isEmpty()) return {};
+    QRectF bounds = QRectF(clip.region.boundingRect()).adjusted(-1, -1, 1, 1); // for smooth edges
     return fromQt(matrix.inverted().mapRect(bounds));
 }
 
 void CZQOutputSystem::clipPath(const IZQOutputPath& path, ClipOperation operation) {
     if (!isAttached()) return;
-    clip = combine(clip, regionOf(matrix.map(COutputPath::of(path))), operation) & bitmap.rect();
-    applyClip();
+    QPainterPath shape = matrix.map(COutputPath::of(path));
+    if (operation == ClipOperation::Intersect) {
+        QPainterPath outline = clip.outline.isEmpty() ? shape : clip.outline.intersected(shape);
+        setClip({clip.region & withEdge(regionOf(shape)), outline});
+    } else {
+        setClip({combine(clip.region, regionOf(shape), operation) & bitmap.rect(), {}});
+    }
 }
 
 void CZQOutputSystem::clipRegion(const IZQOutputRegion& region, ClipOperation operation) {
     if (!isAttached()) return;
-    clip = combine(clip, COutputRegion::of(region), operation) & bitmap.rect();
-    applyClip();
+    QPainterPath outline = operation == ClipOperation::Intersect ? clip.outline : QPainterPath();
+    setClip({combine(clip.region, COutputRegion::of(region), operation) & bitmap.rect(), outline});
 }
 
 void CZQOutputSystem::clipRect(ClipOperation operation, const Rect& rect) {
-    if (!isAttached()) return;
     bool isUpright = matrix.type() <= QTransform::TxScale;
-    QPainterPath path;
-    if (!isUpright) path.addRect(toQt(rect));
-    QRegion shape = isUpright ? regionOf(fromQt(matrix.mapRect(toQt(rect)))) : regionOf(matrix.map(path));
-    clip = combine(clip, shape, operation) & bitmap.rect();
-    applyClip();
+    if (!isUpright) {
+        COutputPath path;
+        path.addRectangle(rect.left, rect.top, rect.width(), rect.height());
+        return clipPath(path, operation);
+    }
+    COutputRegion region;
+    region.intersectRect(fromQt(matrix.mapRect(toQt(rect))));
+    clipRegion(region, operation);
 }
 
 std::unique_ptr<IZQOutputPath> CZQOutputSystem::createPath(const IZQOutputPath* source) const {
@@ -179,7 +191,7 @@ void CZQOutputSystem::fillBlurred(const QPainterPath& path) {
     float radius = brush.getBlur() * static_cast<float>(std::sqrt(std::abs(matrix.determinant())));
     int reach = CoverageMask::blurReach(radius);
     QPainterPath shape = matrix.map(path);
-    QRect visible = clip.boundingRect().adjusted(-reach, -reach, reach, reach);
+    QRect visible = clip.region.boundingRect().adjusted(-reach, -reach, reach, reach);
     QRect area = shape.boundingRect().toAlignedRect().adjusted(-reach, -reach, reach, reach) & visible;
     if (area.isEmpty()) return;
 
@@ -316,7 +328,7 @@ void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
 }
 
 void CZQOutputSystem::blend(int x, int y, int width, int height, const uint8_t* coverage, uint32_t colour) {
-    QRect area = QRect(x, y, width, height) & clip.boundingRect();
+    QRect area = QRect(x, y, width, height) & clip.region.boundingRect();
     if (area.isEmpty()) return;
     std::vector<uint8_t> corrected;
     if (gamma != 1) {
@@ -336,8 +348,8 @@ void CZQOutputSystem::blend(int x, int y, int width, int height, const uint8_t* 
         (bytes == 2 ? blendCoverage16 : blendCoverage32)(pixels, target.rowBytes, covered,
                                                          qPremultiply(colour));
     };
-    if (clip.rectCount() == 1) return blendPart(area);
-    for (const QRect& part : clip)
+    if (clip.region.rectCount() == 1) return blendPart(area);
+    for (const QRect& part : clip.region)
         blendPart(area & part);
 }
 

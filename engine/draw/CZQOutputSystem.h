@@ -8,6 +8,7 @@
 
 #include <QImage>
 #include <QPainter>
+#include <QPainterPath>
 #include <QRegion>
 
 namespace engine {
@@ -61,7 +62,6 @@ public:
 
 private:
     bool isAttached() const { return painter.isActive(); }
-    void applyClip();
     void setAntialiasing(bool smooth);
     void fill(const QPainterPath& path, bool smooth);
     void stroke(const QPainterPath& path, bool smooth);
@@ -73,7 +73,15 @@ private:
     QImage bitmap; // over the target's pixels
     QPainter painter;
     QTransform matrix;
-    QRegion clip; // in device pixels
+    struct Clip {
+        QRegion region;       // in device pixels
+        QPainterPath outline; // when it isn't made of rectangles: its smooth edge inside the region
+        bool operator==(const Clip&) const = default;
+    };
+    struct SavedClip;
+    void setClip(const Clip& value);
+
+    Clip clip;
 
     COutputBrush brush;
     COutputPen pen;
