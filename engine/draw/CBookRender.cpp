@@ -129,10 +129,6 @@ std::shared_ptr<FontSource> CBookRender::getFontSource() const {
     return std::make_shared<EngineFontSource>(fontEngine());
 }
 
-std::unique_ptr<TextMeasure> CBookRender::createTextMeasure() const {
-    return std::make_unique<TextMeasure>(fontEngine());
-}
-
 int CBookRender::getImageFileSize(const std::string& path, int* width, int* height,
                                   bool throughResourceReader) {
     PictureExtent extent = pictures.naturalSize(path, throughResourceReader);

@@ -35,7 +35,6 @@ public:
     void forgetBook() override;
 
     std::shared_ptr<FontSource> getFontSource() const override;
-    std::unique_ptr<TextMeasure> createTextMeasure() const override;
 
     int getImageFileSize(const std::string& path, int* width, int* height,
                          bool throughResourceReader) override;

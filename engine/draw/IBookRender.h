@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/draw/BitmapTarget.h"
-#include "engine/draw/TextMeasure.h"
+#include "engine/draw/FontRegistry.h"
 #include "engine/model/Geometry.h"
 
 #include <cstdint>
@@ -73,8 +73,6 @@ public:
 
     // Where layouts get their fonts; any thread may ask it.
     virtual std::shared_ptr<FontSource> getFontSource() const = 0;
-    // For one owner, who keeps it to itself.
-    virtual std::unique_ptr<TextMeasure> createTextMeasure() const = 0;
 
     // The natural size; 0 and 0 when the file is no picture. Always 1.
     virtual int getImageFileSize(const std::string& path, int* width, int* height,

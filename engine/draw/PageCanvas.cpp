@@ -22,6 +22,12 @@ bool PageCanvas::isNight(const BaseLabel& label) const {
            !label.hasBackgroundImageInChain();
 }
 
+int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {
+    // A background picture stays as bright as it is on a dark page.
+    bool isOnDayPicture = reader.isInverted() && label.hasBackgroundImageInChain();
+    return isOnDayPicture ? -1 : reader.getTextColor();
+}
+
 float PageCanvas::zoom() const {
     return std::sqrt(std::abs(transform.a * transform.d - transform.b * transform.c));
 }

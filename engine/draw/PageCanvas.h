@@ -31,6 +31,8 @@ struct PageCanvas {
     void clipToTextColumn();
     // Whether the label is drawn in inverted colours.
     bool isNight(const BaseLabel& label) const;
+    // Of text without a colour of its own.
+    int32_t defaultTextColour(const BaseLabel& label) const;
     // How much larger than on the page things come out on the device.
     float zoom() const;
 };

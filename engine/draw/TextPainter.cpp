@@ -32,7 +32,7 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     night = canvas.isNight(label);
     if (style)
         colour = static_cast<uint32_t>(
-            style->getTextColor(canvas.reader.getTextColor(), night, canvas.animationTime));
+            style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime));
 }
 
 void TextPainter::drawElement(const BaseElement& element) {

@@ -1,0 +1,198 @@
+#include "engine/draw/CBookRender.h"
+#include "engine/layout/BasePage.h"
+#include "engine/model/PageStyle.h"
+#include "engine/readers/BookReader.h"
+#include "tests/engine/support/TemporaryFolder.h"
+
+#include <thread>
+
+#include <QImage>
+#include <gmock/gmock.h>
+
+namespace engine {
+
+namespace {
+
+constexpr QRgb White = 0xFFFFFFFF, Red = 0xFFFF0000, Blue = 0xFF0000FF, Cyan = 0xFF00FFFF;
+
+struct PageDrawing : testing::Test {
+    PageDrawing() {
+        style.setScreenWidth(400);
+        style.setScreenHeight(600);
+        style.setMarginHorizontal(20);
+        style.setMarginTop(20);
+        style.setMarginBottom(20);
+        style.setNumberOfCharsOneLine(18); // of 20 pixels
+        target.bitmap = &bitmap;
+        target.clip = {0, 0, 400, 600};
+        image.fill(White);
+    }
+
+    void open(const std::string& body, const std::string& css = {}) {
+        std::string page = "<html><head><style>p {text-indent: 0; margin: 0} " + css +
+                           "</style></head><body>" + body + "</body></html>";
+        reader = std::make_unique<BookReader>();
+        reader->setPageStyle(&style);
+        ASSERT_EQ(reader->openFile(folder.write("page.xhtml", page)), Opened);
+        reader->paginate(0);
+    }
+    void draw(const std::string& body, const std::string& css = {}) {
+        open(body, css);
+        ASSERT_EQ(render.drawPage(reader.get(), target, {0}), PageDrawn);
+    }
+    std::string writePicture(const std::string& name, int width, int height, QRgb left, QRgb right) {
+        QImage picture(width, height, QImage::Format_RGB32);
+        for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++)
+                picture.setPixel(x, y, x < width / 2 ? left : right);
+        std::string path = folder.path() + "/" + name;
+        picture.save(QString::fromStdString(path));
+        return path;
+    }
+
+    // Where pixels of the colour lie; empty when there are none.
+    QRect areaOf(QRgb colour) const {
+        QRect area;
+        for (int y = 0; y < image.height(); y++)
+            for (int x = 0; x < image.width(); x++)
+                if (image.pixel(x, y) == colour) area |= QRect(x, y, 1, 1);
+        return area;
+    }
+
+    bool hasInk(const QRect& area) const {
+        for (int y = area.top(); y <= area.bottom(); y++)
+            for (int x = area.left(); x <= area.right(); x++)
+                if (image.pixel(x, y) != White) return true;
+        return false;
+    }
+
+    test::TemporaryFolder folder;
+    PageStyle style;
+    std::unique_ptr<BookReader> reader;
+    CBookRender render;
+    QImage image{400, 600, QImage::Format_ARGB32_Premultiplied};
+    BitmapTarget bitmap{400, 600, PixelFormat::Argb32, image.bytesPerLine(), 326, image.bits()};
+    RenderTarget target;
+};
+
+TEST_F(PageDrawing, SaysWhatCannotBeDrawn) {
+    EXPECT_EQ(render.drawPage(nullptr, target, {0}), NoReader);
+    BaseReader empty;
+    EXPECT_EQ(render.drawPage(&empty, target, {0}), NoPages);
+    open("<p>x</p>", "body {background-color: red}");
+    EXPECT_EQ(render.drawPage(reader.get(), target, {-1}), NoSuchPage);
+    EXPECT_EQ(render.drawPage(reader.get(), target, {reader->getPageCount()}), NoSuchPage);
+    reader->getPages().push_back(std::make_unique<BasePage>());
+    EXPECT_EQ(render.drawPage(reader.get(), target, {reader->getPageCount() - 1}), PageNotLaidOut);
+    EXPECT_EQ(render.drawPage(reader.get(), {}, {0}), NoTarget);
+    EXPECT_EQ(areaOf(White), image.rect());
+}
+
+TEST_F(PageDrawing, PaintsBoxesWithBorders) {
+    draw("<div><p>x</p></div>", "div {background-color: red; border: 0.2em solid blue; color: red}");
+    QRect border = areaOf(Blue), inside = areaOf(Red);
+    EXPECT_EQ(border.left(), 20);
+    EXPECT_EQ(border.width(), 360);
+    EXPECT_EQ(inside, border.adjusted(4, 4, -4, -4));
+}
+
+TEST_F(PageDrawing, InvertsColoursOnADarkPage) {
+    style.setColors(0, 0xFFFFFF);
+    draw("<div><p>x</p></div><div class='zq-fixedColor'><p>x</p></div>", "div {background-color: red}");
+    EXPECT_FALSE(areaOf(Cyan).isEmpty());
+    EXPECT_GT(areaOf(Red).top(), areaOf(Cyan).top());
+}
+
+TEST_F(PageDrawing, ShowsEveryCharacterWhereItWasLaid) {
+    draw("<p>a汉𠮷</p>", "body {color: blue}");
+    for (int i = 0; i < 3; i++) {
+        const BaseElement& element = *reader->getElement(i);
+        QRect place(static_cast<int>(element.getX()), static_cast<int>(element.getY()) - 17,
+                    static_cast<int>(element.getEndX() - element.getX()), 20);
+        EXPECT_TRUE(hasInk(place)) << i;
+    }
+}
+
+TEST_F(PageDrawing, UnderlinesBelowTheBaseline) {
+    draw("<p>aaa <u>aaaa</u></p>", "u {text-decoration: underline; color: red}");
+    const BaseElement &first = *reader->getElement(4), &last = *reader->getElement(7);
+    int y = static_cast<int>(std::round(first.getY() + 0.15f * 20));
+    int x = static_cast<int>(first.getX());
+    EXPECT_EQ(image.pixel(x, y), Red);
+    EXPECT_EQ(image.pixel(static_cast<int>(last.getEndX()) - 1, y), Red);
+    EXPECT_EQ(image.pixel(x - 2, y), White);
+}
+
+TEST_F(PageDrawing, RepeatsABackgroundPictureWithoutMirroring) {
+    writePicture("tile.png", 8, 8, Red, Blue);
+    draw("<div><p>&#160;</p></div>", "div {background-image: url(tile.png); background-repeat: repeat}");
+    QRect area = areaOf(Red) | areaOf(Blue);
+    for (int x = 0; x < 32; x += 8) {
+        EXPECT_EQ(image.pixel(area.left() + x, area.top()), Red);
+        EXPECT_EQ(image.pixel(area.left() + x + 7, area.top()), Blue);
+    }
+}
+
+TEST_F(PageDrawing, FramesLargePicturesOnly) {
+    writePicture("large.png", 600, 500, Red, Red);
+    writePicture("small.png", 100, 100, Red, Red);
+    auto isFramed = [&] {
+        QRect picture = areaOf(Red);
+        return !picture.isEmpty() && image.pixel(picture.left() - 3, picture.center().y()) != White;
+    };
+    draw("<p><img src='large.png'/></p>");
+    EXPECT_TRUE(isFramed());
+    image.fill(White);
+    draw("<p><img class='signImg' src='large.png'/></p>");
+    EXPECT_FALSE(isFramed());
+    image.fill(White);
+    draw("<p><img src='small.png'/></p>");
+    EXPECT_FALSE(isFramed());
+}
+
+TEST_F(PageDrawing, FitsAFixedPageIntoTheScreen) {
+    open("<div><p>x</p></div>", "div {background-color: red; color: red}");
+    reader->setRendition(1, 0);
+    reader->setContentSize(200, 150);
+    reader->paginate(0);
+    ASSERT_EQ(render.drawPage(reader.get(), target, {0}), PageDrawn);
+    QRect page = areaOf(Red);
+    EXPECT_EQ(page.left(), 0);
+    EXPECT_EQ(page.width(), 400);
+    EXPECT_GE(page.top(), 150); // the page is 300 high, in the middle
+}
+
+TEST_F(PageDrawing, TellsAndDecodesPictures) {
+    std::string path = writePicture("picture.png", 30, 20, Red, Blue);
+    int width = -1, height = -1;
+    render.getImageFileSize(path, &width, &height, false);
+    EXPECT_EQ(QSize(width, height), QSize(30, 20));
+    std::vector<QRgb> pixels(60 * 40);
+    render.decodeImageFile(path, 60, 40, pixels.data(), PixelFormat::Argb32, false);
+    EXPECT_EQ(pixels.front(), Red);
+    EXPECT_EQ(pixels.back(), Blue);
+    render.getImageFileSize(folder.path() + "/none.png", &width, &height, false);
+    EXPECT_EQ(QSize(width, height), QSize(0, 0));
+}
+
+TEST_F(PageDrawing, DrawsWhileAnotherThreadLaysOut) {
+    draw("<p>中文 and English</p>", "body {color: blue}");
+    QImage before = image.copy();
+    std::jthread other([&] {
+        BookReader second;
+        second.setPageStyle(&style);
+        second.openFile(folder.write("other.xhtml",
+                                     "<html><body><p style='font-weight: bold'>中文 bold</p></body></html>"));
+        for (int i = 0; i < 50; i++)
+            second.paginate(0);
+    });
+    for (int i = 0; i < 50; i++) {
+        image.fill(White);
+        render.drawPage(reader.get(), target, {0});
+        ASSERT_EQ(image, before);
+    }
+}
+
+}
+
+}
