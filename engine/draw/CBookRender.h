@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/CZQFontEngine.h"
 #include "engine/draw/GlyphCache.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/draw/PictureStore.h"
@@ -7,8 +8,6 @@
 #include <mutex>
 
 namespace engine {
-
-class IZQOutputSystem;
 
 class CBookRender : public IBookRender {
 public:
