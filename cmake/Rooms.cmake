@@ -15,6 +15,12 @@ function(gather_sources result)
     set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
+# Runs moc again when the list of sources has changed, not only when one of them has.
+function(look_at_new_files target)
+    set_target_properties(${target} PROPERTIES AUTOGEN_TARGET_DEPENDS
+        ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}_autogen.dir/AutogenInfo.json)
+endfunction()
+
 # add_room(name USES libraries... PRECOMPILE headers... [MOC] [WHOLE])
 # A WHOLE room goes into programs with all its classes, also with those that are only made by name.
 function(add_room name)
@@ -31,6 +37,7 @@ function(add_room name)
         target_precompile_headers(${name} PRIVATE ${ROOM_PRECOMPILE})
     endif()
     set_target_properties(${name} PROPERTIES AUTOMOC ${ROOM_MOC})
+    look_at_new_files(${name})
     if(ROOM_WHOLE)
         target_link_options(${name} INTERFACE
             "LINKER:--whole-archive,$<TARGET_FILE:${name}>,--no-whole-archive")
@@ -48,6 +55,7 @@ function(add_house_tests name)
     set_house_rules(${name})
     target_link_libraries(${name} PRIVATE ${TESTS_USES} GTest::gmock)
     set_target_properties(${name} PROPERTIES AUTOMOC ${TESTS_MOC})
+    look_at_new_files(${name})
     if(NOT TESTS_SHARDS)
         set(TESTS_SHARDS 1)
     endif()
