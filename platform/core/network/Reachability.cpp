@@ -31,8 +31,9 @@ Reachability& Reachability::shared() {
 
 Reachability::Reachability() {
     retain();
-    if (const auto network = chosen()) return pretend(*network);
-    if (QNetworkInformation::loadDefaultBackend()) {
+    if (const auto network = chosen())
+        pretend(*network);
+    else if (QNetworkInformation::loadDefaultBackend()) {
         const auto* information = QNetworkInformation::instance();
         connect(information, &QNetworkInformation::reachabilityChanged, this, &Reachability::update);
         connect(information, &QNetworkInformation::transportMediumChanged, this, &Reachability::update);
