@@ -54,9 +54,8 @@ void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
     elementRange = target.elementRange = {};
 
     auto moveRecords = [&](auto& from, auto& to) {
-        auto moved = std::stable_partition(from.begin(), from.end(), [&](const auto& record) {
-            return record.elementIndex < firstElement;
-        });
+        auto moved = std::stable_partition(
+            from.begin(), from.end(), [&](const auto& record) { return record.elementIndex < firstElement; });
         to.insert(to.end(), moved, from.end());
         from.erase(moved, from.end());
     };
@@ -83,9 +82,10 @@ void BasePage::flagRecords() {
 }
 
 bool BasePage::findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const {
-    auto found = std::lower_bound(lines.begin(), lines.end(), elementIndex, [](const auto& candidate, int index) {
-        return candidate->getEndElementIndex() < index;
-    });
+    auto found =
+        std::lower_bound(lines.begin(), lines.end(), elementIndex, [](const auto& candidate, int index) {
+            return candidate->getEndElementIndex() < index;
+        });
     if (found == lines.end() || (*found)->getStartElementIndex() > elementIndex) return false;
     line = found->get();
     lineIndex = static_cast<int>(found - lines.begin());
@@ -95,7 +95,8 @@ bool BasePage::findLineByElementIndex(int elementIndex, PageLine*& line, int& li
 bool BasePage::findLinesForRange(int first, int last, LineRange& found) const {
     int pageFirst = -1;
     int pageLast = -1;
-    if (lines.empty() || !getElementRange(pageFirst, pageLast) || last < pageFirst || first > pageLast) return false;
+    if (lines.empty() || !getElementRange(pageFirst, pageLast) || last < pageFirst || first > pageLast)
+        return false;
     if (!findLineByElementIndex(first, found.firstLine, found.firstIndex)) return false;
     found.lastIndex = found.firstIndex;
     while (found.lastIndex + 1 < getLineCount() &&
@@ -177,7 +178,8 @@ const BaseLabel* findDescription(const BaseElement& image) {
         box = box->getParent();
     if (!box) return nullptr;
     for (const BaseLabel* child : box->getChildren())
-        if (child->getKind() == TagKind::P && child->getClass().find("imgDescript") != std::string::npos) return child;
+        if (child->getKind() == TagKind::P && child->getClass().find("imgDescript") != std::string::npos)
+            return child;
     return nullptr;
 }
 
@@ -208,16 +210,16 @@ void BasePage::addBoxRecord(const Rect& rect, BaseLabel* label, bool wholeBox, b
 }
 
 void BasePage::sortBoxRecords() {
-    std::stable_sort(boxRecords.begin(), boxRecords.end(), [](const BoxRecord& a, const BoxRecord& b) {
-        return a.rect.width() > b.rect.width();
-    });
+    std::stable_sort(boxRecords.begin(), boxRecords.end(),
+                     [](const BoxRecord& a, const BoxRecord& b) { return a.rect.width() > b.rect.width(); });
 }
 
 bool BasePage::isLineInInteractiveBlock(const PageLine& line) const {
-    return std::any_of(interactiveBlocks.begin(), interactiveBlocks.end(), [&](const InteractiveBlock& block) {
-        return block.label && block.label->getStartIndex() <= line.getStartElementIndex() &&
-               block.label->getEndIndex() >= line.getEndElementIndex();
-    });
+    return std::any_of(
+        interactiveBlocks.begin(), interactiveBlocks.end(), [&](const InteractiveBlock& block) {
+            return block.label && block.label->getStartIndex() <= line.getStartElementIndex() &&
+                   block.label->getEndIndex() >= line.getEndElementIndex();
+        });
 }
 
 namespace {
@@ -236,7 +238,8 @@ bool isRecorded(const Records& records, int elementIndex) {
 
 bool BasePage::addVideoRecord(int elementIndex, const BaseReader& reader) {
     const BaseElement* element = reader.getElement(elementIndex);
-    if (!element || element->getType() != ElementType::Video || isRecorded(videoRecords, elementIndex)) return false;
+    if (!element || element->getType() != ElementType::Video || isRecorded(videoRecords, elementIndex))
+        return false;
     const auto& video = static_cast<const VideoElement&>(*element);
     videoRecords.push_back({boxOf(video),
                             video.getSrc(),
@@ -248,8 +251,10 @@ bool BasePage::addVideoRecord(int elementIndex, const BaseReader& reader) {
 
 bool BasePage::addAnimatedImageRecord(int elementIndex, const BaseReader& reader) {
     const BaseElement* element = reader.getElement(elementIndex);
-    if (!element || element->getType() != ElementType::Image || isRecorded(animatedImages, elementIndex)) return false;
-    animatedImages.push_back({boxOf(*element), static_cast<const ImageElement*>(element)->getSrc(), elementIndex});
+    if (!element || element->getType() != ElementType::Image || isRecorded(animatedImages, elementIndex))
+        return false;
+    animatedImages.push_back(
+        {boxOf(*element), static_cast<const ImageElement*>(element)->getSrc(), elementIndex});
     return true;
 }
 

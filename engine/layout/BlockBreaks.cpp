@@ -29,8 +29,10 @@ void CBlockLayout::startBreakRules(BaseLabel& label) {
         }
         if (style->pageBreakInside == PageBreak::Avoid) avoidsBreak = true;
         if (style->pageBreakAfter == PageBreak::Avoid) {
-            if (keep == Keep::Idle) keep = Keep::Armed;
-            else if (keep == Keep::Off) keep = Keep::Idle;
+            if (keep == Keep::Idle)
+                keep = Keep::Armed;
+            else if (keep == Keep::Off)
+                keep = Keep::Idle;
         }
     }
     if (keep == Keep::Armed) {
@@ -68,27 +70,33 @@ void CBlockLayout::keepWithNext() {
     int keptPage = -1;
     int keptLine = -1;
     if (!mayKeep() || !findLine(keptLabel->getStartIndex(), keptPage, keptLine)) return;
-    if (keptLine == 0 || keptPage < pageIndex - 1 || keptPage == pageIndex) return;
+    if (keptLine == 0 || keptPage != pageIndex - 1) return;
 
     removeLinesFrom(keptPage, keptLine);
-    keep = Keep::Done;
-    BaseLabel* partner = keptPartner;
     BaseLabel* kept = keptLabel;
+    const bool keepsTogether = avoidsBreak;
+    const ElementRange waiting = run;
+    const bool ends = endsBlock;
+    std::vector<BaseLabel*> open;
+    do {
+        open.push_back(boxes.getCurrentLabel());
+        boxes.popBox();
+    } while (open.back() != keptPartner && boxes.getDepth() > 1);
+    keep = Keep::Done;
     keptLabel = keptPartner = nullptr;
-    bool keepsTogether = avoidsBreak;
-    ElementRange waiting = run;
-    boxes.popBox();
     pendingMargin = 0;
     layoutLabel(kept);
-    int bleeds = partner->getKind() == TagKind::Div ? partner->getBleedFlags() : 0;
-    boxes.pushBox(partner, false, bleeds, 0);
+    for (; !open.empty(); open.pop_back()) {
+        BaseLabel& label = *open.back();
+        boxes.pushBox(&label, false, label.getKind() == TagKind::Div ? label.getBleedFlags() : 0, 0);
+        updateEdges(label);
+        writeLabelBox(label);
+    }
     takeNextArea();
-    updateEdges(*partner);
-    writeLabelBox(*partner);
     run = waiting;
     avoidsBreak = keepsTogether;
     startsBlock = true;
-    endsBlock = true;
+    endsBlock = ends;
 }
 
 // Answers the next element after the range was laid out again on the next page, or the given one.
@@ -135,10 +143,17 @@ void CBlockLayout::alignInPage(BaseLabel& label, int firstPage) {
     float height = static_cast<float>(pageStyle.getContentHeight());
     float dy = 0;
     switch (label.getComputedStyle()->verticalAlignInPage) {
-    case AlignInPage::Top: dy = marginTop - top; break;
-    case AlignInPage::Middle: dy = (height - (bottom - top)) / 2 - (top - marginTop); break;
-    case AlignInPage::Bottom: dy = marginTop + height - bottom; break;
-    default: return;
+    case AlignInPage::Top:
+        dy = marginTop - top;
+        break;
+    case AlignInPage::Middle:
+        dy = (height - (bottom - top)) / 2 - (top - marginTop);
+        break;
+    case AlignInPage::Bottom:
+        dy = marginTop + height - bottom;
+        break;
+    default:
+        return;
     }
     for (const auto& line : target.getLines())
         line->offset(reader.getElements(), 0, dy);

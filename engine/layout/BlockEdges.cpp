@@ -48,7 +48,8 @@ EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
          parent && parent->getKind() != TagKind::Body && !isCell(*parent); parent = parent->getParent()) {
         touches = touches && touchesParent(*child, side);
         child = parent;
-        bool mayCollapse = touches && !(side == SideTop && parent->getBlockType() == BlockType::SubscreenBlock);
+        bool mayCollapse =
+            touches && !(side == SideTop && parent->getBlockType() == BlockType::SubscreenBlock);
         bool merged = parent->collapseMargin(side, sums.all, sums.allMargin, mayCollapse, width);
         sums.collapses = sums.collapses && merged;
         if (!touches) continue;

@@ -33,6 +33,25 @@ void CBlockLayout::layoutFloat(BaseLabel& label) {
     floating = outerFloat;
 }
 
+// A line's number or a mark in the margin, written behind the line: it stays beside it when there is room.
+bool CBlockLayout::placeBesideLastLine(BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    bool isMark = style && style->cssFloat == CSSFloat::Right && !isBlockTag(label.getKind());
+    if (!isMark || flow != Flow::Plain || previousLine == Rect{}) return false;
+    BoxStack room({previousLine.right, content.top, area.right, content.bottom}, {}, 0);
+    PageList found;
+    CBlockLayout layout(room, *this, found);
+    layout.layoutLabel(&label);
+    if (found.size() != 1 || found[0]->getLineCount() != 1) return false;
+    const PageLine& mark = *found[0]->getLine(0);
+    bool fits = mark.getRect().left >= previousLine.right + style->fontSize / 2;
+    if (!fits || mark.getRect().height() > getLineHeight(*style)) return false;
+    layout.finishLayout();
+    const BaseElement& element = *reader.getElement(mark.getStartElementIndex());
+    attachPage(*found[0], previousBaseline - element.getEndY());
+    return true;
+}
+
 void CBlockLayout::layoutFloatRange(int first, int last) {
     while (first <= last && !isCanceled()) {
         takeNextArea();

@@ -117,7 +117,8 @@ void CBlockLayout::layoutScreenBlock(BaseLabel& label) {
     breakToNewPage();
     const PageStyle& style = reader.getPageStyle();
     float side = style.getMarginHorizontal();
-    BoxStack screen({0, 0, page.width, page.height}, {side, style.getMarginTop(), side, style.getMarginBottom()}, 0);
+    BoxStack screen({0, 0, page.width, page.height},
+                    {side, style.getMarginTop(), side, style.getMarginBottom()}, 0);
     PageList screenPages;
     CBlockLayout layout(screen, *this, screenPages);
     layout.isInScreenBlock = true;

@@ -12,7 +12,9 @@ namespace engine {
 
 namespace {
 
-bool isList(const BaseLabel& label) { return label.getKind() == TagKind::Ul || label.getKind() == TagKind::Ol; }
+bool isList(const BaseLabel& label) {
+    return label.getKind() == TagKind::Ul || label.getKind() == TagKind::Ol;
+}
 
 int findMarkerPosition(const BaseLabel& list) {
     const BaseLabel* label = &list;
@@ -61,8 +63,10 @@ void CBlockLayout::layoutListItems(BaseLabel& label) {
     for (BaseLabel* child : label.getChildren()) {
         if (isCanceled()) return;
         if (child->getEndIndex() < child->getStartIndex()) continue;
-        if (child->getKind() == TagKind::Li) layoutListItem(*child, label, number++);
-        else layoutLabel(child);
+        if (child->getKind() == TagKind::Li)
+            layoutListItem(*child, label, number++);
+        else
+            layoutLabel(child);
     }
     updateEdges(label);
     closeBlock(label);
@@ -110,7 +114,8 @@ void CBlockLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<Lis
     line.setListMarker(std::move(marker));
 }
 
-std::unique_ptr<ListMarker> CBlockLayout::makeListMarker(BaseLabel& item, const BaseLabel& list, int number) const {
+std::unique_ptr<ListMarker> CBlockLayout::makeListMarker(BaseLabel& item, const BaseLabel& list,
+                                                         int number) const {
     const CSSStyle* style = list.getComputedStyle();
     if (!style || !item.getComputedStyle()) return nullptr;
     bool isOrdered = list.getKind() == TagKind::Ol;
@@ -133,7 +138,7 @@ std::unique_ptr<ListMarker> CBlockLayout::makeListMarker(BaseLabel& item, const 
     auto marker = std::make_unique<ListMarker>();
     marker->appendWithSeparator(elements, !hasImage && type > ListStyleType::Square);
     marker->setPosition(findMarkerPosition(list) == ListStylePosition::Outside ? ListMarker::Outside
-                                                                              : ListMarker::Inside);
+                                                                               : ListMarker::Inside);
     return marker;
 }
 

@@ -66,7 +66,8 @@ bool CBlockLayout::findLine(int elementIndex, int& foundPage, int& foundLine) co
 
 void CBlockLayout::removeLinesFrom(int fromPage, int fromLine) {
     pages.resize(std::min(pages.size(), static_cast<size_t>(fromPage) + 1));
-    if (fromPage < static_cast<int>(pages.size())) pages[static_cast<size_t>(fromPage)]->removeLinesFrom(fromLine);
+    if (fromPage < static_cast<int>(pages.size()))
+        pages[static_cast<size_t>(fromPage)]->removeLinesFrom(fromLine);
 }
 
 // Puts the lines and boxes of a layout on the side on this page.
@@ -76,8 +77,8 @@ void CBlockLayout::attachPage(BasePage& source, float dy) {
         line->offset(reader.getElements(), 0, dy);
     for (const BoxRecord& record : source.getBoxRecords()) {
         const Rect& box = record.rect;
-        target.addBoxRecord({box.left, box.top + dy, box.right, box.bottom + dy}, record.label, record.wholeBox,
-                            record.wide);
+        target.addBoxRecord({box.left, box.top + dy, box.right, box.bottom + dy}, record.label,
+                            record.wholeBox, record.wide);
     }
     target.addPageFlags(source.getPageType());
     source.moveLinesTo(target, 0);
@@ -90,7 +91,8 @@ void CBlockLayout::layoutPositioned(BaseLabel& label) {
     if (isPositionedBox) outer = content;
     float width = style.getWidth(outer.width());
     float height = style.getHeight(outer.height());
-    if (width > 0) width += style.getBoxEdge(SideLeft, outer.width()) + style.getBoxEdge(SideRight, outer.width());
+    if (width > 0)
+        width += style.getBoxEdge(SideLeft, outer.width()) + style.getBoxEdge(SideRight, outer.width());
 
     Rect rect = outer;
     if (style.leftSet) {

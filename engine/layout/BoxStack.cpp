@@ -73,8 +73,10 @@ Rect BoxStack::placeFloat(Box& outer, bool atRight, float width, float minWidth)
     if (same(room.left, outer.rect.left)) room.left += outer.leftEdge;
     if (same(room.right, outer.rect.right)) room.right -= outer.rightEdge;
     room.bottom = outer.rect.bottom;
-    if (atRight) room.left = std::max(room.left, room.right - width);
-    else room.right = std::min(room.right, room.left + width);
+    if (atRight)
+        room.left = std::max(room.left, room.right - width);
+    else
+        room.right = std::min(room.right, room.left + width);
     return room;
 }
 
@@ -153,8 +155,9 @@ void BoxStack::popBox() {
         return;
     }
 
-    Rect taken = box.space.isUntouched() ? Rect{box.rect.left, box.rect.top, box.rect.right, box.rect.top + 0.01f}
-                                         : box.space.getUsed();
+    Rect taken = box.space.isUntouched()
+                     ? Rect{box.rect.left, box.rect.top, box.rect.right, box.rect.top + 0.01f}
+                     : box.space.getUsed();
     bool atRight = styleOf(box.label).cssFloat == CSSFloat::Right;
     if (box.kind != Kind::Float || atRight) taken.right = box.rect.right;
     if (box.kind != Kind::Float || !atRight) taken.left = box.rect.left;
@@ -213,7 +216,8 @@ void BoxStack::breakPage(FreeArea& area) {
 void BoxStack::occupy(const Rect& rect) {
     Box& box = current();
     Rect taken = rect;
-    if (same(taken.left, box.rect.left + box.leftEdge) || taken.left < box.rect.left) taken.left = box.rect.left;
+    if (same(taken.left, box.rect.left + box.leftEdge) || taken.left < box.rect.left)
+        taken.left = box.rect.left;
     if (same(taken.right, box.rect.right - box.rightEdge) || taken.right > box.rect.right)
         taken.right = box.rect.right;
     box.space.occupy(taken);
@@ -227,7 +231,8 @@ BoxStack::Kind BoxStack::getBorderBoxRect(Rect& rect) const {
     float base = getContentWidth();
     rect = {box.rect.left + box.leftEdge - style.getPadding(SideLeft, base) - style.getBorderWidth(SideLeft),
             box.rect.top,
-            box.rect.right - box.rightEdge + style.getPadding(SideRight, base) + style.getBorderWidth(SideRight),
+            box.rect.right - box.rightEdge + style.getPadding(SideRight, base) +
+                style.getBorderWidth(SideRight),
             box.rect.bottom};
     if (style.position == CSSPosition::Relative) {
         float dx = style.leftSet ? style.getPositionOffset(SideLeft, base)

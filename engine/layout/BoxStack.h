@@ -27,6 +27,7 @@ public:
     void pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float extraIndent);
     // Closes the current box; what it took is taken from the box around it.
     void popBox();
+    BaseLabel* getCurrentLabel() const { return boxes.back().label; }
     int getDepth() const { return static_cast<int>(boxes.size()); }
 
     // Moves to the next page while the box is full. False when the box has no room on any page; the area is

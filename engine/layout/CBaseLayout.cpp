@@ -32,14 +32,18 @@ bool isInAudioBox(const BaseElement& element) {
 // A picture right after a line of text starts below its letters.
 void moveBelowPreviousLine(LineRequest& request) {
     const Rect& before = request.previousLine;
-    if (request.margin == MarginStatus::InsideBlock && request.top > before.top && request.top < before.bottom)
+    if (request.margin == MarginStatus::InsideBlock && request.top > before.top &&
+        request.top < before.bottom)
         request.top = before.bottom;
 }
 
 }
 
 CBaseLayout::CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> source)
-    : reader(reader), fontSource(std::move(source)), fonts(*fontSource), page(PageRoom::of(reader)),
+    : reader(reader),
+      fontSource(std::move(source)),
+      fonts(*fontSource),
+      page(PageRoom::of(reader)),
       text(fonts) {}
 
 CBaseLayout::~CBaseLayout() = default;
@@ -61,7 +65,8 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
     }
 
     const BaseElement* only = first == last ? reader.getElement(first) : nullptr;
-    if (only && only->getType() == ElementType::Image && isStandaloneImage(*only)) return layoutImage(first, request);
+    if (only && only->getType() == ElementType::Image && isStandaloneImage(*only))
+        return layoutImage(first, request);
     if (only && only->getType() == ElementType::Video) return layoutVideo(first, request);
     if (only && only->getType() == ElementType::Hr) return layoutRule(first, request);
     return layoutText(first, last, request);
@@ -107,13 +112,16 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     moveBelowPreviousLine(request);
     LineKind kind = getPageImageKind(element);
     LaidLine line;
-    if (kind == LineKind::Plain) line = placeBlockImage(index, request);
-    else if (request.margin == MarginStatus::PageTop) line = placePageImage(index, kind, request);
+    if (kind == LineKind::Plain)
+        line = placeBlockImage(index, request);
+    else if (request.margin == MarginStatus::PageTop)
+        line = placePageImage(index, kind, request);
     if (!line.laid) {
         line.next = index;
         return line;
     }
-    if (isInAudioBox(element)) line.kind = LineKind::Audio;
+    if (isInAudioBox(element))
+        line.kind = LineKind::Audio;
     else if (static_cast<ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
     return line;
@@ -126,9 +134,12 @@ float CBaseLayout::alignBox(int index, const LineRequest& request, float width, 
         align = defaultAlign;
         int bleeds = element.getTagLabel() ? element.getTagLabel()->getBleedFlags() : 0;
         bleeds &= request.fullWidth ? BleedsLeft | BleedsRight : 0;
-        if (bleeds == (BleedsLeft | BleedsRight)) align = TextAlign::Center;
-        else if (bleeds == BleedsLeft) align = TextAlign::Left;
-        else if (bleeds == BleedsRight) align = TextAlign::Right;
+        if (bleeds == (BleedsLeft | BleedsRight))
+            align = TextAlign::Center;
+        else if (bleeds == BleedsLeft)
+            align = TextAlign::Left;
+        else if (bleeds == BleedsRight)
+            align = TextAlign::Right;
     }
     float room = request.area.width() - width;
     if (align == TextAlign::Left) return request.area.left;
@@ -200,7 +211,8 @@ LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
     int align = style.textAlign == TextAlign::Unset ? TextAlign::Center : style.textAlign;
     const BaseLabel* label = video.getTagLabel();
     float top = request.top;
-    if (!label || !(label->getBleedFlags() & BleedsTop)) top += (getLineHeight(style) - style.fontSize) * 0.5f;
+    if (!label || !(label->getBleedFlags() & BleedsTop))
+        top += (getLineHeight(style) - style.fontSize) * 0.5f;
 
     ImageRoom room;
     room.width = area.width();

@@ -26,9 +26,16 @@ std::shared_ptr<FontSource> orRenderFonts(std::shared_ptr<FontSource> fonts) {
 
 bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
 
+// Room for the markers, as far as the book's own margin and padding don't give it.
+float listIndent(const CSSStyle& style) {
+    float own = style.getMargin(SideLeft, 0) + style.getPadding(SideLeft, 0);
+    return std::max(0.0f, 2 * style.fontSize - std::max(0.0f, own));
+}
+
 // A list item's first line has its marker for an indent.
 bool startsListItem(const BaseLabel& label, int elementIndex) {
-    for (const BaseLabel* outer = &label; outer && outer->getStartIndex() == elementIndex; outer = outer->getParent())
+    for (const BaseLabel* outer = &label; outer && outer->getStartIndex() == elementIndex;
+         outer = outer->getParent())
         if (outer->getKind() == TagKind::Li) return true;
     return false;
 }
@@ -51,7 +58,8 @@ CBlockLayout::CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick, std:
       canceled(std::make_shared<std::atomic<bool>>(false)),
       ownLabelBoxes(std::make_unique<LabelBoxes>()),
       labelBoxes(*ownLabelBoxes),
-      decorator(std::make_unique<PageDecorator>(reader, labelBoxes, content, Rect{0, 0, page.width, page.height})) {
+      decorator(
+          std::make_unique<PageDecorator>(reader, labelBoxes, content, Rect{0, 0, page.width, page.height})) {
     isPaged = !reader.isPrePaginated();
 }
 
@@ -64,7 +72,8 @@ CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages
       canceled(outer.canceled),
       ownLabelBoxes(&pages == &outer.pages ? nullptr : std::make_unique<LabelBoxes>()),
       labelBoxes(ownLabelBoxes ? *ownLabelBoxes : outer.labelBoxes),
-      decorator(std::make_unique<PageDecorator>(reader, labelBoxes, content, Rect{0, 0, page.width, page.height})),
+      decorator(
+          std::make_unique<PageDecorator>(reader, labelBoxes, content, Rect{0, 0, page.width, page.height})),
       isInScreenBlock(outer.isInScreenBlock) {}
 
 CBlockLayout::~CBlockLayout() = default;
@@ -75,7 +84,7 @@ void CBlockLayout::layoutLabel(BaseLabel* label) {
     const CSSStyle* style = label->getComputedStyle();
     BlockType type = getBlockType(*label);
     int bleeds = label->getKind() == TagKind::Div ? label->getBleedFlags() : 0;
-    float extraIndent = type == BlockType::List && style ? 2 * style->fontSize : 0;
+    float extraIndent = type == BlockType::List && style ? listIndent(*style) : 0;
     bool outerFloats = isFloating;
 
     boxes.pushBox(label, label->getKind() == TagKind::Body, bleeds, extraIndent);
@@ -103,17 +112,28 @@ BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
 
 void CBlockLayout::layoutByType(BaseLabel& label) {
     switch (getBlockType(label)) {
-    case BlockType::Heading: return layoutHeading(label);
-    case BlockType::BodyPicture: return layoutFloat(label);
-    case BlockType::DropCaps: return layoutDropCap(label);
-    case BlockType::SinglePara: return layoutSinglePara(label);
-    case BlockType::Gallery: return layoutGallery(label);
-    case BlockType::List: return layoutList(label);
-    case BlockType::Table: return TableLayout(*this, static_cast<TableLabel&>(label)).layout();
-    case BlockType::ScreenBlock: return layoutScreenBlock(label);
-    case BlockType::SubscreenBlock: return layoutSubscreenBlock(label);
-    case BlockType::Svg: return layoutSvg(label);
-    default: layoutChildren(label, true);
+    case BlockType::Heading:
+        return layoutHeading(label);
+    case BlockType::BodyPicture:
+        return layoutFloat(label);
+    case BlockType::DropCaps:
+        return layoutDropCap(label);
+    case BlockType::SinglePara:
+        return layoutSinglePara(label);
+    case BlockType::Gallery:
+        return layoutGallery(label);
+    case BlockType::List:
+        return layoutList(label);
+    case BlockType::Table:
+        return TableLayout(*this, static_cast<TableLabel&>(label)).layout();
+    case BlockType::ScreenBlock:
+        return layoutScreenBlock(label);
+    case BlockType::SubscreenBlock:
+        return layoutSubscreenBlock(label);
+    case BlockType::Svg:
+        return layoutSvg(label);
+    default:
+        layoutChildren(label, true);
     }
 }
 
@@ -142,8 +162,8 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
             layoutBlockChild(label, *child);
             continue;
         }
-        bool isPlain = !child->getChildCount() ||
-                       (child->getChildCount() == 1 && child->getChildren()[0]->getKind() == TagKind::LabelText);
+        bool isPlain = !child->getChildCount() || (child->getChildCount() == 1 &&
+                                                   child->getChildren()[0]->getKind() == TagKind::LabelText);
         if (!isPlain) {
             layoutChildren(*child, false);
         } else if (holdsText(*child)) {
@@ -159,9 +179,14 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
 }
 
 void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
-    if (run.first >= 0) flushRun(label);
-    if (child.isOutOfFlow()) layoutPositioned(child);
-    else layoutLabel(&child);
+    bool followsText = run.first >= 0;
+    if (followsText) flushRun(label);
+    if (child.isOutOfFlow())
+        layoutPositioned(child);
+    else if (followsText && placeBesideLastLine(child))
+        return;
+    else
+        layoutLabel(&child);
     run = {};
     updateEdges(label);
     startsBlock = true;
@@ -198,8 +223,10 @@ void CBlockLayout::flushRun(BaseLabel& label) {
 
 void CBlockLayout::decideIndent(const BaseLabel& label) {
     if (label.isOutOfFlow() || !startsBlock) return;
-    if (dropCapLines > 0) --dropCapLines;
-    else indentNext = true;
+    if (dropCapLines > 0)
+        --dropCapLines;
+    else
+        indentNext = true;
 }
 
 // The text brings its own indent, or a picture stands where the indent would be.
@@ -210,8 +237,8 @@ bool CBlockLayout::startsWithBlanks(int first, int last) const {
     const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
     if (!style) return false;
     if (element->getType() == ElementType::Image && !label->hasClass(LabelClass::RareFont)) {
-        int height = static_cast<ImageElement*>(element)->getImageHeight(ImagePlacement::Inline, content.width(),
-                                                                         content.height());
+        int height = static_cast<ImageElement*>(element)->getImageHeight(ImagePlacement::Inline,
+                                                                         content.width(), content.height());
         if (static_cast<float>(height) > 2 * style->fontSize) return true;
     }
     const BaseElement* second = reader.getElement(first + 1);
@@ -251,7 +278,8 @@ void CBlockLayout::layoutInlineRange(int first, int last, float extraTop) {
     for (bool isFirstPass = true; first <= last && !isCanceled(); isFirstPass = false) {
         takeNextArea();
         extendBesideFloat();
-        if (isFirstPass && keep == Keep::Active && same(area.top, content.top)) {
+        bool startsPartner = isFirstPass && keep == Keep::Active && first == keptPartner->getStartIndex();
+        if (startsPartner && same(area.top, content.top)) {
             keepWithNext();
             indentNext = indent;
         }
@@ -306,7 +334,8 @@ int CBlockLayout::layoutLines(int first, int last) {
     overflow = false;
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
-        LineRequest request{area, lineTop, margin, indentNext, isFullWidth, quick && !isFloating, previousLine};
+        LineRequest request{area,        lineTop, margin, indentNext, isFullWidth, quick && !isFloating,
+                            previousLine};
         LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
         if (!line.laid) {
             overflow = true;
@@ -315,6 +344,7 @@ int CBlockLayout::layoutLines(int first, int last) {
         lineTop = line.baseline;
         lineGap = line.gap;
         previousLine = line.rect;
+        previousBaseline = line.baseline;
         margin = MarginStatus::InsideBlock;
         indentNext = startsBlock = false;
         if (pendingMarker) attachToLine = std::move(pendingMarker);
@@ -341,13 +371,16 @@ bool CBlockLayout::endsWithPageBreak(int elementIndex) const {
     const BaseElement* element = reader.getElement(elementIndex);
     if (!element || element->getType() != ElementType::Br || !element->getLabel()) return false;
     const CSSStyle* style = element->getLabel()->getComputedStyle();
-    return style && (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
+    return style &&
+           (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
 }
 
 void CBlockLayout::notePageContents(int first, const LaidLine& line) {
     static constexpr std::pair<LineKind, int> flagsOfKinds[] = {
-        {LineKind::FullScreenImage, PageFullScreenImage}, {LineKind::Cover, PageCover},
-        {LineKind::AcrossPageImage, PageAcrossImage},     {LineKind::Audio, PageAudio},
+        {LineKind::FullScreenImage, PageFullScreenImage},
+        {LineKind::Cover, PageCover},
+        {LineKind::AcrossPageImage, PageAcrossImage},
+        {LineKind::Audio, PageAudio},
         {LineKind::Answer, PageAnswers},
     };
     bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
@@ -360,7 +393,8 @@ void CBlockLayout::notePageContents(int first, const LaidLine& line) {
         if (target.addVideoRecord(i, reader)) target.addPageFlags(PageVideo);
     for (int i = first; i < line.next && line.kind == LineKind::AnimatedImage; ++i)
         if (target.addAnimatedImageRecord(i, reader)) target.addPageFlags(PageAnimatedImage);
-    if (line.kind == LineKind::Answer && !quick) target.addAnswerCovers(reader, first, line.next - 1, line.rect);
+    if (line.kind == LineKind::Answer && !quick)
+        target.addAnswerCovers(reader, first, line.next - 1, line.rect);
 
     const BaseElement* element = reader.getElement(first);
     const BaseLabel* label = element ? element->getLabel() : nullptr;
@@ -431,7 +465,8 @@ void CBlockLayout::closeLineRun() {
 
 void CBlockLayout::layoutSvg(BaseLabel& label) {
     BaseElement* element = reader.getElement(label.getStartIndex());
-    if (!element || element->getType() != ElementType::SVG) return;
+    // A drawing that was read as text shows as text.
+    if (!element || element->getType() != ElementType::SVG) return layoutChildren(label, true);
     takeNextArea();
     const CSSStyle* style = label.getComputedStyle();
     float width = style ? style->getWidth(area.width()) : 0;

@@ -26,7 +26,8 @@ class CBlockLayout : public CBaseLayout {
 public:
     // Appends to the reader's pages. A quick layout tells where pages end, but isn't fit for drawing.
     // Without fonts of its own it measures with the renderer's.
-    CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick, std::shared_ptr<FontSource> fonts = nullptr);
+    CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick,
+                 std::shared_ptr<FontSource> fonts = nullptr);
     ~CBlockLayout() override;
 
     void layoutLabel(BaseLabel* label);
@@ -98,6 +99,7 @@ private:
 
     // Floats, drop caps and lists.
     void layoutFloat(BaseLabel& label);
+    bool placeBesideLastLine(BaseLabel& label);
     void layoutFloatRange(int first, int last);
     void moveFloat();
     void shrinkFloat(BaseLabel& label);
@@ -140,6 +142,7 @@ private:
     float besideFloat = 0;   // how far the area was lengthened beside a float
     float dropCapBottom = 0;
     Rect previousLine;
+    float previousBaseline = 0;
     MarginStatus margin = MarginStatus::PageTop;
 
     BlockEdges edges;
@@ -149,7 +152,7 @@ private:
     bool endsBlock = false;
     bool indentNext = false;
     int dropCapLines = 0;
-    ElementRange run; // inline elements that wait to be laid out
+    ElementRange run;                          // inline elements that wait to be laid out
     std::unique_ptr<ListMarker> pendingMarker; // for the next line to begin with
     std::unique_ptr<ListMarker> attachToLine;  // laid out with the line that is being added
     CGalleryPage* gallerySlide = nullptr;      // of the gallery child being laid out

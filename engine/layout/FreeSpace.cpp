@@ -31,8 +31,10 @@ void FreeSpace::split(float x) {
 void FreeSpace::merge() {
     size_t kept = 0;
     for (size_t k = 1; k < steps.size(); ++k) {
-        if (same(steps[kept].edge, steps[k].edge)) steps[kept].right = steps[k].right;
-        else steps[++kept] = steps[k];
+        if (same(steps[kept].edge, steps[k].edge))
+            steps[kept].right = steps[k].right;
+        else
+            steps[++kept] = steps[k];
     }
     steps.resize(kept + 1);
 }

@@ -6,8 +6,8 @@
 
 namespace engine {
 
-// How far down a box is used up, from its left to its right side. Text beside floats makes the outline uneven;
-// what lies below it is free.
+// How far down a box is used up, from its left to its right side. Text beside floats makes the outline
+// uneven; what lies below it is free.
 class FreeSpace {
 public:
     FreeSpace() = default;

@@ -134,7 +134,8 @@ std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, co
 
 ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room) {
     if (room.width <= 0 || room.height <= 0) return {};
-    ImageSize size{video.getVideoWidth(room.width, room.height), video.getVideoHeight(room.width, room.height)};
+    ImageSize size{video.getVideoWidth(room.width, room.height),
+                   video.getVideoHeight(room.width, room.height)};
     if (size.width <= 0 || size.height <= 0) return {};
     float width = style.getWidth(room.width);
     if (!exceeds(width, 0) || room.ignoreWidth) {

@@ -32,9 +32,9 @@ struct PageRoom {
 struct ImageRoom {
     float width = 0;
     float height = 0;
-    bool mustFit = false;    // a next page would offer no more
-    bool isInline = false;   // it stands in a line of text
-    bool mayEnlarge = false; // up to three times its size
+    bool mustFit = false;     // a next page would offer no more
+    bool isInline = false;    // it stands in a line of text
+    bool mayEnlarge = false;  // up to three times its size
     bool ignoreWidth = false; // the declared one
 };
 

@@ -16,6 +16,8 @@ namespace {
 
 constexpr char32_t IdeographicSpace = 0x3000;
 constexpr char32_t Apostrophe = 0x2019;
+// A space at the start of a paragraph, or after another one, doesn't show.
+constexpr GlyphMetrics NoGlyph{0, 0, 0, 0, 0};
 
 // The size of the text that a raised or lowered run stands in.
 float findSurroundingSize(const BaseLabel* label, const CSSStyle& style) {
@@ -36,17 +38,24 @@ const CSSStyle* findStyle(const BaseLabel* label) {
 
 void noteAncestor(InlineRun& run, BaseLabel& label) {
     switch (label.getKind()) {
-    case TagKind::Rt: run.isAnnotation |= !run.ruby; break;
-    case TagKind::Rp: run.isParenthesis |= !run.ruby; break;
+    case TagKind::Rt:
+        run.isAnnotation |= !run.ruby;
+        break;
+    case TagKind::Rp:
+        run.isParenthesis |= !run.ruby;
+        break;
     case TagKind::Ruby:
         if (!run.ruby) run.ruby = &label;
         break;
-    case TagKind::Audio: run.isInAudio |= static_cast<AudioLabel&>(label).hasControls(); break;
+    case TagKind::Audio:
+        run.isInAudio |= static_cast<AudioLabel&>(label).hasControls();
+        break;
     case TagKind::Pre:
         if (!run.isCode) run.isUnwrappedCode = label.hasClass(LabelClass::CodeActive);
         run.isCode = true;
         break;
-    default: break;
+    default:
+        break;
     }
     const CSSStyle* style = label.getComputedStyle();
     run.isMoved |= style && style->position == CSSPosition::Relative;
@@ -141,6 +150,13 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         // In Western text, quotes are narrow and stand as any letter.
         if (western) item.classes &= ~(CJKPunctuationClass | LineStartForbiddenClass | LineEndForbiddenClass);
         InlineRun& run = runs.back();
+        bool isCollapsed = character == ' ' && run.style->whiteSpace != WhiteSpace::Pre &&
+                           (k == 0 || characters[k - 1] == ' ');
+        if (isCollapsed) {
+            item.glyph = &NoGlyph;
+            item.classes = WhiteSpaceClass;
+            continue;
+        }
         if (!run.glyphs[western]) run.glyphs[western] = &fonts->get(*run.style, western);
         item.glyph = &(*run.glyphs[western])[character];
     }

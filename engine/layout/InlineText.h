@@ -30,7 +30,7 @@ struct InlineRun {
     bool isInAudio = false; // that shows its image
     bool isCode = false;
     bool isUnwrappedCode = false; // it runs past the edge; a button of its own shows it whole
-    bool isMoved = false; // by the offsets of a relatively positioned label
+    bool isMoved = false;         // by the offsets of a relatively positioned label
 };
 
 struct InlineItem {

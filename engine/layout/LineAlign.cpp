@@ -40,9 +40,12 @@ void LineFiller::align() {
         BaseElement& lastElement = text.element(visible);
         if (isMark) lastElement.setEndX(lastElement.getX() + text[visible].glyph->advance);
         float room = area.right - hyphenWidth - lastElement.getEndX();
-        if (line.end == LineEnd::Squeezed) squeeze(-room, visible);
-        else if (line.end == LineEnd::Broken) justify(room, visible, false);
-        else shift(room, visible);
+        if (line.end == LineEnd::Squeezed)
+            squeeze(-room, visible);
+        else if (line.end == LineEnd::Broken)
+            justify(room, visible, false);
+        else
+            shift(room, visible);
     }
     float edge = text.element(visible).getEndX();
     for (int i = visible + 1; i <= end; ++i) {

@@ -32,11 +32,16 @@ BoxReach reachOf(const InlineRun& run, float height) {
         float above = 0.85f * run.surroundingSize + 0.25f * height;
         return {above, height - above};
     }
-    case VerticalAlign::Sub: return {0.75f * height, 0.25f * height};
-    case VerticalAlign::Top: return {0.85f * size, height - 0.85f * size};
-    case VerticalAlign::Middle: return {0.35f * size + 0.5f * height, 0.5f * height - 0.35f * size};
-    case VerticalAlign::Bottom: return {height - 0.15f * size, 0.15f * size};
-    default: return {height, 0};
+    case VerticalAlign::Sub:
+        return {0.75f * height, 0.25f * height};
+    case VerticalAlign::Top:
+        return {0.85f * size, height - 0.85f * size};
+    case VerticalAlign::Middle:
+        return {0.35f * size + 0.5f * height, 0.5f * height - 0.35f * size};
+    case VerticalAlign::Bottom:
+        return {height - 0.15f * size, 0.15f * size};
+    default:
+        return {height, 0};
     }
 }
 
@@ -44,12 +49,18 @@ BoxReach reachOf(const InlineRun& run, float height) {
 float textShift(const InlineRun& run) {
     float smaller = run.surroundingSize - run.fontSize;
     switch (run.verticalAlign) {
-    case VerticalAlign::Super: return -0.85f * smaller - 0.25f * run.fontSize;
-    case VerticalAlign::Sub: return 0.25f * run.fontSize;
-    case VerticalAlign::Top: return -0.85f * smaller;
-    case VerticalAlign::Middle: return -0.35f * (run.fontSize - run.surroundingSize);
-    case VerticalAlign::Bottom: return 0.15f * -smaller;
-    default: return 0;
+    case VerticalAlign::Super:
+        return -0.85f * smaller - 0.25f * run.fontSize;
+    case VerticalAlign::Sub:
+        return 0.25f * run.fontSize;
+    case VerticalAlign::Top:
+        return -0.85f * smaller;
+    case VerticalAlign::Middle:
+        return -0.35f * (run.fontSize - run.surroundingSize);
+    case VerticalAlign::Bottom:
+        return 0.15f * -smaller;
+    default:
+        return 0;
     }
 }
 
@@ -97,9 +108,14 @@ void LineFiller::startRun(const InlineRun& next) {
     if (next.isInAnswerBox) line.kind = LineKind::Answer;
     float leading = next.lineHeight - next.fontSize;
     switch (request.margin) {
-    case MarginStatus::PageTop: runBaseline = request.top + next.fontSize; break;
-    case MarginStatus::InsideBlock: runBaseline = request.top + next.lineHeight; break;
-    default: runBaseline = request.top + leading * 0.5f + next.fontSize;
+    case MarginStatus::PageTop:
+        runBaseline = request.top + next.fontSize;
+        break;
+    case MarginStatus::InsideBlock:
+        runBaseline = request.top + next.lineHeight;
+        break;
+    default:
+        runBaseline = request.top + leading * 0.5f + next.fontSize;
     }
 }
 
@@ -261,7 +277,8 @@ int LineFiller::placeRuby(int index) {
 
     float groupBaseline = runBaseline;
     if (noteRun) {
-        float leading = request.margin == MarginStatus::PageTop ? 0 : (run->lineHeight - run->fontSize) * 0.5f;
+        float leading =
+            request.margin == MarginStatus::PageTop ? 0 : (run->lineHeight - run->fontSize) * 0.5f;
         groupBaseline = std::max(groupBaseline, request.top + leading + noteRun->fontSize + run->fontSize);
     }
     bool startsLine = index == first;
@@ -301,11 +318,11 @@ void LineFiller::breakLine(int overflowing) {
         return;
     }
     int textAlign = run->style->textAlign;
-    bool justified = textAlign != TextAlign::Right && textAlign != TextAlign::Center;
+    bool justified = textAlign != TextAlign::Right && textAlign != TextAlign::Center && !run->isCode;
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
 
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
-    if (!run->isCode && justified) end = hyphenate(end, overflowing);
+    if (justified) end = hyphenate(end, overflowing);
     // Alone on a full line, an element stays however wide it is; beside a float it goes below.
     if (end < first) end = overflowing == first && request.fullWidth ? overflowing : overflowing - 1;
     line.next = end + 1;
@@ -401,8 +418,10 @@ void LineFiller::settleHeights() {
         BaseElement& element = text.element(i);
         if (item.isText()) {
             element.setY(y);
-            if (!itemRun.isAnnotation) widen(y - item.glyph->ascent, y + item.glyph->descent);
-            else top = std::min(top, y);
+            if (!itemRun.isAnnotation)
+                widen(y - item.glyph->ascent, y + item.glyph->descent);
+            else
+                top = std::min(top, y);
             continue;
         }
         if (!isBox(item.type)) {

@@ -17,8 +17,8 @@ inline bool isBox(ElementType type) {
            type != ElementType::Hr && type != ElementType::SVG;
 }
 
-// Fills one line: places elements from the left until one doesn't fit, chooses where the line ends, and aligns
-// what it holds.
+// Fills one line: places elements from the left until one doesn't fit, chooses where the line ends, and
+// aligns what it holds.
 class LineFiller {
 public:
     struct Options {

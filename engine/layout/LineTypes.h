@@ -7,7 +7,7 @@ namespace engine {
 
 // Where a line stands in its block; it decides the space above the first baseline.
 enum class MarginStatus {
-    PageTop = 0,     // or just below a forced break
+    PageTop = 0,      // or just below a forced break
     LargerMargin = 1, // below a top margin that was larger than the bottom margin before it
     BlockStart = 2,
     InsideBlock = 3,

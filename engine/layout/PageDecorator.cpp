@@ -35,8 +35,10 @@ void PageDecorator::build(BasePage& page) {
     for (BaseLabel* label : collectLabels(page)) {
         if (isPaintedElsewhere(label->getKind())) continue;
         BlockType type = label->getBlockType();
-        if (type != BlockType::Inline && type != BlockType::DropCaps) addBlockBox(page, *label);
-        else if (label->hasBackgroundOrBorder()) addInlineBoxes(page, *label);
+        if (type != BlockType::Inline && type != BlockType::DropCaps)
+            addBlockBox(page, *label);
+        else if (label->hasBackgroundOrBorder())
+            addInlineBoxes(page, *label);
     }
     page.sortBoxRecords();
 }
@@ -85,7 +87,8 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     if (type == BlockType::ScreenBlock || type == BlockType::SubscreenBlock)
         return page.addBoxRecord(pageRect, &label, true, false);
 
-    int end = label.getSplitIndex() >= 0 ? std::min(label.getSplitIndex(), label.getEndIndex()) : label.getEndIndex();
+    int end = label.getSplitIndex() >= 0 ? std::min(label.getSplitIndex(), label.getEndIndex())
+                                         : label.getEndIndex();
     int partFirst = std::max(label.getStartIndex(), first);
     int partLast = std::min(end, last);
     BasePage::LineRange lines;
@@ -98,10 +101,14 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     }
     bool startsBefore = label.getStartIndex() < partFirst;
     bool endsAfter = partLast < end;
-    if (startsBefore) rect.top = content.top;
-    else rect.top -= measureEdge(label, partFirst, SideTop, box.contentWidth);
-    if (endsAfter) rect.bottom += measureFrame(label, box.contentWidth);
-    else rect.bottom += measureEdge(label, partLast, SideBottom, box.contentWidth);
+    if (startsBefore)
+        rect.top = content.top;
+    else
+        rect.top -= measureEdge(label, partFirst, SideTop, box.contentWidth);
+    if (endsAfter)
+        rect.bottom += measureFrame(label, box.contentWidth);
+    else
+        rect.bottom += measureEdge(label, partLast, SideBottom, box.contentWidth);
 
     float firstHeight = lines.firstLine->getRect().height();
     bool startsPage = lines.firstIndex == 0;

@@ -17,9 +17,12 @@ int PageInfo::findPage(int elementIndex) const {
     while (low <= high) {
         int middle = (low + high) / 2;
         const PageRange& range = ranges[static_cast<size_t>(middle)];
-        if (range.getEndElementIndex() < elementIndex) low = middle + 1;
-        else if (range.getStartElementIndex() > elementIndex) high = middle - 1;
-        else return middle;
+        if (range.getEndElementIndex() < elementIndex)
+            low = middle + 1;
+        else if (range.getStartElementIndex() > elementIndex)
+            high = middle - 1;
+        else
+            return middle;
     }
     return -1;
 }

@@ -31,7 +31,8 @@ void PageLine::applyTransform(const TransformMatrix& matrix) {
     if (transformed) return;
     transformed = true;
     transform = matrix;
-    Point corners[] = {{rect.left, rect.top}, {rect.right, rect.top}, {rect.left, rect.bottom}, {rect.right, rect.bottom}};
+    Point corners[] = {
+        {rect.left, rect.top}, {rect.right, rect.top}, {rect.left, rect.bottom}, {rect.right, rect.bottom}};
     for (Point& corner : corners)
         matrix.mapPoint(corner);
     rect = {corners[0].x, corners[0].y, corners[0].x, corners[0].y};

@@ -41,8 +41,10 @@ void BasePage::buildLabelTree(const BaseReader& reader) {
     for (const BoxRecord& record : boxRecords) {
         if (!record.label) continue;
         PageNode& node = nodeFor(record.label);
-        if (record.wholeBox) node.box = record.rect;
-        else node.boxRecords.push_back(record);
+        if (record.wholeBox)
+            node.box = record.rect;
+        else
+            node.boxRecords.push_back(record);
         const CSSStyle* style = record.label->getComputedStyle();
         if (record.wholeBox && style && style->overflow == CSSOverflow::Hidden)
             clipRects[record.label] = record.rect;
@@ -84,7 +86,8 @@ namespace {
 
 const BaseLabel* findAnswer(const BaseLabel& box) {
     for (const BaseLabel* child : box.getChildren())
-        if (child->getKind() == TagKind::Span && child->getClass().find("AnsTag") != std::string::npos) return child;
+        if (child->getKind() == TagKind::Span && child->getClass().find("AnsTag") != std::string::npos)
+            return child;
     return nullptr;
 }
 
@@ -94,7 +97,8 @@ uint32_t coverColour(const BaseReader& reader, const BaseLabel& box) {
     const CSSStyle* style = answer ? answer->getComputedStyle() : nullptr;
     if (!style) return 0;
     bool keepsColour = answer->hasClass(LabelClass::FixedColor) || answer->hasBackgroundImageInChain();
-    return static_cast<uint32_t>(style->getTextColor(reader.getTextColor(), reader.isInverted() && !keepsColour));
+    return static_cast<uint32_t>(
+        style->getTextColor(reader.getTextColor(), reader.isInverted() && !keepsColour));
 }
 
 }

@@ -13,7 +13,9 @@ namespace engine {
 
 namespace {
 
-bool isCell(const BaseLabel& label) { return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th; }
+bool isCell(const BaseLabel& label) {
+    return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
+}
 
 }
 
@@ -36,8 +38,10 @@ void TableLayout::layout() {
     block.takeNextArea();
     block.startsBlock = block.endsBlock = true;
     left = block.area.left + shift;
-    if (table.getCaption()) block.lineTop = block.area.top + topEdge;
-    else block.beginBlockLine();
+    if (table.getCaption())
+        block.lineTop = block.area.top + topEdge;
+    else
+        block.beginBlockLine();
     rect.top = block.lineTop - topEdge;
     block.lineTop += spacing;
 
@@ -97,7 +101,8 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
     int column = 0;
     for (BaseLabel* child : label.getChildren()) {
         if (!isCell(*child)) continue;
-        if (label.getKind() == TagKind::Tr) column = static_cast<const TrLabel&>(label).skipSpannedColumns(column);
+        if (label.getKind() == TagKind::Tr)
+            column = static_cast<const TrLabel&>(label).skipSpannedColumns(column);
         Cell cell;
         cell.label = static_cast<TdLabel*>(child);
         cell.lastRow = row + std::max(cell.label->getRowspan(), 1) - 1;
@@ -161,12 +166,17 @@ float TableLayout::findOffset(const Cell& cell, const BasePage& page) const {
     float height = cell.rect.height();
     const CSSStyle* style = cell.label->getComputedStyle();
     float top = cell.rect.top + padding + cellBorder + (style ? style->getPadding(SideTop, height) : 0);
-    float bottom = cell.rect.bottom - padding - cellBorder - (style ? style->getPadding(SideBottom, height) : 0);
+    float bottom =
+        cell.rect.bottom - padding - cellBorder - (style ? style->getPadding(SideBottom, height) : 0);
     switch (cell.label->getVerticalAlign()) {
-    case VerticalAlign::Middle: return (top + bottom) / 2 - (firstTop + lastBottom) / 2;
-    case VerticalAlign::Bottom: return bottom - lastBottom;
-    case VerticalAlign::Top: return top - firstTop;
-    default: return cell.rect.top + padding + cellBorder - cellTop;
+    case VerticalAlign::Middle:
+        return (top + bottom) / 2 - (firstTop + lastBottom) / 2;
+    case VerticalAlign::Bottom:
+        return bottom - lastBottom;
+    case VerticalAlign::Top:
+        return top - firstTop;
+    default:
+        return cell.rect.top + padding + cellBorder - cellTop;
     }
 }
 

@@ -1,0 +1,228 @@
+#include "tests/engine/layout/LaidOutDocument.h"
+
+#include "engine/layout/CBlockLayout.h"
+#include "engine/model/ListMarker.h"
+
+#include <gmock/gmock.h>
+
+namespace engine::test {
+namespace {
+
+using testing::ElementsAre;
+
+std::string repeat(const std::string& text, int count) {
+    std::string all;
+    for (int i = 0; i < count; ++i)
+        all += text;
+    return all;
+}
+
+const std::string Plain = "p, h1, h2, div { margin: 0; text-indent: 0 } ";
+
+struct MarginCase {
+    const char* name;
+    const char* css;
+    float distance; // between two baselines
+};
+
+class MarginTest : public testing::TestWithParam<MarginCase> {};
+
+TEST_P(MarginTest, BetweenBlocks) {
+    LaidOutDocument document("<div><p id='a'>一</p></div><p id='b'>二</p>", Plain + GetParam().css);
+    EXPECT_NEAR(document.baselineOf(U"二") - document.baselineOf(U"一"), GetParam().distance, 0.01);
+}
+
+// A line is 30 high, 5 of it below the baseline and 5 above the text.
+INSTANTIATE_TEST_SUITE_P(
+    All, MarginTest,
+    testing::Values(MarginCase{"None", "", 30},
+                    MarginCase{"TheLarger", "#a { margin-bottom: 2em } #b { margin-top: 1em }", 65},
+                    MarginCase{"AlsoOfTheParent", "div { margin-bottom: 2em } #a { margin-bottom: 1em }", 65},
+                    MarginCase{"PaddingKeepsThemApart",
+                               "div { margin-bottom: 1em; padding-bottom: 1em } #a { margin-bottom: 1em }",
+                               85}),
+    [](const auto& info) { return info.param.name; });
+
+TEST(BlockLayout, LosesNoTextOverManyPages) {
+    std::string paragraph = "一二三四五六七八九十一二三四五六七八九十一二三四五六七八九十";
+    LaidOutDocument document(repeat("<p>" + paragraph + "</p>", 60), "p { margin: 1em 0 }");
+    EXPECT_EQ(document.text(), repeat(paragraph, 60));
+    ASSERT_GT(document.pageCount(), 5);
+    for (int i = 0; i < document.pageCount(); ++i) {
+        ASSERT_FALSE(document.page(i).getLines().empty());
+        EXPECT_LE(document.page(i).getLines().back()->getRect().bottom, 585) << "page " << i;
+        EXPECT_TRUE(document.page(i).isClosed());
+    }
+}
+
+TEST(BlockLayout, LosesNoTextBelowATitleThatStaysWithIt) {
+    std::string body = repeat("<p>一</p>", 25);
+    LaidOutDocument document("<p>零</p><p class='t'>题</p><div>" + body + "</div>", ".t { page-break-after: avoid }");
+    EXPECT_EQ(document.text(), "零题" + repeat("一", 25));
+}
+
+TEST(BlockLayout, DropsMarginsAtTheTopOfLaterPages) {
+    LaidOutDocument document("<p class='b'>一</p><p>二</p>",
+                             Plain + "p { margin-top: 2em } .b { page-break-after: always }");
+    ASSERT_EQ(document.pageCount(), 2);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"一"), 80);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), 40);
+}
+
+TEST(BlockLayout, FlowsTextAroundFloats) {
+    LaidOutDocument document("<div class='f'>一二</div><p>" + repeat("三", 40) + "</p>",
+                             Plain + ".f { float: left }");
+    // The float is as wide as its text, and the line beside it that much shorter.
+    EXPECT_FLOAT_EQ(document.element(2).getX(), 60);
+    EXPECT_EQ(document.lines()[1], repeat("三", 16));
+    EXPECT_EQ(document.page(0).getLines().back()->getRect().left, 20);
+    EXPECT_EQ(document.text(), "一二" + repeat("三", 40));
+}
+
+TEST(BlockLayout, KeepsTheRightEdgeOfRightFloats) {
+    LaidOutDocument document("<div class='f'>一二</div><p>三</p>", Plain + ".f { float: right }");
+    EXPECT_FLOAT_EQ(document.find(U"二").getEndX(), 380);
+    EXPECT_FLOAT_EQ(document.find(U"三").getX(), 20);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
+}
+
+TEST(BlockLayout, ContinuesFloatsThatAreTallerThanAPage) {
+    std::string text = repeat("一二三四五六七八九十", 60);
+    LaidOutDocument document("<p>零</p><div class='f'>" + text + "</div><p>末</p>",
+                             Plain + ".f { float: left; width: 10em }");
+    EXPECT_EQ(document.text(), "零" + text + "末");
+}
+
+TEST(BlockLayout, GoesBelowFloatsWhenTold) {
+    LaidOutDocument document("<div class='f'>一<br/>一</div><p class='c'>二</p>",
+                             Plain + ".f { float: left } .c { clear: left }");
+    EXPECT_GT(document.baselineOf(U"二"), document.element(2).getY());
+    EXPECT_FLOAT_EQ(document.find(U"二").getX(), 20);
+}
+
+TEST(BlockLayout, CentresBoxesWithAutoMargins) {
+    LaidOutDocument document("<div class='b'>一</div>",
+                             Plain + ".b { width: 10em; margin-left: auto; margin-right: auto }");
+    EXPECT_FLOAT_EQ(document.element(0).getX(), 100);
+}
+
+TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
+    std::string body = "一二三四";
+    for (int i = 0; i < 30; ++i)
+        body = "<ul><li>" + body + "</li></ul>";
+    LaidOutDocument document(body);
+    EXPECT_EQ(document.text(), "一二三四");
+    EXPECT_LT(document.element(0).getX(), 380);
+}
+
+TEST(BlockLayout, MarksListItemsBesideTheirFirstLine) {
+    LaidOutDocument document("<ol><li>一</li><li><p>二</p></li></ol>", Plain);
+    const PageLine& second = *document.page(0).getLine(1);
+    ASSERT_TRUE(second.getListMarker());
+    const ElementList& marker = second.getListMarker()->getElements();
+    EXPECT_EQ(getCharacter(*marker[0]), U'2');
+    EXPECT_FLOAT_EQ(marker[0]->getY(), document.baselineOf(U"二"));
+    EXPECT_LE(marker.back()->getEndX(), document.find(U"二").getX());
+    EXPECT_FLOAT_EQ(document.find(U"二").getX(), 60);
+}
+
+TEST(BlockLayout, PutsInsideMarkersIntoTheLine) {
+    LaidOutDocument document("<ul><li>一</li></ul>", Plain + "ul { list-style-position: inside }");
+    const ElementList& marker = document.page(0).getLine(0)->getListMarker()->getElements();
+    EXPECT_FLOAT_EQ(marker[0]->getX(), 60);
+    EXPECT_GE(document.element(0).getX(), marker.back()->getEndX());
+}
+
+TEST(BlockLayout, DropsTheFirstLetterBesideItsLines) {
+    std::string text = repeat("二", 60);
+    LaidOutDocument document("<p><span class='zq-dropCaps'>一</span>" + text + "</p>",
+                             Plain + "span { zq-drop-caps-lines: 3 }");
+    EXPECT_FLOAT_EQ(document.element(0).getEndX() - document.element(0).getX(), 80);
+    EXPECT_FLOAT_EQ(document.element(1).getX(), 100);
+    EXPECT_EQ(document.lines()[1], repeat("二", 14));
+    EXPECT_FLOAT_EQ(document.page(0).getLine(4)->getRect().left, 20);
+}
+
+struct BreakCase {
+    const char* name;
+    int linesBefore; // of 18 on a page
+    const char* body;
+    const char* css;
+    std::vector<std::string> secondPage;
+};
+
+class BreakTest : public testing::TestWithParam<BreakCase> {};
+
+TEST_P(BreakTest, StartsThePageWith) {
+    LaidOutDocument document(repeat("<p>零</p>", GetParam().linesBefore) + GetParam().body,
+                             Plain + GetParam().css);
+    if (GetParam().secondPage.empty()) {
+        EXPECT_EQ(document.pageCount(), 1);
+        return;
+    }
+    ASSERT_EQ(document.pageCount(), 2);
+    EXPECT_EQ(document.lines(1), GetParam().secondPage);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    All, BreakTest,
+    testing::Values(BreakCase{"Chapters", 2, "<h1>一</h1>", "", {"一"}},
+                    BreakCase{"ChapterOnAnEmptyPage", 0, "<h1>一</h1>", "", {}},
+                    BreakCase{"LowSections", 16, "<h2>一</h2>", "", {"一"}},
+                    BreakCase{"HighSections", 5, "<h2>一</h2>", "", {}},
+                    BreakCase{"WholeParagraphs",
+                              17,
+                              "<p class='a'>一<br/>二<br/>三</p>",
+                              ".a { page-break-inside: avoid }",
+                              {"一#", "二#", "三"}},
+                    BreakCase{"LinesThatDoNotFit", 17, "<p>一<br/>二<br/>三</p>", "", {"三"}},
+                    BreakCase{"WhatBelongsTogether",
+                              18,
+                              "<p class='a'>一</p><p>二</p>",
+                              ".a { page-break-after: avoid }",
+                              {"一", "二"}},
+                    BreakCase{
+                        "ForcedBreaks", 1, "<p class='a'>一</p>", ".a { page-break-before: always }", {"一"}},
+                    BreakCase{"SingleParagraphs", 1, "<p class='zq-singlePara'>一</p>", "", {"一"}},
+                    BreakCase{"WholeLists",
+                              16,
+                              "<ul class='a'><li>一</li><li>二</li><li>三</li><li>四</li></ul>",
+                              ".a { page-break-inside: avoid }",
+                              {"一", "二", "三", "四"}}),
+    [](const auto& info) { return info.param.name; });
+
+TEST(BlockLayout, BuildsThePagesTree) {
+    LaidOutDocument document("<div class='b'><p>一<b>二</b>三</p></div>",
+                             Plain + ".b { border: 1px solid black; padding: 1em }");
+    const PageNode* root = document.page(0).getRootNode();
+    ASSERT_TRUE(root);
+    EXPECT_EQ(root->label->getKind(), TagKind::Body);
+    const PageNode& box = *root->children[0];
+    EXPECT_LT(box.box.left, document.element(0).getX());
+    EXPECT_LT(box.box.top, document.page(0).getLine(0)->getRect().top);
+    EXPECT_GT(box.box.bottom, document.page(0).getLine(0)->getRect().bottom);
+    ASSERT_EQ(document.page(0).getLine(0)->getLabelList().size(), 3u);
+    EXPECT_EQ(document.page(0).getLine(0)->getBlockNode()->label->getKind(), TagKind::P);
+}
+
+TEST(BlockLayout, PlacesPositionedBoxesOnThePage) {
+    LaidOutDocument document("<p>一</p><div class='a'>二</div><p>三</p>",
+                             Plain + ".a { position: absolute; right: 0; bottom: 0 }");
+    EXPECT_FLOAT_EQ(document.find(U"二").getEndX(), 400);
+    EXPECT_GT(document.baselineOf(U"二"), 500);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
+}
+
+TEST(BlockLayout, EndsSoonWhenCancelled) {
+    LaidOutDocument document("<p>一</p>");
+    document.reader.getPages().clear();
+    BoxStack boxes({0, 0, 400, 600}, {20, 20, 20, 20}, 0);
+    CBlockLayout layout(boxes, document.reader, false, std::make_shared<FixedFonts>());
+    layout.cancel();
+    layout.layoutLabel(document.reader.getRootLabel());
+    EXPECT_TRUE(layout.isCanceled());
+    EXPECT_EQ(document.pageCount(), 0);
+}
+
+}
+}

@@ -1,0 +1,93 @@
+#include "tests/engine/layout/LaidOutDocument.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/CBlockLayout.h"
+#include "engine/text/Characters.h"
+#include "engine/text/Unicode.h"
+
+#include <gtest/gtest.h>
+
+namespace engine::test {
+
+namespace {
+
+class FixedFont : public MeasuredFont {
+public:
+    FixedFont(float size, bool western) : size(size), western(western) {}
+    float getAdvance(char32_t) const override { return western ? size / 2 : size; }
+    float getAscent(char32_t) const override { return 0.8f * size; }
+    float getDescent(char32_t) const override { return 0.2f * size; }
+    float getLeftBlank(char32_t character) const override {
+        return !western && isLineEndForbidden(character) ? size / 2 : 0;
+    }
+    float getRightBlank(char32_t character) const override {
+        return !western && isLineStartForbidden(character) ? size / 2 : 0;
+    }
+
+private:
+    float size;
+    bool western;
+};
+
+std::string document(const std::string& body, const std::string& css) {
+    return "<html xmlns='http://www.w3.org/1999/xhtml'><head><style type='text/css'>" + css +
+           "</style></head><body>" + body + "</body></html>";
+}
+
+}
+
+std::shared_ptr<const MeasuredFont> FixedFonts::getFont(const CSSStyle& style, bool western) {
+    return std::make_shared<FixedFont>(style.fontSize, western);
+}
+
+LaidOutDocument::LaidOutDocument(const std::string& body, const std::string& css, int charsPerLine) {
+    pageStyle.setScreenWidth(400);
+    pageStyle.setScreenHeight(600);
+    pageStyle.setMarginTop(20);
+    pageStyle.setMarginBottom(20);
+    pageStyle.setMarginHorizontal(20);
+    pageStyle.setNumberOfCharsOneLine(charsPerLine);
+    pageStyle.getFontSize();
+    reader.setPageStyle(&pageStyle);
+    EXPECT_EQ(reader.openBuffer(document(body, css), "/one.xhtml"), Opened);
+
+    BoxStack boxes({0, 0, 400, 600}, {20, 20, 20, 20}, 0);
+    CBlockLayout layout(boxes, reader, false, std::make_shared<FixedFonts>());
+    layout.layoutLabel(reader.getRootLabel());
+    layout.finishLayout();
+}
+
+std::vector<std::string> LaidOutDocument::lines(int pageIndex) const {
+    std::vector<std::string> result;
+    for (const auto& line : page(pageIndex).getLines()) {
+        std::string& text = result.emplace_back();
+        for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+            char32_t character = getCharacter(element(i));
+            appendUtf8(character ? character : U'#', text);
+        }
+        if (line->isHyphenated()) text += '-';
+    }
+    return result;
+}
+
+std::string LaidOutDocument::text() const {
+    std::string all;
+    for (int i = 0; i < pageCount(); ++i)
+        for (const std::string& line : lines(i))
+            all += line;
+    return all;
+}
+
+const BaseElement& LaidOutDocument::find(const std::u32string& text) const {
+    const ElementList& elements = reader.getElements();
+    for (size_t i = 0; i + text.size() <= elements.size(); ++i) {
+        size_t matching = 0;
+        while (matching < text.size() && getCharacter(*elements[i + matching]) == text[matching])
+            ++matching;
+        if (matching == text.size()) return *elements[i];
+    }
+    ADD_FAILURE() << "no such text";
+    return *elements.front();
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/layout/BasePage.h"
+#include "engine/layout/FontSource.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/PageStyle.h"
+#include "engine/readers/BookReader.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace engine::test {
+
+// Letters are half as wide as high, all other characters as wide as high. Full-width marks are half blank.
+class FixedFonts : public FontSource {
+public:
+    std::shared_ptr<const MeasuredFont> getFont(const CSSStyle& style, bool western) override;
+};
+
+// A chapter laid out on pages of 400 x 600 with margins of 20: 18 lines of 18 characters of size 20, each 30
+// high.
+class LaidOutDocument {
+public:
+    explicit LaidOutDocument(const std::string& body, const std::string& css = {}, int charsPerLine = 18);
+
+    int pageCount() const { return reader.getPageCount(); }
+    const BasePage& page(int index) const { return *reader.getPages()[static_cast<size_t>(index)]; }
+    // The text of each line; other elements as '#'.
+    std::vector<std::string> lines(int page = 0) const;
+    // Of all pages, without spaces at line ends.
+    std::string text() const;
+    const BaseElement& element(int index) const { return *reader.getElement(index); }
+    // The first element of a text.
+    const BaseElement& find(const std::u32string& text) const;
+    float baselineOf(const std::u32string& text) const { return find(text).getY(); }
+
+    PageStyle pageStyle;
+    BookReader reader;
+};
+
+}

@@ -1,0 +1,128 @@
+#include "engine/layout/PageLine.h"
+#include "tests/engine/layout/LaidOutDocument.h"
+
+#include <gmock/gmock.h>
+
+namespace engine::test {
+namespace {
+
+using testing::ElementsAre;
+
+const std::string NoIndent = "p { text-indent: 0; margin: 0 } ";
+
+TEST(LineLayout, FillsLinesWithWholeCharacters) {
+    LaidOutDocument document("<p>一二三四五六七八九十一二三四五六七八九十</p>", "p { margin: 0 }");
+    EXPECT_THAT(document.lines(), ElementsAre("一二三四五六七八九十一二三四五六", "七八九十"));
+    // Two characters of indent; the second line starts at the margin.
+    EXPECT_FLOAT_EQ(document.element(0).getX(), 60);
+    EXPECT_FLOAT_EQ(document.element(15).getEndX(), 380);
+    EXPECT_FLOAT_EQ(document.element(16).getX(), 20);
+}
+
+TEST(LineLayout, KeepsTheLineHeightBetweenBaselines) {
+    LaidOutDocument document("<p>一<br/>二</p><p>三</p>", NoIndent);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"一"), 40);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), 70);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), 100);
+}
+
+TEST(LineLayout, JustifiesBetweenWordsAndLeavesTheLastLine) {
+    LaidOutDocument document("<p>aaaa bbbb cccc dddd eeee ffff gggg hhhh</p>", NoIndent);
+    EXPECT_THAT(document.lines(), ElementsAre("aaaa bbbb cccc dddd eeee ffff gggg ", "hhhh"));
+    const BaseElement& lastLetter = document.element(33);
+    EXPECT_NEAR(lastLetter.getEndX(), 380, 0.01);
+    EXPECT_FLOAT_EQ(document.element(1).getX(), document.element(0).getEndX());
+    EXPECT_GT(document.element(5).getX(), document.element(4).getEndX());
+}
+
+struct AlignCase {
+    const char* align;
+    float x;
+};
+
+class AlignTest : public testing::TestWithParam<AlignCase> {};
+
+TEST_P(AlignTest, PlacesShortLines) {
+    LaidOutDocument document("<p>一二</p>", std::string("p { text-align: ") + GetParam().align + " }");
+    EXPECT_FLOAT_EQ(document.element(0).getX(), GetParam().x);
+}
+
+INSTANTIATE_TEST_SUITE_P(All, AlignTest,
+                         testing::Values(AlignCase{"left", 60}, AlignCase{"right", 340},
+                                         AlignCase{"center", 180}, AlignCase{"justify", 60}),
+                         [](const auto& info) { return info.param.align; });
+
+TEST(LineLayout, NeverStartsALineWithAClosingMark) {
+    // The full stop is the 19th character; the commas give up their blanks for it.
+    LaidOutDocument document("<p>一二三四，五，六七八九十一二三四五六。八</p>", NoIndent);
+    EXPECT_THAT(document.lines(), ElementsAre("一二三四，五，六七八九十一二三四五六。", "八"));
+    EXPECT_LE(document.element(18).getX() + 10, 380.01f);
+    EXPECT_EQ(document.page(0).getLine(0)->getEndReason(), LineEnd::Squeezed);
+
+    LaidOutDocument noRoom("<p>一二三四五六七八九十一二三四五六七八，一</p>", NoIndent);
+    for (const std::string& line : noRoom.lines())
+        EXPECT_NE(line.rfind("，", 0), 0u) << line;
+}
+
+TEST(LineLayout, DrawsMarksSideBySideTogether) {
+    LaidOutDocument document("<p>一。「二」三</p><p>《四》</p>", NoIndent);
+    float distance = document.find(U"「").getX() - document.find(U"。").getX();
+    EXPECT_LT(distance, 20);
+    // An opening mark at the line's start hangs its blank over the edge.
+    EXPECT_FLOAT_EQ(document.find(U"《").getX(), 10);
+}
+
+TEST(LineLayout, DoesNotPartWordsAtApostrophes) {
+    LaidOutDocument document("<p>aaaaaaaaaa aaaaaaaaaa aaaaaaaaaa don\u2019t</p>", NoIndent);
+    EXPECT_THAT(document.lines(), ElementsAre("aaaaaaaaaa aaaaaaaaaa aaaaaaaaaa ", "don\u2019t"));
+}
+
+TEST(LineLayout, CollapsesSpaces) {
+    LaidOutDocument document("<p>a <b> b</b></p>", NoIndent);
+    EXPECT_FLOAT_EQ(document.find(U"b").getX(), 40);
+}
+
+TEST(LineLayout, BreaksLongUrlsAtSeparators) {
+    LaidOutDocument document("<p>see http://example.com/aaaaaaaaaa/bbbbbbbbbbbbbbbbbbbbbbbb</p>", NoIndent);
+    ASSERT_GE(document.lines().size(), 2u);
+    EXPECT_EQ(document.lines()[0], "see http://example.com/aaaaaaaaaa/");
+}
+
+TEST(LineLayout, KeepsSuperscriptsInTheirLine) {
+    LaidOutDocument plain("<p>一一<br/>二</p>", NoIndent);
+    LaidOutDocument raised("<p>一<sup>一</sup><br/>二</p>",
+                           NoIndent + "sup { font-size: 0.6em; vertical-align: super }");
+    EXPECT_FLOAT_EQ(raised.baselineOf(U"二"), plain.baselineOf(U"二"));
+    EXPECT_LT(raised.element(1).getY(), raised.element(0).getY());
+}
+
+TEST(LineLayout, PutsRubyAboveItsBase) {
+    LaidOutDocument document("<p>一<ruby>二<rp>(</rp><rt>aaaa</rt><rp>)</rp></ruby>三</p>",
+                             NoIndent + "rt { font-size: 0.5em }");
+    EXPECT_THAT(document.lines().size(), 1);
+    const BaseElement& base = document.find(U"二");
+    const BaseElement& note = document.find(U"aaaa");
+    EXPECT_LT(note.getY(), base.getY());
+    EXPECT_LE(note.getX(), base.getX());
+    EXPECT_GE(document.find(U"三").getX(), base.getEndX());
+}
+
+TEST(LineLayout, WrapsCodeAtMarksUnlessABlockShowsItWhole) {
+    std::string code = "aaaaaaaaaa(bbbbbbbbbb,cccccccccc,dddddddddd)";
+    std::string css = "pre { white-space: pre; text-indent: 0 }";
+    EXPECT_EQ(LaidOutDocument("<pre>" + code + "</pre>", css).lines()[0],
+              "aaaaaaaaaa(bbbbbbbbbb,cccccccccc,");
+    LaidOutDocument active("<pre class='zq-codeActive'>" + code + "</pre>", css);
+    EXPECT_THAT(active.lines(), ElementsAre(code));
+    EXPECT_EQ(active.page(0).getInteractiveBlocks().size(), 1u);
+    EXPECT_TRUE(active.page(0).getPageType() & PageCodeBlock);
+}
+
+TEST(LineLayout, KeepsAnOverlongWord) {
+    LaidOutDocument document("<p>" + std::string(100, 'a') + "</p>", NoIndent);
+    EXPECT_EQ(document.text(), std::string(100, 'a'));
+    EXPECT_GT(document.lines().size(), 2u);
+}
+
+}
+}

@@ -1,0 +1,63 @@
+#include "tests/engine/layout/LaidOutDocument.h"
+
+#include <gtest/gtest.h>
+
+namespace engine::test {
+namespace {
+
+const std::string Plain = "td { text-indent: 0 } p { margin: 0 }";
+
+std::string rows(int count, const std::string& cells) {
+    std::string all;
+    for (int i = 0; i < count; ++i)
+        all += "<tr>" + cells + "</tr>";
+    return all;
+}
+
+TEST(TableLayout, PlacesCellsSideBySide) {
+    LaidOutDocument document(
+        "<table border='1'><tr><td>一</td><td>二<br/>二</td></tr><tr><td>三</td><td>四</td></tr></table>",
+        Plain);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"一"), document.baselineOf(U"二"));
+    EXPECT_GT(document.find(U"二").getX(), document.find(U"一").getEndX());
+    EXPECT_GT(document.baselineOf(U"三"), document.element(3).getY());
+    EXPECT_FLOAT_EQ(document.find(U"三").getX(), document.find(U"一").getX());
+    int boxes = 0;
+    for (const BoxRecord& record : document.page(0).getBoxRecords())
+        boxes += record.label->getKind() == TagKind::Td;
+    EXPECT_EQ(boxes, 4);
+}
+
+TEST(TableLayout, AlignsCellsVertically) {
+    LaidOutDocument document("<table><tr><td class='m'>一</td><td>二<br/>三<br/>四</td></tr></table>",
+                             Plain + ".m { vertical-align: middle }");
+    EXPECT_NEAR(document.baselineOf(U"一"), document.baselineOf(U"三"), 1);
+}
+
+TEST(TableLayout, ContinuesOnTheNextPageByRows) {
+    LaidOutDocument document("<table border='1'>" + rows(30, "<td>一<br/>二</td><td>三</td>") + "</table>",
+                             Plain);
+    ASSERT_GT(document.pageCount(), 2);
+    for (int page = 0; page < document.pageCount(); ++page) {
+        EXPECT_EQ(document.lines(page).size() % 3, 0u);
+        EXPECT_LE(document.page(page).getLines().back()->getRect().bottom, 585);
+    }
+}
+
+TEST(TableLayout, LosesNoTextOfOverlongRowsAndSpans) {
+    std::string text;
+    for (int i = 0; i < 300; ++i)
+        text += "一二三四五";
+    LaidOutDocument overlong("<table><tr><td>" + text + "</td></tr></table>", Plain);
+    EXPECT_EQ(overlong.text(), text);
+    LaidOutDocument spanning("<table><tr><td rowspan='9'>一</td><td>二</td></tr></table>", Plain);
+    EXPECT_EQ(spanning.text(), "一二");
+}
+
+TEST(TableLayout, PutsTheCaptionAbove) {
+    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>", Plain);
+    EXPECT_LT(document.baselineOf(U"一"), document.baselineOf(U"二"));
+}
+
+}
+}
