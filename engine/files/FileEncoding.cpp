@@ -46,7 +46,8 @@ const char* encodingName(TextEncoding encoding) {
     case TextEncoding::Utf8:
         return "UTF-8";
     default:
-        return "GBK";
+        // Holds all of GBK, and what newer files say in four bytes.
+        return "GB18030";
     }
 }
 

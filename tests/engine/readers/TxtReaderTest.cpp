@@ -63,9 +63,9 @@ TEST_F(TxtReaderTest, ReadsEachEncodingLineByLine) {
         EXPECT_EQ(linesOf(reader), "#第一章 上\n上下𠀀。\nb\nc\n") << c.name;
     }
     TxtBookReader gbk({}, TextEncoding::Gbk);
-    gbk.openFile(write(convertEncoding("UTF-8", "GBK", "上海\n") + "\xFF"
-                                                                   "b"));
-    EXPECT_EQ(linesOf(gbk), "上海\n\uFFFDb\n");
+    gbk.openFile(write(convertEncoding("UTF-8", "GB18030", "上・海\n") + "\xFF"
+                                                                         "b"));
+    EXPECT_EQ(linesOf(gbk), "上・海\n\uFFFDb\n");
 }
 
 TEST_F(TxtReaderTest, BuildsLabelsForItsRange) {
