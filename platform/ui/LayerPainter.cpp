@@ -40,6 +40,19 @@ bool isSameShape(const QTransform& a, const QTransform& b) {
            1e-6;
 }
 
+QImage emptyImage(const QSize& size) {
+    QImage image(size.expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    return image;
+}
+
+double partOf(double value) { return value - std::floor(value); }
+
+bool isOnSamePixels(const QTransform& a, const QTransform& b) {
+    const auto isWhole = [](double step) { return std::abs(step - std::round(step)) < 1e-3; };
+    return isWhole(a.dx() - b.dx()) && isWhole(a.dy() - b.dy());
+}
+
 // While its size is on the move, a view's content is placed by its content mode.
 QTransform contentPlace(const QRectF& set, const QRectF& shown, UIView::ContentMode mode) {
     if (set.size() == shown.size() || set.isEmpty())
@@ -77,6 +90,12 @@ bool LayerPainter::isShown(const CALayer& layer) {
            (layer.shown("opacity", layer.opacity_) > 0.001 || layer.shownValues.contains("transition"));
 }
 
+// Whether its shadow has the shape of whatever is drawn in the layer.
+bool LayerPainter::hasShadowOfContent(const CALayer& layer) {
+    if (layer.shown("shadowOpacity", layer.shadowOpacity_) <= 0 || layer.masksToBounds_) return false;
+    return !isVisible(layer.backgroundColor_) && layer.contents_.isNull() && layer.shadowPath_.isEmpty();
+}
+
 QRectF LayerPainter::extentOf(const CALayer& layer) {
     if (layer.picture && !layer.dirty) return layer.picture->extent;
     QRectF extent = layer.paintedRect();
@@ -103,21 +122,25 @@ void LayerPainter::draw(CALayer& layer, const QTransform& outer, double opacity,
     if (layer.picture && frame > 0) isMoving |= layer.picture->movedAt == frame;
 
     opacity *= layer.shown("opacity", layer.opacity_);
-    if (needsPicture(layer, opacity) || (isMoving && isWorthPicture(layer, transform)) ||
-        (layer.picture && !layer.picture->image.isNull() && !layer.dirty))
-        drawAsPicture(layer, transform, opacity, isMoving);
+    const bool isAnimated = layer.isAnimating();
+    animatedLayers += isAnimated;
+    if (needsPicture(layer, opacity) || hasPicture(layer) || (isMoving && isWorthPicture(layer, transform)))
+        drawAsPicture(layer, transform, opacity);
     else
         drawInside(layer, transform, opacity, isMoving);
+    animatedLayers -= isAnimated;
+}
+
+bool LayerPainter::hasPicture(const CALayer& layer) const {
+    return frame > 0 && layer.picture && !layer.picture->image.isNull();
 }
 
 // Whether the parts of the layer have to be put together before they go on the canvas.
 bool LayerPainter::needsPicture(CALayer& layer, double opacity) const {
     if (layer.shownValues.contains("transition") || (layer.mask_ && !plainShape(layer.mask_.get())))
         return true;
+    if (hasShadowOfContent(layer)) return true;
     const bool hasShadow = layer.shown("shadowOpacity", layer.shadowOpacity_) > 0 && !layer.masksToBounds_;
-    const bool hasShape =
-        isVisible(layer.backgroundColor_) || !layer.contents_.isNull() || !layer.shadowPath_.isEmpty();
-    if (hasShadow && !hasShape) return true;
     if (opacity > 0.999) return false;
 
     int parts = isVisible(layer.shown("backgroundColor", layer.backgroundColor_));
@@ -138,28 +161,28 @@ bool LayerPainter::isWorthPicture(CALayer& layer, const QTransform& transform) c
     return size.width() * size.height() <= mostPicturePixels;
 }
 
-void LayerPainter::drawAsPicture(CALayer& layer, const QTransform& transform, double opacity, bool isMoving) {
+void LayerPainter::drawAsPicture(CALayer& layer, const QTransform& transform, double opacity) {
     const QTransform shape = withoutMove(transform);
-    LayerPicture* known = layer.picture.get();
-    if (known && !known->image.isNull() && !layer.dirty) {
-        const bool isSame = isSameShape(known->toImage, shape);
-        // A movement is quick enough to forgive a picture that was made for another size.
-        const double growth = std::sqrt(std::abs(shape.determinant() / known->toImage.determinant()));
-        if (isSame || (isMoving && growth < 1.3)) {
-            known->usedAt = frame > 0 ? frame : known->usedAt;
-            drawPicture(known->image, known->toImage, transform, opacity);
+    if (hasPicture(layer)) {
+        const LayerPicture& known = *layer.picture;
+        // An animation is quick enough to forgive a picture that was made for another size.
+        const double growth = std::sqrt(std::abs(shape.determinant() / known.toImage.determinant()));
+        const bool fits = isSameShape(known.toImage, shape) && (isUpright(shape) || isOnSamePixels(known.toImage, transform));
+        if (fits || (animatedLayers > 0 && growth < 1.3)) {
+            layer.picture->usedAt = frame;
+            drawPicture(known.image, known.toImage, transform, opacity);
             return;
         }
     }
 
-    // What grows or turns is drawn once at its plain size.
-    const QTransform plain = QTransform::fromScale(scale, scale);
-    const QTransform base = isMoving && known && known->movedAt == frame ? plain : shape;
+    // What grows or turns is drawn once, at its plain size.
+    QTransform base = animatedLayers > 0 ? QTransform::fromScale(scale, scale) : shape;
+    if (!isUpright(base)) base *= QTransform::fromTranslate(partOf(transform.dx()), partOf(transform.dy()));
     const QRect area = base.mapRect(extentOf(layer)).adjusted(-1, -1, 1, 1).toAlignedRect();
     const QTransform toImage = base * QTransform::fromTranslate(-area.x(), -area.y());
     const QImage image = pictureOf(layer, toImage, area.size().boundedTo({8000, 8000}));
     drawPicture(image, toImage, transform, opacity);
-    if (frame > 0 && known && !layer.dirty && !layer.isAnimatingLook()) known->keep(image, toImage, frame);
+    if (frame > 0 && layer.picture && !layer.isAnimatingLook()) layer.picture->keep(image, toImage, frame);
 }
 
 void LayerPainter::drawPicture(const QImage& image, const QTransform& toImage, const QTransform& transform,
@@ -176,55 +199,48 @@ void LayerPainter::drawPicture(const QImage& image, const QTransform& toImage, c
 }
 
 QImage LayerPainter::pictureOf(CALayer& layer, const QTransform& toImage, const QSize& size) const {
-    QImage image(size.expandedTo({1, 1}), QImage::Format_ARGB32_Premultiplied);
-    image.fill(Qt::transparent);
-    QPainter canvas(&image);
-    canvas.setRenderHints(painter.renderHints());
-    LayerPainter inner(canvas, image.rect(), scale);
-    inner.drawInside(layer, toImage);
-
+    QImage image = emptyImage(size);
+    drawOn(image, [&](LayerPainter& inner) { inner.drawInside(layer, toImage); });
     if (layer.mask_ && !plainShape(layer.mask_.get())) {
-        QImage stencil(image.size(), QImage::Format_ARGB32_Premultiplied);
-        stencil.fill(Qt::transparent);
-        QPainter stencilCanvas(&stencil);
-        stencilCanvas.setRenderHints(painter.renderHints());
-        LayerPainter(stencilCanvas, stencil.rect(), scale).draw(*layer.mask_, toImage);
-        stencilCanvas.end();
-        canvas.resetTransform();
-        canvas.setClipping(false);
-        canvas.setOpacity(1);
+        QImage stencil = emptyImage(size);
+        drawOn(stencil, [&](LayerPainter& inner) { inner.draw(*layer.mask_, toImage); });
+        QPainter canvas(&image);
         canvas.setCompositionMode(QPainter::CompositionMode_DestinationIn);
         canvas.drawImage(0, 0, stencil);
     }
+    if (hasShadowOfContent(layer)) addShadowOfContent(layer, toImage, image);
+    if (layer.shownValues.contains("transition")) image = transitionOf(layer, toImage, image);
+    return image;
+}
 
-    const double shadow = layer.shown("shadowOpacity", layer.shadowOpacity_);
-    const bool hasShape =
-        isVisible(layer.backgroundColor_) || !layer.contents_.isNull() || !layer.shadowPath_.isEmpty();
-    if (shadow > 0 && !layer.masksToBounds_ && !hasShape) {
-        canvas.end();
-        QColor color = layer.shadowColor_;
-        color.setAlphaF(color.alphaF() * shadow);
-        const QImage soft =
-            Shadow::blurred(image, layer.shown("shadowRadius", layer.shadowRadius_) * scale, color);
-        const QSizeF offset = layer.shown("shadowOffset", layer.shadowOffset_);
-        canvas.begin(&image);
-        canvas.setCompositionMode(QPainter::CompositionMode_DestinationOver);
-        canvas.drawImage(QPointF(offset.width(), offset.height()) * scale, soft);
-    }
-    canvas.end();
-
-    const QVariant part = layer.shownValues.value("transition");
-    const auto* transition = qobject_cast<const CATransition*>(layer.animationForKey("transition"));
-    if (!part.isValid() || !transition) return image;
-    QImage moment(image.size(), image.format());
-    moment.fill(Qt::transparent);
-    canvas.begin(&moment);
+template <typename Draw>
+void LayerPainter::drawOn(QImage& image, Draw draw) const {
+    QPainter canvas(&image);
     canvas.setRenderHints(painter.renderHints());
+    LayerPainter inner(canvas, image.rect(), scale);
+    draw(inner);
+}
+
+void LayerPainter::addShadowOfContent(const CALayer& layer, const QTransform& toImage, QImage& image) const {
+    QColor color = layer.shown("shadowColor", layer.shadowColor_);
+    color.setAlphaF(color.alphaF() * std::min(1.0, layer.shown("shadowOpacity", layer.shadowOpacity_)));
+    const QImage soft = Shadow::blurred(image, layer.shown("shadowRadius", layer.shadowRadius_) * scale, color);
+    const QSizeF offset = layer.shown("shadowOffset", layer.shadowOffset_);
+    QPainter canvas(&image);
+    canvas.setCompositionMode(QPainter::CompositionMode_DestinationOver);
+    canvas.drawImage(withoutMove(toImage).map(QPointF(offset.width(), offset.height())), soft);
+}
+
+QImage LayerPainter::transitionOf(const CALayer& layer, const QTransform& toImage, const QImage& after) const {
+    const auto* transition = qobject_cast<const CATransition*>(layer.animationForKey("transition"));
+    if (!transition) return after;
     const QRectF bounds = layer.shown("bounds", layer.bounds_);
-    const QRect area = toImage.mapRect(bounds).toAlignedRect();
-    QImage after = image.copy(area);
+    QImage moment = emptyImage(after.size());
+    QPainter canvas(&moment);
+    canvas.setRenderHints(painter.renderHints());
     canvas.setTransform(toImage);
-    transition->draw(canvas, bounds, after, part.toDouble());
+    transition->draw(canvas, bounds, after.copy(toImage.mapRect(bounds).toRect()),
+                     layer.shownValues.value("transition").toDouble());
     return moment;
 }
 

@@ -19,12 +19,18 @@ public:
 
     static QRectF extentOf(const CALayer& layer); // in its own coordinates
     static bool isShown(const CALayer& layer);
+    static bool hasShadowOfContent(const CALayer& layer);
 
 private:
     bool needsPicture(CALayer& layer, double opacity) const;
     bool isWorthPicture(CALayer& layer, const QTransform& transform) const;
-    void drawAsPicture(CALayer& layer, const QTransform& transform, double opacity, bool isMoving);
+    bool hasPicture(const CALayer& layer) const;
+    void drawAsPicture(CALayer& layer, const QTransform& transform, double opacity);
     QImage pictureOf(CALayer& layer, const QTransform& toImage, const QSize& size) const;
+    template <typename Draw>
+    void drawOn(QImage& image, Draw draw) const;
+    void addShadowOfContent(const CALayer& layer, const QTransform& toImage, QImage& image) const;
+    QImage transitionOf(const CALayer& layer, const QTransform& toImage, const QImage& after) const;
     void drawPicture(const QImage& image, const QTransform& toImage, const QTransform& transform,
                      double opacity);
     void drawShadow(CALayer& layer, const QTransform& transform);
@@ -39,4 +45,5 @@ private:
     QRectF clip;
     double scale;
     int frame;
+    int animatedLayers = 0; // around what is being drawn
 };

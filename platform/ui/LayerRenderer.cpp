@@ -43,6 +43,7 @@ void LayerRenderer::commit(CALayer& layer, const View& before, const View& now, 
         markClean(*layer.mask_);
         dirty |= CALayer::Look;
     }
+    if (LayerPainter::hasShadowOfContent(layer)) dirty |= CALayer::Look;
     const bool isMoved = dirty & CALayer::Place;
     const bool isChanged = dirty & (CALayer::Look | CALayer::Scrolled);
     if (isChanged || (dirty & CALayer::Descendant) || isNew) {
