@@ -77,6 +77,7 @@ bool setList(QMetaType type, QVariant& value) {
     value = list;
     return true;
 }
+}
 
 bool isWholeNumber(QMetaType type) {
     switch (type.id()) {
@@ -98,7 +99,6 @@ bool isWholeNumber(QMetaType type) {
 }
 
 bool isFraction(QMetaType type) { return type.id() == QMetaType::Double || type.id() == QMetaType::Float; }
-}
 
 QVariant valueAtPath(const QVariant& root, const QString& path) {
     QVariant value = root;

@@ -27,6 +27,9 @@ QStringList allProperties(const QMetaObject& objectClass);
 // nothing, lists of objects into typed lists. False, and the value as it was, when the type can't hold it.
 bool fitInto(QMetaType type, QVariant& value);
 
+bool isWholeNumber(QMetaType type); // booleans and enumerations are none
+bool isFraction(QMetaType type);
+
 // How a value reads as a boolean: numbers other than zero, and texts that begin with 1 to 9, Y or T, are
 // true.
 bool truthOf(const QVariant& value);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/core/Error.h"
 #include "platform/core/Object.h"
 #include "platform/core/records/RecordType.h"
 
@@ -18,7 +17,7 @@ struct Where {
     Where() = default;
     template <typename... Values>
     explicit Where(const QString& text, const Values&... values)
-        : text(text), values{QVariant::fromValue(values)...} {}
+        : text(text), values{QVariant(values)...} {}
 };
 
 // A database file, and the objects in it: a table for each class, made on first use, with a column for each
@@ -101,8 +100,6 @@ public:
     // All or nothing: what f changed is undone when it answers false. Others wait meanwhile.
     bool transaction(const std::function<bool()>& f);
 
-    Error lastError() const; // why the latest operation on this thread failed
-
 private:
     template <typename T>
     static QList<Ref<T>> typed(const QList<Ref<Object>>& records) {
@@ -111,6 +108,8 @@ private:
             result << Ref<T>(static_cast<T*>(record.get()));
         return result;
     }
+
+    bool write(Object& record, bool replaces);
 
     struct Impl;
     std::unique_ptr<Impl> impl;

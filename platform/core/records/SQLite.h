@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QStringList>
+#include <QVariantList>
+
+#include <optional>
+
+struct sqlite3;
+
+struct QueryResult {
+    QStringList columns;
+    QList<QVariantList> rows;
+};
+
+// One connection to a database file. Failures are logged, with the statement but never with its values.
+class SQLite {
+public:
+    explicit SQLite(const QString& path); // makes the file; one that is no database is set aside
+    ~SQLite();
+    SQLite(const SQLite&) = delete;
+    SQLite& operator=(const SQLite&) = delete;
+
+    bool isOpen() const { return connection; }
+
+    // Runs a statement whose question marks stand for the values; nothing when it fails.
+    std::optional<QueryResult> run(const QString& sql, const QVariantList& values = {});
+    qint64 lastInsertId() const;
+    int changes() const; // rows that the latest insert, update or delete touched
+
+private:
+    bool open();
+    void close();
+    std::optional<QueryResult> failed(const QString& sql) const;
+
+    const QString path;
+    sqlite3* connection = nullptr;
+};
+
+QString quotedName(QString name); // of a table or column, for use in a statement
