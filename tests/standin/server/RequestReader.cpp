@@ -7,11 +7,13 @@ QString decoded(QByteArray text) {
     return QString::fromUtf8(QByteArray::fromPercentEncoding(text.replace('+', ' ')));
 }
 
+QByteArray before(const QByteArray& text, qsizetype mark) { return mark < 0 ? text : text.left(mark); }
+
 void readForm(const QByteArray& text, QVariantMap& parameters) {
     if (text.isEmpty()) return;
     for (const QByteArray& pair : text.split('&')) {
         const qsizetype equals = pair.indexOf('=');
-        parameters[decoded(pair.left(equals))] = equals < 0 ? QString() : decoded(pair.mid(equals + 1));
+        parameters[decoded(before(pair, equals))] = equals < 0 ? QString() : decoded(pair.mid(equals + 1));
     }
 }
 
@@ -56,7 +58,7 @@ std::optional<ServerRequest> readRequest(const QByteArray& received) {
 
     const QByteArray target = words[1];
     const qsizetype query = target.indexOf('?');
-    request.path = decoded(target.left(query));
+    request.path = decoded(before(target, query));
     if (query >= 0) readForm(target.mid(query + 1), request.parameters);
     const QByteArray type = request.headers["content-type"];
     if (type.startsWith("application/x-www-form-urlencoded")) readForm(request.body, request.parameters);

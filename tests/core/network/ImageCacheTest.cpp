@@ -1,0 +1,86 @@
+#include "platform/core/network/ImageCache.h"
+#include "tests/core/Wait.h"
+#include "tests/standin/server/StandIn.h"
+
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QTemporaryDir>
+
+namespace {
+QByteArray png(int width) {
+    QImage image(width, 2, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    QByteArray data;
+    QBuffer buffer(&data);
+    image.save(&buffer, "PNG");
+    return data;
+}
+
+struct ImageCaches : testing::Test {
+    StandIn seller;
+    QTemporaryDir folder;
+    ImageCache cache{folder.path()};
+    ImageCaches() {
+        seller.server.start();
+        seller.setRawAnswer({200, {}, png(3)});
+    }
+    static AsyncTask<ImageCache::Picture> ended(const AsyncTask<ImageCache::Picture>& task) {
+        EXPECT_TRUE(waitUntil([&] { return task.isCompleted(); }));
+        return task;
+    }
+};
+}
+
+TEST_F(ImageCaches, FetchAPictureOnce) {
+    const QString address = seller.address("/a.png");
+    const auto first = cache.load(address), second = cache.load(address);
+    EXPECT_EQ(ended(first).result().image.width(), 3);
+    EXPECT_EQ(ended(second).result().data, png(3));
+    EXPECT_EQ(cache.imageInMemory(address).width(), 3);
+    EXPECT_TRUE(cache.load(address).isCompleted());
+
+    const auto size = cache.diskSize();
+    EXPECT_TRUE(waitUntil([&] { return size.isCompleted(); }));
+    EXPECT_EQ(size.result(), png(3).size());
+    cache.clearMemory();
+    EXPECT_EQ(ended(cache.load(address)).result().image.width(), 3);
+    EXPECT_EQ(seller.requests().size(), 1);
+
+    const auto cleared = cache.clearDisk();
+    EXPECT_TRUE(waitUntil([&] { return cleared.isCompleted(); }));
+    cache.clearMemory();
+    ended(cache.load(address));
+    EXPECT_EQ(seller.requests().size(), 2);
+}
+
+TEST_F(ImageCaches, AskAgainForAMissingPictureOnlyWhenTold) {
+    for (const ServerAnswer& answer : {ServerAnswer{404, {}, "none"}, ServerAnswer{200, {}, "no picture"}}) {
+        const QString address = seller.address("/" + answer.body);
+        seller.setRawAnswer(answer);
+        const auto before = seller.requests().size();
+        EXPECT_TRUE(ended(cache.load(address)).error());
+        EXPECT_TRUE(ended(cache.load(address, ImageCache::NoOption)).error());
+        EXPECT_EQ(seller.requests().size(), before + 1);
+        seller.setRawAnswer({200, {}, png(3)});
+        EXPECT_TRUE(ended(cache.load(address)).succeeded());
+    }
+}
+
+TEST_F(ImageCaches, FetchWhatMattersFirstAndLeaveOutWhatNobodyWants) {
+    seller.server.delay = 0.1;
+    QList<AsyncTask<ImageCache::Picture>> tasks;
+    for (int i = 0; i < 6; ++i) // as many as are fetched at once
+        tasks << cache.load(seller.address("/" + QString::number(i)));
+    auto dropped = cache.load(seller.address("/dropped"));
+    tasks << cache.load(seller.address("/low"), ImageCache::LowPriority)
+          << cache.load(seller.address("/normal"))
+          << cache.load(seller.address("/high"), ImageCache::HighPriority);
+    dropped.cancel();
+    for (const auto& task : tasks)
+        ended(task);
+    QStringList late;
+    for (const auto& request : seller.requests().mid(6))
+        late << request.path;
+    EXPECT_EQ(late, (QStringList{"/high", "/normal", "/low"}));
+}
