@@ -49,8 +49,8 @@ std::string normalizePath(std::string_view path) {
         } else if (part.ends_with(":.") && !isLast) {
             part.remove_suffix(1);
             result += part;
-        } else if (part == "." && result.size() > 1 && result.ends_with('/')) {
-            result.pop_back();
+        } else if (part == "." && result.ends_with('/')) {
+            if (result.size() > 1) result.pop_back();
         } else {
             result += part;
             if (!isLast) result += '/';
