@@ -23,8 +23,10 @@ constexpr std::array<std::string_view, 25> classNames = {
 static_assert(classNames.size() == static_cast<size_t>(LabelClass::ConLink) + 1);
 
 uint32_t findClasses(std::string_view text) {
+    bool hasPrefixed = text.find("zq-") != std::string_view::npos;
     uint32_t found = 0;
     for (size_t i = 0; i < classNames.size(); ++i) {
+        if (!hasPrefixed && classNames[i].starts_with("zq-")) continue;
         if (text.find(classNames[i]) != std::string_view::npos) found |= 1u << i;
     }
     return found;

@@ -59,9 +59,17 @@ INSTANTIATE_TEST_SUITE_P(
     Damage, BodyTest,
     testing::Values(BodyCase{"UnclosedImage", "<p><img src='a'><b>c</b></p>",
                              R"(body(p(img("[/book.epub:text/a]") b("c"))))"},
-                    BodyCase{"MismatchedEnd", "<p>a<b>c</i></b>d</p>", R"(body(p("a" b("c") "d")))"},
-                    BodyCase{"BrokenOff", "<div><p>a<b>b</b>c<p <<", R"(body(div(p("a" b("b") "c"))))"}),
+                    BodyCase{"MismatchedEnd", "<p>a<b>c</i></b>d</p>", R"(body(p("a" b("c") "d")))"}),
     [](const auto& info) { return info.param.name; });
+
+TEST(BookReader, KeepsWhatComesBeforeAnError) {
+    LogCapture log;
+    BookReader reader;
+    EXPECT_EQ(reader.openBuffer(makeDocument("<div><p>a<b>b</b>c<p <<"), "/one.xhtml"), Opened);
+    EXPECT_EQ(outlineOf(reader), R"(body(div(p("a" b("b") "c"))))");
+    EXPECT_EQ(reader.getRootLabel()->getEndIndex(), 2);
+    EXPECT_NE(log.text().find("/one.xhtml"), std::string::npos);
+}
 
 TEST(BookReader, CountsACharacterBeyondTheBasicPlaneAsOneElement) {
     BookReader reader;
