@@ -12,30 +12,29 @@ using Words = uint16_t __attribute__((vector_size(16)));
 using Pixels = uint32_t __attribute__((vector_size(16)));
 
 Words lowerHalf(Bytes b) {
-    return (Words)__builtin_shuffle(b, Bytes{},
-                                    Bytes{0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23});
+    return (Words)__builtin_shufflevector(b, Bytes{}, 0, 16, 1, 17, 2, 18, 3, 19, 4, 20, 5, 21, 6, 22, 7, 23);
 }
 
 Words upperHalf(Bytes b) {
-    return (Words)__builtin_shuffle(b, Bytes{},
-                                    Bytes{8, 24, 9, 25, 10, 26, 11, 27, 12, 28, 13, 29, 14, 30, 15, 31});
+    return (Words)__builtin_shufflevector(b, Bytes{}, 8, 24, 9, 25, 10, 26, 11, 27, 12, 28, 13, 29, 14, 30,
+                                          15, 31);
 }
 
 Bytes joinHalves(Words lower, Words upper) {
-    return __builtin_shuffle((Bytes)lower, (Bytes)upper,
-                             Bytes{0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30});
+    return __builtin_shufflevector((Bytes)lower, (Bytes)upper, 0, 2, 4, 6, 8, 10, 12, 14, 16, 18, 20, 22, 24,
+                                   26, 28, 30);
 }
 
 // Each of the four values, once for every channel of its pixel.
 Bytes spreadOverChannels(uint32_t four) {
     Bytes b = (Bytes)Pixels{four, 0, 0, 0};
-    b = __builtin_shuffle(b, Bytes{0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7, 7});
-    return __builtin_shuffle(b, Bytes{0, 1, 0, 1, 2, 3, 2, 3, 4, 5, 4, 5, 6, 7, 6, 7});
+    b = __builtin_shufflevector(b, b, 0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7, 7);
+    return __builtin_shufflevector(b, b, 0, 1, 0, 1, 2, 3, 2, 3, 4, 5, 4, 5, 6, 7, 6, 7);
 }
 
 Words blendTwo(Words pixels, Words coverage, Words colour) {
     Words source = colour * (coverage + 1) >> 8;
-    Words alpha = __builtin_shuffle(source, Words{3, 3, 3, 3, 7, 7, 7, 7});
+    Words alpha = __builtin_shufflevector(source, source, 3, 3, 3, 3, 7, 7, 7, 7);
     return source + (pixels * (256 - alpha) >> 8);
 }
 

@@ -12,8 +12,9 @@ SharedAttributes makeRecord(const char** attributes) {
     for (; attributes[0]; attributes += 2)
         record->all.emplace_back(attributes[0], attributes[1] ? attributes[1] : "");
     std::ranges::stable_sort(record->all, {}, name);
-    auto repeated = std::ranges::unique(record->all, {}, name);
-    record->all.erase(repeated.begin(), repeated.end());
+    auto repeated = std::unique(record->all.begin(), record->all.end(),
+                                [](const auto& a, const auto& b) { return a.first == b.first; });
+    record->all.erase(repeated, record->all.end());
 
     auto valueOf = [&record](std::string_view wanted) {
         const std::string* value = record->find(wanted);

@@ -1,4 +1,4 @@
-#include "engine/css/CSSStyleSheet.h"
+#include "engine/css/CSSStyle.h"
 
 #include <cstddef>
 #include <cstdint>
@@ -8,5 +8,14 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     engine::CSSStyleSheet sheet;
     sheet.parseText(text, "/book.epub:style.css");
     engine::CSSStyleSheet::parseInlineStyle(text, "/book.epub:page.xhtml");
+
+    for (const auto& [selector, declarations] : sheet.getRules()) {
+        constexpr int time = 500;
+        engine::CSSStyle style;
+        style.applyDeclarations(*declarations, &sheet);
+        engine::TransformMatrix matrix;
+        style.getAnimatedMatrix(matrix, {0, 0, 100, 100}, time);
+        style.getTextColor(-1, true, time);
+    }
     return 0;
 }
