@@ -1,0 +1,49 @@
+#pragma once
+
+#include "platform/core/Weak.h"
+#include "platform/ui/UIWindow.h"
+
+class UIAlertView;
+
+class UIAlertViewDelegate {
+public:
+    virtual ~UIAlertViewDelegate() = default;
+    virtual void alertViewClickedButton(UIAlertView*, int /*index*/) {}
+    virtual void alertViewDidDismiss(UIAlertView*, int /*buttonIndex*/) {}
+};
+
+// A question or a message in the middle of the screen, above everything else, until a button answers it.
+class UIAlertView : public UIView {
+    Q_OBJECT
+public:
+    UIAlertView(const QString& title, const QString& message,
+                const Weak<UIAlertViewDelegate>& delegate = nullptr, const QString& cancelButtonTitle = {},
+                const QStringList& otherButtonTitles = {});
+    ~UIAlertView() override;
+
+    QString title;
+    QString message;
+    Weak<UIAlertViewDelegate> delegate;
+
+    // The cancel button, when there is one, has the index 0.
+    int addButton(const QString& title);
+    int numberOfButtons() const { return buttonTitles.size(); }
+    QString buttonTitleAtIndex(int index) const { return buttonTitles.value(index); }
+    int cancelButtonIndex() const { return hasCancelButton ? 0 : -1; }
+
+    void show(); // it keeps itself until it is answered
+    bool isVisible() const { return bool(screen); }
+    void dismissWithClickedButtonIndex(int index, bool animated);
+
+    void layoutSubviews() override;
+
+private:
+    void build();
+    void clicked(int index);
+
+    QStringList buttonTitles;
+    bool hasCancelButton = false;
+    Ref<UIWindow> screen;
+    Ref<UIAlertView> self;
+    QPointer<UIWindow> keyWindowBefore;
+};
