@@ -32,17 +32,19 @@ Bytes spreadOverChannels(uint32_t four) {
     return __builtin_shufflevector(b, b, 0, 1, 0, 1, 2, 3, 2, 3, 4, 5, 4, 5, 6, 7, 6, 7);
 }
 
+template <bool isOpaque>
 Words blendTwo(Words pixels, Words coverage, Words colour) {
     Words source = colour * (coverage + 1) >> 8;
-    Words alpha = __builtin_shufflevector(source, source, 3, 3, 3, 3, 7, 7, 7, 7);
+    Words alpha = isOpaque ? coverage : __builtin_shufflevector(source, source, 3, 3, 3, 3, 7, 7, 7, 7);
     return source + (pixels * (256 - alpha) >> 8);
 }
 
+template <bool isOpaque>
 void blendFour(uint32_t* pixels, uint32_t coverage, Words colour) {
     Bytes old, covered = spreadOverChannels(coverage);
     std::memcpy(&old, pixels, sizeof old);
-    Bytes blended = joinHalves(blendTwo(lowerHalf(old), lowerHalf(covered), colour),
-                               blendTwo(upperHalf(old), upperHalf(covered), colour));
+    Bytes blended = joinHalves(blendTwo<isOpaque>(lowerHalf(old), lowerHalf(covered), colour),
+                               blendTwo<isOpaque>(upperHalf(old), upperHalf(covered), colour));
     std::memcpy(pixels, &blended, sizeof blended);
 }
 
@@ -69,9 +71,8 @@ uint16_t blendOne(uint16_t pixel, uint8_t coverage, uint32_t colour) {
     return static_cast<uint16_t>((red >> 3) << 11 | (green >> 2) << 5 | blue >> 3);
 }
 
-}
-
-void blendCoverage32(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour) {
+template <bool isOpaque>
+void blendRows(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour) {
     Words vector = lowerHalf((Bytes)Pixels{colour, colour, 0, 0});
     const uint8_t* covered = coverage.first;
     for (int row = 0; row < coverage.rows; row++, pixels += rowBytes, covered += coverage.rowBytes) {
@@ -80,11 +81,18 @@ void blendCoverage32(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uin
         for (; x + 4 <= coverage.width; x += 4) {
             uint32_t four;
             std::memcpy(&four, covered + x, sizeof four);
-            if (four) blendFour(line + x, four, vector);
+            if (four) blendFour<isOpaque>(line + x, four, vector);
         }
         for (; x < coverage.width; x++)
             if (covered[x]) line[x] = blendOne(line[x], covered[x], colour);
     }
+}
+
+}
+
+void blendCoverage32(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour) {
+    bool isOpaque = colour >> 24 == 255;
+    (isOpaque ? blendRows<true> : blendRows<false>)(pixels, rowBytes, coverage, colour);
 }
 
 void blendCoverage16(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour) {

@@ -11,6 +11,7 @@ namespace {
 struct Destroyer {
     void operator()(FcPattern* pattern) const { FcPatternDestroy(pattern); }
     void operator()(FcCharSet* characters) const { FcCharSetDestroy(characters); }
+    void operator()(FcConfig* config) const { FcConfigDestroy(config); }
 };
 using Pattern = std::unique_ptr<FcPattern, Destroyer>;
 
@@ -23,11 +24,16 @@ Pattern patternFor(bool bold, bool italic) {
     return pattern;
 }
 
+FcConfig* machineFonts() {
+    static const std::unique_ptr<FcConfig, Destroyer> fonts(FcInitLoadConfigAndFonts());
+    return fonts.get();
+}
+
 Pattern match(FcPattern* pattern) {
-    FcConfigSubstitute(nullptr, pattern, FcMatchPattern);
+    FcConfigSubstitute(machineFonts(), pattern, FcMatchPattern);
     FcDefaultSubstitute(pattern);
     FcResult result = FcResultMatch;
-    return Pattern(FcFontMatch(nullptr, pattern, &result));
+    return Pattern(FcFontMatch(machineFonts(), pattern, &result));
 }
 
 FontFile fileOf(FcPattern* pattern) {
