@@ -48,13 +48,13 @@ void LayoutSystem::update() {
     if (!staleValues || isSolving) return;
     solve();
     for (auto& [view, item] : items) {
+        if (item.measuresContent)
+            view->setMeasuredContentSize(
+                {solver->value(item.content.width), solver->value(item.content.height)});
         if (!item.isPlaced || view == &root) continue;
         const QRectF frame = frameOf(view);
         if (frame.size() != view->size() || frame.topLeft() != view->untransformedOrigin())
             view->superview()->setNeedsLayout();
-        if (item.measuresContent)
-            view->setMeasuredContentSize(
-                {solver->value(item.content.width), solver->value(item.content.height)});
     }
     reportTightRoot();
 }

@@ -46,11 +46,11 @@ UITouch* TouchDispatcher::press(const QPointF& point) {
     if (!touch->view_) return touch.get();
 
     const Ref<UIView> view = kept(touch->view_);
+    touch->isHeldBack = true;
     findRecognizers(*touch);
     for (const auto& recognizer : QList(touch->recognizers_)) {
         if (recognizer && !recognizer->isOver()) recognizer->touchesBegan({touch.get()}, event());
     }
-    touch->isHeldBack = true;
     tellView(*touch);
     return touch.get();
 }

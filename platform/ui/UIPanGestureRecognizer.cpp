@@ -19,13 +19,14 @@ bool UIPanGestureRecognizer::isPan(const QPointF& movement) const {
     return std::hypot(movement.x(), movement.y()) >= slack;
 }
 
-void UIPanGestureRecognizer::touchesBegan(const UITouches& touches, const UIEvent&) {
+void UIPanGestureRecognizer::touchesBegan(const UITouches& touches, const UIEvent& event) {
     if (numberOfTouches() > maximumNumberOfTouches) {
         if (state() == Possible) return setState(Failed);
         for (UITouch* touch : touches)
             ignoreTouch(touch);
     }
     last = middle(); // another finger moves the middle, which is no movement
+    if (samples.isEmpty()) samples.append({event.timestamp, moved});
 }
 
 void UIPanGestureRecognizer::touchesMoved(const UITouches&, const UIEvent& event) {
@@ -64,7 +65,8 @@ void UIPanGestureRecognizer::reset() {
 }
 
 QPointF UIPanGestureRecognizer::translationInView(const UIView* view) const {
-    return inView(moved - origin, view);
+    // Whoever decides whether it may begin wants to know the direction.
+    return inView(state() == Possible ? moved : moved - origin, view);
 }
 
 void UIPanGestureRecognizer::setTranslation(const QPointF& translation, const UIView* view) {

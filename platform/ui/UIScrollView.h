@@ -8,6 +8,9 @@
 #include "platform/ui/UIScrollViewDelegate.h"
 #include "platform/ui/UIView.h"
 
+#include <optional>
+
+class ContentTouchRecognizer;
 class ScrollIndicators;
 
 // Shows a part of a larger content, which a finger or the wheel moves. Its subviews lie in the content's
@@ -54,8 +57,8 @@ public:
 
     // The point of the content that lies in the upper left corner.
     QPointF contentOffset() const { return bounds().topLeft(); }
-    void setContentOffset(const QPointF& offset) { setContentOffset(offset, false); }
-    void setContentOffset(const QPointF& offset, bool animated);
+    void setContentOffset(const QPointF& offset);                // a movement under way goes on from there
+    void setContentOffset(const QPointF& offset, bool animated); // ends a movement under way
     Q_SIGNAL void contentOffsetChanged();
     const QSizeF& contentSize() const { return contentSize_; }
     void setContentSize(const QSizeF& size);
@@ -80,8 +83,8 @@ public:
     double decelerationRate = decelerationRateNormal;
     KeyboardDismissMode keyboardDismissMode = DismissNone;
     // Views in here learn of a finger a moment later, so that a flick does not flash a button.
-    bool delaysContentTouches() const { return touchDelay->isEnabled(); }
-    void setDelaysContentTouches(bool delays) { touchDelay->setEnabled(delays); }
+    bool delaysContentTouches() const;
+    void setDelaysContentTouches(bool delays);
 
     bool showsVerticalScrollIndicator = true;
     bool showsHorizontalScrollIndicator = true;
@@ -112,7 +115,6 @@ public:
     virtual bool gestureRecognizerShouldRecognizeSimultaneously(UIGestureRecognizer* own,
                                                                 UIGestureRecognizer* other);
     bool wheelTurned(const UIWheelEvent& event) override;
-    void layoutSubviews() override;
     bool edgesMeasureContent() const override { return true; }
     void setMeasuredContentSize(const QSizeF& size) override { setContentSize(size); }
 
@@ -130,41 +132,44 @@ private:
     class GestureDelegate;
     enum Movement { Resting, Decelerating, Animating };
 
-    // Offsets and limits
-    void geometryMoved();
     QPointF limited(const QPointF& offset) const;
     QPointF stretched(const QPointF& offset) const;
     QPointF unstretched(const QPointF& offset) const;
-    bool canMove(const QPointF& direction) const;
-    bool givesWay(const QPointF& direction) const;
-    bool isLeftToOuter(const QPointF& direction) const;
-    void limitsChanged();
+    bool movesAlongX() const;
+    bool movesAlongY() const;
+    bool canMove(const QPointF& fingerStep) const;
+    bool isAtEnd(const QPointF& fingerStep) const;
+    bool isLeftToOuter(const QPointF& fingerStep) const;
+    void boundsMoved();
+    void limitsChanged(const QPointF& firstBefore);
 
-    // Dragging and moving on
-    void beginDragging();
+    void beginDragging(const QPointF& fingerStep);
     void drag(const QPointF& translation);
-    void endDragging(const QPointF& velocity);
-    void letGo(const QPointF& velocity);
-    QPointF pageNear(const QPointF& offset, const QPointF& velocity) const;
-    void move(Movement how, const ScrollMotion& x, const ScrollMotion& y);
-    void step(double now);
-    void stop();
+    void endDragging(const QPointF& fingerVelocity);
     void setDragging(bool isDragging);
+    QPointF pageAfter(const QPointF& velocity) const;
+    void move(Movement how, const ScrollMotion& x, const ScrollMotion& y);
+    void settleAt(Movement how, const QPointF& target, double stiffness);
+    QPointF velocity() const;
+    void step(double now);
+    void finishMovement();
+    bool stopForFinger();
+    void releaseStopped();
+
     bool turnWheel(const QPointF& delta);
     bool turnTouchPad(const UIWheelEvent& event);
 
-    // Zoom
     UIView* zoomedView() const;
     void handlePinch();
-    void zoomAbout(const QPointF& pointOfView, double scale);
     void showZoom(double scale, const QPointF& offset);
-    void animateZoom(double scale, const QPointF& offset);
+    void moveZoom(double scale, const QPointF& offset, bool animated);
+    void endZooming();
 
     Weak<UIScrollViewDelegate> delegate_;
     Ref<GestureDelegate> gestures;
     Ref<UIPanGestureRecognizer> pan;
     Ref<UIPinchGestureRecognizer> pinch;
-    Ref<UIGestureRecognizer> touchDelay;
+    Ref<ContentTouchRecognizer> contentTouch;
     std::unique_ptr<ScrollIndicators> indicators;
     QSizeF contentSize_;
     UIEdgeInsets contentInset_;
@@ -173,14 +178,24 @@ private:
 
     QPointF lastOffset;
     bool dragging = false;
-    QPointF dragStart;                 // the offset that the finger took hold of
-    bool movesX = true, movesY = true; // in this drag
+    QPointF dragStart; // the offset that the finger took hold of
+    bool dragsX = true, dragsY = true;
+    bool isStopped = false; // by a finger that has not moved yet
+
     Movement movement = Resting;
     ScrollMotion motionX, motionY;
     double motionStart = 0;
     Subscription clock;
 
+    struct TouchPad {
+        QPointF moved;
+        QPointF velocity;
+        double time;
+    };
+    std::optional<TouchPad> touchPad;
+
     bool zooming = false;
     double pinchStart = 1; // the scale when the fingers came down
+    QPointF pinchedPoint;  // of the zoomed view
     Subscription zoomClock;
 };

@@ -72,7 +72,7 @@ void UIView::placeChanged(const QRectF& boundsBefore, const QPointF& centerBefor
         if (resizesSubviews) resizeSubviews(boundsBefore.size());
         setNeedsLayout();
     }
-    tellLayoutOfFrame();
+    if (isResized || centerBefore != center()) tellLayoutOfFrame();
     emit geometryChanged();
 }
 
