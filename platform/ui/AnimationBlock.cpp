@@ -3,8 +3,6 @@
 #include "platform/ui/AnimationClock.h"
 #include "platform/ui/LayerAnimator.h"
 
-#include <QPainter>
-
 #include <utility>
 
 namespace {
@@ -22,14 +20,6 @@ TimingCurve curveOf(UIView::AnimationOptions options) {
     default:
         return TimingCurve::easeInOut();
     }
-}
-
-QImage faded(QImage image, double opacity) {
-    if (opacity >= 1) return image;
-    QPainter painter(&image);
-    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
-    painter.fillRect(image.rect(), QColor(0, 0, 0, qRound(opacity * 255)));
-    return image;
 }
 
 void runBlock(double duration, double delay, const TimingCurve& timing, UIView::AnimationOptions options,
@@ -136,7 +126,7 @@ void UIView::transition(UIView* view, double duration, AnimationOptions options,
                 return;
             }
             auto transition = make<CATransition>(*type);
-            transition->before = faded(view->snapshotImage(), view->alpha());
+            transition->before = CATransition::faded(view->snapshotImage(), view->alpha());
             AnimationBlock* block = AnimationBlock::current();
             performWithoutAnimation([&] {
                 changes();

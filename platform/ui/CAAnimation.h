@@ -89,4 +89,5 @@ public:
     void show(CALayer& layer, double part) const override;
     // Draws the moment from pictures of the whole layer.
     void draw(QPainter& painter, const QRectF& bounds, const QImage& after, double part) const;
+    static QImage faded(QImage image, double opacity);
 };

@@ -6,12 +6,6 @@
 #include <numbers>
 
 namespace {
-void drawFaded(QPainter& painter, const QRectF& bounds, const QImage& image, double opacity) {
-    painter.setOpacity(opacity);
-    painter.drawImage(bounds, image);
-    painter.setOpacity(1);
-}
-
 // The picture turns like a card about its upright middle line; half-way it shows its other side.
 void drawFlip(QPainter& painter, const QRectF& bounds, const QImage& before, const QImage& after,
               double part) {
@@ -71,15 +65,23 @@ void drawCurl(QPainter& painter, const QRectF& bounds, const QImage& sheet, cons
 }
 }
 
+QImage CATransition::faded(QImage image, double opacity) {
+    if (opacity >= 1) return image;
+    QPainter painter(&image);
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+    painter.fillRect(image.rect(), QColor(0, 0, 0, qRound(opacity * 255)));
+    return image;
+}
+
 void CATransition::draw(QPainter& painter, const QRectF& bounds, const QImage& after, double part) const {
     const QPointF entries[] = {
         {-bounds.width(), 0}, {bounds.width(), 0}, {0, -bounds.height()}, {0, bounds.height()}};
     const QPointF entry = entries[direction];
     switch (type) {
     case Fade:
-        drawFaded(painter, bounds, before, 1 - part);
+        painter.drawImage(bounds, faded(before, 1 - part));
         painter.setCompositionMode(QPainter::CompositionMode_Plus);
-        drawFaded(painter, bounds, after, part);
+        painter.drawImage(bounds, faded(after, part));
         return;
     case MoveIn:
         painter.drawImage(bounds, before);

@@ -17,10 +17,11 @@ std::vector<QRect> LayerRenderer::update(QImage& frame) {
     damaged.clear();
     const QSize size = (root.bounds().size() * scale).toSize();
     const View view{QTransform::fromScale(scale, scale), QRectF({}, QSizeF(size))};
-    if (frame.size() != size) {
-        frame = QImage(size, QImage::Format_RGB32);
-        damaged.push_back(frame.rect());
-    }
+    // What another frame of the same layers has shown since is unknown to this one.
+    static const LayerRenderer* latest = nullptr;
+    const bool isBehind = std::exchange(latest, this) != this;
+    if (frame.size() != size) frame = QImage(size, QImage::Format_RGB32);
+    if (isBehind || frameNumber == 1) damaged.push_back(frame.rect());
     commit(root, view, view, false);
     for (const QRect& rect : damaged) {
         QPainter painter(&frame);

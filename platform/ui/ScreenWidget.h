@@ -16,6 +16,7 @@ public:
     ~ScreenWidget() override;
 
     void refresh(); // shows what has changed
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
     QRect onDesktop(const QRectF& rect) const; // where a part of the phone's screen lies
 
 protected:
@@ -29,7 +30,6 @@ protected:
     void keyPressEvent(QKeyEvent* event) override;
     void keyReleaseEvent(QKeyEvent* event) override;
     void inputMethodEvent(QInputMethodEvent* event) override;
-    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
     bool focusNextPrevChild(bool) override { return false; } // Tab belongs to the screens
 
 private:

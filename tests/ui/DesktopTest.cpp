@@ -1,0 +1,85 @@
+#include "platform/ui/AnimationClock.h"
+#include "platform/ui/ScreenWidget.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIPinchGestureRecognizer.h"
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/UIWindow.h"
+
+#include <QInputMethodEvent>
+#include <QKeyEvent>
+#include <QTest>
+#include <QWheelEvent>
+
+#include <gtest/gtest.h>
+
+namespace {
+class Editor : public UIView {
+public:
+    using UIView::UIView;
+    bool canBecomeFirstResponder() const override { return true; }
+    void touchesBegan(const UITouches& touches, const UIEvent&) override {
+        touched = touches.first()->locationInView(this);
+    }
+    bool wheelTurned(const UIWheelEvent& event) override {
+        turned += event.delta;
+        return true;
+    }
+    bool keyPressed(QKeyEvent& event) override {
+        text += event.text();
+        return true;
+    }
+    bool inputMethodTyped(QInputMethodEvent& event) override {
+        text += event.commitString();
+        return true;
+    }
+    QVariant inputMethodQuery(Qt::InputMethodQuery query) const override {
+        return query == Qt::ImCursorRectangle ? convertRectToView({0, 0, 1, 20}, nullptr) : QVariant();
+    }
+    QString text;
+    QPointF touched, turned;
+};
+}
+
+TEST(Desktop, BringsEventsToTheViews) {
+    auto window = make<UIWindow>();
+    auto editor = make<Editor>(QRectF(100, 100, 100, 100));
+    editor->setBackgroundColor(Qt::red);
+    window->addSubview(editor);
+    window->makeKeyAndVisible();
+    ScreenWidget widget;
+    widget.resize(750, 1400); // twice the phone, with a margin above and below
+    widget.show();
+
+    EXPECT_EQ(widget.grab().toImage().pixelColor(300, 33 + 300), QColor(Qt::red));
+    QTest::mouseClick(&widget, Qt::LeftButton, {}, {220, 33 + 240});
+    EXPECT_EQ(editor->touched, QPointF(10, 20));
+
+    QWheelEvent wheel({220, 240}, {220, 240}, {}, {0, -120}, Qt::NoButton, {}, Qt::NoScrollPhase, false);
+    QCoreApplication::sendEvent(&widget, &wheel);
+    EXPECT_LT(editor->turned.y(), 0);
+
+    EXPECT_TRUE(editor->becomeFirstResponder());
+    QTest::keyClick(&widget, 'a');
+    QInputMethodEvent typed;
+    typed.setCommitString("书");
+    QCoreApplication::sendEvent(&widget, &typed);
+    EXPECT_EQ(editor->text, "a书");
+    EXPECT_EQ(widget.inputMethodQuery(Qt::ImCursorRectangle).toRectF(), QRectF(200, 33 + 200, 2, 40));
+    window->removeAllSubviews();
+    EXPECT_EQ(UIResponder::firstResponder(), nullptr);
+}
+
+TEST(Desktop, PinchesWithOneMouse) {
+    auto window = make<UIWindow>();
+    auto pinch = make<UIPinchGestureRecognizer>();
+    double scale = 0;
+    pinch->addTarget(window.get(), [&](UIGestureRecognizer&) { scale = pinch->scale(); });
+    window->addGestureRecognizer(pinch);
+    window->makeKeyAndVisible();
+    ScreenWidget widget;
+    const QPoint middle(187, 333);
+    QTest::mousePress(&widget, Qt::LeftButton, Qt::AltModifier, middle + QPoint(50, 0));
+    QTest::mouseMove(&widget, middle + QPoint(100, 0));
+    QTest::mouseRelease(&widget, Qt::LeftButton, Qt::AltModifier, middle + QPoint(100, 0));
+    EXPECT_NEAR(scale, 2, 0.02);
+}
