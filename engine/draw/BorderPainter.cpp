@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/BoxPainter.h"
+#include "engine/draw/Colours.h"
 #include "engine/readers/BaseReader.h"
 
 #include <cmath>
@@ -124,8 +125,8 @@ void BorderPainter::addEndPieces(IZQOutputPath& path, int side, Point start, Poi
 void BorderPainter::setUpPen(int side, float width) {
     IZQOutputPen& pen = canvas.output.getPen();
     pen.setWidth(width);
-    pen.setColor(static_cast<uint32_t>(style.getBorderColor(side, canvas.reader.getTextColor(),
-                                                            canvas.isNight(label), canvas.animationTime)));
+    pen.setColor(toDrawingColour(style.getBorderColor(side, canvas.reader.getTextColor(),
+                                                      canvas.isNight(label), canvas.animationTime)));
     int borderStyle = style.border[side].style;
     bool isDashed = borderStyle == BorderStyle::Dotted || borderStyle == BorderStyle::Dashed;
     float dash = borderStyle == BorderStyle::Dashed ? 3 * width : width;

@@ -2,8 +2,8 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/BorderPainter.h"
+#include "engine/draw/Colours.h"
 #include "engine/draw/PictureStore.h"
-#include "engine/draw/Shadows.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"
 
@@ -79,7 +79,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         int32_t colour =
             style->getBackgroundColor(canvas.reader.getBackgroundColor(), canvas.isNight(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
-        fill(static_cast<uint32_t>(colour), *boxPath(rect, *style), nullptr);
+        fill(toDrawingColour(colour), *boxPath(rect, *style), nullptr);
     }
     if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
         drawBackgroundPicture(rect, *style, isRoot);
@@ -94,6 +94,7 @@ void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord*
 }
 
 void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow) {
+    if (colour >> 24 == 0) return;
     IZQOutputBrush& brush = canvas.output.getBrush();
     brush.setColor(colour);
     if (shadow) brush.setBlur(*shadow);

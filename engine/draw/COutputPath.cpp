@@ -148,29 +148,35 @@ void COutputPath::getPolygons(float tolerance, std::vector<Point>& points, std::
 
 void COutputPath::transform(const TransformMatrix& matrix) { path = toQt(matrix).map(path); }
 
-bool COutputPath::snapRectangle() {
+std::optional<QRectF> COutputPath::toRectangle() const {
     constexpr double tolerance = 1.0 / 4096;
-    if (path.elementCount() != 5) return false;
+    if (path.elementCount() != 5) return {};
     QPointF corners[5];
     for (int i = 0; i < 5; i++) {
         if (path.elementAt(i).type != (i ? QPainterPath::LineToElement : QPainterPath::MoveToElement))
-            return false;
+            return {};
         corners[i] = path.elementAt(i);
     }
     int previousAxis = -1;
     for (int i = 0; i < 4; i++) {
         QPointF step = corners[i + 1] - corners[i];
         bool across = std::abs(step.x()) >= tolerance, down = std::abs(step.y()) >= tolerance;
-        if (across == down || across == previousAxis) return false;
+        if (across == down || across == previousAxis) return {};
         previousAxis = across;
     }
-    if ((corners[4] - corners[0]).manhattanLength() >= 2 * tolerance) return false;
+    if ((corners[4] - corners[0]).manhattanLength() >= 2 * tolerance) return {};
+    return QRectF(corners[0], corners[2]).normalized();
+}
 
-    Rect rect = fromQt(QRectF(corners[0], corners[2]).normalized());
+bool COutputPath::snapRectangle() {
+    std::optional<QRectF> rectangle = toRectangle();
+    if (!rectangle) return false;
+    QPointF start = path.elementAt(0);
+    Rect rect = fromQt(*rectangle);
     roundRectToPixels(rect);
     path.clear();
     path.addRect(toQt(rect));
-    path.moveTo(corners[0]);
+    path.moveTo(start);
     newFigure = false;
     return true;
 }

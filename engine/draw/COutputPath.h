@@ -2,6 +2,8 @@
 
 #include "engine/draw/IZQOutputPath.h"
 
+#include <optional>
+
 #include <QPainterPath>
 
 namespace engine {
@@ -37,7 +39,8 @@ public:
     bool containsPoint(float x, float y) const override;
     bool strokeContainsPoint(const IZQOutputPen* pen, float x, float y) const override;
 
-    const QPainterPath& toQPath() const { return path; }
+    // The rectangle that the path is; nothing for any other path or a turned one.
+    std::optional<QRectF> toRectangle() const;
     static const QPainterPath& of(const IZQOutputPath& path) {
         return static_cast<const COutputPath&>(path).path;
     }

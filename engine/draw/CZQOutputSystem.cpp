@@ -57,6 +57,12 @@ QRegion withEdge(const QRegion& region) {
            region.translated(0, 1);
 }
 
+bool isWhole(const QRectF& rect) {
+    QRectF rounded = rect.toRect();
+    return (rect.topLeft() - rounded.topLeft()).manhattanLength() < 0.001 &&
+           (rect.bottomRight() - rounded.bottomRight()).manhattanLength() < 0.001;
+}
+
 int toPixel(float position) { return static_cast<int>(std::lround(std::clamp(position, -1e6f, 1e6f))); }
 
 }
@@ -176,10 +182,17 @@ PictureFormat CZQOutputSystem::getImageFormat(std::string_view bytes) const { re
 
 void CZQOutputSystem::setAntialiasing(bool smooth) { painter.setRenderHint(QPainter::Antialiasing, smooth); }
 
-void CZQOutputSystem::fill(const QPainterPath& path, bool smooth) {
-    if (brush.getBlur() > 0) return fillBlurred(path);
+void CZQOutputSystem::fill(const IZQOutputPath& path, bool smooth) {
+    const QPainterPath& shape = COutputPath::of(path);
+    if (brush.getBlur() > 0) return fillBlurred(shape);
+    // Whole pixels are filled much faster than shapes.
+    auto rectangle = static_cast<const COutputPath&>(path).toRectangle();
+    if (rectangle && matrix.isIdentity() && isWhole(*rectangle)) {
+        painter.fillRect(rectangle->toRect(), toQt(brush.getColor()));
+        return;
+    }
     setAntialiasing(smooth);
-    painter.fillPath(path, toQt(brush.getColor()));
+    painter.fillPath(shape, toQt(brush.getColor()));
 }
 
 void CZQOutputSystem::stroke(const QPainterPath& path, bool smooth) {
@@ -212,7 +225,7 @@ void CZQOutputSystem::strokePath(const IZQOutputPath& path) {
 }
 
 void CZQOutputSystem::fillPath(const IZQOutputPath& path) {
-    if (isAttached()) fill(COutputPath::of(path), renderFlags & RenderTarget::SmoothShapes);
+    if (isAttached()) fill(path, renderFlags & RenderTarget::SmoothShapes);
 }
 
 void CZQOutputSystem::drawPath(const IZQOutputPath& path, bool fills, bool strokes,
@@ -224,7 +237,7 @@ void CZQOutputSystem::drawPath(const IZQOutputPath& path, bool fills, bool strok
         brush.setBlur(*shadow);
     }
     bool smooth = renderFlags & RenderTarget::SmoothPaths;
-    if (fills) fill(COutputPath::of(path), smooth);
+    if (fills) fill(path, smooth);
     if (strokes) stroke(COutputPath::of(path), smooth);
     if (!shadow) return;
     brush.setBlur({});

@@ -63,7 +63,7 @@ public:
 private:
     bool isAttached() const { return painter.isActive(); }
     void setAntialiasing(bool smooth);
-    void fill(const QPainterPath& path, bool smooth);
+    void fill(const IZQOutputPath& path, bool smooth);
     void stroke(const QPainterPath& path, bool smooth);
     void fillBlurred(const QPainterPath& path);
     // Puts the colour on the clipped part of the pixels that are covered.

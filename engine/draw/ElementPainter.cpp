@@ -1,8 +1,8 @@
 #include "engine/draw/ElementPainter.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/draw/Colours.h"
 #include "engine/draw/PictureStore.h"
-#include "engine/draw/Shadows.h"
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
@@ -32,13 +32,20 @@ bool hasAnyClass(const BaseLabel& label, std::initializer_list<LabelClass> class
 
 }
 
-void ElementPainter::drawElement(const BaseElement& element, bool withFrame) {
+void ElementPainter::drawMarkerElement(const BaseElement& element) {
+    if (element.getType() == ElementType::Image)
+        drawImage(static_cast<const ImageElement&>(element), false);
+    else
+        text.drawMarker(element);
+}
+
+void ElementPainter::drawElement(const BaseElement& element) {
     switch (element.getType()) {
     case ElementType::Text:
         text.drawElement(element);
         break;
     case ElementType::Image:
-        drawImage(static_cast<const ImageElement&>(element), withFrame);
+        drawImage(static_cast<const ImageElement&>(element), true);
         break;
     case ElementType::Hr:
         if (element.getLabel())
@@ -93,7 +100,8 @@ void ElementPainter::drawVideo(const VideoElement& video) {
     Rect rect = rectOf(video);
     const BaseLabel* label = video.getLabel();
     const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    if (style && canvas.isNight(*label)) boxes.fillRect(opaqueColour(style->getBackgroundColorValue()), rect);
+    if (style && canvas.isNight(*label))
+        boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), rect);
     drawPicture(video.getPoster(), rect);
 }
 

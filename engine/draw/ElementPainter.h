@@ -14,8 +14,9 @@ public:
     ElementPainter(PageCanvas& canvas, BoxPainter& boxes, TextPainter& text)
         : canvas(canvas), boxes(boxes), text(text) {}
 
-    // The marker of a list has no frames around its pictures.
-    void drawElement(const BaseElement& element, bool withFrame);
+    void drawElement(const BaseElement& element);
+    // Part of a list item's marker.
+    void drawMarkerElement(const BaseElement& element);
 
 private:
     void drawImage(const ImageElement& image, bool withFrame);

@@ -77,8 +77,7 @@ void PagePainter::drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow)
 void PagePainter::drawContents(const PageNode& node) {
     for (const ElementRange& range : node.elements)
         for (int i = range.first; i <= range.last; i++)
-            if (const BaseElement* element = canvas.reader.getElement(i))
-                elements.drawElement(*element, true);
+            if (const BaseElement* element = canvas.reader.getElement(i)) elements.drawElement(*element);
     for (int end : node.hyphenEnds)
         if (const BaseElement* element = canvas.reader.getElement(end)) text.drawHyphen(*element);
     text.drawDecorations(node);
@@ -86,7 +85,7 @@ void PagePainter::drawContents(const PageNode& node) {
         line->applyTransform(canvas.transform); // taps look for the line where it is seen
         if (!line->getListMarker()) continue;
         for (const BaseElement* element : line->getListMarker()->getElements())
-            elements.drawElement(*element, false);
+            elements.drawMarkerElement(*element);
     }
 }
 

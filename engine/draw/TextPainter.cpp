@@ -2,8 +2,8 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/CZQFontEngine.h"
+#include "engine/draw/Colours.h"
 #include "engine/draw/GlyphCache.h"
-#include "engine/draw/Shadows.h"
 #include "engine/draw/TextMeasure.h"
 #include "engine/entry/Application.h"
 #include "engine/layout/BasePage.h"
@@ -14,6 +14,8 @@
 #include "engine/text/ChineseForms.h"
 
 #include <cmath>
+#include <string_view>
+#include <utility>
 
 namespace engine {
 
@@ -31,7 +33,7 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     western = isWestern;
     night = canvas.isNight(label);
     if (style)
-        colour = static_cast<uint32_t>(
+        colour = toDrawingColour(
             style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime));
 }
 
@@ -42,6 +44,20 @@ void TextPainter::drawElement(const BaseElement& element) {
     if (Application::getInstance().isBig5EncodingEnabled()) character = convertCharToTraditional(character);
     takeStyle(*label, element.isWestern());
     drawCharacter(character, {element.getX(), element.getY()});
+}
+
+// Fonts have discs and squares as large as a Chinese character; beside a list they would shout.
+void TextPainter::drawMarker(const BaseElement& element) {
+    constexpr std::u32string_view shapes = U"●○■";
+    char32_t character = getCharacter(element);
+    if (!element.getLabel() || shapes.find(character) == std::u32string_view::npos)
+        return drawElement(element);
+    constexpr float share = 0.45f, middleOfShape = 0.38f, middleOfLine = 0.32f; // of the font size
+    takeStyle(*element.getLabel(), element.isWestern());
+    float fullSize = std::exchange(size, std::round(size * share));
+    float x = (element.getX() + element.getEndX() - size) / 2;
+    drawCharacter(character, {x, element.getY() - middleOfLine * fullSize + middleOfShape * size});
+    size = fullSize;
 }
 
 void TextPainter::drawHyphen(const BaseElement& lastElement) {
@@ -73,8 +89,8 @@ void TextPainter::drawShadowAndOutline(char32_t character, const Font& shown, Po
                         false};
     float strokeWidth = style->resolveLength(style->textStrokeWidth, 0);
     IZQOutputPen& pen = canvas.output.getPen();
-    auto strokeColour = static_cast<uint32_t>(
-        style->getTextStrokeColor(canvas.reader.getTextColor(), night, canvas.animationTime));
+    auto strokeColour =
+        toDrawingColour(style->getTextStrokeColor(canvas.reader.getTextColor(), night, canvas.animationTime));
     pen.setColor(style->textStrokeColor == -1 ? colour : strokeColour);
     pen.setWidth(strokeWidth);
     pen.setDashStyle(IZQOutputPen::Solid);

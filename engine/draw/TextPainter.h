@@ -15,6 +15,8 @@ public:
     explicit TextPainter(PageCanvas& canvas) : canvas(canvas) {}
 
     void drawElement(const BaseElement& element);
+    // Of a list item.
+    void drawMarker(const BaseElement& element);
     // The hyphen behind a word that goes on in the next line.
     void drawHyphen(const BaseElement& lastElement);
     void drawDecorations(const PageNode& node);
