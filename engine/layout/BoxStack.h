@@ -42,7 +42,6 @@ public:
 
     const Rect& getCurrentRect() const { return boxes.back().rect; }
     // Of the box that holds the current one.
-    const Rect& getParentRect() const { return parent().rect; }
     float getContentWidth() const;
     // How far down the current box was taken.
     float getUsedBottom() const { return boxes.back().space.lowestEdge(); }

@@ -69,7 +69,6 @@ public:
     bool covers(const ElementList& list, int from, int to) const {
         return elements == &list && from >= first && to == last;
     }
-    void forget() { elements = nullptr; }
 
     const InlineItem& operator[](int index) const { return items[index - first]; }
     const InlineRun& runOf(int index) const { return runs[items[index - first].run]; }

@@ -42,7 +42,6 @@ private:
     bool placeBox(int index);
     ImageSize measureBox(BaseElement& element) const;
     int placeRuby(int index);
-    bool endsWithBreak(int index);
 
     // Where the line ends.
     void breakLine(int overflowing);

@@ -57,7 +57,8 @@ TEST(BlockLayout, LosesNoTextOverManyPages) {
 
 TEST(BlockLayout, LosesNoTextBelowATitleThatStaysWithIt) {
     std::string body = repeat("<p>一</p>", 25);
-    LaidOutDocument document("<p>零</p><p class='t'>题</p><div>" + body + "</div>", ".t { page-break-after: avoid }");
+    LaidOutDocument document("<p>零</p><p class='t'>题</p><div>" + body + "</div>",
+                             ".t { page-break-after: avoid }");
     EXPECT_EQ(document.text(), "零题" + repeat("一", 25));
 }
 

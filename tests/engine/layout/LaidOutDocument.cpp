@@ -40,16 +40,16 @@ std::shared_ptr<const MeasuredFont> FixedFonts::getFont(const CSSStyle& style, b
     return std::make_shared<FixedFont>(style.fontSize, western);
 }
 
-LaidOutDocument::LaidOutDocument(const std::string& body, const std::string& css, int charsPerLine) {
+LaidOutDocument::LaidOutDocument(const std::string& body, const std::string& css, const std::string& path) {
     pageStyle.setScreenWidth(400);
     pageStyle.setScreenHeight(600);
     pageStyle.setMarginTop(20);
     pageStyle.setMarginBottom(20);
     pageStyle.setMarginHorizontal(20);
-    pageStyle.setNumberOfCharsOneLine(charsPerLine);
+    pageStyle.setNumberOfCharsOneLine(18);
     pageStyle.getFontSize();
     reader.setPageStyle(&pageStyle);
-    EXPECT_EQ(reader.openBuffer(document(body, css), "/one.xhtml"), Opened);
+    EXPECT_EQ(reader.openBuffer(document(body, css), path), Opened);
 
     BoxStack boxes({0, 0, 400, 600}, {20, 20, 20, 20}, 0);
     CBlockLayout layout(boxes, reader, false, std::make_shared<FixedFonts>());

@@ -22,7 +22,8 @@ public:
 // high.
 class LaidOutDocument {
 public:
-    explicit LaidOutDocument(const std::string& body, const std::string& css = {}, int charsPerLine = 18);
+    explicit LaidOutDocument(const std::string& body, const std::string& css = {},
+                             const std::string& path = "/one.xhtml");
 
     int pageCount() const { return reader.getPageCount(); }
     const BasePage& page(int index) const { return *reader.getPages()[static_cast<size_t>(index)]; }

@@ -1,0 +1,108 @@
+#include "engine/layout/CGalleryPage.h"
+#include "tests/engine/layout/LaidOutDocument.h"
+#include "tests/engine/support/PictureFile.h"
+
+#include <gtest/gtest.h>
+
+namespace engine::test {
+namespace {
+
+const std::string Plain = "p { margin: 0; text-indent: 0 } ";
+
+// Chapters with pictures named by their sizes, as "600x300.bmp".
+class ImageLayout : public testing::Test {
+protected:
+    LaidOutDocument layOut(const std::string& body, const std::string& css = {}) {
+        for (auto [width, height] : {std::pair{600, 300},
+                                     {100, 50},
+                                     {40, 60},
+                                     {20, 10},
+                                     {360, 400},
+                                     {1000, 1000},
+                                     {300, 3000},
+                                     {300, 200},
+                                     {300, 250},
+                                     {300, 300}})
+            writePicture(folder, std::to_string(width) + "x" + std::to_string(height) + ".bmp",
+                         static_cast<uint16_t>(width), static_cast<uint16_t>(height));
+        return LaidOutDocument(body, Plain + css, folder.path() + "/one.xhtml");
+    }
+
+    TemporaryFolder folder;
+};
+
+Rect boxOf(const BaseElement& element) {
+    return {element.getX(), element.getY(), element.getEndX(), element.getEndY()};
+}
+
+struct SizeCase {
+    const char* name;
+    const char* body;
+    int element;
+    float width;
+    float height;
+};
+
+class ImageSizeTest : public ImageLayout, public testing::WithParamInterface<SizeCase> {};
+
+TEST_P(ImageSizeTest, FitsTheColumn) {
+    LaidOutDocument document = layOut(GetParam().body, ".left { text-align: left }");
+    Rect box = boxOf(document.element(GetParam().element));
+    EXPECT_FLOAT_EQ(box.width(), GetParam().width);
+    EXPECT_FLOAT_EQ(box.height(), GetParam().height);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    All, ImageSizeTest,
+    testing::Values(SizeCase{"Wide", "<p><img src='600x300.bmp'/></p>", 0, 360, 180},
+                    SizeCase{"SmallOnesGrow", "<p><img src='100x50.bmp'/></p>", 0, 333, 166},
+                    SizeCase{"UnlessAligned", "<p class='left'><img src='100x50.bmp'/></p>", 0, 100, 50},
+                    SizeCase{"Characters", "<p>一<img class='rareFont' src='40x60.bmp'/>二</p>", 1, 20, 30},
+                    SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
+                    SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
+    [](const auto& info) { return info.param.name; });
+
+TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
+    std::string text;
+    for (int i = 0; i < 10; ++i)
+        text += "<p>一</p>";
+    LaidOutDocument document = layOut(text + "<p><img src='360x400.bmp'/></p><p>二</p>");
+    ASSERT_EQ(document.pageCount(), 2);
+    EXPECT_EQ(document.lines(1).front(), "#");
+    EXPECT_FLOAT_EQ(boxOf(document.element(10)).height(), 400);
+}
+
+TEST_F(ImageLayout, GivesCoversAPage) {
+    LaidOutDocument document =
+        layOut("<p>一</p><p><img class='frontCover' src='1000x1000.bmp'/></p><p>二</p>");
+    ASSERT_EQ(document.pageCount(), 3);
+    EXPECT_TRUE(document.page(1).getPageType() & PageCover);
+    EXPECT_EQ(boxOf(document.element(1)), (Rect{0, 100, 400, 500}));
+}
+
+TEST_F(ImageLayout, KeepsUnreadableImagesOutOfTheWay) {
+    LaidOutDocument document = layOut("<p>一</p><p><img src='none.bmp'/></p><p>二</p>");
+    EXPECT_EQ(document.pageCount(), 1);
+    EXPECT_EQ(document.text(), "一#二");
+}
+
+TEST_F(ImageLayout, PutsThePicturesOfAGalleryAtOnePlace) {
+    LaidOutDocument document =
+        layOut("<div class='zq-gallery'><div><img src='300x300.bmp'/><p>一</p></div>"
+               "<div><img src='300x200.bmp'/></div><div><img src='300x250.bmp'/></div></div>"
+               "<p>二</p>");
+    ASSERT_EQ(document.pageCount(), 1);
+    const BasePage& page = document.page(0);
+    EXPECT_TRUE(page.getPageType() & PageGallery);
+    ASSERT_EQ(page.getSubPages().size(), 3u);
+    EXPECT_EQ(page.getActiveSubPageIndex(), 0);
+    for (const auto& slide : page.getSubPages()) {
+        Rect picture = slide->getLine(0)->getRect();
+        EXPECT_FLOAT_EQ(picture.top, page.getGalleryFrame().top);
+        EXPECT_LE(picture.bottom, page.getGalleryFrame().bottom + 0.01f);
+    }
+    EXPECT_GT(document.baselineOf(U"二"), page.getGalleryArea().bottom);
+}
+
+}
+}
