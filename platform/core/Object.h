@@ -104,6 +104,7 @@ struct RefType {
     const QMetaObject* objectClass;
     Object* (*get)(const void* ref);
     void (*set)(void* ref, Object* object); // the object is of the class
+    Object* (*make)();                      // a new one; null for a class that can't be made without more
 
     static int add(QMetaType type, const RefType& description);
     static const RefType* of(QMetaType type); // null for what is no Ref
@@ -119,7 +120,11 @@ struct QMetaTypeId<Ref<T>> {
                 QMetaType::fromType<Ref<T>>(),
                 {&T::staticMetaObject,
                  [](const void* ref) -> Object* { return static_cast<const Ref<T>*>(ref)->get(); },
-                 [](void* ref, Object* object) { *static_cast<Ref<T>*>(ref) = static_cast<T*>(object); }});
+                 [](void* ref, Object* object) { *static_cast<Ref<T>*>(ref) = static_cast<T*>(object); },
+                 []() -> Object* {
+                     if constexpr (std::is_default_constructible_v<T>) return new T;
+                     return nullptr;
+                 }});
         return known;
     }
 };

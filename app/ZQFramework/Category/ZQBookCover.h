@@ -1,0 +1,12 @@
+#pragma once
+
+#include <QSizeF>
+#include <QString>
+
+// Addresses of e-book covers for books that come without one. Sizes are in pixels.
+namespace ZQBookCover {
+QString ebookCoverSizeStringWithImageSize(const QSizeF& size); // one letter
+QString ebookCoverURLStringWithProductID(const QString& productId, const QSizeF& size);
+QString ebookCoverURLStringWithBaseURLString(const QString& address, const QSizeF& size); // the same cover's
+QString ebookCoverURLStringForBookShelfWithProductID(const QString& productId);
+}

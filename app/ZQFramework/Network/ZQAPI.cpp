@@ -1,0 +1,106 @@
+#include "app/ZQFramework/Network/ZQAPI.h"
+
+#include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
+
+#include <QJsonDocument>
+#include <QStringDecoder>
+
+namespace {
+constexpr int loginIsInvalid = 10003;
+
+Error unusable(const QString& reason) { return {ZQAPI::domain, -1, "无效的返回的类型", reason}; }
+
+// The server's clock, for whoever needs its time.
+void keepServerDate(const ZQRequest& answer, const QVariantMap& content) {
+    if (!qobject_cast<const ZQ50Request*>(&answer)) return;
+    const QVariant date = ZQModel::valueInAnswer(*answer.metaObject(), "serverDate", content);
+    if (const quint64 milliseconds = date.toULongLong())
+        UserDefaults::standard().set("SystemTime", milliseconds);
+}
+
+// Why the server did not do what it was asked for. An answer that says so need not hold anything else.
+Error refusalIn(const ZQRequest& answer, const QVariantMap& content) {
+    const auto& answerClass = *answer.metaObject();
+    const qint64 code = ZQModel::valueInAnswer(answerClass, "statusCode", content).toLongLong();
+    const QString message = ZQModel::valueInAnswer(answerClass, "statusMessage", content).toString();
+    if (code == 0) return {};
+    return {ZQAPI::domain, int(code), message.isEmpty() ? "服务没有提供错误信息" : message};
+}
+}
+
+const QString ZQAPI::domain = "ZQAPI";
+
+ZQCache& ZQAPI::cache() {
+    static ZQCache cache;
+    return cache;
+}
+
+AsyncTask<std::optional<QByteArray>> ZQAPI::load(const Ref<ZQNetworkParam>& param) {
+    using Body = std::optional<QByteArray>;
+    return cache().cacheForKey(param->cacheKey).then(nullptr, [param](const QByteArray& cached) {
+        if (!cached.isNull()) return AsyncTask<Body>::withValue(cached);
+        cache().removeCacheForKey(param->cacheKey);
+        return ZQNetworking::dataWithParam(param).then(
+            nullptr, [param](const Ref<ZQNetworkingResult>& result) {
+                if (!result) return Body();
+                cache().saveCache(result->responseData, param->cacheKey, param->expireDate);
+                return Body(result->responseData);
+            });
+    });
+}
+
+AsyncTask<std::optional<QByteArray>> ZQAPI::post(const Ref<ZQNetworkParam>& param) {
+    using Body = std::optional<QByteArray>;
+    return ZQNetworking::uploadWithParam(param).continueWith(
+        nullptr, [](const AsyncTask<Ref<ZQNetworkingResult>>& task) {
+            if (task.error()) return AsyncTask<Body>::withError(task.error());
+            return AsyncTask<Body>::withValue(task.succeeded() ? Body(task.result()->responseData) : Body());
+        });
+}
+
+void ZQAPI::cancelWithIdentifier(const QString& identifier) {
+    ZQNetworking::cancelTaskWithIdentifier(identifier);
+}
+
+QByteArray ZQAPI::bytes(const QByteArray& body, Error& error) {
+    if (body.isNull()) error = unusable("返回类型不是字典");
+    return body;
+}
+
+QString ZQAPI::text(const QByteArray& body, Error& error) {
+    QStringDecoder decoder(QStringDecoder::Utf8);
+    const QString text = decoder(body);
+    if (!decoder.hasError() && !body.isNull()) return text.isNull() ? QString("") : text;
+    error = unusable("返回类型不是不是字符串或者为空");
+    return {};
+}
+
+QVariant ZQAPI::json(const QByteArray& body, Error& error) {
+    if (body.isEmpty()) {
+        error = unusable("JSON解析失败");
+        return {};
+    }
+    QJsonParseError problem;
+    const auto document = QJsonDocument::fromJson(body, &problem);
+    if (problem.error == QJsonParseError::NoError) return document.toVariant();
+    error = {"JSON", int(problem.error), "服务数据有误", problem.errorString()};
+    LogError("json parse error:%1", error);
+    return {};
+}
+
+bool ZQAPI::fillAnswer(ZQRequest& answer, ZQNetworkParam* param, const QByteArray& body, Error& error) {
+    const QVariant content = json(body, error);
+    if (error) return false;
+    if (content.typeId() != QMetaType::QVariantMap) {
+        error = unusable("返回类型不是字典");
+        return false;
+    }
+    keepServerDate(answer, content.toMap());
+    error = refusalIn(answer, content.toMap());
+    if (error.code == loginIsInvalid) NotificationCenter::shared().post("UserNeedLogoutNotification");
+    if (!error && answer.fill(content.toMap(), &error)) return true;
+    if (param) cache().removeCacheForKey(param->cacheKey);
+    return false;
+}

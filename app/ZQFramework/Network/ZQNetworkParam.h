@@ -1,0 +1,56 @@
+#pragma once
+
+#include "platform/core/network/HTTPTransfer.h"
+
+#include <QDateTime>
+
+// One part of an upload: a file's address, bytes, a text or a dictionary.
+class ZQNetworkPostData : public Object {
+    Q_OBJECT
+    FIELD(QVariant, value)
+public:
+    QString mimeType() const;
+    QString fileName() const;
+    void setMimeType(const QString& type) { mimeType_ = type; }
+    void setFileName(const QString& name) { fileName_ = name; }
+
+private:
+    QString mimeType_;
+    QString fileName_;
+};
+
+// One request to the seller's servers. It is sent once. Used on the main thread.
+class ZQNetworkParam : public Object {
+    Q_OBJECT
+public:
+    // Each carries the common parameters, the action and the call's own parameters, of which the later count.
+    // Without a host it goes to the API's.
+    static Ref<ZQNetworkParam> paramForAPI(const QString& action, const QVariantMap& parameters = {},
+                                           const QVariantMap& formData = {});
+    static Ref<ZQNetworkParam> paramWithHost(const QString& host, const QString& action,
+                                             const QVariantMap& parameters, const QVariantMap& formData = {});
+
+    // What every request carries.
+    static const QVariantMap& commonParameters();
+    static void setCommonParameter(const QVariant& value, const QString& name);
+
+    QString host;
+    QString action;
+    QVariantMap parameters;
+    QVariantMap formData; // by the parts' names: values, or ZQNetworkPostData
+    QString cacheKey;     // of the answer in the cache
+    QDateTime expireDate; // until when the cached answer counts
+
+    // Under which a running request is cancelled, and replaced by a newer one.
+    QString identifier() const { return identifier_.isNull() ? cacheKey : identifier_; }
+    void setIdentifier(const QString& identifier) { identifier_ = identifier; }
+
+    void cancel();
+    bool isCanceled() const { return canceled; }
+
+    QPointer<HTTPTransfer> operation; // while it runs
+
+private:
+    QString identifier_;
+    bool canceled = false;
+};

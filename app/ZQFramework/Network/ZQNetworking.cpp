@@ -1,0 +1,49 @@
+#include "app/ZQFramework/Network/ZQNetworking.h"
+
+#include "app/ZQFramework/Network/FormData.h"
+#include "platform/core/Log.h"
+
+namespace {
+using Result = Ref<ZQNetworkingResult>;
+
+// By identifier. It keeps no request alive.
+QHash<QString, QPointer<ZQNetworkParam>>& operations() {
+    static QHash<QString, QPointer<ZQNetworkParam>> requests;
+    return requests;
+}
+
+AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest& request) {
+    const QString identifier = param->identifier();
+    ZQNetworking::cancelTaskWithIdentifier(identifier);
+    const auto transfer = HTTPTransfer::start(request);
+    param->operation = transfer.get();
+    if (!identifier.isNull()) operations()[identifier] = param.get();
+    LogVerbose("operation.request--%1", request.text());
+    return transfer->task();
+}
+}
+
+AsyncTask<Result> ZQNetworking::dataWithParam(const Ref<ZQNetworkParam>& param) {
+    const auto answer = send(param, HTTPRequest::get(param->host, FormData::texts(param->parameters)));
+    return answer.then(nullptr, [param](const HTTPResponse& response) {
+        return param->isCanceled() ? Result() : make<ZQNetworkingResult>(response);
+    });
+}
+
+AsyncTask<Result> ZQNetworking::uploadWithParam(const Ref<ZQNetworkParam>& param) {
+    const auto parts = FormData::parts(FormData::texts(param->parameters)) + FormData::parts(param->formData);
+    const auto answer = send(param, HTTPRequest::multipart(param->host, parts));
+    return answer.continueWith(nullptr, [param](const AsyncTask<HTTPResponse>& task) {
+        if (param->isCanceled()) return AsyncTask<Result>::cancelled();
+        if (!task.succeeded()) return AsyncTask<Result>::withError(task.error());
+        return AsyncTask<Result>::withValue(make<ZQNetworkingResult>(task.result()));
+    });
+}
+
+void ZQNetworking::cancelTaskWithIdentifier(const QString& identifier) {
+    if (identifier.isNull()) return;
+    const auto param = operations().take(identifier);
+    if (param && param->operation) param->cancel();
+}
+
+#include "moc_ZQNetworking.cpp"

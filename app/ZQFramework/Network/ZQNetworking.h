@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/ZQFramework/Network/ZQNetworkParam.h"
+
+// An answer as it came.
+class ZQNetworkingResult : public Object {
+    Q_OBJECT
+public:
+    explicit ZQNetworkingResult(const HTTPResponse& response = {})
+        : responseData(response.body), responseHeaders(response.headers), response(response) {}
+
+    const QByteArray responseData;
+    const HTTPHeaders responseHeaders;
+    const HTTPResponse response;
+};
+
+// Sends requests. A request first stops the running one of the same identifier.
+namespace ZQNetworking {
+// A GET. One that is cancelled after its answer has arrived ends without an error and without a result.
+AsyncTask<Ref<ZQNetworkingResult>> dataWithParam(const Ref<ZQNetworkParam>& param);
+// A POST of parameters and form data; one that is cancelled then ends as cancelled.
+AsyncTask<Ref<ZQNetworkingResult>> uploadWithParam(const Ref<ZQNetworkParam>& param);
+
+void cancelTaskWithIdentifier(const QString& identifier);
+}

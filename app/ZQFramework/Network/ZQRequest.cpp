@@ -1,0 +1,3 @@
+#include "app/ZQFramework/Network/ZQRequest.h"
+
+#include "moc_ZQRequest.cpp"

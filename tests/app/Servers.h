@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "tests/core/Wait.h"
+#include "tests/standin/server/StandIn.h"
+
+#include <gtest/gtest.h>
+
+// Lets the application talk to servers of the test's own.
+struct Servers : testing::Test {
+    StandIn seller;
+    const QVariantMap before = ZQNetworkConfigure::sharedConfigure().activeConfigure;
+
+    Servers() {
+        seller.server.start();
+        auto& hosts = ZQNetworkConfigure::sharedConfigure().activeConfigure;
+        hosts["api"] = seller.api();
+        hosts["log"] = seller.address("/log");
+    }
+    ~Servers() override { ZQNetworkConfigure::sharedConfigure().activeConfigure = before; }
+
+    template <typename Task>
+    static Task ended(const Task& task) {
+        EXPECT_TRUE(waitUntil([&] { return task.isCompleted(); }));
+        return task;
+    }
+};
