@@ -155,6 +155,11 @@ void UIScrollView::shiftContent(const QPointF& distance) {
     }
 }
 
+void UIScrollView::shiftGoal(const QPointF& distance) {
+    if (movement != Animating) return;
+    settleAt(Animating, QPointF(motionX.target(), motionY.target()) + distance, ScrollMotion::pageStiffness);
+}
+
 void UIScrollView::setContentSize(const QSizeF& size) {
     if (size == contentSize_) return;
     contentSize_ = size;

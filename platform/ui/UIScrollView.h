@@ -127,6 +127,8 @@ protected:
     virtual QPointF restingOffset(const QPointF& proposed, const QPointF& velocity) const;
     // The content has moved by itself: what is in sight stays where it is, also in the midst of a movement.
     void shiftContent(const QPointF& distance);
+    // What an animated scroll leads to has moved.
+    void shiftGoal(const QPointF& distance);
 
 private:
     class GestureDelegate;

@@ -1,10 +1,13 @@
 #pragma once
 
-#include "platform/ui/NSIndexPath.h"
+#include "platform/ui/ListChanges.h"
 #include "platform/ui/ReusePool.h"
+#include "platform/ui/TableRows.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UITableViewCell.h"
 #include "platform/ui/UITableViewHeaderFooterView.h"
+
+#include <map>
 
 class UITableView;
 
@@ -166,6 +169,50 @@ protected:
     UIScrollViewDelegate* scrollDelegate() const override { return delegate_.get(); }
 
 private:
+    friend class UITableViewCell;
+    struct Arrivals; // how rows come in while a change is shown
+
+    UITableViewDelegate& asked() const;
+
+    // What there is
+    void load();
+    void loadIfNeeded();
+    double heightOfSectionView(int section, bool isHeader);
+    void heightsChanged();
+    double rowsTop() const;
+    QRectF rectOf(const NSIndexPath& place) const;
+
+    // What is in sight
+    void layOutRows();
+    void layOutEnds();
+    void forgetCells();
+    void retireRowsOutOfSight();
+    NSIndexPath firstUnmeasured(double top) const;
+    void measureRowsAt(double top);
+    double measure(const NSIndexPath& path);
+    void showRows();
+    void showCell(const NSIndexPath& path);
+    void showSectionViews();
+    void showSectionView(const NSIndexPath& place, double y);
+    Ref<UIView> makeSectionView(const NSIndexPath& place);
+    Ref<UITableViewCell> makeCell(const NSIndexPath& path);
+    void separate(UITableViewCell& cell, const NSIndexPath& path) const;
+    void retire(const NSIndexPath& path, const Ref<UITableViewCell>& cell);
+    void retireSectionView(const Ref<UIView>& view);
+    void removeRetired();
+    QPointF offsetShowing(const NSIndexPath& path, ScrollPosition position) const;
+
+    // Changes
+    void change(RowAnimation animation, const std::function<void()>& note);
+    void showChanges(ListChanges changes);
+    void keepMeasures(const ListChanges& changes, const TableRows& before);
+    QList<Ref<UITableViewCell>> placeCellsAnew(const ListChanges& changes);
+
+    // Touches
+    void pressCell(UITableViewCell& cell);
+    void releaseCell(UITableViewCell& cell, bool isInside);
+    void tapped(const NSIndexPath& path);
+
     Weak<UITableViewDataSource> dataSource_;
     Weak<UITableViewDelegate> delegate_;
     Style style_;
@@ -181,4 +228,23 @@ private:
     UIEdgeInsets separatorInset_;
     NSIndexPaths selection;
     bool editing = false;
+
+    TableRows rows;
+    bool isLoaded = false;
+    double loadedWidth = 0;
+    std::map<NSIndexPath, Ref<UITableViewCell>> cells;
+    QHash<NSIndexPath, Ref<UITableViewCell>> measuredCells; // made to be measured, not in sight yet
+    std::map<NSIndexPath, Ref<UIView>> sectionViews; // by their places in the rows; null where there is none
+    QList<Ref<UIView>> retired; // still in the tree: the next row may take them as they stand
+    ReusePool pool;
+    QHash<QString, Ref<UITableViewCell>> templates;
+    bool isLayingOut = false;
+    QPointer<UITableViewCell> pressed;
+    NSIndexPath scrollGoal;
+
+    int openUpdates = 0;
+    ListChanges pending;
+    RowAnimation pendingAnimation = Automatic;
+    Completion pendingCompletion;
+    Arrivals* arrivals = nullptr;
 };

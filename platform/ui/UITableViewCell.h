@@ -18,10 +18,10 @@ class UITableViewCell : public UIView {
     Q_PROPERTY(bool editing READ isEditing WRITE setEditing)
 public:
     enum Style {
-        Default,  // an image and a title
-        Value1,   // the detail at the right edge
-        Value2,   // a small title, then the detail
-        Subtitle, // the detail below the title
+        Default, // an image and a title
+        Value1,  // the detail at the right edge
+        Value2,  // a small title, then the detail
+        Subtitle // the detail below the title
     };
     Q_ENUM(Style)
     enum SelectionStyle { SelectionNone, SelectionGray };
@@ -29,14 +29,14 @@ public:
     enum AccessoryType { AccessoryNone, DisclosureIndicator, Checkmark };
     Q_ENUM(AccessoryType)
 
-    UITableViewCell() : UITableViewCell(Default, {}) {}
-    UITableViewCell(Style style, const QString& reuseIdentifier);
+    UITableViewCell() : UITableViewCell(Default) {}
+    explicit UITableViewCell(Style style, const QString& reuseIdentifier = {});
     ~UITableViewCell() override;
 
     const QString& reuseIdentifier() const { return identifier; }
     void setReuseIdentifier(const QString& reuseIdentifier) { identifier = reuseIdentifier; }
-    virtual void prepareForReuse(); // the cell is about to show another row
-    UITableView* tableView() const; // that shows the cell
+    virtual void prepareForReuse() {} // the cell is about to show another row
+    UITableView* tableView() const;   // that shows the cell
 
     UIView* contentView() const { return content.get(); }
     Style style() const { return style_; }
@@ -55,8 +55,9 @@ public:
     virtual void setHighlighted(bool highlighted, bool animated);
     bool isEditing() const { return editing; }
     void setEditing(bool isEditing) { setEditing(isEditing, false); }
-    virtual void setEditing(bool editing, bool animated);
+    virtual void setEditing(bool isEditing, bool /*animated*/) { editing = isEditing; }
 
+    // Behind the content: always, and while the row is pressed or selected.
     UIView* backgroundView() const { return background.get(); }
     void setBackgroundView(const Ref<UIView>& view);
     UIView* selectedBackgroundView() const { return selectedBackground.get(); }
@@ -65,12 +66,11 @@ public:
     AccessoryType accessoryType() const { return accessoryType_; }
     void setAccessoryType(AccessoryType type);
     UIView* accessoryView() const { return accessory.get(); }
-    void setAccessoryView(const Ref<UIView>& view);
+    void setAccessoryView(const Ref<UIView>& view); // in its own size
 
-    // The height that the content's constraints ask for at a width.
+    // The height that the content asks for at a width, by its constraints or its style; without a separator.
     virtual double fittingHeight(double width);
     void layoutSubviews() override;
-    QSizeF sizeThatFits(const QSizeF& size) const override;
 
     void touchesBegan(const UITouches& touches, const UIEvent& event) override;
     void touchesEnded(const UITouches& touches, const UIEvent& event) override;
@@ -82,13 +82,15 @@ private:
         QColor color; // invalid: none
         double left = 0;
         double right = 0;
+        double thickness = 0;
         bool operator==(const Separator&) const = default;
     };
 
-    void setSeparator(const Separator& separator);
+    void setSeparator(const Separator& newSeparator);
+    double accessoryWidth() const;
     void layoutStyle();
     void showSelection(bool animated);
-    void placeBehind(const Ref<UIView>& view);
+    void replaceBackground(Ref<UIView>& member, const Ref<UIView>& view, int index);
 
     QString identifier;
     Style style_;
