@@ -34,13 +34,13 @@ EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
     EdgeSums sums;
     if (label.getKind() == TagKind::Body) return sums;
     sums.collapses = true;
+    if (isCell(label)) return sums; // the table gives a cell its room inside border and padding
     if (const CSSStyle* style = label.getComputedStyle()) {
         sums.own = style->getBoxEdge(side, width);
         sums.ownMargin = style->getMargin(side, width);
     }
     sums.all = sums.collapsed = sums.own;
     sums.allMargin = sums.collapsedMargin = sums.ownMargin;
-    if (isCell(label)) return sums;
 
     bool touches = true;
     const BaseLabel* child = &label;

@@ -272,7 +272,7 @@ void CBlockLayout::occupyStrip() {
     boxes.occupy(area);
 }
 
-void CBlockLayout::layoutInlineRange(int first, int last, float extraTop) {
+void CBlockLayout::layoutInlineRange(int first, int last) {
     if (flow == Flow::Float || flow == Flow::Gallery) return layoutFloatRange(first, last);
     bool indent = indentNext;
     for (bool isFirstPass = true; first <= last && !isCanceled(); isFirstPass = false) {
@@ -284,7 +284,6 @@ void CBlockLayout::layoutInlineRange(int first, int last, float extraTop) {
             indentNext = indent;
         }
         beginBlockLine();
-        if (isFirstPass) lineTop += extraTop;
         int next = layoutLines(first, last);
         if (avoidsBreak && overflow) next = avoidBreakInside(first, last, next, indent);
         if (!overflow) return;
@@ -444,7 +443,8 @@ void CBlockLayout::closeLineRun() {
             lineTop += edges.bottom.collapsed;
             below = edges.bottom.collapsedMargin;
             const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
-            if (style && !edges.label->isEdgeCollapsible(SideBottom)) {
+            bool isFramed = exceeds(edges.bottom.own, edges.bottom.ownMargin);
+            if (style && isFramed) {
                 lineTop += std::max(0.0f, lineGap - style->getPadding(SideBottom, boxes.getContentWidth()));
             } else if (below >= 0) {
                 float more = std::max(lineGap, below) - below;

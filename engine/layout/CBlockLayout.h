@@ -64,7 +64,7 @@ private:
     void takeNextArea();
     void breakToNewPage();
     void occupyStrip();
-    void layoutInlineRange(int first, int last, float extraTop = 0);
+    void layoutInlineRange(int first, int last);
     void extendBesideFloat();
     void beginBlockLine();
     int layoutLines(int first, int last);

@@ -72,15 +72,11 @@ void TableLayout::measureEdges() {
     cellTop = block.content.top + topEdge + cellBorder + padding + spacing + border;
 }
 
-// The caption stands above the table's border.
 void TableLayout::layoutCaption(float shift) {
-    const BaseLabel& caption = *table.getCaption();
-    if (caption.getEndIndex() < caption.getStartIndex()) return;
     block.boxes.shiftContent(shift);
-    block.startsBlock = true;
-    block.endsBlock = false;
-    block.layoutInlineRange(caption.getStartIndex(), caption.getEndIndex(), -topEdge);
+    block.layoutLabel(table.getCaption());
     block.boxes.shiftContent(-shift);
+    block.updateEdges(table);
 }
 
 void TableLayout::layoutRow(int row) {
