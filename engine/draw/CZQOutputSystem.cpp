@@ -336,8 +336,21 @@ void CZQOutputSystem::fillAxialShading(const AxialShading& shading) {
 }
 
 void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
-    if (!isAttached() || !glyph.coverage) return;
-    blend(toPixel(x), toPixel(y), glyph.width, glyph.rows, glyph.coverage, brush.getColor());
+    if (!isAttached() || glyph.octets.empty()) return;
+    uint32_t colour = brush.getColor();
+    QRect area(toPixel(x), toPixel(y), glyph.width, glyph.rows);
+    bool isClear = clip.region.rectCount() == 1 &&
+                   clip.region.boundingRect().contains(area.adjusted(0, 0, 7, 0)); // with the last octets
+    if (isClear && gamma == 1 && target.pixelFormat != PixelFormat::Rgb16) {
+        uint8_t* pixels =
+            static_cast<uint8_t*>(target.pixels) + area.top() * target.rowBytes + area.left() * 4;
+        blendOctets32(pixels, target.rowBytes, glyph.octets, qPremultiply(colour));
+        return;
+    }
+    if (!area.intersects(clip.region.boundingRect())) return;
+    for (const GlyphOctet& octet : glyph.octets)
+        blend(area.left() + octet.x, area.top() + octet.row, std::min(8, glyph.width - octet.x), 1,
+              octet.coverage, colour);
 }
 
 void CZQOutputSystem::blend(int x, int y, int width, int height, const uint8_t* coverage, uint32_t colour) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/draw/GlyphImage.h"
+
 #include <cstddef>
 #include <cstdint>
 
@@ -15,6 +17,9 @@ struct Coverage {
 
 // Puts a colour (premultiplied ARGB) over pixels, as much of it as each one is covered.
 void blendCoverage32(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour);
+// The same for a whole glyph. All pixels of its octets must be the target's.
+void blendOctets32(uint8_t* pixels, ptrdiff_t rowBytes, const std::vector<GlyphOctet>& octets,
+                   uint32_t colour);
 void blendCoverage16(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t colour);
 
 }

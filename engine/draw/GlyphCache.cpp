@@ -6,7 +6,7 @@ namespace engine {
 
 const GlyphImage& GlyphCache::find(const Font& font, char32_t character, float size,
                                    const TransformMatrix& matrix) {
-    static constexpr GlyphImage nothing;
+    static const GlyphImage nothing;
     if (!font || character >= 0x110000) return nothing;
     Sheet& sheet = sheetFor({font.face->id(), font.extraWeight(), font.isSlanted(), size, matrix.a, matrix.b,
                              matrix.c, matrix.d});
@@ -14,14 +14,14 @@ const GlyphImage& GlyphCache::find(const Font& font, char32_t character, float s
     if (page >= sheet.pages.size()) sheet.pages.resize(page + 1);
     if (!sheet.pages[page]) sheet.pages[page] = std::make_unique<Slot[]>(PageSize);
     Slot& slot = sheet.pages[page][character % PageSize];
-    if (slot.isDrawn) return slot.bitmap.image;
+    if (slot.isDrawn) return slot.image;
 
-    slot.bitmap = renderGlyph(font, character, size, matrix);
+    slot.image = renderGlyph(font, character, size, matrix);
     slot.isDrawn = true;
-    size_t bytes = sizeof(Slot) + static_cast<size_t>(slot.bitmap.image.width) * slot.bitmap.image.rows;
+    size_t bytes = sizeof(Slot) + slot.image.octets.capacity() * sizeof(GlyphOctet);
     sheet.bytes += bytes;
     used += bytes;
-    return slot.bitmap.image;
+    return slot.image;
 }
 
 GlyphCache::Sheet& GlyphCache::sheetFor(const Key& key) {

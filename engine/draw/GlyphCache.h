@@ -12,7 +12,7 @@ namespace engine {
 // time.
 class GlyphCache {
 public:
-    explicit GlyphCache(size_t capacity = 16 << 20) : capacity(capacity) {}
+    explicit GlyphCache(size_t capacity = 24 << 20) : capacity(capacity) {}
 
     // Valid until the next call.
     const GlyphImage& find(const Font& font, char32_t character, float size, const TransformMatrix& matrix);
@@ -29,7 +29,7 @@ private:
         bool operator==(const Key&) const = default;
     };
     struct Slot {
-        GlyphBitmap bitmap;
+        GlyphImage image;
         bool isDrawn = false;
     };
     static constexpr int PageSize = 64;

@@ -3,7 +3,6 @@
 #include "engine/draw/IZQOutputPath.h"
 
 #include <cmath>
-#include <cstring>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -22,9 +21,17 @@ FT_Fixed toFixed(double value) { return static_cast<FT_Fixed>(std::lround(value 
 // The glyph is loaded at its size on the screen, so that only turning is left to the matrix.
 float scaleOf(const TransformMatrix& m) { return std::sqrt(std::abs(m.a * m.d - m.b * m.c)); }
 
-bool loadGlyph(FT_Face face, const Font& font, char32_t character, float size) {
+// The size stays set from glyph to glyph; the face's field for its users remembers it.
+bool setSize(FT_Face face, float size) {
     if (!(size > 0) || size > MaxPixelSize) return false;
-    if (FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72) != 0) return false;
+    auto* wanted = reinterpret_cast<void*>(std::lround(size * 64));
+    if (face->generic.data == wanted) return true;
+    face->generic.data = wanted;
+    return FT_Set_Char_Size(face, 0, std::lround(size * 64), 72, 72) == 0;
+}
+
+bool loadGlyph(FT_Face face, const Font& font, char32_t character, float size) {
+    if (!setSize(face, size)) return false;
     if (FT_Load_Glyph(face, FT_Get_Char_Index(face, character), LoadFlags) != 0) return false;
     if (face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) return false;
     if (int extra = font.extraWeight()) {
@@ -90,24 +97,17 @@ struct PathBuilder {
 
 }
 
-GlyphBitmap renderGlyph(const Font& font, char32_t character, float size, const TransformMatrix& matrix) {
-    GlyphBitmap result;
+GlyphImage renderGlyph(const Font& font, char32_t character, float size, const TransformMatrix& matrix) {
     float scale = scaleOf(matrix);
     FontFace::Locked face(*font.face);
-    if (!loadGlyph(face, font, character, size * scale)) return result;
+    if (!loadGlyph(face, font, character, size * scale)) return {};
     FT_GlyphSlot slot = face->glyph;
     turnOutline(slot->outline, matrix, scale);
-    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return result;
-
+    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
     const FT_Bitmap& bitmap = slot->bitmap;
     int width = static_cast<int>(bitmap.width), rows = static_cast<int>(bitmap.rows);
-    if (width == 0 || rows == 0) return result;
-    result.coverage = std::make_unique<uint8_t[]>(static_cast<size_t>(width) * rows);
-    for (int y = 0; y < rows; y++)
-        std::memcpy(&result.coverage[static_cast<size_t>(y) * width], bitmap.buffer + y * bitmap.pitch,
-                    width);
-    result.image = {slot->bitmap_left, slot->bitmap_top, width, rows, result.coverage.get()};
-    return result;
+    return {slot->bitmap_left, slot->bitmap_top, width, rows,
+            makeOctets(bitmap.buffer, width, rows, bitmap.pitch)};
 }
 
 void addGlyphOutline(const Font& font, char32_t character, float size, const TransformMatrix& matrix,

@@ -4,19 +4,12 @@
 #include "engine/draw/GlyphImage.h"
 #include "engine/model/Geometry.h"
 
-#include <memory>
-
 namespace engine {
 
 class IZQOutputPath;
 
-struct GlyphBitmap {
-    GlyphImage image;
-    std::unique_ptr<uint8_t[]> coverage;
-};
-
 // The matrix turns and stretches the glyph; where it moves to counts only for the outline.
-GlyphBitmap renderGlyph(const Font& font, char32_t character, float size, const TransformMatrix& matrix);
+GlyphImage renderGlyph(const Font& font, char32_t character, float size, const TransformMatrix& matrix);
 void addGlyphOutline(const Font& font, char32_t character, float size, const TransformMatrix& matrix,
                      IZQOutputPath& path);
 

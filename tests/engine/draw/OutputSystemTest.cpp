@@ -2,6 +2,8 @@
 #include "engine/draw/GlyphImage.h"
 #include "engine/draw/IBookRender.h"
 
+#include <numeric>
+
 #include <gtest/gtest.h>
 
 namespace engine {
@@ -9,6 +11,10 @@ namespace engine {
 namespace {
 
 constexpr uint32_t White = 0xFFFFFFFF, Red = 0xFFFF0000;
+
+GlyphImage makeGlyph(int width, int rows, const std::vector<uint8_t>& coverage) {
+    return {0, 0, width, rows, makeOctets(coverage.data(), width, rows, width)};
+}
 
 struct OutputSystem : testing::Test {
     OutputSystem() {
@@ -52,8 +58,7 @@ TEST(CreateOutputSystem, AnswersWhatCannotBeDrawnTo) {
 }
 
 TEST_F(OutputSystem, BlendsGlyphsAtWholePixelsInsideTheBitmap) {
-    const uint8_t coverage[8] = {255, 0, 255, 128, 255, 0, 255, 128};
-    GlyphImage glyph{0, 0, 4, 2, coverage};
+    GlyphImage glyph = makeGlyph(4, 2, {255, 0, 255, 128, 255, 0, 255, 128});
     output.drawGlyph(glyph, 10.4f, 5.5f);
     EXPECT_EQ(at(10, 6), Red);
     EXPECT_EQ(at(11, 6), White);
@@ -66,24 +71,42 @@ TEST_F(OutputSystem, BlendsGlyphsAtWholePixelsInsideTheBitmap) {
 }
 
 TEST_F(OutputSystem, GlyphsKeepToTheClip) {
-    std::vector<uint8_t> coverage(20 * 20, 255);
+    GlyphImage glyph = makeGlyph(20, 20, std::vector<uint8_t>(20 * 20, 255));
     auto saved = output.saveClip();
     output.clipRect(ClipOperation::Difference, {5, 5, 10, 10});
-    output.drawGlyph({0, 0, 20, 20, coverage.data()}, 0, 0);
+    output.drawGlyph(glyph, 0, 0);
     EXPECT_EQ(at(4, 4), Red);
     EXPECT_EQ(at(5, 5), White);
     output.restoreClip(std::move(saved));
-    output.drawGlyph({0, 0, 20, 20, coverage.data()}, 0, 0);
+    output.drawGlyph(glyph, 0, 0);
     EXPECT_EQ(at(5, 5), Red);
 }
 
+// Whole glyphs take a faster way than clipped ones.
+TEST_F(OutputSystem, AClippedGlyphHasTheSamePixels) {
+    std::vector<uint8_t> coverage(256);
+    std::iota(coverage.begin(), coverage.end(), 0);
+    GlyphImage glyph = makeGlyph(16, 16, coverage);
+    for (uint32_t colour : {0xFF2040A0u, 0x802040A0u}) {
+        output.getBrush().setColor(colour);
+        pixels.fill(0xFFC0E0F0);
+        output.drawGlyph(glyph, 3, 3);
+        auto whole = pixels;
+        pixels.fill(0xFFC0E0F0);
+        auto saved = output.saveClip();
+        output.clipRect(ClipOperation::Difference, {30, 30, 40, 40});
+        output.drawGlyph(glyph, 3, 3);
+        output.restoreClip(std::move(saved));
+        EXPECT_EQ(pixels, whole);
+    }
+}
+
 TEST_F(OutputSystem, GammaBendsCoverage) {
-    const uint8_t coverage = 128;
     output.getBrush().setColor(0xFF000000);
     output.setGamma(20);
     EXPECT_EQ(output.getGamma(), 1);
     output.setGamma(0.5f);
-    output.drawGlyph({0, 0, 1, 1, &coverage}, 0, 0);
+    output.drawGlyph(makeGlyph(1, 1, {128}), 0, 0);
     EXPECT_NEAR(at(0, 0) & 255, 255 - 64, 1);
 }
 
@@ -93,8 +116,7 @@ TEST_F(OutputSystem, PacksSixteenBitPixels) {
     CZQOutputSystem narrow;
     ASSERT_TRUE(narrow.attachBitmap({4, 1, PixelFormat::Rgb16, 8, 96, small.data()}));
     narrow.getBrush().setColor(Red);
-    const uint8_t coverage[2] = {255, 0};
-    narrow.drawGlyph({0, 0, 2, 1, coverage}, 0, 0);
+    narrow.drawGlyph(makeGlyph(2, 1, {255, 0}), 0, 0);
     EXPECT_EQ(small[0], 0xF800);
     EXPECT_EQ(small[1], 0xFFFF);
 }
