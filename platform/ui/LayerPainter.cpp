@@ -167,7 +167,8 @@ void LayerPainter::drawAsPicture(CALayer& layer, const QTransform& transform, do
         const LayerPicture& known = *layer.picture;
         // An animation is quick enough to forgive a picture that was made for another size.
         const double growth = std::sqrt(std::abs(shape.determinant() / known.toImage.determinant()));
-        const bool fits = isSameShape(known.toImage, shape) && (isUpright(shape) || isOnSamePixels(known.toImage, transform));
+        const bool fits = isSameShape(known.toImage, shape) &&
+                          (isUpright(shape) || isOnSamePixels(known.toImage, transform));
         if (fits || (animatedLayers > 0 && growth < 1.3)) {
             layer.picture->usedAt = frame;
             drawPicture(known.image, known.toImage, transform, opacity);
@@ -188,7 +189,9 @@ void LayerPainter::drawAsPicture(CALayer& layer, const QTransform& transform, do
 void LayerPainter::drawPicture(const QImage& image, const QTransform& toImage, const QTransform& transform,
                                double opacity) {
     painter.setOpacity(opacity);
-    if (isSameShape(toImage, transform)) {
+    const bool isOnPixels = isSameShape(toImage, transform);
+    painter.setRenderHint(QPainter::SmoothPixmapTransform, !isOnPixels); // without it Qt copies straight away
+    if (isOnPixels) {
         painter.resetTransform();
         painter.drawImage(
             QPoint(qRound(transform.dx() - toImage.dx()), qRound(transform.dy() - toImage.dy())), image);
@@ -196,6 +199,7 @@ void LayerPainter::drawPicture(const QImage& image, const QTransform& toImage, c
         painter.setTransform(toImage.inverted() * transform);
         painter.drawImage(0, 0, image);
     }
+    painter.setRenderHint(QPainter::SmoothPixmapTransform);
 }
 
 QImage LayerPainter::pictureOf(CALayer& layer, const QTransform& toImage, const QSize& size) const {
@@ -224,14 +228,16 @@ void LayerPainter::drawOn(QImage& image, Draw draw) const {
 void LayerPainter::addShadowOfContent(const CALayer& layer, const QTransform& toImage, QImage& image) const {
     QColor color = layer.shown("shadowColor", layer.shadowColor_);
     color.setAlphaF(color.alphaF() * std::min(1.0, layer.shown("shadowOpacity", layer.shadowOpacity_)));
-    const QImage soft = Shadow::blurred(image, layer.shown("shadowRadius", layer.shadowRadius_) * scale, color);
+    const QImage soft =
+        Shadow::blurred(image, layer.shown("shadowRadius", layer.shadowRadius_) * scale, color);
     const QSizeF offset = layer.shown("shadowOffset", layer.shadowOffset_);
     QPainter canvas(&image);
     canvas.setCompositionMode(QPainter::CompositionMode_DestinationOver);
     canvas.drawImage(withoutMove(toImage).map(QPointF(offset.width(), offset.height())), soft);
 }
 
-QImage LayerPainter::transitionOf(const CALayer& layer, const QTransform& toImage, const QImage& after) const {
+QImage LayerPainter::transitionOf(const CALayer& layer, const QTransform& toImage,
+                                  const QImage& after) const {
     const auto* transition = qobject_cast<const CATransition*>(layer.animationForKey("transition"));
     if (!transition) return after;
     const QRectF bounds = layer.shown("bounds", layer.bounds_);
@@ -329,10 +335,11 @@ void LayerPainter::drawContents(CALayer& layer, const QRectF& bounds) {
         painter.setTransform(contentPlace(layer.bounds_, bounds, layer.view_->contentMode()), true);
         painter.setClipRect(layer.bounds_, Qt::IntersectClip);
     }
-    const QRectF dirtyRect = painter.transform().inverted().mapRect(clip) & layer.paintedRect();
-    if (layer.view_)
-        layer.view_->drawRect(painter, dirtyRect & layer.bounds_);
-    else
+    const QRectF area = layer.view_ ? layer.bounds_ : layer.paintedRect();
+    const QRectF dirtyRect = painter.transform().inverted().mapRect(clip) & area;
+    if (!dirtyRect.isEmpty() && layer.view_)
+        layer.view_->drawRect(painter, dirtyRect);
+    else if (!dirtyRect.isEmpty())
         layer.drawInContext(painter, dirtyRect);
     painter.restore();
 }

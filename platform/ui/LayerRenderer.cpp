@@ -20,7 +20,8 @@ std::vector<QRect> LayerRenderer::update(QImage& frame) {
     // What another frame of the same layers has shown since is unknown to this one.
     static const LayerRenderer* latest = nullptr;
     const bool isBehind = std::exchange(latest, this) != this;
-    if (frame.size() != size) frame = QImage(size, QImage::Format_RGB32);
+    // With alpha, since Qt may draw text in coloured fringes on frames without, but never on kept pictures.
+    if (frame.size() != size) frame = QImage(size, QImage::Format_ARGB32_Premultiplied);
     if (isBehind || frameNumber == 1) damaged.push_back(frame.rect());
     commit(root, view, view, false);
     for (const QRect& rect : damaged) {

@@ -94,7 +94,10 @@ QPointF ScreenWidget::secondFinger(const QPointF& first) const {
 }
 
 void ScreenWidget::mousePressEvent(QMouseEvent* event) {
-    if (event->button() != Qt::LeftButton || finger) return;
+    if (event->button() != Qt::LeftButton) return;
+    for (UITouch* lost : {std::exchange(finger, nullptr), std::exchange(second, nullptr)}) {
+        if (lost) TouchDispatcher::shared().cancel(lost); // its release went to another window
+    }
     const QPointF point = onScreen(event->position());
     finger = TouchDispatcher::shared().press(point);
     if (!event->modifiers().testFlag(Qt::AltModifier)) return;
