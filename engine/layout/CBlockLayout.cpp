@@ -463,27 +463,4 @@ void CBlockLayout::closeLineRun() {
     boxes.occupy(area);
 }
 
-void CBlockLayout::layoutSvg(BaseLabel& label) {
-    BaseElement* element = reader.getElement(label.getStartIndex());
-    // A drawing that was read as text shows as text.
-    if (!element || element->getType() != ElementType::SVG) return layoutChildren(label, true);
-    takeNextArea();
-    const CSSStyle* style = label.getComputedStyle();
-    float width = style ? style->getWidth(area.width()) : 0;
-    float height = style ? style->getHeight(area.height()) : 0;
-    if (width <= 0) width = area.width();
-    if (height <= 0) height = std::min(width, area.height());
-    LaidLine line;
-    line.rect = {area.left, area.top, area.left + width, area.top + height};
-    line.next = label.getStartIndex() + 1;
-    element->setX(line.rect.left);
-    element->setY(line.rect.top);
-    element->setEndX(line.rect.right);
-    element->setEndY(line.rect.bottom);
-    area.bottom = std::min(line.rect.bottom, area.bottom);
-    boxes.occupy(area);
-    addLine(label.getStartIndex(), line);
-    startsBlock = endsBlock = false;
-}
-
 }

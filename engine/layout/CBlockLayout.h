@@ -15,6 +15,7 @@
 namespace engine {
 
 class CGalleryPage;
+class CSVGLabel;
 class PageDecorator;
 class TableLabel;
 class TableLayout;
@@ -74,6 +75,7 @@ private:
     void addCodeBlock(int elementIndex);
     void closeLineRun();
     void layoutSvg(BaseLabel& label);
+    void placeDrawing(const CSVGLabel& drawing, BaseElement& element);
     void layoutPositioned(BaseLabel& label);
 
     // Pages.

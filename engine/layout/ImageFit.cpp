@@ -1,10 +1,12 @@
 #include "engine/layout/ImageFit.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/forms/CFormElement.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/PageStyle.h"
+#include "engine/model/PictureSize.h"
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
 
@@ -130,6 +132,15 @@ std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, co
     image.setShownWidth(static_cast<int>(size.width));
     image.setShownHeight(static_cast<int>(size.height));
     return size;
+}
+
+ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room) {
+    PictureSize icon = readPictureSize(control.getIconPath(), false);
+    if (icon.width <= 0 || icon.height <= 0 || room.width <= 0) return whole(fontSize, fontSize);
+    ImageSize size{static_cast<float>(icon.width), static_cast<float>(icon.height)};
+    float scale = std::min(size.width, size.height) / fontSize;
+    scale *= std::max({size.width / scale / room.width, size.height / scale / room.height, 1.0f});
+    return whole(size.width / scale, size.height / scale);
 }
 
 ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room) {

@@ -8,6 +8,7 @@
 namespace engine {
 
 class BaseReader;
+class CFormElement;
 class CSSStyle;
 class ImageElement;
 class VideoElement;
@@ -47,6 +48,8 @@ LineKind getPageImageKind(const BaseElement& image);
 // the picture is worth more on the next page.
 std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room);
+// The shorter side of its icon is as long as the letters are high.
+ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room);
 ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room);
 
 // The element's place on a page of its own; none when the picture can't be read.

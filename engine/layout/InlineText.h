@@ -73,7 +73,10 @@ public:
     const InlineItem& operator[](int index) const { return items[index - first]; }
     const InlineRun& runOf(int index) const { return runs[items[index - first].run]; }
     char32_t character(int index) const { return characters[index - first]; }
-    BaseElement& element(int index) const { return *(*elements)[index]; }
+    BaseElement& element(int index) const {
+        BaseElement* element = (*elements)[index];
+        return element ? *element : nothing;
+    }
     int lastIndex() const { return last; }
 
     // Whether a line may end after the element.
@@ -91,6 +94,7 @@ private:
     std::vector<InlineRun> runs;
     std::vector<char32_t> characters;
     std::vector<char> breaks; // empty until asked for
+    mutable BrElement nothing; // stands at the places that hold no element
 };
 
 // The height of a style's lines: the page's spacing stretches what the line has above its font size.

@@ -1,6 +1,7 @@
 #include "engine/layout/LineFiller.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/forms/CFormElement.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
@@ -216,9 +217,10 @@ ImageSize LineFiller::measureBox(BaseElement& element) const {
         return fitImage(static_cast<ImageElement&>(element), *run->style, page, room).value_or(ImageSize{});
     if (element.getType() == ElementType::Video)
         return fitVideo(static_cast<VideoElement&>(element), *run->style, page, room);
-    // Form controls are as high as the text; a field for text is wider.
-    float width = element.getType() == ElementType::TextInput ? 4 * run->fontSize : run->fontSize;
-    return {std::min(std::trunc(width), area.width()), std::trunc(run->fontSize)};
+    if (element.getType() != ElementType::TextInput)
+        return fitControl(static_cast<CFormElement&>(element), run->fontSize, room);
+    int width = static_cast<CTextInputElement&>(element).getPreferredWidth(area.width(), run->fontSize);
+    return {std::min(static_cast<float>(width), area.width()), std::trunc(run->fontSize)};
 }
 
 bool LineFiller::placeBox(int index) {

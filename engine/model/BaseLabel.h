@@ -95,6 +95,7 @@ public:
     int getChildCount() const { return static_cast<int>(children.size()); }
     // Tells the child its parent and its place.
     void addChild(BaseLabel* child);
+    void removeChildren() { children.clear(); }
     int getChildIndex() const { return childIndex; }
     BaseLabel* getNextSibling() const;
     BaseLabel* getPreviousSibling() const;

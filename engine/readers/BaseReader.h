@@ -62,6 +62,7 @@ struct FormValue {
     int elementIndex;
     int kind;
     std::string text;
+    bool isChecked = true; // of a check box
 };
 
 // One document as elements, labels and, once laid out, pages. It owns them all.
@@ -93,6 +94,8 @@ public:
     virtual std::vector<CChapter> getChapters() { return {}; }
     // The scripts of the document's head.
     virtual std::string getDocumentTag() const { return {}; }
+    // The answers in the document's forms, to be kept while the document is closed.
+    virtual std::vector<FormValue> getFormValues() const { return {}; }
     virtual void restoreFormValues(const std::vector<FormValue>&) {}
     // Whether the document's files are read through the application's resource reader.
     virtual bool usesResourceReader() const { return false; }

@@ -5,6 +5,8 @@
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/ZLFile.h"
+#include "engine/forms/CFormElement.h"
+#include "engine/forms/CInputLabel.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/ImageLabel.h"
 #include "engine/model/MediaLabel.h"
@@ -12,6 +14,8 @@
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
 #include "engine/readers/XHTMLReader.h"
+#include "engine/svg/CSVGLabel.h"
+#include "engine/svg/CSVGShapeLabel.h"
 #include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 
@@ -37,6 +41,19 @@ std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttrib
         return std::make_unique<AudioLabel>(start, attributes);
     case TagKind::Video:
         return std::make_unique<CVideoLabel>(start, attributes);
+    case TagKind::Svg:
+        return std::make_unique<CSVGLabel>(start, attributes);
+    case TagKind::Input:
+        return std::make_unique<CInputLabel>(start, attributes);
+    case TagKind::SvgRect:
+    case TagKind::SvgCircle:
+    case TagKind::SvgEllipse:
+    case TagKind::SvgLine:
+    case TagKind::SvgPolyline:
+    case TagKind::SvgPolygon:
+    case TagKind::SvgPath:
+    case TagKind::SvgImage:
+        return makeShapeLabel(kind, start, attributes);
     default:
         return std::make_unique<BaseLabel>(kind, start, attributes);
     }
@@ -79,10 +96,30 @@ BaseLabel* BookReader::startLabel(TagKind kind, const SharedAttributes& attribut
     if (kind == TagKind::Body) composeStyleSheet();
 
     BaseLabel* label = addLabel(makeLabel(kind, static_cast<int>(elements.size()), attributes));
-    if (kind == TagKind::Hr) addElement(std::make_unique<HrElement>(), label);
-    if (kind == TagKind::Br) addElement(std::make_unique<BrElement>(), label);
+    addContent(label);
     pushLabel(label, kind == TagKind::Table || kind == TagKind::Th || kind == TagKind::Td);
     return label;
+}
+
+// Some tags stand for something themselves.
+void BookReader::addContent(BaseLabel* label) {
+    switch (label->getKind()) {
+    case TagKind::Hr:
+        addElement(std::make_unique<HrElement>(), label);
+        break;
+    case TagKind::Br:
+        addElement(std::make_unique<BrElement>(), label);
+        break;
+    case TagKind::Svg:
+        addElement(std::make_unique<CSVGElement>(), label);
+        break;
+    case TagKind::Input:
+        if (auto control = CFormElement::make(static_cast<CInputLabel&>(*label)))
+            addElement(std::move(control), label);
+        break;
+    default:
+        break;
+    }
 }
 
 void BookReader::pushLabel(BaseLabel* label, bool privateStyle) {
@@ -108,24 +145,44 @@ void BookReader::addTextLabel(int first) {
     BaseLabel* run = addLabel(std::make_unique<BaseLabel>(TagKind::LabelText, first, last));
     labels.back()->addChild(run);
     for (int i = first; i <= last; ++i)
-        elements[i]->setLabel(run);
+        if (elements[i]) elements[i]->setLabel(run);
 }
 
 void BookReader::addBreak() { addElement(std::make_unique<BrElement>(), nullptr); }
 
 void BookReader::addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes) {
     if (labels.size() >= maximumDepth) return;
-    if (!coverImagePath.empty() && image->getSrc() == coverImagePath) {
+    BaseLabel* label = pushImageLabel(*image, static_cast<int>(elements.size()), std::move(attributes));
+    image->setReadThroughPlatform(usesResourceReader());
+    addElement(std::move(image), label);
+}
+
+BaseLabel* BookReader::pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes) {
+    if (!coverImagePath.empty() && image.getSrc() == coverImagePath) {
         auto ofCover = std::make_shared<TagAttributes>(*attributes);
         ofCover->className += " frontCover";
         attributes = std::move(ofCover);
     }
-    image->setReadThroughPlatform(usesResourceReader());
-    addImageRecord(image->getSrc());
-    BaseLabel* label = addLabel(std::make_unique<ImageLabel>(
-        static_cast<int>(elements.size()), image->getSrc(), image->getAltText(), std::move(attributes)));
-    addElement(std::move(image), label);
+    addImageRecord(image.getSrc());
+    BaseLabel* label = addLabel(
+        std::make_unique<ImageLabel>(index, image.getSrc(), image.getAltText(), std::move(attributes)));
     pushLabel(label, false);
+    return label;
+}
+
+void BookReader::finishDrawing(CSVGLabel& drawing) {
+    const CSVGImageLabel* picture = drawing.findOnlyPicture();
+    int index = drawing.getStartIndex();
+    if (!picture || labels.size() >= maximumDepth) return;
+    auto image = std::make_unique<ImageElement>(0, 0, picture->getSource(), "", "");
+    image->setReadThroughPlatform(usesResourceReader());
+    drawing.removeChildren();
+    BaseLabel* label = pushImageLabel(*image, index, picture->getAttributes());
+    label->setEndIndex(index);
+    labels.pop_back();
+    image->setLabel(label);
+    delete elements[index];
+    elements[index] = image.release();
 }
 
 void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label) {
@@ -195,6 +252,41 @@ void BookReader::registerFontFaces() {
     if (!styleSheet || !render) return;
     for (const CSSFontFace& face : styleSheet->fontFaces())
         render->useBookFont(face.family, face.src, face.weight, face.italic);
+}
+
+std::vector<FormValue> BookReader::getFormValues() const {
+    std::vector<FormValue> values;
+    for (int i = 0; i < static_cast<int>(elements.size()); ++i) {
+        switch (elements[i] ? elements[i]->getType() : ElementType::None) {
+        case ElementType::TextInput:
+            values.push_back({i, FormValue::Text, static_cast<CTextInputElement*>(elements[i])->getValue()});
+            break;
+        case ElementType::CheckBoxInput:
+            values.push_back(
+                {i, FormValue::CheckBox, {}, static_cast<CChoiceElement*>(elements[i])->isChecked()});
+            break;
+        case ElementType::RadioInput:
+            if (static_cast<CChoiceElement*>(elements[i])->isChecked())
+                values.push_back({i, FormValue::Radio, {}});
+            break;
+        default:
+            break;
+        }
+    }
+    return values;
+}
+
+void BookReader::restoreFormValues(const std::vector<FormValue>& values) {
+    for (const FormValue& value : values) {
+        BaseElement* element = getElement(value.elementIndex);
+        ElementType type = element ? element->getType() : ElementType::None;
+        if (value.kind == FormValue::Text && type == ElementType::TextInput)
+            static_cast<CTextInputElement*>(element)->setValue(value.text);
+        if (value.kind == FormValue::CheckBox && type == ElementType::CheckBoxInput)
+            static_cast<CChoiceElement*>(element)->setChecked(value.isChecked);
+        if (value.kind == FormValue::Radio && type == ElementType::RadioInput)
+            static_cast<CRadioInputElement*>(element)->choose(elements);
+    }
 }
 
 void BookReader::recomputeFontSizes() {

@@ -15,6 +15,7 @@
 
 namespace engine {
 
+class CSVGLabel;
 class XHTMLReader;
 
 // One XHTML file of an EPUB book. A file that breaks off in an error is shown as far as it could be read.
@@ -26,6 +27,8 @@ public:
     int openFile(const std::string& path) override;
     int openBuffer(std::string_view data, const std::string& path) override;
     std::string getDocumentTag() const override;
+    void restoreFormValues(const std::vector<FormValue>& values) override;
+    std::vector<FormValue> getFormValues() const override;
 
     const std::string& getFilePath() const { return filePath; }
 
@@ -38,9 +41,13 @@ public:
     // The elements from the given one on become a run of text in the innermost label.
     void addTextLabel(int first);
     void addCharacter(char32_t character) { addText(character, nullptr); }
+    // A character that nobody sees, like those of a script: the elements after it keep their indexes.
+    void addHiddenCharacter() { elements.push_back(nullptr); }
     void addBreak();
     void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
+    // Once all of the drawing is read: one that only frames a picture shows as that picture.
+    void finishDrawing(CSVGLabel& drawing);
     void addStyleElement(const std::string& text);
     void addLinkedStyleSheet(const std::string& href);
     // As a path; empty when the link leads out of the book.
@@ -51,6 +58,8 @@ protected:
 
 private:
     int finishReading(int result);
+    void addContent(BaseLabel* label);
+    BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label, bool privateStyle);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void composeStyleSheet();

@@ -44,6 +44,7 @@ int XHTMLReader::finish(int result) {
 
 // Inside a drawing every tag is one of SVG's, with or without the prefix.
 const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
+    if (mode == Mode::Hidden) return nullptr;
     if (mode != Mode::Drawing || name.find("svg:") != std::string_view::npos) return findTagAction(name);
     return findTagAction("svg:" + std::string(name));
 }
@@ -58,7 +59,7 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     flushText();
     if (kind == TagKind::Body) inBody = true;
 
-    openTags.push_back({kind, findAction(tagName), owner.getLabels().size()});
+    openTags.push_back({kind, mode, findAction(tagName), owner.getLabels().size()});
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
         action->startTag(*this, action->kind, attributePool.get(attributes));
@@ -80,6 +81,7 @@ void XHTMLReader::onEndTag(const char*) {
         if (tag.action->endTag) tag.action->endTag(*this);
         owner.endLabels(tag.openLabels);
     }
+    mode = tag.outerMode;
     trimLeading = !isInline && tag.kind != TagKind::A;
 }
 
@@ -102,10 +104,17 @@ void XHTMLReader::flushText() {
             addPreformattedText();
         else
             addCollapsedText();
-        if (label->hasWesternQuotes() && hasChineseText(owner.getElements(), first))
+        if (mode != Mode::Hidden && label->hasWesternQuotes() && hasChineseText(owner.getElements(), first))
             label->clearWesternQuotes();
     }
     pendingText.clear();
+}
+
+void XHTMLReader::addCharacter(char32_t character) {
+    if (mode == Mode::Hidden)
+        owner.addHiddenCharacter();
+    else
+        owner.addCharacter(character);
 }
 
 void XHTMLReader::addPreformattedText() {
@@ -120,9 +129,9 @@ void XHTMLReader::addPreformattedText() {
         } else if (byte == '\t') {
             ++position;
             for (int i = 0; i < tabWidth; ++i)
-                owner.addCharacter(U' ');
+                addCharacter(U' ');
         } else {
-            owner.addCharacter(decodeUtf8Char(pendingText, position));
+            addCharacter(decodeUtf8Char(pendingText, position));
         }
     }
 }
@@ -137,17 +146,17 @@ void XHTMLReader::addCollapsedText() {
             hasSpace = true;
             continue;
         }
-        if (hasSpace && keepsSpace) owner.addCharacter(U' ');
-        owner.addCharacter(character);
+        if (hasSpace && keepsSpace) addCharacter(U' ');
+        addCharacter(character);
         hasSpace = false;
         keepsSpace = true;
     }
-    if (hasSpace && keepsSpace && !trimTrailing) owner.addCharacter(U' ');
+    if (hasSpace && keepsSpace && !trimTrailing) addCharacter(U' ');
 }
 
-// One label for all elements since the last tag.
+// One label for all elements since the last tag. What is hidden has none, so that the layout passes it over.
 void XHTMLReader::labelText() {
-    owner.addTextLabel(firstUnlabelled);
+    if (mode != Mode::Hidden) owner.addTextLabel(firstUnlabelled);
     firstUnlabelled = static_cast<int>(owner.getElements().size());
 }
 

@@ -16,8 +16,8 @@ struct XHTMLTagAction;
 // Turns the events of an XHTML file into the elements and labels of a BookReader.
 class XHTMLReader : public XMLReader {
 public:
-    // What the text is, where the reader stands.
-    enum class Mode { Content, Head, Style, Script, Drawing };
+    // What the text is, where the reader stands. A mode lasts until the end of the tag that sets it.
+    enum class Mode { Content, Head, Style, Script, Drawing, Hidden };
 
     explicit XHTMLReader(BookReader& owner);
 
@@ -40,6 +40,7 @@ protected:
 private:
     struct OpenTag {
         TagKind kind;
+        Mode outerMode;
         const XHTMLTagAction* action; // null for a tag that means nothing here
         size_t openLabels;            // before it
     };
@@ -47,6 +48,7 @@ private:
     int finish(int result);
     const XHTMLTagAction* findAction(std::string_view name) const;
     void flushText();
+    void addCharacter(char32_t character);
     void addPreformattedText();
     void addCollapsedText();
     void labelText();

@@ -9,6 +9,8 @@
 #include "engine/model/TdLabel.h"
 #include "engine/readers/BookReader.h"
 #include "engine/readers/XHTMLReader.h"
+#include "engine/svg/CSVGLabel.h"
+#include "engine/svg/CSVGShapeLabel.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
@@ -164,27 +166,35 @@ void openDrawing(XHTMLReader& reader, TagKind kind, const SharedAttributes& attr
     reader.setMode(Mode::Drawing);
 }
 
-void leaveSpecialMode(XHTMLReader& reader) { reader.setMode(Mode::Content); }
+void closeDrawing(XHTMLReader& reader) {
+    BookReader& owner = reader.getOwner();
+    BaseLabel* label = owner.getLabels().back();
+    if (label->getKind() == TagKind::Svg) owner.finishDrawing(static_cast<CSVGLabel&>(*label));
+}
+
+void openDrawnPicture(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    BookReader& owner = reader.getOwner();
+    auto* picture = static_cast<CSVGImageLabel*>(owner.startLabel(kind, attributes));
+    const std::string* source = attributes->find("xlink:href");
+    if (!source) source = attributes->find("href");
+    if (picture && source) picture->setSource(owner.resolveLink(*source));
+}
 
 void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Head); }
 
-// Outside the head, style and script are text like any other.
+void hideContent(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Hidden); }
+
+// Outside the head, style and script mean nothing, and nobody wants to read them.
 void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes&) {
-    if (reader.getMode() == Mode::Head) reader.setMode(Mode::Style);
+    reader.setMode(reader.getMode() == Mode::Head ? Mode::Style : Mode::Hidden);
 }
 
 void leaveStyle(XHTMLReader& reader) {
-    if (reader.getMode() != Mode::Style) return;
-    reader.getOwner().addStyleElement(reader.getStyleText());
-    reader.setMode(Mode::Head);
+    if (reader.getMode() == Mode::Style) reader.getOwner().addStyleElement(reader.getStyleText());
 }
 
 void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
-    if (reader.getMode() == Mode::Head) reader.setMode(Mode::Script);
-}
-
-void leaveScript(XHTMLReader& reader) {
-    if (reader.getMode() == Mode::Script) reader.setMode(Mode::Head);
+    reader.setMode(reader.getMode() == Mode::Head ? Mode::Script : Mode::Hidden);
 }
 
 void addStyleSheetLink(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
@@ -240,10 +250,22 @@ ActionTable makeActions() {
     actions["table"] = {TagKind::Table, openTable, closeTable};
     actions["th"].startTag = openCell;
     actions["td"].startTag = openCell;
-    actions["svg"] = actions["svg:svg"] = {TagKind::Svg, openDrawing, leaveSpecialMode};
-    actions["head"] = {none, enterHead, leaveSpecialMode};
+    actions["svg"] = actions["svg:svg"] = {TagKind::Svg, openDrawing, closeDrawing};
+    constexpr std::string_view shapes[] = {"svg:rect",     "svg:circle",  "svg:ellipse", "svg:line",
+                                           "svg:polyline", "svg:polygon", "svg:path"};
+    for (std::string_view name : shapes) {
+        std::string_view plainName = name.substr(name.find(':') + 1);
+        actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr};
+    }
+    actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
+    // What a drawing says about itself, and shapes that only show where others refer to them.
+    for (std::string_view name :
+         {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:defs", "svg:clippath",
+          "svg:mask", "svg:symbol", "svg:pattern", "svg:marker"})
+        actions[name] = {none, hideContent, nullptr};
+    actions["head"] = {none, enterHead, nullptr};
     actions["style"] = {none, enterStyle, leaveStyle};
-    actions["script"] = {none, enterScript, leaveScript};
+    actions["script"] = {none, enterScript, nullptr};
     actions["link"] = {none, addStyleSheetLink, nullptr};
     actions["meta"] = {none, readViewport, nullptr};
     return actions;

@@ -18,7 +18,7 @@ struct XHTMLTagAction {
 };
 
 // By the name in lower case; null for tags that mean nothing here, whose content belongs to what is around
-// them. The shapes of drawings ("svg:rect" …) are such tags so far.
+// them.
 const XHTMLTagAction* findTagAction(std::string_view name);
 
 }

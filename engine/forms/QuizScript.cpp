@@ -1,0 +1,157 @@
+// The script runs in a process of its own: the interpreter can't be stopped from within, and whatever a
+// script does to it ends with that process.
+#include "engine/forms/QuizScript.h"
+
+#include "engine/forms/ScriptMemory.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <csignal>
+#include <cstdint>
+#include <cstring>
+#include <fcntl.h>
+#include <mujs.h>
+#include <poll.h>
+#include <string_view>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace engine {
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+constexpr size_t LongestReport = 1 << 20;
+
+// What the script's process sends: this, then the two messages.
+struct ReportHeader {
+    int32_t correct = 0;
+    int32_t score = 0;
+    uint32_t firstLength = 0;
+    uint32_t secondLength = 0;
+};
+
+// In the script's process. The interpreter leaves functions by long jumps, so nothing here needs a destructor.
+struct ScriptRun {
+    ScriptMemory memory;
+    ReportHeader header;
+    const char* messages[2] = {"", ""};
+};
+
+void recordResult(js_State* state) {
+    auto& run = *static_cast<ScriptRun*>(js_getcontext(state));
+    ReportHeader header;
+    header.correct = js_toboolean(state, 1);
+    header.score = js_toint32(state, 2);
+    if (!header.correct && header.score != -1) header.score = 0;
+    const char* first = run.memory.copyText(js_tostring(state, 3));
+    const char* second = run.memory.copyText(js_tostring(state, 4));
+    header.firstLength = static_cast<uint32_t>(std::strlen(first));
+    header.secondLength = static_cast<uint32_t>(std::strlen(second));
+    run.header = header;
+    run.messages[0] = first;
+    run.messages[1] = second;
+    js_pushundefined(state);
+}
+
+void setGlobals(js_State* state, const std::string& question, const std::vector<std::string>& answers) {
+    js_newcfunction(state, recordResult, "recordResult", 1);
+    js_setglobal(state, "recordResult");
+
+    js_newobject(state);
+    js_pushstring(state, question.c_str());
+    js_setproperty(state, -2, "value");
+    js_setglobal(state, "question");
+
+    js_newobject(state);
+    js_newarray(state);
+    js_setlength(state, -1, static_cast<int>(answers.size()));
+    for (size_t i = 0; i < answers.size(); ++i) {
+        js_pushstring(state, answers[i].c_str());
+        js_setindex(state, -2, static_cast<int>(i));
+    }
+    js_setproperty(state, -2, "value");
+    js_setglobal(state, "answer");
+}
+
+bool runScript(ScriptRun& run, const std::string& text, const std::string& question,
+               const std::vector<std::string>& answers) {
+    js_State* state = js_newstate(ScriptMemory::allocate, &run.memory, 0);
+    if (!state) return false;
+    js_setreport(state, [](js_State*, const char*) {});
+    js_atpanic(state, [](js_State*) { _exit(1); });
+    js_setcontext(state, &run);
+    setGlobals(state, question, answers);
+    if (js_ploadstring(state, "empty", text.c_str())) return false;
+    js_pushundefined(state);
+    return js_pcall(state, 0) == 0;
+}
+
+void writeAll(int pipe, const void* data, size_t length) {
+    auto* bytes = static_cast<const char*>(data);
+    while (length > 0) {
+        ssize_t written = write(pipe, bytes, length);
+        if (written <= 0) _exit(1);
+        bytes += written;
+        length -= static_cast<size_t>(written);
+    }
+}
+
+void sendReport(int pipe, const ScriptRun& run) {
+    writeAll(pipe, &run.header, sizeof run.header);
+    writeAll(pipe, run.messages[0], run.header.firstLength);
+    writeAll(pipe, run.messages[1], run.header.secondLength);
+}
+
+// All that comes before the other end is closed; nothing when that takes too long or it is too much.
+std::string receiveReport(int pipe, Clock::time_point deadline) {
+    std::string report;
+    char buffer[4096];
+    while (report.size() <= LongestReport) {
+        auto left = std::chrono::ceil<std::chrono::milliseconds>(deadline - Clock::now());
+        pollfd waiting{pipe, POLLIN, 0};
+        int ready = left.count() > 0 ? poll(&waiting, 1, static_cast<int>(left.count())) : 0;
+        if (ready < 0 && errno == EINTR) continue;
+        if (ready <= 0) return {};
+        ssize_t length = read(pipe, buffer, sizeof buffer);
+        if (length <= 0) return report;
+        report.append(buffer, static_cast<size_t>(length));
+    }
+    return {};
+}
+
+QuizResult parseReport(std::string_view report) {
+    ReportHeader header;
+    if (report.size() < sizeof header) return {};
+    std::memcpy(&header, report.data(), sizeof header);
+    report.remove_prefix(sizeof header);
+    if (report.size() != size_t{header.firstLength} + header.secondLength) return {};
+    return {header.correct != 0, header.score, std::string(report.substr(0, header.firstLength)),
+            std::string(report.substr(header.firstLength))};
+}
+
+}
+
+QuizResult QuizScript::judgeAnswer(const std::string& question, const std::vector<std::string>& answers) {
+    int pipe[2];
+    if (timeLeft.count() <= 0 || pipe2(pipe, O_CLOEXEC) != 0) return {};
+    auto start = Clock::now();
+    pid_t process = fork();
+    if (process == 0) {
+        ScriptRun run;
+        if (runScript(run, text, question, answers)) sendReport(pipe[1], run);
+        _exit(0);
+    }
+    close(pipe[1]);
+    std::string report = process > 0 ? receiveReport(pipe[0], start + timeLeft) : std::string();
+    close(pipe[0]);
+    if (process > 0) {
+        kill(process, SIGKILL);
+        while (waitpid(process, nullptr, 0) < 0 && errno == EINTR) {}
+    }
+    timeLeft -= std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - start);
+    return parseReport(report);
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/model/BaseElement.h"
+#include "engine/model/BaseLabel.h"
+
+namespace engine {
+
+class CSVGImageLabel;
+
+// A drawing in the text. Its shapes are labels below it; on the page one element stands for all of it.
+class CSVGLabel : public BaseLabel {
+public:
+    CSVGLabel(int startIndex, SharedAttributes attributes);
+    std::unique_ptr<BaseLabel> clone() const override;
+
+    // The size on the page, in the room that the layout offers.
+    float getWidth(float room) const { return sizeIn(room, width, viewBox.width()); }
+    float getHeight(float room) const { return sizeIn(room, height, viewBox.height()); }
+    int getX() const { return x; }
+    int getY() const { return y; }
+
+    // The part of the drawing's own plane that is shown; empty when the book doesn't say.
+    const Rect& getViewBox() const { return viewBox; }
+    // What the shapes cover.
+    Rect getContentBounds() const;
+    // The view box; without one, all shapes.
+    Rect getShownPart() const;
+    bool hasShapes() const;
+    // The picture, when the drawing is nothing but a frame around one.
+    const CSVGImageLabel* findOnlyPicture() const;
+
+private:
+    struct Length {
+        float absolute = 0;
+        float fraction = 0; // of the room
+    };
+
+    static Length parseLength(const std::string* text);
+    static float sizeIn(float room, const Length& length, float viewed);
+
+    Length width;
+    Length height;
+    int x = 0;
+    int y = 0;
+    Rect viewBox;
+};
+
+class CSVGElement : public BoxElement {
+public:
+    CSVGElement() : BoxElement(ElementType::SVG) {}
+};
+
+}

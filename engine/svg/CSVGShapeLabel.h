@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/model/BaseLabel.h"
+#include "engine/model/Geometry.h"
+
+#include <cstdint>
+
+namespace engine {
+
+class IZQOutputPath;
+
+// One shape of a drawing, in the drawing's own units.
+class CSVGShapeLabel : public BaseLabel {
+public:
+    struct Paint {
+        bool isOn = false;
+        int32_t colour = 0; // 0xRRGGBB
+        float opacity = 1;
+    };
+
+    const Paint& getFill() const { return fill; }
+    const Paint& getStroke() const { return stroke; }
+    float getStrokeWidth() const { return strokeWidth; }
+    const Rect& getBounds() const { return bounds; }
+
+    // False when there is nothing to draw.
+    virtual bool addToPath(IZQOutputPath&) const { return false; }
+
+protected:
+    CSVGShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes);
+
+    const std::string& textOf(std::string_view attribute) const;
+    // The number that the attribute's text begins with.
+    float numberOf(std::string_view attribute) const;
+
+    Rect bounds;
+
+private:
+    void readStyle(std::string_view style);
+
+    Paint fill{.isOn = true};
+    Paint stroke;
+    float strokeWidth = 1;
+};
+
+// A picture file as a part of a drawing.
+class CSVGImageLabel : public CSVGShapeLabel {
+public:
+    CSVGImageLabel(int startIndex, SharedAttributes attributes);
+
+    const std::string& getSource() const { return source; }
+    void setSource(std::string path) { source = std::move(path); }
+
+private:
+    std::string source;
+};
+
+// The label for a shape's tag.
+std::unique_ptr<CSVGShapeLabel> makeShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes);
+
+}

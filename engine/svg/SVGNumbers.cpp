@@ -1,0 +1,27 @@
+#include "engine/svg/SVGNumbers.h"
+
+#include "engine/text/Characters.h"
+
+#include <charconv>
+
+namespace engine {
+
+bool takeSVGNumber(std::string_view& text, float& number) {
+    while (!text.empty() && !isAsciiLetter(text.front())) {
+        auto [end, error] =
+            std::from_chars(text.data(), text.data() + text.size(), number, std::chars_format::fixed);
+        bool isNumber = error == std::errc{};
+        text.remove_prefix(isNumber ? static_cast<size_t>(end - text.data()) : 1);
+        if (isNumber) return true;
+    }
+    return false;
+}
+
+std::vector<float> readSVGNumbers(std::string_view text) {
+    std::vector<float> numbers;
+    for (float number = 0; takeSVGNumber(text, number);)
+        numbers.push_back(number);
+    return numbers;
+}
+
+}
