@@ -1,8 +1,7 @@
 #include "engine/draw/DrawingPainter.h"
 
-#include "engine/draw/PictureStore.h"
+#include "engine/draw/Colours.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/readers/BaseReader.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
 
@@ -13,7 +12,8 @@ namespace engine {
 namespace {
 
 uint32_t colourOf(const CSVGShapeLabel::Paint& paint) {
-    return static_cast<uint32_t>(paint.opacity * 255) << 24 | (static_cast<uint32_t>(paint.colour) & 0xFFFFFF);
+    return static_cast<uint32_t>(paint.opacity * 255) << 24 |
+           (static_cast<uint32_t>(paint.colour) & 0xFFFFFF);
 }
 
 }
@@ -30,6 +30,10 @@ void DrawingPainter::drawElement(const BaseElement& element) {
     float scale = std::min({place.width() / shown.width(), place.height() / shown.height(), 1.0f});
     ClipScope clip(canvas.output);
     canvas.output.clipRect(ClipOperation::Intersect, place);
+    // On a dark page it keeps the paper that it was drawn for.
+    const CSSStyle* style = drawing.getComputedStyle();
+    if (style && canvas.isNight(drawing))
+        boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), place);
     TransformScope scaled(
         canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
     drawChildren(drawing);
@@ -37,7 +41,10 @@ void DrawingPainter::drawElement(const BaseElement& element) {
 
 void DrawingPainter::drawChildren(const BaseLabel& label) {
     for (const BaseLabel* child : label.getChildren()) {
-        if (child->getKind() == TagKind::SvgImage) drawPicture(static_cast<const CSVGImageLabel&>(*child));
+        if (child->getKind() == TagKind::SvgImage) {
+            const auto& picture = static_cast<const CSVGImageLabel&>(*child);
+            canvas.drawPicture(picture.getSource(), picture.getBounds());
+        }
         if (child->getKind() < TagKind::SvgRect || child->getKind() > TagKind::SvgPath) continue;
         drawShape(static_cast<const CSVGShapeLabel&>(*child));
         drawChildren(*child);
@@ -57,15 +64,6 @@ void DrawingPainter::drawShape(const CSVGShapeLabel& shape) {
     pen.setWidth(shape.getStrokeWidth());
     pen.setDashStyle(IZQOutputPen::Solid);
     canvas.output.strokePath(*path);
-}
-
-void DrawingPainter::drawPicture(const CSVGImageLabel& picture) {
-    const Rect& rect = picture.getBounds();
-    float zoom = canvas.zoom();
-    auto image =
-        canvas.pictures.find(picture.getSource(), canvas.reader.usesResourceReader(),
-                             static_cast<int>(rect.width() * zoom), static_cast<int>(rect.height() * zoom));
-    if (image) canvas.output.drawImage(*image, rect, nullptr, 1);
 }
 
 }

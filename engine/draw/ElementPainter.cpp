@@ -2,7 +2,9 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/Colours.h"
+#include "engine/draw/DrawingPainter.h"
 #include "engine/draw/PictureStore.h"
+#include "engine/forms/CFormElement.h"
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
@@ -54,6 +56,18 @@ void ElementPainter::drawElement(const BaseElement& element) {
     case ElementType::Video:
         drawVideo(static_cast<const VideoElement&>(element));
         break;
+    case ElementType::TextInput:
+        drawTextInput(static_cast<const CTextInputElement&>(element));
+        break;
+    case ElementType::RadioInput:
+    case ElementType::CheckBoxInput:
+    case ElementType::ButtonInput:
+    case ElementType::SubmitInput:
+        canvas.drawPicture(static_cast<const CFormElement&>(element).getIconPath(), rectOf(element));
+        break;
+    case ElementType::SVG:
+        DrawingPainter(canvas, boxes).drawElement(element);
+        break;
     default:
         break;
     }
@@ -71,7 +85,7 @@ void ElementPainter::drawImage(const ImageElement& image, bool withFrame) {
     if (image.hasCut())
         drawCut(image, rect);
     else
-        drawPicture(image.getSrc(), rect);
+        canvas.drawPicture(image.getSrc(), rect);
 }
 
 void ElementPainter::drawCut(const ImageElement& image, const Rect& rect) {
@@ -88,21 +102,27 @@ void ElementPainter::drawCut(const ImageElement& image, const Rect& rect) {
         nullptr, 1);
 }
 
-void ElementPainter::drawPicture(const std::string& path, const Rect& rect) {
-    float zoom = canvas.zoom();
-    auto picture = canvas.pictures.find(path, canvas.reader.usesResourceReader(),
-                                        static_cast<int>(std::abs(rect.width()) * zoom),
-                                        static_cast<int>(std::abs(rect.height()) * zoom));
-    if (picture) canvas.output.drawImage(*picture, rect, nullptr, 1);
-}
-
 void ElementPainter::drawVideo(const VideoElement& video) {
     Rect rect = rectOf(video);
     const BaseLabel* label = video.getLabel();
     const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
     if (style && canvas.isNight(*label))
         boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), rect);
-    drawPicture(video.getPoster(), rect);
+    canvas.drawPicture(video.getPoster(), rect);
+}
+
+void ElementPainter::drawTextInput(const CTextInputElement& field) {
+    const BaseLabel* label = field.getLabel();
+    if (!label) return;
+    Rect rect = rectOf(field);
+    auto border = canvas.output.createPath();
+    border->addRectangle(rect.left, rect.top, rect.width(), rect.height());
+    IZQOutputPen& pen = canvas.output.getPen();
+    pen.setWidth(1);
+    pen.setColor(canvas.isNight(*label) ? text.colourOf(*label) : Black);
+    pen.setDashStyle(IZQOutputPen::Solid);
+    canvas.output.strokePath(*border);
+    text.drawFieldText(*label, field.getValue(), rect);
 }
 
 bool ElementPainter::hasFrame(const ImageElement& image) const {

@@ -5,6 +5,7 @@
 
 namespace engine {
 
+class CTextInputElement;
 class ImageElement;
 class VideoElement;
 
@@ -22,7 +23,7 @@ private:
     void drawImage(const ImageElement& image, bool withFrame);
     void drawCut(const ImageElement& image, const Rect& rect);
     void drawVideo(const VideoElement& video);
-    void drawPicture(const std::string& path, const Rect& rect);
+    void drawTextInput(const CTextInputElement& field);
     void drawFrame(const Rect& rect);
     bool hasFrame(const ImageElement& image) const;
     // The pictures of a gallery are shown one at a time, by the gallery.

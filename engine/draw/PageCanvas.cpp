@@ -1,5 +1,6 @@
 #include "engine/draw/PageCanvas.h"
 
+#include "engine/draw/PictureStore.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/PageStyle.h"
 #include "engine/readers/BaseReader.h"
@@ -30,6 +31,14 @@ int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {
 
 float PageCanvas::zoom() const {
     return std::sqrt(std::abs(transform.a * transform.d - transform.b * transform.c));
+}
+
+void PageCanvas::drawPicture(const std::string& path, const Rect& rect) {
+    float scale = zoom();
+    auto picture =
+        pictures.find(path, reader.usesResourceReader(), static_cast<int>(std::abs(rect.width()) * scale),
+                      static_cast<int>(std::abs(rect.height()) * scale));
+    if (picture) output.drawImage(*picture, rect, nullptr, 1);
 }
 
 TransformScope::TransformScope(PageCanvas& canvas, const TransformMatrix& matrix)

@@ -2,7 +2,7 @@
 
 #include "engine/draw/IZQOutputSystem.h"
 
-#include <vector>
+#include <string>
 
 namespace engine {
 
@@ -35,6 +35,8 @@ struct PageCanvas {
     int32_t defaultTextColour(const BaseLabel& label) const;
     // How much larger than on the page things come out on the device.
     float zoom() const;
+    // Scaled into the rectangle; nothing when there is no such picture.
+    void drawPicture(const std::string& path, const Rect& rect);
 };
 
 // Restores the clip at the end of its scope.

@@ -18,6 +18,10 @@ float toPixels(const FontFace& face, int units, float size) {
 
 }
 
+float getAdvance(const FontFace& face, char32_t character, float size) {
+    return toPixels(face, face.advance(character), size);
+}
+
 float getLeftBlank(const FontFace& face, char32_t character, float size) {
     return isHalfBlank(character) ? std::trunc(toPixels(face, face.ink(character).left, size)) : 0;
 }
@@ -35,8 +39,7 @@ bool TextMeasure::setFont(const std::vector<std::string>& families, FontSlot slo
 
 float TextMeasure::getCharAdvance(char32_t character, float size) const {
     if (!font) return 0;
-    auto face = fonts->fontFor(font, character).face;
-    return toPixels(*face, face->advance(character), size);
+    return getAdvance(*fonts->fontFor(font, character).face, character, size);
 }
 
 int TextMeasure::getCharAscent(char32_t character, float size) const {

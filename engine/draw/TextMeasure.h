@@ -8,6 +8,7 @@
 
 namespace engine {
 
+float getAdvance(const FontFace& face, char32_t character, float size);
 // The blank half of a Chinese punctuation mark, in whole pixels; 0 for other characters.
 float getLeftBlank(const FontFace& face, char32_t character, float size);
 float getRightBlank(const FontFace& face, char32_t character, float size);

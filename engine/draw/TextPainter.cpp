@@ -12,6 +12,7 @@
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
+#include "engine/text/Unicode.h"
 
 #include <cmath>
 #include <string_view>
@@ -58,6 +59,38 @@ void TextPainter::drawMarker(const BaseElement& element) {
     float x = (element.getX() + element.getEndX() - size) / 2;
     drawCharacter(character, {x, element.getY() - middleOfLine * fullSize + middleOfShape * size});
     size = fullSize;
+}
+
+uint32_t TextPainter::colourOf(const BaseLabel& label) {
+    takeStyle(label, western);
+    return colour;
+}
+
+void TextPainter::drawFieldText(const BaseLabel& field, std::string_view text, const Rect& rect) {
+    float x = rect.left;
+    auto select = [&](char32_t character) {
+        takeStyle(field, isWesternChar(character, true));
+        return font ? getAdvance(*canvas.fonts.fontFor(font, character).face, character, size) : 0;
+    };
+    float dot = select(U'.');
+    bool isTraditional = Application::getInstance().isBig5EncodingEnabled();
+    for (size_t position = 0; position < text.size();) {
+        char32_t character = decodeUtf8Char(text, position);
+        if (isTraditional) character = convertCharToTraditional(character);
+        float end = x + select(character);
+        bool isLast = position >= text.size();
+        bool fits = end < (isLast ? rect.right : rect.right - 3 * dot);
+        Point baseline{x, rect.top + 0.85f * size};
+        if (fits) {
+            drawCharacter(character, baseline);
+            x = end;
+            continue;
+        }
+        select(U'.');
+        for (int i = 0; i < 3; ++i)
+            drawCharacter(U'.', {baseline.x + static_cast<float>(i) * dot, baseline.y});
+        return;
+    }
 }
 
 void TextPainter::drawHyphen(const BaseElement& lastElement) {

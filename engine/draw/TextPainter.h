@@ -3,6 +3,8 @@
 #include "engine/draw/Font.h"
 #include "engine/draw/PageCanvas.h"
 
+#include <string_view>
+
 namespace engine {
 
 class BaseElement;
@@ -20,6 +22,10 @@ public:
     // The hyphen behind a word that goes on in the next line.
     void drawHyphen(const BaseElement& lastElement);
     void drawDecorations(const PageNode& node);
+    // What is written in a field. Three dots end what is too long for it.
+    void drawFieldText(const BaseLabel& field, std::string_view text, const Rect& rect);
+    // Of the text in the label.
+    uint32_t colourOf(const BaseLabel& label);
 
 private:
     void drawCharacter(char32_t character, Point baseline);

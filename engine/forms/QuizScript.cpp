@@ -32,7 +32,8 @@ struct ReportHeader {
     uint32_t secondLength = 0;
 };
 
-// In the script's process. The interpreter leaves functions by long jumps, so nothing here needs a destructor.
+// In the script's process. The interpreter leaves functions by long jumps, so nothing here needs a
+// destructor.
 struct ScriptRun {
     ScriptMemory memory;
     ReportHeader header;
@@ -148,7 +149,8 @@ QuizResult QuizScript::judgeAnswer(const std::string& question, const std::vecto
     close(pipe[0]);
     if (process > 0) {
         kill(process, SIGKILL);
-        while (waitpid(process, nullptr, 0) < 0 && errno == EINTR) {}
+        while (waitpid(process, nullptr, 0) < 0 && errno == EINTR) {
+        }
     }
     timeLeft -= std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - start);
     return parseReport(report);

@@ -16,8 +16,8 @@ size_t& sizeOf(char* block) { return *reinterpret_cast<size_t*>(block - Alignmen
 }
 
 ScriptMemory::ScriptMemory() {
-    void* memory = mmap(nullptr, MemoryCap, PROT_READ | PROT_WRITE,
-                        MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0);
+    void* memory =
+        mmap(nullptr, MemoryCap, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS | MAP_NORESERVE, -1, 0);
     if (memory == MAP_FAILED) return;
     next = static_cast<char*>(memory);
     room = MemoryCap;

@@ -9,6 +9,7 @@
 #include "engine/model/MediaLabel.h"
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
+#include "engine/svg/CSVGLabel.h"
 
 #include <algorithm>
 
@@ -69,6 +70,7 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
         return layoutImage(first, request);
     if (only && only->getType() == ElementType::Video) return layoutVideo(first, request);
     if (only && only->getType() == ElementType::Hr) return layoutRule(first, request);
+    if (only && only->getType() == ElementType::SVG) return layoutDrawing(first, request);
     return layoutText(first, last, request);
 }
 
@@ -236,6 +238,21 @@ LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
     LaidLine line = finishBox(index, {x, top, x + size.width, top + size.height});
     line.kind = LineKind::Video;
     return line;
+}
+
+LaidLine CBaseLayout::layoutDrawing(int index, const LineRequest& request) {
+    const auto& drawing = static_cast<const CSVGLabel&>(*reader.getElement(index)->getTagLabel());
+    const Rect& area = request.area;
+    float top = request.top + static_cast<float>(drawing.getY());
+    ImageSize size = fitDrawing(drawing, area.width(), page.contentHeight);
+    if (exceeds(top + size.height, area.bottom)) {
+        LaidLine refused;
+        refused.next = index;
+        if (request.margin != MarginStatus::PageTop) return refused;
+        size = fitDrawing(drawing, area.width(), area.bottom - top);
+    }
+    float left = alignBox(index, request, size.width, TextAlign::Left) + static_cast<float>(drawing.getX());
+    return finishBox(index, {left, top, left + size.width, top + size.height});
 }
 
 LaidLine CBaseLayout::layoutRule(int index, const LineRequest& request) {

@@ -36,6 +36,7 @@ private:
     LaidLine placeBlockImage(int index, const LineRequest& request);
     LaidLine placePageImage(int index, LineKind kind, const LineRequest& request);
     LaidLine layoutVideo(int index, LineRequest request);
+    LaidLine layoutDrawing(int index, const LineRequest& request);
     LaidLine layoutRule(int index, const LineRequest& request);
     float alignBox(int index, const LineRequest& request, float width, int defaultAlign) const;
     LaidLine finishBox(int index, const Rect& rect) const;

@@ -10,6 +10,7 @@
 #include "engine/model/ListMarker.h"
 #include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
+#include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -461,6 +462,31 @@ void CBlockLayout::closeLineRun() {
     }
     besideFloat = dropCapBottom = 0;
     boxes.occupy(area);
+}
+
+void CBlockLayout::layoutSvg(BaseLabel& label) {
+    int start = label.getStartIndex();
+    const BaseElement* element = reader.getElement(start);
+    // One that turned out to be a picture is laid out as such.
+    if (!element || element->getType() != ElementType::SVG) return layoutChildren(label, true);
+    startsBlock = true;
+    endsBlock = false;
+    run = {};
+    if (static_cast<CSVGLabel&>(label).hasShapes()) run = {start, start};
+
+    // Its texts can't be drawn where they belong; they follow below.
+    ElementRange texts;
+    for (const BaseLabel* child : label.getChildren()) {
+        int first = std::max(child->getStartIndex(), start + 1);
+        if (first > child->getEndIndex()) continue;
+        if (texts.first < 0) texts.first = first;
+        texts.last = child->getEndIndex();
+    }
+    if (texts.first >= 0) {
+        if (run.first >= 0) flushRun(label);
+        run = texts;
+    }
+    if (run.first >= 0) closeBlock(label);
 }
 
 }

@@ -15,7 +15,6 @@
 namespace engine {
 
 class CGalleryPage;
-class CSVGLabel;
 class PageDecorator;
 class TableLabel;
 class TableLayout;
@@ -75,7 +74,6 @@ private:
     void addCodeBlock(int elementIndex);
     void closeLineRun();
     void layoutSvg(BaseLabel& label);
-    void placeDrawing(const CSVGLabel& drawing, BaseElement& element);
     void layoutPositioned(BaseLabel& label);
 
     // Pages.

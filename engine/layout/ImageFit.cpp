@@ -9,6 +9,7 @@
 #include "engine/model/PictureSize.h"
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
+#include "engine/svg/CSVGLabel.h"
 
 #include <algorithm>
 #include <cmath>
@@ -160,6 +161,15 @@ ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& p
     if (!room.mustFit) return whole(size.width, size.height);
     float scale = std::max({size.width / room.width, size.height / room.height, 1.0f});
     return whole(size.width / scale, size.height / scale);
+}
+
+ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight) {
+    float width = std::min(drawing.getWidth(roomWidth), roomWidth);
+    float height = drawing.getHeight(roomHeight);
+    Rect shown = drawing.getShownPart();
+    bool takesAll = !exceeds(roomHeight, height) && shown.width() > 0 && shown.height() > 0;
+    if (takesAll) height = shown.height() * std::min(1.0f, width / shown.width());
+    return {width, std::min(height, roomHeight)};
 }
 
 std::optional<Rect> placeFullScreenImage(ImageElement& image, const CSSStyle& style, const PageRoom& page) {

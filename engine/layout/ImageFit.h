@@ -10,6 +10,7 @@ namespace engine {
 class BaseReader;
 class CFormElement;
 class CSSStyle;
+class CSVGLabel;
 class ImageElement;
 class VideoElement;
 struct InlineRun;
@@ -51,6 +52,9 @@ std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, co
 // The shorter side of its icon is as long as the letters are high.
 ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room);
 ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room);
+
+// One that only says how wide it is, or to take all the room, is as high as it needs.
+ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight);
 
 // The element's place on a page of its own; none when the picture can't be read.
 std::optional<Rect> placeFullScreenImage(ImageElement& image, const CSSStyle& style, const PageRoom& page);

@@ -93,7 +93,7 @@ private:
     std::vector<InlineItem> items;
     std::vector<InlineRun> runs;
     std::vector<char32_t> characters;
-    std::vector<char> breaks; // empty until asked for
+    std::vector<char> breaks;  // empty until asked for
     mutable BrElement nothing; // stands at the places that hold no element
 };
 

@@ -139,8 +139,9 @@ void BookReader::endLabels(size_t remaining) {
     }
 }
 
-void BookReader::addTextLabel(int first) {
-    int last = static_cast<int>(elements.size()) - 1;
+void BookReader::addTextLabel(int first) { addTextLabel(first, static_cast<int>(elements.size()) - 1); }
+
+void BookReader::addTextLabel(int first, int last) {
     if (last < first || labels.empty()) return;
     BaseLabel* run = addLabel(std::make_unique<BaseLabel>(TagKind::LabelText, first, last));
     labels.back()->addChild(run);
@@ -178,11 +179,11 @@ void BookReader::finishDrawing(CSVGLabel& drawing) {
     image->setReadThroughPlatform(usesResourceReader());
     drawing.removeChildren();
     BaseLabel* label = pushImageLabel(*image, index, picture->getAttributes());
-    label->setEndIndex(index);
-    labels.pop_back();
-    image->setLabel(label);
     delete elements[index];
     elements[index] = image.release();
+    addTextLabel(index, index);
+    label->setEndIndex(index);
+    labels.pop_back();
 }
 
 void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label) {

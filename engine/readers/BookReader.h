@@ -59,6 +59,7 @@ protected:
 private:
     int finishReading(int result);
     void addContent(BaseLabel* label);
+    void addTextLabel(int first, int last);
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label, bool privateStyle);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);

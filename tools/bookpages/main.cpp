@@ -137,6 +137,7 @@ int main(int count, char** arguments) {
     }
     Stopwatch total;
     setUpPage(options);
+    Application::getInstance().setResourceFolder(resourceFolder().string());
     Application::getInstance().loadHyphenation((resourceFolder() / "hyphenation").string());
     if (!options.pngFolder.empty()) std::filesystem::create_directories(options.pngFolder);
 

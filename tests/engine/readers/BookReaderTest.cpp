@@ -40,27 +40,30 @@ INSTANTIATE_TEST_SUITE_P(
 
 INSTANTIATE_TEST_SUITE_P(
     Tags, BodyTest,
-    testing::Values(
-        BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
-        BodyCase{"UnknownOnesPassTheirContentOn", "<section><p>a</p>b<nav>c</nav></section>",
-                 R"(body(p("a") "bc"))"},
-        BodyCase{"BreaksAndRules", "<p>a<br/>b</p><hr/>", R"(body(p("a" br("|") "b") hr("~")))"},
-        BodyCase{"Ruby", "<ruby>漢<rp>(</rp><rt>かん</rt><rp>)</rp></ruby>",
-                 R"(body(ruby("漢" rp() rt("かん") rp())))"},
-        BodyCase{"Lists", "<ul><li>a</li><li>b<ol><li>c</li></ol></li></ul>",
-                 R"(body(ul(li("a") li("b" ol(li("c"))))))"},
-        BodyCase{"Images", "<p>a<img src='../i/b%20c.png'/>d<img alt='none'/></p>",
-                 R"(body(p("a" img("[/book.epub:i/b c.png]") "d")))"},
-        BodyCase{"Drawings", "<svg><rect/><text>a</text></svg><p>b</p>", R"(body(svg("a") p("b")))"},
-        BodyCase{"Entities", "<p>a&nbsp;&eacute;&amp;&#x1F600;</p>", "body(p(\"a\u00a0é&\U0001F600\"))"}),
+    testing::Values(BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
+                    BodyCase{"UnknownOnesPassTheirContentOn", "<section><p>a</p>b<nav>c</nav></section>",
+                             R"(body(p("a") "bc"))"},
+                    BodyCase{"BreaksAndRules", "<p>a<br/>b</p><hr/>", R"(body(p("a" br("|") "b") hr("~")))"},
+                    BodyCase{"Ruby", "<ruby>漢<rp>(</rp><rt>かん</rt><rp>)</rp></ruby>",
+                             R"(body(ruby("漢" rp() rt("かん") rp())))"},
+                    BodyCase{"Lists", "<ul><li>a</li><li>b<ol><li>c</li></ol></li></ul>",
+                             R"(body(ul(li("a") li("b" ol(li("c"))))))"},
+                    BodyCase{"Images", "<p>a<img src='../i/b%20c.png'/>d<img alt='none'/></p>",
+                             R"(body(p("a" img("[/book.epub:i/b c.png]") "d")))"},
+                    BodyCase{"Drawings", "<svg><rect/><text>a</text></svg><p>b</p>",
+                             R"(body(svg("?" rect() "a") p("b")))"},
+                    BodyCase{"FramedPictures", "<svg><title>a</title><image xlink:href='b'/></svg>",
+                             R"(body(svg(img("[/book.epub:text/b]"))))"},
+                    BodyCase{"Entities", "<p>a&nbsp;&eacute;&amp;&#x1F600;</p>",
+                             "body(p(\"a\u00a0é&\U0001F600\"))"}),
     [](const auto& info) { return info.param.name; });
 
-INSTANTIATE_TEST_SUITE_P(
-    Damage, BodyTest,
-    testing::Values(BodyCase{"UnclosedImage", "<p><img src='a'><b>c</b></p>",
-                             R"(body(p(img("[/book.epub:text/a]") b("c"))))"},
-                    BodyCase{"MismatchedEnd", "<p>a<b>c</i></b>d</p>", R"(body(p("a" b("c") "d")))"}),
-    [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Damage, BodyTest,
+                         testing::Values(BodyCase{"UnclosedImage", "<p><img src='a'><b>c</b></p>",
+                                                  R"(body(p(img("[/book.epub:text/a]") b("c"))))"},
+                                         BodyCase{"MismatchedEnd", "<p>a<b>c</i></b>d</p>",
+                                                  R"(body(p("a" b("c") "d")))"}),
+                         [](const auto& info) { return info.param.name; });
 
 TEST(BookReader, KeepsWhatComesBeforeAnError) {
     LogCapture log;
