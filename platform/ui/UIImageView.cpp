@@ -63,7 +63,9 @@ double UIImageView::framesDuration() const {
     return animationDuration > 0 ? animationDuration : animationImages_.size() / 30.0;
 }
 
-UIImage UIImageView::shownImage() const { return frames().isEmpty() ? resting() : frames().value(shownFrame); }
+UIImage UIImageView::shownImage() const {
+    return frames().isEmpty() ? resting() : frames().value(shownFrame);
+}
 
 void UIImageView::didMoveToWindow() { play(); }
 

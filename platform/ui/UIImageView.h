@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/Subscription.h"
+#include "platform/core/network/ImageCache.h"
 #include "platform/ui/UIImage.h"
 #include "platform/ui/UIView.h"
 
@@ -24,6 +25,14 @@ public:
     void setHighlightedImage(const UIImage& image);
     bool isHighlighted() const { return highlighted; }
     void setHighlighted(bool highlighted);
+
+    // Shows the picture at a web address. The placeholder is there until it has come, and when it can't be
+    // had.
+    using WebImageCompletion = std::function<void(const UIImage& image, const Error& error)>;
+    void setImageWithURL(const QString& address, const UIImage& placeholder = {},
+                         ImageCache::Options options = ImageCache::RetryFailed,
+                         WebImageCompletion completed = {});
+    void cancelCurrentImageLoad();
 
     // Pictures shown in turn instead of the image, between start and stop.
     const QList<UIImage>& animationImages() const { return animationImages_; }
@@ -59,4 +68,5 @@ private:
     double startTime = 0;
     int shownFrame = 0;
     Subscription clock;
+    AsyncTask<ImageCache::Picture> webImage; // the latest that was asked for
 };

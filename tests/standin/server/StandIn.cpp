@@ -1,5 +1,6 @@
 #include "tests/standin/server/StandIn.h"
 
+#include "tests/standin/server/Cover.h"
 #include "tests/standin/server/FileAnswers.h"
 
 #include <QDateTime>
@@ -57,6 +58,7 @@ ServerAnswer StandIn::answer(const ServerRequest& request) {
     received << request;
     if (rawAnswer) return *rawAnswer;
     const QString action = request.parameter("action");
+    if (action.isEmpty() && isCover(request.path)) return drawnCover(request.path);
     if (action.isEmpty())
         return answerWithFile(folder() + "/files" + QDir::cleanPath('/' + request.path), request);
     if (!downloads.contains(action) || replies.contains(action))

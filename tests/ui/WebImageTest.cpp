@@ -1,0 +1,32 @@
+#include "platform/ui/UIImageView.h"
+#include "tests/core/Wait.h"
+#include "tests/standin/server/StandIn.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+UIImage square(double side) {
+    return UIImage::draw(
+        {side, side}, [](QPainter& painter) { painter.fillRect(0, 0, 9, 9, Qt::red); }, 1);
+}
+}
+
+TEST(UIImageView, ShowsThePictureAtTheLatestAddress) {
+    StandIn seller;
+    seller.server.start();
+    seller.setRawAnswer({200, {}, square(5).pngData()});
+    const auto view = make<UIImageView>();
+    int ends = 0;
+    const auto completed = [&](const UIImage&, const Error&) { ++ends; };
+    view->setImageWithURL(seller.address("/older"), square(2), ImageCache::RetryFailed, completed);
+    EXPECT_EQ(view->image().size(), QSizeF(2, 2));
+    view->setImageWithURL(seller.address("/newer"), square(3), ImageCache::RetryFailed, completed);
+    EXPECT_TRUE(waitUntil([&] { return ends > 0; }));
+    EXPECT_EQ(view->image().size(), QSizeF(5, 5));
+
+    seller.setRawAnswer({404, {}, {}});
+    view->setImageWithURL(seller.address("/missing"), square(4), ImageCache::RetryFailed, completed);
+    EXPECT_TRUE(waitUntil([&] { return ends > 1; }));
+    EXPECT_EQ(view->image().size(), QSizeF(4, 4));
+    EXPECT_EQ(ends, 2);
+}
