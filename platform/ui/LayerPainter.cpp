@@ -1,6 +1,7 @@
 #include "platform/ui/LayerPainter.h"
 
 #include "platform/ui/CAShapeLayer.h"
+#include "platform/ui/ContentPlace.h"
 #include "platform/ui/LayerAnimator.h"
 #include "platform/ui/LayerPicture.h"
 #include "platform/ui/Shadow.h"
@@ -53,26 +54,13 @@ bool isOnSamePixels(const QTransform& a, const QTransform& b) {
     return isWhole(a.dx() - b.dx()) && isWhole(a.dy() - b.dy());
 }
 
-// While its size is on the move, a view's content is placed by its content mode.
-QTransform contentPlace(const QRectF& set, const QRectF& shown, UIView::ContentMode mode) {
-    if (set.size() == shown.size() || set.isEmpty())
-        return QTransform::fromTranslate(shown.x() - set.x(), shown.y() - set.y());
-    double x = shown.width() / set.width(), y = shown.height() / set.height();
-    if (mode == UIView::ScaleAspectFit) x = y = std::min(x, y);
-    if (mode == UIView::ScaleAspectFill) x = y = std::max(x, y);
-    if (mode >= UIView::Redraw) x = y = 1;
-    const auto isOneOf = [mode](std::initializer_list<UIView::ContentMode> modes) {
-        return std::find(modes.begin(), modes.end(), mode) != modes.end();
-    };
-    const double fromLeft = isOneOf({UIView::Redraw, UIView::Left, UIView::TopLeft, UIView::BottomLeft}) ? 0
-                            : isOneOf({UIView::Right, UIView::TopRight, UIView::BottomRight})            ? 1
-                                                                                              : 0.5;
-    const double fromTop = isOneOf({UIView::Redraw, UIView::Top, UIView::TopLeft, UIView::TopRight}) ? 0
-                           : isOneOf({UIView::Bottom, UIView::BottomLeft, UIView::BottomRight})      ? 1
-                                                                                                     : 0.5;
-    return QTransform::fromTranslate(-set.x(), -set.y()) * QTransform::fromScale(x, y) *
-           QTransform::fromTranslate(shown.x() + (shown.width() - set.width() * x) * fromLeft,
-                                     shown.y() + (shown.height() - set.height() * y) * fromTop);
+// While its size is on the move, a view's content is drawn at its set size and placed by its content mode.
+QTransform fromSetToShown(const QRectF& set, const QRectF& shown, UIView::ContentMode mode) {
+    if (set == shown || set.isEmpty()) return {};
+    const QRectF place = contentPlace(set.size(), shown, mode == UIView::Redraw ? UIView::TopLeft : mode);
+    return QTransform::fromTranslate(-set.x(), -set.y()) *
+           QTransform::fromScale(place.width() / set.width(), place.height() / set.height()) *
+           QTransform::fromTranslate(place.x(), place.y());
 }
 
 // The shape that a mask lets through, when it is no more than a filled path.
@@ -316,23 +304,17 @@ void LayerPainter::drawBackground(CALayer& layer, const QRectF& bounds, const QT
 
 void LayerPainter::drawContents(CALayer& layer, const QRectF& bounds) {
     if (!layer.contents_.isNull()) {
+        static constexpr UIView::ContentMode modes[] = {UIView::ScaleToFill, UIView::ScaleAspectFit,
+                                                        UIView::ScaleAspectFill, UIView::Center};
         const QSizeF size = layer.contents_.deviceIndependentSize();
-        QSizeF target = bounds.size();
-        if (layer.contentsGravity_ == CALayer::ResizeAspect)
-            target = size.scaled(target, Qt::KeepAspectRatio);
-        if (layer.contentsGravity_ == CALayer::ResizeAspectFill)
-            target = size.scaled(target, Qt::KeepAspectRatioByExpanding);
-        if (layer.contentsGravity_ == CALayer::Center) target = size;
-        QRectF place({}, target);
-        place.moveCenter(bounds.center());
-        painter.drawImage(place, layer.contents_);
+        painter.drawImage(contentPlace(size, bounds, modes[layer.contentsGravity_]), layer.contents_);
     }
     if (layer.paintsNothing) return;
 
     // A view counts on its own bounds; drawing outside of them would leave traces.
     painter.save();
     if (layer.view_) {
-        painter.setTransform(contentPlace(layer.bounds_, bounds, layer.view_->contentMode()), true);
+        painter.setTransform(fromSetToShown(layer.bounds_, bounds, layer.view_->contentMode()), true);
         painter.setClipRect(layer.bounds_, Qt::IntersectClip);
     }
     const QRectF area = layer.view_ ? layer.bounds_ : layer.paintedRect();

@@ -2,6 +2,7 @@
 
 #include "platform/core/Classes.h"
 #include "platform/ui/AnimationClock.h"
+#include "platform/ui/ContentPlace.h"
 
 #include <QPainter>
 
@@ -88,31 +89,7 @@ void UIImageView::step(double now) {
 
 // --- place
 
-QRectF UIImageView::imageRect() const {
-    const QRectF all = bounds();
-    const QSizeF natural = shownImage().size();
-    QRectF rect({}, natural);
-    switch (contentMode()) {
-    case ScaleToFill:
-    case Redraw:
-        return all;
-    case ScaleAspectFit:
-        rect.setSize(natural.scaled(all.size(), Qt::KeepAspectRatio));
-        break;
-    case ScaleAspectFill:
-        rect.setSize(natural.scaled(all.size(), Qt::KeepAspectRatioByExpanding));
-        break;
-    default:
-        break;
-    }
-    rect.moveCenter(all.center());
-    const ContentMode mode = contentMode();
-    if (mode == Top || mode == TopLeft || mode == TopRight) rect.moveTop(all.top());
-    if (mode == Bottom || mode == BottomLeft || mode == BottomRight) rect.moveBottom(all.bottom());
-    if (mode == Left || mode == TopLeft || mode == BottomLeft) rect.moveLeft(all.left());
-    if (mode == Right || mode == TopRight || mode == BottomRight) rect.moveRight(all.right());
-    return rect;
-}
+QRectF UIImageView::imageRect() const { return contentPlace(shownImage().size(), bounds(), contentMode()); }
 
 void UIImageView::drawRect(QPainter& painter, const QRectF&) {
     const UIImage image = shownImage();
