@@ -2,6 +2,7 @@
 
 #include "engine/text/CodeConverter.h"
 #include "engine/text/Strings.h"
+#include "engine/xml/XmlCharacters.h"
 
 namespace engine {
 
@@ -51,7 +52,7 @@ std::string_view documentAsUtf8(std::string_view document, std::string& storage)
     }
     if (document.starts_with(byteOrderMark)) document.remove_prefix(byteOrderMark.size());
     document.remove_prefix(std::min(document.find_first_not_of(" \t\r\n"), document.size()));
-    return document;
+    return soundXmlText(document, storage);
 }
 
 }

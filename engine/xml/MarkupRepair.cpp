@@ -3,9 +3,11 @@
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 #include "engine/xml/HtmlEntities.h"
+#include "engine/xml/TagSyntax.h"
+#include "engine/xml/XmlCharacters.h"
 
 #include <algorithm>
-#include <array>
+#include <charconv>
 
 namespace engine {
 
@@ -17,69 +19,65 @@ constexpr int noPendingDepth = -100;
 constexpr std::size_t furthestSearch = 1000;
 constexpr std::size_t notFound = std::string_view::npos;
 
-bool isVoidElement(std::string_view name) {
-    constexpr std::array<std::string_view, 17> names = {
-        "hr",    "br",     "basefont", "base", "col",   "embed",  "frame", "area", "img",
-        "input", "keygen", "link",     "meta", "param", "source", "track", "wbr"};
-    return std::any_of(names.begin(), names.end(),
-                       [&](std::string_view known) { return equalsIgnoreCase(name, known); });
-}
-
 bool isNameStart(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == ':' || (c & 0x80);
 }
 
-std::string_view nameAt(std::string_view text) { return text.substr(0, text.find_first_of(" \t\r\n/>")); }
-
-/// Where the tag that begins the text ends, behind its ">"; one in quotes does not count.
-std::size_t findTagEnd(std::string_view text) {
-    char quote = 0;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        const char c = text[i];
-        if (quote) {
-            if (c == quote) quote = 0;
-        } else if (c == '"' || c == '\'') {
-            quote = c;
-        } else if (c == '>') {
-            return i + 1;
-        }
-    }
-    return text.size();
+/// "&#60;" and "&#x3C;" by what stands between "&" and ";"; 0 for a number that is no character of XML.
+char32_t numberedCharacter(std::string_view name) {
+    const bool isHexadecimal = name.starts_with("#x");
+    name.remove_prefix(isHexadecimal ? 2 : 1);
+    std::uint32_t number = 0;
+    const auto [end, error] =
+        std::from_chars(name.data(), name.data() + name.size(), number, isHexadecimal ? 16 : 10);
+    const bool isNumber = error == std::errc{} && end == name.data() + name.size();
+    return isNumber && isXmlCharacter(number) ? number : 0;
 }
 
 }
 
 std::string_view MarkupRepair::repaired() {
-    while (position < document.size() && !isFinished) {
-        readText(std::min(document.find('<', position), document.size()));
+    while (position < document.size()) {
+        const std::size_t textEnd = std::min(document.find('<', position), document.size());
+        isOutsideRoot() ? dropUpTo(textEnd) : readText(textEnd);
         if (position < document.size()) readMarkup();
     }
-    if (copied == 0) return document.substr(0, position);
+    if (output.empty()) return document.substr(copied, position - copied);
     output += document.substr(copied, position - copied);
     copied = position;
     return output;
 }
 
+/// Where a strict parser takes no text.
+bool MarkupRepair::isOutsideRoot() const { return mode == HtmlPage && openElements.empty(); }
+
 void MarkupRepair::readText(std::size_t end) {
     while (position < end) {
-        // Found once for all the text before it: looking again for each run of text would be slow.
+        // Found once for all the text before them: looking again for each run of text would be slow.
         if (nextReference < position) nextReference = document.find('&', position);
-        position = std::min(nextReference, end);
-        if (position < end) readReference(end);
+        if (nextSectionEnd < position) nextSectionEnd = document.find("]]>", position);
+        position = std::min({nextReference, nextSectionEnd, end});
+        if (position == end) return;
+        if (position == nextReference)
+            readReference(end);
+        else if (end - position >= 3)
+            replace(3, "]]&gt;");
+        else
+            position = end;
     }
 }
 
 void MarkupRepair::readMarkup() {
     const std::string_view rest = document.substr(position);
-    if (rest.starts_with("<!--")) return skipBehind("-->");
-    if (rest.starts_with("<![CDATA[")) return skipBehind("]]>");
-    if (rest.starts_with("<?")) return skipBehind("?>");
+    if (rest.starts_with("<!--")) return readComment();
+    if (rest.starts_with("<![CDATA[")) return readSection();
+    if (rest.starts_with("<?")) return readInstruction();
     if (rest.starts_with("<!")) return readDeclaration();
 
     const bool isEndTag = rest.starts_with("</");
-    const std::size_t nameStart = isEndTag ? 2 : 1;
-    if (nameStart < rest.size() && !isNameStart(rest[nameStart])) {
-        if (mode == HtmlPage) return replace(1, "&lt;");
+    const std::string_view name = nameAt(rest.substr(isEndTag ? 2 : 1));
+    if (mode == HtmlPage && !isHtmlName(name)) return replace(1, isOutsideRoot() ? "" : "&lt;");
+    if (name.empty() || !isNameStart(name.front())) {
         ++position;
         return;
     }
@@ -87,13 +85,35 @@ void MarkupRepair::readMarkup() {
     isEndTag ? readEndTag(end) : readStartTag(end);
 }
 
+/// Two hyphens inside a comment, or none at its end, would end the document.
+void MarkupRepair::readComment() {
+    const std::size_t end = document.find("-->", position + 2);
+    if (mode == EntitiesOnly || (end != notFound && document.find("--", position + 4) == end))
+        return skipBehind("-->");
+    end == notFound ? replace(4, "") : dropUpTo(end + 3);
+}
+
+void MarkupRepair::readSection() {
+    constexpr std::string_view opening = "<![CDATA[";
+    const bool isComplete = document.find("]]>", position) != notFound;
+    if (mode == EntitiesOnly || (isComplete && !isOutsideRoot())) return skipBehind("]]>");
+    replace(opening.size(), "");
+}
+
+void MarkupRepair::readInstruction() {
+    if (mode == EntitiesOnly) return skipBehind("?>");
+    dropUpTo(behind(">"));
+}
+
+/// HTML pages have no use for their document type, and often a wrong one, but may declare entities with it.
 void MarkupRepair::readDeclaration() {
+    const std::size_t bracket = document.find_first_of("[<>", position + 1);
+    const bool hasOwnEntities = !hadRoot && bracket != notFound && document[bracket] == '[';
+    if (mode == HtmlPage && !hasOwnEntities) return dropUpTo(behind(">"));
+
     const std::size_t start = position;
-    const std::size_t bracket = document.find_first_of("[>", position);
-    const bool hasOwnEntities = bracket != notFound && document[bracket] == '[';
     if (hasOwnEntities) skipBehind("]");
     skipBehind(">");
-
     constexpr std::string_view mark = "<!ENTITY ";
     const std::string_view declaration = document.substr(start, position - start);
     for (std::size_t at = declaration.find(mark); at != notFound; at = declaration.find(mark, at + 1)) {
@@ -103,13 +123,36 @@ void MarkupRepair::readDeclaration() {
 
 void MarkupRepair::readStartTag(std::size_t end) {
     const std::string_view tag = document.substr(position, end - position);
+    const std::string_view name = nameAt(tag.substr(1));
     const bool isEmptyElement = tag.ends_with("/>");
-    if (mode == HtmlPage && !isEmptyElement) {
-        if (isInnermostVoid()) closeInnermost();
-        openElements.push_back(nameAt(tag.substr(1)));
-    }
+    if (mode == EntitiesOnly) return readText(end);
+    // A tag that breaks off with the document, or what follows a root element that is empty.
+    if (!tag.ends_with('>') || (hadRoot && isOutsideRoot())) return dropUpTo(document.size());
+
     hadRoot = true;
-    readText(end);
+    if (!isEmptyElement) {
+        if (isInnermostVoid()) closeInnermost();
+        openElements.push_back(name);
+    }
+    position += 1 + name.size();
+    readAttributes(end - (isEmptyElement ? 2 : 1));
+    position = end;
+    if (!isEmptyElement && (equalsIgnoreCase(name, "script") || equalsIgnoreCase(name, "style")))
+        readScript(name);
+}
+
+/// A script may hold "<" as it stands.
+void MarkupRepair::readScript(std::string_view name) {
+    std::size_t end = document.find("</", position);
+    while (end != notFound && !startsWithIgnoreCase(document.substr(end + 2), name))
+        end = document.find("</", end + 2);
+    if (end == notFound) return;
+    while (position < end) {
+        readText(std::min(document.find('<', position), end));
+        if (position == end) return;
+        const bool isSection = document.substr(position).starts_with("<!");
+        isSection ? readMarkup() : replace(1, "&lt;");
+    }
 }
 
 void MarkupRepair::readEndTag(std::size_t end) {
@@ -118,21 +161,24 @@ void MarkupRepair::readEndTag(std::size_t end) {
         position = end;
         return;
     }
-    if (openElements.empty()) {
-        // A stray end tag behind the root element ends the page.
-        isFinished = hadRoot;
-        if (!isFinished) replace(end - position, "");
-        return;
-    }
+    if (openElements.empty()) return dropUpTo(end);
     while (openElements.back() != name && isInnermostVoid())
         closeInnermost();
-    if (openElements.back() == name) {
-        openElements.pop_back();
+    if (openElements.back() != name) {
+        closeMismatched(name);
+        return dropUpTo(end);
+    }
+    // The root stays open while anything follows, because a strict parser takes nothing behind its end.
+    const bool isLast = document.find_first_not_of(" \t\r\n", end) == notFound;
+    if (openElements.size() == 1 && !isLast) return dropUpTo(end);
+    openElements.pop_back();
+    const std::string sound = "</" + std::string(name) + '>';
+    if (document.substr(position, end - position) == sound) {
         position = end;
         return;
     }
-    closeMismatched(name);
-    replace(end - position, "");
+    replace(0, sound);
+    dropUpTo(end);
 }
 
 /// An end tag of the body ends all that is open in it. Any other waits for the end tag of an element further
@@ -182,9 +228,12 @@ void MarkupRepair::readReference(std::size_t end) {
     const bool isClosed = length != notFound && rest[length] == ';' && length > 1;
     const std::string_view name = isClosed ? rest.substr(1, length - 1) : std::string_view();
 
+    const bool isNumbered = name.starts_with('#');
+    if (isNumbered && !numberedCharacter(name)) return replace(length + 1, "");
+
     const char32_t character = findHtmlEntity(name);
-    const bool isKnownToXml = name.starts_with('#') || name == "amp" || name == "lt" || name == "gt" ||
-                              name == "quot" || name == "apos" || declaredEntities.count(name) > 0;
+    const bool isKnownToXml = isNumbered || name == "amp" || name == "lt" || name == "gt" || name == "quot" ||
+                              name == "apos" || declaredEntities.count(name) > 0;
     if (!isKnownToXml && character != 0) {
         std::string text;
         appendUtf8(character, text);
@@ -196,14 +245,20 @@ void MarkupRepair::readReference(std::size_t end) {
     }
 }
 
-void MarkupRepair::skipBehind(std::string_view mark) {
+std::size_t MarkupRepair::behind(std::string_view mark) const {
     const std::size_t found = document.find(mark, position);
-    position = found == notFound ? document.size() : found + mark.size();
+    return found == notFound ? document.size() : found + mark.size();
 }
 
+void MarkupRepair::skipBehind(std::string_view mark) { position = behind(mark); }
+
+void MarkupRepair::dropUpTo(std::size_t end) { replace(end - position, ""); }
+
 void MarkupRepair::replace(std::size_t length, std::string_view replacement) {
-    if (copied == 0) output.reserve(document.size() + document.size() / 8);
-    output.append(document.substr(copied, position - copied)).append(replacement);
+    const std::string_view kept = document.substr(copied, position - copied);
+    if (output.empty() && kept.size() + replacement.size() > 0)
+        output.reserve(document.size() + document.size() / 8);
+    output.append(kept).append(replacement);
     position += length;
     copied = position;
 }

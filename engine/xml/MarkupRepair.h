@@ -9,14 +9,18 @@
 namespace engine {
 
 /// Makes the markup of books readable for a strict XML parser: HTML's named entities become characters and,
-/// for HTML pages, every start tag gets its end. Sound markup is passed on without a copy.
+/// for HTML pages, every start tag gets its end and every attribute its quotes, and what can't be markup is
+/// text. Sound markup is passed on without a copy.
 class MarkupRepair {
 public:
     enum Mode { EntitiesOnly, HtmlPage };
 
     /// Takes UTF-8 text that outlives this object.
     MarkupRepair(std::string_view document, Mode mode)
-        : document(document), mode(mode), nextReference(document.find('&')) {}
+        : document(document),
+          mode(mode),
+          nextReference(document.find('&')),
+          nextSectionEnd(document.find("]]>")) {}
 
     /// The repaired document, valid as long as this object.
     std::string_view repaired();
@@ -24,17 +28,27 @@ public:
 private:
     void readText(std::size_t end);
     void readMarkup();
+    void readComment();
+    void readSection();
+    void readInstruction();
     void readDeclaration();
+    void readScript(std::string_view name);
     void readStartTag(std::size_t end);
     void readEndTag(std::size_t end);
     void readReference(std::size_t end);
+
+    void readAttributes(std::size_t end);
+    void readValue(std::size_t end, bool isQuoted);
 
     void closeMismatched(std::string_view name);
     void closeInnermost();
     bool isInnermostVoid() const;
     std::size_t depthOf(std::string_view name) const;
 
+    bool isOutsideRoot() const;
+    std::size_t behind(std::string_view mark) const;
     void skipBehind(std::string_view mark);
+    void dropUpTo(std::size_t end);
     void replace(std::size_t length, std::string_view replacement);
 
     std::string_view document;
@@ -45,12 +59,13 @@ private:
     std::size_t copied = 0;
     std::string output;
 
-    /// Where the next "&" stands.
+    /// Where the next "&" and the next "]]>" stand.
     std::size_t nextReference;
+    std::size_t nextSectionEnd;
     std::set<std::string_view> declaredEntities;
     std::vector<std::string_view> openElements;
+    std::vector<std::string_view> attributeNames;
     bool hadRoot = false;
-    bool isFinished = false;
     int pendingCloseDepth = -100;
 };
 

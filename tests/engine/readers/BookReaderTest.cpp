@@ -65,13 +65,16 @@ INSTANTIATE_TEST_SUITE_P(Damage, BodyTest,
                                                   R"(body(p("a" b("c") "d")))"}),
                          [](const auto& info) { return info.param.name; });
 
-TEST(BookReader, KeepsWhatComesBeforeAnError) {
+TEST(BookReader, KeepsWhatIsNotMeantToBeReadOutOfTheText) {
     LogCapture log;
     BookReader reader;
-    EXPECT_EQ(reader.openBuffer(makeDocument("<div><p>a<b>b</b>c<p <<"), "/one.xhtml"), Opened);
-    EXPECT_EQ(outlineOf(reader), R"(body(div(p("a" b("b") "c"))))");
-    EXPECT_EQ(reader.getRootLabel()->getEndIndex(), 2);
-    EXPECT_NE(log.text().find("/one.xhtml"), std::string::npos);
+    std::string hidden = "b {c: d}";
+    reader.openBuffer(makeDocument("<p>a</p><style>" + hidden + "</style><p>x<script>y</script>z</p>"),
+                      "/one");
+    EXPECT_EQ(outlineOf(reader), R"(body(p("a") p("x" "z")))");
+    // What comes after keeps the place that readers' marks know it by.
+    EXPECT_EQ(getCharacter(*reader.getElement(static_cast<int>(1 + hidden.size()))), U'x');
+    EXPECT_EQ(log.text(), "");
 }
 
 TEST(BookReader, CountsACharacterBeyondTheBasicPlaneAsOneElement) {

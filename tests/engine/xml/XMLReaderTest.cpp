@@ -55,11 +55,31 @@ TEST_F(XMLReaderTest, BalancesTheTagsOfHtmlPages) {
         {"<html><body><div><b>x</div></p>y</body></html>", "<html><body><div><b>xy</b></div></body></html>"},
         {"<html><div><P>x</p>y</div>z</html>", "<html><div><P>xy</P></div>z</html>"},
         {"<html><body>x</html>", "<html><body>x</body></html>"},
-        {"<html>x</html></body> ", "<html>x</html>"},
+        {"<html>x</html></body>", "<html>x</html>"},
         {"<p>a < b & c &amp; d</p>", "<p>a < b & c & d</p>"},
         {"<body>a</p><b>c", "<body>a<b>c</b></body>"},
         {"<p><!-- </b> & --><![CDATA[</b>&nbsp;]]></p>", "<p></b>&nbsp;</p>"},
         {"<a t='>'><i></a></i>", "<a t=>><i></i></a>"},
+    };
+    Recorder page(true);
+    for (const auto& [document, events] : cases)
+        EXPECT_EQ(page.read(document), events) << document;
+    EXPECT_EQ(log.text(), "");
+}
+
+TEST_F(XMLReaderTest, LosesNoTextOfSloppyPages) {
+    const std::pair<std::string, std::string> cases[] = {
+        {"<p a=1 b=x/y c='2' checked>t</p>", "<p a=1 b=x/y c=2 checked=checked>t</p>"},
+        {"<p a='1' b='2' a='3'>t</p>", "<p a=1 b=2>t</p>"},
+        {"<p a='1'b='<&' = \"' @c=2>t</p>", "<p a=1 b=<&>t</p>"},
+        {"<div><p a='x>t</p><p b='y'>u</p></div>", "<div><p a='x>t</p><p b=y>u</p></div>"},
+        {"<p>a\xFF\x01中\xE4\xB8</p>", "<p>a\uFFFD中\uFFFD\uFFFD</p>"},
+        {"<p>&#0;&#xFFFF;a]]>b</p >", "<p>a]]>b</p>"},
+        {"<p>写信给<me@velmora.example>或<注></p>", "<p>写信给<me@velmora.example>或<注></p>"},
+        {"<!doctype html><html><!-- a -- b --><?x?>t<!-- u</html>", "<html>t u</html>"},
+        {"<!DOCTYPE html PUBLIC \"-//W3C//DTD XHTML 1.1//EN\"><p>t</p>", "<p>t</p>"},
+        {"<html><script>if (a<b && c) '<p>'</script>t</html>",
+         "<html><script>if (a<b && c) '<p>'</script>t</html>"},
     };
     Recorder page(true);
     for (const auto& [document, events] : cases)
@@ -79,7 +99,6 @@ TEST_F(XMLReaderTest, ResolvesNamedEntities) {
 TEST_F(XMLReaderTest, KeepsWhatStandsBeforeAnError) {
     EXPECT_EQ(Recorder(false).read("<a>x<b>y</a>z"), "<a>x<b>y");
     EXPECT_THAT(log.text(), HasSubstr("line 1: mismatched tag"));
-    EXPECT_EQ(Recorder(true).read("<html><p>x<b c=1>y</b></p></html>"), "<html><p>x</p></html>");
     EXPECT_EQ(Recorder(true).read("<html><p>x</p><p tit"), "<html><p>x</p></html>");
     EXPECT_EQ(Recorder(false).parseBuffer("<a></b>"), XMLReader::parseFailed);
     EXPECT_EQ(Recorder(false).parseBuffer("<a>cut"), XMLReader::documentRead);

@@ -1,0 +1,81 @@
+// The attributes of HTML pages, as strict parsers want them: each once, with a value in quotes.
+#include "engine/xml/MarkupRepair.h"
+#include "engine/xml/TagSyntax.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view blanks = " \t\r\n";
+
+struct Attribute {
+    std::string_view name;
+    std::size_t valueStart = 0;
+    std::size_t valueEnd = 0;
+    std::size_t end = 0;
+    bool hasValue = false;
+    bool isQuoted = false;
+};
+
+/// `text` ends where the tag does.
+Attribute attributeAt(std::string_view text, std::size_t start) {
+    const auto limited = [&](std::size_t found) { return std::min(found, text.size()); };
+    Attribute attribute;
+    attribute.end = limited(text.find_first_of(" \t\r\n=/<>\"'", start));
+    attribute.name = text.substr(start, attribute.end - start);
+
+    const std::size_t equals = text.find_first_not_of(blanks, attribute.end);
+    if (equals >= text.size() || text[equals] != '=') return attribute;
+    attribute.hasValue = true;
+    std::size_t value = limited(text.find_first_not_of(blanks, equals + 1));
+    const std::size_t close = value < text.size() && (text[value] == '"' || text[value] == '\'')
+                                  ? text.find(text[value], value + 1)
+                                  : text.npos;
+    attribute.isQuoted = close != text.npos;
+    attribute.valueStart = attribute.isQuoted ? value + 1 : value;
+    attribute.valueEnd = attribute.isQuoted ? close : limited(text.find_first_of(blanks, value));
+    attribute.end = attribute.isQuoted ? close + 1 : attribute.valueEnd;
+    return attribute;
+}
+
+}
+
+void MarkupRepair::readAttributes(std::size_t end) {
+    attributeNames.clear();
+    while (true) {
+        const std::size_t before = position;
+        position = std::min(document.find_first_not_of(blanks, position), end);
+        if (position == end) return;
+
+        const Attribute attribute = attributeAt(document.substr(0, end), position);
+        const bool isRepeated = std::ranges::find(attributeNames, attribute.name) != attributeNames.end();
+        if (isRepeated || !isHtmlName(attribute.name)) {
+            replace(std::max<std::size_t>(attribute.end - position, 1), "");
+            continue;
+        }
+        attributeNames.push_back(attribute.name);
+        if (position == before) replace(0, " ");
+        if (!attribute.hasValue) {
+            position = attribute.end;
+            replace(0, "=\"" + std::string(attribute.name) + '"');
+            continue;
+        }
+        position = attribute.valueStart;
+        if (!attribute.isQuoted) replace(0, "\"");
+        readValue(attribute.valueEnd, attribute.isQuoted);
+        if (!attribute.isQuoted) replace(0, "\"");
+        position = attribute.end;
+    }
+}
+
+void MarkupRepair::readValue(std::size_t end, bool isQuoted) {
+    const char* forbidden = isQuoted ? "<" : "<\"";
+    while (position < end) {
+        readText(std::min(document.find_first_of(forbidden, position), end));
+        if (position < end) replace(1, document[position] == '<' ? "&lt;" : "&quot;");
+    }
+}
+
+}
