@@ -4,40 +4,66 @@
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UITableViewCell.h"
 
-// A row that uncovers buttons when it is swiped aside. Only one row of a table shows its buttons at a time.
+// A row that uncovers buttons when it is swiped aside. Only one row of a table shows its buttons at a time,
+// and none while the table scrolls.
 class SwipeTableViewCell : public UITableViewCell {
     Q_OBJECT
 public:
     enum SwipeState { SwipeClosed, SwipeLeftOpen, SwipeRightOpen };
+    using Buttons = QList<Ref<UIButton>>;
 
-    using UITableViewCell::UITableViewCell;
+    SwipeTableViewCell() : SwipeTableViewCell(Default) {}
+    explicit SwipeTableViewCell(Style style, const QString& reuseIdentifier = {});
 
-    // All of one width, side by side from the edge of the row.
-    void setLeftUtilityButtons(const QList<Ref<UIButton>>& buttons, double buttonWidth);
-    void setRightUtilityButtons(const QList<Ref<UIButton>>& buttons, double buttonWidth);
-    const QList<Ref<UIButton>>& leftUtilityButtons() const { return left.buttons; }
-    const QList<Ref<UIButton>>& rightUtilityButtons() const { return right.buttons; }
-    virtual UIEdgeInsets rightButtonViewInsets() const {
-        return {};
-    } // keeps the buttons' area off the row's edges
+    // All of one width, side by side from the left to the right.
+    const Buttons& leftUtilityButtons() const { return left.buttons; }
+    void setLeftUtilityButtons(const Buttons& buttons, double buttonWidth) {
+        fill(left, buttons, buttonWidth);
+    }
+    const Buttons& rightUtilityButtons() const { return right.buttons; }
+    void setRightUtilityButtons(const Buttons& buttons, double buttonWidth) {
+        fill(right, buttons, buttonWidth);
+    }
 
     SwipeState swipeState() const { return state; }
-    void showLeftUtilityButtons(bool animated);
-    void showRightUtilityButtons(bool animated);
-    void hideUtilityButtons(bool animated);
+    void showLeftUtilityButtons(bool animated) { open(SwipeLeftOpen, animated); }
+    void showRightUtilityButtons(bool animated) { open(SwipeRightOpen, animated); }
+    void hideUtilityButtons(bool animated) { open(SwipeClosed, animated); }
 
     // For subclasses.
     virtual bool canSwipeToState(SwipeState) { return true; }
     virtual void didTriggerLeftUtilityButton(int /*index*/) {}
     virtual void didTriggerRightUtilityButton(int /*index*/) {}
+    virtual UIEdgeInsets rightButtonViewInsets() const { return {}; } // keeps the buttons off the row's edges
+
+    void prepareForReuse() override;
+    void layoutSubviews() override;
+    bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
+    void touchesBegan(const UITouches& touches, const UIEvent& event) override;
+    void touchesEnded(const UITouches& touches, const UIEvent& event) override;
 
 private:
     struct Side {
-        QList<Ref<UIButton>> buttons;
+        Buttons buttons;
         double buttonWidth = 0;
-        Ref<UIView> area;
+        Ref<UIView> area = make<UIView>();
+        double width() const { return buttons.size() * buttonWidth; }
     };
+
+    void fill(Side& side, const Buttons& buttons, double buttonWidth);
+    void layOut(Side& side, const QRectF& frame);
+    void swiped();
+    void settle(double velocity);
+    void open(SwipeState newState, bool animated);
+    void closeOthers();
+    double offsetOf(SwipeState state) const;
+    void moveTo(double offset);
+
     Side left;
     Side right;
+    Ref<UIPanGestureRecognizer> pan;
     SwipeState state = SwipeClosed;
+    double offset = 0; // by which the content has moved to the right
+    double offsetAtStart = 0;
+    QMetaObject::Connection scrolling;
 };

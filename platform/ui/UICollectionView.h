@@ -1,9 +1,12 @@
 #pragma once
 
+#include "platform/ui/ListChanges.h"
 #include "platform/ui/ReusePool.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "platform/ui/UICollectionViewFlowLayout.h"
 #include "platform/ui/UIScrollView.h"
+
+#include <map>
 
 class UICollectionView;
 
@@ -123,13 +126,56 @@ public:
 
 protected:
     UIScrollViewDelegate* scrollDelegate() const override { return delegate_.get(); }
+    QPointF restingOffset(const QPointF& proposed, const QPointF& velocity) const override {
+        return layout->targetContentOffset(proposed, velocity);
+    }
 
 private:
+    friend class UICollectionViewCell;
     friend class UICollectionViewLayout;
+    using Attributes = UICollectionViewLayoutAttributes;
+    using Place = std::pair<UICollectionElementKind, NSIndexPath>;
+    struct Arrivals { // how items come in while a change is shown
+        const ListChanges& changes;
+        QHash<NSIndexPath, QRectF> before; // by their new paths
+    };
+
+    UICollectionViewDelegate& asked() const;
+    void load();
+    void prepareIfNeeded();
+    void forgetViews();
+    void layOutItems();
+    void show(const Attributes& attributes);
+    Ref<UICollectionReusableView> makeView(const Attributes& attributes);
+    Ref<UICollectionReusableView> take(const QString& identifier);
+    void retire(const Place& place, const Ref<UICollectionReusableView>& view);
+    void removeRetired();
+
+    void change(const std::function<void()>& note);
+    void showChanges(ListChanges changes, const Completion& completion);
+    QList<Ref<UIView>> placeViewsAnew(const ListChanges& changes);
+
+    void pressCell(UICollectionViewCell& cell);
+    void releaseCell(UICollectionViewCell& cell, bool isInside);
+    void tapped(const NSIndexPath& path);
 
     Weak<UICollectionViewDataSource> dataSource_;
     Weak<UICollectionViewDelegate> delegate_;
     Ref<UICollectionViewLayout> layout;
     Ref<UIView> background;
     NSIndexPaths selection;
+
+    QList<int> counts; // of the items in each section
+    bool isLoaded = false;
+    bool isPrepared = false;
+    QRectF preparedFor;                                   // bounds
+    std::map<Place, Ref<UICollectionReusableView>> views; // in sight
+    QList<Ref<UIView>> retired;                           // still in the tree
+    ReusePool pool;
+    bool isLayingOut = false;
+    QPointer<UICollectionViewCell> pressed;
+
+    int openUpdates = 0;
+    ListChanges pending;
+    Arrivals* arrivals = nullptr;
 };

@@ -2,6 +2,8 @@
 
 #include "platform/ui/UIView.h"
 
+class UICollectionView;
+
 // Any view that a collection uses again: a header, a footer, a cell.
 class UICollectionReusableView : public UIView {
     Q_OBJECT
@@ -37,12 +39,13 @@ public:
     bool isHighlighted() const { return highlighted; }
     virtual void setHighlighted(bool isHighlighted);
 
-    void prepareForReuse() override;
+    void layoutSubviews() override;
     void touchesBegan(const UITouches& touches, const UIEvent& event) override;
     void touchesEnded(const UITouches& touches, const UIEvent& event) override;
     void touchesCancelled(const UITouches& touches, const UIEvent& event) override;
 
 private:
+    UICollectionView* collectionView() const;
     void showSelection();
 
     Ref<UIView> content;

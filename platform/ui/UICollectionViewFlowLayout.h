@@ -47,21 +47,34 @@ private:
         invalidateLayout();
     }
 
+    struct Line {
+        int firstItem;
+        double start; // along the scrolling
+        double end;
+    };
     struct Section {
         QRectF header;
         QRectF footer;
         QList<QRectF> items;
-        double start = 0; // along the scrolling
+        QList<Line> lines;
+        double start = 0;
         double end = 0;
     };
+
+    class Measures; // of one section, as the delegate gives them
+    double addSection(int number, double start, double across);
+    void addLine(Section& section, const Measures& measures, const QList<QSizeF>& sizes, bool isLast);
+    double along(const QSizeF& size) const { return direction == Vertical ? size.height() : size.width(); }
+    double across(const QSizeF& size) const { return direction == Vertical ? size.width() : size.height(); }
+    QRectF rect(double start, double side, double length, double breadth) const;
 
     QSizeF itemSize_{50, 50};
     double lineSpacing = 10;
     double itemSpacing = 10;
     UIEdgeInsets inset;
     ScrollDirection direction = Vertical;
-    QSizeF headerSize;
-    QSizeF footerSize;
+    QSizeF headerSize{0, 0};
+    QSizeF footerSize{0, 0};
     QList<Section> sections;
-    QSizeF contentSize;
+    QSizeF contentSize{0, 0};
 };

@@ -37,8 +37,8 @@ public:
     virtual Attributes layoutAttributesForSupplementaryView(UICollectionElementKind, int /*section*/) const {
         return {};
     }
-    // Asked on every scroll and on every change of size.
-    virtual bool shouldInvalidateLayoutForBoundsChange(const QRectF& newBounds) const;
+    // Asked on every scroll; a new size always makes a new layout.
+    virtual bool shouldInvalidateLayoutForBoundsChange(const QRectF& /*newBounds*/) const { return false; }
     // Where a flick may come to rest.
     virtual QPointF targetContentOffset(const QPointF& proposed, const QPointF& /*velocity*/) const {
         return proposed;

@@ -43,6 +43,7 @@ UITableView::UITableView(const QRectF& frame, Style style)
       separatorColor_(Look::separator()),
       separatorInset_(Look::margin, 0, 0, 0) {
     alwaysBounceVertical = true;
+    connect(this, &UIScrollView::contentInsetChanged, this, &UITableView::setNeedsLayout);
     setBackgroundColor(style == Grouped ? Look::background() : Look::surface());
 }
 

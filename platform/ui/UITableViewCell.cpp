@@ -12,6 +12,7 @@ namespace {
 constexpr double leastHeight = 44;
 constexpr double imageGap = 15;
 constexpr double accessoryGap = 10;
+constexpr double chevronPadding = 6; // of the picture itself
 constexpr double value2TitleWidth = 90;
 constexpr double aboveContent = 5;
 constexpr double deselection = 0.35; // seconds
@@ -127,7 +128,11 @@ void UITableViewCell::setAccessoryView(const Ref<UIView>& view) {
 }
 
 double UITableViewCell::accessoryWidth() const {
-    return accessory ? accessory->width() + accessoryGap + Look::margin : 0;
+    return accessory ? accessory->width() + accessoryGap + accessoryMargin() : 0;
+}
+
+double UITableViewCell::accessoryMargin() const {
+    return Look::margin - (accessoryType_ == DisclosureIndicator ? chevronPadding : 0);
 }
 
 void UITableViewCell::setSeparator(const Separator& newSeparator) {
@@ -153,8 +158,8 @@ void UITableViewCell::layoutSubviews() {
         if (view) view->setFrame(room);
     if (accessory) {
         const QSizeF size = accessory->size();
-        accessory->setOrigin(
-            {room.right() - Look::margin - size.width(), std::round(room.center().y() - size.height() / 2)});
+        accessory->setOrigin({room.right() - accessoryMargin() - size.width(),
+                              std::round(room.center().y() - size.height() / 2)});
     }
     room.setWidth(std::max(0.0, room.width() - accessoryWidth()));
     content->setFrame(room);

@@ -88,6 +88,7 @@ private:
 
     void setSeparator(const Separator& newSeparator);
     double accessoryWidth() const;
+    double accessoryMargin() const;
     void layoutStyle();
     void showSelection(bool animated);
     void replaceBackground(Ref<UIView>& member, const Ref<UIView>& view, int index);

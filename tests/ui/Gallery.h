@@ -5,3 +5,6 @@
 // Screens that show every control in its states, for looking at.
 Ref<UIView> controlsGallery();
 Ref<UIView> textGallery();
+Ref<UIView> listGallery();
+Ref<UIView> settingsGallery();
+Ref<UIView> gridGallery();

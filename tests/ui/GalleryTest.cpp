@@ -8,10 +8,13 @@
 
 #include <gtest/gtest.h>
 
-// The pictures lie beside the test program: gallery-controls.png and gallery-text.png.
+// The pictures lie beside the test program: gallery-controls.png and the others.
 TEST(Gallery, IsDrawn) {
     const std::pair<const char*, Ref<UIView>> pages[] = {{"controls", controlsGallery()},
-                                                         {"text", textGallery()}};
+                                                         {"text", textGallery()},
+                                                         {"list", listGallery()},
+                                                         {"settings", settingsGallery()},
+                                                         {"grid", gridGallery()}};
     for (const auto& [name, page] : pages) {
         auto window = make<UIWindow>();
         window->addSubview(page);

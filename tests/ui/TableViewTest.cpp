@@ -1,3 +1,4 @@
+#include "platform/ui/SwipeTableViewCell.h"
 #include "platform/ui/UITableView.h"
 #include "tests/ui/Stage.h"
 
@@ -247,4 +248,37 @@ TEST_F(TableView, ScrollsToARow) {
     }
     table->scrollToRow({0, 99}, UITableView::ScrollTop, false);
     EXPECT_EQ(table->contentOffset().y(), 4400 - 440);
+}
+
+// A row whose buttons write down that they were tapped.
+class SwipeRow : public SwipeTableViewCell {
+public:
+    SwipeRow() { setRightUtilityButtons({make<UIButton>(), make<UIButton>()}, 55); }
+    void didTriggerRightUtilityButton(int index) override { triggered << index; }
+    QList<int> triggered;
+};
+
+TEST_F(TableView, UncoversTheButtonsOfOneRow) {
+    registerCells<SwipeRow>("swipe");
+    shop->kind = "swipe";
+    table->reloadData();
+    window->layoutIfNeeded();
+    const auto row = [this](int number) { return dynamic_cast<SwipeRow*>(table->cellForRow({0, number})); };
+    Finger::drag({250, 20}, {150, 22});
+    settle();
+    EXPECT_EQ(row(0)->swipeState(), SwipeTableViewCell::SwipeRightOpen);
+    EXPECT_EQ(row(0)->contentView()->x(), -110);
+    Finger::tap({280, 20});
+    EXPECT_EQ(row(0)->triggered, QList<int>{1});
+
+    Finger::drag({250, 60}, {150, 62});
+    settle();
+    EXPECT_EQ(row(0)->swipeState(), SwipeTableViewCell::SwipeClosed);
+    EXPECT_EQ(row(1)->swipeState(), SwipeTableViewCell::SwipeRightOpen);
+    Finger::tap({50, 60});
+    settle();
+    EXPECT_EQ(row(1)->contentView()->x(), 0);
+    EXPECT_EQ(shop->chosen, NSIndexPaths());
+    Finger::drag({100, 20}, {200, 22}); // there are none on the left
+    EXPECT_EQ(row(0)->contentView()->x(), 0);
 }
