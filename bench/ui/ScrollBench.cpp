@@ -1,5 +1,5 @@
-#include "platform/ui/UILabel.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/UITableView.h"
 #include "platform/ui/UIWindow.h"
 
 #include <benchmark/benchmark.h>
@@ -7,15 +7,15 @@
 #include <cmath>
 
 namespace {
-constexpr double rowHeight = 88;
+constexpr double usualHeight = 88;
 
 // A row as book lists have it: a cover, a title, a text of two lines, a price and a line below.
-class Row : public UIView {
+class Row : public UITableViewCell {
 public:
     Row() {
-        setBackgroundColor(Qt::white);
+        UIView* content = contentView();
         for (const Ref<UIView>& view : QList<Ref<UIView>>{cover, title, text, price, line})
-            addSubview(view);
+            content->addSubview(view);
         cover->setBackgroundColor(QColor("#3a7bd5"));
         cover->setCornerRadius(4);
         line->setBackgroundColor(QColor("#dddddd"));
@@ -26,23 +26,23 @@ public:
         price->setHorizontalCompression(layoutPriorityRequired);
         price->setText("￥12.99");
         NSLayoutConstraint::activate({
-            cover->leftAnchor() == leftAnchor() + 15,
-            cover->topAnchor() == topAnchor() + 10,
+            cover->leftAnchor() == content->leftAnchor() + 15,
+            cover->topAnchor() == content->topAnchor() + 10,
             cover->widthAnchor() == 51,
             cover->heightAnchor() == 68,
             title->leftAnchor() == cover->rightAnchor() + 12,
             title->topAnchor() == cover->topAnchor(),
             price->leftAnchor() >= title->rightAnchor() + 8,
-            price->rightAnchor() == rightAnchor() - 15,
+            price->rightAnchor() == content->rightAnchor() - 15,
             price->topAnchor() == title->topAnchor(),
             text->leftAnchor() == title->leftAnchor(),
-            text->rightAnchor() == rightAnchor() - 15,
+            text->rightAnchor() == content->rightAnchor() - 15,
             text->topAnchor() == title->bottomAnchor() + 6,
-            bottomAnchor() >= text->bottomAnchor() + 10,
-            bottomAnchor() >= cover->bottomAnchor() + 10,
+            content->bottomAnchor() >= text->bottomAnchor() + 10,
+            content->bottomAnchor() >= cover->bottomAnchor() + 10,
             line->leftAnchor() == title->leftAnchor(),
-            line->rightAnchor() == rightAnchor(),
-            line->bottomAnchor() == bottomAnchor(),
+            line->rightAnchor() == content->rightAnchor(),
+            line->bottomAnchor() == content->bottomAnchor(),
             line->heightAnchor() == 0.5,
         });
     }
@@ -56,53 +56,50 @@ public:
     Ref<UILabel> title = make<UILabel>(), text = make<UILabel>(), price = make<UILabel>();
 };
 
-// Shows the rows around its offset and uses each again when it has gone out of sight.
-class List : public UIView {
+class List : public UITableView, public UITableViewDataSource {
 public:
-    List() : UIView(UIScreen::mainScreen().bounds()) {
-        setClipsToBounds(true);
-        for (int index = 0; index < int(height() / rowHeight) + 2; ++index) {
-            rows.append(make<Row>());
-            numbers.append(-1);
-            addSubview(rows.last());
-        }
+    explicit List(int count) : UITableView(UIScreen::mainScreen().bounds()), count(count) {
+        setRowHeight(automaticDimension);
+        setEstimatedRowHeight(usualHeight);
+        setSeparatorStyle(SeparatorNone);
+        registerCell("row", [this]() -> Ref<UIView> {
+            ++cellsMade;
+            return make<Row>();
+        });
+        setDataSource(this);
     }
-
-    void scrollTo(double offset) {
-        setBounds({0, offset, width(), height()});
-        const int first = std::floor(offset / rowHeight);
-        for (int number = first; number < first + rows.size(); ++number) {
-            const int index = number % rows.size();
-            if (std::exchange(numbers[index], number) == number) continue;
-            rows[index]->show(number);
-            rows[index]->setFrame({0, number * rowHeight, width(), rowHeight});
-        }
+    int numberOfRowsInSection(UITableView*, int) override { return count; }
+    Ref<UITableViewCell> cellForRow(UITableView*, const NSIndexPath& path) override {
+        const Ref<UITableViewCell> cell = dequeueReusableCell("row");
+        static_cast<Row*>(cell.get())->show(path.row);
+        return cell;
     }
+    Row* rowInSight(int number) const { return static_cast<Row*>(visibleCells()[number]); }
 
-    QList<Ref<Row>> rows;
-    QList<int> numbers;
+    int count;
+    int cellsMade = 0;
 };
 
-// One frame of a quick scroll: 20 points further, and every fourth time a new row.
+// One frame of a quick scroll through so many rows: 20 points further, and every fourth time a new row.
 void scrollList(benchmark::State& state) {
     auto window = make<UIWindow>();
-    auto list = make<List>();
+    auto list = make<List>(int(state.range(0)));
     window->addSubview(list);
     window->makeKeyAndVisible();
     double offset = 0;
     for (auto _ : state) {
-        list->scrollTo(offset += 20);
+        list->setContentOffset({0, offset += 20});
         benchmark::DoNotOptimize(UIScreen::mainScreen().picture());
     }
+    state.counters["cells"] = list->cellsMade;
 }
-BENCHMARK(scrollList)->Unit(benchmark::kMicrosecond);
+BENCHMARK(scrollList)->Arg(10000)->Arg(100000)->Unit(benchmark::kMicrosecond);
 
 void drawWholeScreen(benchmark::State& state) {
     auto window = make<UIWindow>();
-    auto list = make<List>();
+    auto list = make<List>(100);
     window->addSubview(list);
     window->makeKeyAndVisible();
-    list->scrollTo(0);
     for (auto _ : state) {
         window->setNeedsDisplay();
         benchmark::DoNotOptimize(UIScreen::mainScreen().picture());
@@ -112,22 +109,29 @@ BENCHMARK(drawWholeScreen)->Unit(benchmark::kMicrosecond);
 
 void drawOneChangedLabel(benchmark::State& state) {
     auto window = make<UIWindow>();
-    auto list = make<List>();
+    auto list = make<List>(100);
     window->addSubview(list);
     window->makeKeyAndVisible();
-    list->scrollTo(0);
+    window->layoutIfNeeded();
     for (auto _ : state) {
-        list->rows[2]->price->setNeedsDisplay();
+        list->rowInSight(2)->price->setNeedsDisplay();
         benchmark::DoNotOptimize(UIScreen::mainScreen().picture());
     }
 }
 BENCHMARK(drawOneChangedLabel)->Unit(benchmark::kMicrosecond);
 
+void loadList(benchmark::State& state) {
+    auto list = make<List>(10000);
+    for (auto _ : state)
+        list->reloadData();
+}
+BENCHMARK(loadList)->Unit(benchmark::kMicrosecond);
+
 void makeRow(benchmark::State& state) {
     for (auto _ : state) {
         auto row = make<Row>();
         row->show(3);
-        row->setFrame({0, 0, 375, rowHeight});
+        row->setFrame({0, 0, 375, usualHeight});
         row->layoutIfNeeded();
     }
 }
@@ -135,7 +139,7 @@ BENCHMARK(makeRow)->Unit(benchmark::kMicrosecond);
 
 void layOutRowAgain(benchmark::State& state) {
     auto row = make<Row>();
-    row->setFrame({0, 0, 375, rowHeight});
+    row->setFrame({0, 0, 375, usualHeight});
     int number = 0;
     for (auto _ : state) {
         row->show(++number);
@@ -149,7 +153,7 @@ void measureRowHeight(benchmark::State& state) {
     int number = 0;
     for (auto _ : state) {
         row->show(++number);
-        benchmark::DoNotOptimize(row->systemLayoutSizeFitting({375, 0}, layoutPriorityRequired));
+        benchmark::DoNotOptimize(row->fittingHeight(375));
     }
 }
 BENCHMARK(measureRowHeight)->Unit(benchmark::kMicrosecond);
@@ -159,15 +163,15 @@ void solveRow(benchmark::State& state) {
     class Box : public UIView {
         QSizeF intrinsicContentSize() const override { return {60, 20}; }
     };
-    auto row = make<UIView>(QRectF(0, 0, 375, rowHeight));
+    auto row = make<UIView>(QRectF(0, 0, 375, usualHeight));
     Ref<UIView> before = row;
     for (int index = 0; index < 10; ++index) {
         auto box = make<Box>();
         row->addSubview(box);
         const bool isFirst = before == row;
-        NSLayoutConstraint::activate({box->leftAnchor() == (isFirst ? row->leftAnchor() : before->rightAnchor()) + 4,
-                                      box->rightAnchor() <= row->rightAnchor() - 4,
-                                      box->centerYAnchor() == row->centerYAnchor()});
+        NSLayoutConstraint::activate(
+            {box->leftAnchor() == (isFirst ? row->leftAnchor() : before->rightAnchor()) + 4,
+             box->rightAnchor() <= row->rightAnchor() - 4, box->centerYAnchor() == row->centerYAnchor()});
         before = box;
     }
     double width = 300;

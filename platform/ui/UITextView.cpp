@@ -52,17 +52,13 @@ private:
 };
 
 UITextView::UITextView(const QRectF& frame)
-    : UIView(frame),
+    : UIScrollView(frame),
       typing(std::make_unique<Typing>(*this)),
       editor(std::make_unique<TextEditor>(*typing)),
       font_(UIFont::systemFontOfSize(Look::bodySize)),
       textColor_(Look::text()),
-      caret(make<Caret>()),
-      pan(make<UIPanGestureRecognizer>()) {
-    setClipsToBounds(true);
+      caret(make<Caret>()) {
     addSubview(caret);
-    pan->addTarget(this, [this](UIGestureRecognizer&) { dragged(); });
-    addGestureRecognizer(pan);
     addGestureRecognizer(
         make<UILongPressGestureRecognizer>(this, [this](UIGestureRecognizer& press) { selectAlong(press); }));
 }
@@ -190,14 +186,11 @@ void UITextView::drawRect(QPainter& painter, const QRectF&) {
 }
 
 void UITextView::layoutSubviews() {
-    UIView::layoutSubviews();
-    const QSizeF size(bounds().width(), heightFor(layout()));
-    const bool resized = std::exchange(contentSize_, size) != size;
+    UIScrollView::layoutSubviews();
+    setContentSize({bounds().width(), heightFor(layout())});
     caret->setHidden(!isEditing() || !editable || editor->selection().length > 0);
     caret->setFrame(caretRectForPosition(editor->caret()));
     static_cast<Caret*>(caret.get())->restart();
-    scrollTo(contentOffset().y());
-    if (resized) emit contentSizeChanged();
 }
 
 QSizeF UITextView::sizeThatFits(const QSizeF& size) const {
@@ -209,35 +202,18 @@ QSizeF UITextView::sizeThatFits(const QSizeF& size) const {
 
 // A text view that scrolls takes the room it is given.
 QSizeF UITextView::intrinsicContentSize() const {
-    return scrollEnabled ? QSizeF(noIntrinsicMetric, noIntrinsicMetric) : sizeThatFits({});
+    return isScrollEnabled() ? QSizeF(noIntrinsicMetric, noIntrinsicMetric) : sizeThatFits({});
 }
 
 qreal UITextView::wrappedHeight(qreal width) const {
-    return scrollEnabled ? noIntrinsicMetric : sizeThatFits({width, 0}).height();
+    return isScrollEnabled() ? noIntrinsicMetric : sizeThatFits({width, 0}).height();
 }
 
 // --- scrolling
 
-void UITextView::setContentInset(const UIEdgeInsets& inset) {
-    contentInset_ = inset;
-    scrollTo(contentOffset().y());
-}
-
-void UITextView::setContentOffset(const QPointF& offset, bool animated) {
-    if (offset == contentOffset()) return;
-    const auto move = [&] { setBounds({offset, bounds().size()}); };
-    if (animated && window())
-        UIView::animate(0.25, move);
-    else
-        move();
-    setNeedsDisplay();
-    emit contentOffsetChanged();
-}
-
 void UITextView::scrollTo(double y) {
-    const double last = contentSize_.height() + contentInset_.bottom() - bounds().height();
-    const double first = -contentInset_.top();
-    setContentOffset({contentOffset().x(), qBound(first, y, qMax(first, last))}, false);
+    const double first = minimumContentOffset().y(), last = maximumContentOffset().y();
+    setContentOffset({contentOffset().x(), std::clamp(y, first, last)}, false);
 }
 
 void UITextView::scrollRangeToVisible(NSRange range) {
@@ -246,18 +222,6 @@ void UITextView::scrollRangeToVisible(NSRange range) {
     const double y = contentOffset().y();
     if (bottom > y + bounds().height()) return scrollTo(bottom - bounds().height());
     if (top < y) scrollTo(top);
-}
-
-void UITextView::dragged() {
-    if (!scrollEnabled) return;
-    if (pan->state() == UIGestureRecognizer::Began) offsetAtStart = contentOffset().y();
-    scrollTo(offsetAtStart - pan->translationInView(superview()).y());
-}
-
-bool UITextView::wheelTurned(const UIWheelEvent& event) {
-    const double before = contentOffset().y();
-    if (scrollEnabled) scrollTo(before - event.delta.y());
-    return contentOffset().y() != before || UIView::wheelTurned(event);
 }
 
 // --- touches

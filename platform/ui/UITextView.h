@@ -4,8 +4,7 @@
 #include "platform/ui/NSAttributedString.h"
 #include "platform/ui/TextInputTraits.h"
 #include "platform/ui/TextLayout.h"
-#include "platform/ui/UIPanGestureRecognizer.h"
-#include "platform/ui/UIView.h"
+#include "platform/ui/UIScrollView.h"
 
 #include <memory>
 #include <optional>
@@ -19,9 +18,8 @@ inline const QString UITextViewTextDidEndEditingNotification = "UITextViewTextDi
 inline const QString UITextViewTextDidChangeNotification = "UITextViewTextDidChangeNotification";
 
 // Asked and told by a text view. The answers here are the platform's own.
-class UITextViewDelegate {
+class UITextViewDelegate : public UIScrollViewDelegate {
 public:
-    virtual ~UITextViewDelegate() = default;
     virtual bool textViewShouldBeginEditing(UITextView*) { return true; }
     virtual void textViewDidBeginEditing(UITextView*) {}
     virtual bool textViewShouldEndEditing(UITextView*) { return true; }
@@ -35,7 +33,7 @@ public:
 };
 
 // Text of many lines, to be typed or read, that scrolls when there is more than fits.
-class UITextView : public UIView {
+class UITextView : public UIScrollView {
     Q_OBJECT
     Q_PROPERTY(QString text READ text WRITE setText NOTIFY textChanged)
     Q_PROPERTY(
@@ -45,11 +43,7 @@ class UITextView : public UIView {
     Q_PROPERTY(NSTextAlignment textAlignment READ textAlignment WRITE setTextAlignment)
     Q_PROPERTY(bool editable READ isEditable WRITE setEditable)
     Q_PROPERTY(bool selectable MEMBER selectable)
-    Q_PROPERTY(bool scrollEnabled MEMBER scrollEnabled)
     Q_PROPERTY(UIEdgeInsets textContainerInset READ textContainerInset WRITE setTextContainerInset)
-    Q_PROPERTY(UIEdgeInsets contentInset READ contentInset WRITE setContentInset)
-    Q_PROPERTY(QSizeF contentSize READ contentSize NOTIFY contentSizeChanged)
-    Q_PROPERTY(QPointF contentOffset READ contentOffset WRITE setContentOffset NOTIFY contentOffsetChanged)
     Q_PROPERTY(TextInputTraits::KeyboardType keyboardType MEMBER keyboardType)
     Q_PROPERTY(TextInputTraits::ReturnKeyType returnKeyType MEMBER returnKeyType)
     Q_PROPERTY(TextInputTraits::AutocapitalizationType autocapitalizationType MEMBER autocapitalizationType)
@@ -97,15 +91,6 @@ public:
     const UIEdgeInsets& textContainerInset() const { return containerInset; }
     void setTextContainerInset(const UIEdgeInsets& insets);
 
-    bool scrollEnabled = true;
-    const UIEdgeInsets& contentInset() const { return contentInset_; }
-    void setContentInset(const UIEdgeInsets& inset);
-    const QSizeF& contentSize() const { return contentSize_; }
-    Q_SIGNAL void contentSizeChanged();
-    QPointF contentOffset() const { return bounds().topLeft(); }
-    void setContentOffset(const QPointF& offset) { setContentOffset(offset, false); }
-    void setContentOffset(const QPointF& offset, bool animated);
-    Q_SIGNAL void contentOffsetChanged();
     void scrollRangeToVisible(NSRange range);
 
     bool canBecomeFirstResponder() const override { return editable || selectable; }
@@ -114,7 +99,6 @@ public:
     bool keyPressed(QKeyEvent& event) override;
     bool inputMethodTyped(QInputMethodEvent& event) override;
     QVariant inputMethodQuery(Qt::InputMethodQuery query) const override;
-    bool wheelTurned(const UIWheelEvent& event) override;
     void touchesBegan(const UITouches&, const UIEvent&) override {}
     void touchesEnded(const UITouches& touches, const UIEvent& event) override;
 
@@ -123,6 +107,10 @@ public:
     QSizeF sizeThatFits(const QSizeF& size) const override;
     QSizeF intrinsicContentSize() const override;
     qreal wrappedHeight(qreal width) const override;
+    bool edgesMeasureContent() const override { return false; }
+
+protected:
+    UIScrollViewDelegate* scrollDelegate() const override { return delegate_.get(); }
 
 private:
     class Typing;
@@ -135,7 +123,6 @@ private:
     qsizetype positionAt(const QPointF& point) const;
     void tapped(const QPointF& point, int taps);
     void selectAlong(UIGestureRecognizer& press);
-    void dragged();
     void scrollTo(double y);
     void edited();
     void contentChanged();
@@ -149,11 +136,7 @@ private:
     NSTextAlignment alignment = NSTextAlignment::Natural;
     bool editable = true;
     UIEdgeInsets containerInset{0, 8, 0, 8};
-    UIEdgeInsets contentInset_;
-    QSizeF contentSize_;
     Ref<UIView> caret;
-    Ref<UIPanGestureRecognizer> pan;
-    double offsetAtStart = 0;
     qsizetype pressStart = 0;
 
     mutable std::optional<TextLayout> set;
