@@ -19,27 +19,10 @@ void PagePainter::draw(const Rect& clip) {
         boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, true);
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
-    TransformMatrix fit;
-    std::optional<TransformScope> fitted;
-    if (fitsContent(fit)) fitted.emplace(canvas, fit);
+    TransformScope fitted(canvas, canvas.reader.getScreenFit());
     drawTree(canvas.page.getRootNode());
     if (!(canvas.page.getPageType() & PageGallery)) return;
     if (const CGalleryPage* shown = canvas.page.getActiveSubPage()) drawTree(shown->getRootNode());
-}
-
-// A pre-paginated page is scaled into the screen as a whole.
-bool PagePainter::fitsContent(TransformMatrix& matrix) const {
-    const Rect& content = canvas.reader.getContentBox();
-    float width = std::abs(content.width()), height = std::abs(content.height());
-    if (!canvas.reader.isPrePaginated() || width <= 0 || height <= 0) return false;
-    float scale = std::min(canvas.screenWidth() / width, canvas.screenHeight() / height);
-    matrix = {scale,
-              0,
-              0,
-              scale,
-              (canvas.screenWidth() - width * scale) / 2,
-              (canvas.screenHeight() - height * scale) / 2};
-    return true;
 }
 
 void PagePainter::drawTree(const PageNode* root) {
@@ -82,7 +65,7 @@ void PagePainter::drawContents(const PageNode& node) {
         if (const BaseElement* element = canvas.reader.getElement(end)) text.drawHyphen(*element);
     text.drawDecorations(node);
     for (PageLine* line : node.lines) {
-        line->applyTransform(canvas.transform); // taps look for the line where it is seen
+        line->setTransform(canvas.transform); // taps look for the line where it is seen
         if (!line->getListMarker()) continue;
         for (const BaseElement* element : line->getListMarker()->getElements())
             elements.drawMarkerElement(*element);

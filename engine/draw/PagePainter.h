@@ -27,7 +27,6 @@ private:
     void clipToShape(const PageNode& node);
     void noteAnimation(const PageNode& node);
     bool findTransform(const PageNode& node, TransformMatrix& matrix) const;
-    bool fitsContent(TransformMatrix& matrix) const;
 
     PageCanvas& canvas;
     BoxPainter boxes;

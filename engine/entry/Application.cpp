@@ -3,6 +3,7 @@
 #include "engine/css/CSSParsing.h"
 #include "engine/css/StyleSheetCache.h"
 #include "engine/draw/CBookRender.h"
+#include "engine/entry/BookCache.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/ZLZipCatalog.h"
 #include "engine/model/PageStyle.h"
@@ -17,12 +18,35 @@ Application& Application::getInstance() {
 
 Application::Application()
     : pageStyle(std::make_unique<PageStyle>()),
+      appliedPageStyle(std::make_unique<PageStyle>()),
       render(std::make_unique<CBookRender>()),
       styleSheets(std::make_unique<StyleSheetCache>()) {}
 
 Application::~Application() = default;
 
-bool Application::isAlternateStyleMode() const { return pageStyle->isAlternateStyleMode(); }
+PageStyle Application::getAppliedPageStyle() const {
+    std::lock_guard lock(pageStyleMutex);
+    return *appliedPageStyle;
+}
+
+void Application::resetLayout() {
+    {
+        std::lock_guard lock(pageStyleMutex);
+        // Settled once for all copies.
+        pageStyle->getFontSize();
+        pageStyle->getDefaultFontSize();
+        *appliedPageStyle = *pageStyle;
+        alternateStyleMode = pageStyle->isAlternateStyleMode();
+        ++pageStyleVersion;
+    }
+    getBookCache()->forgetLayouts();
+}
+
+void Application::resetColors(int background, int foreground) {
+    pageStyle->setColors(background, foreground);
+    std::lock_guard lock(pageStyleMutex);
+    appliedPageStyle->setColors(background, foreground);
+}
 
 std::shared_ptr<CEpubBook> Application::getEpubBook() {
     std::lock_guard lock(bookMutex);
@@ -30,13 +54,28 @@ std::shared_ptr<CEpubBook> Application::getEpubBook() {
     return epubBook;
 }
 
+std::shared_ptr<BookCache> Application::getBookCache() {
+    std::lock_guard lock(bookMutex);
+    if (!bookCache) bookCache = std::make_shared<BookCache>();
+    return bookCache;
+}
+
 void Application::closeBook() {
     std::lock_guard lock(bookMutex);
+    if (bookCache) bookCache->close();
+    bookCache.reset();
     epubBook.reset();
     styleSheets->clear();
     render->forgetBook();
     pageStyle->setCSSPathLocked(false);
     ZLZipCatalog::clearAll();
+}
+
+void Application::useBookFonts(const CEpubBook* book, const std::vector<CSSFontFace>& fonts) {
+    std::lock_guard lock(bookMutex);
+    if (book != epubBook.get()) return;
+    for (const CSSFontFace& font : fonts)
+        render->useBookFont(font.family, font.src, font.weight, font.italic);
 }
 
 std::shared_ptr<const CSSStyleSheet> Application::getStyleSheet(const std::string& path) {

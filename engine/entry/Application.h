@@ -1,15 +1,18 @@
 #pragma once
 
+#include "engine/css/CSSStyleSheet.h"
+
 #include <atomic>
 #include <memory>
 #include <mutex>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
+class BookCache;
 class CEpubBook;
-class CSSStyleSheet;
 class IBookRender;
 class IResourceReader;
 class PageStyle;
@@ -20,14 +23,25 @@ class Application {
 public:
     static Application& getInstance();
 
+    // The program's, which changes it on one thread at a time. What it changes holds from resetLayout on.
     PageStyle& getPageStyle() { return *pageStyle; }
+    // What documents are laid out with: never half of a change. The version tells old layouts from new ones.
+    PageStyle getAppliedPageStyle() const;
+    int getPageStyleVersion() const { return pageStyleVersion; }
     // Whether labels answer their alternate style.
-    bool isAlternateStyleMode() const;
+    bool isAlternateStyleMode() const { return alternateStyleMode; }
+    // Makes all layouts invalid.
+    void resetLayout();
+    void resetColors(int background, int foreground);
     IBookRender* getBookRender() const { return render.get(); }
 
     // The open book's package; empty until a book is opened. Whoever holds it keeps it past closeBook.
     std::shared_ptr<CEpubBook> getEpubBook();
+    // The open book's documents, likewise.
+    std::shared_ptr<BookCache> getBookCache();
     void closeBook();
+    // For a document of this book; one that has been closed meanwhile leaves no fonts behind.
+    void useBookFonts(const CEpubBook* book, const std::vector<CSSFontFace>& fonts);
 
     // The program's, not owned; null until it installs one.
     IResourceReader* getResourceReader() const { return resourceReader; }
@@ -57,6 +71,10 @@ private:
     ~Application();
 
     std::unique_ptr<PageStyle> pageStyle;
+    mutable std::mutex pageStyleMutex; // guards the applied style
+    std::unique_ptr<PageStyle> appliedPageStyle;
+    std::atomic<int> pageStyleVersion = 0;
+    std::atomic<bool> alternateStyleMode = false;
     std::unique_ptr<IBookRender> render;
     std::unique_ptr<StyleSheetCache> styleSheets;
     std::atomic<IResourceReader*> resourceReader = nullptr;
@@ -65,6 +83,7 @@ private:
 
     std::mutex bookMutex; // guards the open book
     std::shared_ptr<CEpubBook> epubBook;
+    std::shared_ptr<BookCache> bookCache;
 };
 
 }

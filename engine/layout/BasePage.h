@@ -165,6 +165,8 @@ public:
     const std::vector<AnswerCover>& getAnswerCovers() const { return answerCovers; }
     void addAnswerCovers(const BaseReader& reader, int first, int last, const Rect& lineRect);
     void updateAnswerCoverColours(const BaseReader& reader);
+    // Does nothing for an index out of range.
+    void toggleAnswerCover(int index);
 
     // Whether the page shows nothing but spaces.
     bool isBlank(const BaseReader& reader) const;

@@ -27,21 +27,4 @@ void PageLine::offset(const std::vector<BaseElement*>& elements, float dx, float
         if (BaseElement* element = elements[static_cast<size_t>(i)]) element->offset(dx, dy);
 }
 
-void PageLine::applyTransform(const TransformMatrix& matrix) {
-    if (transformed) return;
-    transformed = true;
-    transform = matrix;
-    Point corners[] = {
-        {rect.left, rect.top}, {rect.right, rect.top}, {rect.left, rect.bottom}, {rect.right, rect.bottom}};
-    for (Point& corner : corners)
-        matrix.mapPoint(corner);
-    rect = {corners[0].x, corners[0].y, corners[0].x, corners[0].y};
-    for (const Point& corner : corners) {
-        rect.left = std::min(rect.left, corner.x);
-        rect.top = std::min(rect.top, corner.y);
-        rect.right = std::max(rect.right, corner.x);
-        rect.bottom = std::max(rect.bottom, corner.y);
-    }
-}
-
 }

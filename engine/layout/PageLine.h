@@ -3,6 +3,7 @@
 #include "engine/model/Geometry.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -53,9 +54,9 @@ public:
 
     // Moves the line with its elements and its marker.
     void offset(const std::vector<BaseElement*>& elements, float dx, float dy);
-    // Only the first call has an effect: the rectangle becomes the bounds of its mapped corners.
-    void applyTransform(const TransformMatrix& matrix);
-    const TransformMatrix& getTransform() const { return transform; }
+    // From the line's place in the layout to where the last drawing showed it; none before the first one.
+    const std::optional<TransformMatrix>& getTransform() const { return transform; }
+    void setTransform(const TransformMatrix& matrix) { transform = matrix; }
 
 private:
     int startElementIndex = 0;
@@ -64,9 +65,8 @@ private:
     std::unique_ptr<ListMarker> listMarker;
     LineEnd endReason = LineEnd::LastOfRun;
     bool hyphenated = false;
-    bool transformed = false;
     PageNode* blockNode = nullptr;
-    TransformMatrix transform;
+    std::optional<TransformMatrix> transform;
     float hyphenRight = 0;
     std::vector<BaseLabel*> labels;
 };

@@ -124,6 +124,12 @@ void BasePage::addAnswerCovers(const BaseReader& reader, int first, int last, co
     entry->colour = coverColour(reader, *box);
 }
 
+void BasePage::toggleAnswerCover(int index) {
+    if (index < 0 || index >= static_cast<int>(answerCovers.size())) return;
+    bool& shown = answerCovers[static_cast<size_t>(index)].shown;
+    shown = !shown;
+}
+
 void BasePage::updateAnswerCoverColours(const BaseReader& reader) {
     for (AnswerCover& cover : answerCovers)
         cover.colour = coverColour(reader, *cover.label);

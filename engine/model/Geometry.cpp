@@ -101,6 +101,18 @@ void TransformMatrix::mapPoint(Point& point) const {
     point = {a * point.x + c * point.y + tx, b * point.x + d * point.y + ty};
 }
 
+Rect TransformMatrix::mapRect(const Rect& rect) const {
+    Point first{rect.left, rect.top};
+    mapPoint(first);
+    Rect bounds{first.x, first.y, first.x, first.y};
+    for (Point corner : {Point{rect.right, rect.top}, {rect.left, rect.bottom}, {rect.right, rect.bottom}}) {
+        mapPoint(corner);
+        bounds = {std::min(bounds.left, corner.x), std::min(bounds.top, corner.y),
+                  std::max(bounds.right, corner.x), std::max(bounds.bottom, corner.y)};
+    }
+    return bounds;
+}
+
 bool TransformMatrix::invert(TransformMatrix& result) const {
     const float determinant = a * d - b * c;
     if (!(std::abs(determinant) >= tolerance)) return false;

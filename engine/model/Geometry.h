@@ -38,6 +38,8 @@ struct TransformMatrix {
     // The result applies the first matrix, then the second; it may be one of the two.
     static void concat(const TransformMatrix& first, const TransformMatrix& second, TransformMatrix& result);
     void mapPoint(Point& point) const;
+    // The bounds of the mapped corners.
+    Rect mapRect(const Rect& rect) const;
     bool invert(TransformMatrix& result) const;
     // Does more than move.
     bool isNonTrivial() const;

@@ -134,11 +134,11 @@ float TableLabel::getBorderWidth(float base) const {
 }
 
 float TableLabel::getCellPadding(float base) const {
-    return resolve(cellPadding, Application::getInstance().getPageStyle().getFontSize(), base);
+    return resolve(cellPadding, pageFontSize, base);
 }
 
 float TableLabel::getCellSpacing(float base) const {
-    return resolve(cellSpacing, Application::getInstance().getPageStyle().getFontSize(), base);
+    return resolve(cellSpacing, pageFontSize, base);
 }
 
 // What stands between the contents of two neighbouring cells.
@@ -171,6 +171,7 @@ float TableLabel::getOverflow(float base) const {
 }
 
 void TableLabel::computeColumnWidths(const BaseReader& reader, float base) {
+    pageFontSize = reader.getPageStyle().getFontSize();
     for (Column& column : columns)
         column.width = column.requested;
     float overflow = 0;

@@ -47,6 +47,7 @@ void TableLabel::setTableAttributes(CSSLength newBorder, CSSLength newCellPaddin
 }
 
 void TableLabel::buildGrid(const BaseReader& reader) {
+    pageFontSize = reader.getPageStyle().getFontSize();
     caption = findChild(*this, TagKind::Caption);
     collectRows();
     placeCells(reader);

@@ -75,6 +75,7 @@ private:
     CSSLength cellSpacing;
     CSSLength width;
     int align = 0;
+    float pageFontSize = 0; // the em of attributes
     BaseLabel* caption = nullptr;
     std::vector<BaseLabel*> rows;
     int maxCellsPerRow = 0;

@@ -5,8 +5,10 @@
 #include "engine/files/ZLFile.h"
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/PictureSize.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -14,8 +16,8 @@ BaseReader::BaseReader(const std::string& defaultStyleSheetPath)
     : elements(ownElements), defaultStyleSheetPath(defaultStyleSheetPath) {
     elements.reserve(10000);
     if (!defaultStyleSheetPath.empty()) styleSheet = loadStyleSheet(defaultStyleSheetPath);
-    const PageStyle& page = Application::getInstance().getPageStyle();
-    setContentSize(page.getScreenWidth(), page.getScreenHeight());
+    copyPageStyle();
+    setContentSize(pageStyle.getScreenWidth(), pageStyle.getScreenHeight());
 }
 
 BaseReader::BaseReader(ElementList& borrowed) : elements(borrowed) {}
@@ -28,7 +30,8 @@ BaseReader::~BaseReader() {
 
 std::unique_ptr<BaseReader> BaseReader::clone(const BaseReader& other) {
     std::unique_ptr<BaseReader> copy(new BaseReader(other.elements));
-    copy->ownPageStyle = other.ownPageStyle;
+    copy->sourcePageStyle = other.sourcePageStyle;
+    copy->pageStyle = other.pageStyle;
     copy->contentBox = other.contentBox;
     return copy;
 }
@@ -53,13 +56,29 @@ const std::vector<ImageRecord>& BaseReader::getImageList() {
     return images;
 }
 
-PageStyle& BaseReader::getPageStyle() const {
-    return ownPageStyle ? *ownPageStyle : Application::getInstance().getPageStyle();
+void BaseReader::setPageStyle(const PageStyle* style) {
+    sourcePageStyle = style;
+    copyPageStyle();
+}
+
+void BaseReader::copyPageStyle() {
+    Application& application = Application::getInstance();
+    pageStyleVersion = application.getPageStyleVersion();
+    pageStyle = sourcePageStyle ? *sourcePageStyle : application.getAppliedPageStyle();
 }
 
 void BaseReader::setRendition(int layout, int orientation) {
     renditionLayout = layout;
     renditionOrientation = orientation;
+}
+
+TransformMatrix BaseReader::getScreenFit() const {
+    float width = std::abs(contentBox.width()), height = std::abs(contentBox.height());
+    if (!isPrePaginated() || width <= 0 || height <= 0) return {};
+    float screenWidth = static_cast<float>(pageStyle.getScreenWidth());
+    float screenHeight = static_cast<float>(pageStyle.getScreenHeight());
+    float scale = std::min(screenWidth / width, screenHeight / height);
+    return {scale, 0, 0, scale, (screenWidth - width * scale) / 2, (screenHeight - height * scale) / 2};
 }
 
 void BaseReader::setContentSize(int width, int height) {
@@ -78,7 +97,8 @@ bool BaseReader::findLineByElementIndex(int elementIndex, int& pageIndex, int& l
 
 void BaseReader::updateColors() {
     if (labels.empty()) return;
-    const PageStyle& page = getPageStyle();
+    const PageStyle page =
+        sourcePageStyle ? *sourcePageStyle : Application::getInstance().getAppliedPageStyle();
     const CSSStyle* style = getRootLabel()->getComputedStyle();
     updateContrast(page.getForegroundColor(), page.getBackgroundColor(),
                    style ? style->getBackgroundColorValue() : -1);
@@ -94,13 +114,8 @@ void BaseReader::updateContrast(int text, int background, int bookBackground) {
 }
 
 void BaseReader::restyle() {
+    copyPageStyle();
     recomputeFontSizes();
-    restyled = true;
-}
-
-void BaseReader::restyleAndPaginate() {
-    recomputeFontSizes();
-    paginate(0);
 }
 
 void BaseReader::recomputeFontSizes() {

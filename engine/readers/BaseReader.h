@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/model/ElementPool.h"
+#include "engine/model/PageStyle.h"
 #include "engine/readers/CChapter.h"
 
 #include <atomic>
@@ -20,7 +21,6 @@ class BasePage;
 class CBlockLayout;
 class CSSStyle;
 class CSSStyleSheet;
-class PageStyle;
 
 using PageList = std::vector<std::unique_ptr<BasePage>>;
 
@@ -100,9 +100,14 @@ public:
     // Whether the document's files are read through the application's resource reader.
     virtual bool usesResourceReader() const { return false; }
 
-    // The reader's own page style, else the one that all share.
-    PageStyle& getPageStyle() const;
-    void setPageStyle(PageStyle* style) { ownPageStyle = style; }
+    // Held by whoever lays out a document that threads share, or draws it or looks at its pages, styles and
+    // places. Its text and labels never change once it is open.
+    std::unique_lock<std::mutex> lock() { return std::unique_lock(documentMutex); }
+
+    // A copy, so that a layout sees one page whatever the program changes meanwhile.
+    PageStyle& getPageStyle() const { return pageStyle; }
+    // The style to copy at each restyling; null for the one that all documents share. Not owned.
+    void setPageStyle(const PageStyle* style);
 
     // A pre-paginated document has one size of its own, to which it is laid out without margins.
     bool isPrePaginated() const { return renditionLayout == 1; }
@@ -110,22 +115,25 @@ public:
     int getRenditionOrientation() const { return renditionOrientation; }
     void setRendition(int layout, int orientation);
     const Rect& getContentBox() const { return contentBox; }
+    // Scales such a page as a whole into the middle of the screen; any other stays where it is.
+    TransformMatrix getScreenFit() const;
     void setContentSize(int width, int height);
 
-    // A layout for counting pages has flag 1, one for drawing 0. Always 1.
+    // With the page style and type sizes of now. A layout for counting pages has flag 1, one for drawing 0.
+    // Always 1.
     int paginate(int flag);
-    void restyleAndPaginate();
-    // New type sizes; a layout that runs meanwhile is out of date when it ends.
     void restyle();
     // From any thread: ends the layout that runs, or the next one before it starts.
     void cancelLayout();
+    void forgetCancelRequest();
     PageList& getPages() { return pages; }
     const PageList& getPages() const { return pages; }
     int getPageCount() const { return static_cast<int>(pages.size()); }
-    bool isLayoutCurrent() const { return layoutCurrent; }
-    void setLayoutCurrent(bool current) { layoutCurrent = current; }
+    // Whether the last layout ran to its end and the shared page style is still the same.
+    bool isLayoutCurrent() const;
+    int getPageStyleVersion() const { return pageStyleVersion; }
+    // Of the last layout that ran to its end.
     int getLayoutFlag() const { return layoutFlag; }
-    void setLayoutFlag(int flag) { layoutFlag = flag; }
     bool findLineByElementIndex(int elementIndex, int& pageIndex, int& lineIndex) const;
 
     void updateColors();
@@ -179,6 +187,7 @@ private:
     BaseLabel* copyLabel(const BaseLabel& label, int offset,
                          std::unordered_map<const BaseLabel*, BaseLabel*>& copies);
     void appendCopy(const BaseElement* element, BaseLabel* label);
+    void copyPageStyle();
     void updateContrast(int text, int background, int bookBackground);
 
     std::vector<ImageRecord> images;
@@ -191,7 +200,10 @@ private:
     ElementPool pool;
     ElementList ownElements;
 
-    PageStyle* ownPageStyle = nullptr;
+    std::mutex documentMutex;
+    const PageStyle* sourcePageStyle = nullptr;
+    mutable PageStyle pageStyle;
+    std::atomic<int> pageStyleVersion = 0;
     Rect contentBox;
     bool inverted = false;
     int textColor = -1;
@@ -200,8 +212,7 @@ private:
     std::mutex layoutMutex; // guards the next two
     CBlockLayout* runningLayout = nullptr;
     bool cancelRequested = false;
-    std::atomic<bool> restyled = false;
-    std::atomic<bool> layoutCurrent = false;
+    std::atomic<bool> layoutFinished = false;
     std::atomic<int> layoutFlag = 0;
 };
 

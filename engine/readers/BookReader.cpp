@@ -1,7 +1,6 @@
 #include "engine/readers/BookReader.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/ZLFile.h"
@@ -62,13 +61,14 @@ std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttrib
 }
 
 BookReader::BookReader(const std::string& defaultStyleSheetPath)
-    : BaseReader(defaultStyleSheetPath), styleSheetKey(defaultStyleSheetPath) {}
+    : BaseReader(defaultStyleSheetPath),
+      book(Application::getInstance().getEpubBook()),
+      styleSheetKey(defaultStyleSheetPath) {}
 
 BookReader::~BookReader() = default;
 
 int BookReader::openFile(const std::string& path) {
     filePath = path;
-    auto book = Application::getInstance().getEpubBook();
     if (book->coverPage() == path) coverImagePath = book->coverImage();
     xhtmlReader = std::make_unique<XHTMLReader>(*this);
     return finishReading(xhtmlReader->readDocument(path));
@@ -194,7 +194,6 @@ void BookReader::addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label)
 std::string BookReader::resolveLink(const std::string& link) const {
     std::string path = resolveHref(filePath, link, false);
     if (isRemoteUrl(path)) return path;
-    auto book = Application::getInstance().getEpubBook();
     bool leavesBook = book->contains(filePath) && !book->contains(path);
     return leavesBook ? std::string() : path;
 }
@@ -222,7 +221,7 @@ void BookReader::addStyleElement(const std::string& text) {
 }
 
 void BookReader::addLinkedStyleSheet(const std::string& href) {
-    if (Application::getInstance().getEpubBook()->isRevisionUpTo13()) return;
+    if (book->isRevisionUpTo13()) return;
     std::string path = resolveLink(href);
     if (ZLFile(path).exists()) linkedStyleSheets.push_back(std::move(path));
 }
@@ -245,14 +244,7 @@ void BookReader::composeStyleSheet() {
     }
     styler.setBasePath(filePath);
     styler.setStyleSheet(styleSheet);
-    registerFontFaces();
-}
-
-void BookReader::registerFontFaces() {
-    IBookRender* render = Application::getInstance().getBookRender();
-    if (!styleSheet || !render) return;
-    for (const CSSFontFace& face : styleSheet->fontFaces())
-        render->useBookFont(face.family, face.src, face.weight, face.italic);
+    if (styleSheet) Application::getInstance().useBookFonts(book.get(), styleSheet->fontFaces());
 }
 
 std::vector<FormValue> BookReader::getFormValues() const {

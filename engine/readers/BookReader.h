@@ -15,6 +15,7 @@
 
 namespace engine {
 
+class CEpubBook;
 class CSVGLabel;
 class XHTMLReader;
 
@@ -64,8 +65,8 @@ private:
     void pushLabel(BaseLabel* label, bool privateStyle);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void composeStyleSheet();
-    void registerFontFaces();
 
+    const std::shared_ptr<CEpubBook> book; // the one that was open when the reader was made
     std::unique_ptr<XHTMLReader> xhtmlReader;
     std::string filePath;
     std::string coverImagePath; // when this file is the book's cover page

@@ -1,6 +1,7 @@
 // How a reader has its document laid out.
 
 #include "engine/css/CSSStyle.h"
+#include "engine/entry/Application.h"
 #include "engine/layout/CBlockLayout.h"
 #include "engine/model/PageStyle.h"
 #include "engine/readers/BaseReader.h"
@@ -22,9 +23,9 @@ Rect findMargins(const PageStyle& page, const CSSStyle& root) {
 }
 
 int BaseReader::paginate(int flag) {
-    restyled = false;
-    layoutCurrent = false;
+    layoutFinished = false;
     pages.clear();
+    restyle();
     BaseLabel* root = getRootLabel();
     const CSSStyle* rootStyle = root ? root->getComputedStyle() : nullptr;
     if (!rootStyle) {
@@ -33,7 +34,6 @@ int BaseReader::paginate(int flag) {
         return 1;
     }
 
-    PageStyle& pageStyle = getPageStyle();
     Rect page{0, 0, static_cast<float>(pageStyle.getScreenWidth()), static_cast<float>(pageStyle.getScreenHeight())};
     BoxStack boxes(isPrePaginated() ? contentBox : page,
                    isPrePaginated() ? Rect{} : findMargins(pageStyle, *rootStyle), 0);
@@ -55,16 +55,24 @@ int BaseReader::paginate(int flag) {
         return 1;
     }
     layout.finishLayout();
-    if (restyled) return 1;
     layoutFlag = flag;
-    layoutCurrent = true;
+    layoutFinished = true;
     return 1;
+}
+
+bool BaseReader::isLayoutCurrent() const {
+    return layoutFinished && pageStyleVersion == Application::getInstance().getPageStyleVersion();
 }
 
 void BaseReader::cancelLayout() {
     std::lock_guard lock(layoutMutex);
     if (runningLayout) runningLayout->cancel();
     else cancelRequested = true;
+}
+
+void BaseReader::forgetCancelRequest() {
+    std::lock_guard lock(layoutMutex);
+    cancelRequested = false;
 }
 
 }

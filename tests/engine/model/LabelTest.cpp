@@ -82,10 +82,12 @@ TEST(Label, AnswersTheAlternateStyleWhenAsked) {
     paragraph.setStyle(&normal);
     paragraph.setAlternateStyle(&alternate);
     EXPECT_EQ(run.getComputedStyle(), &normal);
-    PageStyle& page = Application::getInstance().getPageStyle();
-    page.setAlternateStyleMode(true);
+    Application& application = Application::getInstance();
+    application.getPageStyle().setAlternateStyleMode(true);
+    application.resetLayout();
     EXPECT_EQ(run.getComputedStyle(), &alternate);
-    page.setAlternateStyleMode(false);
+    application.getPageStyle().setAlternateStyleMode(false);
+    application.resetLayout();
 }
 
 TEST(Label, SiblingsByTag) {

@@ -1,0 +1,271 @@
+#include "engine/entry/BookCache.h"
+
+#include "engine/entry/Application.h"
+#include "engine/epub/CEpubBook.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/ImageElement.h"
+#include "engine/readers/BookReader.h"
+#include "engine/readers/CStringReader.h"
+#include "engine/readers/TxtBookReader.h"
+#include "engine/readers/TxtBookReaderForChapterList.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr size_t capacity = 50;
+
+// Pictures too small for a page of their own and the like take a place between two pages.
+int findPageFrom(const PageInfo& info, int elementIndex) {
+    const auto& ranges = info.getPageRanges();
+    auto page = std::ranges::lower_bound(ranges, elementIndex, {}, &PageRange::getEndElementIndex);
+    return static_cast<int>(std::min(page, ranges.end() - 1) - ranges.begin());
+}
+
+void collectAnchors(const BaseLabel& label, PageInfo& info) {
+    if (!label.getId().empty()) info.addAnchor(&label, findPageFrom(info, label.getStartIndex()));
+    for (const BaseLabel* child : label.getChildren())
+        collectAnchors(*child, info);
+}
+
+std::shared_ptr<const PageInfo> makePageInfo(const BaseReader& reader) {
+    auto info = std::make_shared<PageInfo>();
+    int last = -1;
+    for (const auto& page : reader.getPages()) {
+        int first = -1;
+        // A page without elements takes no place in their order.
+        if (!page->getElementRange(first, last)) first = last + 1;
+        info->addPageRange({first, last});
+    }
+    collectAnchors(*reader.getRootLabel(), *info);
+    return info;
+}
+
+}
+
+std::shared_ptr<BaseReader> BookCache::openReader(const CEBookParams& params, int& result) {
+    // A page style of the caller's own may end before the document does.
+    const bool isShared = !params.isNoCache() && !params.getPageStyle();
+    if (isShared) {
+        if (auto reader = findReader(params.getCacheKey())) {
+            result = Opened;
+            return reader;
+        }
+    }
+    std::shared_ptr<BaseReader> reader = makeReader(params, result);
+    return reader && isShared ? keepReader(params.getCacheKey(), std::move(reader)) : reader;
+}
+
+std::unique_ptr<BaseReader> BookCache::makeReader(const CEBookParams& params, int& result) const {
+    const std::string styleSheet = Application::getInstance().getAppliedPageStyle().getCSSFilePath();
+    std::unique_ptr<BaseReader> reader;
+    switch (params.getBookType()) {
+    case BookType::Epub: {
+        reader = std::make_unique<BookReader>(styleSheet);
+        const Rendition rendition =
+            Application::getInstance().getEpubBook()->spineRendition(params.getFilePath());
+        reader->setRendition(int(rendition.layout), int(rendition.orientation));
+        reader->setPageStyle(params.getPageStyle());
+        result = params.getBuffer().empty() ? reader->openFile(params.getFilePath())
+                                            : reader->openBuffer(params.getBuffer(), params.getFilePath());
+        break;
+    }
+    case BookType::Txt:
+        reader = std::make_unique<TxtBookReader>(styleSheet, txtEncoding);
+        result = reader->openByteRange(params.getFilePath(), uint32_t(params.getStartByte()),
+                                       uint32_t(params.getEndByte()));
+        break;
+    case BookType::Text:
+        reader = std::make_unique<CStringReader>(styleSheet);
+        reader->setPageStyle(params.getPageStyle());
+        result = reader->openText(params.getHtmlString());
+        break;
+    default:
+        result = OpenUnsupported;
+    }
+    return result == Opened ? std::move(reader) : nullptr;
+}
+
+std::shared_ptr<BaseReader> BookCache::findReader(const std::string& key) {
+    std::lock_guard lock(cacheMutex);
+    auto found = std::ranges::find(readers, key, &CachedReader::key);
+    if (found == readers.end()) return nullptr;
+    readers.splice(readers.begin(), readers, found);
+    return found->reader;
+}
+
+// Of two threads that open the same document, both go on with the reader of the first.
+std::shared_ptr<BaseReader> BookCache::keepReader(const std::string& key,
+                                                  std::shared_ptr<BaseReader> reader) {
+    std::shared_ptr<BaseReader> dropped; // ends behind the lock
+    std::lock_guard lock(cacheMutex);
+    auto present = std::ranges::find(readers, key, &CachedReader::key);
+    if (present != readers.end()) return present->reader;
+    readers.push_front({key, reader});
+    if (readers.size() <= capacity) return reader;
+    auto oldest = std::prev(readers.end());
+    if (oldest->key == currentKey) --oldest;
+    dropped = std::move(oldest->reader);
+    readers.erase(oldest);
+    return reader;
+}
+
+std::shared_ptr<BaseReader> BookCache::getReader(const CEBookParams& params) {
+    int result = OpenFailed;
+    return openReader(params, result);
+}
+
+bool BookCache::hasReaders() {
+    std::lock_guard lock(cacheMutex);
+    return !readers.empty();
+}
+
+void BookCache::setCurrentKey(const std::string& key) {
+    std::lock_guard lock(cacheMutex);
+    currentKey = key;
+}
+
+LaidOutReader BookCache::getLaidOutReader(const CEBookParams& params) {
+    std::shared_ptr<BaseReader> reader = getReader(params);
+    if (!reader) return {};
+    auto isReady = [&] { return reader->isLayoutCurrent() && reader->getLayoutFlag() == 0; };
+    auto lock = reader->lock();
+    if (!isReady()) {
+        lock.unlock();
+        std::lock_guard pagination(paginationMutex);
+        lock.lock();
+        if (!isReady()) layOut(params, *reader, 0);
+    }
+    reader->updateColors();
+    return {std::move(reader), std::move(lock)};
+}
+
+int BookCache::getPageCount(const CEBookParams& params, int layoutFlag) {
+    if (auto layout = getLayout(params)) return layout->getPageCount();
+    int result = OpenFailed;
+    std::shared_ptr<BaseReader> reader = openReader(params, result);
+    if (!reader) return result;
+    std::lock_guard pagination(paginationMutex);
+    auto lock = reader->lock();
+    if (!reader->isLayoutCurrent()) layOut(params, *reader, layoutFlag);
+    return reader->getPageCount();
+}
+
+// With the pagination's and the document's lock held. Goes on until the page style stays the same.
+void BookCache::layOut(const CEBookParams& params, BaseReader& reader, int flag) {
+    const Application& application = Application::getInstance();
+    int version;
+    do {
+        version = application.getPageStyleVersion();
+        if (!startLayout(reader)) return;
+        reader.paginate(flag);
+        std::lock_guard lock(runningMutex);
+        runningReader = nullptr;
+        reader.forgetCancelRequest();
+    } while (version != application.getPageStyleVersion());
+    if (reader.isLayoutCurrent() && !params.isNoCache() && !params.getPageStyle())
+        storeLayout(params, reader);
+}
+
+bool BookCache::startLayout(BaseReader& reader) {
+    std::lock_guard lock(runningMutex);
+    if (closed) return false;
+    runningReader = &reader;
+    return true;
+}
+
+void BookCache::cancelLayout() {
+    std::lock_guard lock(runningMutex);
+    if (runningReader) runningReader->cancelLayout();
+}
+
+void BookCache::close() {
+    std::lock_guard lock(runningMutex);
+    closed = true;
+    if (runningReader) runningReader->cancelLayout();
+}
+
+void BookCache::forgetLayouts() {
+    cancelLayout();
+    std::lock_guard lock(cacheMutex);
+    layouts.clear();
+}
+
+void BookCache::storeLayout(const CEBookParams& params, const BaseReader& reader) {
+    if (reader.getPages().empty()) return;
+    StoredLayout layout{reader.getPageStyleVersion(), makePageInfo(reader)};
+    std::lock_guard lock(cacheMutex);
+    layouts.insert_or_assign(params.getCacheKey(), std::move(layout));
+}
+
+std::shared_ptr<const PageInfo> BookCache::getLayout(const CEBookParams& params) {
+    std::lock_guard lock(cacheMutex);
+    auto found = layouts.find(params.getCacheKey());
+    bool isCurrent = found != layouts.end() &&
+                     found->second.pageStyleVersion == Application::getInstance().getPageStyleVersion();
+    return isCurrent ? found->second.info : nullptr;
+}
+
+bool BookCache::isPageLayoutReady(const CEBookParams& params) {
+    std::lock_guard lock(cacheMutex);
+    auto found = std::ranges::find(readers, params.getCacheKey(), &CachedReader::key);
+    return found != readers.end() && found->reader->isLayoutCurrent() && found->reader->getLayoutFlag() == 0;
+}
+
+std::optional<PageAnchor> BookCache::findAnchor(const CEBookParams& params, const std::string& name) {
+    if (name.empty()) return std::nullopt;
+    auto layout = getLayout(params);
+    if (!layout) {
+        getLaidOutReader(params);
+        layout = getLayout(params);
+    }
+    if (!layout) return std::nullopt;
+    auto found = std::ranges::find(layout->getAnchors(), name, &PageAnchor::getName);
+    if (found == layout->getAnchors().end()) return std::nullopt;
+    return *found;
+}
+
+int BookCache::getPageIndexByAnchor(const CEBookParams& params, const std::string& anchor) {
+    auto found = findAnchor(params, anchor);
+    return found ? found->getPageIndex() : -1;
+}
+
+// The page of a comic is a picture: the first one of the anchor, else the one right behind it.
+int BookCache::getCartoonPageIndexByAnchor(const CEBookParams& params, const std::string& anchor) {
+    auto found = findAnchor(params, anchor);
+    auto reader = found ? getReader(params) : nullptr;
+    if (!reader) return -1;
+    for (int i = found->getStartElementIndex(); i <= found->getEndElementIndex() + 1; ++i) {
+        const BaseElement* element = reader->getElement(i);
+        if (!element || element->getType() != ElementType::Image) continue;
+        const auto pictures = getCartoonPageList(params);
+        const auto& source = static_cast<const ImageElement*>(element)->getSrc();
+        auto picture = std::ranges::find(pictures, source, &ImageRecord::source);
+        return picture == pictures.end() ? -1 : int(picture - pictures.begin());
+    }
+    return -1;
+}
+
+std::vector<ImageRecord> BookCache::getCartoonPageList(const CEBookParams& params) {
+    auto reader = getReader(params);
+    if (!reader) return {};
+    auto lock = reader->lock();
+    return reader->getImageList();
+}
+
+int BookCache::loadTxtDocument(const CEBookParams& params) {
+    txtEncoding = detectFileEncoding(params.getFilePath());
+    return txtEncoding == TextEncoding::Unreadable ? -1 : 0;
+}
+
+int BookCache::getTxtOutlines(const CEBookParams& params, std::vector<CChapter>& chapters) {
+    TxtBookReaderForChapterList list(txtEncoding);
+    int result = list.openFile(params.getFilePath());
+    if (result != Opened) return result;
+    std::ranges::move(list.getChapters(), std::back_inserter(chapters));
+    return Opened;
+}
+
+}

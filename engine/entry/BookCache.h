@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/entry/LaidOutReader.h"
+#include "engine/files/FileEncoding.h"
+#include "engine/layout/PageInfo.h"
+#include "engine/readers/CChapter.h"
+#include "engine/readers/CEBookParams.h"
+
+#include <atomic>
+#include <list>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace engine {
+
+// The documents of the open book that were used last, and where the pages of all of them begin.
+// Any thread may call any operation. Documents are opened side by side, but laid out one at a time.
+class BookCache {
+public:
+    // Null, with an OpenResult, when the document can't be opened.
+    std::shared_ptr<BaseReader> openReader(const CEBookParams& params, int& result);
+    std::shared_ptr<BaseReader> getReader(const CEBookParams& params);
+    // Laid out for drawing. Ask for one at a time.
+    LaidOutReader getLaidOutReader(const CEBookParams& params);
+    bool hasReaders();
+    // The document that is being read is never dropped.
+    void setCurrentKey(const std::string& key);
+
+    // Or why the document can't be opened.
+    int getPageCount(const CEBookParams& params, int layoutFlag);
+    bool isPageLayoutReady(const CEBookParams& params);
+    // Null until the document is laid out.
+    std::shared_ptr<const PageInfo> getLayout(const CEBookParams& params);
+
+    // When the page style has changed.
+    void forgetLayouts();
+    // Ends the layout that runs, if there is one; its caller gets no pages.
+    void cancelLayout();
+    // When the book is closed: for those who still hold the cache, nothing more is laid out.
+    void close();
+
+    // These lay the document out when they have to. -1 when there is no such anchor.
+    int getPageIndexByAnchor(const CEBookParams& params, const std::string& anchor);
+    int getCartoonPageIndexByAnchor(const CEBookParams& params, const std::string& anchor);
+    std::vector<ImageRecord> getCartoonPageList(const CEBookParams& params);
+
+    // 0, or -1 when the file can't be read.
+    int loadTxtDocument(const CEBookParams& params);
+    int getTxtOutlines(const CEBookParams& params, std::vector<CChapter>& chapters);
+
+private:
+    struct CachedReader {
+        std::string key;
+        std::shared_ptr<BaseReader> reader;
+    };
+    struct StoredLayout {
+        int pageStyleVersion;
+        std::shared_ptr<const PageInfo> info;
+    };
+
+    std::shared_ptr<BaseReader> findReader(const std::string& key);
+    std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
+    std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result) const;
+    void layOut(const CEBookParams& params, BaseReader& reader, int flag);
+    bool startLayout(BaseReader& reader);
+    void storeLayout(const CEBookParams& params, const BaseReader& reader);
+    std::optional<PageAnchor> findAnchor(const CEBookParams& params, const std::string& name);
+
+    std::mutex cacheMutex;           // guards the next three
+    std::list<CachedReader> readers; // used last first
+    std::map<std::string, StoredLayout> layouts;
+    std::string currentKey;
+
+    // Taken before a document's own lock, never after it.
+    std::mutex paginationMutex;
+
+    std::mutex runningMutex; // guards the next two
+    BaseReader* runningReader = nullptr;
+    bool closed = false;
+
+    std::atomic<TextEncoding> txtEncoding = TextEncoding::Unreadable;
+};
+
+}

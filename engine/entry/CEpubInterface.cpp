@@ -1,0 +1,165 @@
+#include "engine/entry/CEpubInterface.h"
+
+#include "engine/entry/Application.h"
+#include "engine/entry/BookCache.h"
+#include "engine/entry/CEpubInterfaceImpl.h"
+#include "engine/epub/CEpubBook.h"
+#include "engine/files/FileContent.h"
+#include "engine/layout/CGalleryPage.h"
+#include "engine/model/ALabel.h"
+
+#include <algorithm>
+#include <fstream>
+
+namespace engine {
+
+namespace {
+
+std::shared_ptr<CEpubBook> book() { return Application::getInstance().getEpubBook(); }
+std::shared_ptr<BookCache> cache() { return Application::getInstance().getBookCache(); }
+
+// The rectangles of a page's records as the screen shows them.
+template <class Record>
+std::vector<Record> onScreen(std::vector<Record> records, Rect Record::*rect, const BaseReader& reader) {
+    const TransformMatrix fit = reader.getScreenFit();
+    for (Record& record : records)
+        record.*rect = fit.mapRect(record.*rect);
+    return records;
+}
+
+Rect galleryRect(const CEBookParams& params, const Rect& (BasePage::*get)() const) {
+    const CInterfaceImpl page(params);
+    return page.getPage() ? page.getReader().getScreenFit().mapRect((page.getPage()->*get)()) : Rect{};
+}
+
+}
+
+CEpubInterface& CEpubInterface::getInstance() {
+    static CEpubInterface instance;
+    return instance;
+}
+
+bool CEpubInterface::loadEpubContext(const CEBookParams& params) {
+    Application& application = Application::getInstance();
+    application.closeBook();
+    weightedTotal = 0;
+    book()->bookType = static_cast<int>(params.getBookType());
+    const bool isOpen = book()->open(params.getFilePath());
+    if (!book()->allowsSimToTrad()) application.setBig5EncodingEnabled(false);
+    return isOpen;
+}
+
+std::vector<std::string> CEpubInterface::getHtmlFileList() { return book()->spine(); }
+Outline CEpubInterface::getNavOutlines() { return book()->outline(); }
+Rendition CEpubInterface::onlySupportLandscape() { return book()->renditionDefaults(); }
+bool CEpubInterface::isTTSSupported() { return book()->allowsTts(); }
+bool CEpubInterface::isBig5Supported() { return book()->allowsSimToTrad(); }
+std::string CEpubInterface::getBookModVersion() { return book()->bookRevision(); }
+std::string CEpubInterface::getReadPlanWeight() { return book()->planWeight(); }
+std::u16string CEpubInterface::getBookName(const std::string& path) { return CEpubBook::readTitle(path); }
+bool CEpubInterface::isCartoon(const std::string& path) { return CEpubBook::readIsComic(path); }
+
+std::string CEpubInterface::getBookCover() {
+    const std::string path = book()->coverImage();
+    return path.empty() ? std::string() : std::string(readFileContent(path).bytes());
+}
+
+bool CEpubInterface::saveFileToDisk(const std::string& path, const std::string& destination) {
+    std::ofstream file(destination, std::ios::binary | std::ios::trunc);
+    const FileContent content = readFileContent(path);
+    if (!file || !content) return false;
+    file.write(content.bytes().data(), static_cast<std::streamsize>(content.bytes().size()));
+    file.close();
+    return !file.fail();
+}
+
+int CEpubInterface::getPageIndexByAnchor(const CEBookParams& params, const std::string& anchor) {
+    return cache()->getPageIndexByAnchor(params, anchor);
+}
+
+std::vector<ImageRecord> CEpubInterface::getCartoonPageList(const CEBookParams& params) {
+    return cache()->getCartoonPageList(params);
+}
+
+int CEpubInterface::getCartoonPageIndexByAnchor(const CEBookParams& params, const std::string& anchor) {
+    return cache()->getCartoonPageIndexByAnchor(params, anchor);
+}
+
+bool CEpubInterface::clickOnPage(const CEBookParams& params, Point point, CClickResult& result) {
+    if (!CEpubInterfaceImpl(params).clickOnPage(point, result)) return false;
+    if (result.aType == 0) return true;
+    if (result.href.empty()) result.href = params.getFilePath();
+    const auto kind = static_cast<LinkType>(result.aType);
+    const bool isInBook = kind == LinkType::Anchor || kind == LinkType::File;
+    result.anchorPageIndex =
+        isInBook ? getPageIndexByAnchor(CEBookParams(result.href, params.getBookType()), result.tagId) : -1;
+    return true;
+}
+
+Rect CEpubInterface::getGalleryScrollRect(const CEBookParams& params) {
+    return galleryRect(params, &BasePage::getGalleryArea);
+}
+
+Rect CEpubInterface::getGalleryIndicatorRect(const CEBookParams& params) {
+    return galleryRect(params, &BasePage::getIndicatorArea);
+}
+
+// A picture takes the first line; any other line is text.
+bool CEpubInterface::hasTextInGallery(const CEBookParams& params) {
+    const CInterfaceImpl page(params);
+    if (!page.getPage()) return false;
+    return std::ranges::any_of(page.getPage()->getSubPages(),
+                               [](const auto& picture) { return picture->getLineCount() > 1; });
+}
+
+std::vector<std::pair<std::string, std::string>>
+CEpubInterface::getGalleryImages(const CEBookParams& params) {
+    std::vector<std::pair<std::string, std::string>> images;
+    const CInterfaceImpl page(params);
+    if (page.getPage()) page.getPage()->getGalleryImages(&page.getReader(), images);
+    return images;
+}
+
+bool CEpubInterface::getInteractiveBlocks(const CEBookParams& params, std::vector<InteractiveBlock>& blocks) {
+    const CInterfaceImpl page(params);
+    if (!page.getPage()) return false;
+    blocks = onScreen(page.getPage()->getInteractiveBlocks(), &InteractiveBlock::icon, page.getReader());
+    for (InteractiveBlock& block : blocks)
+        block.label = nullptr;
+    return true;
+}
+
+bool CEpubInterface::getVideoInfos(const CEBookParams& params, std::vector<VideoRecord>& videos) {
+    const CInterfaceImpl page(params);
+    if (page.getPage())
+        videos = onScreen(page.getPage()->getVideoRecords(), &VideoRecord::rect, page.getReader());
+    return page.getPage();
+}
+
+bool CEpubInterface::getGifInfos(const CEBookParams& params, std::vector<AnimatedImageRecord>& pictures) {
+    const CInterfaceImpl page(params);
+    if (page.getPage())
+        pictures =
+            onScreen(page.getPage()->getAnimatedImageRecords(), &AnimatedImageRecord::rect, page.getReader());
+    return page.getPage();
+}
+
+std::vector<AnswerCover> CEpubInterface::getCoverRects(const CEBookParams& params) {
+    const CInterfaceImpl page(params);
+    if (!page.getPage()) return {};
+    std::vector<AnswerCover> covers = page.getPage()->getAnswerCovers();
+    const TransformMatrix fit = page.getReader().getScreenFit();
+    for (AnswerCover& cover : covers) {
+        cover.label = nullptr;
+        for (Rect& rect : cover.rects)
+            rect = fit.mapRect(rect);
+    }
+    return covers;
+}
+
+void CEpubInterface::changeCoverRectState(const CEBookParams& params, int index) {
+    const CInterfaceImpl page(params);
+    if (page.getPage()) page.getPage()->toggleAnswerCover(index);
+}
+
+}

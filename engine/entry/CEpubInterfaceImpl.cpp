@@ -1,0 +1,162 @@
+#include "engine/entry/CEpubInterfaceImpl.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/entry/DocumentText.h"
+#include "engine/model/ALabel.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/MediaLabel.h"
+#include "engine/text/Unicode.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace engine {
+
+namespace {
+
+// Pictures below this size, in both directions, aren't worth a look of their own.
+constexpr int smallPicture = 200;
+
+// In the label's own class, not that of one around it.
+bool isOfClass(const BaseLabel& label, std::string_view name) {
+    return label.getClass().find(name) != std::string::npos;
+}
+
+}
+
+bool CEpubInterfaceImpl::clickOnPage(Point point, CClickResult& result) {
+    result = {};
+    const int index = findElement(point, Aim::Element);
+    if (index == -1) return false;
+    const BaseElement& element = *getReader().getElement(index);
+    const Rect rect = getElementRect(index);
+    result.bounds = {std::floor(rect.left), std::floor(rect.top), std::ceil(rect.right),
+                     std::ceil(rect.bottom)};
+    if (element.getType() == ElementType::Image)
+        classifyImageClick(static_cast<const ImageElement&>(element), result);
+    if (const BaseLabel* label = element.getTagLabel()) {
+        findSurroundings(*label, result);
+        findLink(*label, result);
+    }
+    // The link wins over what stands in it.
+    if (result.aType != 0) result.type = ClickNothing;
+    return true;
+}
+
+void CEpubInterfaceImpl::classifyImageClick(const ImageElement& image, CClickResult& result) const {
+    result.url = image.getSrc();
+    ImageElement measured = image; // a size that isn't known yet must not stay
+    result.imageWidth = measured.getImageWidth(ImagePlacement::Inline, 0, 0);
+    result.imageHeight = measured.getImageHeight(ImagePlacement::Inline, 0, 0);
+    result.type = findImageType(image);
+
+    const BaseLabel* label = image.getTagLabel();
+    if (!label) return;
+    result.backgroundColor = getClickColor(*label);
+    const bool isBodyPicture = label->hasClass(LabelClass::BodyPic);
+    const bool isSmall = result.imageWidth < smallPicture && result.imageHeight < smallPicture;
+    if (isSmall && (result.type == ClickPicture || result.type == ClickBodyPicture))
+        result.type = ClickFixedPicture;
+    if (result.type == ClickFixedPicture && label->hasClass(LabelClass::Click))
+        result.type = isBodyPicture ? ClickBodyPicture : ClickPicture;
+
+    if (result.type == ClickBodyPicture) result.text = getCaptions(*label);
+    if (result.type != ClickFootnote) return;
+    result.text = utf8ToUtf16(image.getAltText());
+    std::ranges::replace(result.text, u'\u00A0', u' ');
+}
+
+int CEpubInterfaceImpl::findImageType(const ImageElement& image) const {
+    const BaseLabel* label = image.getTagLabel();
+    if (!label) return ClickPicture;
+    constexpr std::pair<LabelClass, ClickType> roles[] = {
+        {LabelClass::Footnote, ClickFootnote},
+        {LabelClass::FrontCover, ClickFrontCover},
+        {LabelClass::FullScreen, ClickFullScreenPicture},
+        {LabelClass::AcrossPage, ClickAcrossPagePicture},
+        {LabelClass::RareFont, ClickRareCharacter},
+        {LabelClass::Gallery, ClickGallery},
+        {LabelClass::SignImg, ClickSignature},
+        {LabelClass::NoClick, ClickFixedPicture},
+    };
+    for (const auto& [name, type] : roles)
+        if (label->hasClass(name)) return type;
+    if (image.getFormat() == ImageFormat::Gif) return ClickAnimatedPicture;
+    if (label->hasClass(LabelClass::BodyPic)) return ClickBodyPicture;
+    const bool isFixed = label->hasClass(LabelClass::SmallImage) || image.isMagnified();
+    return isFixed ? ClickFixedPicture : ClickPicture;
+}
+
+// A line for each title and each description that stands beside the picture.
+std::u16string CEpubInterfaceImpl::getCaptions(const BaseLabel& label) const {
+    const BaseLabel* box = &label;
+    while (box && !(box->getKind() == TagKind::Div && isOfClass(*box, "zq-bodyPic")))
+        box = box->getParent();
+    if (!box) return {};
+    std::u16string captions;
+    auto append = [&](const BaseLabel& child) {
+        const std::u16string text = getTextOf(child);
+        if (!text.empty()) captions += text + u"\r\n";
+    };
+    for (const BaseLabel* child : box->getChildren())
+        if (isOfClass(*child, "tableCaption")) append(*child);
+    for (const BaseLabel* child : box->getChildren())
+        if (child->getKind() == TagKind::P && isOfClass(*child, "imgDescript")) append(*child);
+    captions.erase(captions.find_last_not_of(u"\r\n") + 1);
+    return captions;
+}
+
+int CEpubInterfaceImpl::getClickColor(const BaseLabel& label) const {
+    constexpr int hasColour = 1, rgb = 0xFFFFFF;
+    for (const BaseLabel* box = &label; box; box = box->getParent()) {
+        const CSSStyle* style = box->getComputedStyle();
+        if (!style || !(style->backgroundFlags & hasColour)) continue;
+        const bool isFixed = box->hasClass(LabelClass::FixedColor);
+        return style->getBackgroundColor(getReader().getBackgroundColor(),
+                                         getReader().isInverted() && !isFixed, isFixed, !box->getParent(),
+                                         -1) &
+               rgb;
+    }
+    return -1;
+}
+
+// The nearest medium or explained word that the element belongs to.
+void CEpubInterfaceImpl::findSurroundings(const BaseLabel& label, CClickResult& result) const {
+    for (const BaseLabel* box = &label; box->getParent(); box = box->getParent()) {
+        if (box->getKind() == TagKind::Audio || box->getKind() == TagKind::Video) {
+            const auto& medium = static_cast<const MediaLabel&>(*box);
+            result.type = box->getKind() == TagKind::Audio ? ClickAudio : ClickVideo;
+            result.url = medium.getSrc();
+            result.audioControls = medium.hasControls();
+            result.audioAutoPlay = medium.isAutoplay();
+            result.audioLoop = medium.isLoop();
+            result.isHttpUrl = medium.isRemote();
+            return;
+        }
+        if (isOfClass(*box, "conLink")) {
+            result.type = ClickConLink;
+            result.text = getTextOf(*box);
+            result.url = utf16ToUtf8(result.text);
+            return;
+        }
+    }
+}
+
+void CEpubInterfaceImpl::findLink(const BaseLabel& label, CClickResult& result) const {
+    for (const BaseLabel* box = &label; box->getParent(); box = box->getParent()) {
+        if (box->getKind() != TagKind::A) continue;
+        const auto& link = static_cast<const ALabel&>(*box);
+        if (link.getLinkType() == LinkType::None) continue;
+        result.aType = static_cast<int>(link.getLinkType());
+        result.href = link.getHrefPath();
+        result.tagId = link.getHrefAnchor();
+        return;
+    }
+}
+
+std::u16string CEpubInterfaceImpl::getTextOf(const BaseLabel& label) const {
+    const bool isEmpty = label.getEndIndex() < label.getStartIndex();
+    return isEmpty ? std::u16string() : getText(getReader(), label.getStartIndex(), label.getEndIndex());
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/entry/CClickResult.h"
+#include "engine/entry/CInterfaceImpl.h"
+
+namespace engine {
+
+class ImageElement;
+
+// Finds out what a tap on a page hits.
+class CEpubInterfaceImpl : public CInterfaceImpl {
+public:
+    using CInterfaceImpl::CInterfaceImpl;
+
+    // False when nothing lies under the point. The page of a link's anchor is left open: other documents may
+    // only be asked when this one is free again.
+    bool clickOnPage(Point point, CClickResult& result);
+
+private:
+    void classifyImageClick(const ImageElement& image, CClickResult& result) const;
+    int findImageType(const ImageElement& image) const;
+    std::u16string getCaptions(const BaseLabel& label) const;
+    int getClickColor(const BaseLabel& label) const;
+    void findSurroundings(const BaseLabel& label, CClickResult& result) const;
+    void findLink(const BaseLabel& label, CClickResult& result) const;
+    std::u16string getTextOf(const BaseLabel& label) const;
+};
+
+}

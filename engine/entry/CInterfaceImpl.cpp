@@ -1,0 +1,234 @@
+#include "engine/entry/CInterfaceImpl.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/entry/Application.h"
+#include "engine/entry/BookCache.h"
+#include "engine/entry/DocumentText.h"
+#include "engine/layout/CGalleryPage.h"
+#include "engine/model/BaseLabel.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+namespace engine {
+
+CInterfaceImpl::CInterfaceImpl(const CEBookParams& params)
+    : document(Application::getInstance().getBookCache()->getLaidOutReader(params)),
+      page(document.getPage(params.getPageIndex())) {
+    if (page) fontSize = document->getPageStyle().getFontSize();
+}
+
+// The picture of a gallery that shows, or the page itself.
+const BasePage& CInterfaceImpl::pageAt(Point point) const {
+    const Point inLayout = [&] {
+        TransformMatrix back;
+        if (document->getScreenFit().invert(back)) back.mapPoint(point);
+        return point;
+    }();
+    return page->hitTestActiveBlock(inLayout.x, inLayout.y) ? *page->getActiveSubPage() : *page;
+}
+
+// Elements and lines lie where the layout has put them; drawing may scale or turn them.
+TransformMatrix CInterfaceImpl::getTransform(const PageLine& line) const {
+    return line.getTransform() ? *line.getTransform() : document->getScreenFit();
+}
+
+Point CInterfaceImpl::toLayout(const PageLine& line, Point point) const {
+    TransformMatrix back;
+    if (getTransform(line).invert(back)) back.mapPoint(point);
+    return point;
+}
+
+bool CInterfaceImpl::isInColumn(Point point) const {
+    const PageStyle& style = document->getPageStyle();
+    if (document->isPrePaginated()) return true;
+    const float left = style.getMarginHorizontal(), top = style.getMarginTop();
+    return point.x >= left && point.x <= left + static_cast<float>(style.getContentWidth()) &&
+           point.y >= top && point.y <= top + static_cast<float>(style.getContentHeight());
+}
+
+const PageLine* CInterfaceImpl::findLine(const BasePage& from, Point point, Aim aim) const {
+    if (from.getLines().empty() || (aim != Aim::Nearest && !isInColumn(point))) return nullptr;
+    const PageLine* nearest = nullptr;
+    float shortest = std::numeric_limits<float>::max();
+    const PageLine* last = from.getLines().back().get();
+    for (const auto& line : from.getLines()) {
+        const Point at = toLayout(*line, point);
+        const Rect& rect = line->getRect();
+        // A finger may miss a line by a quarter of a character, and the last one by a whole one.
+        const float above = rect.top - fontSize / 4;
+        const float below = rect.bottom + (line.get() == last ? fontSize : fontSize / 4);
+        if (at.y >= above && at.y <= below && at.x >= rect.left && at.x <= rect.right) {
+            if (aim != Aim::Element || !isClipped(from, *line)) return line.get();
+            continue;
+        }
+        const float distance = std::abs((rect.top + rect.bottom) / 2 - at.y);
+        if (aim == Aim::Element || distance >= shortest) continue;
+        shortest = distance;
+        nearest = line.get();
+    }
+    return nearest;
+}
+
+// Whether a box that hides what overflows it doesn't show the whole line.
+bool CInterfaceImpl::isClipped(const BasePage& from, const PageLine& line) const {
+    const BaseLabel* label = line.getLabelList().empty() ? nullptr : line.getLabelList().front();
+    for (; label; label = label->getParent()) {
+        const CSSStyle* style = label->getComputedStyle();
+        if (!style || style->overflow != CSSOverflow::Hidden) continue;
+        const Rect* clip = from.getClipRect(label);
+        const Rect& rect = line.getRect();
+        return clip && !(clip->left <= rect.left && clip->right >= rect.right && clip->top <= rect.top &&
+                         clip->bottom >= rect.bottom);
+    }
+    return false;
+}
+
+bool CInterfaceImpl::isSelectable(int index) const {
+    const BaseElement* element = document->getElement(index);
+    return element && element->getType() != ElementType::Br && !element->isInRubyText();
+}
+
+int CInterfaceImpl::findOnLine(const PageLine& line, Point point, Aim aim) const {
+    const int first = line.getStartElementIndex(), last = line.getEndElementIndex();
+    const BaseElement* firstElement = document->getElement(first);
+    const BaseElement* lastElement = document->getElement(last);
+    if (first > last || !firstElement || !lastElement) return -1;
+    if (first == last && firstElement->getType() == ElementType::Br) return -1;
+
+    const float x = toLayout(line, point).x;
+    if (x < firstElement->getX()) {
+        if (aim == Aim::Element) return -1;
+        for (int i = first; i <= last; ++i)
+            if (isSelectable(i)) return i;
+        return -1;
+    }
+    if (x >= lastElement->getEndX()) {
+        if (aim == Aim::Element) return -1;
+        for (int i = last; i >= first; --i)
+            if (isSelectable(i)) return i;
+        return -1;
+    }
+    for (int i = first; i <= last; ++i) {
+        const BaseElement* element = document->getElement(i);
+        if (!element || element->isInRubyText()) continue;
+        // The signs of footnotes are small.
+        const BaseLabel* label = element->getLabel();
+        const bool isNote =
+            element->getType() == ElementType::Image && label && label->hasClass(LabelClass::Footnote);
+        const float reach = isNote ? fontSize / 2 : 0;
+        if (x >= element->getX() - reach && x < element->getEndX() + reach) return i;
+    }
+    return findNearestOnLine(line, x);
+}
+
+int CInterfaceImpl::findNearestOnLine(const PageLine& line, float x) const {
+    int nearest = -1;
+    float shortest = line.getRect().width();
+    for (int i = line.getStartElementIndex(); i < line.getEndElementIndex(); ++i) {
+        if (!isSelectable(i)) continue;
+        const BaseElement* element = document->getElement(i);
+        const float distance = std::min(std::abs(x - element->getX()), std::abs(x - element->getEndX()));
+        if (distance >= shortest) continue;
+        shortest = distance;
+        nearest = i;
+    }
+    return nearest;
+}
+
+int CInterfaceImpl::findElement(Point point, Aim aim) const {
+    if (!page) return -1;
+    const PageLine* line = findLine(pageAt(point), point, aim);
+    return line ? findOnLine(*line, point, aim) : -1;
+}
+
+// For a line without anything to select: the near end of the next line that isn't empty.
+int CInterfaceImpl::findBeside(const BasePage& from, const PageLine& line, bool forward) const {
+    auto isBreak = [&](int index) {
+        const BaseElement* element = document->getElement(index);
+        return !element || element->getType() == ElementType::Br;
+    };
+    const auto& lines = from.getLines();
+    const int here = static_cast<int>(
+        std::ranges::find(lines, &line, [](const auto& candidate) { return candidate.get(); }) -
+        lines.begin());
+    for (int i = here + (forward ? 1 : -1); const PageLine* next = from.getLine(i); i += forward ? 1 : -1) {
+        const int index = forward ? next->getStartElementIndex() : next->getEndElementIndex();
+        if (!isBreak(index)) return index;
+    }
+    return -1;
+}
+
+bool CInterfaceImpl::findElements(Point first, Point second, int& start, int& end) const {
+    start = end = -1;
+    if (!page) return false;
+    const BasePage& from = pageAt(first);
+    const PageLine* firstLine = findLine(from, first, Aim::Nearest);
+    const PageLine* secondLine = findLine(from, second, Aim::Nearest);
+    if (!firstLine || !secondLine) return false;
+    const bool forward = firstLine->getStartElementIndex() <= secondLine->getStartElementIndex();
+    start = findOnLine(*firstLine, first, Aim::Nearest);
+    if (start == -1) start = findBeside(from, *firstLine, forward);
+    end = findOnLine(*secondLine, second, Aim::Nearest);
+    if (end == -1) end = findBeside(from, *secondLine, !forward);
+    if (start != -1 && end != -1) return true;
+    start = end = -1;
+    return false;
+}
+
+bool CInterfaceImpl::findWord(Point point, PageRange& range) const {
+    const int index = findElement(point, Aim::Column);
+    int first = -1, last = -1;
+    return index != -1 && page->getElementRange(first, last) &&
+           findWordRange(*document, {first, last}, index, range);
+}
+
+bool CInterfaceImpl::holdsText(const PageLine& line) const {
+    for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex(); ++i) {
+        const BaseElement* element = document->getElement(i);
+        if (element && element->isText()) return true;
+    }
+    return false;
+}
+
+bool CInterfaceImpl::getSelectionRects(int first, int last, std::vector<Rect>& rects) const {
+    int pageFirst = -1, pageLast = -1;
+    if (!page || !page->getElementRange(pageFirst, pageLast)) return false;
+    if (first > last) std::swap(first, last);
+    first = std::max(first, pageFirst);
+    last = std::min(last, pageLast);
+    std::vector<const PageLine*> lines;
+    auto collect = [&](const BasePage& from) {
+        for (const auto& line : from.getLines())
+            if (line->getStartElementIndex() <= last && line->getEndElementIndex() >= first)
+                lines.push_back(line.get());
+    };
+    collect(*page);
+    if (const BasePage* picture = page->getActiveSubPage()) collect(*picture);
+    std::ranges::stable_sort(lines, {}, &PageLine::getStartElementIndex);
+
+    for (const PageLine* line : lines) {
+        if (!holdsText(*line)) continue;
+        Rect rect = line->getTextRect();
+        const BaseElement* start = document->getElement(first);
+        const BaseElement* end = document->getElement(last);
+        if (start && first >= line->getStartElementIndex()) rect.left = std::max(rect.left, start->getX());
+        if (end && last <= line->getEndElementIndex()) rect.right = std::min(rect.right, end->getEndX());
+        rects.push_back(getTransform(*line).mapRect(rect));
+    }
+    return !lines.empty();
+}
+
+Rect CInterfaceImpl::getElementRect(int index) const {
+    const BaseElement* element = document->getElement(index);
+    bool inSubPage = false;
+    const int lineIndex = page && element ? page->findLineIndexByElement(index, inSubPage) : -1;
+    if (lineIndex == -1) return {};
+    const BasePage& from = inSubPage ? *page->getActiveSubPage() : *page;
+    const PageLine& line = *from.getLine(lineIndex);
+    const Rect text = line.getTextRect();
+    return getTransform(line).mapRect({element->getX(), text.top, element->getEndX(), text.bottom});
+}
+
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/entry/LaidOutReader.h"
+#include "engine/layout/PageInfo.h"
+#include "engine/readers/CEBookParams.h"
+
+#include <vector>
+
+namespace engine {
+
+// Where a point must lie to count.
+enum class Aim {
+    Element, // on an element: a tap
+    Column,  // in the text column; the nearest element counts
+    Nearest, // anywhere; the nearest element counts
+};
+
+// Answers one call about a page: what lies under a point, and where elements are seen. It keeps the page to
+// itself, so it ends with the call.
+class CInterfaceImpl {
+public:
+    explicit CInterfaceImpl(const CEBookParams& params);
+
+    // Null when there is no such page.
+    BasePage* getPage() const { return page; }
+    BaseReader& getReader() const { return *document; }
+
+    // -1 when there is none.
+    int findElement(Point point, Aim aim) const;
+    // The elements under two points, in the order of the points.
+    bool findElements(Point first, Point second, int& start, int& end) const;
+    bool findWord(Point point, PageRange& range) const;
+
+    // A rectangle for each line of text that a range covers. False when the page shows nothing of the range.
+    bool getSelectionRects(int first, int last, std::vector<Rect>& rects) const;
+    // As wide as the element and as high as its line; empty when the page doesn't show it.
+    Rect getElementRect(int index) const;
+
+private:
+    const BasePage& pageAt(Point point) const;
+    const PageLine* findLine(const BasePage& page, Point point, Aim aim) const;
+    bool isInColumn(Point point) const;
+    bool isClipped(const BasePage& page, const PageLine& line) const;
+    int findOnLine(const PageLine& line, Point point, Aim aim) const;
+    int findNearestOnLine(const PageLine& line, float x) const;
+    int findBeside(const BasePage& page, const PageLine& line, bool forward) const;
+    bool isSelectable(int index) const;
+    bool holdsText(const PageLine& line) const;
+    TransformMatrix getTransform(const PageLine& line) const;
+    Point toLayout(const PageLine& line, Point point) const;
+
+    LaidOutReader document;
+    BasePage* page;
+    float fontSize = 0;
+};
+
+}

@@ -1,0 +1,122 @@
+#include "engine/entry/DocumentText.h"
+
+#include "engine/entry/Application.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
+#include "engine/text/ChineseForms.h"
+#include "engine/text/Unicode.h"
+#include "engine/text/WordSeg.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+char32_t characterAt(const BaseReader& reader, int index) {
+    const BaseElement* element = reader.getElement(index);
+    return element ? getCharacter(*element) : 0;
+}
+
+bool isPunctuationAt(const BaseReader& reader, int index) {
+    return isPunctuationOrSpace(characterAt(reader, index));
+}
+
+using CharacterTest = bool (*)(char32_t);
+
+CharacterTest findRunTest(char32_t character) {
+    for (CharacterTest test : {isAsciiLetter, isAsciiDigit, isCJKIdeograph})
+        if (test(character)) return test;
+    return nullptr;
+}
+
+const BaseLabel* findParagraph(const BaseElement& element) {
+    const BaseLabel* label = element.getLabel();
+    while (label && label->getParent() && !label->isSpecialBlock())
+        label = label->getParent();
+    return label;
+}
+
+int findSentenceStart(const BaseReader& reader, int from, int lowest) {
+    while (from > lowest && !isPunctuationAt(reader, from - 1))
+        --from;
+    return from;
+}
+
+// Where a piece that is cut short ends and begins: at a punctuation mark, if it has one.
+int findLastMark(const BaseReader& reader, int first, int last) {
+    for (int i = last; i > first; --i)
+        if (isPunctuationAt(reader, i)) return i;
+    return last;
+}
+
+int findFirstMark(const BaseReader& reader, int first, int last) {
+    for (int i = first; i < last; ++i)
+        if (isPunctuationAt(reader, i)) return i;
+    return first;
+}
+
+}
+
+std::u16string getText(const BaseReader& reader, int first, int last) {
+    if (first > last) std::swap(first, last);
+    last = std::min(last, static_cast<int>(reader.getElements().size()) - 1);
+    const bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    std::u16string text;
+    for (int i = std::max(first, 0); i <= last; ++i) {
+        const BaseElement* element = reader.getElement(i);
+        if (element && element->isInRubyText()) continue;
+        char32_t character = element && element->isText() ? getCharacter(*element) : U' ';
+        appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
+    }
+    return text;
+}
+
+bool findWordRange(const BaseReader& reader, const PageRange& limits, int index, PageRange& range) {
+    const char32_t character = characterAt(reader, index);
+    if (!character) return false;
+    range = {index, index};
+    const CharacterTest belongs = findRunTest(character);
+    if (!belongs) return true;
+
+    int first = index, last = index;
+    while (first > limits.getStartElementIndex() && belongs(characterAt(reader, first - 1)))
+        --first;
+    while (last < limits.getEndElementIndex() && belongs(characterAt(reader, last + 1)))
+        ++last;
+    range = {first, last};
+    if (!isCJKIdeograph(character)) return true;
+
+    std::u32string run;
+    for (int i = first; i <= last; ++i)
+        run += characterAt(reader, i);
+    int wordFirst = index - first, wordLast = wordFirst;
+    findWord(run, index - first, wordFirst, wordLast);
+    range = {first + wordFirst, first + wordLast};
+    return true;
+}
+
+bool findParagraphRange(const BaseReader& reader, const ParagraphRequest& request, PageRange& range) {
+    const int index = request.elementIndex;
+    const BaseElement* element = reader.getElement(index);
+    const BaseLabel* paragraph = element ? findParagraph(*element) : nullptr;
+    if (!paragraph) return false;
+
+    if (!request.forward) {
+        const int limit = index - request.maximumLength + 1;
+        const int start = paragraph->getStartIndex();
+        range = {start >= limit ? start : findFirstMark(reader, limit, index), index};
+        return true;
+    }
+    int first = index;
+    if (request.startsEarlier && paragraph->getStartIndex() < request.pageStart)
+        first = findSentenceStart(reader, request.pageStart,
+                                  std::max(request.lowerBound, paragraph->getStartIndex()));
+    const int limit = first + request.maximumLength - 1;
+    const int end = paragraph->getEndIndex();
+    range = {first, end <= limit ? end : findLastMark(reader, first, limit)};
+    return true;
+}
+
+}

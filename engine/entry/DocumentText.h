@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/layout/PageInfo.h"
+
+#include <string>
+
+namespace engine {
+
+class BaseReader;
+
+// What is asked of a document's text apart from its pages. Elements go by index, ranges include both ends.
+
+// Pictures and breaks count as spaces, pronunciations above the text are left out. The order of the ends
+// doesn't matter.
+std::u16string getText(const BaseReader& reader, int first, int last);
+
+// The word, number or run of letters that an element belongs to, as far as it lies within the limits. False
+// when the element is no text.
+bool findWordRange(const BaseReader& reader, const PageRange& limits, int index, PageRange& range);
+
+// A piece of a paragraph to read aloud, from an element on or up to it.
+struct ParagraphRequest {
+    int elementIndex = 0;
+    bool forward = true;
+    int maximumLength = 500; // a longer piece ends behind a punctuation mark
+    // Where the element's page begins. What the page before began to say is said whole, from the lower bound
+    // on, when startsEarlier is set.
+    int pageStart = 0;
+    int lowerBound = 0;
+    bool startsEarlier = false;
+};
+bool findParagraphRange(const BaseReader& reader, const ParagraphRequest& request, PageRange& range);
+
+}

@@ -1,0 +1,146 @@
+// Opening, counting, drawing, and what a new page style does.
+
+#include "tests/engine/entry/OpenBook.h"
+
+#include "engine/draw/IBookRender.h"
+#include "engine/draw/InstalledFonts.h"
+#include "engine/files/FileContent.h"
+
+namespace engine::test {
+namespace {
+
+std::string paragraphs(int count, const std::string& text = "The quick brown fox jumps over the lazy dog. ") {
+    std::string body;
+    for (int i = 0; i < count; ++i)
+        body += "<p id='p" + std::to_string(i) + "'>" + text + text + "</p>";
+    return body;
+}
+
+bool isBlank(const QImage& image) {
+    QImage white = image;
+    white.fill(0xFFFFFFFF);
+    return image == white;
+}
+
+TEST_F(OpenBook, CountsAndDraws) {
+    EpubBuilder builder;
+    open(builder.page("one.xhtml", paragraphs(60)).page("two.xhtml", "<p>end</p>"));
+    EXPECT_EQ(engine.getHtmlFileList().size(), 2u);
+
+    PageInfo info;
+    EXPECT_FALSE(engine.getLayoutInfo(page(0), info));
+    EXPECT_EQ(engine.getPageIndexByElementIndex(page(0), 0), -1);
+    const int count = engine.getPageCount(page(0), 1);
+    ASSERT_GT(count, 5);
+    ASSERT_TRUE(engine.getLayoutInfo(page(0), info));
+    EXPECT_EQ(info.getPageCount(), count);
+    EXPECT_FALSE(engine.isPageLayoutReady(page(0)));
+
+    // Every element is on one page, in order, and the drawn pages begin where the counted ones did.
+    int next = 0;
+    for (int i = 0; i < count; ++i) {
+        EXPECT_EQ(draw(page(i)), EntryDone);
+        EXPECT_FALSE(isBlank(image));
+        int first = -1, last = -1;
+        EXPECT_TRUE(engine.getPageStartEndIndex(page(i), first, last));
+        EXPECT_EQ(first, next);
+        EXPECT_EQ(engine.getElementIndexByPoint(page(i), middleOf(page(i), first)), first);
+        EXPECT_EQ(engine.getPageIndexByElementIndex(page(i), last), i);
+        next = last + 1;
+    }
+    EXPECT_TRUE(engine.isPageLayoutReady(page(0)));
+    EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "p0"), 0);
+    EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "p59"), count - 1);
+    EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "none"), -1);
+    EXPECT_EQ(engine.getPageCount(page(0, 1), 1), 1);
+}
+
+TEST_F(OpenBook, TellsWhatCannotBeDrawn) {
+    openPage("<p>a</p>");
+    image.fill(0xFFFFFFFF);
+    EXPECT_EQ(draw(page(-1)), NoSuchPage);
+    EXPECT_EQ(draw(page(1)), NoSuchPage);
+    EXPECT_TRUE(isBlank(image));
+    EXPECT_EQ(draw({path + ":missing.xhtml", BookType::Epub}), NoSuchDocument);
+    EXPECT_LT(engine.getPageCount({path + ":missing.xhtml", BookType::Epub}, 1), 0);
+}
+
+TEST_F(OpenBook, LaysOutAgainForANewStyle) {
+    openPage(paragraphs(60));
+    const int count = engine.getPageCount(page(0), 1);
+    draw(page(0));
+    setCharsPerLine(9);
+    PageInfo info;
+    EXPECT_FALSE(engine.isPageLayoutReady(page(0)));
+    EXPECT_FALSE(engine.getLayoutInfo(page(0), info));
+    EXPECT_GT(engine.getPageCount(page(0), 1), 2 * count);
+    EXPECT_EQ(draw(page(2 * count)), EntryDone);
+    setCharsPerLine(18);
+    EXPECT_EQ(engine.getPageCount(page(0), 1), count);
+}
+
+TEST_F(OpenBook, KeepsTheDocumentThatIsRead) {
+    EpubBuilder builder;
+    for (int i = 0; i < 60; ++i)
+        builder.page(std::to_string(i) + ".xhtml", "<p>a</p>");
+    open(builder);
+    draw(page(0, 1));
+    draw(page(0, 0));
+    for (int i = 2; i < 60; ++i)
+        engine.getPageCount(page(0, i), 1);
+    EXPECT_TRUE(engine.isPageLayoutReady(page(0, 0)));
+    EXPECT_FALSE(engine.isPageLayoutReady(page(0, 1)));
+    EXPECT_EQ(engine.getPageCount(page(0, 1), 1), 1);
+}
+
+TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {
+    openPage("<p>a</p>");
+    draw(page(0));
+    const QImage day = image;
+    engine.resetColors(0x111111, 0x00FF00);
+    EXPECT_TRUE(engine.isPageLayoutReady(page(0)));
+    draw(page(0));
+    EXPECT_NE(image, day);
+    engine.resetColors(-1, -1);
+    draw(page(0));
+    EXPECT_EQ(image, day);
+}
+
+TEST_F(OpenBook, TakesItsFontsAlong) {
+    const std::string body = "<p style='font-family: Strange'>The quick brown fox</p>";
+    openPage(body);
+    draw(page(0));
+    const QImage usual = image;
+
+    const FileContent font = readFileContent(InstalledFonts::find("Noto Sans", true, false).path);
+    ASSERT_TRUE(font);
+    EpubBuilder withFont;
+    withFont.file("strange.ttf", "font/ttf", font.bytes());
+    withFont.page("one.xhtml", "</body><head><style>@font-face {font-family: Strange; src: url(strange.ttf)}"
+                               "</style></head><body>" +
+                                   body);
+    open(withFont, "fonts.epub");
+    draw(page(0));
+    EXPECT_NE(image, usual);
+
+    openPage(body);
+    draw(page(0));
+    EXPECT_EQ(image, usual);
+}
+
+TEST_F(OpenBook, ReadsFilesOfTheBook) {
+    EpubBuilder builder;
+    open(builder.page("one.xhtml", "<p>a</p>").file("data.bin", "application/octet-stream", "some bytes"));
+    std::string data;
+    EXPECT_TRUE(engine.readResourceData(path + ":OEBPS/data.bin", data));
+    EXPECT_EQ(data, "some bytes");
+    EXPECT_FALSE(engine.readResourceData(path + ":OEBPS/none", data));
+    const std::string copy = folder.path() + "/copy";
+    EXPECT_TRUE(engine.saveFileToDisk(path + ":OEBPS/data.bin", copy));
+    EXPECT_TRUE(engine.readResourceData(copy, data));
+    EXPECT_EQ(data, "some bytes");
+    EXPECT_FALSE(engine.saveFileToDisk(path + ":OEBPS/none", copy));
+}
+
+}
+}

@@ -1,0 +1,100 @@
+#include "tests/engine/entry/OpenBook.h"
+
+namespace engine::test {
+namespace {
+
+TEST_F(OpenBook, SelectsWords) {
+    openPage("<p>Call me 1851 Ishmael, 我们在北京大学读书。</p>");
+    struct Case {
+        std::string at, word;
+    };
+    for (const Case& expected :
+         {Case{"shmael", "Ishmael"}, {"51", "1851"}, {",", ","}, {"们", "我们"}, {"。", "。"}}) {
+        PageRange range;
+        std::vector<Rect> rects;
+        const Point point = middleOf(page(0), find(page(0), expected.at));
+        EXPECT_TRUE(engine.getSelectedRectsAtPoint(page(0), point, range, rects));
+        EXPECT_EQ(text(page(0), range.getStartElementIndex(), range.getEndElementIndex()), expected.word);
+        EXPECT_EQ(rects.size(), 1u);
+    }
+}
+
+TEST_F(OpenBook, SelectsFromPointToPoint) {
+    openPage("<p>一二三四五六七八九十一二三四五六七八九十</p><p>end</p>");
+    const int second = find(page(0), "二"), lastOfAll = find(page(0), "end") + 1;
+    const Point from = middleOf(page(0), second), to = middleOf(page(0), lastOfAll);
+    int start = -1, end = -1;
+    ASSERT_TRUE(engine.getSelectedElementLocation(page(0), from, to, start, end));
+    EXPECT_EQ(start, second);
+    EXPECT_EQ(end, lastOfAll);
+    ASSERT_TRUE(engine.getSelectedElementLocation(page(0), to, from, start, end));
+    EXPECT_EQ(start, lastOfAll);
+
+    std::vector<Rect> rects;
+    ASSERT_TRUE(engine.getSelectedRects(page(0), from, to, rects));
+    ASSERT_EQ(rects.size(), 3u);
+    EXPECT_NEAR(rects[0].left, from.x, 11);
+    EXPECT_NEAR(rects[0].right, 380, 1);
+    EXPECT_LT(rects[1].left, 21);
+    EXPECT_LT(rects[2].right, 100);
+
+    // Beside the text the nearest character counts, though not for a tap.
+    ASSERT_TRUE(engine.getSelectedElementLocation(page(0), {5, from.y}, {395, from.y}, start, end));
+    EXPECT_EQ(start, 0);
+    EXPECT_EQ(engine.getElementIndexByPoint(page(0), {395, from.y}), -1);
+}
+
+TEST_F(OpenBook, GivesTheTextOfARange) {
+    EpubBuilder builder;
+    builder.file("i.png", "image/png", picture(10, 10));
+    open(builder.page("one.xhtml", "<p>ab<img src='i.png'/>c<ruby>漢<rt>han</rt></ruby>d</p>"));
+    EXPECT_EQ(text(page(0), 0, 99), "ab c漢d");
+    EXPECT_EQ(text(page(0), 3, 1), "b c");
+    engine.setBig5EncodingEnabled(true);
+    openPage("<p>汉</p>");
+    engine.setBig5EncodingEnabled(true);
+    EXPECT_EQ(text(page(0), 0, 0), "漢");
+    engine.setBig5EncodingEnabled(false);
+}
+
+TEST_F(OpenBook, SearchesWithoutALayout) {
+    EpubBuilder builder;
+    open(builder.page("one.xhtml", "<p>The whale.</p><p>A WHALE!</p>").page("two.xhtml", "<p>no fish</p>"));
+    auto count = [&](int file, const SearchRequest& request) {
+        return engine.searchText(page(-1, file), request, [](const SearchHit&) { return true; });
+    };
+    EXPECT_EQ(count(0, {"whale"}), 2);
+    EXPECT_EQ(count(0, {"whale", true}), 1);
+    EXPECT_EQ(count(1, {"whale"}), 0);
+    EXPECT_EQ(engine.searchText({"nowhere", BookType::Epub}, {"a"}, nullptr), -1);
+}
+
+TEST_F(OpenBook, ReadsParagraphsAloud) {
+    std::string sentences;
+    for (int i = 0; i < 200; ++i)
+        sentences += "这是一个句子。";
+    openPage("<p>" + sentences + "</p><p>second</p>");
+    std::u16string spoken;
+    PageRange range;
+    EXPECT_FALSE(engine.getParagraph(page(0), 0, false, true, 500, spoken, range));
+    ASSERT_GT(engine.getPageCount(page(0), 1), 1);
+
+    ASSERT_TRUE(engine.getParagraph(page(0), 0, false, true, 100, spoken, range));
+    EXPECT_EQ(spoken.size(), 98u);
+    EXPECT_EQ(spoken.back(), u'。');
+
+    // A sentence that the page before has begun.
+    int first = 0, last = 0;
+    ASSERT_TRUE(engine.getPageStartEndIndex(page(1), first, last));
+    spoken.clear();
+    ASSERT_TRUE(engine.getParagraph(page(1), first, true, true, 100, spoken, range));
+    EXPECT_EQ(range.getStartElementIndex(), first / 7 * 7);
+
+    const int second = find(page(0), "second");
+    spoken.clear();
+    ASSERT_TRUE(engine.getParagraph(page(0), second + 5, false, false, 500, spoken, range));
+    EXPECT_EQ(spoken, u"second");
+}
+
+}
+}

@@ -1,0 +1,117 @@
+#include "tests/engine/entry/OpenBook.h"
+
+#include "engine/model/ALabel.h"
+
+namespace engine::test {
+namespace {
+
+using testing::AllOf;
+using testing::Field;
+
+struct Tapped {
+    std::string markup;
+    int type;
+    std::string text = {};
+};
+
+class TapsOnPictures : public OpenBook, public testing::WithParamInterface<Tapped> {};
+
+TEST_P(TapsOnPictures, KnowsTheirRole) {
+    EpubBuilder builder;
+    builder.page("one.xhtml", GetParam().markup);
+    builder.file("small.png", "image/png", picture(150, 120));
+    builder.file("tall.png", "image/png", picture(150, 300));
+    builder.file("moving.gif", "image/gif", picture(150, 300));
+    open(builder);
+    const int element = 0;
+    CClickResult result;
+    draw(page(0));
+    ASSERT_TRUE(engine.clickOnPage(page(0), {200, 60}, result)) << element;
+    EXPECT_EQ(result.type, GetParam().type);
+    EXPECT_EQ(QString::fromStdU16String(result.text).toStdString(), GetParam().text);
+}
+
+INSTANTIATE_TEST_SUITE_P(
+    Roles, TapsOnPictures,
+    testing::Values(Tapped{"<p><img src='small.png'/></p>", ClickFixedPicture},
+                    Tapped{"<p><img class='zq-click' src='small.png'/></p>", ClickPicture},
+                    Tapped{"<p><img src='tall.png'/></p>", ClickPicture},
+                    Tapped{"<p><img src='moving.gif'/></p>", ClickAnimatedPicture},
+                    Tapped{"<p><img class='zq-noClick' src='moving.gif'/></p>", ClickFixedPicture},
+                    Tapped{"<p><img class='zq-footnote' src='tall.png' alt='a&#160;note'/></p>",
+                           ClickFootnote, "a note"},
+                    Tapped{"<div class='zq-bodyPic'><img src='tall.png'/><p class='imgDescript'>below</p>"
+                           "<p class='tableCaption'>title</p></div>",
+                           ClickBodyPicture, "title\r\nbelow"},
+                    Tapped{"<p><a href='http://example.com/'><img src='tall.png'/></a></p>", ClickNothing}));
+
+TEST_F(OpenBook, FollowsLinks) {
+    std::string filler;
+    for (int i = 0; i < 60; ++i)
+        filler += "<p>filler filler filler filler filler</p>";
+    EpubBuilder builder;
+    builder.page("one.xhtml", "<p>plain</p><p><a href='two.xhtml#there'>away</a></p>"
+                              "<p><a href='#here'>down</a></p><p><a href='http://example.com/'>web</a></p>" +
+                                  filler + "<p id='here'>here</p>");
+    open(builder.page("two.xhtml", filler + "<p id='there'>there</p>"));
+
+    auto tap = [&](const std::string& text) {
+        CClickResult result;
+        EXPECT_TRUE(engine.clickOnPage(page(0), middleOf(page(0), find(page(0), text)), result));
+        return result;
+    };
+    EXPECT_EQ(tap("plain").aType, 0);
+    CClickResult link = tap("away");
+    EXPECT_EQ(link.type, ClickNothing);
+    EXPECT_EQ(link.aType, static_cast<int>(LinkType::File));
+    EXPECT_EQ(link.href, engine.getHtmlFileList()[1]);
+    EXPECT_EQ(link.tagId, "there");
+    EXPECT_EQ(link.anchorPageIndex, engine.getPageCount(page(0, 1), 1) - 1);
+    link = tap("down");
+    EXPECT_EQ(link.aType, static_cast<int>(LinkType::Anchor));
+    EXPECT_EQ(link.href, engine.getHtmlFileList()[0]);
+    EXPECT_EQ(link.anchorPageIndex, engine.getPageCount(page(0), 1) - 1);
+    link = tap("web");
+    EXPECT_EQ(link.aType, static_cast<int>(LinkType::Web));
+    EXPECT_EQ(link.anchorPageIndex, -1);
+
+    CClickResult missed;
+    EXPECT_FALSE(engine.clickOnPage(page(0), {5, 5}, missed));
+    EXPECT_FALSE(engine.clickOnPage(page(99), {100, 100}, missed));
+}
+
+TEST_F(OpenBook, PlaysWhatIsTapped) {
+    openPage("<p>before</p><audio src='song.mp3' controls='controls' loop='loop'><p>listen</p></audio>"
+             "<p>a <span class='conLink'>word</span></p>");
+    CClickResult result;
+    ASSERT_TRUE(engine.clickOnPage(page(0), middleOf(page(0), find(page(0), "word")), result));
+    EXPECT_EQ(result.type, ClickConLink);
+    EXPECT_EQ(result.url, "word");
+}
+
+// A page of 800 x 600 is shown at half its size in the middle of the screen.
+TEST_F(OpenBook, FindsWhatAFixedPageShows) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    builder.file("one.xhtml", "application/xhtml+xml",
+                 "<html><head><meta name='viewport' content='width=800, height=600'/></head><body>"
+                 "<div style='position: absolute; left: 400px; top: 200px; font-size: 100px'>"
+                 "<a href='http://example.com/'>MM</a></div></body></html>",
+                 "id='one'");
+    open(builder.spineItem("<itemref idref='one'/>"));
+    for (bool isDrawn : {false, true}) {
+        if (isDrawn) draw(page(0));
+        std::vector<Rect> rects;
+        ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), 0, 0, rects));
+        ASSERT_EQ(rects.size(), 1u);
+        EXPECT_NEAR(rects[0].left, 200, 2);
+        EXPECT_GT(rects[0].top, 230);
+        CClickResult result;
+        EXPECT_TRUE(engine.clickOnPage(page(0), {rects[0].left + 5, rects[0].top + 10}, result));
+        EXPECT_EQ(result.aType, static_cast<int>(LinkType::Web));
+        EXPECT_FALSE(engine.clickOnPage(page(0), {100, 250}, result));
+    }
+}
+
+}
+}
