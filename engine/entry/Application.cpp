@@ -61,9 +61,10 @@ std::shared_ptr<BookCache> Application::getBookCache() {
 }
 
 void Application::closeBook() {
+    std::shared_ptr<BookCache> closed; // ends behind the lock: it may wait for a file that is being read
     std::lock_guard lock(bookMutex);
     if (bookCache) bookCache->close();
-    bookCache.reset();
+    closed.swap(bookCache);
     epubBook.reset();
     styleSheets->clear();
     render->forgetBook();

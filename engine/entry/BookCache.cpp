@@ -49,6 +49,7 @@ std::shared_ptr<BaseReader> BookCache::openReader(const CEBookParams& params, in
     // A page style of the caller's own may end before the document does.
     const bool isShared = !params.isNoCache() && !params.getPageStyle();
     if (isShared) {
+        awaitNextFile(params.getCacheKey());
         if (auto reader = findReader(params.getCacheKey())) {
             result = Opened;
             return reader;
@@ -86,6 +87,34 @@ std::unique_ptr<BaseReader> BookCache::makeReader(const CEBookParams& params, in
         result = OpenUnsupported;
     }
     return result == Opened ? std::move(reader) : nullptr;
+}
+
+// Who counts a book's pages comes to the next file soon: it is read while this one is laid out.
+void BookCache::openNextFile(const CEBookParams& params) {
+    if (params.getBookType() != BookType::Epub || params.isNoCache()) return;
+    const std::vector<std::string> files = Application::getInstance().getEpubBook()->spine();
+    auto file = std::ranges::find(files, params.getFilePath());
+    if (file == files.end() || ++file == files.end()) return;
+    const CEBookParams next(*file, BookType::Epub);
+    if (findReader(next.getCacheKey()) || getLayout(next)) return;
+
+    std::lock_guard lock(nextFileMutex);
+    if (nextFileKey == next.getCacheKey()) return;
+    nextFileKey = next.getCacheKey();
+    nextFile = std::async(std::launch::async, [this, next] {
+        int result = OpenFailed;
+        if (auto reader = makeReader(next, result)) keepReader(next.getCacheKey(), std::move(reader));
+    });
+}
+
+void BookCache::awaitNextFile(const std::string& key) {
+    std::shared_future<void> file;
+    {
+        std::lock_guard lock(nextFileMutex);
+        if (key != nextFileKey) return;
+        file = nextFile;
+    }
+    file.wait();
 }
 
 std::shared_ptr<BaseReader> BookCache::findReader(const std::string& key) {
@@ -147,6 +176,7 @@ int BookCache::getPageCount(const CEBookParams& params, int layoutFlag) {
     int result = OpenFailed;
     std::shared_ptr<BaseReader> reader = openReader(params, result);
     if (!reader) return result;
+    openNextFile(params);
     std::lock_guard pagination(paginationMutex);
     auto lock = reader->lock();
     if (!reader->isLayoutCurrent()) layOut(params, *reader, layoutFlag);

@@ -7,6 +7,7 @@
 #include "engine/readers/CEBookParams.h"
 
 #include <atomic>
+#include <future>
 #include <list>
 #include <map>
 #include <memory>
@@ -65,6 +66,8 @@ private:
     std::shared_ptr<BaseReader> findReader(const std::string& key);
     std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
     std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result) const;
+    void openNextFile(const CEBookParams& params);
+    void awaitNextFile(const std::string& key);
     void layOut(const CEBookParams& params, BaseReader& reader, int flag);
     bool startLayout(BaseReader& reader);
     void storeLayout(const CEBookParams& params, const BaseReader& reader);
@@ -83,6 +86,10 @@ private:
     bool closed = false;
 
     std::atomic<TextEncoding> txtEncoding = TextEncoding::Unreadable;
+
+    std::mutex nextFileMutex; // guards the next two
+    std::string nextFileKey;
+    std::shared_future<void> nextFile; // ends before everything above
 };
 
 }

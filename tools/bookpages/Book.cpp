@@ -1,41 +1,34 @@
 #include "Book.h"
 
-#include "engine/entry/Application.h"
-#include "engine/epub/CEpubBook.h"
-#include "engine/files/FileEncoding.h"
-#include "engine/readers/BookReader.h"
-#include "engine/readers/TxtBookReader.h"
-#include "engine/readers/TxtBookReaderForChapterList.h"
+#include "engine/entry/CEpubInterface.h"
+#include "engine/entry/CTxtInterface.h"
 
 using namespace engine;
 
 namespace {
 
-std::vector<OpenChapter> openTextFile(const std::string& path, const std::string& styleSheet) {
-    TextEncoding encoding = detectFileEncoding(path);
-    TxtBookReaderForChapterList list(encoding);
-    std::vector<OpenChapter> chapters;
-    if (list.openFile(path) != Opened) return chapters;
-    for (const CChapter& chapter : list.getChapters())
-        chapters.push_back([=]() -> std::unique_ptr<BaseReader> {
-            auto reader = std::make_unique<TxtBookReader>(styleSheet, encoding);
-            bool isOpen = reader->openByteRange(path, chapter.startByte, chapter.endByte) == Opened;
-            return isOpen ? std::move(reader) : nullptr;
-        });
+std::vector<CEBookParams> openTextFile(const std::string& path) {
+    CTxtInterface& engine = CTxtInterface::getInstance();
+    CEBookParams book(path, BookType::Txt);
+    std::vector<CChapter> found;
+    std::vector<CEBookParams> chapters;
+    if (engine.loadDocument(book) != 0 || engine.getOutlines(book, found) != Opened) return chapters;
+    for (const CChapter& chapter : found) {
+        book.setStartByte(static_cast<int>(chapter.startByte));
+        book.setEndByte(static_cast<int>(chapter.endByte));
+        chapters.push_back(book);
+    }
     return chapters;
 }
 
 }
 
-std::vector<OpenChapter> openBook(const std::string& path, const std::string& styleSheet) {
-    if (path.ends_with(".txt")) return openTextFile(path, styleSheet);
-    auto book = Application::getInstance().getEpubBook();
-    std::vector<OpenChapter> chapters;
-    if (!book->open(path)) return chapters;
-    for (const std::string& file : book->spine())
-        chapters.push_back([=]() -> std::unique_ptr<BaseReader> {
-            auto reader = std::make_unique<BookReader>(styleSheet);
-            return reader->openFile(file) == Opened ? std::move(reader) : nullptr;
-        });
+std::vector<CEBookParams> openBook(const std::string& path) {
+    if (path.ends_with(".txt")) return openTextFile(path);
+    CEpubInterface& engine = CEpubInterface::getInstance();
+    std::vector<CEBookParams> chapters;
+    if (!engine.loadEpubContext({path, BookType::Epub})) return chapters;
+    for (const std::string& file : engine.getHtmlFileList())
+        chapters.emplace_back(file, BookType::Epub);
     return chapters;
 }

@@ -2,14 +2,12 @@
 #include "Options.h"
 #include "PageText.h"
 
-#include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
-#include "engine/layout/BasePage.h"
-#include "engine/model/PageStyle.h"
+#include "engine/entry/BookCache.h"
+#include "engine/entry/CEpubInterface.h"
 
 #include <chrono>
 #include <filesystem>
-#include <future>
 #include <iostream>
 
 #include <QImage>
@@ -53,7 +51,9 @@ void setUpPage(const Options& options) {
     int chars = std::max(1, style.getContentWidth() / options.fontSize);
     style.setNumberOfCharsOneLine(chars);
     style.setDefaultNumberOfCharsOneLine(chars);
+    style.setCSSFilePath((resourceFolder() / "style.css").c_str());
     if (options.night) style.setColors(0x111111, 0xBBBBBB);
+    CEpubInterface::getInstance().resetLayout();
 }
 
 class PageDrawer {
@@ -62,14 +62,12 @@ public:
         : options(options), image(options.width, options.height, QImage::Format_ARGB32_Premultiplied) {
         bitmap = {options.width,        options.height, PixelFormat::Argb32,
                   image.bytesPerLine(), options.dpi,    image.bits()};
-        target.bitmap = &bitmap;
-        target.clip = {0, 0, static_cast<float>(options.width), static_cast<float>(options.height)};
     }
 
-    bool draw(BaseReader& reader, int pageIndex) {
+    bool draw(const CEBookParams& page) {
         image.fill(options.night ? 0xFF111111 : 0xFFFFFFFF);
-        return Application::getInstance().getBookRender()->drawPage(&reader, target, {pageIndex}) ==
-               PageDrawn;
+        int type = 0;
+        return CEpubInterface::getInstance().drawPage(page, bitmap, type) == EntryDone;
     }
     bool save(int number) const {
         char name[32];
@@ -81,36 +79,38 @@ private:
     const Options& options;
     QImage image;
     BitmapTarget bitmap;
-    RenderTarget target;
 };
 
-bool showPage(const Options& options, PageDrawer& drawer, BaseReader& reader, int index, Times& times) {
+void printText(const CEBookParams& page) {
+    const LaidOutReader reader = Application::getInstance().getBookCache()->getLaidOutReader(page);
+    std::cout << textOfPage(*reader.getPage(page.getPageIndex()), *reader) << '\f';
+}
+
+bool showPage(const Options& options, PageDrawer& drawer, const CEBookParams& page, Times& times) {
     int number = ++times.pages;
     if (!options.wants(number)) return true;
-    if (options.printsText) std::cout << textOfPage(*reader.getPages()[index], reader) << '\f';
+    if (options.printsText) printText(page);
     if (options.pngFolder.empty() && !options.printsTime) return true;
     Stopwatch drawing;
-    bool isDrawn = drawer.draw(reader, index);
+    bool isDrawn = drawer.draw(page);
     times.draw += drawing.milliseconds();
     return isDrawn && (options.pngFolder.empty() || drawer.save(number));
 }
 
-// The next chapter is read while one is laid out.
-bool showBook(const Options& options, const std::vector<OpenChapter>& chapters, const Stopwatch& total,
+bool showBook(const Options& options, std::vector<CEBookParams> chapters, const Stopwatch& total,
               Times& times) {
+    constexpr int forDrawing = 0;
     PageDrawer drawer(options);
     bool isWhole = true;
-    auto next = std::async(std::launch::async, chapters.front());
-    for (size_t i = 0; i < chapters.size(); i++) {
+    for (CEBookParams& chapter : chapters) {
         Stopwatch layout;
-        auto reader = next.get();
-        if (i + 1 < chapters.size()) next = std::async(std::launch::async, chapters[i + 1]);
-        if (reader) reader->paginate(0);
+        const int pageCount = CEpubInterface::getInstance().getPageCount(chapter, forDrawing);
         times.layout += layout.milliseconds();
-        if (!reader) std::cerr << "Chapter " << i + 1 << " can't be read\n";
-        isWhole &= reader != nullptr;
-        for (int page = 0; reader && page < reader->getPageCount(); page++) {
-            isWhole &= showPage(options, drawer, *reader, page, times);
+        if (pageCount < 0) std::cerr << chapter.getFilePath() << " can't be read\n";
+        isWhole &= pageCount >= 0;
+        for (int page = 0; page < pageCount; page++) {
+            chapter.setPageIndex(page);
+            isWhole &= showPage(options, drawer, chapter, times);
             if (times.firstPage == 0) times.firstPage = total.milliseconds();
         }
     }
@@ -138,11 +138,11 @@ int main(int count, char** arguments) {
     Stopwatch total;
     setUpPage(options);
     Application::getInstance().setResourceFolder(resourceFolder().string());
-    Application::getInstance().loadHyphenation((resourceFolder() / "hyphenation").string());
+    CEpubInterface::getInstance().setHyphenResourcePath((resourceFolder() / "hyphenation").string());
     if (!options.pngFolder.empty()) std::filesystem::create_directories(options.pngFolder);
 
     Times times;
-    auto chapters = openBook(options.book, (resourceFolder() / "style.css").string());
+    auto chapters = openBook(options.book);
     times.open = total.milliseconds();
     if (chapters.empty()) {
         std::cerr << options.book << " can't be opened\n";
