@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/entry/DocumentText.h"
+#include "engine/forms/CFormElement.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/MediaLabel.h"
@@ -17,6 +18,10 @@ namespace {
 // Pictures below this size, in both directions, aren't worth a look of their own.
 constexpr int smallPicture = 200;
 
+bool isControl(const BaseElement& element) {
+    return element.getType() >= ElementType::TextInput && element.getType() <= ElementType::SubmitInput;
+}
+
 // In the label's own class, not that of one around it.
 bool isOfClass(const BaseLabel& label, std::string_view name) {
     return label.getClass().find(name) != std::string::npos;
@@ -28,12 +33,13 @@ bool CEpubInterfaceImpl::clickOnPage(Point point, CClickResult& result) {
     result = {};
     const int index = findElement(point, Aim::Element);
     if (index == -1) return false;
-    const BaseElement& element = *getReader().getElement(index);
+    BaseElement& element = *getReader().getElement(index);
     const Rect rect = getElementRect(index);
     result.bounds = {std::floor(rect.left), std::floor(rect.top), std::ceil(rect.right),
                      std::ceil(rect.bottom)};
     if (element.getType() == ElementType::Image)
         classifyImageClick(static_cast<const ImageElement&>(element), result);
+    if (isControl(element)) tapControl(static_cast<CFormElement&>(element), index, result);
     if (const BaseLabel* label = element.getTagLabel()) {
         findSurroundings(*label, result);
         findLink(*label, result);
@@ -41,6 +47,29 @@ bool CEpubInterfaceImpl::clickOnPage(Point point, CClickResult& result) {
     // The link wins over what stands in it.
     if (result.aType != 0) result.type = ClickNothing;
     return true;
+}
+
+void CEpubInterfaceImpl::tapControl(CFormElement& control, int index, CClickResult& result) const {
+    switch (control.getType()) {
+    case ElementType::TextInput:
+        result.type = ClickTextInput;
+        result.formResults.push_back(
+            {.answer = static_cast<CTextInputElement&>(control).getValue(), .elementIndexes = {index}});
+        break;
+    case ElementType::CheckBoxInput: {
+        auto& box = static_cast<CCheckBoxInputElement&>(control);
+        result.type = ClickChoice;
+        box.setChecked(!box.isChecked());
+        break;
+    }
+    case ElementType::RadioInput:
+        result.type = ClickChoice;
+        static_cast<CRadioInputElement&>(control).choose(getReader().getElements());
+        break;
+    default:
+        result.type = control.getType() == ElementType::SubmitInput ? ClickSubmit : ClickButton;
+        result.formResults = static_cast<CButtonInputElement&>(control).press(getReader());
+    }
 }
 
 void CEpubInterfaceImpl::classifyImageClick(const ImageElement& image, CClickResult& result) const {

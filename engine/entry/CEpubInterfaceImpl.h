@@ -5,6 +5,7 @@
 
 namespace engine {
 
+class CFormElement;
 class ImageElement;
 
 // Finds out what a tap on a page hits.
@@ -17,6 +18,7 @@ public:
     bool clickOnPage(Point point, CClickResult& result);
 
 private:
+    void tapControl(CFormElement& control, int index, CClickResult& result) const;
     void classifyImageClick(const ImageElement& image, CClickResult& result) const;
     int findImageType(const ImageElement& image) const;
     std::u16string getCaptions(const BaseLabel& label) const;

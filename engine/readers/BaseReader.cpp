@@ -5,7 +5,9 @@
 #include "engine/files/ZLFile.h"
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/ImageElement.h"
 #include "engine/model/PictureSize.h"
+#include "engine/model/VideoElement.h"
 
 #include <algorithm>
 #include <cmath>
@@ -116,6 +118,12 @@ void BaseReader::updateContrast(int text, int background, int bookBackground) {
 void BaseReader::restyle() {
     copyPageStyle();
     recomputeFontSizes();
+    // Sizes that are a share of the room are found anew too.
+    for (BaseElement* element : elements) {
+        if (!element || element->isText()) continue;
+        if (element->getType() == ElementType::Image) static_cast<ImageElement*>(element)->resetScaledSize();
+        if (element->getType() == ElementType::Video) static_cast<VideoElement*>(element)->resetScaledSize();
+    }
 }
 
 void BaseReader::recomputeFontSizes() {

@@ -89,6 +89,38 @@ TEST_F(OpenBook, PlaysWhatIsTapped) {
     EXPECT_EQ(result.url, "word");
 }
 
+TEST_F(OpenBook, AnswersQuizzes) {
+    for (std::string icon : {"checkbox", "checkbox-unchecked", "button"})
+        folder.write("FormIcon/" + icon + ".png", picture(30, 20));
+    Application::getInstance().setResourceFolder(folder.path());
+    EpubBuilder builder;
+    builder.file("one.xhtml", "application/xhtml+xml",
+                 "<html><head><script>function judge() {recordResult(answer.value[0] == 'yes', 5, '', '')}"
+                 "</script></head><body><form><p>one <input type='checkbox' name='one' value='yes'/></p>"
+                 "<p>two <input type='text' name='two' value='no'/></p>"
+                 "<p>end <input type='button' onclick='judge()'/></p></form></body></html>",
+                 "id='one'");
+    open(builder.spineItem("<itemref idref='one'/>"));
+    auto tapBehind = [&](const std::string& word) {
+        CClickResult result;
+        const int control = find(page(0), word) + static_cast<int>(word.size()) + 1;
+        EXPECT_TRUE(engine.clickOnPage(page(0), middleOf(page(0), control), result));
+        return result;
+    };
+    EXPECT_EQ(tapBehind("one").type, ClickChoice);
+    CClickResult result = tapBehind("two");
+    EXPECT_EQ(result.type, ClickTextInput);
+    ASSERT_EQ(result.formResults.size(), 1u);
+    EXPECT_EQ(result.formResults[0].answer, "no");
+    result = tapBehind("end");
+    EXPECT_EQ(result.type, ClickButton);
+    ASSERT_EQ(result.formResults.size(), 2u);
+    EXPECT_TRUE(result.formResults[0].isRight);
+    EXPECT_FALSE(result.formResults[1].isRight);
+    tapBehind("one");
+    EXPECT_FALSE(tapBehind("end").formResults[0].isRight);
+}
+
 // A page of 800 x 600 is shown at half its size in the middle of the screen.
 TEST_F(OpenBook, FindsWhatAFixedPageShows) {
     EpubBuilder builder;
