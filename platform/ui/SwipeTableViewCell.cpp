@@ -15,6 +15,7 @@ constexpr double give = 0.25;      // how far the content follows the finger pas
 
 SwipeTableViewCell::SwipeTableViewCell(Style style, const QString& reuseIdentifier)
     : UITableViewCell(style, reuseIdentifier), pan(make<UIPanGestureRecognizer>()) {
+    setClipsToBounds(true); // the buttons wait outside
     addSubview(left.area);
     addSubview(right.area);
     pan->addTarget(this, [this](UIGestureRecognizer&) { swiped(); });

@@ -27,7 +27,6 @@ QSizeF sizeOf(const Ref<UILabel>& label, double width) {
 UITableViewCell::UITableViewCell(Style style, const QString& reuseIdentifier)
     : identifier(reuseIdentifier), style_(style), content(make<UIView>()) {
     setBackgroundColor(Look::surface());
-    setClipsToBounds(true);
     addSubview(content);
 }
 

@@ -62,7 +62,7 @@ void UITableView::retireRowsOutOfSight() {
     for (auto shown = cells.begin(); shown != cells.end();) {
         const auto [path, cell] = *shown;
         const QRectF rect = rows.contains(path) ? rectOf(path) : QRectF();
-        if (rect.bottom() > top && rect.top() < bottom) {
+        if (!rect.isEmpty() && rect.bottom() > top && rect.top() < bottom) {
             ++shown;
             continue;
         }
@@ -124,7 +124,7 @@ void UITableView::showRows() {
     const double bottom = bounds().bottom() - rowsTop();
     NSIndexPath path = rows.at(bounds().top() - rowsTop());
     while (isLoaded && path.section >= 0 && rows.start(path) < bottom) {
-        if (rows.isRow(path)) showCell(path);
+        if (rows.isRow(path) && rows.height(path) > 0) showCell(path);
         path = rows.after(path);
     }
 }

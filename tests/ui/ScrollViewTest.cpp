@@ -243,3 +243,27 @@ TEST_F(ScrollView, MeasuresItsContentByConstraints) {
     window->layoutIfNeeded();
     EXPECT_EQ(view->contentSize(), QSizeF(300, 1234));
 }
+
+// A subclass decides by the direction whether a drag begins, and may keep the content where it is.
+TEST_F(ScrollView, LeavesItsDragsToSubclasses) {
+    class OneWay : public UIScrollView {
+    public:
+        QPointF followed;
+        bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override {
+            const QPointF way = panGestureRecognizer()->translationInView(this);
+            const QPointF speed = panGestureRecognizer()->velocityInView(this);
+            return recognizer != panGestureRecognizer() || (way.y() == 0 && way.x() < 0 && speed.x() < 0);
+        }
+        void handlePan(UIPanGestureRecognizer& pan) override { followed = pan.translationInView(this); }
+    };
+    auto pages = make<OneWay>();
+    pages->setContentSize({900, 500});
+    pages->setContentOffset({300, 0});
+    put(pages, {0, 0, 300, 500});
+    Finger::drag({50, 250}, {250, 250});
+    Finger::drag({250, 250}, {50, 240});
+    EXPECT_EQ(pages->followed, QPointF());
+    Finger::drag({250, 250}, {50, 250});
+    EXPECT_NEAR(pages->followed.x(), -192, 1);
+    EXPECT_EQ(pages->contentOffset().x(), 300);
+}
