@@ -4,9 +4,12 @@
 #include "app/ZQ50API/DynamicResource.h"
 #include "app/ZQ50API/TouristLogin.h"
 #include "app/ZQFramework/Network/ZQAppMode.h"
+#include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 #include "tests/app/Servers.h"
 #include "tests/core/LogCapture.h"
+
+#include <QDir>
 
 using Catalogue = Servers;
 
@@ -71,6 +74,7 @@ TEST_F(Catalogue, SwitchesDependOnTheVersion) {
 }
 
 TEST_F(Catalogue, AStoredResourceIsThereAtOnceAndRenewed) {
+    QDir(Sandbox::caches() + "/dynamic-resource").removeRecursively();
     const auto load = [] { return ended(DynamicResource::loadResourceWithName("prices")); };
     seller.setReply("block", {{{"block", "{}"}}});
     EXPECT_TRUE(load().succeeded());
