@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/ui/NSAttributedString.h"
+#include "platform/ui/TextLayout.h"
+#include "platform/ui/UIGeometry.h"
+
+// How much room a text takes, line by line.
+struct TextRoom {
+    QSizeF constrainedToSize{TextLayout::Unlimited, TextLayout::Unlimited}; // with the padding
+    UIEdgeInsets padding;
+    double lineSpace = 0;
+    int maxLineCount = 0; // 0: any number
+    double limit = 0;     // is kept free beside the text: beside its last line alone for the function below
+    NSLineBreakMode lineBreak = NSLineBreakMode::WordWrapping;
+};
+
+// Also tells how many characters of the text the lines hold.
+QSizeF calculateSizeWithFont(const QString& text, const UIFont& font, const TextRoom& room = {},
+                             qsizetype* validTitleLength = nullptr);
+
+// For maxLineCount lines of which the last leaves room for something beside it, such as a button.
+QSizeF calculateSizeWithLimitOnLastLine(const QString& text, const UIFont& font, const TextRoom& room,
+                                        qsizetype* validTitleLength = nullptr);

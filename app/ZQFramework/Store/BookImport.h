@@ -1,0 +1,10 @@
+#pragma once
+
+#include <QString>
+
+// Books that arrive as files.
+namespace ZQSandboxHelper {
+// Takes a book into its import folder, under a name that is still free there. From inside the sandbox it is
+// moved, from elsewhere copied. Answers its new path; an empty text when that was not possible.
+QString moveImportFileToDestinationPath(const QString& pathOrFileAddress);
+}

@@ -1,0 +1,44 @@
+#include "app/ZQFramework/Store/Records/ZQClick.h"
+
+#include "app/ZQFramework/Category/ZQUtilities.h"
+
+#include <QDateTime>
+
+RECORD(ZQClick, .table = "ZQClickTable", .key = {"_id"}, .database = ZQDatabaseManager::getUsingDBHelper)
+
+namespace {
+void addTimedClick(const QString& action) {
+    const double now = QDateTime::currentMSecsSinceEpoch() / 1000.0;
+    ZQDatabaseManager::addZQClickWithClickDict(
+        {{"action", action}, {"operateTime", QString::number(now, 'f', 6)}});
+}
+}
+
+void ZQDatabaseManager::addZQClickWithClickDict(const QVariantMap& click) {
+    addZQClickWithClickContent(ZQJSONStringFromObject(click));
+}
+
+void ZQDatabaseManager::addZQClickWithClickContent(const QString& content) {
+    if (content.isEmpty()) return;
+    const auto click = make<ZQClick>();
+    click->ZQClickContent = content;
+    insertModelWithObject(*click);
+}
+
+bool ZQDatabaseManager::createZQClickTable() { return getUsingDBHelper().createTable<ZQClick>(); }
+
+QList<Ref<ZQClick>> ZQDatabaseManager::getAllZQClick() { return getUsingDBHelper().search<ZQClick>(); }
+
+void ZQBSCloudDataClick::appStorePageSyncButtonClick() {
+    ZQDatabaseManager::addZQClickWithClickDict({{"action", "synAppStoreBuyBookButton"}});
+}
+
+void ZQBSCloudDataClick::appStoreButtonClick() {
+    ZQDatabaseManager::addZQClickWithClickDict({{"action", "synAppStoreBuyBook"}});
+}
+
+void ZQBSCloudDataClick::searchPageHasSeached() { addTimedClick("hitSearchButton"); }
+
+void ZQBSCloudDataClick::searchPageHasClickUndownloadTopThreeBooks() { addTimedClick("hitPresetKeyWord"); }
+
+#include "moc_ZQClick.cpp"

@@ -1,0 +1,37 @@
+#include "app/ZQFramework/Store/Records/ZQEBook.h"
+
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/UserDefaults.h"
+
+#include <QDateTime>
+
+RECORD(ZQEBook, .table = "BOOKS", .key = {"_id"}, .database = ZQDatabaseManager::getUsingDBHelper)
+
+Ref<ZQEBook> ZQEBook::buildEbook() {
+    const auto book = make<ZQEBook>();
+    book->isNew = 1;
+    book->groupId = -1;
+    book->importMode = FromStore;
+    book->downloadTime = book->operationTime = QDateTime::currentMSecsSinceEpoch() / 1000.0;
+    return book;
+}
+
+int ZQEBook::getBookType() const {
+    if (ycCartoonState != 0) return 4;
+    return type <= OtherTrial ? 2 : 1;
+}
+
+bool ZQEBook::readingFinished() const { return UserDefaults::standard().boolean(bookId); }
+
+void ZQEBook::setReadingFinished(bool finished) {
+    if (bookId.isEmpty()) return;
+    UserDefaults::standard().set(bookId, finished);
+    UserDefaults::standard().synchronize();
+}
+
+QString ZQEBook::description() const {
+    return QStringLiteral("[_id = %1 name = %2 bookId = %3 cover = %4]")
+        .arg(QString::number(_id), name, bookId, cover);
+}
+
+#include "moc_ZQEBook.cpp"

@@ -1,0 +1,73 @@
+#pragma once
+
+#include "platform/core/Object.h"
+
+// A book on the shelf. Times are in seconds since 1970.
+class ZQEBook : public Object {
+    Q_OBJECT
+    FIELD(qint64, _id)
+    FIELD(QString, bookId) // the store's product id; of an imported book its file's name
+    FIELD(QString, saleId)
+    FIELD(QString, name)
+    FIELD(QString, cover) // its address
+    FIELD(QString, author)
+    FIELD(QString, press)
+    FIELD(QString, pTime) // when it was published
+    FIELD(qint64, rating)
+    FIELD(qint64, type) // a Type
+    FIELD(double, downloadTime)
+    FIELD(qint64, downloadState) // a DownloadState
+    FIELD(double, firstReadTime)
+    FIELD(float, readProgress) // from 0 to 1
+    FIELD(qint64, isNew)
+    FIELD(qint64, appStore) // bought in the application
+    FIELD(double, lastReadTime)
+    FIELD(float, downloadProgress) // from 0 to 1
+    FIELD(double, operationTime)   // when it was last used in any way
+    FIELD(QString, user)           // whose it is
+    FIELD(QString, userId)
+    FIELD(qint64, categoryId)   // -1: none
+    FIELD(qint64, groupId)      // -1: none
+    FIELD(double, readInterval) // how long it was read altogether
+    FIELD(qint64, imported)
+    FIELD(qint64, importType) // an ImportType
+    FIELD(qint64, importMode) // an ImportMode
+    FIELD(QString, importPath)
+    FIELD(double, borrowCreateTime)
+    FIELD(double, borrowDuration)
+    FIELD(qint64, borrowExpired)
+    FIELD(QString, desc)
+    FIELD(bool, isReceived)       // as a gift
+    FIELD(qint64, cartoonState)   // whether it is a comic: 0 not known yet, 1 no, 2 yes
+    FIELD(qint64, ycCartoonState) // not 0: an original comic
+    FIELD(bool, landscapeMode)
+    FIELD(bool, scrollHorizonal)
+    FIELD(double, scaleRatio)
+    FIELD(QString, docType)
+    FIELD(QString, mediaType) // "1" and "4" are serials
+    FIELD(QString, buttonName)
+    FIELD(double, readFinishedTime)
+    FIELD(qint64, hasPlayedFinishAnimation)
+    FIELD(bool, isFollow)
+    FIELD(bool, autoBuy)
+    FIELD(bool, supportFullBuy)
+    FIELD(qint64, monthlyPaymentType)
+    FIELD(double, monthlyPaymentEndTime) // as the server gives it
+    FIELD(qint64, chapterNewIndex)
+    FIELD(QVariantList, promotionList)
+public:
+    enum Type { Trial, Bought, Borrowed, OtherTrial, WholeSerial, SerialByChapter, Monthly };
+    enum DownloadState { NotDownloaded, Waiting, Downloading, Paused, Downloaded };
+    enum ImportType { Preset = -1, Epub, Txt, Pdf };
+    enum ImportMode { FromStore = -1, OverWiFi, FromDocuments, FromOtherApplication };
+
+    static Ref<ZQEBook> buildEbook(); // a new one of the store
+
+    int getBookType() const; // as jumps to the book carry it
+
+    // Whether the user came to the end. It is kept apart from the shelf, and outlives the book there.
+    bool readingFinished() const;
+    void setReadingFinished(bool finished);
+
+    QString description() const;
+};
