@@ -20,9 +20,8 @@ QSizeF calculateSizeWithFont(const QString& text, const UIFont& font, const Text
     double width = 0, height = 0;
     qsizetype length = 0;
     for (const auto& line : linesOf(text, font, room)) {
-        const double ascent = line.baseline - line.rect.top();
         width = qMax(width, std::ceil(line.rect.width()));
-        height += std::ceil(line.rect.height() + room.lineSpace - ascent + font.ascender());
+        height += std::ceil(font.lineHeight() + room.lineSpace);
         length = line.range.location + line.range.length;
     }
     if (validTitleLength) *validTitleLength = length;

@@ -36,3 +36,13 @@ STANDIN_ACTION(getUser, [](StandIn& seller, const ServerRequest& request) {
     return StandIn::Reply{
         {{"userInfo", user}, {"rewardHead", "0"}, {"rewardNickName", "0"}, {"rewardIntroduct", "0"}}};
 })
+
+STANDIN_ACTION(getImUser, [](StandIn&, const ServerRequest& request) {
+    const QString customer = request.parameter("custId");
+    if (customer.isEmpty()) return StandIn::Reply{{}, 10001, "参数错误"};
+    const QJsonObject account{{"id", digest("id " + customer, 8)},
+                              {"custId", customer},
+                              {"imAccount", "im-" + digest(customer, 16)},
+                              {"imPwd", digest("im " + customer, 16)}};
+    return StandIn::Reply{{{"imUser", account}}};
+})

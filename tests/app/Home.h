@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/core/Sandbox.h"
+#include "platform/core/UserDefaults.h"
+
+#include <QTemporaryDir>
+
+// A phone on which the application was never started.
+class Home {
+public:
+    Home() {
+        Sandbox::setHome(folder.path());
+        for (const char* key : {"DatabaseVersion", "DatabaseWasMoved", "token", "touristToken"})
+            UserDefaults::standard().remove(key);
+    }
+    ~Home() { Sandbox::setHome(before); }
+
+private:
+    const QString before = Sandbox::home();
+    const QTemporaryDir folder;
+};
