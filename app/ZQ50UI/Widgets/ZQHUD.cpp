@@ -1,0 +1,155 @@
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+
+#include "app/ZQFramework/Category/NSString/Util.h"
+#include "platform/core/Queue.h"
+#include "platform/ui/UIApplication.h"
+
+namespace {
+constexpr double alertTime = 3;
+constexpr double shortTipTime = 1;
+constexpr double longTipTime = 2.5;
+constexpr int longTipLength = 11; // in letters
+
+const QString face = "FZLTHK--GBK1-0";
+
+bool shortTipIsShown = false;
+
+const QList<UIImage>& loadingFrames() {
+    static const QList<UIImage> frames = [] {
+        QList<UIImage> images;
+        for (int number = 1; number <= 8; number++)
+            images.append(UIImage::imageNamed(QString("loading_%1").arg(number)));
+        return images;
+    }();
+    return frames;
+}
+
+UIView* firstWindow() { return UIApplication::sharedApplication().windows().value(0); }
+UIView* lastWindow() {
+    const auto& windows = UIApplication::sharedApplication().windows();
+    return windows.isEmpty() ? nullptr : windows.last();
+}
+
+void replaceLatest(UIView* view) {
+    if (auto hud = ProgressHUD::latestIn<ZQHUD>(view)) hud->hide(false);
+}
+
+Ref<ZQHUD> showAlert(const QString& title, const QString& message, UIView* view) {
+    if (!view) return nullptr;
+    replaceLatest(view);
+    const auto hud = ProgressHUD::showAddedTo<ZQHUD>(view, true);
+    hud->setMode(ProgressHUD::Text);
+    hud->animationType = ProgressHUD::Zoom;
+    hud->label()->setFont(UIFont::fontWithName(face, 16));
+    hud->detailsLabel()->setFont(UIFont::fontWithName(face, 12));
+    hud->setUserInteractionEnabled(false);
+    hud->label()->setText(title);
+    hud->detailsLabel()->setText(message);
+    hud->hideAfter(alertTime);
+    return hud;
+}
+
+void showMessage(ProgressHUD& hud, const QString& message) {
+    if (charLength(message) < longTipLength) return hud.label()->setText(message);
+    hud.detailsLabel()->setFont(UIFont::systemFontOfSize(13));
+    hud.detailsLabel()->setText(message);
+}
+}
+
+UIWindow* ZQHUD::topWindow() {
+    const auto& windows = UIApplication::sharedApplication().windows();
+    for (qsizetype i = windows.size() - 1; i >= 0; i--) {
+        UIWindow* window = windows[i];
+        const bool isPlain = window->metaObject() == &UIWindow::staticMetaObject;
+        if (isPlain && window->windowLevel() < windowLevelStatusBar && !window->isHidden()) return window;
+    }
+    return nullptr;
+}
+
+Ref<ZQHUD> ZQHUD::alertWithTitle(const QString& title, const QString& message, UIView* view) {
+    if (onMainThread()) return showAlert(title, message, view ? view : topWindow());
+    const bool onTop = !view;
+    mainQueue(nullptr,
+              [=, host = QPointer(view)] { showAlert(title, message, onTop ? topWindow() : host.data()); });
+    return nullptr;
+}
+
+Ref<ZQHUD> ZQHUD::alertWithMessage(const QString& message, UIView* view) {
+    return alertWithTitle({}, message, view);
+}
+
+Ref<ZQHUD> ZQHUD::loadingWithMessage(const QString&, UIView* view) {
+    UIView* host = view ? view : topWindow();
+    if (!host) return nullptr;
+    replaceLatest(host);
+    const auto book = make<UIImageView>(loadingFrames().last());
+    book->setAnimationImages(loadingFrames());
+    book->animationDuration = 0.4;
+    const auto hud = showAddedTo<ZQHUD>(host, true);
+    hud->setMode(CustomView);
+    hud->setCustomView(book);
+    hud->setPanelOpacity(0.5);
+    hud->animationType = Zoom;
+    book->startAnimating();
+    return hud;
+}
+
+Ref<ZQHUD> ZQHUD::loadinginView(UIView* view) { return loadingWithMessage({}, view); }
+
+void ZQHUD::hideHUDInView(UIView* view, bool animated) {
+    if (!view) return;
+    mainQueueNow(view, [=, host = QPointer(view)] {
+        auto hud = latestIn<ZQHUD>(host);
+        if (!hud) return;
+        if (auto picture = qobject_cast<UIImageView*>(hud->customView())) picture->stopAnimating();
+        hud->hide(animated);
+    });
+}
+
+void ZQHUD::hideHUDWithAnimated(bool animated) {
+    mainQueueNow(nullptr, [animated] { hideHUDInView(topWindow(), animated); });
+}
+
+void ZQHUD::tipWithMessage(const QString& message, UIView* view) {
+    if (message.isEmpty()) return;
+    charLength(message) < longTipLength ? tipWithMessage(message, {}, view)
+                                        : longTipWithMessage(message, view);
+}
+
+void ZQHUD::tipWithMessage(const QString& message, const QString& icon, UIView* view) {
+    UIView* host = view ? view : firstWindow();
+    if (!host || std::exchange(shortTipIsShown, true)) return;
+    const auto tip = showWithMessage(message, icon, host);
+    mainQueueAfter(shortTipTime, nullptr, [tip] {
+        tip->hide(true);
+        shortTipIsShown = false;
+    });
+}
+
+void ZQHUD::longTipWithMessage(const QString& message, UIView* view) {
+    UIView* host = view ? view : firstWindow();
+    if (!host) return;
+    hideAllIn(host, false);
+    const auto tip = showAddedTo(host, true);
+    tip->setMode(Text);
+    tip->detailsLabel()->setFont(UIFont::systemFontOfSize(13));
+    tip->detailsLabel()->setText(message);
+    tip->hideAfter(longTipTime);
+}
+
+Ref<ProgressHUD> ZQHUD::showWithMessage(const QString& message, const QString& icon, UIView* view) {
+    UIView* host = view ? view : lastWindow();
+    if (!host) return nullptr;
+    hideAllIn(host, false);
+    const auto tip = showAddedTo(host, true);
+    tip->setMode(Text);
+    if (!icon.isEmpty()) tip->setCustomView(make<UIImageView>(UIImage::imageNamed(icon)));
+    showMessage(*tip, message);
+    return tip;
+}
+
+void ZQHUD::hide() {
+    if (UIView* window = lastWindow()) hideAllIn(window, true);
+}
+
+#include "moc_ZQHUD.cpp"

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QFileInfo>
+
+// The pieces of a path.
+inline QString fullFileName(const QString& path) { return QFileInfo(path).fileName(); }
+inline QString fileName(const QString& path) { return QFileInfo(path).completeBaseName(); }
+inline QString ext(const QString& path) { return QFileInfo(path).suffix(); }
+inline QString folder(const QString& path) {
+    const qsizetype slash = path.lastIndexOf('/');
+    return path.left(slash == 0 ? 1 : qMax<qsizetype>(0, slash));
+}
+
+inline QString join(const QString& text, const QString& other) { return text + other; }
+inline QString joinPath(const QString& path, const QString& component) {
+    return path.isEmpty() || path.endsWith('/') ? path + component : path + '/' + component;
+}
+inline QString joinExtension(const QString& path, const QString& extension) { return path + '.' + extension; }
