@@ -178,12 +178,16 @@ void UIScrollView::setContentInset(const UIEdgeInsets& inset) {
 }
 
 // A content that rests at its beginning stays there, and none rests beyond its end.
-void UIScrollView::limitsChanged(const QPointF& firstBefore) {
-    if (dragging || isStopped || zooming || movement == Animating) return;
-    const QPointF goal = movement == Resting ? contentOffset() : QPointF(motionX.target(), motionY.target());
+QPointF UIScrollView::keptWithin(const QPointF& goal, const QPointF& firstBefore) const {
     const QPointF first = minimumContentOffset();
-    const QPointF wanted = limited({goal.x() == firstBefore.x() ? first.x() : goal.x(),
-                                    goal.y() == firstBefore.y() ? first.y() : goal.y()});
+    return limited({goal.x() == firstBefore.x() ? first.x() : goal.x(),
+                    goal.y() == firstBefore.y() ? first.y() : goal.y()});
+}
+
+void UIScrollView::limitsChanged(const QPointF& firstBefore) {
+    if (dragging || isLettingGo || isStopped || zooming || movement == Animating) return;
+    const QPointF goal = movement == Resting ? contentOffset() : QPointF(motionX.target(), motionY.target());
+    const QPointF wanted = keptWithin(goal, firstBefore);
     if (wanted == goal) return;
     if (movement == Resting)
         setContentOffset(wanted);
@@ -299,29 +303,33 @@ void UIScrollView::endDragging(const QPointF& fingerVelocity) {
     if (!dragging) return;
     const Ref<UIScrollView> self = this;
     const QPointF speed{dragsX ? -fingerVelocity.x() : 0, dragsY ? -fingerVelocity.y() : 0};
-    const QPointF offset = contentOffset();
+    const QPointF offset = contentOffset(), first = minimumContentOffset();
     const QPointF rest = limited(onPixels({ScrollMotion::restOf(offset.x(), speed.x(), decelerationRate),
                                            ScrollMotion::restOf(offset.y(), speed.y(), decelerationRate)}));
-    const QPointF proposed = restingOffset(pagingEnabled ? pageAfter(speed) : rest, speed);
-    QPointF target = proposed;
-    if (UIScrollViewDelegate* delegate = scrollDelegate())
-        delegate->scrollViewWillEndDragging(this, speed / 1000, target);
+    QPointF target = restingOffset(pagingEnabled ? pageAfter(speed) : rest, speed);
+    UIScrollViewDelegate* delegate = scrollDelegate();
+    if (delegate) delegate->scrollViewWillEndDragging(this, speed / 1000, target);
 
+    const bool swingsOut = !pagingEnabled && target == rest && !speed.isNull();
+    const bool movesOn = target != contentOffset() || (swingsOut && limited(offset) != offset);
+    isLettingGo = true; // a header may make room for itself now
     setDragging(false);
-    const bool glides = !pagingEnabled && target == rest;
-    const bool movesOn =
-        target != contentOffset() || (glides && !speed.isNull() && limited(offset) != offset);
-    if (UIScrollViewDelegate* delegate = scrollDelegate()) delegate->scrollViewDidEndDragging(this, movesOn);
+    if (delegate) delegate->scrollViewDidEndDragging(this, movesOn);
+    isLettingGo = false;
     if (!movesOn || dragging || movement != Resting) return indicators->fadeSoon();
+    if (delegate) delegate->scrollViewWillBeginDecelerating(this);
+    letGo(speed, keptWithin(target, first));
+}
 
-    if (UIScrollViewDelegate* delegate = scrollDelegate()) delegate->scrollViewWillBeginDecelerating(this);
+void UIScrollView::letGo(const QPointF& speed, const QPointF& target) {
     const QPointF from = contentOffset(), first = minimumContentOffset(), last = maximumContentOffset();
     const double rate = pagingEnabled ? decelerationRateFast : decelerationRate;
     const double stiffness = pagingEnabled ? ScrollMotion::pageStiffness : ScrollMotion::bounceStiffness;
     const auto along = [&](double from, double speed, double target, double first, double last) {
-        const bool reachesEnd = target == first || target == last;
-        return glides && reachesEnd ? ScrollMotion::gliding(from, speed, rate, first, last, bounces)
-                                    : ScrollMotion::settling(from, speed, target, rate, stiffness);
+        const double rest = ScrollMotion::restOf(from, speed, rate);
+        const bool reachesEnd = (target == first && rest <= first) || (target == last && rest >= last);
+        return reachesEnd && !pagingEnabled ? ScrollMotion::gliding(from, speed, rate, first, last, bounces)
+                                            : ScrollMotion::settling(from, speed, target, rate, stiffness);
     };
     move(Decelerating, along(from.x(), speed.x(), target.x(), first.x(), last.x()),
          along(from.y(), speed.y(), target.y(), first.y(), last.y()));
@@ -407,7 +415,7 @@ void UIScrollView::releaseStopped() {
 // --- wheel and touch pad
 
 bool UIScrollView::wheelTurned(const UIWheelEvent& event) {
-    if (!isScrollEnabled() || dragging != touchPad.has_value()) return UIView::wheelTurned(event);
+    if (!touchPad && (dragging || !isScrollEnabled())) return UIView::wheelTurned(event);
     const bool isUsed = event.phase == UIWheelEvent::Single ? turnWheel(event.delta) : turnTouchPad(event);
     return isUsed || UIView::wheelTurned(event);
 }

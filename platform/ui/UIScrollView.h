@@ -143,11 +143,13 @@ private:
     bool isAtEnd(const QPointF& fingerStep) const;
     bool isLeftToOuter(const QPointF& fingerStep) const;
     void boundsMoved();
+    QPointF keptWithin(const QPointF& goal, const QPointF& firstBefore) const;
     void limitsChanged(const QPointF& firstBefore);
 
     void beginDragging(const QPointF& fingerStep);
     void drag(const QPointF& translation);
     void endDragging(const QPointF& fingerVelocity);
+    void letGo(const QPointF& speed, const QPointF& target);
     void setDragging(bool isDragging);
     QPointF pageAfter(const QPointF& velocity) const;
     void move(Movement how, const ScrollMotion& x, const ScrollMotion& y);
@@ -180,6 +182,7 @@ private:
 
     QPointF lastOffset;
     bool dragging = false;
+    bool isLettingGo = false;
     QPointF dragStart; // the offset that the finger took hold of
     bool dragsX = true, dragsY = true;
     bool isStopped = false; // by a finger that has not moved yet

@@ -8,3 +8,4 @@ Ref<UIView> textGallery();
 Ref<UIView> listGallery();
 Ref<UIView> settingsGallery();
 Ref<UIView> gridGallery();
+Ref<UIView> refreshGallery();

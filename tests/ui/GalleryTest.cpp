@@ -10,11 +10,9 @@
 
 // The pictures lie beside the test program: gallery-controls.png and the others.
 TEST(Gallery, IsDrawn) {
-    const std::pair<const char*, Ref<UIView>> pages[] = {{"controls", controlsGallery()},
-                                                         {"text", textGallery()},
-                                                         {"list", listGallery()},
-                                                         {"settings", settingsGallery()},
-                                                         {"grid", gridGallery()}};
+    const std::pair<const char*, Ref<UIView>> pages[] = {
+        {"controls", controlsGallery()}, {"text", textGallery()}, {"list", listGallery()},
+        {"settings", settingsGallery()}, {"grid", gridGallery()}, {"refresh", refreshGallery()}};
     for (const auto& [name, page] : pages) {
         auto window = make<UIWindow>();
         window->addSubview(page);

@@ -1,4 +1,6 @@
+#include "platform/ui/LoadMoreFooter.h"
 #include "platform/ui/Look.h"
+#include "platform/ui/RefreshHeader.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UISwitch.h"
@@ -76,14 +78,14 @@ public:
 
 class BookList : public UITableView, public UITableViewDataSource {
 public:
-    BookList() : UITableView(UIScreen::mainScreen().bounds()) {
+    explicit BookList(int sections) : UITableView(UIScreen::mainScreen().bounds()), sections(sections) {
         setRowHeight(automaticDimension);
         setEstimatedRowHeight(90);
         setSeparatorInset(makeInsets(0, 81, 0, 0));
         registerClass<BookRow>("book");
         setDataSource(this);
     }
-    int numberOfSectionsInTableView(UITableView*) override { return 5; }
+    int numberOfSectionsInTableView(UITableView*) override { return sections; }
     int numberOfRowsInSection(UITableView*, int) override { return 5; }
     QString titleForHeaderInSection(UITableView*, int section) override {
         return QStringList{"今天", "昨天", "本周", "上周", "更早"}[section];
@@ -93,6 +95,9 @@ public:
         static_cast<BookRow*>(cell.get())->show(path.section * 5 + path.row);
         return cell;
     }
+
+private:
+    int sections;
 };
 
 class Settings : public UITableView, public UITableViewDataSource {
@@ -171,7 +176,7 @@ public:
 }
 
 Ref<UIView> listGallery() {
-    auto list = make<BookList>();
+    auto list = make<BookList>(5);
     list->layoutIfNeeded();
     list->setContentOffset({0, 160});
     list->flashScrollIndicators();
@@ -186,3 +191,16 @@ Ref<UIView> settingsGallery() {
 }
 
 Ref<UIView> gridGallery() { return make<Bookshelf>(); }
+
+// New books are being fetched above, more below.
+Ref<UIView> refreshGallery() {
+    auto list = make<BookList>(1);
+    list->layoutIfNeeded();
+    auto header = make<RefreshHeader>(nullptr);
+    auto footer = make<LoadMoreFooter>(nullptr);
+    list->addSubview(header);
+    list->addSubview(footer);
+    header->beginRefreshing();
+    footer->beginRefreshing();
+    return list;
+}

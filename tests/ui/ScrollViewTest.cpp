@@ -1,3 +1,5 @@
+#include "platform/ui/LoadMoreFooter.h"
+#include "platform/ui/RefreshHeader.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UIScrollView.h"
 #include "tests/ui/Stage.h"
@@ -266,4 +268,38 @@ TEST_F(ScrollView, LeavesItsDragsToSubclasses) {
     Finger::drag({250, 250}, {50, 250});
     EXPECT_NEAR(pages->followed.x(), -192, 1);
     EXPECT_EQ(pages->contentOffset().x(), 300);
+}
+
+TEST_F(ScrollView, AsksForNewDataWhenPulledDown) {
+    int asked = 0;
+    view->addSubview(make<RefreshHeader>([&] { asked++; }));
+    Finger::drag({150, 100}, {150, 200}); // 92 points, of which the content follows 46
+    EXPECT_EQ(asked, 0);
+    Finger::drag({150, 100}, {150, 300});
+    EXPECT_EQ(asked, 1);
+    pass(2);
+    EXPECT_EQ(y(), -RefreshHeader::headerHeight);
+    Finger::drag({150, 100}, {150, 300});
+    EXPECT_EQ(asked, 1);
+    RefreshHeader::of(view.get())->endRefreshing();
+    pass(2);
+    EXPECT_EQ(y(), 0);
+    EXPECT_EQ(view->contentInset(), UIEdgeInsets());
+}
+
+TEST_F(ScrollView, AsksForMoreWhenItsEndIsReached) {
+    int asked = 0;
+    auto footer = make<LoadMoreFooter>([&] { asked++; });
+    view->addSubview(footer);
+    view->setContentOffset({0, 4300});
+    EXPECT_EQ(asked, 0);
+    Finger::flick({150, 400}, {150, 200});
+    pass(3);
+    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(y(), 4500 + LoadMoreFooter::footerHeight);
+    view->setContentSize({300, 6000}); // the next page has come
+    footer->endRefreshing();
+    EXPECT_EQ(footer->y(), 6000);
+    footer->removeFromSuperview();
+    EXPECT_EQ(view->contentInset(), UIEdgeInsets());
 }
