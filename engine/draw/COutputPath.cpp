@@ -20,6 +20,23 @@ QPointF pixelAt(float x, float y) { return {std::round(x) + 0.5, std::round(y) +
 
 }
 
+std::vector<IZQOutputPath::Step> COutputPath::getSteps() const {
+    std::vector<Step> steps;
+    auto pointAt = [this](int i) {
+        QPointF point = path.elementAt(i);
+        return Point{static_cast<float>(point.x()), static_cast<float>(point.y())};
+    };
+    for (int i = 0; i < path.elementCount(); ++i) {
+        if (path.elementAt(i).isCurveTo()) {
+            steps.push_back({Step::Cubic, {pointAt(i), pointAt(i + 1), pointAt(i + 2)}});
+            i += 2;
+        } else {
+            steps.push_back({path.elementAt(i).isMoveTo() ? Step::Move : Step::Line, {pointAt(i)}});
+        }
+    }
+    return steps;
+}
+
 Point COutputPath::getLastPoint() const {
     QPointF last = path.currentPosition();
     return {static_cast<float>(last.x()), static_cast<float>(last.y())};

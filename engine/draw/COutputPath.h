@@ -12,6 +12,7 @@ class COutputPath : public IZQOutputPath {
 public:
     COutputPath() { path.setFillRule(Qt::WindingFill); }
 
+    std::vector<Step> getSteps() const override;
     Point getLastPoint() const override;
     void moveTo(float x, float y) override;
     void lineTo(float x, float y) override;

@@ -12,6 +12,7 @@ namespace engine {
 
 class BaseReader;
 class FontSource;
+class IHtmlSnippetOutputSystem;
 
 // Where and how a page is drawn.
 struct RenderTarget {
@@ -30,6 +31,8 @@ struct PageRequest {
     int pageIndex = 0;          // a rendered string has one page, 0
     int galleryImageIndex = -1; // the picture of the page's gallery to show; -1 leaves it as it is
     int animationTime = -1;     // milliseconds; -1 shows the page at rest
+    // Is told all that is drawn, to write the page as HTML.
+    IHtmlSnippetOutputSystem* snippet = nullptr;
 };
 
 enum RenderResult : int {

@@ -14,6 +14,12 @@ class IZQOutputPath {
 public:
     virtual ~IZQOutputPath() = default;
 
+    struct Step {
+        enum Kind { Move, Line, Cubic } kind;
+        Point points[3]; // of a curve both control points and the end
+    };
+    virtual std::vector<Step> getSteps() const = 0;
+
     virtual Point getLastPoint() const = 0;
     virtual void moveTo(float x, float y) = 0;
     virtual void lineTo(float x, float y) = 0;

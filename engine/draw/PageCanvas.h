@@ -11,6 +11,7 @@ class BasePage;
 class BaseReader;
 class CZQFontEngine;
 class GlyphCache;
+class IHtmlSnippetOutputSystem;
 class PictureStore;
 
 // What all painters of a page share.
@@ -23,7 +24,8 @@ struct PageCanvas {
     PictureStore& pictures;
     int animationTime = -1;
     bool clipToContent = true;
-    TransformMatrix transform; // from page to device
+    IHtmlSnippetOutputSystem* snippet; // never null
+    TransformMatrix transform;         // from page to device
 
     float screenWidth() const;
     float screenHeight() const;

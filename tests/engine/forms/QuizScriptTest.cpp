@@ -1,0 +1,49 @@
+#include "engine/forms/QuizScript.h"
+
+#include <gtest/gtest.h>
+
+namespace engine::test {
+namespace {
+
+using namespace std::chrono_literals;
+
+QuizResult judge(const std::string& script, const std::vector<std::string>& answers = {}) {
+    return QuizScript(script).judgeAnswer("poet", answers);
+}
+
+TEST(QuizScript, ReportsItsJudgement) {
+    QuizResult result =
+        judge("recordResult(question.value == 'poet', 5, answer.value.join('+'), '好')", {"李", "白"});
+    EXPECT_TRUE(result.correct);
+    EXPECT_EQ(result.score, 5);
+    EXPECT_EQ(result.firstMessage, "李+白");
+    EXPECT_EQ(result.secondMessage, "好");
+    EXPECT_EQ(judge("recordResult(true, answer.value.length)").score, 0);
+    EXPECT_EQ(judge("recordResult(true)").firstMessage, "undefined");
+}
+
+TEST(QuizScript, GivesPointsForRightAnswersOnly) {
+    EXPECT_EQ(judge("recordResult(false, 5)").score, 0);
+    EXPECT_EQ(judge("recordResult(false, -1)").score, -1);
+}
+
+TEST(QuizScript, CountsAnythingBrokenAsWrong) {
+    for (const char* script :
+         {"recordResult(true, 5", "recordResult(true, 5); undefinedFunction()", "",
+          "function f() { return f() } recordResult(true); f()", "var s = 'x'; while (true) s += s;",
+          "recordResult(true, 1, new Array(1 << 22).join('x'))"}) {
+        QuizResult result = judge(script);
+        EXPECT_FALSE(result.correct) << script;
+        EXPECT_EQ(result.firstMessage, "") << script;
+    }
+}
+
+TEST(QuizScript, EndsAScriptThatDoesNotEnd) {
+    QuizScript script("if (question.value == 'loop') while (true); recordResult(true)", 100ms);
+    EXPECT_FALSE(script.judgeAnswer("loop", {}).correct);
+    // The time is up for all questions.
+    EXPECT_FALSE(script.judgeAnswer("other", {}).correct);
+}
+
+}
+}
