@@ -4,6 +4,7 @@
 #include "engine/draw/BorderPainter.h"
 #include "engine/draw/Colours.h"
 #include "engine/draw/PictureStore.h"
+#include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"
 
@@ -80,11 +81,13 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
             style->getBackgroundColor(canvas.reader.getBackgroundColor(), canvas.isNight(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
         fill(toDrawingColour(colour), *boxPath(rect, *style), nullptr);
+        if (canvas.snippet) canvas.snippet->addBackground(*style, rect, toDrawingColour(colour));
     }
     if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
         drawBackgroundPicture(rect, *style, isRoot);
-    if ((parts & Borders) && style->hasBorder() && label.getKind() != TagKind::Hr)
-        BorderPainter(canvas, label, *style, rect).draw();
+    if (!(parts & Borders) || !style->hasBorder() || label.getKind() == TagKind::Hr) return;
+    BorderPainter(canvas, label, *style, rect).draw();
+    if (canvas.snippet) canvas.snippet->addBorder(*style, rect);
 }
 
 void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow) {
@@ -139,6 +142,7 @@ void BoxPainter::drawShadow(const Rect& rect, const BaseLabel& label, const CSSS
 }
 
 void BoxPainter::drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
+    if (canvas.snippet) canvas.snippet->addBackgroundImage(style, rect);
     ClipScope scope(canvas.output);
     if (style.hasBorderRadius())
         canvas.output.clipPath(*boxPath(rect, style), ClipOperation::Intersect);

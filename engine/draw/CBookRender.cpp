@@ -53,8 +53,16 @@ RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& targe
     auto output = attachOutput(target);
     if (!output) return NoTarget;
     auto engine = fontEngine();
-    PageCanvas canvas{
-        *output, *reader, *page, *engine, glyphs, pictures, request.animationTime, target.clipToContent, {}};
+    PageCanvas canvas{*output,
+                      *reader,
+                      *page,
+                      *engine,
+                      glyphs,
+                      pictures,
+                      request.animationTime,
+                      target.clipToContent,
+                      request.snippet,
+                      {}};
     PagePainter(canvas).draw(target.clip);
     page->updateAnswerCoverColours(*reader);
     return PageDrawn;

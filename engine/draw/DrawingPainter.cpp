@@ -1,17 +1,20 @@
 #include "engine/draw/DrawingPainter.h"
 
 #include "engine/draw/Colours.h"
+#include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace engine {
 
 namespace {
 
-uint32_t colourOf(const CSVGShapeLabel::Paint& paint) {
+std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) {
+    if (!paint.isOn) return {};
     return static_cast<uint32_t>(paint.opacity * 255) << 24 |
            (static_cast<uint32_t>(paint.colour) & 0xFFFFFF);
 }
@@ -36,7 +39,11 @@ void DrawingPainter::drawElement(const BaseElement& element) {
         boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), place);
     TransformScope scaled(
         canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
+    if (canvas.snippet)
+        canvas.snippet->beginSvg(canvas.transform, static_cast<int>(shown.width()),
+                                 static_cast<int>(shown.height()));
     drawChildren(drawing);
+    if (canvas.snippet) canvas.snippet->endSvg();
 }
 
 void DrawingPainter::drawChildren(const BaseLabel& label) {
@@ -44,6 +51,7 @@ void DrawingPainter::drawChildren(const BaseLabel& label) {
         if (child->getKind() == TagKind::SvgImage) {
             const auto& picture = static_cast<const CSVGImageLabel&>(*child);
             canvas.drawPicture(picture.getSource(), picture.getBounds());
+            if (canvas.snippet) canvas.snippet->addSvgImage(picture.getSource(), picture.getBounds());
         }
         if (child->getKind() < TagKind::SvgRect || child->getKind() > TagKind::SvgPath) continue;
         drawShape(static_cast<const CSVGShapeLabel&>(*child));
@@ -54,16 +62,20 @@ void DrawingPainter::drawChildren(const BaseLabel& label) {
 void DrawingPainter::drawShape(const CSVGShapeLabel& shape) {
     auto path = canvas.output.createPath();
     if (!shape.addToPath(*path)) return;
-    if (shape.getFill().isOn) {
-        canvas.output.getBrush().setColor(colourOf(shape.getFill()));
+    std::optional<uint32_t> fill = colourOf(shape.getFill()), stroke = colourOf(shape.getStroke());
+    if (fill) {
+        canvas.output.getBrush().setColor(*fill);
         canvas.output.fillPath(*path);
     }
-    if (!shape.getStroke().isOn) return;
-    IZQOutputPen& pen = canvas.output.getPen();
-    pen.setColor(colourOf(shape.getStroke()));
-    pen.setWidth(shape.getStrokeWidth());
-    pen.setDashStyle(IZQOutputPen::Solid);
-    canvas.output.strokePath(*path);
+    if (stroke) {
+        IZQOutputPen& pen = canvas.output.getPen();
+        pen.setColor(*stroke);
+        pen.setWidth(shape.getStrokeWidth());
+        pen.setDashStyle(IZQOutputPen::Solid);
+        canvas.output.strokePath(*path);
+    }
+    if (canvas.snippet)
+        canvas.snippet->addPath(*path, fill, stroke, static_cast<int>(shape.getStrokeWidth()));
 }
 
 }

@@ -5,6 +5,7 @@
 #include "engine/draw/DrawingPainter.h"
 #include "engine/draw/PictureStore.h"
 #include "engine/forms/CFormElement.h"
+#include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
@@ -30,6 +31,11 @@ Rect grown(const Rect& rect, float by) {
 
 bool hasAnyClass(const BaseLabel& label, std::initializer_list<LabelClass> classes) {
     return std::ranges::any_of(classes, [&](LabelClass known) { return label.hasClass(known); });
+}
+
+bool fillsPage(const ImageElement& image) {
+    using enum LabelClass;
+    return image.getLabel() && hasAnyClass(*image.getLabel(), {FullScreen, FrontCover, AcrossPage});
 }
 
 }
@@ -75,17 +81,26 @@ void ElementPainter::drawElement(const BaseElement& element) {
 
 void ElementPainter::drawImage(const ImageElement& image, bool withFrame) {
     Rect rect = rectOf(image);
+    if (canvas.snippet) describeImage(image, rect);
     // Moving pictures are played over the page.
     if (belongsToGallery(rect) || image.getFormat() == ImageFormat::Gif) return;
     if (withFrame && hasFrame(image) && !canvas.reader.isPrePaginated()) drawFrame(rect);
-    const BaseLabel* label = image.getLabel();
-    if (label &&
-        hasAnyClass(*label, {LabelClass::FullScreen, LabelClass::FrontCover, LabelClass::AcrossPage}))
-        boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
+    if (fillsPage(image)) boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
     if (image.hasCut())
         drawCut(image, rect);
     else
         canvas.drawPicture(image.getSrc(), rect);
+}
+
+void ElementPainter::describeImage(const ImageElement& image, const Rect& rect) {
+    const BaseLabel* label = image.getLabel();
+    bool isNote = label && label->hasClass(LabelClass::Footnote);
+    if (image.hasCut())
+        canvas.snippet->addImagePart(image.getSrc(), rect, image.getCutRect(), image.getCutNaturalWidth(),
+                                     image.getCutNaturalHeight(), fillsPage(image));
+    else
+        canvas.snippet->addImage(image.getSrc(), isNote ? image.getAltText() : std::string(), rect,
+                                 fillsPage(image));
 }
 
 void ElementPainter::drawCut(const ImageElement& image, const Rect& rect) {
@@ -109,6 +124,7 @@ void ElementPainter::drawVideo(const VideoElement& video) {
     if (style && canvas.isNight(*label))
         boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), rect);
     canvas.drawPicture(video.getPoster(), rect);
+    if (canvas.snippet) canvas.snippet->addTopImage(video.getPoster(), rect);
 }
 
 void ElementPainter::drawTextInput(const CTextInputElement& field) {

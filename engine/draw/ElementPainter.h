@@ -21,6 +21,7 @@ public:
 
 private:
     void drawImage(const ImageElement& image, bool withFrame);
+    void describeImage(const ImageElement& image, const Rect& rect);
     void drawCut(const ImageElement& image, const Rect& rect);
     void drawVideo(const VideoElement& video);
     void drawTextInput(const CTextInputElement& field);

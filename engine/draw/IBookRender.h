@@ -11,8 +11,8 @@
 namespace engine {
 
 class BaseReader;
+class CHtmlSnippetOutputSystem;
 class FontSource;
-class IHtmlSnippetOutputSystem;
 
 // Where and how a page is drawn.
 struct RenderTarget {
@@ -32,7 +32,7 @@ struct PageRequest {
     int galleryImageIndex = -1; // the picture of the page's gallery to show; -1 leaves it as it is
     int animationTime = -1;     // milliseconds; -1 shows the page at rest
     // Is told all that is drawn, to write the page as HTML.
-    IHtmlSnippetOutputSystem* snippet = nullptr;
+    CHtmlSnippetOutputSystem* snippet = nullptr;
 };
 
 enum RenderResult : int {

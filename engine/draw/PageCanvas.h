@@ -9,9 +9,9 @@ namespace engine {
 class BaseLabel;
 class BasePage;
 class BaseReader;
+class CHtmlSnippetOutputSystem;
 class CZQFontEngine;
 class GlyphCache;
-class IHtmlSnippetOutputSystem;
 class PictureStore;
 
 // What all painters of a page share.
@@ -24,8 +24,8 @@ struct PageCanvas {
     PictureStore& pictures;
     int animationTime = -1;
     bool clipToContent = true;
-    IHtmlSnippetOutputSystem* snippet; // never null
-    TransformMatrix transform;         // from page to device
+    CHtmlSnippetOutputSystem* snippet = nullptr; // when the page is also to be HTML
+    TransformMatrix transform;                   // from page to device
 
     float screenWidth() const;
     float screenHeight() const;

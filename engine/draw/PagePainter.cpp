@@ -1,28 +1,91 @@
 #include "engine/draw/PagePainter.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/html/CGalleryHtmlSnippetOutputSystem.h"
 #include "engine/layout/CGalleryPage.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/ImageElement.h"
 #include "engine/model/ListMarker.h"
 #include "engine/readers/BaseReader.h"
 
 #include <algorithm>
 #include <cmath>
 #include <optional>
+#include <utility>
 
 namespace engine {
+
+namespace {
+
+// All that the page shows of a label.
+ElementRange rangeOf(const PageNode& node) {
+    ElementRange range;
+    auto widen = [&range](const ElementRange& part) {
+        if (part.first < 0) return;
+        range.first = range.first < 0 ? part.first : std::min(range.first, part.first);
+        range.last = std::max(range.last, part.last);
+    };
+    for (const ElementRange& part : node.elements)
+        widen(part);
+    for (const PageNode* child : node.children)
+        widen(rangeOf(*child));
+    return range;
+}
+
+}
 
 void PagePainter::draw(const Rect& clip) {
     ClipScope scope(canvas.output);
     Rect screen{0, 0, canvas.screenWidth(), canvas.screenHeight()};
+    if (canvas.snippet) canvas.snippet->beginPage(screen);
     if (const BaseLabel* root = canvas.reader.getRootLabel())
         boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, true);
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
     TransformScope fitted(canvas, canvas.reader.getScreenFit());
     drawTree(canvas.page.getRootNode());
-    if (!(canvas.page.getPageType() & PageGallery)) return;
+    if (canvas.page.getPageType() & PageGallery) drawGallery();
+    if (canvas.snippet) describeAnswerCovers();
+}
+
+void PagePainter::drawGallery() {
+    if (canvas.snippet) describeGallery();
+    CHtmlSnippetOutputSystem* described = std::exchange(canvas.snippet, nullptr);
     if (const CGalleryPage* shown = canvas.page.getActiveSubPage()) drawTree(shown->getRootNode());
+    canvas.snippet = described;
+}
+
+// On the page one picture shows. In HTML all do, as the slides of a slider.
+void PagePainter::describeGallery() {
+    CHtmlSnippetOutputSystem* page = canvas.snippet;
+    int shown = canvas.page.getActiveSubPageIndex();
+    CGalleryHtmlSnippetOutputSystem slider(canvas.page.getGalleryArea(), canvas.page.getIndicatorArea(),
+                                           page->getFilePath());
+    canvas.snippet = &slider;
+    ClipScope scope(canvas.output);
+    canvas.output.clipRect(ClipOperation::Intersect, {});
+    const auto& slides = canvas.page.getSubPages();
+    for (size_t i = 0; i < slides.size(); ++i) {
+        const BaseElement* picture = canvas.reader.getElement(slides[i]->getElementIndex());
+        if (!picture || picture->getType() != ElementType::Image) continue;
+        canvas.page.setActiveSubPage(static_cast<int>(i));
+        slider.beginSlide(static_cast<const ImageElement*>(picture)->getSrc());
+        drawTree(slides[i]->getRootNode());
+        slider.closeSlide();
+    }
+    canvas.page.setActiveSubPage(shown);
+    canvas.snippet = page;
+    page->embedSnippet(slider);
+}
+
+void PagePainter::describeAnswerCovers() {
+    int first = -1, last = -1;
+    canvas.page.getElementRange(first, last);
+    for (const AnswerCover& cover : canvas.page.getAnswerCovers()) {
+        int place = 0;
+        for (const Rect& rect : cover.rects)
+            if (cover.shown) canvas.snippet->addAnswerCover(*cover.label, rect, cover.colour, place++, first);
+    }
 }
 
 void PagePainter::drawTree(const PageNode* root) {
@@ -60,7 +123,14 @@ void PagePainter::drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow)
 void PagePainter::drawContents(const PageNode& node) {
     for (const ElementRange& range : node.elements)
         for (int i = range.first; i <= range.last; i++)
-            if (const BaseElement* element = canvas.reader.getElement(i)) elements.drawElement(*element);
+            if (const BaseElement* element = canvas.reader.getElement(i)) {
+                elements.drawElement(*element);
+                if (canvas.snippet && element->isText()) text.describe(*element, i);
+            }
+    if (canvas.snippet) {
+        ElementRange shown = rangeOf(node);
+        canvas.snippet->addLabelLinks(canvas.reader.getElements(), *node.label, shown.first, shown.last);
+    }
     for (int end : node.hyphenEnds)
         if (const BaseElement* element = canvas.reader.getElement(end)) text.drawHyphen(*element);
     text.drawDecorations(node);

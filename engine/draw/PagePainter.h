@@ -18,6 +18,9 @@ public:
 private:
     enum class Pass { Backgrounds, Contents };
 
+    void drawGallery();
+    void describeGallery();
+    void describeAnswerCovers();
     void drawTree(const PageNode* root);
     void drawNode(const PageNode& node, Pass pass, bool outOfFlow);
     void drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow);

@@ -6,6 +6,7 @@
 #include "engine/draw/GlyphCache.h"
 #include "engine/draw/TextMeasure.h"
 #include "engine/entry/Application.h"
+#include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/TextElement.h"
@@ -45,6 +46,15 @@ void TextPainter::drawElement(const BaseElement& element) {
     if (Application::getInstance().isBig5EncodingEnabled()) character = convertCharToTraditional(character);
     takeStyle(*label, element.isWestern());
     drawCharacter(character, {element.getX(), element.getY()});
+}
+
+void TextPainter::describe(const BaseElement& element, int index) {
+    if (!element.getLabel()) return;
+    takeStyle(*element.getLabel(), element.isWestern());
+    if (!style) return;
+    HtmlTextStyle shown{style->fontFamilies,   static_cast<int>(size), colour,
+                        style->fontStyle == 1, style->fontWeight,      western};
+    canvas.snippet->addText(element, index, shown);
 }
 
 // Fonts have discs and squares as large as a Chinese character; beside a list they would shout.
@@ -181,6 +191,7 @@ void TextPainter::drawDecorationRun(const BaseElement& first, const BaseElement&
     line->moveTo(left, y);
     line->lineTo(last.getEndX(), y);
     canvas.output.strokePath(*line);
+    if (canvas.snippet) canvas.snippet->addPath(*line, {}, colour, 2);
 }
 
 }

@@ -17,6 +17,8 @@ public:
     explicit TextPainter(PageCanvas& canvas) : canvas(canvas) {}
 
     void drawElement(const BaseElement& element);
+    // For the page as HTML.
+    void describe(const BaseElement& element, int index);
     // Of a list item.
     void drawMarker(const BaseElement& element);
     // The hyphen behind a word that goes on in the next line.

@@ -59,7 +59,7 @@ std::shared_ptr<BaseReader> BookCache::openReader(const CEBookParams& params, in
     return reader && isShared ? keepReader(params.getCacheKey(), std::move(reader)) : reader;
 }
 
-std::unique_ptr<BaseReader> BookCache::makeReader(const CEBookParams& params, int& result) const {
+std::unique_ptr<BaseReader> BookCache::makeReader(const CEBookParams& params, int& result) {
     const std::string styleSheet = Application::getInstance().getAppliedPageStyle().getCSSFilePath();
     std::unique_ptr<BaseReader> reader;
     switch (params.getBookType()) {
@@ -71,6 +71,7 @@ std::unique_ptr<BaseReader> BookCache::makeReader(const CEBookParams& params, in
         reader->setPageStyle(params.getPageStyle());
         result = params.getBuffer().empty() ? reader->openFile(params.getFilePath())
                                             : reader->openBuffer(params.getBuffer(), params.getFilePath());
+        reader->restoreFormValues(findFormValues(params.getCacheKey()));
         break;
     }
     case BookType::Txt:
@@ -123,6 +124,17 @@ std::shared_ptr<BaseReader> BookCache::findReader(const std::string& key) {
     if (found == readers.end()) return nullptr;
     readers.splice(readers.begin(), readers, found);
     return found->reader;
+}
+
+void BookCache::keepFormValues(const CEBookParams& params, std::vector<FormValue> values) {
+    std::lock_guard lock(cacheMutex);
+    formValues.insert_or_assign(params.getCacheKey(), std::move(values));
+}
+
+std::vector<FormValue> BookCache::findFormValues(const std::string& key) {
+    std::lock_guard lock(cacheMutex);
+    auto found = formValues.find(key);
+    return found == formValues.end() ? std::vector<FormValue>() : found->second;
 }
 
 // Of two threads that open the same document, both go on with the reader of the first.

@@ -37,6 +37,9 @@ public:
     // Null until the document is laid out.
     std::shared_ptr<const PageInfo> getLayout(const CEBookParams& params);
 
+    // The answers in a document's forms, for when it is read again.
+    void keepFormValues(const CEBookParams& params, std::vector<FormValue> values);
+
     // When the page style has changed.
     void forgetLayouts();
     // Ends the layout that runs, if there is one; its caller gets no pages.
@@ -64,8 +67,9 @@ private:
     };
 
     std::shared_ptr<BaseReader> findReader(const std::string& key);
+    std::vector<FormValue> findFormValues(const std::string& key);
     std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
-    std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result) const;
+    std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result);
     void openNextFile(const CEBookParams& params);
     void awaitNextFile(const std::string& key);
     void layOut(const CEBookParams& params, BaseReader& reader, int flag);
@@ -73,9 +77,10 @@ private:
     void storeLayout(const CEBookParams& params, const BaseReader& reader);
     std::optional<PageAnchor> findAnchor(const CEBookParams& params, const std::string& name);
 
-    std::mutex cacheMutex;           // guards the next three
+    std::mutex cacheMutex;           // guards the next four
     std::list<CachedReader> readers; // used last first
     std::map<std::string, StoredLayout> layouts;
+    std::map<std::string, std::vector<FormValue>> formValues;
     std::string currentKey;
 
     // Taken before a document's own lock, never after it.

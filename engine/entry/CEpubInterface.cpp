@@ -86,7 +86,13 @@ int CEpubInterface::getCartoonPageIndexByAnchor(const CEBookParams& params, cons
 }
 
 bool CEpubInterface::clickOnPage(const CEBookParams& params, Point point, CClickResult& result) {
-    if (!CEpubInterfaceImpl(params).clickOnPage(point, result)) return false;
+    {
+        CEpubInterfaceImpl page(params);
+        if (!page.clickOnPage(point, result)) return false;
+        if (result.type == ClickChoice)
+            Application::getInstance().getBookCache()->keepFormValues(params,
+                                                                      page.getReader().getFormValues());
+    }
     if (result.aType == 0) return true;
     if (result.href.empty()) result.href = params.getFilePath();
     const auto kind = static_cast<LinkType>(result.aType);

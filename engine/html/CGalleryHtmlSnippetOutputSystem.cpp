@@ -7,8 +7,9 @@
 namespace engine {
 
 CGalleryHtmlSnippetOutputSystem::CGalleryHtmlSnippetOutputSystem(const Rect& area, const Rect& indicator,
-                                                                 const std::string& filePath) {
-    beginPage(area, filePath);
+                                                                 const std::string& filePath)
+    : CHtmlSnippetOutputSystem(filePath) {
+    beginPage(area);
     indicatorPlace = "position: absolute; " + placeOf(indicator);
 }
 
@@ -21,9 +22,8 @@ void CGalleryHtmlSnippetOutputSystem::addImage(const std::string& source, const 
 }
 
 void CGalleryHtmlSnippetOutputSystem::closeSlide() {
-    std::string size =
-        formatString("width: %dpx; height: %dpx;", static_cast<int>(std::abs(screen.width())),
-                     static_cast<int>(std::abs(screen.height())));
+    std::string size = formatString("width: %dpx; height: %dpx;", static_cast<int>(std::abs(screen.width())),
+                                    static_cast<int>(std::abs(screen.height())));
     slides += "<div class=\"slide\">\n" + slideImage + "<div class=\"msg\" style=\"" + layerStyle() +
               " \">\n<div class=\"wraper\" style=\"" + size + "\">\n" + contentHtml() +
               "</div>\n</div>\n</div>\n";
@@ -39,7 +39,8 @@ std::string CGalleryHtmlSnippetOutputSystem::getHtml() const {
         dots += "<span></span>";
     return "<div class=\"slider\" style=\"" + wrapperStyle() + "\">\n<div class=\"slide_group\">\n" + slides +
            "<div class=\"dotted\" style=\"" + indicatorPlace + "\">\n" + dots +
-           "</div>\n<div class=\"btn btn_l\">left</div>\n<div class=\"btn btn_r\">right</div>\n</div>\n</div>\n";
+           "</div>\n<div class=\"btn btn_l\">left</div>\n<div class=\"btn "
+           "btn_r\">right</div>\n</div>\n</div>\n";
 }
 
 }

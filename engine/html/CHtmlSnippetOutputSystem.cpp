@@ -60,9 +60,8 @@ std::string sideToCSS(const char* name, int width, const BorderSide& side) {
 
 }
 
-void CHtmlSnippetOutputSystem::beginPage(const Rect& newScreen, const std::string& newFilePath) {
+void CHtmlSnippetOutputSystem::beginPage(const Rect& newScreen) {
     screen = newScreen;
-    filePath = newFilePath;
     layers = {};
     textIndexes.clear();
     slideIndexes.clear();
@@ -78,8 +77,8 @@ std::string CHtmlSnippetOutputSystem::placeOf(const Rect& box) const {
 }
 
 std::string CHtmlSnippetOutputSystem::wrapperStyle() const {
-    return formatString("width: %dpx; height: %dpx; position: absolute; left:%dpx; top:%dpx;", widthOf(screen),
-                        heightOf(screen), whole(screen.left), whole(screen.top));
+    return formatString("width: %dpx; height: %dpx; position: absolute; left:%dpx; top:%dpx;",
+                        widthOf(screen), heightOf(screen), whole(screen.left), whole(screen.top));
 }
 
 std::string CHtmlSnippetOutputSystem::layerStyle() const {
@@ -146,16 +145,16 @@ void CHtmlSnippetOutputSystem::addText(const BaseElement& element, int index, co
     std::string character;
     appendUtf8(getCharacter(element), character);
     std::string name = classFor(style, index);
-    std::string place = formatString(
-        "left:%dpx; bottom:%dpx;", whole(element.getX() - screen.left),
-        whole(screen.bottom - element.getY() - 0.3f * static_cast<float>(style.size)));
+    std::string place =
+        formatString("left:%dpx; bottom:%dpx;", whole(element.getX() - screen.left),
+                     whole(screen.bottom - element.getY() - 0.3f * static_cast<float>(style.size)));
     if (const BaseLabel* answerBox = element.findAnswerBox(index)) {
         name += " zq-answer-clickable-show\" id=\"answer-show-" + std::to_string(answerBox->getStartIndex()) +
                 "-" + std::to_string(index);
         place += "display:none;z-index: 999;cursor: pointer;";
     }
-    layers.text += "<span class=\"" + name + "\" style=\"" + place + " \">" + escapeXmlEntities(character) +
-                   "</span>\n";
+    layers.text +=
+        "<span class=\"" + name + "\" style=\"" + place + " \">" + escapeXmlEntities(character) + "</span>\n";
     textIndexes.push_back(index);
 }
 
@@ -173,7 +172,8 @@ std::string CHtmlSnippetOutputSystem::imageBox(const std::string& source, const 
 
 void CHtmlSnippetOutputSystem::addImage(const std::string& source, const std::string& note, const Rect& box,
                                         bool fillsPage) {
-    const Rect& shown = fillsPage && isPageShaped(std::abs(box.width()), std::abs(box.height())) ? screen : box;
+    const Rect& shown =
+        fillsPage && isPageShaped(std::abs(box.width()), std::abs(box.height())) ? screen : box;
     layers.images += imageBox(source, shown, {0, 0, shown.width(), shown.height()}, note);
 }
 
@@ -188,9 +188,10 @@ void CHtmlSnippetOutputSystem::addImagePart(const std::string& source, const Rec
 }
 
 void CHtmlSnippetOutputSystem::addTopImage(const std::string& source, const Rect& box) {
-    layers.images += "<div style=\"position: absolute; overflow: hidden; " + placeOf(box) +
-                     "z-index: 1000;\">\n<img src=\"" + escapeHtmlAttribute(source) +
-                     formatString("\" width=\"%dpx\" height=\"%dpx\" />\n</div>", widthOf(box), heightOf(box));
+    layers.images +=
+        "<div style=\"position: absolute; overflow: hidden; " + placeOf(box) +
+        "z-index: 1000;\">\n<img src=\"" + escapeHtmlAttribute(source) +
+        formatString("\" width=\"%dpx\" height=\"%dpx\" />\n</div>", widthOf(box), heightOf(box));
 }
 
 std::string CHtmlSnippetOutputSystem::boxStart(const CSSStyle& style, const Rect& box) const {
@@ -220,7 +221,8 @@ void CHtmlSnippetOutputSystem::addBackground(const CSSStyle& style, const Rect& 
 void CHtmlSnippetOutputSystem::addBackgroundImage(const CSSStyle& style, const Rect& box) {
     constexpr const char* repeats[] = {"no-repeat", "repeat-x", "repeat-y", "repeat"};
     int repeat = style.backgroundRepeat;
-    layers.borders += boxStart(style, box) + "\n background-image: url(" + quoteForCSS(style.backgroundImage) +
+    layers.borders += boxStart(style, box) + "\n background-image: url(" +
+                      quoteForCSS(style.backgroundImage) +
                       "); background-repeat: " + repeats[repeat >= 1 && repeat <= 3 ? repeat : 0] +
                       "; background-position: " + backgroundPositionToCSS(style.backgroundPosition) +
                       ";background-size: " + backgroundSizeToCSS(style.backgroundSize) + ";  \">\n</div>\n";
@@ -230,10 +232,11 @@ void CHtmlSnippetOutputSystem::addAnswerCover(const BaseLabel& answerBox, const 
                                               int place, int firstOnPage) {
     const CSSStyle* style = answerBox.getComputedStyle();
     if (!style) return;
-    layers.borders += boxStart(*style, box) +
-                      formatString(" background-color: #%06x;z-index: 999;cursor: pointer; \" "
-                                   "class=\"zq-answer-clickable-hide\" id=\"answer-hide-%d-%d_%d\">\n</div>\n",
-                                   rgb(colour), answerBox.getStartIndex(), firstOnPage, place);
+    layers.borders +=
+        boxStart(*style, box) +
+        formatString(" background-color: #%06x;z-index: 999;cursor: pointer; \" "
+                     "class=\"zq-answer-clickable-hide\" id=\"answer-hide-%d-%d_%d\">\n</div>\n",
+                     rgb(colour), answerBox.getStartIndex(), firstOnPage, place);
 }
 
 void CHtmlSnippetOutputSystem::addPath(const IZQOutputPath& path, std::optional<uint32_t> fill,

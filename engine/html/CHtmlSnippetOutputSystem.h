@@ -1,41 +1,69 @@
 #pragma once
 
-#include "engine/html/IHtmlSnippetOutputSystem.h"
+#include "engine/model/BaseElement.h"
+#include "engine/model/Geometry.h"
 
+#include <cstdint>
 #include <map>
+#include <optional>
+#include <string>
+#include <vector>
 
 namespace engine {
 
-// Writes a page as a piece of HTML: every character and picture at its place.
-class CHtmlSnippetOutputSystem : public IHtmlSnippetOutputSystem {
+class CSSStyle;
+class IZQOutputPath;
+
+struct HtmlTextStyle {
+    std::vector<std::string> families;
+    int size = 0;
+    uint32_t colour = 0;
+    bool isItalic = false;
+    int weight = 400;
+    bool isWestern = false;
+    bool operator==(const HtmlTextStyle&) const = default;
+};
+
+// Writes a page as a piece of HTML: every character and picture at its place. The painters tell it what they
+// draw.
+class CHtmlSnippetOutputSystem {
 public:
+    // For the pages of one chapter.
+    explicit CHtmlSnippetOutputSystem(std::string filePath) : filePath(std::move(filePath)) {}
+    virtual ~CHtmlSnippetOutputSystem() = default;
+
     // The page that was drawn last.
     virtual std::string getHtml() const;
-    // The element of each character, in the order of the text; before them those of each picture of a gallery.
+    // The element of each character, in the order of the text; before them those of each picture of a
+    // gallery.
     std::vector<std::vector<int>> getElementIndexLists() const;
     const std::string& getFilePath() const { return filePath; }
     // Another piece, inside this page.
     void embedSnippet(const CHtmlSnippetOutputSystem& other);
 
-    bool isActive() const override { return true; }
-    void beginPage(const Rect& newScreen, const std::string& newFilePath) override;
-    void addText(const BaseElement& element, int index, const HtmlTextStyle& style) override;
-    void addImage(const std::string& source, const std::string& note, const Rect& box,
-                  bool fillsPage) override;
+    void beginPage(const Rect& newScreen);
+    void addText(const BaseElement& element, int index, const HtmlTextStyle& style);
+    // A footnote's picture has a note.
+    virtual void addImage(const std::string& source, const std::string& note, const Rect& box,
+                          bool fillsPage);
+    // A part of a picture of the given size.
     void addImagePart(const std::string& source, const Rect& box, const Rect& part, float width, float height,
-                      bool fillsPage) override;
-    void addTopImage(const std::string& source, const Rect& box) override;
-    void addBorder(const CSSStyle& style, const Rect& box) override;
-    void addBackground(const CSSStyle& style, const Rect& box, uint32_t colour) override;
-    void addBackgroundImage(const CSSStyle& style, const Rect& box) override;
+                      bool fillsPage);
+    void addTopImage(const std::string& source, const Rect& box);
+    void addBorder(const CSSStyle& style, const Rect& box);
+    void addBackground(const CSSStyle& style, const Rect& box, uint32_t colour);
+    void addBackgroundImage(const CSSStyle& style, const Rect& box);
+    // One of the covers over a quiz's answer, by its place among them.
     void addAnswerCover(const BaseLabel& answerBox, const Rect& box, uint32_t colour, int place,
-                        int firstOnPage) override;
+                        int firstOnPage);
     void addPath(const IZQOutputPath& path, std::optional<uint32_t> fill, std::optional<uint32_t> stroke,
-                 int strokeWidth) override;
-    void addSvgImage(const std::string& source, const Rect& box) override;
-    void beginSvg(const TransformMatrix& matrix, int width, int height) override;
-    void endSvg() override;
-    void addLabelLinks(const ElementList& elements, const BaseLabel& label, int first, int last) override;
+                 int strokeWidth);
+    void addSvgImage(const std::string& source, const Rect& box);
+    // Around the paths and pictures of a drawing.
+    void beginSvg(const TransformMatrix& matrix, int width, int height);
+    void endSvg();
+    // What can be clicked in the label: a link, sound or a film. The last two say what the page shows of it.
+    void addLabelLinks(const ElementList& elements, const BaseLabel& label, int first, int last);
 
 protected:
     // The layers of the page, from the lowest to the highest.

@@ -61,7 +61,8 @@ std::string CHtmlSnippetOutputSystem::linkTarget(const ElementList& elements, co
     if (label.getKind() != TagKind::A) {
         // The class holds for all labels inside; one box is enough.
         const BaseLabel* parent = label.getParent();
-        bool isOutermost = label.hasClass(LabelClass::ConLink) && !(parent && parent->hasClass(LabelClass::ConLink));
+        bool isOutermost =
+            label.hasClass(LabelClass::ConLink) && !(parent && parent->hasClass(LabelClass::ConLink));
         return isOutermost && label.getKind() != TagKind::LabelText ? textOf(elements, label) : std::string();
     }
     const auto& link = static_cast<const ALabel&>(label);
@@ -72,8 +73,7 @@ std::string CHtmlSnippetOutputSystem::linkTarget(const ElementList& elements, co
 
 void CHtmlSnippetOutputSystem::addLabelLinks(const ElementList& elements, const BaseLabel& label, int first,
                                              int last) {
-    first = std::max(first, label.getStartIndex());
-    last = std::min({last, label.getEndIndex(), static_cast<int>(elements.size()) - 1});
+    if (first < 0) return;
     bool isVideo = label.getKind() == TagKind::Video;
     bool isMedia = isVideo || label.getKind() == TagKind::Audio;
     std::string target = isMedia ? std::string() : linkTarget(elements, label);
@@ -92,8 +92,8 @@ void CHtmlSnippetOutputSystem::addLabelLinks(const ElementList& elements, const 
     const auto& media = static_cast<const MediaLabel&>(label);
     std::string html = "<div>";
     for (const Rect& run : runs)
-        html += std::string("<div class=\"") + (isVideo ? "videoControl" : "audioControl") + "\" " + place(run) +
-                (&run == &runs.back() ? "" : "</div>");
+        html += std::string("<div class=\"") + (isVideo ? "videoControl" : "audioControl") + "\" " +
+                place(run) + (&run == &runs.back() ? "" : "</div>");
     std::string source = escapeHtmlAttribute(media.getSrc());
     const char* autoplay = flag(media.isAutoplay(), "autoplay=\"autoplay\"");
     const char* loop = flag(media.isLoop(), "loop=\"loop\"");
@@ -104,7 +104,8 @@ void CHtmlSnippetOutputSystem::addLabelLinks(const ElementList& elements, const 
                              flag(media.hasControls(), "controls=\"controls\""), autoplay, loop,
                              whole(runs.back().width()), whole(runs.back().height()));
     } else {
-        html += "<audio src=\"" + source + formatString("\" class=\"audio\" %s %s></audio>\n", autoplay, loop);
+        html +=
+            "<audio src=\"" + source + formatString("\" class=\"audio\" %s %s></audio>\n", autoplay, loop);
     }
     layers.links += html + "</div></div>\n";
 }

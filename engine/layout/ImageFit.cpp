@@ -164,12 +164,14 @@ ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& p
 }
 
 ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight) {
-    float width = std::min(drawing.getWidth(roomWidth), roomWidth);
-    float height = drawing.getHeight(roomHeight);
+    float wanted = drawing.getWidth(roomWidth);
+    if (wanted <= 0) return {};
+    float width = std::min(wanted, roomWidth);
+    float height = drawing.getHeight(roomHeight) * width / wanted;
     Rect shown = drawing.getShownPart();
-    bool takesAll = !exceeds(roomHeight, height) && shown.width() > 0 && shown.height() > 0;
-    if (takesAll) height = shown.height() * std::min(1.0f, width / shown.width());
-    return {width, std::min(height, roomHeight)};
+    bool isFree = !drawing.hasOwnHeight() || !exceeds(roomHeight, height);
+    if (isFree && shown.width() > 0) height = shown.height() * std::min(1.0f, width / shown.width());
+    return {width, std::clamp(height, 0.0f, roomHeight)};
 }
 
 std::optional<Rect> placeFullScreenImage(ImageElement& image, const CSSStyle& style, const PageRoom& page) {

@@ -53,7 +53,7 @@ std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, co
 ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room);
 ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room);
 
-// One that only says how wide it is, or to take all the room, is as high as it needs.
+// One that doesn't say how high it is, or wants all the room, is as high as it needs.
 ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight);
 
 // The element's place on a page of its own; none when the picture can't be read.

@@ -18,7 +18,7 @@ void ALabel::setHref(const std::string* href, const std::string& currentFile) {
     size_t mark = href->rfind('#');
     linkType = mark == 0 ? LinkType::Anchor : LinkType::File;
     hrefPath = mark == 0 ? std::string() : resolveHref(currentFile, href->substr(0, mark), false);
-    hrefAnchor = mark == std::string::npos ? *href : href->substr(mark + 1);
+    hrefAnchor = percentDecode(mark == std::string::npos ? *href : href->substr(mark + 1));
 }
 
 }

@@ -16,6 +16,7 @@ public:
     // The size on the page, in the room that the layout offers.
     float getWidth(float room) const { return sizeIn(room, width, viewBox.width()); }
     float getHeight(float room) const { return sizeIn(room, height, viewBox.height()); }
+    bool hasOwnHeight() const { return height.absolute != 0 || height.fraction != 0; }
     int getX() const { return x; }
     int getY() const { return y; }
 

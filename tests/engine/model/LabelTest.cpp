@@ -134,6 +134,7 @@ struct LinkCase {
 TEST(ALabel, SplitsLinks) {
     for (auto [href, type, path, anchor] : {LinkCase{"two.html#n", LinkType::File, "/b.epub:t/two.html", "n"},
                                             {"#n", LinkType::Anchor, "", "n"},
+                                            {"#%E6%B3%A81", LinkType::Anchor, "", "注1"},
                                             {"two.html", LinkType::File, "/b.epub:t/two.html", "two.html"},
                                             {"https://a/b#c", LinkType::Web, "https://a/b#c", ""},
                                             {"mailto:a@b", LinkType::Mail, "mailto:a@b", ""},
