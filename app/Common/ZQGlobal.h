@@ -4,6 +4,15 @@
 
 // Small settings and marks that outlive the program, each under a key of the user defaults, and read as
 // false, 0 or nothing until they are set.
+//
+// Early versions left further keys behind, which must not get another meaning: appid, channelid, CustId,
+// InstalledClientVersion, FileArchVersion, Intrduction, isFileToDb, isFileToMarkDb, isFirstOpenSplash4.4,
+// isGiveUpGetFreeBook, isHaveNewMessage, isLogin, isOpenApp3_4_0, isOpenRecommandFunction,
+// isOpenSendFreeBook, isOpenv3.0App, isReceiveNotification, isRepeatOpenSendFreeBook, isShowSendBookPackage,
+// isTimeRemind, isUpdateShelfBooksReadProcess, isWawlletNew, LastGetTime, lastSelectedShelfCategory,
+// lastSelectPurchaseCategory, lastSelectShelfCategory, OldUserName, personNotificationUnReadNum, productIds,
+// publicNotificationLastRequestTime, publicNotificationUnReadNum, replyRoughDraft_*, sendRoughDraft_*,
+// timeSetting, userid, weixinToken.
 namespace ZQGlobal {
 template <typename T>
 T stored(const QString& key, const T& otherwise = {}) {
@@ -25,8 +34,8 @@ QString noLongerRateVersion(); // on which the user declined to rate the applica
 void setNoLongerRateOnCurrentVersion();
 double closeRemindRateTime(); // when the user last put the question off, in seconds since 1970; or -1
 void setCloseRemindRateTime();
-SETTING(bool, isFirstUsed, setIsFirstUsed, "VelmoraFreeBookFirstUse",
-        AtOnce) // the preset books were put on the shelf
+// The preset books were put on the shelf.
+SETTING(bool, isFirstUsed, setIsFirstUsed, "VelmoraFreeBookFirstUse", AtOnce)
 
 // The shelf and the page on which shaking wins gifts.
 SETTING(qint64, getBookshelfSortedMode, setBookshelfSortedMode, "BookshelfSortedMode", AtOnce)
