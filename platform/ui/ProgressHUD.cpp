@@ -64,7 +64,8 @@ void ProgressHUD::show(UIView* view, bool animated) {
         setAlpha(0);
         if (animationType == Zoom) panel_->setTransform(QTransform::fromScale(zoomedOut, zoomedOut));
     });
-    UIView::animate(duration, [this] {
+    // It keeps touches from the view also while it comes.
+    UIView::animate(duration, 0, AllowUserInteraction, [this] {
         setAlpha(1);
         panel_->setTransform({});
     });

@@ -1,0 +1,59 @@
+#include "app/ZQ50UI/Widgets/ZQHelperView.h"
+
+#include "app/ZQFramework/Category/NSArraySafe.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Queue.h"
+#include "platform/ui/UITapGestureRecognizer.h"
+
+REGISTER_CLASS(ZQHelperView)
+
+ZQHelperView::ZQHelperView(const QRectF& frame) : UIView(frame) {
+    const auto tap = make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { dismiss(); });
+    addGestureRecognizer(tap);
+}
+
+ZQHelperView::ZQHelperView(const QList<UIImage>& images, const QList<QRectF>& frames,
+                           const QColor& backgroundColor)
+    : ZQHelperView(QRectF()) {
+    images_ = images;
+    frames_ = frames;
+    for (qsizetype i = 0; i < images.size(); i++) {
+        const auto view = make<UIImageView>(images[i]);
+        view->setContentMode(Center);
+        view->setFrame(safe_objectAtIndex(frames, i));
+        addSubview(view);
+    }
+    setBackgroundColor(backgroundColor);
+}
+
+void ZQHelperView::setAutoresizingMaskForImageView(Autoresizing mask, int index) {
+    if (const auto view = subviews().value(index)) view->setAutoresizingMask(mask);
+}
+
+void ZQHelperView::showInView(UIView* view, std::function<void()> block) {
+    dismissBlock = std::move(block);
+    setFrame(view->bounds());
+    setAutoresizingMask(FlexibleWidth | FlexibleHeight);
+    view->addSubview(this);
+    if (autoDismiss) leaving = mainQueueAfter(autoDismissDelay, this, [this] { dismiss(); });
+}
+
+bool ZQHelperView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
+    return dismissWhenTouchesEnded &&
+           (dismissRect.isEmpty() || dismissRect.contains(recognizer->locationInView(this)));
+}
+
+void ZQHelperView::dismiss(bool animated) {
+    leaving.cancel();
+    if (!superview()) return;
+    UIView::animate(
+        animated ? 0.2 : 0.001, [this] { setAlpha(0); },
+        [self = Ref<ZQHelperView>(this)](bool) {
+            if (!self->superview()) return; // it was dismissed twice
+            self->removeFromSuperview();
+            self->setAlpha(1);
+            if (const auto block = self->dismissBlock) block();
+        });
+}
+
+#include "moc_ZQHelperView.cpp"

@@ -1,0 +1,50 @@
+#include "app/ZQ50UI/Widgets/ZQDarkCoverView.h"
+#include "platform/ui/UIKeyboard.h"
+#include "platform/ui/UITextField.h"
+#include "tests/core/Wait.h"
+#include "tests/ui/Stage.h"
+
+class PopViews : public Stage {
+protected:
+    Ref<UIView> panel = make<UIView>(QRectF(0, 0, 300, 200));
+    ZQDarkCoverView& cover = ZQDarkCoverView::sharedZQDarkCoverView();
+};
+
+TEST_F(PopViews, SlideUpAndCloseWithATouchBeside) {
+    showBottomPopView(window.get(), panel);
+    UIScreen::mainScreen().settle();
+    EXPECT_EQ(panel->frame(), QRectF(0, 467, 375, 200));
+    Finger::tap({100, 100});
+    EXPECT_TRUE(waitUntil([&] { return !panel->superview() && !cover.superview(); }));
+}
+
+TEST_F(PopViews, KeepClearOfTheKeyboardInTheMiddle) {
+    const auto field = make<UITextField>(QRectF(0, 0, 100, 30));
+    panel->addSubview(field);
+    showMiddlePopView(window.get(), panel);
+    EXPECT_EQ(panel->y(), 233.5);
+    UIKeyboard::shared().setHeight(258);
+    field->becomeFirstResponder();
+    EXPECT_EQ(panel->y(), 104.5);
+    field->resignFirstResponder();
+    EXPECT_TRUE(waitUntil([&] { return panel->y() == 233.5; }));
+    UIKeyboard::shared().setHeight(0);
+    dismissMiddlePopView(window.get(), panel.get());
+}
+
+TEST_F(PopViews, TakeThePlaceOfTheOneBefore) {
+    showBottomPopView(window.get(), panel);
+    dismissBottomPopView(window.get(), panel.get()); // still on its way out
+    const auto next = make<UIView>(QRectF(0, 0, 300, 100));
+    showMiddlePopView(window.get(), next);
+    UIScreen::mainScreen().settle();
+    EXPECT_FALSE(panel->superview());
+    EXPECT_TRUE(next->superview());
+    EXPECT_TRUE(cover.superview());
+    EXPECT_NEAR(cover.alpha(), 0.4, 1e-6);
+    hidePopView();
+    EXPECT_TRUE(next->isHidden() && cover.isHidden());
+    showPopView();
+    dismissMiddlePopView(window.get(), next.get());
+    EXPECT_TRUE(waitUntil([&] { return !next->superview() && !cover.superview(); }));
+}
