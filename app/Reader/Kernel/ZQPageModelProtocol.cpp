@@ -1,0 +1,3 @@
+#include "app/Reader/Kernel/ZQPageModelProtocol.h"
+
+#include "moc_ZQPageModelProtocol.cpp"

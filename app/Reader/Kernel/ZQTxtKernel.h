@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/Reader/Kernel/ZQEngineKernel.h"
+
+// Plain text books. Their outlines are the chapters that the engine finds in the text, of which `chapters`
+// leaves out those without a title.
+class ZQTxtKernel : public ZQEngineKernel {
+    Q_OBJECT
+public:
+    QString getBookName() const;
+
+protected:
+    Structure readStructure() override;
+    engine::CInterface& engineFace() const override;
+    bool openInEngine(const QString& path) override;
+    engine::CEBookParams paramsFor(const ZQOutline& outline, int pageNumber) const override;
+    double lineSpacing(const ZQPageStyle&) const override { return 1; }
+};

@@ -1,0 +1,136 @@
+#include "app/Reader/Kernel/ZQPdfKernel.h"
+#include "tests/app/Reader/Kernel/Books.h"
+
+#include <mupdf/pdf.h>
+
+#include <thread>
+
+namespace {
+
+std::string object(int number, const std::string& content) {
+    return std::to_string(number) + " 0 obj\n" + content + "\nendobj\n";
+}
+
+// Pages of 600 × 800 with their number on them, and contents three levels deep and one more.
+// Without a table of its objects, which readers then look for themselves.
+std::string document(int pages, const std::string& drawing = {}) {
+    std::string kids, body;
+    for (int i = 0; i < pages; ++i) {
+        const int page = 20 + 2 * i;
+        kids += std::to_string(page) + " 0 R ";
+        const std::string text = "BT /F 40 Tf 100 700 Td (Page number " + std::to_string(i) +
+                                 ") Tj 0 -100 Td "
+                                 "(Second line) Tj ET " +
+                                 drawing;
+        body += object(page, "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Contents " +
+                                 std::to_string(page + 1) + " 0 R/Resources<</Font<</F 3 0 R>>>>>>");
+        body += object(page + 1,
+                       "<</Length " + std::to_string(text.size()) + ">>stream\n" + text + "\nendstream");
+    }
+    const auto entry = [](const std::string& title, int page, const std::string& more) {
+        return "<</Title(" + title + ")/Parent 4 0 R/Dest[" + std::to_string(20 + 2 * page) + " 0 R/Fit]" +
+               more + ">>";
+    };
+    return "%PDF-1.4\n" + object(1, "<</Type/Catalog/Pages 2 0 R/Outlines 4 0 R>>") +
+           object(2, "<</Type/Pages/Count " + std::to_string(pages) + "/Kids[" + kids + "]>>") +
+           object(3, "<</Type/Font/Subtype/Type1/BaseFont/Helvetica>>") +
+           object(4, "<</Type/Outlines/First 5 0 R/Last 9 0 R>>") +
+           object(5, entry("One", 0, "/Next 9 0 R/First 6 0 R/Last 6 0 R")) +
+           object(6, entry("Deeper", 1, "/First 7 0 R/Last 7 0 R")) +
+           object(7, entry("Deepest", 1, "/First 8 0 R/Last 8 0 R")) + object(8, entry("Too deep", 1, "")) +
+           object(9, entry("Two", 2, "/Prev 5 0 R")) + body + "trailer<</Root 1 0 R/Size 100>>\n%%EOF";
+}
+
+struct PdfKernelTest : Books {
+    // The same document behind a password.
+    QString writeLocked() const {
+        const QString path = write("plain.pdf", document(3));
+        const QString locked = path + ".locked.pdf";
+        fz_context* context = fz_new_context(nullptr, nullptr, 0);
+        fz_set_error_callback(context, nullptr, nullptr);
+        fz_set_warning_callback(context, nullptr, nullptr);
+        pdf_document* source = pdf_open_document(context, path.toUtf8());
+        pdf_write_options options = pdf_default_write_options;
+        options.do_encrypt = PDF_ENCRYPT_AES_256;
+        qstrcpy(options.upwd_utf8, "open");
+        pdf_save_document(context, source, locked.toUtf8(), &options);
+        pdf_drop_document(context, source);
+        fz_drop_context(context);
+        return locked;
+    }
+};
+
+TEST_F(PdfKernelTest, OpensDrawsAndListsItsContents) {
+    const auto kernel = open<ZQPdfKernel>("book.pdf", document(3));
+    EXPECT_EQ(kernel->totalPageNumber(), 3);
+    QStringList contents;
+    for (const auto& entry : kernel->outlines())
+        contents << QStringLiteral("%1 %2 %3 %4")
+                        .arg(entry->text)
+                        .arg(entry->level)
+                        .arg(entry->startPageCount)
+                        .arg(entry->parentIndex);
+    EXPECT_EQ(contents.join(','), "One 0 0 -1,Deeper 1 1 0,Deepest 2 1 1,Two 0 2 -1");
+    EXPECT_EQ(kernel->outlineIdWhichContainsPageNumber(0), 0);
+    EXPECT_EQ(kernel->outlineIdWhichContainsPageNumber(1), 2);
+    EXPECT_EQ(kernel->outlineIdWhichContainsPageNumber(-1), ZQKernel::NotFound);
+    EXPECT_EQ(kernel->pageCountInChapterNumber(0), ZQKernel::NotFound);
+
+    EXPECT_EQ(kernel->fitPageNumber(0, QSizeF(1080.9, 1920.7), 2), QSize(2160, 2880));
+    const QImage page = kernel->imageOfPageNumber(1, QSizeF(600, 800), 1);
+    EXPECT_EQ(page.size(), QSize(600, 800));
+    EXPECT_EQ(page.pixelColor(0, 0), QColor(Qt::white));
+    EXPECT_TRUE(hasInk(page));
+    EXPECT_TRUE(kernel->imageOfPageNumber(3, QSizeF(600, 800), 1).isNull());
+    EXPECT_EQ(kernel->selectContentOnPageStartPoint(QPointF(0, 50), QPointF(600, 300)),
+              "Page number 1\nSecond line\n");
+    EXPECT_EQ(kernel->selectContentOnPageStartPoint(QPointF(0, 195), QPointF(230, 195)), "Second\n");
+}
+
+TEST_F(PdfKernelTest, FitsPagesIntoBoxes) {
+    struct Case {
+        QSizeF page, box;
+        QSize fitted;
+    };
+    for (const Case& c :
+         {Case{{600, 800}, {1080, 1920}, {1080, 1440}}, Case{{600, 800}, {1920, 1080}, {810, 1080}},
+          Case{{800, 600}, {400, 400}, {400, 300}}})
+        EXPECT_EQ(ZQPdfKernel::fitPageSize(c.page, c.box, 1), c.fitted);
+}
+
+TEST_F(PdfKernelTest, SaysWhyADocumentDoesntOpen) {
+    const auto kernel = make<ZQPdfKernel>();
+    const QString locked = writeLocked(), damaged = write("damaged.pdf", "%PDF-1.4\nnothing more");
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_FALSE(kernel->loadDocumentWithFilePath(locked));
+        EXPECT_TRUE(kernel->isNeedPassword());
+        EXPECT_FALSE(kernel->loadDocumentWithFilePath(damaged));
+        EXPECT_FALSE(kernel->isNeedPassword());
+        EXPECT_FALSE(kernel->loadDocumentWithFilePath(QString::fromStdString(folder.path())));
+    }
+    EXPECT_EQ(kernel->totalPageNumber(), 0);
+    EXPECT_TRUE(kernel->imageOfPageNumber(0).isNull());
+    EXPECT_TRUE(kernel->loadDocumentWithFilePath(write("good.pdf", document(12))));
+    for (int i = 0; i < 12; ++i)
+        EXPECT_TRUE(hasInk(kernel->imageOfPageNumber(i, QSizeF(60, 80), 1)));
+}
+
+TEST_F(PdfKernelTest, ADrawingCanBeCancelled) {
+    std::string lines;
+    for (int i = 0; i < 100000; ++i)
+        lines += "0 0 m 600 " + std::to_string(i % 800) + " l S ";
+    const auto kernel = open<ZQPdfKernel>("heavy.pdf", document(3, lines));
+    std::atomic<bool> drawn = false;
+    std::thread drawing([&] {
+        kernel->imageOfPageNumber(0, QSizeF(3000, 4000), 1);
+        drawn = true;
+    });
+    while (!drawn) {
+        kernel->cancel();
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    }
+    drawing.join();
+    EXPECT_TRUE(hasInk(kernel->imageOfPageNumber(1, QSizeF(60, 80), 1))) << "a cancel has no lasting effect";
+}
+
+}
