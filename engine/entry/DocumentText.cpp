@@ -66,8 +66,8 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
     std::u16string text;
     for (int i = std::max(first, 0); i <= last; ++i) {
         const BaseElement* element = reader.getElement(i);
-        if (element && element->isInRubyText()) continue;
-        char32_t character = element && element->isText() ? getCharacter(*element) : U' ';
+        if (!element || element->isInRubyText()) continue;
+        char32_t character = element->isText() ? getCharacter(*element) : U' ';
         appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
     }
     return text;

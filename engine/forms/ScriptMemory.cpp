@@ -7,7 +7,7 @@ namespace engine {
 
 namespace {
 
-constexpr size_t MemoryCap = 64 << 20;
+constexpr size_t MemoryCap = 32 << 20;
 constexpr size_t Alignment = alignof(std::max_align_t);
 
 // Each block has its size before it.

@@ -45,10 +45,10 @@ bool CBlockLayout::placeBesideLastLine(BaseLabel& label) {
     if (found.size() != 1 || found[0]->getLineCount() != 1) return false;
     const PageLine& mark = *found[0]->getLine(0);
     bool fits = mark.getRect().left >= previousLine.right + style->fontSize / 2;
-    if (!fits || mark.getRect().height() > getLineHeight(*style)) return false;
+    const BaseElement* element = reader.getElement(mark.getStartElementIndex());
+    if (!fits || !element || mark.getRect().height() > getLineHeight(*style)) return false;
     layout.finishLayout();
-    const BaseElement& element = *reader.getElement(mark.getStartElementIndex());
-    attachPage(*found[0], previousBaseline - element.getEndY());
+    attachPage(*found[0], previousBaseline - element->getEndY());
     return true;
 }
 

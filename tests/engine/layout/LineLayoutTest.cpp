@@ -10,6 +10,14 @@ using testing::ElementsAre;
 
 const std::string NoIndent = "p { text-indent: 0; margin: 0 } ";
 
+TEST(LineLayout, PassesOverWhatIsNotToBeRead) {
+    const std::string script = "<script>" + std::string(100, 'x') + "</script>";
+    LaidOutDocument document("<p>一" + script + "二</p>" + script + "<p>三</p>");
+    EXPECT_EQ(document.page(0).getLineCount(), 2);
+    EXPECT_EQ(document.element(101).getX(), document.element(0).getEndX());
+    EXPECT_EQ(document.element(202).getY(), document.element(101).getY() + 30);
+}
+
 TEST(LineLayout, FillsLinesWithWholeCharacters) {
     LaidOutDocument document("<p>一二三四五六七八九十一二三四五六七八九十</p>", "p { margin: 0 }");
     EXPECT_THAT(document.lines(), ElementsAre("一二三四五六七八九十一二三四五六", "七八九十"));
