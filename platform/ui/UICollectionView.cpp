@@ -84,7 +84,9 @@ void UICollectionView::load() {
         counts.append(dataSource_->numberOfItemsInSection(this, section));
 }
 
+// In the midst of a layout what was loaded before holds to its end.
 void UICollectionView::prepareIfNeeded() {
+    if (isLayingOut) return;
     if (!isLoaded) load();
     if (preparedFor != bounds()) {
         const bool isResized = preparedFor.size() != bounds().size();
@@ -99,16 +101,16 @@ void UICollectionView::prepareIfNeeded() {
 void UICollectionView::reloadData() {
     selection.clear();
     forgetViews();
-    if (!isLayingOut) prepareIfNeeded();
+    prepareIfNeeded();
 }
 
 int UICollectionView::numberOfSections() {
-    if (!isLoaded) load();
+    if (!isLoaded && !isLayingOut) load();
     return counts.size();
 }
 
 int UICollectionView::numberOfItemsInSection(int section) {
-    if (!isLoaded) load();
+    if (!isLoaded && !isLayingOut) load();
     return counts.value(section);
 }
 
@@ -139,9 +141,10 @@ void UICollectionView::removeRetired() {
 }
 
 void UICollectionView::layoutSubviews() {
-    if (std::exchange(isLayingOut, true)) return;
+    if (isLayingOut) return;
     if (!dataSource_ && !counts.isEmpty()) forgetViews(); // it has gone
     prepareIfNeeded();
+    isLayingOut = true;
     if (background) background->setFrame(bounds());
     layOutItems();
     isLayingOut = false;

@@ -40,17 +40,23 @@ void UICollectionView::reloadSections(const QList<int>& sections) {
 }
 
 void UICollectionView::showChanges(ListChanges changes, const Completion& completion) {
-    if (!isLoaded) return setNeedsLayout();
     // Where the items around lay, for those that come into sight from there.
     const QRectF around = bounds().adjusted(-width(), -height(), width(), height());
     const QList<Attributes> before = layout->layoutAttributesForElementsInRect(around);
     const QList<int> countsBefore = counts;
-    load();
     QString fault;
-    if (!changes.arrange(countsBefore, counts, fault)) {
-        LogError("The collection was told of changes that its data source has not made: %1", fault);
-        return reloadData();
+    bool isClear = isLoaded && !isLayingOut; // else all is loaded anew with the next layout
+    if (isClear) {
+        load();
+        isClear = changes.arrange(countsBefore, counts, fault);
+        if (!isClear) LogError("The collection was told of changes that its data have not seen: %1", fault);
     }
+    if (!isClear) {
+        reloadData();
+        if (completion) completion(true);
+        return;
+    }
+
     Arrivals coming{changes, {}};
     for (const Attributes& attributes : before) {
         const NSIndexPath& old = attributes.indexPath;
@@ -59,9 +65,9 @@ void UICollectionView::showChanges(ListChanges changes, const Completion& comple
     }
     const QList<Ref<UIView>> departing = placeViewsAnew(changes);
     const auto show = [&] {
+        prepareIfNeeded();
         isLayingOut = true;
         arrivals = &coming;
-        prepareIfNeeded();
         layOutItems();
         arrivals = nullptr;
         isLayingOut = false;

@@ -212,7 +212,9 @@ void UITableView::load() {
     rows.finish();
 }
 
+// In the midst of a layout what was loaded before holds to its end.
 void UITableView::loadIfNeeded() {
+    if (isLayingOut) return;
     if (!isLoaded || loadedWidth != width()) load();
 }
 

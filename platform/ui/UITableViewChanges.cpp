@@ -63,14 +63,18 @@ void UITableView::reloadSections(const QList<int>& sections, RowAnimation animat
 void UITableView::showChanges(ListChanges changes) {
     const Completion completion = std::exchange(pendingCompletion, nullptr);
     const TableRows before = rows;
-    const bool wasLoaded = isLoaded;
-    load();
     QString fault;
-    if (wasLoaded && !changes.arrange(before.rowCounts(), rows.rowCounts(), fault)) {
-        LogError("The table was told of changes that its data source has not made: %1", fault);
-        return reloadData();
+    bool isClear = isLoaded && !isLayingOut; // else all is loaded anew with the next layout
+    if (isClear) {
+        load();
+        isClear = changes.arrange(before.rowCounts(), rows.rowCounts(), fault);
+        if (!isClear) LogError("The table was told of changes that its data have not seen: %1", fault);
     }
-    if (!wasLoaded) return setNeedsLayout();
+    if (!isClear) {
+        reloadData();
+        if (completion) completion(true);
+        return;
+    }
 
     keepMeasures(changes, before);
     const QList<Ref<UITableViewCell>> departing = placeCellsAnew(changes);

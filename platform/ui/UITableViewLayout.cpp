@@ -8,9 +8,10 @@
 // What of a table is in sight: its cells and section headers, and how they are used again.
 
 void UITableView::layoutSubviews() {
-    if (std::exchange(isLayingOut, true)) return;
+    if (isLayingOut) return;
     if (!dataSource_ && rows.sectionCount() > 0) forgetCells(); // it has gone
     loadIfNeeded();
+    isLayingOut = true;
     layOutRows();
     isLayingOut = false;
     if (!isLoaded) setNeedsLayout(); // the data have changed meanwhile

@@ -23,6 +23,7 @@ public:
     int cellsMade = 0;
     NSIndexPaths chosen;
     std::function<double(const NSIndexPath&)> height;
+    std::function<void(UITableView*, const NSIndexPath&)> displayed;
 
     int numberOfSectionsInTableView(UITableView*) override { return sections.size(); }
     int numberOfRowsInSection(UITableView*, int section) override { return sections[section].size(); }
@@ -39,6 +40,9 @@ public:
         return height ? height(path) : table->rowHeight();
     }
     void didSelectRow(UITableView*, const NSIndexPath& path) override { chosen << path; }
+    void willDisplayCell(UITableView* table, UITableViewCell*, const NSIndexPath& path) override {
+        if (displayed) displayed(table, path);
+    }
 };
 
 QStringList books(int count) {
@@ -215,6 +219,31 @@ TEST_F(TableView, FollowsChangesOfItsSections) {
     settle();
     EXPECT_EQ(shown(), (QStringList{"x", "a", "c"}));
     EXPECT_EQ(table->indexPathForSelectedRow(), NSIndexPath(2, 0));
+}
+
+// Whoever loads the next page as soon as the last row comes into sight may change the data in the midst of a
+// layout, also to fewer rows.
+TEST_F(TableView, BearsChangesWhileItIsLaidOut) {
+    shop->sections = {books(10)};
+    table->reloadData();
+    shop->displayed = [this](UITableView* table, const NSIndexPath& path) {
+        if (path.row != 9) return;
+        shop->displayed = nullptr;
+        shop->sections = {books(3)};
+        table->reloadData();
+        EXPECT_EQ(table->numberOfRowsInSection(0), 10); // until the layout is done
+    };
+    window->layoutIfNeeded();
+    EXPECT_EQ(shown(), books(3));
+    shop->displayed = [this](UITableView* table, const NSIndexPath& path) {
+        if (path.row != 0) return;
+        shop->displayed = nullptr;
+        shop->sections[0] << "3";
+        table->insertRows({{0, 3}});
+    };
+    table->reloadData();
+    window->layoutIfNeeded();
+    EXPECT_EQ(shown(), books(4));
 }
 
 TEST_F(TableView, ShowsNewHeightsWhenAsked) {
