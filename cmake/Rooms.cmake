@@ -32,6 +32,7 @@ endfunction()
 function(add_room name)
     cmake_parse_arguments(ROOM "MOC;WHOLE" "" "USES;PRECOMPILE" ${ARGN})
     gather_sources(sources)
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # where a program starts
     if(NOT sources)
         add_library(${name} INTERFACE)
         return()

@@ -1,5 +1,6 @@
 #include "platform/core/Queue.h"
 
+#include "platform/core/Activity.h"
 #include "platform/core/Clock.h"
 
 #include <condition_variable>
@@ -15,7 +16,11 @@ struct Queue::Impl {
     int width;
     std::mutex mutex;
     std::condition_variable changed;
-    std::deque<Block> waiting;
+    struct Task {
+        Block block;
+        std::unique_ptr<Activity> activity = std::make_unique<Activity>();
+    };
+    std::deque<Task> waiting;
     std::vector<std::thread> threads;
     int idle = 0;
     bool closing = false;
@@ -23,7 +28,7 @@ struct Queue::Impl {
     void add(Block block, const std::shared_ptr<Impl>& self) {
         std::lock_guard lock(mutex);
         if (closing) return;
-        waiting.push_back(std::move(block));
+        waiting.push_back({std::move(block)});
         if (int(waiting.size()) > idle && int(threads.size()) < width)
             threads.emplace_back([self] { self->work(); });
         changed.notify_one();
@@ -45,11 +50,12 @@ void Queue::Impl::work() {
         changed.wait(lock, [this] { return closing || !waiting.empty(); });
         --idle;
         if (waiting.empty()) return;
-        Block block = std::move(waiting.front());
-        waiting.pop_front();
-        lock.unlock();
-        block();
-        block = nullptr; // what it holds ends here, outside of the lock
+        {
+            Task task = std::move(waiting.front());
+            waiting.pop_front();
+            lock.unlock();
+            task.block();
+        } // what the task holds ends here, outside of the lock
         lock.lock();
     }
 }

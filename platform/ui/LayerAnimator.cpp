@@ -24,6 +24,20 @@ bool LayerAnimator::isIdle() const {
     return true;
 }
 
+void LayerAnimator::hold(CALayer& root, double part) {
+    const double now = AnimationClock::shared().now();
+    for (const auto& running : root.animations)
+        running->start = now - part * running->animation->totalDuration();
+    for (const Ref<CALayer>& layer : root.sublayers_)
+        hold(*layer, part);
+}
+
+void LayerAnimator::drop(CALayer& root) {
+    for (const Ref<CALayer>& layer : QList(root.sublayers_))
+        drop(*layer);
+    root.removeAllAnimations();
+}
+
 void LayerAnimator::step(double now) {
     QList<Ref<CAAnimation>> ended;
     for (CALayer* layer : QList(layers))

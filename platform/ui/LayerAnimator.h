@@ -21,6 +21,9 @@ public:
     void remove(CALayer* layer) { layers.removeOne(layer); }
     void step(double now);
     bool isIdle() const; // only endless animations run, or none
+    // Shows the animations of a layer and of all below it at a part of their time; drops them.
+    static void hold(CALayer& root, double part);
+    static void drop(CALayer& root);
     bool isStill() const { return layers.isEmpty(); }
 
 private:

@@ -70,16 +70,18 @@ public:
     UIView* popupView() const { return panel.get(); }
 
 private:
-    void build();
-    double arrange(double width);
-    QRectF restingFrame() const;
-    QRectF hiddenFrame(bool leaving) const;
+    void build(double width);
+    double addBelow(const Ref<UIView>& view, const QSizeF& size, double y);
+    Ref<UIButton> makeButton(const Ref<PopupButtonItem>& item);
+    QRectF restingFrame(const QSizeF& size) const;
+    void away(bool isLeaving);
+    void gone(const QString& buttonTitle);
 
     NSAttributedString title;
     QList<Ref<UIView>> contents;
     Buttons buttonItems;
-    Ref<PopupButtonItem> destructiveItem;
     Ref<UIView> mask;
     Ref<UIView> panel;
-    Ref<PopupController> self;
+    Ref<PopupController> self; // while it is shown
+    bool isClosing = false;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/Weak.h"
+#include "platform/ui/UIFont.h"
 #include "platform/ui/UIWindow.h"
 
 class UIAlertView;
@@ -35,10 +36,11 @@ public:
     bool isVisible() const { return bool(screen); }
     void dismissWithClickedButtonIndex(int index, bool animated);
 
-    void layoutSubviews() override;
-
 private:
     void build();
+    double addText(const QString& text, const UIFont& font, double y);
+    double addButtons(double y);
+    void addButtonView(int index, const QRectF& frame);
     void clicked(int index);
 
     QStringList buttonTitles;

@@ -1,11 +1,90 @@
 #include "platform/ui/UIApplication.h"
 
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/CALayer.h"
+#include "platform/ui/StatusBar.h"
+#include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+
+UIApplication::UIApplication() = default;
+UIApplication::~UIApplication() = default;
 
 UIApplication& UIApplication::sharedApplication() {
     static auto* application = new UIApplication; // windows may still speak to it while the program ends
     return *application;
 }
+
+// The program's life
+
+void UIApplication::launch(const QVariantMap& options, const std::function<void()>& makeFirstScreen) {
+    if (delegate_) delegate_->willFinishLaunching(options);
+    makeFirstScreen();
+    if (delegate_) delegate_->didFinishLaunching(options);
+    setApplicationState(Active);
+}
+
+// Between the screen and the background the application is inactive for a moment, either way.
+void UIApplication::setApplicationState(State state) {
+    if (state == state_) return;
+    if (state_ != Inactive && state != Inactive) setApplicationState(Inactive);
+    const State before = std::exchange(state_, state);
+    const auto tell = [this](void (UIApplicationDelegate::*step)(), const QString& name) {
+        if (delegate_) (delegate_.get()->*step)();
+        NotificationCenter::shared().post(name);
+    };
+    if (state == Active)
+        tell(&UIApplicationDelegate::didBecomeActive, UIApplicationDidBecomeActiveNotification);
+    else if (state == Background)
+        tell(&UIApplicationDelegate::didEnterBackground, UIApplicationDidEnterBackgroundNotification);
+    else if (before == Background)
+        tell(&UIApplicationDelegate::willEnterForeground, UIApplicationWillEnterForegroundNotification);
+    else
+        tell(&UIApplicationDelegate::willResignActive, UIApplicationWillResignActiveNotification);
+}
+
+void UIApplication::terminate() {
+    if (delegate_) delegate_->willTerminate();
+    NotificationCenter::shared().post(UIApplicationWillTerminateNotification);
+}
+
+// The status bar
+
+// The page on top of the window that has the keyboard, else of the topmost that shows a page.
+UIViewController* UIApplication::statusBarController() const {
+    UIViewController* page = keyWindow_ ? keyWindow_->rootViewController() : nullptr;
+    for (auto window = windows_.rbegin(); !page && window != windows_.rend(); ++window)
+        page = (*window)->rootViewController();
+    while (page) {
+        UIViewController* presented = page->presentedViewController();
+        UIViewController* next =
+            presented && !presented->isBeingDismissed() ? presented : page->childViewControllerForStatusBar();
+        if (!next) break;
+        page = next;
+    }
+    return page;
+}
+
+void UIApplication::updateStatusBar(bool animated) {
+    UIViewController* page = statusBarController();
+    if (!page) return;
+    if (!statusBar) {
+        statusBar = make<StatusBar>();
+        UIScreen::mainScreen().rootLayer().addSublayer(statusBar->layer());
+    }
+    statusBar->show(page->preferredStatusBarStyle(), statusBarHidden || page->prefersStatusBarHidden(),
+                    animated);
+}
+
+bool UIApplication::isStatusBarHidden() const { return !statusBar || statusBar->alpha() == 0; }
+
+void UIApplication::setStatusBarHidden(bool hidden, bool animated) {
+    statusBarHidden = hidden;
+    updateStatusBar(animated);
+}
+
+QRectF UIApplication::statusBarFrame() const { return isStatusBarHidden() ? QRectF() : statusBar->frame(); }
+
+// Touches and keys
 
 void UIApplication::endIgnoringInteractionEvents() { ignoring = std::max(0, ignoring - 1); }
 

@@ -1,8 +1,21 @@
 #pragma once
 
+#include "platform/core/Weak.h"
+#include "platform/ui/UIApplicationDelegate.h"
+#include "platform/ui/UIInterfaceOrientation.h"
 #include "platform/ui/UIResponder.h"
 
-class UIWindow;
+class StatusBar;
+class UIViewController;
+
+// Announced by the notification center, without an object.
+inline const QString UIApplicationDidBecomeActiveNotification = "UIApplicationDidBecomeActiveNotification";
+inline const QString UIApplicationWillResignActiveNotification = "UIApplicationWillResignActiveNotification";
+inline const QString UIApplicationDidEnterBackgroundNotification =
+    "UIApplicationDidEnterBackgroundNotification";
+inline const QString UIApplicationWillEnterForegroundNotification =
+    "UIApplicationWillEnterForegroundNotification";
+inline const QString UIApplicationWillTerminateNotification = "UIApplicationWillTerminateNotification";
 
 // The running program, as the screens see it; the end of every responder chain.
 class UIApplication : public UIResponder {
@@ -12,6 +25,25 @@ public:
 
     const QList<UIWindow*>& windows() const { return windows_; } // the visible ones, back to front
     UIWindow* keyWindow() const { return keyWindow_; }
+
+    Weak<UIApplicationDelegate> delegate() const { return delegate_; }
+    void setDelegate(const Weak<UIApplicationDelegate>& delegate) { delegate_ = delegate; }
+
+    // The program's life, told to the delegate and the notification center. The first screen lies between the
+    // two steps of the start.
+    enum State { Inactive, Active, Background };
+    State applicationState() const { return state_; }
+    void launch(const QVariantMap& options, const std::function<void()>& makeFirstScreen);
+    void setApplicationState(State state);
+    void terminate();
+
+    // The status bar shows itself with the first controller's window, in the style that the page on top asks
+    // for. It is hidden when the page or the application says so.
+    bool isStatusBarHidden() const;
+    void setStatusBarHidden(bool hidden, bool animated = false);
+    QRectF statusBarFrame() const; // empty while it is hidden
+    UIInterfaceOrientation statusBarOrientation() const { return UIInterfaceOrientation::Portrait; }
+    void updateStatusBar(bool animated = false);
 
     // While more calls of begin than of end were made, all touches are ignored.
     void beginIgnoringInteractionEvents() { ++ignoring; }
@@ -27,9 +59,16 @@ public:
 private:
     friend class UIWindow;
 
+    UIApplication();
+    ~UIApplication() override;
     UIResponder* keyResponder() const;
+    UIViewController* statusBarController() const;
 
     QList<UIWindow*> windows_;
     UIWindow* keyWindow_ = nullptr;
     int ignoring = 0;
+    Weak<UIApplicationDelegate> delegate_;
+    State state_ = Inactive;
+    Ref<StatusBar> statusBar;
+    bool statusBarHidden = false;
 };

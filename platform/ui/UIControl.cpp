@@ -1,5 +1,9 @@
 #include "platform/ui/UIControl.h"
 
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(UIControl)
+
 namespace {
 // A finger is broad: it may stray this far before the touch counts as outside.
 constexpr double strayDistance = 60;

@@ -1,8 +1,11 @@
 #include "platform/ui/UILongPressGestureRecognizer.h"
 
+#include "platform/core/Classes.h"
 #include "platform/ui/AnimationClock.h"
 
 #include <cmath>
+
+REGISTER_CLASS(UILongPressGestureRecognizer)
 
 void UILongPressGestureRecognizer::touchesBegan(const UITouches&, const UIEvent&) {
     if (state() != Possible) return;

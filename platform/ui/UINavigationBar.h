@@ -43,21 +43,20 @@ public:
 
     Q_SIGNAL void backTapped();
 
-    // A step between two pages: shows the bar as it is at a part (0 to 1) of the way from the one to the
-    // other.
+    // A step to another page: the bar as it is at a part (0 to 1) of the way.
     void beginTransition(const QList<Ref<UINavigationItem>>& items, bool forward);
     void showTransition(double part);
     void endTransition(bool completed);
 
-    UIView* hitTest(const QPointF& point, const UIEvent* event = nullptr) override;
     void layoutSubviews() override;
     QSizeF intrinsicContentSize() const override { return {noIntrinsicMetric, barHeight}; }
     QSizeF sizeThatFits(const QSizeF& size) const override { return {size.width(), barHeight}; }
-    void tintColorDidChange() override;
 
 private:
-    Ref<NavigationBarContent> makeContent(const QList<Ref<UINavigationItem>>& items);
-    void showTopItem();
+    using Items = QList<Ref<UINavigationItem>>;
+
+    Ref<NavigationBarContent> makeContent(const Items& items);
+    void styleChanged();
 
     QList<Ref<UINavigationItem>> items_;
     Ref<UIView> background;

@@ -24,7 +24,7 @@ public:
 };
 
 // A stack of pages below one bar. The page on top is shown; a swipe from the left edge goes back.
-class UINavigationController : public UIViewController {
+class UINavigationController : public UIViewController, public UIGestureRecognizerDelegate {
     Q_OBJECT
     Q_PROPERTY(QList<Ref<UIViewController>> viewControllers READ viewControllers WRITE setViewControllers)
     Q_PROPERTY(bool navigationBarHidden READ isNavigationBarHidden WRITE setNavigationBarHidden)
@@ -62,24 +62,36 @@ public:
 
     void loadView() override;
     void viewDidLayoutSubviews() override;
+    bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
+    bool gestureRecognizerShouldBeRequiredToFail(UIGestureRecognizer*, UIGestureRecognizer*) override {
+        return true;
+    }
     UIViewController* childViewControllerForStatusBar() override { return topViewController(); }
 
 private:
     friend class NavigationTransition;
 
-    void show(const Pages& controllers, bool animated);
-    void place(UIViewController& page);
+    void showTop();
+    void tidy();
+    void transitionEnded(const Ref<UIViewController>& page, const QRectF& frame);
     QRectF frameFor(const UIViewController& page) const;
+    QList<Ref<UINavigationItem>> navigationItems() const;
+    void placeBar(bool isHidden);
+    void insetContent(UIViewController& page);
     void backTapped();
     void swiped();
-    bool maySwipeBack();
+    bool isSwiping() const;
 
     Weak<UINavigationControllerDelegate> delegate_;
     Pages pages;
+    Pages arrivals;              // new on the stack and not told so yet
+    Ref<UIViewController> shown; // on the screen; the top page follows when a movement is under way
+    QRectF shownFrame;
     Ref<UINavigationBar> bar;
     Ref<UIView> container;
     Ref<UIScreenEdgePanGestureRecognizer> swipeBack;
-    Ref<Object> swipeGuard;
     Ref<NavigationTransition> transition;
+    UINavigationControllerDelegate::Operation nextOperation = UINavigationControllerDelegate::None;
+    bool nextIsAnimated = false;
     bool barHidden = false;
 };

@@ -25,7 +25,7 @@ public:
 };
 
 // Shows one of a row of pages; a swipe sideways goes to the next.
-class UIPageViewController : public UIViewController {
+class UIPageViewController : public UIViewController, public UIGestureRecognizerDelegate {
     Q_OBJECT
 public:
     enum Direction { Forward, Reverse };
@@ -45,16 +45,21 @@ public:
     void viewDidLayoutSubviews() override;
     UIViewController* childViewControllerForStatusBar() override { return pages.value(0).get(); }
 
+    bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
+
 private:
     void dragged();
-    bool takeNeighbour(bool forward);
+    void startDrag(bool isForward);
     void showDrag(double distance);
-    void settle(bool completed);
-    void bringIn(const Ref<UIViewController>& page, double x, bool animated);
-    void finish(const Ref<UIViewController>& from, const Ref<UIViewController>& to, bool completed);
+    void begin(const Ref<UIViewController>& next);
+    void slide(bool completes, double duration, const std::function<void()>& end);
+    void leave(const Ref<UIViewController>& stays, const Ref<UIViewController>& goes);
+    void bringIn(const Ref<UIViewController>& page, double x);
+    void remove(const Ref<UIViewController>& page);
+    double step(); // from the page on show to the one that comes
 
     Pages pages;
-    Ref<UIViewController> coming; // the neighbour that a swipe brings in
+    Ref<UIViewController> coming;
     Ref<UIPanGestureRecognizer> pan;
     double spacing;
     bool forward = true;

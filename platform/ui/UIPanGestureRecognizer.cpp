@@ -1,8 +1,11 @@
 #include "platform/ui/UIPanGestureRecognizer.h"
 
+#include "platform/core/Classes.h"
 #include "platform/ui/UIView.h"
 
 #include <cmath>
+
+REGISTER_CLASS(UIPanGestureRecognizer)
 
 namespace {
 constexpr double slack = 8;           // a finger never rests quite still

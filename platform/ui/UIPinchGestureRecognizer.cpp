@@ -1,6 +1,10 @@
 #include "platform/ui/UIPinchGestureRecognizer.h"
 
+#include "platform/core/Classes.h"
+
 #include <cmath>
+
+REGISTER_CLASS(UIPinchGestureRecognizer)
 
 namespace {
 constexpr double slack = 8;

@@ -39,6 +39,7 @@ public:
 private:
     friend class CALayer;
     friend class LayerRenderer;
+    friend class UIApplication;
     friend class UIView;
     friend class UIWindow;
 

@@ -9,6 +9,7 @@ public:
     using UIPanGestureRecognizer::UIPanGestureRecognizer;
 
     void touchesBegan(const UITouches& touches, const UIEvent& event) override;
+    void touchesMoved(const UITouches& touches, const UIEvent& event) override;
 
 protected:
     bool isPan(const QPointF& movement) const override;

@@ -1,6 +1,10 @@
 #include "platform/ui/UISwipeGestureRecognizer.h"
 
+#include "platform/core/Classes.h"
+
 #include <cmath>
+
+REGISTER_CLASS(UISwipeGestureRecognizer)
 
 namespace {
 constexpr double shortestSwipe = 40;

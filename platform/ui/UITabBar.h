@@ -4,6 +4,7 @@
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UITabBarItem.h"
 
+class TabBarButton;
 class UITabBar;
 
 class UITabBarDelegate {
@@ -26,6 +27,7 @@ public:
 
     UITabBar() : UITabBar(QRectF()) {}
     explicit UITabBar(const QRectF& frame);
+    ~UITabBar() override;
 
     Weak<UITabBarDelegate> delegate() const { return delegate_; }
     void setDelegate(const Weak<UITabBarDelegate>& delegate) { delegate_ = delegate; }
@@ -55,7 +57,7 @@ private:
     Weak<UITabBarDelegate> delegate_;
     QList<Ref<UITabBarItem>> items_;
     Ref<UITabBarItem> selected;
-    QList<Ref<UIControl>> buttons;
+    QList<Ref<TabBarButton>> buttons;
     Ref<UIImageView> background;
     Ref<UIImageView> shadow;
     UIImage backgroundImage_;

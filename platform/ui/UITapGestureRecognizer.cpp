@@ -1,9 +1,12 @@
 #include "platform/ui/UITapGestureRecognizer.h"
 
+#include "platform/core/Classes.h"
 #include "platform/ui/AnimationClock.h"
 #include "platform/ui/UIView.h"
 
 #include <cmath>
+
+REGISTER_CLASS(UITapGestureRecognizer)
 
 namespace {
 constexpr double longestTap = 0.75;

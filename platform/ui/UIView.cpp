@@ -1,14 +1,18 @@
 #include "platform/ui/UIView.h"
 
+#include "platform/core/Classes.h"
 #include "platform/core/Log.h"
 #include "platform/ui/LayoutSystem.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UIGestureRecognizer.h"
+#include "platform/ui/UIViewController.h"
 #include "platform/ui/UIWindow.h"
 
 #include <QPainter>
 
 #include <cmath>
+
+REGISTER_CLASS(UIView)
 
 namespace {
 // A division by nothing somewhere must not take the whole screen along.
@@ -279,13 +283,16 @@ UIView* UIView::viewWithTag(int tag) {
 
 void UIView::setWindow(UIWindow* window) {
     if (window_ == window) return;
+    const Ref<UIViewController> controller(controller_);
     if (!window && isFirstResponder()) resignFirstResponder();
     willMoveToWindow(window);
+    if (controller) controller->viewWillMove(window);
     window_ = window;
     if (!window) layer_->removeAllAnimations();
     for (const Ref<UIView>& view : QList(subviews_))
         view->setWindow(window);
     didMoveToWindow();
+    if (controller) controller->viewDidMove();
 }
 
 UIResponder* UIView::nextResponder() const {

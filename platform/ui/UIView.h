@@ -7,6 +7,7 @@
 
 class LayoutSystem;
 class UIGestureRecognizer;
+class UIViewController;
 class UIWindow;
 
 // A rectangle of a screen: has a place in its superview, paints itself, holds subviews and takes touches.
@@ -179,10 +180,15 @@ public:
     virtual void willMoveToWindow(UIWindow*) {}
     virtual void didMoveToWindow() {}
     virtual void awakeFromNib() {} // everything that the layout file says has been set
+    virtual UIView* layoutFileContainer() { return this; } // where a layout file's views go
+    // Lists take the cells that a layout file puts into them, to be made again and again. Their classes say
+    // Q_CLASSINFO("prototypes", "yes").
+    virtual void registerPrototype(const QString& /*identifier*/,
+                                   const std::function<Ref<UIView>()>& /*maker*/) {}
 
     // The controller whose view this is; it comes next in the responder chain.
-    UIResponder* controller() const { return controller_; }
-    void setController(UIResponder* controller) { controller_ = controller; }
+    UIViewController* controller() const { return controller_; }
+    void setController(UIViewController* controller) { controller_ = controller; }
     UIResponder* nextResponder() const override;
 
     // Null stands for the screen.
@@ -340,7 +346,7 @@ private:
     Ref<CALayer> layer_;
     UIView* superview_ = nullptr;
     UIWindow* window_ = nullptr;
-    QPointer<UIResponder> controller_;
+    UIViewController* controller_ = nullptr; // takes itself out when it goes
     QList<Ref<UIView>> subviews_;
     QList<Ref<UIGestureRecognizer>> gestureRecognizers_;
     QList<Ref<NSLayoutConstraint>> constraints_;

@@ -6,6 +6,7 @@
 #include "platform/ui/UITabBarItem.h"
 #include "platform/ui/UIViewControllerTransitioning.h"
 
+class LayoutFile;
 class ModalPresentation;
 class UINavigationController;
 class UITabBarController;
@@ -17,10 +18,10 @@ enum class UIStatusBarStyle { Default, LightContent };
 class UIViewController : public UIResponder {
     Q_OBJECT
     Q_PROPERTY(QString title READ title WRITE setTitle NOTIFY titleChanged)
-    Q_PROPERTY(Ref<UIView> view READ viewRef WRITE setView)
+    Q_PROPERTY(Ref<UIView> view READ view WRITE setView)
     Q_PROPERTY(UINavigationItem* navigationItem READ navigationItem CONSTANT)
-    Q_PROPERTY(Ref<UITabBarItem> tabBarItem READ tabBarItemRef WRITE setTabBarItem)
-    Q_PROPERTY(Edges edgesForExtendedLayout MEMBER edgesForExtendedLayout)
+    Q_PROPERTY(Ref<UITabBarItem> tabBarItem READ tabBarItem WRITE setTabBarItem)
+    Q_PROPERTY(Edges edgesForExtendedLayout READ edgesForExtendedLayout WRITE setEdgesForExtendedLayout)
     Q_PROPERTY(bool extendedLayoutIncludesOpaqueBars MEMBER extendedLayoutIncludesOpaqueBars)
     Q_PROPERTY(bool automaticallyAdjustsScrollViewInsets MEMBER automaticallyAdjustsScrollViewInsets)
     Q_PROPERTY(ModalPresentationStyle modalPresentationStyle MEMBER modalPresentationStyle)
@@ -39,13 +40,12 @@ public:
     UIViewController();
     ~UIViewController() override;
 
-    // The layout file that describes the view: the class's own name until set.
-    QString nibName() const;
+    // The layout file that describes the view; the one named after the class until set.
+    const QString& nibName() const { return nibName_; }
     void setNibName(const QString& name) { nibName_ = name; }
 
     // The view. Overrides of loadView make it and call setView().
-    UIView* view() { return viewRef().get(); }
-    const Ref<UIView>& viewRef();
+    UIView* view();
     void setView(const Ref<UIView>& view);
     bool isViewLoaded() const { return bool(view_); }
     void loadViewIfNeeded() { view(); }
@@ -67,12 +67,11 @@ public:
     void setTitle(const QString& title); // also for the navigation bar and the tab
     Q_SIGNAL void titleChanged();
     UINavigationItem* navigationItem();
-    UITabBarItem* tabBarItem() { return tabBarItemRef().get(); }
-    const Ref<UITabBarItem>& tabBarItemRef();
+    UITabBarItem* tabBarItem();
     void setTabBarItem(const Ref<UITabBarItem>& item) { tabBarItem_ = item; }
 
-    // Containers. A child's view is told of its appearance by itself when it comes onto the screen; a
-    // container that moves it in slowly says so with begin and end.
+    // Containers. A child learns by itself that its view comes onto the screen or leaves it; a container that
+    // moves the view slowly says so with begin and end.
     UIViewController* parentViewController() const { return parent_; }
     const QList<Ref<UIViewController>>& childViewControllers() const { return children; }
     virtual void addChildViewController(const Ref<UIViewController>& child);
@@ -84,8 +83,7 @@ public:
     UINavigationController* navigationController(); // the nearest around this one
     UITabBarController* tabBarController();
 
-    // Pages over the whole window. Sent to a page that shows none, the dismissal goes to the one that shows
-    // it.
+    // Pages over the whole window. A page that presents none dismisses itself.
     void presentViewController(const Ref<UIViewController>& controller, bool animated,
                                const Completion& completion = {});
     virtual void dismissViewController(bool animated, const Completion& completion = {});
@@ -98,8 +96,10 @@ public:
     Weak<UIViewControllerTransitioningDelegate> transitioningDelegate;
 
     // How the page lies in a navigation controller.
-    Edges edgesForExtendedLayout = AllEdges;       // the bars that it goes below, when they are translucent
-    bool extendedLayoutIncludesOpaqueBars = false; // and also when they are not
+    // The edges at which it goes on behind a translucent bar, and whether also behind an opaque one.
+    Edges edgesForExtendedLayout() const { return extendedEdges; }
+    void setEdgesForExtendedLayout(Edges edges) { extendedEdges = edges; }
+    bool extendedLayoutIncludesOpaqueBars = false;
     bool automaticallyAdjustsScrollViewInsets = true;
     // Asked when the back button or the swipe would leave the page.
     virtual bool navigationControllerShouldPop(UINavigationController*) { return true; }
@@ -116,6 +116,7 @@ public:
     UIResponder* nextResponder() const override;
 
 private:
+    friend class LayoutMaker;
     friend class ModalPresentation;
     friend class UIView;
     enum Appearance { Disappeared, Appearing, Appeared, Disappearing };
@@ -124,7 +125,10 @@ private:
     void viewWillMove(bool ontoScreen);
     void viewDidMove();
     void finishAppearance();
+    UIViewController* outermost();
 
+    std::shared_ptr<const LayoutFile> scene; // the file that made the controller
+    int sceneElement = 0;
     QString nibName_;
     QString title_;
     Ref<UIView> view_;
@@ -134,6 +138,7 @@ private:
     QList<Ref<UIViewController>> children;
     Ref<ModalPresentation> shown;         // the page that this one shows
     ModalPresentation* showing = nullptr; // how this one is shown
+    Edges extendedEdges = AllEdges;
     Appearance appearance = Disappeared;
     bool appearanceIsManaged = false; // between begin and end
     bool appearanceIsAnimated = false;

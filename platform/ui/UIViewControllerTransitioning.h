@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Subscription.h"
 #include "platform/ui/UIView.h"
 
 class UIViewController;
@@ -19,6 +20,7 @@ public:
     virtual bool isAnimated() const { return true; }
     virtual bool isInteractive() const { return false; }
     virtual bool transitionWasCancelled() const { return false; }
+    virtual void cancelInteractiveTransition() {} // the animator is still to tell its end
     // The animator must call it once at its end.
     virtual void completeTransition(bool completed) = 0;
 };
@@ -34,19 +36,21 @@ public:
 class UIPercentDrivenInteractiveTransition : public Object {
     Q_OBJECT
 public:
-    UIPercentDrivenInteractiveTransition();
-    ~UIPercentDrivenInteractiveTransition() override;
-
-    double percentComplete() const;
+    double percentComplete() const { return percent; }
     double completionSpeed = 1;
-    void updateInteractiveTransition(double percent);
+    void updateInteractiveTransition(double part);
     void cancelInteractiveTransition();
     void finishInteractiveTransition();
 
+    void drive(UIViewControllerContextTransitioning* transition); // once its animator has begun
+
 private:
-    friend class ModalPresentation;
-    struct Impl;
-    std::unique_ptr<Impl> impl;
+    void show();
+    void goBack(double seconds);
+
+    Ref<UIViewControllerContextTransitioning> context;
+    Subscription frames;
+    double percent = 0;
 };
 
 // Gives the animators of a presented page; null stands for the platform's own movement. Whoever answers keeps

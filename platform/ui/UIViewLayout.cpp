@@ -1,6 +1,6 @@
 #include "platform/ui/LayoutSystem.h"
 #include "platform/ui/UIScreen.h"
-#include "platform/ui/UIView.h"
+#include "platform/ui/UIViewController.h"
 
 namespace {
 void (*layoutHook)(UIView&) = nullptr;
@@ -60,8 +60,10 @@ bool UIView::layoutTree() {
     bool didLayout = needsLayout;
     if (needsLayout) {
         needsLayout = false;
+        if (controller_) controller_->viewWillLayoutSubviews();
         if (layoutHook) layoutHook(*this);
         layoutSubviews();
+        if (controller_) controller_->viewDidLayoutSubviews();
     }
     for (const Ref<UIView>& view : QList(subviews_))
         didLayout |= view->layoutTree();

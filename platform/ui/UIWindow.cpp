@@ -10,7 +10,25 @@ UIWindow::UIWindow(const QRectF& frame) : UIView(frame) {
     UIView::setHidden(true);
 }
 
-UIWindow::~UIWindow() { UIWindow::setHidden(true); }
+UIWindow::~UIWindow() {
+    setRootViewController(nullptr);
+    UIWindow::setHidden(true);
+}
+
+void UIWindow::setRootViewController(const Ref<UIViewController>& controller) {
+    if (root == controller) return;
+    if (root && root->isViewLoaded()) root->view()->removeFromSuperview();
+    root = controller;
+    if (!isHidden()) showRoot();
+}
+
+void UIWindow::showRoot() {
+    if (!root || root->view()->superview() == this) return;
+    root->view()->setFrame(bounds());
+    root->view()->setAutoresizingMask(FlexibleWidth | FlexibleHeight);
+    insertSubview(root->view(), 0);
+    UIApplication::sharedApplication().updateStatusBar();
+}
 
 void UIWindow::setWindowLevel(qreal windowLevel) {
     level = windowLevel;
@@ -21,14 +39,19 @@ void UIWindow::setWindowLevel(qreal windowLevel) {
 void UIWindow::setHidden(bool hidden) {
     if (hidden == isHidden()) return;
     UIView::setHidden(hidden);
-    if (!hidden) return takePlace();
+    if (!hidden) {
+        takePlace();
+        return showRoot();
+    }
     UIApplication& application = UIApplication::sharedApplication();
     application.windows_.removeOne(this);
     leaveScreen();
-    if (application.keyWindow_ != this) return;
-    application.keyWindow_ = nullptr;
-    resignKeyWindow();
-    if (!application.windows_.isEmpty()) application.windows_.last()->makeKeyWindow();
+    if (application.keyWindow_ == this) {
+        application.keyWindow_ = nullptr;
+        resignKeyWindow();
+        if (!application.windows_.isEmpty()) application.windows_.last()->makeKeyWindow();
+    }
+    application.updateStatusBar();
 }
 
 // Above all visible windows of the same level.
@@ -39,6 +62,7 @@ void UIWindow::takePlace() {
                                     [this](UIWindow* other) { return other->level > level; });
     const int index = above - windows.begin();
     windows.insert(index, this);
+    layer()->setZPosition(level); // the status bar has one too
     enterScreen(index);
 }
 
@@ -52,6 +76,7 @@ void UIWindow::makeKeyWindow() {
     UIWindow* before = std::exchange(UIApplication::sharedApplication().keyWindow_, this);
     if (before) before->resignKeyWindow();
     becomeKeyWindow();
+    UIApplication::sharedApplication().updateStatusBar();
 }
 
 void UIWindow::makeKeyAndVisible() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/UIView.h"
+#include "platform/ui/UIViewController.h"
 
 inline constexpr qreal windowLevelNormal = 0;
 inline constexpr qreal windowLevelStatusBar = 1000;
@@ -20,6 +20,10 @@ public:
     void setWindowLevel(qreal level);
     void setHidden(bool hidden) override;
 
+    // Its view fills the window and comes onto the screen with it.
+    UIViewController* rootViewController() const { return root.get(); }
+    void setRootViewController(const Ref<UIViewController>& controller);
+
     // The key window gets the keyboard when no view has asked for it.
     bool isKeyWindow() const;
     void makeKeyWindow();
@@ -34,5 +38,8 @@ private:
     void enterScreen(int index);
     void leaveScreen();
 
+    void showRoot();
+
     qreal level = windowLevelNormal;
+    Ref<UIViewController> root;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/Activity.h"
 #include "platform/core/network/HTTPTransfer.h"
 #include "platform/core/network/PartialFile.h"
 
@@ -27,6 +28,7 @@ private:
     Error transportError() const;
     void end(const Error& error);
 
+    const Activity activity;
     const Ref<HTTPTransfer> transfer;
     const HTTPRequest request;
     HTTPTransfer::Progress progress;

@@ -1,0 +1,176 @@
+#include "platform/ui/UIViewController.h"
+
+#include "platform/core/Classes.h"
+#include "platform/ui/LayoutFile.h"
+#include "platform/ui/ModalPresentation.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/UITabBarController.h"
+
+REGISTER_CLASS(UIViewController)
+
+UIViewController::UIViewController() = default;
+
+UIViewController::~UIViewController() {
+    if (view_) view_->setController(nullptr);
+    for (const auto& child : std::as_const(children))
+        child->parent_ = nullptr;
+}
+
+// The view
+
+UIView* UIViewController::view() {
+    if (view_) return view_.get();
+    loadView();
+    if (!view_) setView(make<UIView>(UIScreen::mainScreen().bounds()));
+    viewDidLoad();
+    return view_.get();
+}
+
+void UIViewController::setView(const Ref<UIView>& view) {
+    if (view_ == view) return;
+    if (view_) view_->setController(nullptr);
+    view_ = view;
+    if (view_) view_->setController(this);
+}
+
+void UIViewController::loadView() {
+    if (scene) return scene->loadView(*this, sceneElement);
+    const QString name = nibName_.isEmpty() && LayoutFile::exists(className()) ? className() : nibName_;
+    if (name.isEmpty()) return setView(make<UIView>(UIScreen::mainScreen().bounds()));
+    if (const auto file = LayoutFile::named(name)) file->loadOwner(*this);
+}
+
+UIResponder* UIViewController::nextResponder() const {
+    if (UIView* around = view_ ? view_->superview() : nullptr) return around;
+    return parent_;
+}
+
+// Titles
+
+void UIViewController::setTitle(const QString& title) {
+    title_ = title;
+    if (navigationItem_) navigationItem_->setTitle(title);
+    if (tabBarItem_) tabBarItem_->setTitle(title);
+    emit titleChanged();
+}
+
+UINavigationItem* UIViewController::navigationItem() {
+    if (!navigationItem_) navigationItem_ = make<UINavigationItem>(title_);
+    return navigationItem_.get();
+}
+
+UITabBarItem* UIViewController::tabBarItem() {
+    if (!tabBarItem_) tabBarItem_ = make<UITabBarItem>(title_, UIImage());
+    return tabBarItem_.get();
+}
+
+// Appearance
+
+void UIViewController::viewWillMove(bool ontoScreen) {
+    const bool isThere = appearance == Appearing || appearance == Appeared;
+    if (appearanceIsManaged || ontoScreen == isThere) return;
+    appearance = ontoScreen ? Appearing : Disappearing;
+    appearanceIsAnimated = parent_ && parent_->appearanceIsManaged && parent_->appearanceIsAnimated;
+    if (ontoScreen)
+        viewWillAppear(appearanceIsAnimated);
+    else
+        viewWillDisappear(appearanceIsAnimated);
+}
+
+void UIViewController::viewDidMove() {
+    if (appearanceIsManaged) return;
+    if (appearance == Disappearing) return endAppearanceTransition();
+    // A child has appeared together with its parent; every page first gets its final place.
+    if (appearance != Appearing || (parent_ && parent_->appearance == Appearing)) return;
+    QMetaObject::invokeMethod(this, &UIViewController::finishAppearance, Qt::QueuedConnection);
+}
+
+void UIViewController::finishAppearance() {
+    if (appearanceIsManaged || appearance != Appearing) return;
+    view()->layoutIfNeeded();
+    endAppearanceTransition();
+}
+
+void UIViewController::beginAppearanceTransition(bool isAppearing, bool animated) {
+    const bool isThere = appearance == Appearing || appearance == Appeared;
+    if (isAppearing == isThere) return;
+    loadViewIfNeeded();
+    appearance = isAppearing ? Appearing : Disappearing;
+    appearanceIsManaged = true;
+    appearanceIsAnimated = animated;
+    if (isAppearing)
+        viewWillAppear(animated);
+    else
+        viewWillDisappear(animated);
+    for (const auto& child : QList(children)) {
+        if (child->isViewLoaded() && child->view()->isDescendantOf(view()))
+            child->beginAppearanceTransition(isAppearing, animated);
+    }
+}
+
+void UIViewController::endAppearanceTransition() {
+    appearanceIsManaged = false;
+    if (appearance == Appearing) {
+        appearance = Appeared;
+        setNeedsStatusBarAppearanceUpdate();
+        viewDidAppear(appearanceIsAnimated);
+    } else if (appearance == Disappearing) {
+        appearance = Disappeared;
+        viewDidDisappear(appearanceIsAnimated);
+    } else {
+        return;
+    }
+    for (const auto& child : QList(children)) {
+        if (child->appearance == Appearing || child->appearance == Disappearing)
+            child->endAppearanceTransition();
+    }
+}
+
+void UIViewController::setNeedsStatusBarAppearanceUpdate() {
+    UIApplication::sharedApplication().updateStatusBar(UIView::isInAnimation());
+}
+
+// Containers
+
+void UIViewController::addChildViewController(const Ref<UIViewController>& child) {
+    if (!child || child->parent_ == this) return;
+    const Ref<UIViewController> added = child;
+    added->willMoveToParentViewController(this);
+    if (added->parent_) added->parent_->children.removeOne(added);
+    added->parent_ = this;
+    children.append(added);
+}
+
+void UIViewController::removeFromParentViewController() {
+    if (!parent_) return;
+    const Ref<UIViewController> self(this);
+    std::exchange(parent_, nullptr)->children.removeOne(self);
+    didMoveToParentViewController(nullptr);
+}
+
+UIViewController* UIViewController::outermost() {
+    UIViewController* controller = this;
+    while (controller->parent_)
+        controller = controller->parent_;
+    return controller;
+}
+
+namespace {
+template <typename Container>
+Container* nearest(const UIViewController& controller) {
+    for (UIViewController* around = controller.parentViewController(); around;
+         around = around->parentViewController()) {
+        if (auto* container = qobject_cast<Container*>(around)) return container;
+    }
+    return nullptr;
+}
+}
+
+UINavigationController* UIViewController::navigationController() {
+    return nearest<UINavigationController>(*this);
+}
+UITabBarController* UIViewController::tabBarController() { return nearest<UITabBarController>(*this); }
+
+#include "moc_UIViewController.cpp"

@@ -1,0 +1,71 @@
+#include "tests/ui/Pages.h"
+
+#include "platform/ui/PopupController.h"
+#include "platform/ui/UIAlertView.h"
+
+namespace {
+class AlertTest : public Phone, public QObject, public UIAlertViewDelegate, public PopupControllerDelegate {
+protected:
+    AlertTest() { show(make<Page>("a")); }
+
+    void alertViewClickedButton(UIAlertView*, int index) override { log += QString("tap %1 ").arg(index); }
+    void alertViewDidDismiss(UIAlertView*, int index) override { log += QString("gone %1 ").arg(index); }
+    void popupControllerDidDismiss(PopupController*, const QString& title) override {
+        log += "closed" + (title.isEmpty() ? "" : " " + title) + ' ';
+    }
+
+    Ref<PopupController> sheet(const QStringList& titles) {
+        PopupController::Buttons buttons;
+        for (const QString& title : titles) {
+            buttons << PopupButtonItem::defaultButtonItem(NSAttributedString(title), Qt::white);
+            buttons.last()->selectionHandler = [this](PopupButtonItem* item) {
+                log += "chose " + item->buttonTitle.string() + ' ';
+            };
+        }
+        NSAttributedString question("确定删除选定商品？");
+        question.addAttributes({{NSForegroundColorAttributeName, Look::secondary()}}, {0, question.length()});
+        auto sheet = make<PopupController>(question, QList<Ref<UIView>>{}, buttons);
+        sheet->delegate = static_cast<AlertTest*>(this);
+        sheet->presentPopupControllerAnimated(true);
+        wait(0.5);
+        return sheet;
+    }
+};
+}
+
+TEST_F(AlertTest, ButtonAnswersTheAlert) {
+    QPointer<UIAlertView> alert(new UIAlertView("提示", "确定要退出吗？未保存的内容将会丢失。",
+                                                static_cast<AlertTest*>(this), "取消", {"确定"}));
+    alert->show();
+    wait(0.5);
+    photograph("alert");
+    Finger::tap(QPointF(50, 100)); // the page below is out of reach
+    EXPECT_EQ(heard(), "");
+    Finger::tap(alert->convertPointToView({200, alert->height() - 20}, nullptr));
+    EXPECT_EQ(heard(), "tap 1");
+    wait(0.5);
+    EXPECT_EQ(heard(), "gone 1");
+    EXPECT_FALSE(alert);
+    EXPECT_TRUE(window->isKeyWindow());
+}
+
+TEST_F(AlertTest, SheetReportsTheChoiceAndCloses) {
+    const auto popup = sheet({"确定", "取消"});
+    photograph("sheet");
+    EXPECT_EQ(popup->popupView()->frame().bottom(), 667);
+    Finger::tap(QPointF(187, 640));
+    EXPECT_EQ(heard(), "chose 取消");
+    wait(0.5);
+    EXPECT_EQ(heard(), "closed 取消");
+}
+
+TEST_F(AlertTest, TouchBesideThePopupClosesItWithoutAChoice) {
+    const auto popup = sheet({"确定"});
+    Finger::tap(popup->popupView()->convertPointToView({20, 8}, nullptr)); // on its title
+    wait(0.5);
+    EXPECT_TRUE(popup->isPresented());
+    Finger::tap(QPointF(187, 100));
+    wait(0.5);
+    EXPECT_EQ(heard(), "closed");
+    EXPECT_FALSE(popup->isPresented());
+}
