@@ -1,20 +1,14 @@
 #include "platform/ui/ReusePool.h"
 
 #include "platform/core/Classes.h"
-#include "platform/core/Log.h"
-
-namespace {
-ReusePool::NibLoader nibLoader = nullptr;
-}
-
-void ReusePool::setNibLoader(NibLoader loader) { nibLoader = loader; }
+#include "platform/ui/UINib.h"
 
 void ReusePool::addClass(const QString& identifier, const QString& className) {
     add(identifier, [className] { return Classes::make<UIView>(className); });
 }
 
 void ReusePool::addNib(const QString& identifier, const QString& nibName) {
-    add(identifier, [nibName] { return nibLoader ? nibLoader(nibName) : nullptr; });
+    add(identifier, [nibName] { return UINib::view(nibName); });
 }
 
 Ref<UIView> ReusePool::take(const QString& identifier) {

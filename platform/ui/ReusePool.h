@@ -6,9 +6,6 @@
 class ReusePool {
 public:
     using Maker = std::function<Ref<UIView>()>;
-    // Makes the view that a layout file describes; null when there is no such file.
-    using NibLoader = Ref<UIView> (*)(const QString& nibName);
-    static void setNibLoader(NibLoader loader);
 
     void add(const QString& identifier, const Maker& maker) { makers[identifier] = maker; }
     void addClass(const QString& identifier, const QString& className);

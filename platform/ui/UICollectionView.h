@@ -60,8 +60,12 @@ public:
 // Items where its layout puts them. Only those in sight have cells, which are used again for others.
 class UICollectionView : public UIScrollView {
     Q_OBJECT
+    Q_PROPERTY(Ref<UICollectionViewLayout> collectionViewLayout READ collectionViewLayout WRITE
+                   setCollectionViewLayout)
+    Q_PROPERTY(Ref<UIView> backgroundView READ backgroundView WRITE setBackgroundView)
     Q_PROPERTY(bool allowsSelection MEMBER allowsSelection)
     Q_PROPERTY(bool allowsMultipleSelection MEMBER allowsMultipleSelection)
+    Q_CLASSINFO("prototypes", "yes")
 public:
     enum ScrollPosition { ScrollNone, ScrollStart, ScrollCentered, ScrollEnd }; // along the scrolling
 
@@ -80,6 +84,9 @@ public:
     void registerClass(const QString& className, const QString& identifier);
     void registerNib(const QString& nibName, const QString& identifier);
     void registerCell(const QString& identifier, const ReusePool::Maker& maker);
+    void registerPrototype(const QString& identifier, const ReusePool::Maker& maker) override {
+        registerCell(identifier, maker);
+    }
     template <typename Cell>
     void registerClass(const QString& identifier) {
         registerCell(identifier, [] { return make<Cell>(); });

@@ -29,6 +29,7 @@ public:
     explicit UICollectionViewCell(const QRectF& frame);
 
     UIView* contentView() const { return content.get(); }
+    UIView* layoutFileContainer() override { return contentView(); }
     UIView* backgroundView() const { return background.get(); }
     void setBackgroundView(const Ref<UIView>& view);
     UIView* selectedBackgroundView() const { return selectedBackground.get(); }

@@ -52,9 +52,13 @@ class UITableView : public UIScrollView {
     Q_PROPERTY(SeparatorStyle separatorStyle READ separatorStyle WRITE setSeparatorStyle)
     Q_PROPERTY(QColor separatorColor READ separatorColor WRITE setSeparatorColor)
     Q_PROPERTY(UIEdgeInsets separatorInset READ separatorInset WRITE setSeparatorInset)
+    Q_PROPERTY(Ref<UIView> tableHeaderView READ tableHeaderView WRITE setTableHeaderView)
+    Q_PROPERTY(Ref<UIView> tableFooterView READ tableFooterView WRITE setTableFooterView)
+    Q_PROPERTY(Ref<UIView> backgroundView READ backgroundView WRITE setBackgroundView)
     Q_PROPERTY(bool allowsSelection MEMBER allowsSelection)
     Q_PROPERTY(bool allowsMultipleSelection MEMBER allowsMultipleSelection)
     Q_PROPERTY(bool editing READ isEditing WRITE setEditing)
+    Q_CLASSINFO("prototypes", "yes")
 public:
     enum Style {
         Plain,  // headers stay at the upper edge while their section is in sight
@@ -81,6 +85,9 @@ public:
     void registerClass(const QString& className, const QString& identifier);
     void registerNib(const QString& nibName, const QString& identifier);
     void registerCell(const QString& identifier, const ReusePool::Maker& maker);
+    void registerPrototype(const QString& identifier, const ReusePool::Maker& maker) override {
+        registerCell(identifier, maker);
+    }
     template <typename Cell>
     void registerClass(const QString& identifier) {
         registerCell(identifier, [] { return make<Cell>(); });

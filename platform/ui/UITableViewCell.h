@@ -39,6 +39,7 @@ public:
     UITableView* tableView() const;   // that shows the cell
 
     UIView* contentView() const { return content.get(); }
+    UIView* layoutFileContainer() override { return contentView(); }
     Style style() const { return style_; }
     void setStyle(Style style);
     // Made when first asked for.

@@ -15,6 +15,7 @@ public:
     virtual void prepareForReuse() {}
 
     UIView* contentView() const { return content.get(); }
+    UIView* layoutFileContainer() override { return contentView(); }
     UILabel* textLabel(); // made when first asked for
 
     void layoutSubviews() override;

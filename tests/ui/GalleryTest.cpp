@@ -1,7 +1,9 @@
 #include "tests/ui/Gallery.h"
 
+#include "platform/ui/LayoutFile.h"
 #include "platform/ui/UILabel.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/UIViewController.h"
 #include "platform/ui/UIWindow.h"
 
 #include <QCoreApplication>
@@ -21,4 +23,15 @@ TEST(Gallery, IsDrawn) {
         EXPECT_EQ(picture.size(), QSize(750, 1334));
         EXPECT_TRUE(picture.save(QCoreApplication::applicationDirPath() + "/gallery-" + name + ".png"));
     }
+}
+
+// A page as a layout file alone describes it: gallery-layout.png.
+TEST(Gallery, LayoutFileDescribesAPage) {
+    LayoutFile::addFolder(QCoreApplication::applicationDirPath() + "/gallery-layouts");
+    auto window = make<UIWindow>();
+    window->setRootViewController(LayoutFile::named("Gallery")->makeController());
+    window->makeKeyAndVisible();
+    UIScreen::mainScreen().settle();
+    EXPECT_TRUE(UIScreen::mainScreen().picture().save(QCoreApplication::applicationDirPath() +
+                                                      "/gallery-layout.png"));
 }

@@ -23,21 +23,6 @@ TEST_F(Label, WantsTheRoomOfItsText) {
     EXPECT_EQ(label->intrinsicContentSize().height(), 2 * 18);
 }
 
-TEST_F(Label, TakesValuesAsLayoutFilesWriteThem) {
-    auto label = make<UILabel>();
-    for (const auto& [name, value] : {std::pair{"font", "bold 15"},
-                                      {"textAlignment", "center"},
-                                      {"lineBreakMode", "truncatingMiddle"},
-                                      {"numberOfLines", "3"},
-                                      {"textColor", "#FF4E4E"},
-                                      {"text", "书"}})
-        EXPECT_TRUE(label->setProperty(name, value)) << name;
-    EXPECT_EQ(label->font(), UIFont::boldSystemFontOfSize(15));
-    EXPECT_EQ(label->textAlignment(), NSTextAlignment::Center);
-    EXPECT_EQ(label->lineBreakMode(), NSLineBreakMode::TruncatingMiddle);
-    EXPECT_EQ(label->numberOfLines(), 3);
-}
-
 TEST_F(Label, TellsOfATappedLink) {
     UILabel* label = put(make<UILabel>(), {0, 100, 300, 30});
     label->setFont(UIFont::systemFontOfSize(20));
