@@ -5,6 +5,7 @@
 #include "engine/model/PageStyle.h"
 #include "engine/readers/BaseReader.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace engine {
@@ -34,10 +35,12 @@ float PageCanvas::zoom() const {
 }
 
 void PageCanvas::drawPicture(const std::string& path, const Rect& rect) {
-    float scale = zoom();
+    static constexpr float enough = 1 << 20; // beyond it, books mean no size any more
+    auto toPixels = [scale = zoom()](float length) {
+        return static_cast<int>(std::min(std::abs(length) * scale, enough));
+    };
     auto picture =
-        pictures.find(path, reader.usesResourceReader(), static_cast<int>(std::abs(rect.width()) * scale),
-                      static_cast<int>(std::abs(rect.height()) * scale));
+        pictures.find(path, reader.usesResourceReader(), toPixels(rect.width()), toPixels(rect.height()));
     if (picture) output.drawImage(*picture, rect, nullptr, 1);
 }
 

@@ -249,6 +249,7 @@ LaidLine CBaseLayout::layoutDrawing(int index, const LineRequest& request) {
         LaidLine refused;
         refused.next = index;
         if (request.margin != MarginStatus::PageTop) return refused;
+        top = std::min(request.top, area.bottom);
         size = fitDrawing(drawing, area.width(), area.bottom - top);
     }
     float left = alignBox(index, request, size.width, TextAlign::Left) + static_cast<float>(drawing.getX());

@@ -2,7 +2,9 @@
 
 #include "engine/text/Characters.h"
 
+#include <algorithm>
 #include <charconv>
+#include <cmath>
 
 namespace engine {
 
@@ -10,9 +12,9 @@ bool takeSVGNumber(std::string_view& text, float& number) {
     while (!text.empty() && !isAsciiLetter(text.front())) {
         auto [end, error] =
             std::from_chars(text.data(), text.data() + text.size(), number, std::chars_format::fixed);
-        bool isNumber = error == std::errc{};
-        text.remove_prefix(isNumber ? static_cast<size_t>(end - text.data()) : 1);
-        if (isNumber) return true;
+        // One that is too large is passed over as a whole.
+        text.remove_prefix(std::max<size_t>(static_cast<size_t>(end - text.data()), 1));
+        if (error == std::errc{} && std::isfinite(number)) return true;
     }
     return false;
 }

@@ -9,6 +9,8 @@ namespace engine {
 namespace {
 
 constexpr std::string_view blanks = " \t\r\n";
+/// More in one tag are left out, or a tag of nothing else would take forever.
+constexpr std::size_t mostAttributes = 500;
 
 struct Attribute {
     std::string_view name;
@@ -50,8 +52,9 @@ void MarkupRepair::readAttributes(std::size_t end) {
         if (position == end) return;
 
         const Attribute attribute = attributeAt(document.substr(0, end), position);
-        const bool isRepeated = std::ranges::find(attributeNames, attribute.name) != attributeNames.end();
-        if (isRepeated || !isHtmlName(attribute.name)) {
+        const bool isTooMuch = attributeNames.size() == mostAttributes ||
+                               std::ranges::find(attributeNames, attribute.name) != attributeNames.end();
+        if (isTooMuch || !isHtmlName(attribute.name)) {
             replace(std::max<std::size_t>(attribute.end - position, 1), "");
             continue;
         }
@@ -73,7 +76,7 @@ void MarkupRepair::readAttributes(std::size_t end) {
 void MarkupRepair::readValue(std::size_t end, bool isQuoted) {
     const char* forbidden = isQuoted ? "<" : "<\"";
     while (position < end) {
-        readText(std::min(document.find_first_of(forbidden, position), end));
+        readText(std::min(document.substr(0, end).find_first_of(forbidden, position), end));
         if (position < end) replace(1, document[position] == '<' ? "&lt;" : "&quot;");
     }
 }

@@ -53,12 +53,10 @@ bool MarkupRepair::isOutsideRoot() const { return mode == HtmlPage && openElemen
 
 void MarkupRepair::readText(std::size_t end) {
     while (position < end) {
-        // Found once for all the text before them: looking again for each run of text would be slow.
-        if (nextReference < position) nextReference = document.find('&', position);
-        if (nextSectionEnd < position) nextSectionEnd = document.find("]]>", position);
-        position = std::min({nextReference, nextSectionEnd, end});
+        const std::size_t reference = nextReference.from(position, document);
+        position = std::min({reference, nextSectionEnd.from(position, document), end});
         if (position == end) return;
-        if (position == nextReference)
+        if (position == reference)
             readReference(end);
         else if (end - position >= 3)
             replace(3, "]]&gt;");
@@ -87,7 +85,7 @@ void MarkupRepair::readMarkup() {
 
 /// Two hyphens inside a comment, or none at its end, would end the document.
 void MarkupRepair::readComment() {
-    const std::size_t end = document.find("-->", position + 2);
+    const std::size_t end = nextCommentEnd.from(position + 2, document);
     if (mode == EntitiesOnly || (end != notFound && document.find("--", position + 4) == end))
         return skipBehind("-->");
     end == notFound ? replace(4, "") : dropUpTo(end + 3);
@@ -95,7 +93,7 @@ void MarkupRepair::readComment() {
 
 void MarkupRepair::readSection() {
     constexpr std::string_view opening = "<![CDATA[";
-    const bool isComplete = document.find("]]>", position) != notFound;
+    const bool isComplete = nextSectionEnd.from(position, document) != notFound;
     if (mode == EntitiesOnly || (isComplete && !isOutsideRoot())) return skipBehind("]]>");
     replace(opening.size(), "");
 }
@@ -143,10 +141,11 @@ void MarkupRepair::readStartTag(std::size_t end) {
 
 /// A script may hold "<" as it stands.
 void MarkupRepair::readScript(std::string_view name) {
+    if (std::ranges::find(endlessScripts, name) != endlessScripts.end()) return;
     std::size_t end = document.find("</", position);
     while (end != notFound && !startsWithIgnoreCase(document.substr(end + 2), name))
         end = document.find("</", end + 2);
-    if (end == notFound) return;
+    if (end == notFound) return endlessScripts.push_back(name);
     while (position < end) {
         readText(std::min(document.find('<', position), end));
         if (position == end) return;

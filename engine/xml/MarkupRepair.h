@@ -16,11 +16,7 @@ public:
     enum Mode { EntitiesOnly, HtmlPage };
 
     /// Takes UTF-8 text that outlives this object.
-    MarkupRepair(std::string_view document, Mode mode)
-        : document(document),
-          mode(mode),
-          nextReference(document.find('&')),
-          nextSectionEnd(document.find("]]>")) {}
+    MarkupRepair(std::string_view document, Mode mode) : document(document), mode(mode) {}
 
     /// The repaired document, valid as long as this object.
     std::string_view repaired();
@@ -59,9 +55,22 @@ private:
     std::size_t copied = 0;
     std::string output;
 
-    /// Where the next "&" and the next "]]>" stand.
-    std::size_t nextReference;
-    std::size_t nextSectionEnd;
+    /// Where something stands next. Looking again each time would be slow, most of all for what never comes.
+    struct NextMark {
+        std::string_view mark;
+        std::size_t place = 0;
+        bool isKnown = false;
+
+        std::size_t from(std::size_t position, std::string_view document) {
+            if (!isKnown || place < position) place = document.find(mark, position);
+            isKnown = true;
+            return place;
+        }
+    };
+    NextMark nextReference{"&"};
+    NextMark nextSectionEnd{"]]>"};
+    NextMark nextCommentEnd{"-->"};
+    std::vector<std::string_view> endlessScripts; // tags without an end in the rest of the page
     std::set<std::string_view> declaredEntities;
     std::vector<std::string_view> openElements;
     std::vector<std::string_view> attributeNames;

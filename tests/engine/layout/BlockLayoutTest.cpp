@@ -43,6 +43,16 @@ INSTANTIATE_TEST_SUITE_P(
                                85}),
     [](const auto& info) { return info.param.name; });
 
+TEST(BlockLayout, KeepsDrawingsOnThePage) {
+    for (const char* place : {"y='2000000000'", "height='9000000'", "width='-5'", "viewBox='0 0 0 0'"}) {
+        LaidOutDocument document("<p>a</p><svg " + std::string(place) +
+                                 "><rect width='9' height='9'/></svg>");
+        const BaseElement& drawing = document.element(1);
+        EXPECT_GE(drawing.getY(), 20) << place;
+        EXPECT_LE(drawing.getEndY(), 580) << place;
+    }
+}
+
 TEST(BlockLayout, LosesNoTextOverManyPages) {
     std::string paragraph = "一二三四五六七八九十一二三四五六七八九十一二三四五六七八九十";
     LaidOutDocument document(repeat("<p>" + paragraph + "</p>", 60), "p { margin: 1em 0 }");

@@ -53,6 +53,7 @@ TEST_F(SVGLabelTest, ReadsPaths) {
         {"M5 5S1 1 2 2Z", "M(5 5)C(5 5)(1 1)(2 2)Z"},
         {"M0 0A5 5 0 0 1 9 9L3 3", "M(0 0)L(3 3)"},
         {"ZM1", "M(1 0)"},
+        {"M-inf 1", "M(1 0)"},
     };
     for (const auto& [data, segments] : cases)
         EXPECT_EQ(segmentsOf(data), segments) << data;

@@ -129,6 +129,20 @@ TEST_F(XMLReaderTest, StopsWhenInterrupted) {
     EXPECT_EQ(log.text(), "");
 }
 
+TEST_F(XMLReaderTest, ReadsPagesOfNothingButMistakesInTime) {
+    std::string attributes = "<html><p";
+    for (int i = 0; i < 200000; ++i)
+        attributes += " a" + std::to_string(i);
+    EXPECT_THAT(Recorder(true).read(attributes + ">t</p></html>"), HasSubstr(">t</p>"));
+    for (std::string_view mistake :
+         {"<!--", "<![CDATA[", "<script>", "<style>", "<a b=\"", "</", "<?", "&", "]]>"}) {
+        std::string page = "<html>";
+        for (int i = 0; i < 200000; ++i)
+            page += mistake;
+        EXPECT_THAT(Recorder(true).read(page + "</html>"), HasSubstr("<html>")) << mistake;
+    }
+}
+
 TEST_F(XMLReaderTest, DeepNestingIsBoundedButLosesNoText) {
     std::string document = "<html>";
     for (int i = 0; i < 20000; ++i)
