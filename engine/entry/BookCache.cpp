@@ -15,7 +15,8 @@ namespace engine {
 
 namespace {
 
-constexpr size_t capacity = 50;
+// Documents are kept up to this many, and up to this much text: about 25 megabytes.
+constexpr size_t mostReaders = 50, mostElements = 300000, fewestReaders = 4;
 
 // Pictures too small for a page of their own and the like take a place between two pages.
 int findPageFrom(const PageInfo& info, int elementIndex) {
@@ -140,16 +141,19 @@ std::vector<FormValue> BookCache::findFormValues(const std::string& key) {
 // Of two threads that open the same document, both go on with the reader of the first.
 std::shared_ptr<BaseReader> BookCache::keepReader(const std::string& key,
                                                   std::shared_ptr<BaseReader> reader) {
-    std::shared_ptr<BaseReader> dropped; // ends behind the lock
+    std::list<CachedReader> dropped; // end behind the lock
     std::lock_guard lock(cacheMutex);
     auto present = std::ranges::find(readers, key, &CachedReader::key);
     if (present != readers.end()) return present->reader;
     readers.push_front({key, reader});
-    if (readers.size() <= capacity) return reader;
-    auto oldest = std::prev(readers.end());
-    if (oldest->key == currentKey) --oldest;
-    dropped = std::move(oldest->reader);
-    readers.erase(oldest);
+    cachedElements += reader->getElements().size();
+    while (readers.size() > fewestReaders &&
+           (readers.size() > mostReaders || cachedElements > mostElements)) {
+        auto oldest = std::prev(readers.end());
+        if (oldest->key == currentKey) --oldest;
+        cachedElements -= oldest->reader->getElements().size();
+        dropped.splice(dropped.begin(), readers, oldest);
+    }
     return reader;
 }
 
@@ -248,6 +252,20 @@ std::shared_ptr<const PageInfo> BookCache::getLayout(const CEBookParams& params)
     bool isCurrent = found != layouts.end() &&
                      found->second.pageStyleVersion == Application::getInstance().getPageStyleVersion();
     return isCurrent ? found->second.info : nullptr;
+}
+
+int BookCache::getWeight(const CEBookParams& params, float imageFactor) {
+    const std::pair key(params.getCacheKey(), imageFactor);
+    {
+        std::lock_guard lock(cacheMutex);
+        if (auto found = weights.find(key); found != weights.end()) return found->second;
+    }
+    auto reader = getReader(params);
+    if (!reader) return 0;
+    const auto document = reader->lock();
+    const int weight = reader->getWeightedCount(imageFactor);
+    std::lock_guard lock(cacheMutex);
+    return weights.emplace(key, weight).first->second;
 }
 
 bool BookCache::isPageLayoutReady(const CEBookParams& params) {

@@ -14,6 +14,7 @@
 #include <mutex>
 #include <optional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -39,6 +40,8 @@ public:
 
     // The answers in a document's forms, for when it is read again.
     void keepFormValues(const CEBookParams& params, std::vector<FormValue> values);
+    // Of all the document's text, remembered: reading progress asks for that of whole books.
+    int getWeight(const CEBookParams& params, float imageFactor);
 
     // When the page style has changed.
     void forgetLayouts();
@@ -77,11 +80,13 @@ private:
     void storeLayout(const CEBookParams& params, const BaseReader& reader);
     std::optional<PageAnchor> findAnchor(const CEBookParams& params, const std::string& name);
 
-    std::mutex cacheMutex;           // guards the next four
+    std::mutex cacheMutex;           // guards the next six
     std::list<CachedReader> readers; // used last first
     std::map<std::string, StoredLayout> layouts;
     std::map<std::string, std::vector<FormValue>> formValues;
     std::string currentKey;
+    size_t cachedElements = 0;
+    std::map<std::pair<std::string, float>, int> weights;
 
     // Taken before a document's own lock, never after it.
     std::mutex paginationMutex;

@@ -18,11 +18,11 @@ public:
     int count() const { return static_cast<int>(files.size()); }
     // Null when the file can't be read.
     std::shared_ptr<BaseReader> open(int index) const {
-        if (index < 0 || index >= count()) return nullptr;
-        return Application::getInstance().getBookCache()->getReader(
-            {files[static_cast<size_t>(index)], type});
+        return index < 0 || index >= count() ? nullptr : cache->getReader(params(index));
     }
-    int weigh(int index, int first, int last, float imageFactor) const {
+    int weigh(int index, float imageFactor) const { return cache->getWeight(params(index), imageFactor); }
+    int weighPart(int index, int first, int last, float imageFactor) const {
+        if (first <= 0 && last < 0) return weigh(index, imageFactor);
         auto reader = open(index);
         if (!reader) return 0;
         auto lock = reader->lock();
@@ -35,6 +35,9 @@ public:
     }
 
 private:
+    CEBookParams params(int index) const { return {files[static_cast<size_t>(index)], type}; }
+
+    const std::shared_ptr<BookCache> cache = Application::getInstance().getBookCache();
     const std::vector<std::string> files;
     const BookType type;
 };
@@ -45,7 +48,7 @@ int CEpubInterface::calcHtmlWeightedCounts(BookType type, float imageFactor) {
     const BookFiles files(type);
     int total = 0;
     for (int i = 0; i < files.count(); ++i)
-        total += files.weigh(i, 0, -1, imageFactor);
+        total += files.weigh(i, imageFactor);
     return total;
 }
 
@@ -62,8 +65,8 @@ float CEpubInterface::calcReadRate(int startFile, int startElement, int endFile,
     if (whole <= 0) return 0;
     int read = 0;
     for (int i = std::max(startFile, 0); i <= endFile && i < files.count(); ++i)
-        read +=
-            files.weigh(i, i == startFile ? startElement : 0, i == endFile ? endElement : -1, imageFactor);
+        read += files.weighPart(i, i == startFile ? startElement : 0, i == endFile ? endElement : -1,
+                                imageFactor);
     return static_cast<float>(read) / static_cast<float>(whole);
 }
 
@@ -74,6 +77,11 @@ int CEpubInterface::calcEndElementIndexByReadRate(int startFile, int startElemen
     float budget = static_cast<float>(knownTotal(total, type, imageFactor)) * rate;
     const int wholeBudget = static_cast<int>(budget);
     for (int i = std::max(startFile, 0); i < files.count(); ++i) {
+        if (const int weight = files.weigh(i, imageFactor);
+            i > startFile && weight < static_cast<int>(budget)) {
+            budget -= static_cast<float>(weight); // all of it is read
+            continue;
+        }
         auto reader = files.open(i);
         if (!reader) continue;
         int end = 0;

@@ -24,11 +24,7 @@ BaseReader::BaseReader(const std::string& defaultStyleSheetPath)
 
 BaseReader::BaseReader(ElementList& borrowed) : elements(borrowed) {}
 
-BaseReader::~BaseReader() {
-    for (BaseElement* element : ownElements) {
-        if (element && !element->isText()) delete element;
-    }
-}
+BaseReader::~BaseReader() = default;
 
 std::unique_ptr<BaseReader> BaseReader::clone(const BaseReader& other) {
     std::unique_ptr<BaseReader> copy(new BaseReader(other.elements));
@@ -119,10 +115,9 @@ void BaseReader::restyle() {
     copyPageStyle();
     recomputeFontSizes();
     // Sizes that are a share of the room are found anew too.
-    for (BaseElement* element : elements) {
-        if (!element || element->isText()) continue;
-        if (element->getType() == ElementType::Image) static_cast<ImageElement*>(element)->resetScaledSize();
-        if (element->getType() == ElementType::Video) static_cast<VideoElement*>(element)->resetScaledSize();
+    for (const auto& box : ownedBoxes) {
+        if (box->getType() == ElementType::Image) static_cast<ImageElement&>(*box).resetScaledSize();
+        if (box->getType() == ElementType::Video) static_cast<VideoElement&>(*box).resetScaledSize();
     }
 }
 

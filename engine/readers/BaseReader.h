@@ -158,9 +158,16 @@ protected:
     TextElement* addText(char32_t character, BaseLabel* label);
     template <class Element>
     Element* addElement(std::unique_ptr<Element> element, BaseLabel* label) {
-        element->setLabel(label);
-        elements.push_back(element.get());
-        return element.release();
+        Element* added = element.get();
+        added->setLabel(label);
+        elements.push_back(added);
+        ownedBoxes.push_back(std::move(element));
+        return added;
+    }
+    // The element before stays the reader's, out of sight.
+    void replaceElement(int index, std::unique_ptr<BaseElement> element) {
+        elements[static_cast<size_t>(index)] = element.get();
+        ownedBoxes.push_back(std::move(element));
     }
     template <class Label>
     Label* addLabel(std::unique_ptr<Label> label) {
@@ -198,6 +205,7 @@ private:
     std::vector<std::unique_ptr<BaseLabel>> ownedLabels;
     std::vector<std::unique_ptr<CSSStyle>> styles;
     ElementPool pool;
+    std::vector<std::unique_ptr<BaseElement>> ownedBoxes; // all elements but text, which the pool owns
     ElementList ownElements;
 
     std::mutex documentMutex;

@@ -179,8 +179,7 @@ void BookReader::finishDrawing(CSVGLabel& drawing) {
     image->setReadThroughPlatform(usesResourceReader());
     drawing.removeChildren();
     BaseLabel* label = pushImageLabel(*image, index, picture->getAttributes());
-    delete elements[index];
-    elements[index] = image.release();
+    replaceElement(index, std::move(image));
     addTextLabel(index, index);
     label->setEndIndex(index);
     labels.pop_back();
