@@ -1,6 +1,7 @@
 #include "platform/ui/UIControl.h"
 
 #include "platform/core/Classes.h"
+#include "platform/ui/UITapGestureRecognizer.h"
 
 REGISTER_CLASS(UIControl)
 
@@ -57,6 +58,12 @@ void UIControl::setState(StateFlag flag, bool on) {
 bool UIControl::isNear(UITouch* touch) const {
     const QMarginsF stray(strayDistance, strayDistance, strayDistance, strayDistance);
     return bounds().marginsAdded(stray).contains(touch->locationInView(this));
+}
+
+// A tap on a control is no tap on the view around it.
+bool UIControl::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
+    const auto tap = qobject_cast<UITapGestureRecognizer*>(recognizer);
+    return !tap || tap->view() == this || tap->numberOfTapsRequired > 1 || !isEnabled();
 }
 
 void UIControl::touchesBegan(const UITouches& touches, const UIEvent& event) {

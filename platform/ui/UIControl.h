@@ -79,6 +79,7 @@ public:
     bool isTracking() const { return trackedTouch; }
     bool isTouchInside() const { return touchInside; }
 
+    bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
     void touchesBegan(const UITouches& touches, const UIEvent& event) override;
     void touchesMoved(const UITouches& touches, const UIEvent& event) override;
     void touchesEnded(const UITouches& touches, const UIEvent& event) override;

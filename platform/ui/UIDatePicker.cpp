@@ -16,7 +16,7 @@ UIDatePicker::UIDatePicker(const QRectF& frame)
     : UIControl(frame), wheels(make<UIPickerView>()), date_(QDateTime::currentDateTime()) {
     setOpaque(false);
     addSubview(wheels);
-    if (frame.isEmpty()) setBounds({{}, intrinsicContentSize()});
+    if (frame.isEmpty()) setSize(intrinsicContentSize());
     wheels->setDelegate(this);
     turnWheels(false);
 }

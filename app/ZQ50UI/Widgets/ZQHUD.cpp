@@ -1,14 +1,18 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
 #include "app/ZQFramework/Category/NSString/Util.h"
+#include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/UINavigationController.h"
 
 namespace {
 constexpr double alertTime = 3;
 constexpr double shortTipTime = 1;
 constexpr double longTipTime = 2.5;
 constexpr int longTipLength = 11; // in letters
+
+const QRectF backButton(16, 32, 24, 30); // on a window
 
 const QString face = "FZLTHK--GBK1-0";
 
@@ -47,6 +51,15 @@ Ref<ZQHUD> showAlert(const QString& title, const QString& message, UIView* view)
     hud->detailsLabel()->setText(message);
     hud->hideAfter(alertTime);
     return hud;
+}
+
+// A page that loads for too long can be left: a tap where its back button lies does what the button does.
+void leaveWithBackButton(UIWindow* window) {
+    auto navigation = qobject_cast<UINavigationController*>(window->rootViewController());
+    UIViewController* page = navigation ? navigation->topViewController() : nullptr;
+    if (!page) return;
+    if (page->metaObject()->indexOfMethod("onBack()") >= 0) QMetaObject::invokeMethod(page, "onBack");
+    ZQHUD::hideHUDInView(window, true);
 }
 
 void showMessage(ProgressHUD& hud, const QString& message) {
@@ -91,6 +104,10 @@ Ref<ZQHUD> ZQHUD::loadingWithMessage(const QString&, UIView* view) {
     hud->setPanelOpacity(0.5);
     hud->animationType = Zoom;
     book->startAnimating();
+    if (auto window = qobject_cast<UIWindow*>(host))
+        tapGestureSignal(hud.get()).subscribe(hud, [window = QPointer(window)](UITapGestureRecognizer* tap) {
+            if (window && backButton.contains(tap->locationInView(tap->view()))) leaveWithBackButton(window);
+        });
     return hud;
 }
 

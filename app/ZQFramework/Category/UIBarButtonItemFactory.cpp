@@ -7,7 +7,7 @@ const QByteArray commandKey = "command";
 Ref<UIBarButtonItem> itemWithImage(const UIImage& image) {
     const auto button = UIButton::buttonWithType(UIButton::Custom);
     button->setImage(image);
-    button->setBounds({{}, image.size()});
+    button->setSize(image.size());
     const auto item = itemWithView(button);
     button->addTarget(
         item.get(),

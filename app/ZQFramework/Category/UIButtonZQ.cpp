@@ -6,7 +6,7 @@ Ref<UIButton> buttonWithImageNames(const QString& normal, const QString& highlig
     button->setImage(UIImage::imageNamed(normal));
     if (!highlighted.isEmpty()) button->setHiglightedImage(UIImage::imageNamed(highlighted));
     if (!selected.isEmpty()) button->setSelectedImage(UIImage::imageNamed(selected));
-    button->setBounds({{}, button->image().size()});
+    button->setSize(button->image().size());
     button->imageView()->setContentMode(UIView::ScaleAspectFit);
     button->adjustsImageWhenHighlighted = false;
     return button;

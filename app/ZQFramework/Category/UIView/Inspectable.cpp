@@ -28,15 +28,21 @@ QPainterPath cornerPath(const UIView* view) {
     return path;
 }
 
+void shapeMask(const UIView* view, CAShapeLayer* mask) {
+    mask->setFrame(view->bounds());
+    mask->setPath(cornerPath(view));
+}
+
 void setRadius(UIView* view, const QByteArray& corner, double radius) {
     view->attach(corner, radius);
     Ref<CAShapeLayer> mask(qobject_cast<CAShapeLayer*>(view->layer()->mask()));
     if (!mask) {
         mask = make<CAShapeLayer>();
         view->layer()->setMask(mask);
+        QObject::connect(view, &UIView::geometryChanged, mask.get(),
+                         [view, mask = mask.get()] { shapeMask(view, mask); });
     }
-    mask->setFrame(view->bounds());
-    mask->setPath(cornerPath(view));
+    shapeMask(view, mask.get());
 }
 }
 

@@ -1,0 +1,61 @@
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Category/UIView/ViewController.h"
+#include "app/ZQFramework/Category/UIView/Vistor.h"
+#include "app/ZQFramework/Controller/ZQNavigationController.h"
+#include "platform/ui/UITabBarController.h"
+#include "tests/core/Wait.h"
+#include "tests/ui/Stage.h"
+
+class PlainPage : public UIViewController {
+    Q_OBJECT
+public:
+    void loadView() override { setView(make<UIView>()); }
+    Q_SLOT void onBack() { wentBack = true; }
+    bool wentBack = false;
+};
+
+class Controllers : public Stage {
+protected:
+    Controllers() {
+        window->setRootViewController(make<ZQNavigationController>(Ref<UIViewController>(page)));
+    }
+
+    Ref<PlainPage> page = make<PlainPage>();
+};
+
+TEST_F(Controllers, AreFoundFromTheirViews) {
+    const auto view = make<UIView>();
+    EXPECT_FALSE(viewController(view.get()));
+    page->view()->addSubview(view);
+    EXPECT_EQ(viewController(view.get()), page.get());
+    EXPECT_EQ(topMostController(view.get()), window->rootViewController());
+    EXPECT_EQ(topViewController(), page.get());
+}
+
+TEST_F(Controllers, CanBeLeftWhileTheyLoad) {
+    ZQHUD::loadingWithMessage();
+    Finger::tap({100, 100});
+    EXPECT_FALSE(page->wentBack);
+    Finger::tap({28, 45});
+    EXPECT_TRUE(page->wentBack);
+    EXPECT_TRUE(waitUntil([&] { return !ProgressHUD::latestIn(window.get()); }));
+}
+
+TEST_F(Controllers, HearWhatAnAlertWasAnswered) {
+    QList<int> answers;
+    const auto alert = showWithTitle("提示", "删除这本书？", nullptr, 3, "取消", {"删除"});
+    setAlertBlock(alert.get(), [&](UIAlertView* alert, int index) { answers << alert->tag() << index; });
+    UIScreen::mainScreen().settle();
+    UIButton* button = nullptr;
+    visit(alert.get(), [&](UIView* view, int) {
+        auto candidate = qobject_cast<UIButton*>(view);
+        if (candidate && candidate->currentTitle() == "删除") button = candidate;
+    });
+    ASSERT_TRUE(button);
+    Finger::tap(button);
+    EXPECT_EQ(answers, (QList<int>{3, 1}));
+    EXPECT_FALSE(alert->delegate);
+}
+
+#include "ControllerTest.moc"
