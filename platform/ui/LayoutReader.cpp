@@ -72,8 +72,9 @@ void LayoutReader::fault(int index, const QString& what) {
     file.faults_ << QString("%1.xml:%2: %3").arg(file.name_).arg(line).arg(what);
 }
 
+// "At most" is written as it is meant, although XML wants the sign escaped.
 void LayoutReader::read(const QByteArray& text) {
-    xml.addData(text);
+    xml.addData(QByteArray(text).replace("<=", "&lt;="));
     if (!xml.readNextStartElement()) return fault(-1, xml.errorString());
     const QString name = file.name_.section('/', -1);
     ownerType = Classes::named(

@@ -95,7 +95,7 @@ TEST_F(LayoutFileTest, ViewIsMadeConnectedAndLaidOut) {
                      text="没有内容\n请刷新" left="20" right="-20" top="picture.bottom + 16"/>
             <UIButton outlet="actionButton" title="刷新" action="buy" centerX="0" top="textLabel.bottom + 24"
                       width=">= 120" height="40 #buttonHeight"/>
-            <UIButton outlet="choices" tag="1" action="choose" left="0" bottom="0" width="super * 0.5 - 10" height="width * 0.25"/>
+            <UIButton outlet="choices" tag="1" action="choose" left="0" bottom="0" width="super * 0.5 - 10; <= 300" height="width * 0.25"/>
             <UIButton outlet="choices" tag="2" action="touchDown:choose" right="0" centerY="choices" width="60" height="30"/>
         </LayoutPanel>)");
     const auto panel = UINib::view<LayoutPanel>("LayoutPanel");
