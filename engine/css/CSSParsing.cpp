@@ -1,6 +1,7 @@
 #include "engine/css/CSSParsing.h"
 
 #include "engine/css/CSSKeywords.h"
+#include "engine/text/Characters.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
@@ -34,6 +35,21 @@ int32_t parseHexColor(std::string_view digits) {
             color = color << 4 | digit;
     }
     return int32_t(color);
+}
+
+// 0 for what is no length. A point counts as a pixel, and the units of paper go by it.
+float pixelsPerUnit(std::string_view text) {
+    static constexpr struct {
+        std::string_view name;
+        float pixels;
+    } paperUnits[] = {{"pc", 12}, {"in", 72}, {"cm", 72 / 2.54f}, {"mm", 7.2f / 2.54f}};
+    if (containsIgnoreCase(text, "px") || containsIgnoreCase(text, "pt")) return 1;
+    if (text.size() < 3) return 0;
+    const size_t end = text.size() - 2;
+    const bool isNumber = isAsciiDigit(char32_t(text[end - 1])) || text[end - 1] == '.';
+    for (const auto& unit : paperUnits)
+        if (isNumber && containsIgnoreCase(text.substr(end), unit.name)) return unit.pixels;
+    return 0;
 }
 
 uint32_t colorComponent(std::string_view text) { return uint32_t(std::clamp(cssNumber(text), 0.0f, 255.0f)); }
@@ -76,9 +92,10 @@ float cssNumber(std::string_view text) {
 
 CSSLength parseCSSLength(std::string_view text, bool pxAsEm, float defaultValue) {
     if (containsIgnoreCase(text, "em")) return {CSSLength::Em, cssNumber(text)};
-    if (containsIgnoreCase(text, "px") || containsIgnoreCase(text, "pt")) {
-        if (pxAsEm) return {CSSLength::Em, cssNumber(text) * emPerPixel};
-        return {CSSLength::Px, cssNumber(text)};
+    if (const float scale = pixelsPerUnit(text)) {
+        const float pixels = cssNumber(text) * scale;
+        if (pxAsEm) return {CSSLength::Em, pixels * emPerPixel};
+        return {CSSLength::Px, pixels};
     }
     if (text.find('%') != text.npos) return {CSSLength::Percent, cssNumber(text)};
     if (containsIgnoreCase(text, "auto")) return {CSSLength::Auto, 0};
