@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstring>
 
 #pragma GCC optimize("O3")
 
@@ -24,6 +25,17 @@ void averageRow(const uint8_t* from, uint8_t* to, int width, int reach) {
         if (x + reach < width) sum += from[x + reach];
         if (x > reach) sum -= from[x - reach - 1];
         to[x] = static_cast<uint8_t>((sum * factor + 32768) >> 16);
+    }
+}
+
+// Most rows of a shape are like the one above.
+void averageRows(const uint8_t* from, uint8_t* to, int width, int height, int reach) {
+    auto bytes = static_cast<size_t>(width);
+    for (int y = 0; y < height; y++, from += width, to += width) {
+        if (y > 0 && std::memcmp(from, from - width, bytes) == 0)
+            std::memcpy(to, to - width, bytes);
+        else
+            averageRow(from, to, width, reach);
     }
 }
 
@@ -54,9 +66,7 @@ void CoverageMask::blur(float radius) {
     int reach = averageReach(radius);
     std::vector<uint8_t> other(coverage.size());
     for (int pass = 0; pass < 3; pass++) {
-        for (int y = 0; y < height; y++)
-            averageRow(&coverage[static_cast<size_t>(y) * width], &other[static_cast<size_t>(y) * width],
-                       width, reach);
+        averageRows(coverage.data(), other.data(), width, height, reach);
         averageColumns(other.data(), coverage.data(), width, height, reach);
     }
 }

@@ -94,26 +94,29 @@ void blendRows(uint8_t* pixels, ptrdiff_t rowBytes, Coverage coverage, uint32_t 
 
 #ifdef __x86_64__
 
-// What blendFour does, for twice as many pixels.
+// What blendFour does, for twice as many pixels. Colours lie in the upper halves of their words, so that the
+// upper half of a product is the blended one.
 __attribute__((target("avx2"))) void blendOpaqueOctets(uint8_t* pixels, ptrdiff_t rowBytes,
                                                        const std::vector<GlyphOctet>& octets,
                                                        uint32_t colour) {
     const __m256i zero = _mm256_setzero_si256(), one = _mm256_set1_epi16(1), whole = _mm256_set1_epi16(256);
-    const __m256i source = _mm256_unpacklo_epi8(_mm256_set1_epi32(static_cast<int>(colour)), zero);
-    const __m256i spread = _mm256_setr_epi8(0, 0, 0, 0, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3, 4, 4, 4, 4, 5, 5,
-                                            5, 5, 6, 6, 6, 6, 7, 7, 7, 7);
+    const __m256i source = _mm256_unpacklo_epi8(zero, _mm256_set1_epi32(static_cast<int>(colour)));
+    // Which of the eight pixels each word belongs to; the sign leaves its upper half empty.
+    constexpr auto four = [](int64_t pixel) {
+        return pixel * 0x0001000100010001 | int64_t(0x8000800080008000);
+    };
+    const __m256i pixelsOfWords[2] = {_mm256_setr_epi64x(four(0), four(1), four(4), four(5)),
+                                      _mm256_setr_epi64x(four(2), four(3), four(6), four(7))};
     for (const GlyphOctet& octet : octets) {
         auto* place = reinterpret_cast<__m256i*>(pixels + octet.row * rowBytes + octet.x * 4);
         int64_t eight;
         std::memcpy(&eight, octet.coverage, sizeof eight);
-        __m256i covered = _mm256_shuffle_epi8(_mm256_set1_epi64x(eight), spread);
-        __m256i old = _mm256_loadu_si256(place);
-        __m256i halves[2] = {_mm256_unpacklo_epi8(old, zero), _mm256_unpackhi_epi8(old, zero)};
-        __m256i shares[2] = {_mm256_unpacklo_epi8(covered, zero), _mm256_unpackhi_epi8(covered, zero)};
+        const __m256i covered = _mm256_set1_epi64x(eight), old = _mm256_loadu_si256(place);
+        __m256i halves[2] = {_mm256_unpacklo_epi8(zero, old), _mm256_unpackhi_epi8(zero, old)};
         for (int i = 0; i < 2; i++) {
-            __m256i added = _mm256_mullo_epi16(source, _mm256_add_epi16(shares[i], one));
-            __m256i kept = _mm256_mullo_epi16(halves[i], _mm256_sub_epi16(whole, shares[i]));
-            halves[i] = _mm256_add_epi16(_mm256_srli_epi16(added, 8), _mm256_srli_epi16(kept, 8));
+            const __m256i share = _mm256_shuffle_epi8(covered, pixelsOfWords[i]);
+            halves[i] = _mm256_add_epi16(_mm256_mulhi_epu16(source, _mm256_add_epi16(share, one)),
+                                         _mm256_mulhi_epu16(halves[i], _mm256_sub_epi16(whole, share)));
         }
         _mm256_storeu_si256(place, _mm256_packus_epi16(halves[0], halves[1]));
     }

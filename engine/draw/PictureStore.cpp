@@ -4,10 +4,20 @@
 #include "engine/draw/PictureDecoder.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/IResourceReader.h"
+#include "engine/files/ZLFile.h"
+#include "engine/files/ZLInputStream.h"
 
 namespace engine {
 
 namespace {
+
+// Sizes stand at the start of a picture: the rest needn't be unpacked.
+std::string readStart(const std::string& path) {
+    std::string start(32 << 10, 0);
+    const auto stream = ZLFile(path).inputStream();
+    start.resize(stream && stream->open() ? stream->read(start.data(), start.size()) : 0);
+    return start;
+}
 
 FileContent readThroughProgram(const std::string& path) {
     IResourceReader* reader = Application::getInstance().getResourceReader();
@@ -29,7 +39,9 @@ PictureExtent PictureStore::naturalSize(const std::string& path, bool throughRes
         std::lock_guard lock(mutex);
         if (auto found = sizes.find(path); found != sizes.end()) return found->second;
     }
-    QSize size = pictureSizeOf(readBookFile(path, throughResourceReader).bytes());
+    QSize size;
+    if (!throughResourceReader) size = pictureSizeOf(readStart(path));
+    if (!size.isValid()) size = pictureSizeOf(readBookFile(path, throughResourceReader).bytes());
     PictureExtent extent = size.isValid() ? PictureExtent{size.width(), size.height()} : PictureExtent();
     std::lock_guard lock(mutex);
     return sizes.emplace(path, extent).first->second;
