@@ -112,6 +112,7 @@ bool showBook(const Options& options, std::vector<CEBookParams> chapters, const 
             chapter.setPageIndex(page);
             isWhole &= showPage(options, drawer, chapter, times);
             if (times.firstPage == 0) times.firstPage = total.milliseconds();
+            if (times.pages == options.lastPage) return isWhole;
         }
     }
     return isWhole;
