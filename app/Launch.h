@@ -1,20 +1,20 @@
 #pragma once
 
-#include "platform/ui/UIWindow.h"
+#include "app/Common/AppDelegate.h"
 
 // Starts the application and opens what the command line asks for.
 class Launch {
 public:
-    void start();
+    void start(const QVariantMap& options = {});
 
-    // Each answers whether there is such a thing.
+    // Each answers whether it could; the log says why not.
     bool openScreen(const QString& link, const QVariantMap& parameters);
-    bool openBook(const QString& path);
+    bool openURL(const QUrl& link);
     bool showLayout(const QString& name);
 
     // Until the screen rests and no work is under way; false when the time is up before.
     static bool waitUntilIdle(double seconds);
 
 private:
-    Ref<UIWindow> window;
+    const Ref<AppDelegate> delegate = make<AppDelegate>();
 };

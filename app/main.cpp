@@ -15,10 +15,13 @@ void describe(QCommandLineParser& options) {
     options.setApplicationDescription(
         "The book shelf, reader and store of Velmora, in a phone-shaped window.");
     options.addHelpOption();
-    options.addPositionalArgument("book", "Opens this book.", "[book]");
+    options.addPositionalArgument(
+        "book", "Opens this book, or a link such as velmora://openPage?productID:1.", "[book]");
     options.addOptions(
         {{"screen", "Opens a screen by its link, such as sb://BookStore/BookDetailController.", "link"},
          {"param", "Gives the screen a parameter; a number when it reads as one.", "name=value"},
+         {"shortcut",
+          "Starts through an entry of the home screen: 1 the last book read, 3 the daily sign-in.", "type"},
          {"layout", "Shows a layout file alone, without data; with #cells after the name its lists' cells.",
           "name"},
          {"shot", "Waits until the screen is complete, writes it to a picture and ends.", "file"},
@@ -50,15 +53,18 @@ int main(int count, char** arguments) {
     options.process(program);
 
     Launch launch;
-    launch.start();
+    launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
+                                           : QVariantMap());
     if (options.isSet("layout") && !launch.showLayout(options.value("layout")))
         return complain("There is no layout file " + options.value("layout"));
     if (options.isSet("screen") &&
         !launch.openScreen(options.value("screen"), parametersFrom(options.values("param"))))
         return complain("There is no screen " + options.value("screen"));
-    for (const QString& book : options.positionalArguments()) {
-        if (!QFileInfo(book).isReadable()) return complain("Cannot read " + book);
-        if (!launch.openBook(QFileInfo(book).absoluteFilePath())) return complain("Cannot open " + book);
+    for (const QString& name : options.positionalArguments()) {
+        const bool isLink = name.contains("://");
+        if (!isLink && !QFileInfo(name).isReadable()) return complain("Cannot read " + name);
+        if (!launch.openURL(isLink ? QUrl(name) : QUrl::fromLocalFile(QFileInfo(name).absoluteFilePath())))
+            LogError("cannot open %1", name);
     }
 
     if (!options.isSet("shot")) {

@@ -2,7 +2,8 @@
 
 #include <QVariantMap>
 
-// The service that counts what happens in the application. On this machine it tells the log.
+// The services that count what happens in the application. On this machine they tell the log.
 namespace Analytics {
+void start(const QString& appKey, const QString& channel); // once for each service
 void event(const QString& name, const QVariantMap& attributes = {});
 }

@@ -8,6 +8,13 @@
 class StatusBar;
 class UIViewController;
 
+// An entry of the application on the home screen, here an option of the command line.
+struct UIApplicationShortcutItem {
+    QString type;
+    QString localizedTitle;
+    QString iconName;
+};
+
 // Announced by the notification center, without an object.
 inline const QString UIApplicationDidBecomeActiveNotification = "UIApplicationDidBecomeActiveNotification";
 inline const QString UIApplicationWillResignActiveNotification = "UIApplicationWillResignActiveNotification";
@@ -36,6 +43,12 @@ public:
     void launch(const QVariantMap& options, const std::function<void()>& makeFirstScreen);
     void setApplicationState(State state);
     void terminate();
+
+    // The home screen's side of the application.
+    int applicationIconBadgeNumber() const { return badgeNumber; }
+    void setApplicationIconBadgeNumber(int number) { badgeNumber = number; }
+    const QList<UIApplicationShortcutItem>& shortcutItems() const { return shortcuts; }
+    void setShortcutItems(const QList<UIApplicationShortcutItem>& items) { shortcuts = items; }
 
     // The status bar shows itself with the first controller's window, in the style that the page on top asks
     // for. It is hidden when the page or the application says so.
@@ -71,4 +84,6 @@ private:
     State state_ = Inactive;
     Ref<StatusBar> statusBar;
     bool statusBarHidden = false;
+    int badgeNumber = 0;
+    QList<UIApplicationShortcutItem> shortcuts;
 };

@@ -24,4 +24,5 @@ public:
     virtual bool openURL(const QUrl&, const QString& /*sourceApplication*/) { return false; }
     virtual void didReceiveRemoteNotification(const QVariantMap& /*payload*/) {}
     virtual void didReceiveLocalNotification(const QVariantMap& /*userInfo*/) {}
+    virtual void performActionForShortcutItem(const QString& /*type*/) {}
 };

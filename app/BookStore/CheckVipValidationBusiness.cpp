@@ -1,0 +1,3 @@
+#include "app/BookStore/CheckVipValidationBusiness.h"
+
+#include "moc_CheckVipValidationBusiness.cpp"

@@ -1,0 +1,8 @@
+#pragma once
+
+#include "app/Common/ComesLater.h"
+
+// How many books lie in the carts.
+namespace CartObserverBusiness {
+inline void getCartBaseInfo() { comesLater("Counting the carts"); }
+}

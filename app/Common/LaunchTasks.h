@@ -1,0 +1,12 @@
+#pragma once
+
+// What the application does beside its screens when it starts. None of it holds up the start, and whatever
+// fails is tried again at a later one.
+namespace LaunchTasks {
+void startOutsideServices();
+void loadUser();
+void firstStartup();           // once for each installation
+void fixVirtualAccountError(); // early versions gave a device two guest accounts; until it has worked once
+void fetchBlock();             // the server's switches
+void getBadgeInfo();           // whether the discover tab has something new
+}

@@ -1,0 +1,49 @@
+#include "app/Common/Shortcuts.h"
+
+#include "app/Common/StartupEventManager.h"
+#include "app/Home/HomeBusiness.h"
+#include "app/Reader/ZQReaderBookHandler.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/ui/UIApplication.h"
+
+namespace {
+enum Type { LastRead = 1, SignIn = 3 };
+
+UIViewController* visibleController() {
+    const UINavigationController* navigation = ZQRoute::route().navigationController();
+    return navigation ? navigation->visibleViewController() : nullptr;
+}
+
+bool isOf(const char* className, const UIViewController* page) { return page && page->inherits(className); }
+}
+
+void Shortcuts::configShortCutItems() {
+    UIApplication::sharedApplication().setShortcutItems({
+        {QString::number(LastRead), "打开上次阅读", "lastRead"},
+        {QString::number(SignIn), "签到", "signIn"},
+    });
+}
+
+void Shortcuts::handleShortcutItem(const QString& type) {
+    UIViewController* visible = visibleController();
+    const bool isReading = isOf("ZQBaseReaderViewController", visible);
+    if (type.toInt() == LastRead && !isReading) gotoReadingController();
+    if (type.toInt() != SignIn || isOf("SignEveryDayController", visible)) return;
+    if (isReading) visible->dismissViewController(false);
+    gotoSignController();
+}
+
+void Shortcuts::gotoReadingController() {
+    const auto book = ZQShelfInterface::lastReadBook();
+    if (!book)
+        ZQHUD::alertWithMessage("没有最近阅读的书，来选书吧");
+    else if (HomeBusiness::bookStatus(*book) == HomeBusiness::LoanExpired)
+        ZQHUD::alertWithMessage("借阅已过期，请到书架续借或购买全本");
+    else
+        ZQReaderBookHandler::openBookWithEBook(*book);
+}
+
+void Shortcuts::gotoSignController() {
+    StartupEventManager::sharedInstance().activeTheEvent(StartupEventManager::SignIn);
+}

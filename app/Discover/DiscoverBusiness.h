@@ -1,0 +1,11 @@
+#pragma once
+
+#include "app/ZQ50API/Discovery.h"
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+class DiscoverBusiness : public ZQBusiness {
+    Q_OBJECT
+    OBSERVED(Ref<DiscoverListRequest>, requestModel, setRequestModel) // the last answer
+public:
+    AsyncTask<Ref<DiscoverListRequest>> getNoReadCount();
+};

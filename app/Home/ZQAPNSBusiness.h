@@ -1,0 +1,8 @@
+#pragma once
+
+#include "app/Common/ComesLater.h"
+
+// Push messages that open screens.
+namespace ZQAPNSBusiness {
+inline void entryPushWithUserInfo(const QVariantMap&) { comesLater("Push messages"); }
+}

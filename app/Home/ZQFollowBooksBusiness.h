@@ -1,0 +1,8 @@
+#pragma once
+
+#include "app/Common/ComesLater.h"
+
+// Serials whose new chapters the user follows.
+namespace ZQFollowBooksBusiness {
+inline void uploadLocalPursueBooksToService() { comesLater("Following serials"); }
+}

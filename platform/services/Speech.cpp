@@ -1,0 +1,5 @@
+#include "platform/services/Speech.h"
+
+void Speech::start(const QString& /*parameters*/) {}
+
+bool Speech::handleOpenURL(const QUrl& /*link*/) { return false; }

@@ -1,0 +1,159 @@
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+#include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRouteInfo.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/AnimationClock.h"
+#include "platform/ui/UIWindow.h"
+#include "tests/core/LogCapture.h"
+
+#include <gtest/gtest.h>
+
+class RouteTestPage : public UIViewController, public Routable {
+    Q_OBJECT
+    FIELD(QString, result)
+public:
+    Schemes schemes() const override { return {{"result", {Scheme::Required, "NSString"}}}; }
+};
+REGISTER_CLASS(RouteTestPage)
+
+namespace {
+class Router : public testing::Test {
+protected:
+    Router() {
+        AnimationClock::shared().setManual(true);
+        window->setRootViewController(navigation);
+        window->makeKeyAndVisible();
+        route.setNavigationController(navigation.get());
+    }
+    ~Router() override {
+        finishMovements();
+        route.setNavigationController(nullptr);
+        AnimationClock::shared().setManual(false);
+    }
+
+    static void finishMovements() { AnimationClock::shared().advance(2); }
+
+    // The pages by their titles; those with a star are marked.
+    void stack(const QString& titles) {
+        QList<Ref<UIViewController>> pages;
+        for (QString title : titles.split(' ')) {
+            const auto page = make<UIViewController>();
+            setMarked(*page, title.endsWith('*'));
+            page->setTitle(title.remove('*'));
+            pages << page;
+        }
+        navigation->setViewControllers(pages, false);
+    }
+    QString stack() {
+        finishMovements();
+        QStringList titles;
+        for (const auto& page : navigation->viewControllers())
+            titles << page->title();
+        return titles.join(' ');
+    }
+    static Ref<UIViewController> page(const QString& title) {
+        const auto page = make<UIViewController>();
+        page->setTitle(title);
+        return page;
+    }
+
+    const Ref<UIWindow> window = make<UIWindow>();
+    const Ref<UINavigationController> navigation = make<UINavigationController>();
+    ZQRoute& route = ZQRoute::route();
+};
+}
+
+TEST_F(Router, PushesInPlaceOfWhatLiesAboveAMark) {
+    stack("tabs A B* C D");
+    route.foldPushView(page("E"));
+    EXPECT_EQ(stack(), "tabs A B E");
+    stack("tabs A B");
+    route.foldPushView(page("C"));
+    EXPECT_EQ(stack(), "tabs A B C");
+}
+
+TEST_F(Router, ReturnsToAMarkedPageWithAResult) {
+    stack("tabs A");
+    const auto marked = make<RouteTestPage>();
+    marked->setTitle("M");
+    setParams(*marked, {{"result", "none"}});
+    navigation->pushViewController(marked, false);
+    route.markCurrentController();
+    route.pushView(page("B"));
+    finishMovements();
+    route.pushView(page("C"));
+    finishMovements();
+    route.foldPopViewWithParam({{"result", "chosen"}});
+    EXPECT_EQ(stack(), "tabs A M");
+    EXPECT_EQ(marked->result, "chosen");
+
+    route.cancleMarkCurrentController(*make<RouteTestPage>());
+    EXPECT_FALSE(route.lastMarkedController());
+    LogCapture log;
+    route.foldPopViewWithParam(); // a plain step back
+    EXPECT_TRUE(log.has("can not find marked controller"));
+    EXPECT_EQ(stack(), "tabs A");
+}
+
+TEST_F(Router, PopsSeveralPagesAtOnce) {
+    for (const auto& [count, left] :
+         {std::pair(2, "tabs A"), {3, "tabs"}, {4, "tabs A B C"}, {0, "tabs A B C"}, {-1, "tabs A B C"}}) {
+        stack("tabs A B C");
+        route.popViews(count);
+        EXPECT_EQ(stack(), left) << count;
+    }
+}
+
+TEST_F(Router, ShowsNoPageThatLacksWhatItNeeds) {
+    LogCapture log;
+    stack("tabs");
+    route.pushViewWithURL("code://RouteTestPage", {});
+    route.pushViewWithURL("code://RouteTestPage");
+    route.pushViewWithURL("http://example.com/", {});
+    route.pushViewWithURL("CODE://RouteTestPage", {});
+    route.pushViewWithURL("code://NoSuchPage", {});
+    route.pushViewWithURL("sb://NoSuchStoryboard/Page", {});
+    EXPECT_EQ(stack(), "tabs");
+    EXPECT_TRUE(log.has("not support scheme http://example.com/"));
+    EXPECT_TRUE(log.has("NoSuchPage"));
+    EXPECT_TRUE(log.has("NoSuchStoryboard"));
+
+    for (const char* link : {"code://RouteTestPage", "xib://RouteTestPage"}) {
+        route.pushViewWithURL(link, {{"result", "x"}});
+        finishMovements();
+        const auto* page = qobject_cast<RouteTestPage*>(navigation->topViewController());
+        ASSERT_TRUE(page) << link;
+        EXPECT_EQ(page->result, "x");
+        navigation->popViewController(false);
+    }
+}
+
+TEST_F(Router, PopsAPageUpOverTheWindowAndKeepsIt) {
+    stack("tabs");
+    QPointer<UIViewController> shown;
+    {
+        const auto popup = page("popup");
+        shown = popup.get();
+        route.popupView(popup, {});
+    }
+    finishMovements();
+    ASSERT_TRUE(shown);
+    EXPECT_EQ(shown->view()->superview(), window.get());
+    route.dismissView(shown);
+    finishMovements();
+    EXPECT_FALSE(shown);
+    EXPECT_EQ(stack(), "tabs");
+}
+
+TEST(UILink, IsKeptWithoutTheSpaceAround) {
+    const auto object = make<Object>();
+    setUILink(*object, " \tsb://Home ");
+    EXPECT_EQ(UILink(*object), "sb://Home");
+    setUILink(*object, "  ");
+    EXPECT_TRUE(UILink(*object).isNull());
+}
+
+#include "RouteTest.moc"
