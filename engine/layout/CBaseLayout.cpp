@@ -77,8 +77,13 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
 LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request) {
     if (!text.covers(reader.getElements(), first, last)) text.prepare(reader.getElements(), first, last);
     LineFiller::Options options;
-    options.mayOverflow = reader.isPrePaginated();
     options.anyHeight = !isPaged;
+    if (reader.isPrePaginated()) {
+        options.mayOverflow = options.staysOnPage = true;
+        LaidLine line = LineFiller(text, page, request, options).fill(first, text.lastIndex());
+        if (line.laid) return line;
+        options.mayOverflow = options.staysOnPage = false;
+    }
     return LineFiller(text, page, request, options).fill(first, text.lastIndex());
 }
 

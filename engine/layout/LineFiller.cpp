@@ -156,6 +156,10 @@ LineFiller::Placed LineFiller::place(int index) {
         element.setEndX(x);
     }
 
+    if (options.staysOnPage && exceeds(element.getEndX(), page.width)) {
+        line.next = first;
+        return Placed::No;
+    }
     bool fits = options.mayOverflow || !exceeds(element.getEndX(), area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));

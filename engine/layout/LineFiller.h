@@ -23,6 +23,7 @@ class LineFiller {
 public:
     struct Options {
         bool mayOverflow = false; // horizontally: a marker beside its item, lines of fixed pages
+        bool staysOnPage = false; // a line that would leave the page is not laid
         bool anyHeight = false;   // lines of positioned boxes on fixed pages
         bool alignRight = false;  // whatever the style says
     };

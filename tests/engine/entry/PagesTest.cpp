@@ -93,6 +93,17 @@ TEST_F(OpenBook, KeepsTheDocumentThatIsRead) {
     EXPECT_EQ(engine.getPageCount(page(0, 1), 1), 1);
 }
 
+TEST_F(OpenBook, KeepsLongLinesOnFixedPages) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    open(builder.page("one.xhtml", "<p>The quick brown fox jumps over the lazy dog and runs away.</p>"));
+    std::vector<Rect> rects;
+    ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), 0, 999, rects));
+    EXPECT_EQ(rects.size(), 2u);
+    for (const Rect& rect : rects)
+        EXPECT_LE(rect.right, 400);
+}
+
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {
     openPage("<p>a</p>");
     draw(page(0));
