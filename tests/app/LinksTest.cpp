@@ -1,6 +1,8 @@
 #include "app/Common/AppDelegate.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
 #include "platform/ui/LayoutFile.h"
 #include "tests/core/LogCapture.h"
 #include "tests/core/Wait.h"
@@ -18,21 +20,32 @@ public:
 REGISTER_CLASS(LinksTestBookPage)
 
 namespace {
-// Has a page of the test's own where the book detail page belongs.
+// Has pages of the test's own where those of books, channels and articles belong.
 class Links : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         static const QTemporaryDir layouts;
-        QDir(layouts.path()).mkpath("BookStore");
-        QFile file(layouts.filePath("BookStore/BookDetailController.xml"));
-        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-        file.write("<LinksTestBookPage/>");
-        file.close();
+        write(layouts, "BookStore/BookDetailController", "<LinksTestBookPage/>");
+        for (const char* scene : {"BookStore/ChannelDetailController", "BookStore/BookListController",
+                                  "Discover/DiscoverDetailViewController"})
+            write(layouts, scene, "<UIViewController/>");
         LayoutFile::addFolder(layouts.path());
+    }
+    static void write(const QTemporaryDir& layouts, const QString& scene, const char* text) {
+        QFile file(layouts.filePath(scene + ".xml"));
+        QDir(layouts.path()).mkpath(scene.section('/', 0, 0));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(text);
     }
     Links() { ZQRoute::route().setNavigationController(navigation.get()); }
     ~Links() override { ZQRoute::route().setNavigationController(nullptr); }
 
+    // What an item of this type opens a page with; empty when it opens none.
+    QVariantMap opened(quint64 contentType, const ZQRouteInfo& info) {
+        navigation->setViewControllers({make<UIViewController>()}, false);
+        ZQRoute::route().pushToView(contentType, info);
+        return params(*navigation->topViewController()).map();
+    }
     // What the link opened the book page with; empty when it opened nothing.
     QVariantMap opened(const QString& link) {
         navigation->setViewControllers({make<UIViewController>()}, false);
@@ -61,8 +74,31 @@ TEST_F(Links, OpenNothingWithoutAProduct) {
     LogCapture log;
     EXPECT_EQ(opened("velmora://openPage?mediaID:2"), QVariantMap());
     EXPECT_TRUE(log.has("miss saleOrProductID"));
-    for (const char* link : {"velmora://openPage", "velmora://openPage?productID=1", "http://example.com/", ""})
+    for (const char* link :
+         {"velmora://openPage", "velmora://openPage?productID=1", "http://example.com/", ""})
         EXPECT_FALSE(delegate->openURL(QUrl(link), {})) << link;
+}
+
+TEST_F(Links, OpenItemsByTheirContentType) {
+    const auto info = make<ZQRouteInfo>();
+    info->bookType = 1;
+    QVariantMap pushed = book("", "", 1);
+    pushed["orderSource"] = "push";
+    EXPECT_EQ(opened(0, *info), pushed);
+    EXPECT_EQ(opened(1, *info), QVariantMap());
+    EXPECT_EQ(opened(18, *info), book("", "", 1));
+    info->saleOrProductID = "7";
+    EXPECT_EQ(opened(2, *info), book("7", "", 1));
+    info->channelID = "c";
+    EXPECT_EQ(opened(5, *info), (QVariantMap{{"channelID", "c"}}));
+    EXPECT_EQ(opened(6, *info), (QVariantMap{{"channelID", "c"}, {"bookListID", ""}}));
+    for (const quint64 none : {3, 4, 9, 10, 13, 14, 19, 21, 99})
+        EXPECT_EQ(opened(none, *info), QVariantMap()) << none;
+
+    const auto article = refIn<Object>(opened(7, *info)["articleInfo"]);
+    ASSERT_TRUE(article);
+    EXPECT_EQ(article->valueForKey("articleType"), "");
+    EXPECT_EQ(article->valueForKey("channelID"), "c");
 }
 
 TEST(LinkQuery, IsReadInPairs) {
