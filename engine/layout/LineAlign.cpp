@@ -42,7 +42,7 @@ void LineFiller::align() {
         float room = area.right - hyphenWidth - lastElement.getEndX();
         if (line.end == LineEnd::Squeezed)
             squeeze(-room, visible);
-        else if (line.end == LineEnd::Broken)
+        else if (line.end == LineEnd::Broken && !text.runOf(first).isCode) // code keeps its columns
             justify(room, visible, false);
         else
             shift(room, visible);

@@ -126,6 +126,14 @@ TEST(LineLayout, WrapsCodeAtMarksUnlessABlockShowsItWhole) {
     EXPECT_TRUE(active.page(0).getPageType() & PageCodeBlock);
 }
 
+TEST(LineLayout, KeepsTheColumnsOfWrappedCode) {
+    std::string css = "pre { white-space: pre; text-indent: 0 }", longName(30, 'a');
+    LaidOutDocument whole("<pre>a b</pre>", css);
+    LaidOutDocument wrapped("<pre>a b " + longName + " " + longName + "</pre>", css);
+    EXPECT_GT(wrapped.lines().size(), 1u);
+    EXPECT_EQ(wrapped.find(U"b").getX(), whole.find(U"b").getX());
+}
+
 TEST(LineLayout, KeepsAnOverlongWord) {
     LaidOutDocument document("<p>" + std::string(100, 'a') + "</p>", NoIndent);
     EXPECT_EQ(document.text(), std::string(100, 'a'));
