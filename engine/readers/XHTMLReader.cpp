@@ -49,6 +49,12 @@ const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
     return findTagAction("svg:" + std::string(name));
 }
 
+bool XHTMLReader::startDrawnLine(std::string height) {
+    if (height == drawnLine) return false;
+    drawnLine = std::move(height);
+    return true;
+}
+
 void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     tagName = toLowerCase(tag);
     TagKind kind = getTagKind(tagName);

@@ -29,6 +29,8 @@ public:
     BookReader& getOwner() { return owner; }
     Mode getMode() const { return mode; }
     void setMode(Mode newMode) { mode = newMode; }
+    // Whether words at that height, as a drawing writes it, stand on another line than the ones before.
+    bool startDrawnLine(std::string height);
     const std::string& getStyleText() const { return styleText; }
     const std::string& getScriptText() const { return scriptText; }
 
@@ -60,6 +62,7 @@ private:
     std::string pendingText; // of the body, since the last tag
     std::string styleText;   // of all style tags of the head
     std::string scriptText;
+    std::string drawnLine; // its height
     int firstUnlabelled = 0;
     Mode mode = Mode::Content;
     bool inBody = false;

@@ -180,6 +180,23 @@ void openDrawnPicture(XHTMLReader& reader, TagKind kind, const SharedAttributes&
     if (picture && source) picture->setSource(owner.resolveLink(*source));
 }
 
+void breakAfterText(BookReader& owner) {
+    const BaseElement* last = owner.getElement(static_cast<int>(owner.getElements().size()) - 1);
+    if (last && last->isText()) owner.addBreak();
+}
+
+// The words of a drawing are shown as plain text, line by line.
+void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    const std::string* height = attributes->find("y");
+    reader.startDrawnLine(height ? *height : std::string());
+    breakAfterText(reader.getOwner());
+}
+
+void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    const std::string* height = attributes->find("y");
+    if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
+}
+
 void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Head); }
 
 void hideContent(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Hidden); }
@@ -258,6 +275,8 @@ ActionTable makeActions() {
         actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr};
     }
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
+    actions["svg:text"] = {none, openDrawnText, nullptr};
+    actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.
     for (std::string_view name :
          {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:defs", "svg:clippath",
