@@ -53,7 +53,7 @@ INSTANTIATE_TEST_SUITE_P(
                     BodyCase{"Drawings", "<svg><rect/><text>a</text></svg><p>b</p>",
                              R"(body(svg("?" rect() "a") p("b")))"},
                     BodyCase{"DrawnLines", "<svg>a<tspan y='1'>b</tspan><tspan y='1'>c</tspan></svg>",
-                             R"(body(svg("?" "a" "|b" "c")))"},
+                             R"(body(svg("?a" "|b" "c")))"},
                     BodyCase{"FramedPictures", "<svg><title>a</title><image xlink:href='b'/></svg>",
                              R"(body(svg(img("[/book.epub:text/b]"))))"},
                     BodyCase{"Entities", "<p>a&nbsp;&eacute;&amp;&#x1F600;</p>",
