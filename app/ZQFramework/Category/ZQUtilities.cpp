@@ -1,12 +1,12 @@
 #include "app/ZQFramework/Category/ZQUtilities.h"
 
+#include "app/ZQFramework/Category/NSString/Digest.h"
 #include "platform/core/DateFormat.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UIDevice.h"
 #include "platform/ui/TextLayout.h"
 #include "platform/ui/UIScreen.h"
 
-#include <QCryptographicHash>
 #include <QJsonDocument>
 
 namespace {
@@ -26,8 +26,7 @@ int ZQMinutePartOfInterval(double seconds) { return int(seconds / 60) % 60; }
 int ZQSecondPartOfInterval(double seconds) { return int(seconds) % 60; }
 
 QString ZQMD5HexString(const QString& text) {
-    if (text.isNull()) return {};
-    return QString::fromLatin1(QCryptographicHash::hash(text.toUtf8(), QCryptographicHash::Md5).toHex());
+    return text.isNull() ? QString() : md5Digest(text);
 }
 
 QString ZQTrimmedString(const QString& text) { return text.trimmed(); }
