@@ -114,7 +114,8 @@ bool ZQEngineKernel::layOut(const ZQOutline& outline, ZQHtmlLayoutCache& pages) 
     if (!use) return false;
     const engine::CEBookParams params = paramsFor(outline);
     engine::PageInfo info;
-    if (engineFace().getPageCount(params, 1) < 0 || !engineFace().getLayoutInfo(params, info)) return false;
+    const int count = engineFace().getPageCount(params, 1);
+    if (count < 0 || (count > 0 && !engineFace().getLayoutInfo(params, info))) return false;
     pages.htmlFile = QFileInfo(outline.documentPath).fileName();
     pages.startByte = outline.startByte;
     pages.endByte = outline.endByte;

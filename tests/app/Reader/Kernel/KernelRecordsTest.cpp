@@ -112,7 +112,7 @@ TEST(KernelRecordsTest, ResourcesAppearWhole) {
     const QTemporaryDir folder;
     const QString archive = folder.filePath("res.zip"), installed = Sandbox::library() + "/kernel-test";
     engine::test::ZipWriter zip;
-    zip.add("kernel-test/fonts/a.cff", "font");
+    zip.add("kernel-test/fonts/A-Regu.cff", "font");
     const std::string whole = zip.finish();
     Files::writeAtomically(archive, QByteArray::fromStdString(zip.add("../evil", "x").finish()));
     EXPECT_FALSE(ZQKernelResourcesHandler::install(archive, "kernel-test"));
@@ -121,7 +121,7 @@ TEST(KernelRecordsTest, ResourcesAppearWhole) {
 
     Files::writeAtomically(archive, QByteArray::fromStdString(whole));
     EXPECT_TRUE(ZQKernelResourcesHandler::install(archive, "kernel-test"));
-    EXPECT_EQ(Files::read(installed + "/fonts/a.cff"), "font");
+    EXPECT_EQ(Files::read(installed + "/fonts/A-Regu.cff"), "font");
     EXPECT_TRUE(QDir(installed).removeRecursively());
 }
 

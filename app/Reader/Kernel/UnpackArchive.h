@@ -1,0 +1,7 @@
+#pragma once
+
+#include <QString>
+
+// Writes the files of a zip archive into a folder. False when one can't be read or written, or wants to lie
+// outside the folder; what was written before stays.
+bool unpackArchive(const QString& archive, const QString& folder);
