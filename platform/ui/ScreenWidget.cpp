@@ -87,6 +87,14 @@ void ScreenWidget::paintEvent(QPaintEvent* event) {
 
 void ScreenWidget::resizeEvent(QResizeEvent*) { refresh(); }
 
+// A minimized window is an application in the background.
+void ScreenWidget::changeEvent(QEvent* event) {
+    if (event->type() == QEvent::WindowStateChange)
+        UIApplication::sharedApplication().setApplicationState(isMinimized() ? UIApplication::Background
+                                                                             : UIApplication::Active);
+    QWidget::changeEvent(event);
+}
+
 // With Alt the fingers mirror each other at the middle; with Shift too the second keeps beside the first.
 QPointF ScreenWidget::secondFinger(const QPointF& first) const {
     if (!sideStep.isNull()) return first + sideStep;

@@ -1,3 +1,4 @@
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/AnimationClock.h"
 #include "platform/ui/ScreenWidget.h"
 #include "platform/ui/UIApplication.h"
@@ -82,4 +83,22 @@ TEST(Desktop, PinchesWithOneMouse) {
     QTest::mouseMove(&widget, middle + QPoint(100, 0));
     QTest::mouseRelease(&widget, Qt::LeftButton, Qt::AltModifier, middle + QPoint(100, 0));
     EXPECT_NEAR(scale, 2, 0.02);
+}
+
+TEST(Desktop, MinimizedWindowIsAnApplicationInTheBackground) {
+    UIApplication& application = UIApplication::sharedApplication();
+    application.setApplicationState(UIApplication::Active);
+    QStringList heard;
+    Subscription listening = NotificationCenter::shared().addObserver(
+        &application, {}, [&heard](const Notification& notification) { heard << notification.name; });
+    ScreenWidget widget;
+    widget.show();
+    widget.showMinimized();
+    EXPECT_EQ(application.applicationState(), UIApplication::Background);
+    widget.showNormal();
+    listening.cancel();
+    EXPECT_EQ(heard,
+              QStringList(
+                  {UIApplicationWillResignActiveNotification, UIApplicationDidEnterBackgroundNotification,
+                   UIApplicationWillEnterForegroundNotification, UIApplicationDidBecomeActiveNotification}));
 }
