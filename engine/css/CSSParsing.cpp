@@ -37,12 +37,12 @@ int32_t parseHexColor(std::string_view digits) {
     return int32_t(color);
 }
 
-// 0 for what is no length. A point counts as a pixel, and the units of paper go by it.
+// 0 for what is no length. A point counts as a whole pixel.
 float pixelsPerUnit(std::string_view text) {
     static constexpr struct {
         std::string_view name;
         float pixels;
-    } paperUnits[] = {{"pc", 12}, {"in", 72}, {"cm", 72 / 2.54f}, {"mm", 7.2f / 2.54f}};
+    } paperUnits[] = {{"pc", 16}, {"in", 96}, {"cm", 96 / 2.54f}, {"mm", 9.6f / 2.54f}};
     if (containsIgnoreCase(text, "px") || containsIgnoreCase(text, "pt")) return 1;
     if (text.size() < 3) return 0;
     const size_t end = text.size() - 2;

@@ -36,8 +36,8 @@ TEST(CSSDeclaration, ReadsLengths) {
     const Case cases[] = {
         {"margin-top: 12px", Id::MarginTop, px(12)},
         {"margin-top: 12pt", Id::MarginTop, px(12)},
-        {"margin-top: 1pc", Id::MarginTop, px(12)},
-        {"margin-top: .5in", Id::MarginTop, px(36)},
+        {"margin-top: 1pc", Id::MarginTop, px(16)},
+        {"margin-top: .5in", Id::MarginTop, px(48)},
         {"margin-top: inherit", Id::MarginTop, em(0)},
         {"margin-top: -1.5EM", Id::MarginTop, em(-1.5)},
         {"margin-top: 50%", Id::MarginTop, percent(50)},
