@@ -76,11 +76,13 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
     if (!canvas.transform.isNonTrivial()) roundRectToPixels(rect); // sharp edges
     constexpr int hasColour = 1, hasPicture = 2;
     if ((parts & Background) && (style->backgroundFlags & hasColour)) {
-        if (style->boxShadow.present) drawShadow(rect, label, *style);
+        const bool isInner = style->boxShadow.inset;
+        if (style->boxShadow.present && !isInner) drawShadow(rect, label, *style);
         int32_t colour =
             style->getBackgroundColor(canvas.reader.getBackgroundColor(), canvas.isNight(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
         fill(toDrawingColour(colour), *boxPath(rect, *style), nullptr);
+        if (style->boxShadow.present && isInner) drawInnerShadow(rect, label, *style);
         if (canvas.snippet) canvas.snippet->addBackground(*style, rect, toDrawingColour(colour));
     }
     if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
@@ -130,24 +132,46 @@ BoxPainter::Path BoxPainter::boxPath(const Rect& rect, const CSSStyle& style) co
     return path;
 }
 
-void BoxPainter::drawShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style) {
+ShadowRecord BoxPainter::shadowOf(const Rect& rect, const BaseLabel& label, const CSSStyle& style) const {
     const CSSShadow& shadow = style.boxShadow;
-    ShadowRecord record{true,
-                        style.resolveLength(shadow.offsetX, widthOf(rect)),
-                        style.resolveLength(shadow.offsetY, heightOf(rect)),
-                        style.resolveLength(shadow.blur, widthOf(rect)),
-                        shadowColour(shadow, canvas.isNight(label)),
-                        shadow.inset};
-    fill(record.colour, *boxPath(moved(rect, record.dx, record.dy), style), &record);
+    return {true,
+            style.resolveLength(shadow.offsetX, widthOf(rect)),
+            style.resolveLength(shadow.offsetY, heightOf(rect)),
+            style.resolveLength(shadow.blur, widthOf(rect)),
+            shadowColour(shadow, canvas.isNight(label)),
+            shadow.inset};
+}
+
+void BoxPainter::drawShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style) {
+    ShadowRecord shadow = shadowOf(rect, label, style);
+    fill(shadow.colour, *boxPath(moved(rect, shadow.dx, shadow.dy), style), &shadow);
+}
+
+// What surrounds the box throws its shadow into it.
+void BoxPainter::drawInnerShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style) {
+    ShadowRecord shadow = shadowOf(rect, label, style);
+    ClipScope scope(canvas.output);
+    clipToBox(rect, style);
+    Path surroundings = boxPath(moved(rect, shadow.dx, shadow.dy), style);
+    float reach = std::abs(shadow.dx) + std::abs(shadow.dy) + 2 * shadow.blur + 1;
+    surroundings->addRectangle(rect.left - reach, rect.top - reach, rect.width() + 2 * reach,
+                               rect.height() + 2 * reach);
+    constexpr int evenOdd = 0;
+    surroundings->setFillMode(evenOdd);
+    fill(shadow.colour, *surroundings, &shadow);
+}
+
+void BoxPainter::clipToBox(const Rect& rect, const CSSStyle& style) {
+    if (style.hasBorderRadius())
+        canvas.output.clipPath(*boxPath(rect, style), ClipOperation::Intersect);
+    else
+        canvas.output.clipRect(ClipOperation::Intersect, rect);
 }
 
 void BoxPainter::drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
     if (canvas.snippet) canvas.snippet->addBackgroundImage(style, rect);
     ClipScope scope(canvas.output);
-    if (style.hasBorderRadius())
-        canvas.output.clipPath(*boxPath(rect, style), ClipOperation::Intersect);
-    else
-        canvas.output.clipRect(ClipOperation::Intersect, rect);
+    clipToBox(rect, style);
     bool isScaled = style.backgroundSize.type == CSSBackgroundSize::Cover ||
                     style.backgroundSize.type == CSSBackgroundSize::Contain ||
                     style.backgroundRepeat == BackgroundRepeat::NoRepeat;

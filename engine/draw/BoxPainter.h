@@ -25,7 +25,10 @@ private:
 
     Path boxPath(const Rect& rect, const CSSStyle& style) const;
     void fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow);
+    ShadowRecord shadowOf(const Rect& rect, const BaseLabel& label, const CSSStyle& style) const;
     void drawShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
+    void drawInnerShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
+    void clipToBox(const Rect& rect, const CSSStyle& style);
     void drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
     void drawScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
     void drawTiledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);

@@ -96,6 +96,17 @@ TEST_F(PageDrawing, PaintsBoxesWithBorders) {
     EXPECT_EQ(inside, border.adjusted(4, 4, -4, -4));
 }
 
+TEST_F(PageDrawing, KeepsAnInsetShadowInsideItsBox) {
+    const std::string box = "div {background-color: red; color: red; box-shadow: 0 0 8px 0 blue";
+    draw("<div><p>x</p><p>x</p></div>", box + " inset}");
+    const QRect plain = areaOf(Red);
+    EXPECT_GT(plain.left(), 20);
+    EXPECT_FALSE(hasInk({0, 0, 20, 600}));
+    draw("<div><p>x</p><p>x</p></div>", box + "}");
+    EXPECT_EQ(areaOf(Red).left(), 20);
+    EXPECT_TRUE(hasInk({0, 0, 20, 600}));
+}
+
 TEST_F(PageDrawing, InvertsColoursOnADarkPage) {
     style.setColors(0, 0xFFFFFF);
     draw("<div><p>x</p></div><div class='zq-fixedColor'><p>x</p></div>", "div {background-color: red}");
