@@ -190,7 +190,9 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
         layoutLabel(&child);
     run = {};
     updateEdges(label);
-    startsBlock = true;
+    // The paragraph goes on beside a float in its midst.
+    const CSSStyle* style = child.getComputedStyle();
+    startsBlock = !(followsText && style && style->cssFloat != CSSFloat::None);
     endsBlock = false;
 }
 

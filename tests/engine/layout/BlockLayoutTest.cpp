@@ -97,6 +97,13 @@ TEST(BlockLayout, KeepsTheRightEdgeOfRightFloats) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
 }
 
+TEST(BlockLayout, GoesOnWithoutAnIndentAfterAFloatInAParagraph) {
+    LaidOutDocument document("<p>一<span class='f'>二<br/>二</span>三</p>",
+                             "p { text-indent: 2em } .f { float: right; text-indent: 0 }");
+    EXPECT_FLOAT_EQ(document.find(U"一").getX(), 60);
+    EXPECT_FLOAT_EQ(document.find(U"三").getX(), 20);
+}
+
 TEST(BlockLayout, ContinuesFloatsThatAreTallerThanAPage) {
     std::string text = repeat("一二三四五六七八九十", 60);
     LaidOutDocument document("<p>零</p><div class='f'>" + text + "</div><p>末</p>",
