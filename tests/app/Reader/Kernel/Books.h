@@ -5,6 +5,8 @@
 #include "tests/engine/support/EpubBuilder.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
+#include <QBuffer>
+
 #include <gtest/gtest.h>
 
 // Small books on a small page, opened as the application opens them.
@@ -41,6 +43,16 @@ struct Books : testing::Test {
     template <typename Kernel = ZQKernel>
     Ref<Kernel> open(const std::string& name, std::string_view content) const {
         return open<Kernel>(write(name, content));
+    }
+
+    // The file of a picture in one colour.
+    static std::string picture(int width, int height, const QColor& color = Qt::red) {
+        QByteArray png;
+        QBuffer buffer(&png);
+        QImage image(width, height, QImage::Format_RGB32);
+        image.fill(color);
+        image.save(&buffer, "PNG");
+        return png.toStdString();
     }
 
     static std::string paragraphs(int count) {

@@ -2,7 +2,6 @@
 #include "engine/entry/CEpubInterface.h"
 #include "tests/app/Reader/Kernel/Books.h"
 
-#include <QBuffer>
 #include <QFileInfo>
 
 using engine::test::EpubBuilder;
@@ -150,15 +149,11 @@ TEST_F(EpubKernelTest, SearchesAChapterUntilToldToStop) {
 }
 
 TEST_F(EpubKernelTest, GivesTheBookAndItsFilesOut) {
-    QByteArray png;
-    QBuffer buffer(&png);
-    QImage picture(40, 20, QImage::Format_RGB32);
-    picture.fill(Qt::red);
-    picture.save(&buffer, "PNG");
+    const std::string png = picture(40, 20);
     const auto kernel = open<ZQEpubKernel>(
         "facts.epub", EpubBuilder()
                           .metadata("<dc:title>The Title</dc:title><meta name='cover' content='picture'/>")
-                          .file("cover.png", "image/png", png.toStdString(), "id='picture'")
+                          .file("cover.png", "image/png", png, "id='picture'")
                           .page("one.xhtml", "<p><img src='cover.png'/></p>")
                           .archive());
     EXPECT_EQ(kernel->getBookName(), "The Title");
@@ -172,7 +167,7 @@ TEST_F(EpubKernelTest, GivesTheBookAndItsFilesOut) {
     EXPECT_TRUE(kernel->imageWithFilePath(inside + "x").isNull());
     const QString copy = QString::fromStdString(folder.path()) + "/copy.png";
     EXPECT_TRUE(kernel->saveFile(inside, copy));
-    EXPECT_EQ(QFileInfo(copy).size(), png.size());
+    EXPECT_EQ(QFileInfo(copy).size(), qint64(png.size()));
     EXPECT_FALSE(kernel->saveFile(inside, copy + "/no/such/folder"));
 }
 

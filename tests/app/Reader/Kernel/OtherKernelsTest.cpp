@@ -2,7 +2,6 @@
 #include "app/Reader/Kernel/ZQTxtKernel.h"
 #include "tests/app/Reader/Kernel/Books.h"
 
-#include <QBuffer>
 #include <QStringConverter>
 
 using engine::test::EpubBuilder;
@@ -35,14 +34,6 @@ TEST_P(TxtKernelTest, ReadsChaptersInAnyEncoding) {
 INSTANTIATE_TEST_SUITE_P(, TxtKernelTest, testing::Values("UTF-8", "GBK", "UTF-16LE", "UTF-16BE"));
 
 struct CartoonKernelTest : Books {
-    static std::string picture(int width, int height) {
-        QByteArray png;
-        QBuffer buffer(&png);
-        QImage image(width, height, QImage::Format_RGB32);
-        image.fill(Qt::blue);
-        image.save(&buffer, "PNG");
-        return png.toStdString();
-    }
     static std::string comic() {
         return EpubBuilder()
             .metadata("<meta name='zq-catagory' content='comic'/>")
