@@ -385,6 +385,11 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
     }
     int fitting = std::min(overflowing - wordStart, static_cast<int>(word.size()));
     if (fitting < ShortestHyphenated) return lineEnd;
+    const int wordEnd = wordStart + static_cast<int>(word.size());
+    const bool isInAddress = (wordStart > first && isUrlSeparator(text.character(wordStart - 1))) ||
+                             (wordEnd < last && isUrlSeparator(text.character(wordEnd)) &&
+                              isAsciiLetter(text.character(wordEnd + 1)));
+    if (isInAddress) return lineEnd; // a hyphen would change it
 
     std::vector<bool> points = Hyphenator::hyphenate(word);
     const InlineRun& wordRun = text.runOf(wordStart);

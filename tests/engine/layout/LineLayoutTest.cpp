@@ -1,5 +1,7 @@
 #include "engine/layout/PageLine.h"
+#include "engine/text/Hyphenator.h"
 #include "tests/engine/layout/LaidOutDocument.h"
+#include "tests/engine/support/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -124,6 +126,18 @@ TEST(LineLayout, WrapsCodeAtMarksUnlessABlockShowsItWhole) {
     EXPECT_THAT(active.lines(), ElementsAre(code));
     EXPECT_EQ(active.page(0).getInteractiveBlocks().size(), 1u);
     EXPECT_TRUE(active.page(0).getPageType() & PageCodeBlock);
+}
+
+TEST(LineLayout, HyphenatesWordsButNoAddresses) {
+    TemporaryFolder folder;
+    folder.write("en.pattern", "hy3ph\nn2at\nen5at\n");
+    ASSERT_TRUE(Hyphenator::loadPatterns(Hyphenator::english, folder.path()));
+    const std::string start(14, 'x');
+    EXPECT_EQ(LaidOutDocument("<p>" + start + " yyyyyyyyyyy hyphenation</p>", NoIndent).lines()[0],
+              start + " yyyyyyyyyyy hyphen-");
+    EXPECT_EQ(LaidOutDocument("<p>" + start + " http://a.b/hyphenation</p>", NoIndent).lines()[0],
+              start + " http://a.b/");
+    Hyphenator::unloadAll();
 }
 
 TEST(LineLayout, KeepsTheColumnsOfWrappedCode) {
