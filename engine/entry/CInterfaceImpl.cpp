@@ -21,12 +21,9 @@ CInterfaceImpl::CInterfaceImpl(const CEBookParams& params)
 
 // The picture of a gallery that shows, or the page itself.
 const BasePage& CInterfaceImpl::pageAt(Point point) const {
-    const Point inLayout = [&] {
-        TransformMatrix back;
-        if (document->getScreenFit().invert(back)) back.mapPoint(point);
-        return point;
-    }();
-    return page->hitTestActiveBlock(inLayout.x, inLayout.y) ? *page->getActiveSubPage() : *page;
+    TransformMatrix back;
+    if (document->getScreenFit().invert(back)) back.mapPoint(point);
+    return page->hitTestActiveBlock(point.x, point.y) ? *page->getActiveSubPage() : *page;
 }
 
 // Elements and lines lie where the layout has put them; drawing may scale or turn them.
