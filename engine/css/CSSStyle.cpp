@@ -119,19 +119,7 @@ CSSStyle CSSStyle::privateCopy() const {
     return copy;
 }
 
-float CSSStyle::resolveLength(CSSLength length, float base) const {
-    switch (length.unit) {
-    case CSSLength::Em:
-        return fontSize * length.value;
-    case CSSLength::Px:
-    case CSSLength::Pt:
-        return length.value;
-    case CSSLength::Percent:
-        return base * length.value / 100;
-    default:
-        return 0;
-    }
-}
+float CSSStyle::resolveLength(CSSLength length, float base) const { return length.resolve(fontSize, base); }
 
 // Nothing unless the length is a part of the page.
 std::optional<float> CSSStyle::resolveInPage(CSSLength length) const {

@@ -15,6 +15,21 @@ struct CSSLength {
     int32_t unit = Em;
     float value = 0;
 
+    // In pixels, where em is the type's size and base what percentages are of; 0 for "auto".
+    float resolve(float em, float base) const {
+        switch (unit) {
+        case Em:
+            return em * value;
+        case Px:
+        case Pt:
+            return value;
+        case Percent:
+            return base * value / 100;
+        default:
+            return 0;
+        }
+    }
+
     bool operator==(const CSSLength&) const = default;
 };
 

@@ -19,20 +19,6 @@ namespace {
 
 constexpr float epsilon = 0.001f;
 
-float resolve(CSSLength length, float em, float base) {
-    switch (length.unit) {
-    case CSSLength::Em:
-        return em * length.value;
-    case CSSLength::Px:
-    case CSSLength::Pt:
-        return length.value;
-    case CSSLength::Percent:
-        return base * length.value / 100;
-    default:
-        return 0;
-    }
-}
-
 // The length of a cell's text in Chinese characters, of which a Western one takes a third.
 int measureText(const BaseReader& reader, int first, int last) {
     int full = 0;
@@ -125,20 +111,20 @@ float TableLabel::getEm() const {
 float TableLabel::getWidth(float base) const {
     const CSSStyle* style = getComputedStyle();
     float styled = style ? style->getWidth(base) : 0;
-    return styled > epsilon ? styled : resolve(width, 0, base);
+    return styled > epsilon ? styled : width.resolve(0, base);
 }
 
 float TableLabel::getBorderWidth(float base) const {
     const CSSStyle* style = getComputedStyle();
-    return style ? style->getBorderWidth(SideLeft) : resolve(border, 0, base);
+    return style ? style->getBorderWidth(SideLeft) : border.resolve(0, base);
 }
 
 float TableLabel::getCellPadding(float base) const {
-    return resolve(cellPadding, pageFontSize, base);
+    return cellPadding.resolve(pageFontSize, base);
 }
 
 float TableLabel::getCellSpacing(float base) const {
-    return resolve(cellSpacing, pageFontSize, base);
+    return cellSpacing.resolve(pageFontSize, base);
 }
 
 // What stands between the contents of two neighbouring cells.
@@ -198,11 +184,11 @@ void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
     bool otherGiven = other.requested.value > epsilon;
     if (oneGiven && otherGiven) return;
     if (oneGiven) {
-        other.width = {CSSLength::Px, room - resolve(one.requested, getEm(), room)};
+        other.width = {CSSLength::Px, room - one.requested.resolve(getEm(), room)};
         return;
     }
     if (otherGiven) {
-        one.width = {CSSLength::Px, room - resolve(other.requested, getEm(), room)};
+        one.width = {CSSLength::Px, room - other.requested.resolve(getEm(), room)};
         return;
     }
 
@@ -291,7 +277,7 @@ float TableLabel::getContentWidth(const TdLabel& cell, float room, float base) c
     int end = std::min(first + cell.getColspan(), getColumnCount());
     float sum = 0;
     for (int column = first; column < end; ++column)
-        sum += resolve(columns[column].width, getEm(), room);
+        sum += columns[column].width.resolve(getEm(), room);
     return end > first ? sum + (end - first - 1) * getCellEdges(base) : 0;
 }
 
