@@ -1,7 +1,6 @@
 #include "engine/epub/NavPageReader.h"
 
-#include "engine/text/Strings.h"
-#include "engine/text/Unicode.h"
+#include "engine/text/Characters.h"
 
 #include <string_view>
 
@@ -9,14 +8,18 @@ namespace engine {
 
 namespace {
 
-std::string withSingleSpaces(std::string_view text) {
-    std::string result;
-    for (const char c : text) {
-        const bool isSpace = c == ' ' || c == '\t' || c == '\n' || c == '\r';
-        if (!isSpace) result += c;
-        if (isSpace && !result.empty() && result.back() != ' ') result += ' ';
+/// A page's line ends and indents are no part of its labels.
+std::u16string withSingleSpaces(std::u16string_view text) {
+    std::u16string result;
+    for (const char16_t c : text) {
+        if (!isWhiteSpace(c)) {
+            result += c;
+        } else if (!result.empty() && result.back() != u' ') {
+            result += u' ';
+        }
     }
-    return std::string(trimWhiteSpace(result));
+    if (result.ends_with(u' ')) result.pop_back();
+    return result;
 }
 
 /// A heading without a link of its own leads to the first entry below it.
@@ -34,11 +37,10 @@ void completeHeadings(Outline& outline) {
 Outline NavPageReader::read(const std::string& path) {
     NavPageReader reader;
     reader.readFile(path);
-    for (std::size_t i = 0; i < reader.outline.size(); ++i) {
-        reader.outline[i].label = utf8ToUtf16(withSingleSpaces(reader.labels[i]));
-    }
+    for (NavEntry& entry : reader.outline)
+        entry.label = withSingleSpaces(entry.label);
     completeHeadings(reader.outline);
-    return std::move(reader.outline);
+    return reader.takeOutline();
 }
 
 void NavPageReader::onStartTag(const char* tag, const char** attributes) {
@@ -47,29 +49,18 @@ void NavPageReader::onStartTag(const char* tag, const char** attributes) {
         const char* type = attributeValue(attributes, "epub:type");
         isInContents = type && std::string_view(type) == "toc";
     }
-    if (!isInContents) return;
-
-    if (name == "li") {
-        NavEntry entry;
-        entry.order = static_cast<int>(outline.size());
-        entry.depth = static_cast<int>(openItems.size());
-        openItems.push_back(outline.size());
-        outline.push_back(std::move(entry));
-        labels.emplace_back();
-    } else if (name == "a" && !openItems.empty()) {
-        if (const char* target = attributeValue(attributes, "href"))
-            outline[openItems.back()].setTarget(target);
-    }
+    if (isInContents && name == "li") startEntry();
+    if (isInEntry() && name == "a") setTarget(attributes, "href");
 }
 
 void NavPageReader::onEndTag(const char* tag) {
     const std::string_view name = tag;
-    if (name == "li" && !openItems.empty()) openItems.pop_back();
+    if (name == "li" && isInEntry()) endEntry();
     if (name == "nav" && isInContents) interrupt();
 }
 
-void NavPageReader::onText(const char* piece, std::size_t length) {
-    if (!openItems.empty()) labels[openItems.back()].append(piece, length);
+void NavPageReader::onText(const char* text, std::size_t length) {
+    if (isInEntry()) appendLabel(text, length);
 }
 
 }
