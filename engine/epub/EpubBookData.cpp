@@ -1,6 +1,7 @@
 #include "engine/epub/EpubBookData.h"
 
 #include "engine/epub/XHTMLImageFinder.h"
+#include "engine/files/ZLFSManager.h"
 #include "engine/text/Strings.h"
 
 namespace engine {
@@ -12,13 +13,13 @@ bool isImage(const EpubPackage& package, const std::string& file) {
     return mediaType != package.fileToMediaType.end() && mediaType->second.starts_with("image/");
 }
 
-std::string findCover(const EpubPackage& package) {
+std::string findCover(const EpubPackage& package, const std::string& bookPath) {
     if (!package.coverImage.empty()) return package.coverImage;
 
     const std::string firstPage = package.spine.empty() ? std::string() : package.spine.front();
     for (const std::string& page : {package.coverPage, firstPage}) {
         const std::string image = page.empty() ? std::string() : XHTMLImageFinder::findOnlyImage(page);
-        if (!image.empty()) return image;
+        if (!image.empty() && ZLFSManager::isInside(image, bookPath)) return image;
     }
     for (const auto& [id, file] : package.idToFile) {
         if (startsWithIgnoreCase(id, "cover") && file != firstPage && isImage(package, file)) return file;
@@ -32,7 +33,7 @@ std::string findCover(const EpubPackage& package) {
 }
 
 const std::string& EpubBookData::coverImage() const {
-    std::call_once(coverSearched, [this] { cover = findCover(package); });
+    std::call_once(coverSearched, [this] { cover = findCover(package, bookPath); });
     return cover;
 }
 

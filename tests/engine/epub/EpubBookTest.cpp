@@ -140,6 +140,9 @@ TEST_F(EpubBookTest, FindsTheCover) {
          withPages("<img src='i.png'/><img src='j.png'/>")
              .file("x.jpg", "image/jpeg", "", "id='Cover-Image'"),
          "oebps/x.jpg"},
+        {"image elsewhere",
+         withPages("<img src='http://velmora.example/i.png'/>").file("x.jpg", "image/jpeg", "", "id='cover'"),
+         "oebps/x.jpg"},
         {"file name", withPages("").file("My-Cover.jpg", "image/jpeg", ""), "oebps/my-cover.jpg"},
         {"none", withPages("").file("x.jpg", "image/jpeg", ""), ""},
     };
