@@ -27,7 +27,7 @@ constexpr std::uint32_t heldInExtra = 0xFFFFFFFF;
 
 struct CentralDirectory {
     std::size_t position;
-    std::uint64_t entryCount;
+    std::size_t end;
 
     /// How many bytes were put in front of the archive after it was written.
     std::uint64_t leadingBytes;
@@ -57,14 +57,13 @@ std::optional<CentralDirectory> readZip64End(std::string_view archive, std::size
     if (!archive.substr(locatorPosition).starts_with(zip64LocatorSignature)) return std::nullopt;
     LittleEndianReader locator(archive, locatorPosition + 8);
 
-    LittleEndianReader record(archive, locator.u64());
+    const std::uint64_t end = locator.u64();
+    LittleEndianReader record(archive, end);
     if (record.u32() != zip64EndRecord) return std::nullopt;
-    record.skip(28);
-    const std::uint64_t entryCount = record.u64();
-    record.skip(8);
+    record.skip(44);
     const std::uint64_t position = record.u64();
     if (!record.isIntact()) return std::nullopt;
-    return CentralDirectory{position, entryCount, 0};
+    return CentralDirectory{position, end, 0};
 }
 
 std::optional<CentralDirectory> findCentralDirectory(std::string_view archive) {
@@ -81,7 +80,7 @@ std::optional<CentralDirectory> findCentralDirectory(std::string_view archive) {
 
     const std::size_t expected = size <= *endRecord ? *endRecord - size : 0;
     const std::size_t position = std::max<std::size_t>(expected, offset);
-    return CentralDirectory{position, entryCount, position - offset};
+    return CentralDirectory{position, *endRecord, position - offset};
 }
 
 /// Large archives hold the numbers that don't fit their fields in an extra field.
@@ -130,7 +129,7 @@ bool readCentralDirectory(std::string_view archive, const ZipEntryVisitor& visit
     if (!directory) return false;
 
     LittleEndianReader reader(archive, directory->position);
-    for (std::uint64_t i = 0; i < directory->entryCount; ++i) {
+    while (reader.position() < directory->end) {
         if (reader.u32() != centralHeader) return false;
         reader.skip(4);
         ZLZipEntry entry;
@@ -150,7 +149,7 @@ bool readCentralDirectory(std::string_view archive, const ZipEntryVisitor& visit
         entry.offset += directory->leadingBytes;
         visit(name, entry);
     }
-    return true;
+    return reader.position() == directory->end;
 }
 
 void walkLocalHeaders(std::string_view archive, const ZipEntryVisitor& visit) {

@@ -70,6 +70,8 @@ TEST_F(ArchiveTest, ReadsArchivesThatWereTamperedWith) {
     std::string damagedDirectory =
         ZipWriter().withSizesBehindData().add("t", text).add("u", "second").finish();
     damagedDirectory[damagedDirectory.find("PK\1\2")] = 'x';
+    std::string miscounted = plain;
+    miscounted[miscounted.size() - 12] = 1;
 
     const std::pair<const char*, std::string> cases[] = {
         {"leading bytes", std::string(300, '#') + plain},
@@ -77,6 +79,7 @@ TEST_F(ArchiveTest, ReadsArchivesThatWereTamperedWith) {
          ZipWriter().add("t", text).add("u", "second").finish(fakeEnd + "behind")},
         {"bytes behind the end", plain + "trailing"},
         {"a damaged directory", damagedDirectory},
+        {"a wrong number of entries", miscounted},
     };
     for (const auto& [what, bytes] : cases) {
         SCOPED_TRACE(what);
