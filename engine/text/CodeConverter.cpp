@@ -41,11 +41,12 @@ std::string convertEncoding(const char* sourceEncoding, const char* targetEncodi
     CodeConverter converter(sourceEncoding, targetEncoding);
     if (!converter.isValid()) return output;
 
+    const std::size_t unitSize = std::string_view(sourceEncoding).starts_with("UTF-16") ? 2 : 1;
     while (!input.empty()) {
         input.remove_prefix(converter.convert(input, output));
         if (input.empty()) break;
         output += replacement;
-        input.remove_prefix(1);
+        input.remove_prefix(std::min(unitSize, input.size()));
     }
     return output;
 }

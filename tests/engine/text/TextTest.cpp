@@ -81,6 +81,7 @@ TEST(CodeConverterTest, ConvertsUpToDamage) {
     EXPECT_EQ(output, "\xB9\xFA");
     EXPECT_EQ(CodeConverter("nonsense", "GBK").convert("a", output), 0u);
     EXPECT_EQ(convertEncoding("UTF-8", "GBK", "\xE5\x9B\xBDx\xFFy"), "\xB9\xFAx?y");
+    EXPECT_EQ(convertEncoding("UTF-16BE", "UTF-8", {"\0a\xD8\1\0b\0", 7}), "a?b?");
 }
 
 TEST(ChineseFormsTest, ConvertsCharactersThatHaveAnotherForm) {
