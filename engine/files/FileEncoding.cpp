@@ -1,6 +1,7 @@
 #include "engine/files/FileEncoding.h"
 
 #include "engine/files/ZLFile.h"
+#include "engine/text/Unicode.h"
 
 namespace engine {
 
@@ -8,26 +9,13 @@ namespace {
 
 constexpr std::size_t sampleSize = 10240;
 
-bool isContinuation(char byte) { return (byte & 0xC0) == 0x80; }
-
 /// The first character of three or more bytes decides: text of another encoding hardly ever looks like one. A
 /// character that the sample's end cuts counts as sound.
 bool readsAsUtf8(std::string_view sample) {
-    for (std::size_t i = 0; i < sample.size();) {
-        const unsigned char lead = sample[i];
-        const int length = lead < 0x80   ? 1
-                           : lead < 0xC0 ? 0
-                           : lead < 0xE0 ? 2
-                           : lead < 0xF0 ? 3
-                           : lead < 0xF8 ? 4
-                                         : 0;
-        if (length == 0) return false;
-        for (int k = 1; k < length; ++k) {
-            if (i + k == sample.size()) return sample.size() == sampleSize;
-            if (!isContinuation(sample[i + k])) return false;
-        }
-        if (length > 2) return true;
-        i += length;
+    for (std::size_t position = 0; position < sample.size();) {
+        const std::size_t start = position;
+        if (!readUtf8Char(sample, position)) return position == sampleSize;
+        if (position - start > 2) return true;
     }
     return true;
 }

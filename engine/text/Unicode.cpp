@@ -32,7 +32,7 @@ std::string_view withoutByteOrderMark(std::string_view text) {
 
 }
 
-char32_t decodeUtf8Char(std::string_view text, std::size_t& position) {
+std::optional<char32_t> readUtf8Char(std::string_view text, std::size_t& position) {
     const std::uint8_t lead = text[position++];
     if (lead < 0x80) return lead;
 
@@ -44,7 +44,7 @@ char32_t decodeUtf8Char(std::string_view text, std::size_t& position) {
     }
     const bool sound =
         missing == 0 && character >= form.smallest && character < 0x110000 && !isSurrogate(character);
-    return sound ? character : invalidCharacter;
+    return sound ? std::optional(character) : std::nullopt;
 }
 
 std::size_t utf8CharCount(std::string_view text) {
@@ -69,7 +69,8 @@ std::u16string utf8ToUtf16(std::string_view text) {
 
 char32_t decodeUtf16Char(std::u16string_view text, std::size_t& position) {
     const char32_t unit = text[position++];
-    const bool paired = (unit & 0xFC00) == 0xD800 && position < text.size() && (text[position] & 0xFC00) == 0xDC00;
+    const bool paired =
+        (unit & 0xFC00) == 0xD800 && position < text.size() && (text[position] & 0xFC00) == 0xDC00;
     return paired ? 0x10000 + ((unit & 0x3FF) << 10 | (text[position++] & 0x3FF)) : unit;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/text/DynamicArray.h"
 
 #include <cstddef>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -12,8 +13,13 @@ namespace engine {
 inline constexpr char32_t invalidCharacter = 0xA1A1;
 
 /// Reads the character at `position` and moves past it. Never reads past the end: a cut or damaged sequence
-/// gives `invalidCharacter` and leaves the next lead byte alone.
-char32_t decodeUtf8Char(std::string_view text, std::size_t& position);
+/// gives nothing and leaves the next lead byte alone.
+std::optional<char32_t> readUtf8Char(std::string_view text, std::size_t& position);
+
+/// The same, with `invalidCharacter` for damage.
+inline char32_t decodeUtf8Char(std::string_view text, std::size_t& position) {
+    return readUtf8Char(text, position).value_or(invalidCharacter);
+}
 
 /// The same for UTF-16; a surrogate that stands alone comes back as it is.
 char32_t decodeUtf16Char(std::u16string_view text, std::size_t& position);

@@ -11,7 +11,7 @@ constexpr bool isXmlCharacter(char32_t c) {
            (c >= 0x10000 && c < 0x110000);
 }
 
-/// The text with a mark in place of each byte that is no UTF-8, and without characters that XML doesn't know.
+/// The text with a mark in place of each damaged character, and without characters that XML doesn't know.
 /// Sound text is passed on; `storage` holds any other.
 std::string_view soundXmlText(std::string_view text, std::string& storage);
 

@@ -88,6 +88,7 @@ TEST(FileTest, GuessesTextEncodings) {
         {"\xFE\xFFx", TextEncoding::Utf16BE},
         {"\xE4\xB8\xAD", TextEncoding::Utf8},
         {"\xD6\xD0\xB9\xFA", TextEncoding::Gbk},
+        {"\xC1\xAA\xCD\xA8", TextEncoding::Gbk},
         {"%PDF-1.4", TextEncoding::Gbk},
         {cutInsideCharacter, TextEncoding::Utf8},
     };

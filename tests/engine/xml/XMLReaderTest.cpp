@@ -73,7 +73,7 @@ TEST_F(XMLReaderTest, LosesNoTextOfSloppyPages) {
         {"<p a='1' b='2' a='3'>t</p>", "<p a=1 b=2>t</p>"},
         {"<p a='1'b='<&' = \"' @c=2>t</p>", "<p a=1 b=<&>t</p>"},
         {"<div><p a='x>t</p><p b='y'>u</p></div>", "<div><p a='x>t</p><p b=y>u</p></div>"},
-        {"<p>a\xFF\x01中\xE4\xB8</p>", "<p>a\uFFFD中\uFFFD\uFFFD</p>"},
+        {"<p>a\xFF\x01中\xE4\xB8</p>", "<p>a\uFFFD中\uFFFD</p>"},
         {"<p>&#0;&#xFFFF;a]]>b</p >", "<p>a]]>b</p>"},
         {"<p>写信给<me@velmora.example>或<注></p>", "<p>写信给<me@velmora.example>或<注></p>"},
         {"<!doctype html><html><!-- a -- b --><?x?>t<!-- u</html>", "<html>t u</html>"},
