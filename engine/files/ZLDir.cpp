@@ -19,9 +19,11 @@ std::string ZLDir::itemPath(const std::string& name) const {
 std::vector<std::string> ZLUnixFSDir::listFiles(bool followLinks) const {
     std::vector<std::string> names;
     std::error_code error;
-    for (const auto& item : std::filesystem::directory_iterator(path(), error)) {
-        const auto status = followLinks ? item.status(error) : item.symlink_status(error);
-        if (std::filesystem::is_regular_file(status)) names.push_back(item.path().filename().string());
+    // A plain range would throw when the folder can't be read to its end.
+    for (std::filesystem::directory_iterator item(path(), error), end; item != end; item.increment(error)) {
+        std::error_code ignored;
+        const auto status = followLinks ? item->status(ignored) : item->symlink_status(ignored);
+        if (std::filesystem::is_regular_file(status)) names.push_back(item->path().filename().string());
     }
     return names;
 }
