@@ -23,8 +23,7 @@ std::vector<std::string> ObfuscationReader::readFonts(const std::string& path) {
 }
 
 void ObfuscationReader::onStartTag(const char* tag, const char** attributes) {
-    std::string_view name = tag;
-    name.remove_prefix(name.rfind(':') + 1);
+    const std::string_view name = withoutPrefix(tag);
     if (name == "EncryptionMethod") {
         const char* algorithm = attributeValue(attributes, "Algorithm");
         isFontAlgorithm = algorithm && algorithm == fontAlgorithm;

@@ -4,12 +4,6 @@
 
 namespace engine {
 
-namespace {
-
-std::string_view withoutPrefix(std::string_view tag) { return tag.substr(tag.rfind(':') + 1); }
-
-}
-
 Outline NCXReader::read(const std::string& path) {
     NCXReader reader;
     reader.readFile(path);

@@ -34,6 +34,9 @@ public:
     /// The value of the attribute with exactly this name, or null.
     static const char* attributeValue(const char** attributes, const char* name);
 
+    /// "ncx:navPoint" is a "navPoint".
+    static std::string_view withoutPrefix(std::string_view tag) { return tag.substr(tag.rfind(':') + 1); }
+
 protected:
     /// In the HTML mode void elements need no end, an end tag that matches nothing does not stop the
     /// document, and what is still open at its end is ended.
