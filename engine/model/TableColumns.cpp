@@ -162,10 +162,33 @@ void TableLabel::computeColumnWidths(const BaseReader& reader, float base) {
         column.width = column.requested;
     float overflow = 0;
     float room = getCellAreaWidth(base, overflow);
-    if (columns.empty() || room <= 0 || columns[0].requested.unit == CSSLength::Percent) return;
+    if (columns.empty() || room <= 0) return;
+    if (columns[0].requested.unit != CSSLength::Percent) shareRoom(reader, room);
+    fitToRoom(room);
+}
+
+void TableLabel::shareRoom(const BaseReader& reader, float room) {
     if (columns.size() > 2) return shareAmongMany(reader, room);
     if (columns.size() == 2) return shareBetweenTwo(reader, room);
     if (std::abs(columns[0].width.value) <= epsilon) columns[0].width = {CSSLength::Px, room};
+}
+
+// Widths made for a larger screen give way alike, and none takes all: no text may lie beside the page.
+void TableLabel::fitToRoom(float room) {
+    float sum = 0;
+    bool isAnyEmpty = false;
+    for (const Column& column : columns) {
+        float width = column.width.resolve(getEm(), room);
+        sum += width;
+        isAnyEmpty = isAnyEmpty || width <= epsilon;
+    }
+    if (sum <= room * 1.001f && !isAnyEmpty) return;
+    float whole = std::max(sum, room);
+    for (Column& column : columns) {
+        float part = sum > epsilon ? column.width.resolve(getEm(), room) / whole : 1.0f / getColumnCount();
+        column.width = {CSSLength::Percent, part * 100};
+    }
+    applyMinimumShare(room);
 }
 
 float TableLabel::getNaturalWidth(const BaseReader& reader, const Column& column) const {
@@ -180,21 +203,21 @@ float TableLabel::getNaturalWidth(const BaseReader& reader, const Column& column
 void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
     Column& one = columns[0];
     Column& other = columns[1];
+    float em = getEm();
     bool oneGiven = one.requested.value > epsilon;
     bool otherGiven = other.requested.value > epsilon;
     if (oneGiven && otherGiven) return;
-    if (oneGiven) {
-        other.width = {CSSLength::Px, room - one.requested.resolve(getEm(), room)};
-        return;
-    }
-    if (otherGiven) {
-        one.width = {CSSLength::Px, room - other.requested.resolve(getEm(), room)};
-        return;
+    if (oneGiven || otherGiven) {
+        float rest = room - (oneGiven ? one : other).requested.resolve(em, room);
+        // A width that leaves the other column nothing can't be kept.
+        if (rest >= em) {
+            (oneGiven ? other : one).width = {CSSLength::Px, rest};
+            return;
+        }
     }
 
     constexpr float largestImageShare = 0.66f;
     constexpr float smallestShare = 0.2f;
-    float em = getEm();
     float natural = getNaturalWidth(reader, one);
     float otherNatural = getNaturalWidth(reader, other);
     float first = 0;

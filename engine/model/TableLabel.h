@@ -62,6 +62,8 @@ private:
     void collectRows();
     void placeCells(const BaseReader& reader);
     void measureColumns(const BaseReader& reader);
+    void shareRoom(const BaseReader& reader, float room);
+    void fitToRoom(float room);
     void shareBetweenTwo(const BaseReader& reader, float room);
     void shareAmongMany(const BaseReader& reader, float room);
     void applyMinimumShare(float room);

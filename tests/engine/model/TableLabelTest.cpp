@@ -84,6 +84,29 @@ TEST_F(TableLabelTest, SharesTheRoomByTheText) {
     EXPECT_FLOAT_EQ(many.getCellOffset(2, 0, 20 * em), 15 * em);
 }
 
+TEST_F(TableLabelTest, FitsWidthsForLargerScreensIntoTheRoom) {
+    for (const char* cells : {
+             "<td width='500px'>a</td><td>b</td>",
+             "<td>a</td><td width='500px'>b</td>",
+             "<td width='300px'>a</td><td width='300px'>b</td>",
+             "<td width='900px'>a</td>",
+             "<td width='100%'>a</td><td>b</td>",
+             "<td width='50%'>a</td><td width='50%'>b</td><td width='50%'>c</td>",
+             "<td colspan='3'>a</td>",
+         }) {
+        TableLabel& table = read("<table><tr>" + std::string(cells) + "</tr></table>");
+        table.computeColumnWidths(*reader, 300);
+        float sum = 0;
+        for (const BaseLabel* child : table.getRows()[0]->getChildren()) {
+            int column = static_cast<const TdLabel*>(child)->getColumn();
+            float width = table.getCellContentWidth(column, 0, 300);
+            EXPECT_GE(width, em * 0.999f) << cells;
+            sum += width;
+        }
+        EXPECT_NEAR(sum, 300, 0.1f) << cells;
+    }
+}
+
 TEST_F(TableLabelTest, LimitsAWidePicture) {
     writePicture(folder, "wide.bmp", 5000, 10);
     TableLabel& table = read("<table><tr><td><img src='wide.bmp'/></td><td>中文</td></tr></table>");
