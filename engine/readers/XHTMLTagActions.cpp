@@ -15,6 +15,7 @@
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <string>
@@ -41,8 +42,12 @@ int leadingInteger(std::string_view text) {
     return number;
 }
 
-// The size that a picture's tag gives in pixels, if it gives both sides, or as shares of the room.
+// The size that a picture's tag gives in pixels, if it gives both sides, or as shares of the room. Negative
+// sizes count as none, and none is larger than what can be reckoned with.
 struct DeclaredSize {
+    static constexpr int largestSide = 100000;
+    static constexpr float largestFactor = 100;
+
     int width = 0;
     int height = 0;
     float widthFactor = 0;
@@ -51,11 +56,11 @@ struct DeclaredSize {
     explicit DeclaredSize(const SharedAttributes& attributes) {
         const std::string* widthText = attributes->find("width");
         const std::string* heightText = attributes->find("height");
-        if (widthText) widthFactor = parsePercent(*widthText);
-        if (heightText) heightFactor = parsePercent(*heightText);
+        if (widthText) widthFactor = std::clamp(parsePercent(*widthText), 0.0f, largestFactor);
+        if (heightText) heightFactor = std::clamp(parsePercent(*heightText), 0.0f, largestFactor);
         if (!widthText || !heightText || widthFactor != 0) return;
-        width = leadingInteger(*widthText);
-        if (heightFactor == 0) height = leadingInteger(*heightText);
+        width = std::clamp(leadingInteger(*widthText), 0, largestSide);
+        if (heightFactor == 0) height = std::clamp(leadingInteger(*heightText), 0, largestSide);
     }
 };
 

@@ -130,6 +130,16 @@ TEST(BookReader, ResolvesLinks) {
     EXPECT_EQ(link->getHrefAnchor(), "note");
 }
 
+TEST(BookReader, BoundsTheSizesOfPictures) {
+    BookReader reader;
+    reader.openBuffer(makeDocument("<img src='a' width='2147483647' height='2147483647'/>"
+                                   "<img src='a' width='-5' height='9'/>"),
+                      "/one.xhtml");
+    EXPECT_GT(reader.getWeightedCount(1), 0);
+    auto& picture = static_cast<ImageElement&>(*reader.getElement(1));
+    EXPECT_EQ(picture.getImageWidth(ImagePlacement::Inline, 0, 0), 0) << "the file's own, which is missing";
+}
+
 TEST(BookReader, KnowsWhatMediaTagsSay) {
     BookReader reader;
     reader.openBuffer(
