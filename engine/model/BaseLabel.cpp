@@ -136,10 +136,6 @@ uint32_t BaseLabel::findKnownClasses() const {
 
 bool BaseLabel::hasClass(LabelClass known) const { return findKnownClasses() >> static_cast<int>(known) & 1; }
 
-bool BaseLabel::hasClass(std::string_view name) const {
-    return getClassList().find(name) != std::string::npos;
-}
-
 BlockType BaseLabel::getBlockType() const {
     switch (kind) {
     case TagKind::Ul:

@@ -109,10 +109,8 @@ public:
     // A text run answers its parent's style. Null until the label is styled.
     CSSStyle* getComputedStyle() const;
 
-    // One bit test.
+    // Whether the name occurs anywhere in the class texts of the label and its ancestors. One bit test.
     bool hasClass(LabelClass known) const;
-    // Whether the name occurs anywhere in the class texts of the label and its ancestors: a text search.
-    bool hasClass(std::string_view name) const;
     // The class attributes from the root's to the label's own.
     std::string getClassChain() const;
 

@@ -36,9 +36,7 @@ TEST(Label, HasTheClassesOfItsAncestors) {
     BaseLabel outer = makeLabel(TagKind::Div, "a zq-bleedLeft zq-"),
               inner = makeLabel(TagKind::P, "bleedTop");
     outer.addChild(&inner);
-    EXPECT_TRUE(inner.hasClass("-bleedT")) << "names match across two attributes";
-    EXPECT_FALSE(inner.hasClass("c"));
-    EXPECT_EQ(inner.getBleedFlags(), BleedsLeft | BleedsTop);
+    EXPECT_EQ(inner.getBleedFlags(), BleedsLeft | BleedsTop) << "names match across two attributes";
     EXPECT_EQ(outer.getBleedFlags(), BleedsLeft);
 }
 
