@@ -47,7 +47,7 @@ void CSSStyle::setFontSize(float pixels) { fontSize = std::clamp(pixels, 0.0f, l
 
 void CSSStyle::setBaseFontSize(int32_t pixels) {
     if (fontSizeSpec.kind == CSSFontSize::Relative) {
-        setFontSize(float(pixels) * fontSize / float(std::max(baseFontSize, 1)));
+        if (!keepPixelUnits) setFontSize(float(pixels) * fontSize / float(std::max(baseFontSize, 1)));
         baseFontSize = pixels;
         return;
     }

@@ -105,9 +105,9 @@ public:
     CSSLength marginTopInPage, marginBottomInPage, paddingTopInPage, paddingBottomInPage;
     std::string styleText; // all zq-style values
 
-    // Lengths in px stay so: the document is laid out in pixels and scaled as a whole. Its pictures stand
-    // where they are put, at the left and without leading.
-    void setKeepPixelUnits(bool keep) { keepPixelUnits = keep; }
+    // Lengths in px stay so: the document is laid out in pixels and scaled as a whole, whatever type size the
+    // reader chose. Its pictures stand where they are put, at the left and without leading.
+    void setKeepPixelUnits(bool keep);
     bool keepsPixelUnits() const { return keepPixelUnits; }
 
     void setBaseFontSize(int32_t pixels);

@@ -54,6 +54,13 @@ void assign(T& target, const CSSPropertyValue& value) {
 
 bool CSSStyle::isDeclared(CSSPropertyId id) const { return declared & inheritableBit(id); }
 
+void CSSStyle::setKeepPixelUnits(bool keep) {
+    keepPixelUnits = keep;
+    if (!keep) return;
+    fontSize = pixelsPerEm;
+    fontSizeSpec = {CSSLength::Px, pixelsPerEm, CSSFontSize::Length};
+}
+
 // Pixels become ems of this style's own font size, so that they grow with the text.
 CSSLength CSSStyle::normalized(CSSLength length) const {
     if (keepPixelUnits || (length.unit != CSSLength::Px && length.unit != CSSLength::Pt)) return length;

@@ -84,6 +84,28 @@ TEST(CSSStyle, LetsPixelsGrowWithTheText) {
     EXPECT_EQ(fixed.fontSize, 24);
 }
 
+TEST(CSSStyle, KeepsTheReadersTypeSizeOutOfPagesLaidOutInPixels) {
+    PageStyle page = makePage();
+    const auto make = [&](const char* text, const CSSStyle* parent) {
+        CSSStyle style;
+        style.setKeepPixelUnits(true);
+        style.applyDeclarations(declare(text));
+        style.computeFontSize(page, parent);
+        style.inheritFrom(parent);
+        return style;
+    };
+    const CSSStyle body = make("", nullptr);
+    CSSStyle plain = make("", &body);
+    CSSStyle larger = make("font-size: larger", &body);
+    for (int chars : {15, 30}) {
+        page.setNumberOfCharsOneLine(chars);
+        plain.computeFontSize(page);
+        larger.computeFontSize(page);
+        EXPECT_FLOAT_EQ(plain.fontSize, 16);
+        EXPECT_FLOAT_EQ(larger.fontSize, 19.2f);
+    }
+}
+
 TEST(CSSStyle, MeasuresTheSidesOfABox) {
     const CSSStyle style = makeStyle("margin: 1em 10% auto -5%; padding: 1em; border-top-style: solid;"
                                      "border-left-width: 3px; border-right: 16px solid red",
