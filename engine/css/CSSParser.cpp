@@ -132,10 +132,6 @@ void CSSParser::parseAtRule() {
     const auto blank = std::find_if(text.begin() + position, text.end(), isBlank);
     const size_t end = blank - text.begin();
     const std::string_view keyword = text.substr(position, end - position);
-    if (blank == text.end() || keyword.size() == 1) {
-        ++position;
-        return;
-    }
     switch (cssPropertyId(keyword)) {
     case CSSPropertyId::AtImport:
     case CSSPropertyId::AtCharset:

@@ -80,6 +80,7 @@ TEST(CSSStyleSheet, GathersFontFaces) {
     const std::vector<CSSFontFace> faces{{"My Font", "/b/OEBPS/fonts/a.ttf", 700, 0}};
     EXPECT_EQ(sheet.fontFaces(), faces);
     EXPECT_TRUE(sheet.getRules().empty());
+    EXPECT_EQ(parse("@font-face{font-family:A;src:url(a.ttf)}").fontFaces().size(), 1u);
 }
 
 TEST(CSSStyleSheet, ReadsKeyframes) {
