@@ -13,6 +13,7 @@
 #include <mujs.h>
 #include <poll.h>
 #include <string_view>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -23,6 +24,7 @@ namespace {
 using Clock = std::chrono::steady_clock;
 
 constexpr size_t LongestReport = 1 << 20;
+constexpr int ReportPipe = 0; // in the script's process
 
 // What the script's process sends: this, then the two messages.
 struct ReportHeader {
@@ -89,20 +91,28 @@ bool runScript(ScriptRun& run, const std::string& text, const std::string& quest
     return js_pcall(state, 0) == 0;
 }
 
-void writeAll(int pipe, const void* data, size_t length) {
+void writeAll(const void* data, size_t length) {
     auto* bytes = static_cast<const char*>(data);
     while (length > 0) {
-        ssize_t written = write(pipe, bytes, length);
+        ssize_t written = write(ReportPipe, bytes, length);
         if (written <= 0) _exit(1);
         bytes += written;
         length -= static_cast<size_t>(written);
     }
 }
 
-void sendReport(int pipe, const ScriptRun& run) {
-    writeAll(pipe, &run.header, sizeof run.header);
-    writeAll(pipe, run.messages[0], run.header.firstLength);
-    writeAll(pipe, run.messages[1], run.header.secondLength);
+void sendReport(const ScriptRun& run) {
+    writeAll(&run.header, sizeof run.header);
+    writeAll(run.messages[0], run.header.firstLength);
+    writeAll(run.messages[1], run.header.secondLength);
+}
+
+// The script's process keeps nothing of the program but the pipe, so that no other script's pipe stays open
+// through it, and it ends with the program.
+void standAlone(pid_t program, int pipe) {
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    if (getppid() != program || dup2(pipe, ReportPipe) < 0) _exit(1);
+    close_range(ReportPipe + 1, ~0U, 0);
 }
 
 // All that comes before the other end is closed; nothing when that takes too long or it is too much.
@@ -138,10 +148,12 @@ QuizResult QuizScript::judgeAnswer(const std::string& question, const std::vecto
     int pipe[2];
     if (timeLeft.count() <= 0 || pipe2(pipe, O_CLOEXEC) != 0) return {};
     auto start = Clock::now();
+    pid_t program = getpid();
     pid_t process = fork();
     if (process == 0) {
+        standAlone(program, pipe[1]);
         ScriptRun run;
-        if (runScript(run, text, question, answers)) sendReport(pipe[1], run);
+        if (runScript(run, text, question, answers)) sendReport(run);
         _exit(0);
     }
     close(pipe[1]);

@@ -28,7 +28,7 @@ void* ScriptMemory::allocate(void* memory, void* block, int size) {
 }
 
 char* ScriptMemory::resize(char* block, size_t size) {
-    if (size == 0) return nullptr;
+    if (size == 0 || size > MemoryCap) return nullptr;
     if (block && size <= sizeOf(block)) return block;
     size_t taken = Alignment + (size + Alignment - 1) / Alignment * Alignment;
     if (taken > room) return nullptr;

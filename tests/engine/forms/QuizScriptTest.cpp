@@ -2,6 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include <fcntl.h>
+#include <poll.h>
+#include <thread>
+#include <unistd.h>
+
 namespace engine::test {
 namespace {
 
@@ -42,6 +47,19 @@ TEST(QuizScript, EndsAScriptThatDoesNotEnd) {
     EXPECT_FALSE(script.judgeAnswer("loop", {}).correct);
     // The time is up for all questions.
     EXPECT_FALSE(script.judgeAnswer("other", {}).correct);
+}
+
+// Else whoever reads what another thread writes would wait for the script, too.
+TEST(QuizScript, KeepsNoFileOfTheProgramOpen) {
+    int pipe[2];
+    ASSERT_EQ(pipe2(pipe, O_CLOEXEC), 0);
+    std::thread runner([] { QuizScript("while (true);", 1s).judgeAnswer("poet", {}); });
+    std::this_thread::sleep_for(50ms);
+    close(pipe[1]);
+    pollfd waiting{pipe[0], POLLIN, 0};
+    EXPECT_EQ(poll(&waiting, 1, 700), 1);
+    runner.join();
+    close(pipe[0]);
 }
 
 }
