@@ -39,9 +39,7 @@ void DrawingPainter::drawElement(const BaseElement& element) {
         boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), place);
     TransformScope scaled(
         canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
-    if (canvas.snippet)
-        canvas.snippet->beginSvg(canvas.transform, static_cast<int>(shown.width()),
-                                 static_cast<int>(shown.height()));
+    if (canvas.snippet) canvas.snippet->beginSvg(canvas.transform, shown);
     drawChildren(drawing);
     if (canvas.snippet) canvas.snippet->endSvg();
 }

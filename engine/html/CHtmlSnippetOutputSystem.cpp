@@ -264,13 +264,16 @@ void CHtmlSnippetOutputSystem::addSvgImage(const std::string& source, const Rect
                     formatString("\" width=\"%d\" height=\"%d\"/>\n", widthOf(box), heightOf(box));
 }
 
-void CHtmlSnippetOutputSystem::beginSvg(const TransformMatrix& matrix, int width, int height) {
+void CHtmlSnippetOutputSystem::beginSvg(const TransformMatrix& matrix, const Rect& shown) {
     outerPaths = std::exchange(layers.paths, {});
+    Point corner{shown.left, shown.top};
+    matrix.mapPoint(corner);
+    int width = widthOf(shown), height = heightOf(shown);
     drawingStart = formatString(
-        "%s style=\"overflow: hidden; width: %dpx; height: %dpx; transform-origin: left top; transform: "
-        "matrix(%.2f, %.2f, %.2f, %.2f, %.2f, %.2f); \" >\n",
-        SvgStart, width, height, matrix.a, matrix.b, matrix.c, matrix.d, matrix.tx - screen.left,
-        matrix.ty - screen.top);
+        "%s viewBox=\"%.2f %.2f %d %d\" style=\"overflow: hidden; width: %dpx; height: %dpx; "
+        "transform-origin: left top; transform: matrix(%.2f, %.2f, %.2f, %.2f, %.2f, %.2f); \" >\n",
+        SvgStart, shown.left, shown.top, width, height, width, height, matrix.a, matrix.b, matrix.c, matrix.d,
+        corner.x - screen.left, corner.y - screen.top);
 }
 
 void CHtmlSnippetOutputSystem::endSvg() {

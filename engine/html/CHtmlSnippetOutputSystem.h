@@ -59,8 +59,8 @@ public:
     void addPath(const IZQOutputPath& path, std::optional<uint32_t> fill, std::optional<uint32_t> stroke,
                  int strokeWidth);
     void addSvgImage(const std::string& source, const Rect& box);
-    // Around the paths and pictures of a drawing.
-    void beginSvg(const TransformMatrix& matrix, int width, int height);
+    // Around the paths and pictures of a drawing, of whose plane a part is shown.
+    void beginSvg(const TransformMatrix& matrix, const Rect& shown);
     void endSvg();
     // What can be clicked in the label: a link, sound or a film. The last two say what the page shows of it.
     void addLabelLinks(const ElementList& elements, const BaseLabel& label, int first, int last);

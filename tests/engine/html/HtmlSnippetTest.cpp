@@ -86,6 +86,13 @@ TEST_F(HtmlSnippetTest, WritesDrawingsAndBoxes) {
         html, HasSubstr("border-left: 2px solid rgb(0,0,255) ; border-left: 2px solid rgba(0,0,255,1.0) ;"));
 }
 
+TEST_F(HtmlSnippetTest, ShowsThePartOfADrawingThatTheBookNames) {
+    std::string html = write("<svg viewBox='-20 30 40 40'><rect x='-20' y='30' width='9' height='9'/></svg>",
+                             "body, svg {margin: 0; padding: 0}");
+    EXPECT_THAT(html, HasSubstr("viewBox=\"-20.00 30.00 40 40\" style=\"overflow: hidden; width: 40px;"));
+    EXPECT_THAT(html, HasSubstr("d=\" M-20, 30 "));
+}
+
 TEST_F(HtmlSnippetTest, MakesAGalleryASlider) {
     picture.save(QString::fromStdString(folder.path() + "/b.png"));
     std::string html = write("<div class='zq-gallery'><div><img src='a.png'/><p>one</p></div>"
