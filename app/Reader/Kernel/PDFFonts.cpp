@@ -2,6 +2,8 @@
 
 #include "app/Reader/Kernel/PDFCalls.h"
 
+#include <mupdf/pdf.h>
+
 #include <QFileInfo>
 
 #include <algorithm>
@@ -41,7 +43,7 @@ fz_font* open(fz_context* context, const char* name, const QByteArray& file) {
 }
 
 fz_font* loadFont(fz_context* context, const char* name, int, int, int) {
-    return open(context, name, fontsOf(context).fileOfStandardFont(name));
+    return open(context, name, fontsOf(context).fileOfStandardFont(pdf_clean_font_name(name)));
 }
 
 fz_font* loadChineseFont(fz_context* context, const char* name, int, int) {

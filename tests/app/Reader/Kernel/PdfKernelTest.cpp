@@ -1,4 +1,5 @@
 #include "app/Reader/Kernel/ZQPdfKernel.h"
+#include "platform/core/Files.h"
 #include "tests/app/Reader/Kernel/Books.h"
 
 #include <mupdf/pdf.h>
@@ -85,6 +86,22 @@ TEST_F(PdfKernelTest, OpensDrawsAndListsItsContents) {
     EXPECT_EQ(kernel->selectContentOnPageStartPoint(QPointF(0, 50), QPointF(600, 300)),
               "Page number 1\nSecond line\n");
     EXPECT_EQ(kernel->selectContentOnPageStartPoint(QPointF(0, 195), QPointF(230, 195)), "Second\n");
+}
+
+TEST_F(PdfKernelTest, TakesFontsFromItsFolder) {
+    const QString usualFolder = ZQPdfKernel::resourcePath();
+    for (const char* name : {"Helvetica", "Arial"}) {
+        std::string content = document(1);
+        content.replace(content.find("Helvetica"), strlen("Helvetica"), name);
+        const QString path = write("book.pdf", content);
+        const QImage usual = open<ZQPdfKernel>(path)->imageOfPageNumber(0, QSizeF(600, 800), 1);
+
+        write("resources/fonts/NimbusSanL-Regu.cff",
+              Files::read("/usr/share/fonts/truetype/noto/NotoSans-Regular.ttf")->toStdString());
+        ZQPdfKernel::setResourcePath(QString::fromStdString(folder.path()));
+        EXPECT_NE(open<ZQPdfKernel>(path)->imageOfPageNumber(0, QSizeF(600, 800), 1), usual) << name;
+        ZQPdfKernel::setResourcePath(usualFolder);
+    }
 }
 
 TEST_F(PdfKernelTest, FitsPagesIntoBoxes) {
