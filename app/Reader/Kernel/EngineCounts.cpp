@@ -129,19 +129,30 @@ bool ZQEngineKernel::layOut(const ZQOutline& outline, ZQHtmlLayoutCache& pages) 
 
 void ZQEngineKernel::keepCounts(const ZQBookLayoutCache& layout, const QList<int>& weights) {
     const QList<Ref<ZQOutline>> files = outlines();
-    int pagesBefore = 0;
     for (int i = 0; i < files.size(); ++i) {
         if (!files[i]->isExist) continue;
         files[i]->pageCount = std::max(1, layout.getPageCount(i));
-        files[i]->startPageCount = pagesBefore;
         files[i]->weightedTextCount = weights.value(i, -1);
-        pagesBefore += files[i]->pageCount;
+    }
+    for (const Ref<ZQOutline>& entry : chapters()) {
+        const int position = positionInOutlines(entry->outlineIndex);
+        if (position == NotFound || !files[position]->isExist || entry->anchorLabel.isEmpty()) continue;
+        entry->pageIndex = std::max(0, layout.getPageIndexByAnchor(entry->anchorLabel, position));
+    }
+    numberPages();
+}
+
+void ZQEngineKernel::numberPages() {
+    const QList<Ref<ZQOutline>> files = outlines();
+    int pagesBefore = 0;
+    for (const Ref<ZQOutline>& file : files) {
+        if (!file->isExist) continue;
+        file->startPageCount = pagesBefore;
+        pagesBefore += file->pageCount;
     }
     for (const Ref<ZQOutline>& entry : chapters()) {
         const int position = positionInOutlines(entry->outlineIndex);
         if (position == NotFound || !files[position]->isExist) continue;
-        if (!entry->anchorLabel.isEmpty())
-            entry->pageIndex = std::max(0, layout.getPageIndexByAnchor(entry->anchorLabel, position));
         entry->startPageCount = files[position]->startPageCount + entry->pageIndex;
     }
     setTotalPageNumber(pagesBefore);

@@ -3,7 +3,16 @@
 #include "engine/entry/CEpubInterface.h"
 
 namespace {
+
 engine::CEpubInterface& epub() { return engine::CEpubInterface::getInstance(); }
+
+int pageCount(const QList<ZQImageInfo>& pages) { return std::max(1, int(pages.size())); }
+
+void keepPages(ZQOutline& chapter, const QList<ZQImageInfo>& pages) {
+    chapter.imageInfos = pages;
+    chapter.pageCount = pageCount(pages);
+}
+
 }
 
 bool ZQCartoonKernel::isCartoon() { return epub().isCartoon(documentPath().toStdString()); }
@@ -43,29 +52,19 @@ ZQEngineKernel::Count ZQCartoonKernel::countBook(const ZQParserOperation& operat
         pass.giveWay();
         if (operation.isCancelled()) return count;
         pages << (files[i]->isExist ? readPages(*files[i], i) : QList<ZQImageInfo>());
-        if (files[i]->isExist) count.pages += std::max(1, int(pages.last().size()));
+        if (files[i]->isExist) count.pages += pageCount(pages.last());
     }
     for (const Ref<ZQOutline>& entry : entries) {
         if (operation.isCancelled()) return count;
         entryPages << findPage(*entry);
     }
     count.finished = true;
-    count.keep = [this, files, pages, entries, entryPages, total = count.pages] {
-        int pagesBefore = 0;
-        for (int i = 0; i < files.size(); ++i) {
-            if (!files[i]->isExist) continue;
-            files[i]->imageInfos = pages[i];
-            files[i]->pageCount = std::max(1, int(pages[i].size()));
-            files[i]->startPageCount = pagesBefore;
-            pagesBefore += files[i]->pageCount;
-        }
-        for (int i = 0; i < entries.size(); ++i) {
-            const int position = positionInOutlines(entries[i]->outlineIndex);
-            if (position == NotFound) continue;
+    count.keep = [this, files, pages, entries, entryPages] {
+        for (int i = 0; i < files.size(); ++i)
+            if (files[i]->isExist) keepPages(*files[i], pages[i]);
+        for (int i = 0; i < entries.size(); ++i)
             entries[i]->pageIndex = entryPages[i];
-            entries[i]->startPageCount = files.value(position)->startPageCount + entryPages[i];
-        }
-        setTotalPageNumber(total);
+        numberPages();
     };
     return count;
 }
@@ -80,11 +79,7 @@ ZQEngineKernel::Count ZQCartoonKernel::countChapter(int chapter) {
     if (!outline) return {};
     const ZQParserOperation::Precedence beforeBook;
     const QList<ZQImageInfo> pages = readPages(*outline, chapter);
-    const int count = std::max(1, int(pages.size()));
-    return {true, count, [outline, pages, count] {
-                outline->imageInfos = pages;
-                outline->pageCount = count;
-            }};
+    return {true, pageCount(pages), [outline, pages] { keepPages(*outline, pages); }};
 }
 
 #include "moc_ZQCartoonKernel.cpp"

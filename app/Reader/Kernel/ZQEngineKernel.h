@@ -86,6 +86,8 @@ protected:
     enum class Cancelled { EndsSilently, IsReported };
     void startBookCount(const Counting& counting, const CountCompletion& completion, Cancelled cancelled);
     void startChapterCount(const Counting& counting, const CountCompletion& completion, Cancelled cancelled);
+    // Says where in the book each file and each entry begins, when their own pages are known.
+    void numberPages();
 
 private:
     void takeEngine();
