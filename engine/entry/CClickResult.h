@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/model/ALabel.h"
 #include "engine/model/CFormFieldResult.h"
 #include "engine/model/Geometry.h"
 
@@ -8,7 +9,7 @@
 
 namespace engine {
 
-// What was tapped. The codes reach callers outside the engine and stay as they are.
+// What was tapped. The codes stay as they are.
 enum ClickType : int {
     ClickNothing = 0, // or a link
     ClickPicture = 2,
@@ -33,11 +34,10 @@ enum ClickType : int {
 
 // The outcome of one tap on a page.
 struct CClickResult {
-    int type = ClickNothing;
-    std::string url;     // the picture's or the medium's source; of a "conLink" its text
-    std::u16string text; // a footnote's or the captions
-    // The link around what was tapped; aType is a LinkType, None without one.
-    int aType = 0;
+    ClickType type = ClickNothing;
+    std::string url;                 // the picture's or the medium's source; of a "conLink" its text
+    std::u16string text;             // a footnote's or the captions
+    LinkType aType = LinkType::None; // the link around what was tapped
     std::string href;
     std::string tagId;
     int anchorPageIndex = 0; // in the link's file; -1 when the anchor isn't found

@@ -93,10 +93,9 @@ bool CEpubInterface::clickOnPage(const CEBookParams& params, Point point, CClick
             Application::getInstance().getBookCache()->keepFormValues(params,
                                                                       page.getReader().getFormValues());
     }
-    if (result.aType == 0) return true;
+    if (result.aType == LinkType::None) return true;
     if (result.href.empty()) result.href = params.getFilePath();
-    const auto kind = static_cast<LinkType>(result.aType);
-    const bool isInBook = kind == LinkType::Anchor || kind == LinkType::File;
+    const bool isInBook = result.aType == LinkType::Anchor || result.aType == LinkType::File;
     result.anchorPageIndex =
         isInBook ? getPageIndexByAnchor(CEBookParams(result.href, params.getBookType()), result.tagId) : -1;
     return true;

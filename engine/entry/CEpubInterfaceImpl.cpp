@@ -45,7 +45,7 @@ bool CEpubInterfaceImpl::clickOnPage(Point point, CClickResult& result) {
         findLink(*label, result);
     }
     // The link wins over what stands in it.
-    if (result.aType != 0) result.type = ClickNothing;
+    if (result.aType != LinkType::None) result.type = ClickNothing;
     return true;
 }
 
@@ -95,7 +95,7 @@ void CEpubInterfaceImpl::classifyImageClick(const ImageElement& image, CClickRes
     std::ranges::replace(result.text, u'\u00A0', u' ');
 }
 
-int CEpubInterfaceImpl::findImageType(const ImageElement& image) const {
+ClickType CEpubInterfaceImpl::findImageType(const ImageElement& image) const {
     const BaseLabel* label = image.getTagLabel();
     if (!label) return ClickPicture;
     constexpr std::pair<LabelClass, ClickType> roles[] = {
@@ -176,7 +176,7 @@ void CEpubInterfaceImpl::findLink(const BaseLabel& label, CClickResult& result) 
         if (box->getKind() != TagKind::A) continue;
         const auto& link = static_cast<const ALabel&>(*box);
         if (link.getLinkType() == LinkType::None) continue;
-        result.aType = static_cast<int>(link.getLinkType());
+        result.aType = link.getLinkType();
         result.href = link.getHrefPath();
         result.tagId = link.getHrefAnchor();
         return;

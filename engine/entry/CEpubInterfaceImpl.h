@@ -20,7 +20,7 @@ public:
 private:
     void tapControl(CFormElement& control, int index, CClickResult& result) const;
     void classifyImageClick(const ImageElement& image, CClickResult& result) const;
-    int findImageType(const ImageElement& image) const;
+    ClickType findImageType(const ImageElement& image) const;
     std::u16string getCaptions(const BaseLabel& label) const;
     int getClickColor(const BaseLabel& label) const;
     void findSurroundings(const BaseLabel& label, CClickResult& result) const;

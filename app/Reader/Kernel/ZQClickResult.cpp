@@ -2,14 +2,14 @@
 
 bool ZQClickResult::showsPicture() const {
     switch (type) {
-    case Picture:
-    case RareCharacter:
-    case BodyPicture:
-    case Footnote:
-    case FullScreenPicture:
-    case Signature:
-    case FixedPicture:
-    case AcrossPagePicture:
+    case engine::ClickPicture:
+    case engine::ClickRareCharacter:
+    case engine::ClickBodyPicture:
+    case engine::ClickFootnote:
+    case engine::ClickFullScreenPicture:
+    case engine::ClickSignature:
+    case engine::ClickFixedPicture:
+    case engine::ClickAcrossPagePicture:
         return true;
     default:
         return false;
@@ -18,5 +18,5 @@ bool ZQClickResult::showsPicture() const {
 
 QString ZQClickResult::description() const {
     return QStringLiteral("ZQClickResult type :%1, atype :%2, imgSrc :%3, href :%4, tagId :%5, text :%6")
-        .arg(QString::number(type), QString::number(AType), imgSrc, href, tagId, text);
+        .arg(QString::number(type), QString::number(int(AType)), imgSrc, href, tagId, text);
 }

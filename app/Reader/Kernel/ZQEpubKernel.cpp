@@ -157,7 +157,7 @@ std::optional<ZQClickResult> ZQEpubKernel::clickOnPage(const ZQPageModelProtocol
     engine::CClickResult click;
     const bool isHit =
         use && epub().clickOnPage(paramsFor(*page.outline, page.pageNumber), enginePoint(point), click);
-    const bool isPlainText = click.type == ZQClickResult::Nothing && click.aType == ZQClickResult::NoLink;
+    const bool isPlainText = click.type == engine::ClickNothing && click.aType == engine::LinkType::None;
     if (!isHit || isPlainText) {
         LogDebug("未点击到组件!");
         return {};
@@ -174,7 +174,7 @@ std::optional<ZQClickResult> ZQEpubKernel::clickOnPage(const ZQPageModelProtocol
     result.audioAutoPlay = click.audioAutoPlay;
     result.audioLoop = click.audioLoop;
     result.bounds = pointRect(click.bounds);
-    if (click.type == ZQClickResult::BodyPicture || click.type == ZQClickResult::Footnote)
+    if (click.type == engine::ClickBodyPicture || click.type == engine::ClickFootnote)
         result.text = QString::fromStdU16String(click.text).replace("\\n", "\n");
     if (result.showsPicture()) {
         const QImage picture = imageWithFilePath(result.url);

@@ -60,19 +60,19 @@ TEST_F(OpenBook, FollowsLinks) {
         EXPECT_TRUE(engine.clickOnPage(page(0), middleOf(page(0), find(page(0), text)), result));
         return result;
     };
-    EXPECT_EQ(tap("plain").aType, 0);
+    EXPECT_EQ(tap("plain").aType, LinkType::None);
     CClickResult link = tap("away");
     EXPECT_EQ(link.type, ClickNothing);
-    EXPECT_EQ(link.aType, static_cast<int>(LinkType::File));
+    EXPECT_EQ(link.aType, LinkType::File);
     EXPECT_EQ(link.href, engine.getHtmlFileList()[1]);
     EXPECT_EQ(link.tagId, "there");
     EXPECT_EQ(link.anchorPageIndex, engine.getPageCount(page(0, 1), 1) - 1);
     link = tap("down");
-    EXPECT_EQ(link.aType, static_cast<int>(LinkType::Anchor));
+    EXPECT_EQ(link.aType, LinkType::Anchor);
     EXPECT_EQ(link.href, engine.getHtmlFileList()[0]);
     EXPECT_EQ(link.anchorPageIndex, engine.getPageCount(page(0), 1) - 1);
     link = tap("web");
-    EXPECT_EQ(link.aType, static_cast<int>(LinkType::Web));
+    EXPECT_EQ(link.aType, LinkType::Web);
     EXPECT_EQ(link.anchorPageIndex, -1);
 
     CClickResult missed;
@@ -140,7 +140,7 @@ TEST_F(OpenBook, FindsWhatAFixedPageShows) {
         EXPECT_GT(rects[0].top, 230);
         CClickResult result;
         EXPECT_TRUE(engine.clickOnPage(page(0), {rects[0].left + 5, rects[0].top + 10}, result));
-        EXPECT_EQ(result.aType, static_cast<int>(LinkType::Web));
+        EXPECT_EQ(result.aType, LinkType::Web);
         EXPECT_FALSE(engine.clickOnPage(page(0), {100, 250}, result));
     }
 }

@@ -120,7 +120,7 @@ TEST_F(EpubKernelTest, FollowsTapsAndSelectsText) {
     const QPointF link = placeOf("there", *kernel, *first);
     const auto hit = kernel->clickOnPage(*first, link);
     ASSERT_TRUE(hit);
-    EXPECT_EQ(hit->AType, ZQClickResult::File);
+    EXPECT_EQ(hit->AType, engine::LinkType::File);
     EXPECT_EQ(hit->tagId, "middle");
     EXPECT_GT(hit->anchorPageIndex, 0);
     EXPECT_FALSE(kernel->clickOnPage(*first, placeOf("Paragraph 1", *kernel, *first)));
