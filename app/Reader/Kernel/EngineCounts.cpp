@@ -55,10 +55,12 @@ void ZQEngineKernel::endCounts() {
     ++newestBookCount;
     computesPages = false;
     ZQParserOperation::cancelAllTasks();
-    engineFace().cancelLayout();
 }
 
-void ZQEngineKernel::cancel() { endCounts(); }
+void ZQEngineKernel::cancel() {
+    endCounts();
+    engineFace().cancelLayout();
+}
 
 void ZQEngineKernel::getTotalPageCountWithCompletion(const CountCompletion& completion) {
     // The style may change while pages are counted.

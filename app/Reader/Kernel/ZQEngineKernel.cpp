@@ -45,7 +45,8 @@ ZQEngineKernel::~ZQEngineKernel() {
         std::shared_lock lock(engineMutex);
         if (openKernel != this) return;
     }
-    const auto lock = takeEngineAlone();
+    // Nobody uses this book any more; a layout that runs by now is another one's, and goes on.
+    std::lock_guard lock(engineMutex);
     if (openKernel != this) return;
     engine::CTxtInterface::getInstance().destroyContext();
     openKernel = nullptr;
@@ -64,7 +65,6 @@ bool ZQEngineKernel::loadDocumentWithFilePath(const QString& path) {
     bool opened;
     {
         const auto lock = takeEngineAlone();
-        isOpen = true;
         takeEngine();
         opened = isOpen;
     }

@@ -65,7 +65,8 @@ public:
     // Ends all work in the background. Doesn't wait for it.
     virtual void cancel() {}
 
-    // A page's picture, one pixel a point; null when there is no such page. pageType gets the Flags of
+    // A page's picture, one pixel a point; null when there is no such chapter, and only the background when
+    // the page can't be drawn. pageType gets the Flags of
     // ZQPageModelProtocol. A background of another size than the page is stretched over it.
     virtual QImage imageOfPageNumber(int pageNumber, const QImage& background = {});
     QImage imageOfPageNumber(int pageNumber, int chapter, int* pageType, const QImage& background = {}) {

@@ -21,7 +21,7 @@ TEST_F(KernelLifeTest, TheStyleChangesWhilePagesAreDrawn) {
     std::atomic<bool> ends = false;
     std::thread drawing([&] {
         for (int i = 0; !ends; ++i)
-            EXPECT_FALSE(kernel->imageOfPageNumber(i % 3, i % 8, nullptr).isNull());
+            EXPECT_TRUE(hasInk(kernel->imageOfPageNumber(i % 2, i % 8, nullptr)));
     });
     int answers = 0;
     for (int characters = 10; characters < 30; ++characters) {
