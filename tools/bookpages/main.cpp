@@ -139,7 +139,7 @@ int main(int count, char** arguments) {
     Stopwatch total;
     setUpPage(options);
     Application::getInstance().setResourceFolder(resourceFolder().string());
-    CEpubInterface::getInstance().setHyphenResourcePath((resourceFolder() / "hyphenation").string());
+    CEpubInterface::getInstance().setHyphenResourcePath((resourceFolder() / "Hyphen").string());
     if (!options.pngFolder.empty()) std::filesystem::create_directories(options.pngFolder);
 
     Times times;

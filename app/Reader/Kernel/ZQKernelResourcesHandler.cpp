@@ -13,7 +13,7 @@
 
 void ZQKernelResourcesHandler::handleKernelResources() {
     ZQKernel::setCSSFilePath(Bundle::path() + "/style.css");
-    ZQKernel::setHyphenResourcePath(Bundle::path() + "/hyphenation");
+    ZQKernel::setHyphenResourcePath(Bundle::path() + "/Hyphen");
     engine::Application::getInstance().setResourceFolder(Bundle::path().toStdString());
     install(Bundle::pathForResource("kern-res.zip"), "resources");
 }
