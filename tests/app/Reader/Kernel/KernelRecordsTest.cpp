@@ -5,6 +5,7 @@
 #include "app/Reader/Kernel/ZQBookLayoutCache.h"
 #include "app/Reader/Kernel/ZQKernel.h"
 #include "app/Reader/Kernel/ZQKernelResourcesHandler.h"
+#include "engine/forms/CFormElement.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 #include "tests/engine/support/ZipWriter.h"
@@ -123,6 +124,14 @@ TEST(KernelRecordsTest, ResourcesAppearWhole) {
     EXPECT_TRUE(ZQKernelResourcesHandler::install(archive, "kernel-test"));
     EXPECT_EQ(Files::read(installed + "/fonts/A-Regu.cff"), "font");
     EXPECT_TRUE(QDir(installed).removeRecursively());
+}
+
+TEST(KernelRecordsTest, ControlsInBooksHaveTheirIcons) {
+    ZQKernelResourcesHandler::handleKernelResources();
+    for (const std::string& icon :
+         {engine::CCheckBoxInputElement().getIconPath(), engine::CRadioInputElement().getIconPath(),
+          engine::CButtonInputElement().getIconPath()})
+        EXPECT_FALSE(QImage(QString::fromStdString(icon)).isNull()) << icon;
 }
 
 TEST(KernelRecordsTest, FontsTellTheirNames) {
