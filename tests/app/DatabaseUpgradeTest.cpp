@@ -150,10 +150,9 @@ TEST_F(DatabaseUpgrade, KeepsTheBooksOfTwoDatabases) {
     EXPECT_EQ(old.value("SELECT count(*) FROM ShelfBooksTable"), 2);
 }
 
-TEST_F(DatabaseUpgrade, WaitsForTheMarksOfEarlyVersions) {
-    getUsingDBHelper().execute("CREATE TABLE ZQBookMarkTable (productId)");
-    LogCapture log;
-    EXPECT_FALSE(upgradeDatabase());
-    EXPECT_EQ(ZQGlobal::getInstalledDatabaseVersion(), QString());
-    EXPECT_TRUE(log.has("can't be taken over yet"));
+TEST_F(DatabaseUpgrade, TakesTheMarksOfEarlyVersionsAlong) {
+    getUsingDBHelper().execute("CREATE TABLE ZQBookMarkTable (productId, type, chapterIndex)");
+    getUsingDBHelper().execute("INSERT INTO ZQBookMarkTable VALUES ('7', 'CurBookMark', 3)");
+    EXPECT_TRUE(upgradeDatabase());
+    EXPECT_EQ(getUsingDBHelper().value("SELECT chapterIndex FROM BookMarks WHERE bookId = '7'"), 2);
 }

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "platform/core/Object.h"
+
+#include <QColor>
+#include <QDateTime>
+#include <QPainterPath>
+
+// What a reader leaves in a book: the reading position, a bookmark, a note or an underline. A row of the
+// table BookMarks, known by its book, chapter and elements. Times are in seconds since 1970.
+class ZQBookMark : public Object {
+    Q_OBJECT
+    FIELD(QString, bookId)
+    FIELD(qint64, chapterIndex) // the outlineIndex of its content file
+    FIELD(QString, chapterName)
+    FIELD(qint64, elementStartIndex)
+    FIELD(qint64, elementEndIndex) // -1 for a reading position, 0 for a bookmark
+    FIELD(QString, text)           // what is marked, in simplified characters
+    FIELD(QString, noteText)
+    FIELD(qint64, noteColorIndex)
+    FIELD(qint64, type) // a Type
+    FIELD(double, addTime)
+    FIELD(double, modifyTime)
+    FIELD(qint64, statusForSync)   // a Status
+    FIELD(double, cloudModifyTime) // 0: it never reached the cloud
+    FIELD(QString, bookmodversion)
+public:
+    enum Type { ReadingPosition, Bookmark, Note, Underline };
+    enum Status { New = 1, Modified, Deleted };
+
+    int pageNum = 0; // for lists to show
+
+    static Ref<ZQBookMark> curReadBookmarkWithBookID(const QString& bookId, qint64 chapterIndex,
+                                                     qint64 elementStartIndex);
+
+    static Ref<ZQBookMark>
+    bookMarkWithCloudDictionary(const QVariantMap& dictionary); // null for an empty one
+    QVariantMap toCloudDictionary() const;
+
+    // Comics keep their page in place of an element.
+    qint64 pageIndex() const { return elementStartIndex; }
+    void setPageIndex(qint64 index) { elementStartIndex = index; }
+
+    QString big5Text() const; // in traditional characters; null when there is no text
+
+    static const QList<QColor>& noteColors();
+    QColor noteColor() const;
+    void setNoteColorIndex(qint64 index); // ignores one that has no colour
+    static qint64 lastSelectedColorIndex();
+    static void setLastSelectedColorIndex(qint64 index);
+    static QColor lastSelectedColor();
+
+    // What the cloud knows stays as a deleted row, until the cloud has heard of it. False when it failed.
+    bool markAsDelete();
+
+    QString addTimeStr(const QDateTime& now = QDateTime::currentDateTime()) const; // as it was first asked
+    QString description() const;
+
+private:
+    mutable QString convertedText; // what big5 was made from
+    mutable QString big5;
+    mutable QString timeLabel;
+};
+
+// A note or an underline as it lies on a page.
+class ZQReadNote : public ZQBookMark {
+    Q_OBJECT
+public:
+    QList<QRectF> rects;
+
+    QPainterPath rectPath() const; // of the rectangles that it had when first asked; empty without any
+
+private:
+    mutable QPainterPath path;
+};
+
+// The marks of one chapter.
+struct ZQBookMarkGroup {
+    qint64 chapterIndex = 0;
+    QString chapterName;
+    QList<Ref<ZQBookMark>> bookMarks;
+};
+
+// A text as early versions left it: they wrote "(null)" for none.
+inline QString textOrEmpty(const QString& text) { return text.isEmpty() || text == "(null)" ? "" : text; }

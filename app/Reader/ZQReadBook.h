@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/ZQFramework/Store/Records/ZQEBook.h"
+
+// The reader's own copy of a book on the shelf. It shares the shelf's row; what it adds is no column.
+class ZQReadBook : public ZQEBook {
+    Q_OBJECT
+    FIELD(int, currentPageNo)
+    OBSERVED(int, currentChapterNo, setCurrentChapterNo)
+    FIELD(QString, filePath)   // of the book's file or folder
+    FIELD(QString, modVersion) // the revision of its content
+    FIELD(bool, isReadPlanTraining)
+    FIELD(qint64, mhType) // the kind of comic
+public:
+    static Ref<ZQReadBook> readBookWithEBook(const ZQEBook& book);
+
+    // When the reading position last changed on this device, in seconds since 1970. Whole seconds are kept.
+    double readProgressOpTime() const;
+    void setReadProgressOpTime(double time);
+
+private:
+    QString readProgressOpTimeKey() const;
+
+    mutable double knownOpTime = 0;
+};
