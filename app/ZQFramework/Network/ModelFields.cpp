@@ -44,15 +44,13 @@ Fields fieldsOf(const QMetaObject& modelClass) {
 }
 }
 
-std::shared_ptr<const Fields> ModelField::allOf(const QMetaObject& modelClass) {
+Fields ModelField::allOf(const QMetaObject& modelClass) {
     static QReadWriteLock lock;
-    static QHash<const QMetaObject*, std::shared_ptr<const Fields>> known;
+    static QHash<const QMetaObject*, Fields> known;
     {
         QReadLocker reading(&lock);
-        if (const auto fields = known.value(&modelClass)) return fields;
+        if (const auto fields = known.constFind(&modelClass); fields != known.cend()) return *fields;
     }
-    const auto fields = std::make_shared<const Fields>(fieldsOf(modelClass));
     QWriteLocker writing(&lock);
-    known[&modelClass] = fields;
-    return fields;
+    return known[&modelClass] = fieldsOf(modelClass);
 }

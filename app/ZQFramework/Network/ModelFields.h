@@ -13,5 +13,5 @@ struct ModelField {
     const RefType* element = nullptr; // for a list of models
 
     // Those of the class and its ancestors, worked out once for each class. Usable from any thread.
-    static std::shared_ptr<const QList<ModelField>> allOf(const QMetaObject& modelClass);
+    static QList<ModelField> allOf(const QMetaObject& modelClass);
 };

@@ -68,7 +68,7 @@ QVariant converted(const ModelField& field, const QVariant& value, const ZQModel
 }
 
 bool ZQModel::fill(const QVariantMap& dictionary, Error* error) {
-    for (const ModelField& field : *ModelField::allOf(*metaObject())) {
+    for (const ModelField& field : ModelField::allOf(*metaObject())) {
         const QVariant value = valueAtPath(dictionary, field.path);
         Error failure = isNothing(value) ? unusable({}, "is missing") : Error();
         if (!failure) {
@@ -88,7 +88,7 @@ bool ZQModel::fill(const QVariantMap& dictionary, Error* error) {
 
 QVariant ZQModel::valueInAnswer(const QMetaObject& modelClass, const char* property,
                                 const QVariantMap& answer) {
-    for (const ModelField& field : *ModelField::allOf(modelClass))
+    for (const ModelField& field : ModelField::allOf(modelClass))
         if (qstrcmp(field.property.name(), property) == 0) return valueAtPath(answer, field.path);
     return {};
 }
