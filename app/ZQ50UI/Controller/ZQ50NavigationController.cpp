@@ -1,29 +1,41 @@
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 
+#include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 #include "app/ZQFramework/Category/UIImage/Factory.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/Look.h"
 
 REGISTER_CLASS(ZQ50NavigationController)
 
+namespace {
+constexpr double itemFontSize = 14;
+}
+
+// The bar is clear, but pages begin below it unless they ask for more.
+ZQ50NavigationController::ZQ50NavigationController() { navigationBar()->setTranslucent(false); }
+
+ZQ50NavigationController::ZQ50NavigationController(const Ref<UIViewController>& root)
+    : ZQ50NavigationController() {
+    setViewControllers({root});
+}
+
 void ZQ50NavigationController::viewDidLoad() {
-    UINavigationController::viewDidLoad();
+    ZQNavigationController::viewDidLoad();
     UINavigationBar* bar = navigationBar();
-    bar->setTitleTextAttributes(
-        {{NSFontAttributeName, QVariant::fromValue(UIFont::fontWithName("FZLTHK--GBK1-0", 18))},
-         {NSForegroundColorAttributeName, QColor(Qt::white)}});
+    bar->setTitleTextAttributes(NSTextAttributes::builder()
+                                    .fontWithName("FZLTHK--GBK1-0", Look::titleSize)
+                                    .textColor(Qt::white)
+                                    .attributes);
     bar->setTintColor(Qt::white);
-    bar->setBarTintColor(Qt::transparent);
     bar->setShadowImage(imageWithColor(Qt::transparent));
+    bar->setBackgroundImage(imageWithColor(Qt::transparent));
     bar->setBackIndicatorImage(UIImage::imageNamed("icon_back"));
-}
+    bar->backgroundView()->setAlpha(0);
 
-bool ZQ50NavigationController::shouldAutorotate() {
-    return !topViewController() || topViewController()->shouldAutorotate();
-}
-
-UIInterfaceOrientationMask ZQ50NavigationController::supportedInterfaceOrientations() {
-    return topViewController() ? topViewController()->supportedInterfaceOrientations()
-                               : UINavigationController::supportedInterfaceOrientations();
+    const QVariantMap itemText =
+        NSTextAttributes::builder().font(UIFont::systemFontOfSize(itemFontSize)).attributes;
+    UIBarButtonItem::setSharedTitleTextAttributes(itemText, UIControl::Normal);
+    UIBarButtonItem::setSharedTitleTextAttributes(itemText, UIControl::Highlighted);
 }
 
 #include "moc_ZQ50NavigationController.cpp"

@@ -8,4 +8,8 @@ class ZQ50TabBarController : public ZQTabBarController {
 public:
     void buildUI() override;
     void setSelectedItem();
+
+    UIViewController* childViewControllerForStatusBar() override { return nullptr; }
+    bool shouldAutorotate() override { return true; }
+    UIInterfaceOrientationMask supportedInterfaceOrientations() override { return MaskPortrait; }
 };

@@ -1,5 +1,7 @@
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 
+#include "app/ZQFramework/Controller/ChildControllers.h"
+#include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
@@ -9,8 +11,6 @@ REGISTER_CLASS(ZQTabBarViewController)
 REGISTER_CLASS(ZQTabBarController)
 
 namespace {
-constexpr double topBarsHeight = 64;
-
 int tabIndexOf(const Ref<UIViewController>& page) {
     const auto* tab = qobject_cast<ZQTabBarViewController*>(page.get());
     return tab ? tab->tabIndex : 0;
@@ -27,6 +27,30 @@ Ref<UIViewController> pageFor(const Ref<UIViewController>& placeholder) {
     const auto* navigation = qobject_cast<UINavigationController*>(page.get());
     return navigation ? navigation->viewControllers().value(0) : page;
 }
+}
+
+void ZQTabBarViewController::awakeFromNib() {
+    ZQViewController::awakeFromNib();
+    const auto forward = [this](auto* sender, auto change, auto handOn) {
+        connect(sender, change, this, [this, handOn] {
+            if (UIViewController* parent = parentViewController()) handOn(*parent);
+        });
+    };
+    UINavigationItem* item = navigationItem();
+    forward(this, &UIViewController::titleChanged, [this](auto& parent) { parent.setTitle(title()); });
+    forward(item, &UINavigationItem::titleViewChanged,
+            [item](auto& parent) { parent.navigationItem()->setTitleView(item->titleView()); });
+    forward(item, &UINavigationItem::leftBarButtonItemsChanged, [item](auto& parent) {
+        parent.navigationItem()->setLeftBarButtonItems(item->leftBarButtonItems());
+    });
+    forward(item, &UINavigationItem::rightBarButtonItemsChanged, [item](auto& parent) {
+        parent.navigationItem()->setRightBarButtonItems(item->rightBarButtonItems());
+    });
+}
+
+ZQTabBarController::ZQTabBarController() {
+    extendedLayoutIncludesOpaqueBars = true;
+    automaticallyAdjustsScrollViewInsets = false;
 }
 
 void ZQTabBarController::viewDidLoad() {
@@ -53,7 +77,7 @@ void ZQTabBarController::buildUI() {
 
 void ZQTabBarController::setCurrentIndex(int index) {
     if (index == current || !controllerAtIndex(index)) return;
-    current = index;
+    oldIndex = std::exchange(current, index);
     if (!isViewLoaded()) return;
     if (tabBar) tabBar->setSelectedItem(tabBar->items().value(index).get());
     updateUI();
@@ -64,53 +88,68 @@ void ZQTabBarController::tabBarDidSelectItem(UITabBar* bar, UITabBarItem* item) 
 }
 
 void ZQTabBarController::updateUI() {
+    if (current == 0 && tabBar && !tabBar->items().isEmpty()) tabBar->items().first()->setBadgeValue({});
     UIViewController* page = controllerAtIndex(current);
     if (!page || !contentView) return;
-    if (current == 0 && tabBar && !tabBar->items().isEmpty()) tabBar->items().first()->setBadgeValue({});
-    if (shown) {
-        shown->disconnect(this);
-        shown->navigationItem()->disconnect(this);
-        shown->willMoveToParentViewController(nullptr);
-        shown->view()->removeFromSuperview();
-        shown->removeFromParentViewController();
-    }
+    if (shown) hideContentController(shown.data());
     shown = page;
-    addChildViewController(page);
-    page->view()->setFrame(contentView->bounds());
-    page->view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
-    contentView->addSubview(page->view());
-    page->didMoveToParentViewController(this);
-    if (page->automaticallyAdjustsScrollViewInsets) adjustScrollViewContentInset(*page->view());
-
-    const UINavigationItem* item = page->navigationItem();
-    const auto take = [this] { takeNavigationItem(); };
-    connect(page, &UIViewController::titleChanged, this, take);
-    connect(item, &UINavigationItem::titleViewChanged, this, take);
-    connect(item, &UINavigationItem::leftBarButtonItemsChanged, this, take);
-    connect(item, &UINavigationItem::rightBarButtonItemsChanged, this, take);
-    takeNavigationItem();
+    embedChild(*this, page, *contentView);
+    takeNavigationItem(*page);
+    if (page->automaticallyAdjustsScrollViewInsets || qobject_cast<UIScrollView*>(page->view()))
+        adjustScrollViewsIn(*page->view());
     setNeedsStatusBarAppearanceUpdate();
 }
 
-void ZQTabBarController::takeNavigationItem() {
-    const UINavigationItem* item = shown->navigationItem();
+void ZQTabBarController::takeNavigationItem(UIViewController& page) {
+    const UINavigationItem* item = page.navigationItem();
     navigationItem()->setTitleView(item->titleView());
-    navigationItem()->setTitle(shown->title());
+    if (!item->titleView())
+        setTitle(page.title());
+    else if (const UINavigationController* navigation = navigationController())
+        item->titleView()->setTintColor(navigation->navigationBar()->tintColor());
     navigationItem()->setRightBarButtonItems(item->rightBarButtonItems());
     navigationItem()->setLeftBarButtonItems(item->leftBarButtonItems());
 }
 
-void ZQTabBarController::adjustScrollViewContentInset(UIView& view) {
-    if (auto* scrollView = qobject_cast<UIScrollView*>(&view)) {
-        UIEdgeInsets insets = scrollView->contentInset();
-        insets.setTop(topBarsHeight);
-        insets.setBottom(tabBar ? tabBar->bounds().height() : 0);
-        scrollView->setContentInset(insets);
-        scrollView->setScrollIndicatorInsets(insets);
-        return;
+// What scrolls inside a scroll view, such as a row of covers in a list, does not touch the bars.
+void ZQTabBarController::adjustScrollViewsIn(UIView& view) {
+    if (auto* scrollView = qobject_cast<UIScrollView*>(&view))
+        return adjustScrollViewContentInset(*scrollView);
+    for (const auto& subview : QList(view.subviews()))
+        adjustScrollViewsIn(*subview);
+}
+
+void ZQTabBarController::adjustScrollViewContentInset(UIScrollView& scrollView) {
+    const bool isLaidOut = tabBar && tabBar->height() > 0;
+    const double bottom = isLaidOut ? tabBar->height() : UITabBar::barHeight;
+    const auto betweenBars = [bottom](UIEdgeInsets insets) {
+        insets.setTop(ZQNavigationBarBackground::barAreaHeight);
+        insets.setBottom(bottom);
+        return insets;
+    };
+    scrollView.setContentInset(betweenBars(scrollView.contentInset()));
+    scrollView.setScrollIndicatorInsets(betweenBars(scrollView.scrollIndicatorInsets()));
+}
+
+void ZQTabBarController::displayContentController(const Ref<UIViewController>& page) {
+    addChildViewController(page);
+    page->didMoveToParentViewController(this);
+}
+
+void ZQTabBarController::hideContentController(const Ref<UIViewController>& page) { removeChild(page); }
+
+bool ZQTabBarController::shouldAutorotate() { return !shown || shown->shouldAutorotate(); }
+
+UIInterfaceOrientationMask ZQTabBarController::supportedInterfaceOrientations() {
+    return shown ? shown->supportedInterfaceOrientations()
+                 : ZQViewController::supportedInterfaceOrientations();
+}
+
+UITabBar* tabBar(UIViewController* page) {
+    for (; page; page = page->parentViewController()) {
+        if (const auto* container = qobject_cast<ZQTabBarController*>(page)) return container->tabBar.get();
     }
-    for (const auto& subview : view.subviews())
-        adjustScrollViewContentInset(*subview);
+    return nullptr;
 }
 
 #include "moc_ZQTabBarController.cpp"

@@ -1,26 +1,52 @@
 #include "app/ZQFramework/Controller/ZQViewController.h"
 
+#include "app/ZQFramework/Controller/AdvertCaption.h"
+#include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
-#include "platform/ui/NSLayoutConstraint.h"
-#include "platform/ui/UINavigationController.h"
+#include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/Look.h"
 
 REGISTER_CLASS(ZQViewController)
 
 namespace {
-constexpr double barAreaHeight = 64; // with the status bar
-const QColor barColor(40, 44, 51);
-const QColor pageColor(245, 245, 245);
+enum ErrorCode {
+    WeakNetwork = 4,
+    ServerFault = 200,
+    NotFound = 404,
+    LoginExpired = 10003,
+    LoginRefused = -1003
+};
 
-bool isInNavigation(UIViewController* parent) { return qobject_cast<UINavigationController*>(parent); }
+const QString refreshTitle = "刷新";
+
+void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
 }
+
+ZQViewController::~ZQViewController() { LogVerbose("%1(%2)", className(), static_cast<const void*>(this)); }
 
 void ZQViewController::viewDidLoad() {
     UIViewController::viewDidLoad();
+    noCareAD = allHideAD = false;
+    ADoffsetY = 0;
     enableInteractiveGesture();
     buildData();
     buildUI();
     buildErrorHandler();
     buildAccessbility();
+}
+
+void ZQViewController::viewWillAppear(bool animated) {
+    UIViewController::viewWillAppear(animated);
+    showAdvertImageViewWithOffestY();
+}
+
+void ZQViewController::viewWillDisappear(bool animated) {
+    UIViewController::viewWillDisappear(animated);
+    hiddleAdvertImageView();
 }
 
 void ZQViewController::viewWillLayoutSubviews() {
@@ -29,22 +55,122 @@ void ZQViewController::viewWillLayoutSubviews() {
 }
 
 void ZQViewController::buildUI() {
-    if (UIView* background = navigationBarBackground()) background->setBackgroundColor(barColor);
-    view()->setBackgroundColor(pageColor);
+    if (UIView* background = navigationBarBackground())
+        background->setBackgroundColor(ZQNavigationBarBackground::color);
+    view()->setBackgroundColor(Look::background());
+}
+
+void ZQViewController::buildErrorHandler() {
+    if (business)
+        observe(business.get(), "error", this, [this](const QVariant& now) { setError(now.value<Error>()); });
+    observe(this, "error", this, [this](const QVariant& now) { showError(now.value<Error>()); });
 }
 
 void ZQViewController::buildAccessbility() { view()->accessibilityLabel = "root"; }
 
-UIView* ZQViewController::navigationBarBackground() {
-    UIViewController* parent = parentViewController();
-    if (!parent || !(isInNavigation(parent) || isInNavigation(parent->parentViewController())))
-        return nullptr;
-    if (!barBackground) {
-        barBackground = make<UIView>(QRectF(0, 0, view()->bounds().width(), barAreaHeight));
-        barBackground->setAutoresizingMask(UIView::FlexibleWidth);
-        view()->addSubview(barBackground);
+// Prompts
+
+void ZQViewController::showError(const Error& error) {
+    if (error) return showPromptViewForPromptType(error.code);
+    awaitedLogin.cancel();
+    if (prompt) prompt->removeFromSuperview();
+}
+
+ZQPromptView* ZQViewController::promptView() {
+    if (!prompt) {
+        prompt = UINib::view<ZQPromptView>("ZQPromptView", this);
+        prompt->setHidden(true);
     }
+    if (prompt->superview() != view()) view()->addSubview(prompt);
+    return prompt.get();
+}
+
+void ZQViewController::showPromptViewForPromptType(int code) {
+    if (prompt) prompt->removeFromSuperview(); // it comes to the front, without its earlier constraints
+    promptView()->setHidden(false);
+    prompt->pinEdges(view(), promptEdgeInsets);
+
+    const auto part = [&](PromptPart which) { return promptValueOnPromptType(code, which); };
+    const ZQPromptMetadata own{part(PromptImage), part(PromptText), part(PromptButtonTitle),
+                               part(PromptButtonColor), promptAction()};
+    const bool hasOwn = !own.imageName.isNull() || !own.promptContent.isNull() || !own.buttonTitle.isNull();
+    prompt->setMetadata(hasOwn ? own : promptMetadataForError(code));
+}
+
+ZQPromptMetadata ZQViewController::promptMetadataForError(int code) {
+    const bool needsLogin = code == LoginExpired || code == LoginRefused;
+    setTokenInvalid(needsLogin);
+    if (needsLogin) return loginPrompt();
+
+    const auto saying = [this](const QString& image, const QString& text, const QString& button) {
+        return ZQPromptMetadata::metadataWithImage(image, text, button, promptAction());
+    };
+    switch (code) {
+    case WeakNetwork:
+        return saying("network_broken", "网络质量太差，请稍后重试", refreshTitle);
+    case ServerFault:
+        return saying("network_server_error", "抱歉，服务器故障，请稍后重试", refreshTitle);
+    case NotFound:
+        return saying("blank_404", "抱歉，页面找不到了", "");
+    default:
+        return saying("network_none", "连接失败，请检查你的网络", refreshTitle);
+    }
+}
+
+ZQPromptMetadata ZQViewController::loginPrompt() {
+    auto& center = NotificationCenter::shared();
+    center.post("UserNeedLogoutNotification");
+    awaitedLogin.cancel();
+    awaitedLogin = center.addObserver(this, "UserDidLoginNotification",
+                                      [this](const Notification&) { tokenAfterLoginresetData(); });
+    return ZQPromptMetadata::metadataWithImage("login_first", "请重新登录", "登录", [](UIButton*) {
+        ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    });
+}
+
+ZQPromptMetadata::Action ZQViewController::promptAction() {
+    return [page = QPointer(this)](UIButton* button) {
+        if (page) page->startPromptEvent(button);
+    };
+}
+
+void ZQViewController::startPromptEvent(UIButton* button) {
+    if (button->title() == refreshTitle) loadData({});
+}
+
+void ZQViewController::tokenAfterLoginresetData() {
+    setTokenInvalid(false);
+    loadData({});
+}
+
+// Around the content
+
+UIView* ZQViewController::navigationBarBackground() {
+    if (!ZQNavigationBarBackground::suits(*this)) return nullptr;
+    loadViewIfNeeded(); // which may ask for it already
+    if (barBackground) return barBackground.get();
+    barBackground = ZQNavigationBarBackground::addTo(*this);
+    UIView* line = shadowView();
+    barBackground->addSubview(line);
+    NSLayoutConstraint::activate({line->leftAnchor() == barBackground->leftAnchor(),
+                                  line->rightAnchor() == barBackground->rightAnchor(),
+                                  line->bottomAnchor() == barBackground->bottomAnchor(),
+                                  line->heightAnchor() == Look::hairline});
     return barBackground.get();
+}
+
+UIView* ZQViewController::shadowView() {
+    if (!barShadow) barShadow = make<UIView>();
+    return barShadow.get();
+}
+
+void ZQViewController::showAdvertImageViewWithOffestY() {
+    if (allHideAD || !AdvertCaption::isSwitchedOn()) return AdvertCaption::hide();
+    if (!noCareAD) AdvertCaption::show(ADoffsetY);
+}
+
+void ZQViewController::hiddleAdvertImageView() {
+    if (!noCareAD) AdvertCaption::hide();
 }
 
 #include "moc_ZQViewController.cpp"

@@ -1,31 +1,72 @@
 #pragma once
 
 #include "app/ZQFramework/Business/ZQBusiness.h"
+#include "app/ZQFramework/Controller/ZQPromptView.h"
 #include "platform/ui/UIViewController.h"
 
-// The base of all pages: gives them the order in which they build themselves, and the look that they share.
+// The base of all pages: gives them the order in which they build themselves, the look that they share, and
+// a prompt for each error of their business.
+//
+// The view of a pushed page begins below the navigation bar, unless the page says
+// extendedLayoutIncludesOpaqueBars. That of a tab begins at the top of the screen.
 class ZQViewController : public UIViewController {
     Q_OBJECT
-    FIELD(Ref<ZQBusiness>, business)
+    FIELD(Ref<ZQBusiness>, business) // its error is followed when it is set in buildData or earlier
+    OBSERVED(Error, error, setError)
+    FIELD(UIEdgeInsets, promptEdgeInsets)
 public:
+    enum PromptPart { PromptImage, PromptText, PromptButtonTitle, PromptButtonColor };
+    static constexpr int emptyResult = 2; // the code of an answer that holds nothing
+
+    ~ZQViewController() override;
+
     // Called in this order when the view has been loaded. Overrides call the base's first.
     virtual void enableInteractiveGesture() {}
     virtual void buildData() {}
     virtual void buildUI();
-    virtual void buildErrorHandler() {}
+    virtual void buildErrorHandler();
     virtual void buildAccessbility();
 
-    virtual void layoutUI() {} // on every layout
-    virtual void loadData(const QVariant& /*cursor*/) {}
+    virtual void layoutUI() {}                           // on every layout
+    virtual void loadData(const QVariant& /*cursor*/) {} // without a cursor by a prompt, and after a login
+    virtual void handleRecoveryButtonEvent(QObject* /*sender*/) {}
+
+    // Prompts. A page that has an image, a text or a button title for a code gets a prompt of these parts,
+    // otherwise that of promptMetadataForError.
+    virtual void showPromptViewForPromptType(int code);
+    virtual QString promptValueOnPromptType(int /*code*/, PromptPart) { return {}; }
+    virtual ZQPromptMetadata promptMetadataForError(int code);
+    virtual void startPromptEvent(UIButton* button); // loads again when the button says "刷新"
+    virtual void tokenAfterLoginresetData();
+    ZQPromptView* promptView(); // in the page's view; hidden until it has something to say
 
     // Lies behind the navigation bar, which has no background of its own. Null for a page without such a bar.
-    UIView* navigationBarBackground();
+    virtual UIView* navigationBarBackground();
+    UIView* shadowView(); // the hairline at its lower edge, clear until it is given a colour
+
+    virtual void showAdvertImageViewWithOffestY();
+    virtual void hiddleAdvertImageView();
 
     void viewDidLoad() override;
+    void viewWillAppear(bool animated) override;
+    void viewWillDisappear(bool animated) override;
     void viewWillLayoutSubviews() override;
     UIStatusBarStyle preferredStatusBarStyle() override { return UIStatusBarStyle::LightContent; }
     UIInterfaceOrientationMask supportedInterfaceOrientations() override { return MaskPortrait; }
 
+protected:
+    // About the advert caption; set in the build hooks.
+    bool noCareAD = false;  // the page neither shows it nor hides it when leaving
+    bool allHideAD = false; // the page hides it
+    double ADoffsetY = 0;   // room for a bar at the bottom
+
 private:
+    void showError(const Error& error);
+    ZQPromptMetadata::Action promptAction();
+    ZQPromptMetadata loginPrompt();
+
     Ref<UIView> barBackground;
+    Ref<UIView> barShadow;
+    Ref<ZQPromptView> prompt;
+    Subscription awaitedLogin;
 };
