@@ -1,6 +1,8 @@
 #include "platform/core/UIDevice.h"
 
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Sandbox.h"
+#include "platform/core/Timer.h"
 #include "platform/core/UserDefaults.h"
 
 #include <QDir>
@@ -18,6 +20,14 @@ QString batteryValue(const QString& name) {
     }
     return {};
 }
+
+double measureBattery() {
+    const QString percent = batteryValue("capacity");
+    return percent.isEmpty() ? -1 : percent.toInt() / 100.0;
+}
+
+std::atomic<bool> monitorsBattery = false;
+std::atomic<double> monitoredLevel = -1; // a battery can be slow to answer
 }
 
 QString UIDevice::name() { return QSysInfo::machineHostName(); }
@@ -32,9 +42,17 @@ UIDevice::BatteryState UIDevice::batteryState() {
     return status == "Discharging" ? BatteryState::Unplugged : BatteryState::Charging;
 }
 
-double UIDevice::batteryLevel() {
-    const QString percent = batteryValue("capacity");
-    return percent.isEmpty() ? -1 : percent.toInt() / 100.0;
+double UIDevice::batteryLevel() { return monitorsBattery ? monitoredLevel.load() : measureBattery(); }
+
+void UIDevice::enableBatteryMonitoring() {
+    if (monitorsBattery) return;
+    monitoredLevel = measureBattery();
+    monitorsBattery = true;
+    Timer::every(60, nullptr, [](Timer&) {
+        const double level = measureBattery();
+        if (monitoredLevel.exchange(level) != level)
+            NotificationCenter::shared().post(UIDeviceBatteryLevelDidChangeNotification);
+    });
 }
 
 QByteArray UIDevice::hardwareAddress() {

@@ -2,6 +2,8 @@
 
 #include <QString>
 
+inline const QString UIDeviceBatteryLevelDidChangeNotification = "UIDeviceBatteryLevelDidChangeNotification";
+
 // The phone that the application believes to run on. Screen and brightness are UIScreen's.
 // The application adds its own questions by reopening the namespace.
 namespace UIDevice {
@@ -12,7 +14,8 @@ QString systemVersion();
 
 enum class BatteryState { Unknown, Unplugged, Charging, Full };
 BatteryState batteryState();
-double batteryLevel(); // from 0 to 1; -1 when there is no battery
+double batteryLevel();          // from 0 to 1; -1 when there is no battery
+void enableBatteryMonitoring(); // on the main thread; from then on changes of the level are announced
 
 // The window stands upright and is never turned.
 enum class Orientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
