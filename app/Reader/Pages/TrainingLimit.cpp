@@ -1,0 +1,42 @@
+#include "app/Reader/Pages/TrainingLimit.h"
+
+#include "app/Reader/Pages/ZQPageViewProtocol.h"
+
+namespace {
+int chapterOf(const ZQBookPage& page) { return page.outline ? page.outline->outlineIndex : 0; }
+}
+
+bool TrainingLimit::allows(int chapterIndex, int pageIndex, int elementIndex) {
+    if (!trainingInfo || trainingInfo->isInPlan(chapterIndex, pageIndex, elementIndex, true)) return true;
+    showBuyBookAlert();
+    return false;
+}
+
+bool TrainingLimit::allows(const UIView* pageView) {
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(pageView);
+    return !isOn || !page || allows(chapterOf(*page), page->pageNumber, page->endElementIndex);
+}
+
+bool TrainingLimit::recalculatesAndAllows(const UIView* pageView) {
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(pageView);
+    if (isOn && page && trainingInfo) trainingInfo->calcStartAndEndPageIndex(chapterOf(*page));
+    return allows(pageView);
+}
+
+void TrainingLimit::showBuyBookAlert() {
+    if (trainingInfo->showTodayTrainingCelebrate()) return trainingInfo->stopTTS();
+    if (alert) return;
+    trainingInfo->stopTTS();
+    const bool isPastEnd = trainingInfo->isOutEndLimited();
+    alert = make<UIAlertView>("是否继续阅读？",
+                              isPastEnd ? "你读完了本书今日计划内容！继续阅读需要购买全本"
+                                        : "已超出今日计划的免费阅读范围！继续阅读需要购买全本",
+                              this, isPastEnd ? "明日再读" : "留在本页", QStringList{"购买全本"});
+    alert->show();
+}
+
+void TrainingLimit::alertViewDidDismiss(UIAlertView* dismissed, int buttonIndex) {
+    const bool buys = buttonIndex != dismissed->cancelButtonIndex();
+    alert = nullptr;
+    if (buys && trainingInfo) trainingInfo->buyTrainingBook();
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/ReadingPlan/ZQTrainingInfo.h"
+#include "platform/ui/UIAlertView.h"
+
+// Keeps the reader of a training within today's pages, and offers the whole book at their ends.
+class TrainingLimit : public Object, public UIAlertViewDelegate {
+public:
+    QPointer<ZQTrainingInfo> trainingInfo;
+    bool isOn = false;
+
+    // When they say no, the reader has been told.
+    bool allows(int chapterIndex, int pageIndex, int elementIndex);
+    bool allows(const UIView* pageView);
+    bool recalculatesAndAllows(const UIView* pageView);
+
+private:
+    void showBuyBookAlert();
+    void alertViewDidDismiss(UIAlertView* dismissed, int buttonIndex) override;
+
+    Ref<UIAlertView> alert;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/Reader/Kernel/ZQPageModelProtocol.h"
+#include "app/Reader/Marks/ZQBookMark.h"
+#include "app/Reader/ZQReadBook.h"
+
+// One page of a book, filled step by step: the screens place it, the kernel says what it holds.
+class ZQBookPage : public ZQPageModelProtocol {
+    Q_OBJECT
+public:
+    Ref<ZQReadBook> readBook;
+    QList<Ref<ZQReadNote>> notes; // and underlines
+
+    // The same page of the very same chapter.
+    bool isEqual(const ZQPageModelProtocol& other) const;
+    QString description() const;
+
+    // Reads the notes that touch the page from the database, in the order of the text.
+    void loadNotes();
+};

@@ -1,0 +1,114 @@
+#include "app/Reader/Pages/ZQPageView.h"
+
+#include "app/Common/ComesLater.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UIActivityIndicatorView.h"
+#include "platform/ui/UINib.h"
+
+REGISTER_CLASS(ZQPageView)
+
+namespace {
+constexpr int spinnerTag = 100;
+constexpr double ribbonMargin = 10;
+}
+
+ZQPageView::ZQPageView(const QRectF& frame, Type type) : UIScrollView(frame), type(type) {
+    maximumZoomScale = 2.5;
+    bounces = false;
+    decelerationRate = decelerationRateFast;
+    setExclusiveTouch(true);
+    setDelegate(this);
+    addContentImageView();
+    if (type == Reflowable) addHeaderAndFooter();
+    ZQPageView::showWaitingView();
+}
+
+void ZQPageView::addContentImageView() {
+    contentImageView = make<UIImageView>(bounds());
+    contentImageView->setAutoresizingMask(FlexibleLeftMargin | FlexibleRightMargin | FlexibleHeight);
+    contentImageView->setContentMode(ScaleAspectFit);
+    contentImageView->setTag(contentImageTag);
+    addSubview(contentImageView);
+}
+
+void ZQPageView::addHeaderAndFooter() {
+    const auto labels = UINib::view("ZQPageView", this);
+    labels->setFrame(bounds());
+    addSubview(labels);
+
+    bookMarkIconView = make<UIImageView>(UIImage::imageNamed("reader_page_bookmark"));
+    const QSizeF ribbon = bookMarkIconView->size();
+    bookMarkIconView->setOrigin({width() - ribbon.width() - ribbonMargin, -ribbon.height()});
+    bookMarkIconView->setAutoresizingMask(FlexibleLeftMargin);
+    addSubview(bookMarkIconView);
+}
+
+void ZQPageView::layoutSubviews() {
+    UIScrollView::layoutSubviews();
+    if (waitingView_) waitingView_->setFrame(bounds());
+}
+
+bool ZQPageView::isSameOutlineWithPageView(const ZQPageView* other) const {
+    const ZQBookPage* otherPage = pageOf(other);
+    return page_ && page_->outline && otherPage && otherPage->outline &&
+           page_->outline->outlineIndex == otherPage->outline->outlineIndex;
+}
+
+UIView* ZQPageView::waitingView() {
+    if (!waitingView_)
+        waitingView_ = UINib::view(type == Reflowable ? "PageWaitingText" : "PageWaitingSpinner");
+    return waitingView_.get();
+}
+
+void ZQPageView::showWaitingView() {
+    waitingView()->setFrame(bounds());
+    setSpinning(true);
+    addSubview(waitingView_);
+}
+
+void ZQPageView::hideWaitingView() {
+    setSpinning(false);
+    waitingView()->removeFromSuperview();
+}
+
+void ZQPageView::setSpinning(bool spins) {
+    if (auto* spinner = qobject_cast<UIActivityIndicatorView*>(waitingView()->viewWithTag(spinnerTag)))
+        spinner->setAnimating(spins);
+}
+
+bool ZQPageView::isBookmarkIconViewHidden() const { return !bookMarkIconView || bookMarkIconView->y() < 0; }
+
+void ZQPageView::setBookmarkIconViewHidden(bool hidden, bool animated) {
+    if (!bookMarkIconView || hidden == isBookmarkIconViewHidden()) return;
+    const auto move = [&] { bookMarkIconView->setY(hidden ? -bookMarkIconView->height() : 0); };
+    if (animated)
+        animate(0.2, 0, CurveLinear, move);
+    else
+        move();
+}
+
+bool ZQPageView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
+    if (type == FixedLayout && gestureDelegate &&
+        !gestureDelegate->ZQGestureRecognizerShouldBegin(recognizer))
+        return false;
+    return UIScrollView::gestureRecognizerShouldBegin(recognizer);
+}
+
+void ZQPageView::scrollViewDidEndZooming(UIScrollView*, UIView* view, double scale) {
+    LogInfo(" frame :%1", view->frame());
+    if (zoomingDelegate && page_) zoomingDelegate->shouldZoomPageView(this, page_->pageNumber, scale);
+}
+
+void ZQPageView::loadGallery() { comesLater("A gallery on a page"); }
+void ZQPageView::loadGifs() { comesLater("Moving pictures on a page"); }
+void ZQPageView::loadInteractiveBlocks() { comesLater("Blocks that open from a page"); }
+void ZQPageView::loadVideoCover() { comesLater("Videos on a page"); }
+void ZQPageView::loadCoverRect() { comesLater("Covers over answers"); }
+
+void ZQPageView::reloadNotesData() {
+    if (!page_) return;
+    page_->loadNotes();
+    if (!page_->notes.isEmpty()) comesLater("Notes on a page");
+}
+
+#include "moc_ZQPageView.cpp"
