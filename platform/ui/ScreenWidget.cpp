@@ -15,6 +15,8 @@
 namespace {
 constexpr double wheelStep = 60; // points for a notch
 
+bool isFinger(Qt::MouseButton button) { return button == Qt::LeftButton || button == Qt::RightButton; }
+
 UIWheelEvent::Phase phaseOf(Qt::ScrollPhase phase) {
     switch (phase) {
     case Qt::ScrollBegin:
@@ -102,14 +104,17 @@ QPointF ScreenWidget::secondFinger(const QPointF& first) const {
 }
 
 void ScreenWidget::mousePressEvent(QMouseEvent* event) {
-    if (event->button() != Qt::LeftButton) return;
+    if (!isFinger(event->button())) return;
     for (UITouch* lost : {std::exchange(finger, nullptr), std::exchange(second, nullptr)}) {
         if (lost) TouchDispatcher::shared().cancel(lost); // its release went to another window
     }
     const QPointF point = onScreen(event->position());
     finger = TouchDispatcher::shared().press(point);
-    if (!event->modifiers().testFlag(Qt::AltModifier)) return;
-    sideStep = event->modifiers().testFlag(Qt::ShiftModifier) ? QPointF(50, 0) : QPointF();
+    const bool isRight = event->button() == Qt::RightButton;
+    if (!isRight && !event->modifiers().testFlag(Qt::AltModifier)) return;
+    const bool isBeside = isRight || event->modifiers().testFlag(Qt::ShiftModifier);
+    const double inwards = point.x() < UIScreen::mainScreen().bounds().center().x() ? 1 : -1;
+    sideStep = isBeside ? QPointF(inwards * 50, 0) : QPointF();
     second = TouchDispatcher::shared().press(secondFinger(point));
 }
 
@@ -120,7 +125,7 @@ void ScreenWidget::mouseMoveEvent(QMouseEvent* event) {
 }
 
 void ScreenWidget::mouseReleaseEvent(QMouseEvent* event) {
-    if (event->button() != Qt::LeftButton) return;
+    if (!isFinger(event->button())) return;
     if (UITouch* touch = std::exchange(second, nullptr)) TouchDispatcher::shared().lift(touch);
     if (UITouch* touch = std::exchange(finger, nullptr)) TouchDispatcher::shared().lift(touch);
 }
@@ -129,8 +134,11 @@ void ScreenWidget::wheelEvent(QWheelEvent* event) {
     UIWheelEvent turn;
     turn.location = onScreen(event->position());
     turn.phase = phaseOf(event->phase());
-    turn.delta = event->pixelDelta().isNull() ? QPointF(event->angleDelta()) / 120 * wheelStep
-                                              : QPointF(event->pixelDelta()) / zoom();
+    const QPoint angle = event->angleDelta();
+    const bool isNotch =
+        turn.phase == UIWheelEvent::Single && !angle.isNull() && angle.manhattanLength() % 120 == 0;
+    turn.delta = isNotch || event->pixelDelta().isNull() ? QPointF(angle) / 120 * wheelStep
+                                                         : QPointF(event->pixelDelta()) / zoom();
     turn.timestamp = AnimationClock::shared().now();
     event->setAccepted(UIApplication::sharedApplication().turnWheel(turn));
 }

@@ -7,8 +7,8 @@
 class LayerRenderer;
 
 // The desktop window that shows the phone's screen and turns mouse, wheel and keyboard into its events.
-// With Alt held the mouse pinches with two fingers, mirrored at the screen's middle; with Shift too, both go
-// side by side.
+// With Alt held the mouse pinches with two fingers, mirrored at the screen's middle; with Shift too, or with
+// the right button alone, both go side by side.
 class ScreenWidget : public QWidget {
     Q_OBJECT
 public:

@@ -91,9 +91,21 @@ QRectF UIApplication::statusBarFrame() const { return isStatusBarHidden() ? QRec
 
 void UIApplication::endIgnoringInteractionEvents() { ignoring = std::max(0, ignoring - 1); }
 
+namespace {
+UIView* viewAt(const QPointF& point, const QList<UIWindow*>& windows) {
+    for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
+        if (UIView* view = (*window)->hitTest((*window)->convertPointFromView(point, nullptr))) return view;
+    }
+    return nullptr;
+}
+}
+
+// What lies in the middle of the screen is what the user attends to, unless something covers it.
 UIResponder* UIApplication::keyResponder() const {
     if (UIResponder* responder = firstResponder()) return responder;
-    return keyWindow_;
+    if (isIgnoringInteractionEvents()) return keyWindow_;
+    UIView* view = viewAt(UIScreen::mainScreen().bounds().center(), windows_);
+    return view ? view : keyWindow_;
 }
 
 bool UIApplication::pressKey(QKeyEvent& event) {
@@ -113,11 +125,8 @@ bool UIApplication::typeText(QInputMethodEvent& event) {
 
 bool UIApplication::turnWheel(const UIWheelEvent& event) {
     if (isIgnoringInteractionEvents()) return false;
-    for (auto window = windows_.rbegin(); window != windows_.rend(); ++window) {
-        if (UIView* view = (*window)->hitTest((*window)->convertPointFromView(event.location, nullptr)))
-            return view->wheelTurned(event);
-    }
-    return false;
+    UIView* view = viewAt(event.location, windows_);
+    return view && view->wheelTurned(event);
 }
 
 #include "moc_UIApplication.cpp"

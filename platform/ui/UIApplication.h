@@ -63,7 +63,8 @@ public:
     void endIgnoringInteractionEvents();
     bool isIgnoringInteractionEvents() const { return ignoring > 0; }
 
-    // Keys and texts go to the first responder, else to the key window; the wheel to the view below it.
+    // Keys and texts go to the first responder, else to the view in the middle of the screen; the wheel to
+    // the view below it.
     bool pressKey(QKeyEvent& event);
     bool releaseKey(QKeyEvent& event);
     bool typeText(QInputMethodEvent& event);
