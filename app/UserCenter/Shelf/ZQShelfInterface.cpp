@@ -21,6 +21,14 @@ bool ZQShelfInterface::openBookFromThirdApps(const QUrl& file) {
     return ZQReaderBookHandler::openBookWithEBook(*book);
 }
 
+void ZQShelfInterface::updateGroupOperationTimeWithGroupId(qint64 groupId) {
+    if (groupId == -1) return;
+    const auto group = ZQDatabaseManager::getModelWithModelId<ZQEBookGroup>(groupId);
+    if (!group) return;
+    group->lastOperaTime = double(QDateTime::currentMSecsSinceEpoch()) / 1000;
+    ZQDatabaseManager::updateModelWithModelObject(*group);
+}
+
 void ZQShelfInterface::uploadReadDuration() {
     if (UserInfo::isUserLogin()) comesLater("Uploading reading times");
 }

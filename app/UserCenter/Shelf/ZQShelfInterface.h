@@ -12,5 +12,6 @@ Ref<ZQEBook> lastReadBook();
 // Takes a file that another application hands over onto the shelf and opens it. False when it can't.
 bool openBookFromThirdApps(const QUrl& file);
 
+void updateGroupOperationTimeWithGroupId(qint64 groupId);
 void uploadReadDuration();
 }

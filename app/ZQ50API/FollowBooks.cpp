@@ -1,0 +1,15 @@
+#include "app/ZQ50API/FollowBooks.h"
+
+#include "app/ZQFramework/Network/ZQAPI.h"
+
+AsyncTask<Ref<ZQ50Request>> ZQ50API::saveMediaCustomerSubscription(const QString& bookId) {
+    const auto param = ZQNetworkParam::paramForAPI("saveMediaCustomerSubscription", {{"mediaId", bookId}});
+    return ZQAPI::loadWithParam<ZQ50Request>(param);
+}
+
+AsyncTask<Ref<ZQFollowBookStatusRequest>> ZQ50API::getCustomerSubscriped(const QString& bookId) {
+    const auto param = ZQNetworkParam::paramForAPI("getCustomerIsSubscriped", {{"mediaId", bookId}});
+    return ZQAPI::loadWithParam<ZQFollowBookStatusRequest>(param);
+}
+
+#include "moc_FollowBooks.cpp"
