@@ -13,7 +13,9 @@
 namespace {
 void describe(QCommandLineParser& options) {
     options.setApplicationDescription(
-        "The book shelf, reader and store of Velmora, in a phone-shaped window.");
+        "The book shelf, reader and store of Velmora, in a phone-shaped window.\n"
+        "The left mouse button is one finger, the right one two; with Alt the left one pinches.\n"
+        "Wheel, arrows, page up, page down and space turn a book's pages.");
     options.addHelpOption();
     options.addPositionalArgument(
         "book", "Opens this book, or a link such as velmora://openPage?productID:1.", "[book]");

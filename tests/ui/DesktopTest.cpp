@@ -2,6 +2,7 @@
 #include "platform/ui/AnimationClock.h"
 #include "platform/ui/ScreenWidget.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UIPinchGestureRecognizer.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
@@ -83,6 +84,36 @@ TEST(Desktop, PinchesWithOneMouse) {
     QTest::mouseMove(&widget, middle + QPoint(100, 0));
     QTest::mouseRelease(&widget, Qt::LeftButton, Qt::AltModifier, middle + QPoint(100, 0));
     EXPECT_NEAR(scale, 2, 0.02);
+}
+
+TEST(Desktop, PansWithTwoFingersByTheRightButton) {
+    auto window = make<UIWindow>();
+    auto pan = make<UIPanGestureRecognizer>();
+    pan->minimumNumberOfTouches = 2;
+    QPointF moved;
+    pan->addTarget(window.get(), [&](UIGestureRecognizer&) { moved = pan->translationInView(nullptr); });
+    window->addGestureRecognizer(pan);
+    window->makeKeyAndVisible();
+    ScreenWidget widget;
+    QTest::mousePress(&widget, Qt::RightButton, {}, {360, 300});
+    QTest::mouseMove(&widget, {360, 400});
+    QTest::mouseRelease(&widget, Qt::RightButton, {}, {360, 400});
+    EXPECT_EQ(moved.x(), 0);
+    EXPECT_NEAR(moved.y(), 100, 10);
+}
+
+TEST(Desktop, KeysWithoutAFirstResponderGoToTheMiddleOfTheScreen) {
+    auto window = make<UIWindow>();
+    auto middle = make<Editor>(QRectF(100, 300, 200, 100)), corner = make<Editor>(QRectF(0, 0, 100, 100));
+    window->addSubview(middle);
+    window->addSubview(corner);
+    window->makeKeyAndVisible();
+    ScreenWidget widget;
+    QTest::keyClick(&widget, 'a');
+    corner->becomeFirstResponder();
+    QTest::keyClick(&widget, 'b');
+    EXPECT_EQ(middle->text, "a");
+    EXPECT_EQ(corner->text, "b");
 }
 
 TEST(Desktop, MinimizedWindowIsAnApplicationInTheBackground) {

@@ -14,6 +14,7 @@ public:
         view->setPage(make<ZQBookPage>());
         view->page()->pageNumber = number;
         view->setBackgroundColor(shadeOf(number));
+        view->maximumZoomScale = 1;
         return view;
     }
 
