@@ -33,7 +33,9 @@ void ZQEngineKernel::startCounting(const Counting& counting, const CountCompleti
             if (completion) completion(outcome.finished && !isCancelled, outcome.pages);
         });
     };
-    ZQParserOperation::operationWithTask(std::move(work), true);
+    const auto operation = ZQParserOperation::operationWithTask(std::move(work), false);
+    operation->owner = this;
+    ZQParserOperation::addOperation(operation);
 }
 
 void ZQEngineKernel::startBookCount(const Counting& counting, const CountCompletion& completion,
@@ -54,12 +56,7 @@ void ZQEngineKernel::endCounts() {
     ++cancels;
     ++newestBookCount;
     computesPages = false;
-    ZQParserOperation::cancelAllTasks();
-}
-
-void ZQEngineKernel::cancel() {
-    endCounts();
-    engineFace().cancelLayout();
+    ZQParserOperation::cancelTasksOf(this);
 }
 
 void ZQEngineKernel::getTotalPageCountWithCompletion(const CountCompletion& completion) {
@@ -105,13 +102,25 @@ bool ZQEngineKernel::layOutBook(const ZQParserOperation& operation, const QList<
         pass.giveWay();
         if (operation.isCancelled()) return false;
         ZQHtmlLayoutCache pages;
-        if (!file->isExist || !layOut(*file, pages)) isComplete = false;
+        if (!file->isExist || !layOut(operation, *file, pages)) isComplete = false;
         layout.htmlLayoutCaches << pages;
     }
     return isComplete;
 }
 
-bool ZQEngineKernel::layOut(const ZQOutline& outline, ZQHtmlLayoutCache& pages) {
+// Again when another book has taken the engine meanwhile.
+bool ZQEngineKernel::layOut(const ZQParserOperation& operation, const ZQOutline& outline,
+                            ZQHtmlLayoutCache& pages) {
+    while (!operation.isCancelled()) {
+        const int before = interruptedLayouts();
+        pages = {};
+        const bool isDone = layOutOnce(outline, pages);
+        if (interruptedLayouts() == before) return isDone;
+    }
+    return false;
+}
+
+bool ZQEngineKernel::layOutOnce(const ZQOutline& outline, ZQHtmlLayoutCache& pages) {
     const EngineUse use = useEngine();
     if (!use) return false;
     const engine::CEBookParams params = paramsFor(outline);
@@ -161,17 +170,18 @@ void ZQEngineKernel::numberPages() {
 }
 
 void ZQEngineKernel::getPageCountWithChapterNum(int chapter, const CountCompletion& completion) {
-    startChapterCount([this, chapter](const ZQParserOperation&) { return countChapter(chapter); }, completion,
-                      Cancelled::EndsSilently);
+    startChapterCount(
+        [this, chapter](const ZQParserOperation& operation) { return countChapter(operation, chapter); },
+        completion, Cancelled::EndsSilently);
 }
 
-ZQEngineKernel::Count ZQEngineKernel::countChapter(int chapter) {
+ZQEngineKernel::Count ZQEngineKernel::countChapter(const ZQParserOperation& operation, int chapter) {
     const Ref<ZQOutline> outline = outlines().value(chapter);
     if (!outline) return {};
     const ZQParserOperation::Precedence beforeBook;
     ZQBookLayoutCache layout;
     layout.htmlLayoutCaches.resize(1);
-    layOut(*outline, layout.htmlLayoutCaches.first());
+    layOut(operation, *outline, layout.htmlLayoutCaches.first());
     const int pages = std::max(1, layout.getPageCount(0));
     return {true, pages, [this, outline, layout, pages] {
                 outline->pageCount = pages;

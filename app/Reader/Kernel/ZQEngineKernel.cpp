@@ -87,6 +87,14 @@ void ZQEngineKernel::unloadDocument() {
     forgetStructure();
 }
 
+void ZQEngineKernel::cancel() {
+    endCounts();
+    std::shared_lock lock(engineMutex);
+    if (openKernel == this) engineFace().cancelLayout();
+}
+
+int ZQEngineKernel::interruptedLayouts() { return interruptions; }
+
 // With the engine alone.
 void ZQEngineKernel::takeEngine() {
     engineFace().destroyContext();

@@ -90,6 +90,7 @@ protected:
     void numberPages();
 
 private:
+    static int interruptedLayouts(); // given up so far for whoever needed the engine alone
     void takeEngine();
     QImage backgroundOfPage(const QImage& background) const;
     int drawPage(const engine::CEBookParams& params, QImage& image, int* pageType) const;
@@ -101,9 +102,10 @@ private:
     Count countBook(const ZQParserOperation& operation, const QString& cachePath);
     bool layOutBook(const ZQParserOperation& operation, const QList<Ref<ZQOutline>>& files,
                     ZQBookLayoutCache& layout);
-    bool layOut(const ZQOutline& outline, ZQHtmlLayoutCache& pages);
+    bool layOut(const ZQParserOperation& operation, const ZQOutline& outline, ZQHtmlLayoutCache& pages);
+    bool layOutOnce(const ZQOutline& outline, ZQHtmlLayoutCache& pages);
     void keepCounts(const ZQBookLayoutCache& layout, const QList<int>& weights);
-    Count countChapter(int chapter);
+    Count countChapter(const ZQParserOperation& operation, int chapter);
 
     void setLayoutCache(const std::optional<ZQBookLayoutCache>& layout);
 

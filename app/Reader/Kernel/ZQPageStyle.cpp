@@ -4,6 +4,7 @@
 #include "platform/ui/UIScreen.h"
 
 #include <QFileInfo>
+#include <QMetaProperty>
 
 namespace {
 
@@ -29,6 +30,14 @@ Ref<ZQPageStyle> ZQPageStyle::pageStyleUsingBlock(const std::function<void(ZQPag
     const auto style = make<ZQPageStyle>();
     if (block) block(*style);
     return style;
+}
+
+Ref<ZQPageStyle> ZQPageStyle::changedCopy(const std::function<void(ZQPageStyle&)>& change) const {
+    return pageStyleUsingBlock([&](ZQPageStyle& copy) {
+        for (int i = staticMetaObject.propertyOffset(); i < staticMetaObject.propertyCount(); ++i)
+            staticMetaObject.property(i).write(&copy, staticMetaObject.property(i).read(this));
+        change(copy);
+    });
 }
 
 QString ZQPageStyle::description() const {

@@ -24,6 +24,7 @@ class ZQPageStyle : public Object {
 public:
     ZQPageStyle(); // fills the screen
     static Ref<ZQPageStyle> pageStyleUsingBlock(const std::function<void(ZQPageStyle&)>& block);
+    Ref<ZQPageStyle> changedCopy(const std::function<void(ZQPageStyle&)>& change) const;
 
     // Styles with the same description lay a book out to the same pages.
     QString description() const;

@@ -36,6 +36,11 @@ void ZQParserOperation::addOperation(const Ref<ZQParserOperation>& operation) {
 
 void ZQParserOperation::cancelAllTasks() { workingQueue().cancelAll(); }
 
+void ZQParserOperation::cancelTasksOf(const void* owner) {
+    for (const auto& operation : workingQueue().operations())
+        if (static_cast<ZQParserOperation*>(operation.get())->owner == owner) operation->cancel();
+}
+
 bool ZQParserOperation::isAllFinished() {
     for (const auto& operation : workingQueue().operations())
         if (!operation->isFinished() &&

@@ -13,8 +13,11 @@ public:
     static Ref<ZQParserOperation> operationWithTask(Task task, bool startNow);
     static void addOperation(const Ref<ZQParserOperation>& operation);
     static void cancelAllTasks();
+    static void cancelTasksOf(const void* owner);
     // Whether no operation uses a kernel any more. Some may still wait to hand their result over.
     static bool isAllFinished();
+
+    const void* owner = nullptr; // set before it is added
 
     // Set when the work has asked its kernel for the last time.
     bool isFinishUsingKernel() const { return hasFinishedUsingKernel; }

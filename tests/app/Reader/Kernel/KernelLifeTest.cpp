@@ -82,6 +82,20 @@ TEST_F(KernelLifeTest, ABookComesBackAfterAnother) {
     EXPECT_TRUE(hasInk(first->imageOfPageNumber(0, 0, nullptr)));
 }
 
+TEST_F(KernelLifeTest, ACountOutlastsALookIntoAnotherBook) {
+    const auto read = open("read.epub", book(6, 400));
+    const QString other = write("other.epub", book(1, 1));
+    int pages = 0;
+    read->getTotalPageCountWithCompletion([&](bool, int count) { pages = count; });
+    for (int i = 0; i < 3; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(3));
+        open(other)->cancel();
+    }
+    ASSERT_TRUE(waitUntil([&] { return pages > 0; }, 30000));
+    EXPECT_EQ(pages, 6 * read->pageCountInChapterNumber(0));
+    EXPECT_GT(pages, 6);
+}
+
 TEST_F(KernelLifeTest, ATextBecomesAPicture) {
     const auto kernel = make<ZQEpubKernel>();
     const UIEdgeInsets margins(10, 10, 10, 10);
