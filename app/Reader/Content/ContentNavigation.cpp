@@ -1,0 +1,135 @@
+#include "app/Reader/Content/ZQEpubContentViewController.h"
+
+#include "app/Reader/Ending/ZQEndingPageView.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+
+void ZQEpubContentViewController::gotoProgress(double fraction) {
+    const double share = fraction > 0 ? std::min(fraction, 1.0) : 0;
+    gotoPageNumber(int(std::max(0, pageCount() - 1) * share));
+}
+
+void ZQEpubContentViewController::gotoPageNumber(int number) {
+    const auto [chapter, pageIndex] = pages().positionOfPage(number);
+    if (!chapter) return;
+    cancelAllRenderOperations();
+    readBook->currentPageNo = chapter->startPageCount + pageIndex;
+    setCurPageViewWithOutline(chapter, pageIndex);
+}
+
+void ZQEpubContentViewController::gotoPageWithBookmark(const Ref<ZQBookMark>& mark, bool checkCurrentPage) {
+    if (!mark || !pages().chapter(mark->chapterIndex)) return;
+    if (checkCurrentPage && PageBookmarks::contains(currentPageView(), *mark)) return;
+    position.curReadBookmark = mark;
+    gotoPlace({mark->chapterIndex, int(mark->elementStartIndex)});
+}
+
+void ZQEpubContentViewController::gotoPlace(ReadingPlace place) {
+    stopPlayVideo();
+    cancelAllRenderOperations();
+    setCurPageViewWithOutline(pages().chapter(place.chapterIndex), place.elementIndex, place.anchor);
+}
+
+void ZQEpubContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& entry) {
+    if (!entry || !engineKernel()) return;
+    if (!entry->isExist) return gotoEndingPage();
+    const Ref<ZQOutline> chapter = pages().chapter(entry->outlineIndex);
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(currentPageView());
+    // Once a chapter's page is placed, its entries know their pages too.
+    const bool isThere = page && page->outline == chapter && page->pageNumber == entry->pageIndex;
+    if (chapter && !isThere) gotoPlace({entry->outlineIndex, 0, entry->anchorLabel});
+}
+
+// For a chapter that a trial leaves out. The book opens again on its last page.
+void ZQEpubContentViewController::gotoEndingPage() {
+    const Ref<ZQOutline> last = pages().lastChapter();
+    if (!last || !hasEndingPage() || isCurrentEndingPageView()) return;
+    cancelAllRenderOperations();
+    const Ref<UIView> ending = endingPageView();
+    contentView_->setCurContentPageView(ending);
+    kernel_->getPageCountWithChapterNum(
+        pages().positionOf(*last), [self = QPointer(this), ending, last](bool finished, int count) {
+            if (!finished || !self || self->contentView_->curContentPageView() != ending.get()) return;
+            ZQPageViewProtocol::pageOf(ending.get())->pageNumber = count;
+            int start = -1, end = -1;
+            self->kernel_->getPageStartIndex(start, end, count - 1, last);
+            self->position.saveReadProgress(*self->readBook, last->outlineIndex, std::max(0, start));
+        });
+}
+
+void ZQEpubContentViewController::scrollToNextPage(bool animated) {
+    const bool isAtEnd = isAtLastPage();
+    if (!engineKernel() || isCurrentEndingPageView() || (isAtEnd && txtKernel())) {
+        delegate().hasReachedLast();
+    } else {
+        stopPlayVideo();
+        contentView_->scrollToNextPage(animated, false);
+    }
+    if (isAtEnd) showReachedLastMessage();
+}
+
+void ZQEpubContentViewController::scrollToPreviousPage(bool animated) {
+    if (!engineKernel() || isAtFirstPage()) {
+        delegate().hasReachedFirst();
+        return showReachedFirstMessage();
+    }
+    stopPlayVideo();
+    contentView_->scrollToPrevPage(animated, false);
+}
+
+void ZQEpubContentViewController::scrollCurrentPage(PageSide side) {
+    ZQPageView* view = currentPageView();
+    if (!view) return;
+    const QPointF offset = view->contentOffset();
+    view->setContentOffset({std::max(0.0, offset.x() + int(side) * view->width()), offset.y()}, true);
+}
+
+void ZQEpubContentViewController::contentScrollViewAttemptLoadPrevPage(ZQContentScrollView*) {
+    if (isAtFirstPage()) showReachedFirstMessage();
+}
+
+void ZQEpubContentViewController::contentScrollViewAttemptLoadNextPage(ZQContentScrollView*) {
+    if (isAtLastPage()) showReachedLastMessage();
+}
+
+bool ZQEpubContentViewController::isAtFirstPage() const {
+    return currentPageView() && pages().isFirst(*currentPageView()->page());
+}
+
+// The ending page is the last one where there is one.
+bool ZQEpubContentViewController::isAtLastPage() const {
+    if (hasEndingPage()) return isCurrentEndingPageView();
+    return currentPageView() && pages().isLast(*currentPageView()->page());
+}
+
+void ZQEpubContentViewController::showReachedFirstMessage() {
+    ZQHUD::alertWithMessage("已到达第一页", view());
+}
+void ZQEpubContentViewController::showReachedLastMessage() {
+    ZQHUD::alertWithMessage("已到达最后一页", view());
+}
+
+int ZQEpubContentViewController::pageNumForPageView(const UIView* view) const {
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(view);
+    if (!page || kernel_->isComputePages()) return -1;
+    if (qobject_cast<const ZQEndingPageView*>(view)) return pageCount() + 1;
+    // A page that isn't placed yet stands for that end of its chapter from which the reader comes.
+    const int lastPage = std::max(0, page->outline->pageCount - 1);
+    const int number =
+        page->pageNumber == BookPages::LastOfChapter ? lastPage : std::max(0, page->pageNumber);
+    return page->outline->startPageCount + number + 1;
+}
+
+int ZQEpubContentViewController::pageNumWithChapterIndex(int chapterIndex, int elementIndex) const {
+    const Ref<ZQOutline> chapter = pages().chapter(chapterIndex);
+    if (!chapter || kernel_->isComputePages()) return 0;
+    return chapter->startPageCount + kernel_->getPageIndexByElementIndex(elementIndex, chapter) + 1;
+}
+
+int ZQEpubContentViewController::pageNumForBookmark(const ZQBookMark& mark) const {
+    return pageNumWithChapterIndex(int(mark.chapterIndex), int(mark.elementStartIndex));
+}
+
+Ref<ZQOutline> ZQEpubContentViewController::chapterForPageView(const UIView* view, int maxLevel) const {
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(view);
+    return page ? pages().entryOnPage(*page, maxLevel) : nullptr;
+}

@@ -1,0 +1,171 @@
+#include "app/Reader/Content/ZQEpubContentViewController.h"
+
+#include "app/Reader/Ending/ZQEndingPageView.h"
+
+using enum BookPages::WaitingPage;
+
+ZQPageView* ZQEpubContentViewController::currentPageView() const {
+    return contentView_ ? qobject_cast<ZQPageView*>(contentView_->curContentPageView()) : nullptr;
+}
+
+QList<Ref<ZQPageView>> ZQEpubContentViewController::loadedPageViews() const {
+    QList<Ref<ZQPageView>> views;
+    for (const Ref<UIView>& view : contentView_->allContentPageViews())
+        if (auto* pageView = qobject_cast<ZQPageView*>(view.get())) views << pageView;
+    return views;
+}
+
+bool ZQEpubContentViewController::isCurrentEndingPageView() const {
+    return qobject_cast<ZQEndingPageView*>(contentView_->curContentPageView());
+}
+
+Ref<ZQPageView> ZQEpubContentViewController::makePageView(const Ref<ZQOutline>& chapter, int pageNumber) {
+    const auto page = make<ZQBookPage>();
+    page->readBook = readBook;
+    page->outline = chapter;
+    page->pageNumber = pageNumber;
+
+    const auto pageView = make<ZQPageView>(view()->bounds(), ZQPageView::Reflowable);
+    pageView->setPage(page);
+    pageView->maximumZoomScale = 1;
+    pageView->setBackgroundColor(view()->backgroundColor());
+    pageView->setAutoresizingMask(UIView::FlexibleHeight);
+    pageView->kernel = kernel();
+    pageView->gestureDelegate = gestureDelegate;
+    pageView->setIsNightMode(isNightMode);
+    return pageView;
+}
+
+Ref<UIView> ZQEpubContentViewController::endingPageView() {
+    const auto page = make<ZQBookPage>();
+    page->readBook = readBook;
+    page->outline = pages().lastChapter();
+    page->pageNumber = page->outline->pageCount;
+
+    const QRectF frame = contentView_->bounds();
+    const bool isTrial = readBook->type == ZQEBook::Trial || readBook->type == ZQEBook::OtherTrial;
+    const Ref<ZQEndingPageView> ending =
+        isTrial ? new ZQTrialEndingPageView(frame, *readBook) : new ZQEndingPageView(frame, *readBook);
+    ending->setPage(page);
+    ending->setBackgroundColor(view()->backgroundColor());
+    ending->setIsNightMode(isNightMode);
+    return ending;
+}
+
+void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int pageIndex) {
+    selection.dismissNotePopover();
+    if (!chapter) return;
+    showPageView(makePageView(chapter, chapter->pageCount != 0 ? pageIndex : NotPlaced),
+                 [pageIndex] { return pageIndex; });
+}
+
+void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int elementIndex,
+                                                            const QString& anchor) {
+    if (!chapter) return;
+    position.place = ReadingPlace{chapter->outlineIndex, elementIndex, anchor};
+    showPageView(makePageView(chapter, NotPlaced), [this, chapter, elementIndex, anchor] {
+        return anchor.isEmpty() ? kernel_->getPageIndexByElementIndex(elementIndex, chapter)
+                                : kernel_->getPageIndexByAnchor(anchor, chapter);
+    });
+}
+
+void ZQEpubContentViewController::showPageView(const Ref<ZQPageView>& view, const PageFinder& findPage) {
+    jumpTarget = view.get();
+    contentView_->setCurContentPageView(view);
+    placePageView(view.get(), findPage);
+}
+
+// Finding a page in a counted chapter needs no layout, so it never holds the main thread up.
+void ZQEpubContentViewController::placePageView(ZQPageView* view, const PageFinder& findPage) {
+    if (!engineKernel()) return;
+    const int chapter = pages().positionOf(*view->page()->outline);
+    kernel_->getPageCountWithChapterNum(
+        chapter, [self = QPointer(this), view = QPointer(view), findPage](bool finished, int count) {
+            if (!finished || !self || !view || !view->superview()) return;
+            self->shouldLoadPageView(view, std::min(findPage(), count - 1));
+        });
+}
+
+void ZQEpubContentViewController::configPageViewBefore(ZQPageView* view, const ZQBookPage& existing) {
+    ZQBookPage& page = *view->page();
+    const bool isEnding = isCurrentEndingPageView(); // whose number may be that of another layout
+    page.outline = existing.outline;
+    if (!isEnding && existing.pageNumber > 0) return shouldLoadPageView(view, existing.pageNumber - 1);
+    if (!isEnding) page.outline = pages().chapterBefore(*existing.outline);
+    page.pageNumber = LastOfChapter;
+    placePageView(view, [chapter = page.outline] { return chapter->pageCount - 1; });
+}
+
+void ZQEpubContentViewController::configPageViewAfter(ZQPageView* view, const ZQBookPage& existing) {
+    ZQBookPage& page = *view->page();
+    page.outline = existing.outline;
+    if (existing.pageNumber + 1 < existing.outline->pageCount)
+        return shouldLoadPageView(view, existing.pageNumber + 1);
+    page.outline = pages().chapterAfter(*existing.outline);
+    page.pageNumber = FirstOfChapter;
+    placePageView(view, [] { return 0; });
+}
+
+void ZQEpubContentViewController::shouldLoadPageView(ZQPageView* view, int pageNumber) {
+    view->page()->pageNumber = pageNumber;
+    if (engineKernel()) renderer.render(view);
+}
+
+void ZQEpubContentViewController::didFinishedLoadPageView(ZQPageView* view) {
+    if (view == jumpTarget) jumpTarget = nullptr;
+    setBookmarkStateForPageView(view, true);
+    setChapterNameAndPageNumForPageView(view);
+    if (view == currentPageView()) {
+        didUpdateCurrentPage(view);
+        if (!contentView_->isAnimating()) {
+            contentView_->loadNextContentPageView(false);
+            contentView_->loadPrevContentPageView(false);
+        }
+    }
+    delegate().didPageLoadingFinished(view);
+}
+
+bool ZQEpubContentViewController::hasPreviousPage(const UIView* view) const {
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(view);
+    if (!engineKernel() || !page || page->pageNumber < 0 || view == jumpTarget) return false;
+    return qobject_cast<const ZQEndingPageView*>(view) || !pages().isFirst(*page);
+}
+
+bool ZQEpubContentViewController::hasNextPage(const UIView* view) const {
+    const auto* pageView = qobject_cast<const ZQPageView*>(view);
+    if (!engineKernel() || !pageView || view == jumpTarget) return false;
+    const ZQBookPage& page = *pageView->page();
+    if (page.pageNumber < 0 || page.pageNumber >= page.outline->pageCount) return false;
+    return !pages().isLast(page) || hasEndingPage();
+}
+
+bool ZQEpubContentViewController::hasEndingPage() const {
+    return epubKernel() && !readBook->imported &&
+           (readBook->importType == ZQEBook::Epub || readBook->importType == ZQEBook::Preset);
+}
+
+bool ZQEpubContentViewController::contentScrollViewHasPrevPage(ZQContentScrollView* scroller) {
+    return hasPreviousPage(scroller->curContentPageView());
+}
+
+bool ZQEpubContentViewController::contentScrollViewHasNextPage(ZQContentScrollView* scroller) {
+    return hasNextPage(scroller->curContentPageView());
+}
+
+Ref<UIView> ZQEpubContentViewController::contentScrollViewPageViewBeforePage(ZQContentScrollView*,
+                                                                             UIView* current) {
+    if (!hasPreviousPage(current)) return nullptr;
+    const Ref<ZQPageView> view = makePageView(nullptr, NotPlaced);
+    configPageViewBefore(view.get(), *ZQPageViewProtocol::pageOf(current));
+    return view;
+}
+
+Ref<UIView> ZQEpubContentViewController::contentScrollViewPageViewAfterPage(ZQContentScrollView*,
+                                                                            UIView* current) {
+    if (!hasNextPage(current)) return nullptr;
+    const ZQBookPage& page = *ZQPageViewProtocol::pageOf(current);
+    if (pages().isLast(page)) return endingPageView();
+    const Ref<ZQPageView> view = makePageView(nullptr, NotPlaced);
+    configPageViewAfter(view.get(), page);
+    return view;
+}

@@ -1,0 +1,70 @@
+#include "app/Reader/Content/PageBookmarks.h"
+
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Content/PageRenderer.h"
+#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
+
+namespace {
+
+double now() { return double(QDateTime::currentMSecsSinceEpoch()) / 1000; }
+
+ZQBookMarkDatabaseManager::Marks bookmarksOf(const ZQPageView* view) {
+    if (!PageRenderer::isPageViewLoaded(view)) return {};
+    const ZQBookPage& page = *view->page();
+    return ZQBookMarkDatabaseManager::bookmarksInRange(page.startElementIndex, page.endElementIndex,
+                                                       page.outline->outlineIndex, page.readBook->bookId);
+}
+
+QString textOf(const ZQPageView& view) {
+    QString text = view.kernel ? view.kernel->getContentByPage(*view.page()) : QString();
+    if (text.isEmpty()) text = view.page()->outline->text;
+    return ZQGlobal::isBig5EncodingEnabled() ? ZQKernel::convertStringGB(text) : text;
+}
+
+// The cloud has to hear that a bookmark of a bought book has gone.
+bool remove(ZQBookMark& mark, const ZQReadBook& book) {
+    if (book.type != ZQEBook::Bought || book.importType != ZQEBook::Epub) return removeRecord(mark);
+    mark.modifyTime = now();
+    mark.statusForSync = ZQBookMark::Deleted;
+    return saveRecord(mark);
+}
+
+}
+
+bool PageBookmarks::has(const ZQPageView* view) { return !bookmarksOf(view).isEmpty(); }
+
+bool PageBookmarks::add(ZQPageView* view) {
+    if (!PageRenderer::isPageViewLoaded(view)) return false;
+    const ZQBookPage& page = *view->page();
+    const auto mark = make<ZQBookMark>();
+    mark->type = ZQBookMark::Bookmark;
+    mark->bookId = page.readBook->bookId;
+    mark->chapterIndex = page.outline->outlineIndex;
+    mark->chapterName = page.outline->text;
+    mark->elementStartIndex = page.startElementIndex;
+    mark->text = textOf(*view);
+    mark->addTime = mark->modifyTime = now();
+    mark->statusForSync = ZQBookMark::New;
+    mark->bookmodversion = page.readBook->modVersion;
+    if (!saveRecord(*mark)) return false;
+    view->setBookmarkIconViewHidden(false, true);
+    return true;
+}
+
+bool PageBookmarks::removeFirst(ZQPageView* view) {
+    if (!view) return false;
+    const Ref<ZQBookMark> first = bookmarksOf(view).value(0);
+    const bool isRemoved = first && remove(*first, *view->page()->readBook);
+    view->setBookmarkIconViewHidden(!has(view), true);
+    return isRemoved;
+}
+
+bool PageBookmarks::contains(const ZQPageView* view, const ZQBookMark& mark) {
+    if (!PageRenderer::isPageViewLoaded(view)) return false;
+    const ZQBookPage& page = *view->page();
+    if (mark.chapterIndex != page.outline->outlineIndex) return false;
+    const qint64 start = mark.elementStartIndex;
+    const qint64 end = mark.type == ZQBookMark::Bookmark ? start : std::max(start, mark.elementEndIndex);
+    return start <= page.endElementIndex && end >= page.startElementIndex;
+}

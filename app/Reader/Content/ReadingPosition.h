@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/Reader/Marks/ZQBookMark.h"
+#include "app/Reader/Pages/ZQBookPage.h"
+
+#include <optional>
+
+// A place in a book that stays the same under every page style.
+struct ReadingPlace {
+    qint64 chapterIndex = 0;
+    int elementIndex = 0;
+    QString anchor; // where there is one, it says the place
+};
+
+// Where the reader is: in the database, and for laying the book out anew.
+class ReadingPosition {
+public:
+    Ref<ZQBookMark> curReadBookmark; // saved or jumped to last
+
+    // It stays while the pages that are shown hold it. Were it each one's first element, every change of
+    // style would lead a little further back.
+    std::optional<ReadingPlace> place;
+
+    void saveCurReadBookmark(const ZQBookPage& page);
+    void saveReadProgress(const ZQReadBook& book, int outlineIndex, int elementIndex);
+};

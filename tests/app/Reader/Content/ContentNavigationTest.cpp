@@ -1,0 +1,183 @@
+#include "app/Reader/Ending/ZQEndingPageView.h"
+#include "platform/core/NotificationCenter.h"
+#include "tests/app/Reader/Content/Reading.h"
+
+namespace {
+
+struct ContentNavigation : Reading {
+    void walkThrough() {
+        const int total = content->pageCount();
+        ASSERT_GT(total, 6);
+        for (int i = 1; i <= total; ++i) {
+            ASSERT_EQ(view().pageNumLabel->text(), QStringLiteral("%1/%2").arg(i).arg(total));
+            EXPECT_EQ(saved(), firstElement());
+            EXPECT_EQ(content->currentPageNumber(), i - 1);
+            EXPECT_EQ(book->currentChapterNo(), shown().first);
+            EXPECT_LE(content->loadedPageViews().size(), 3);
+            EXPECT_EQ(message(), "");
+            turn(NextSide);
+        }
+        EXPECT_EQ(message(), "已到达最后一页");
+        for (int i = total; i >= 1; --i) {
+            ASSERT_EQ(number(), i);
+            EXPECT_FALSE(listener.events.contains("first"));
+            turn(PrevSide);
+        }
+        EXPECT_EQ(listener.events.last(), "first");
+        EXPECT_EQ(message(), "已到达第一页");
+    }
+};
+
+TEST_F(ContentNavigation, AnImportedEpubIsReadToItsEndAndBack) {
+    book->imported = 1;
+    read();
+    walkThrough();
+}
+
+TEST_F(ContentNavigation, ATextIsReadToItsEndAndBack) {
+    book->importType = ZQEBook::Txt;
+    read("book.txt", text());
+    walkThrough();
+    EXPECT_TRUE(listener.events.contains("last"));
+}
+
+TEST_F(ContentNavigation, ATurnIsSavedBeforeTheMainLoopRunsAgain) {
+    read();
+    goTo(2);
+    const int next = page().endElementIndex + 1;
+    content->scrollToNextPage(false);
+    EXPECT_EQ(saved(), Place(1, next));
+}
+
+TEST_F(ContentNavigation, TurnsFasterThanPagesAreDrawnEndOnADrawnPage) {
+    read();
+    goTo(1);
+    ASSERT_GT(chapter(1)->pageCount, 6);
+    for (int i = 0; i < 6; ++i)
+        content->scrollToNextPage(false);
+    settle();
+    EXPECT_EQ(shown(), Place(1, 6));
+    EXPECT_EQ(saved(), firstElement());
+    EXPECT_EQ(content->loadedPageViews().size(), 3);
+}
+
+TEST_F(ContentNavigation, ABookOfTheStoreHasAnEndingPage) {
+    read();
+    content->gotoProgress(1);
+    settle();
+    turn(NextSide);
+    ASSERT_TRUE(content->isCurrentEndingPageView());
+    const Ref<UIView> ending = content->contentView()->curContentPageView();
+    EXPECT_EQ(ending->className(), "ZQEndingPageView");
+    EXPECT_EQ(message(), "");
+    turn(NextSide);
+    EXPECT_EQ(listener.events.last(), "last");
+    EXPECT_EQ(message(), "已到达最后一页");
+
+    content->setPerLineWordCount(12, 20);
+    settle();
+    EXPECT_EQ(content->contentView()->curContentPageView(), ending.get());
+    turn(PrevSide);
+    EXPECT_EQ(number(), content->pageCount());
+}
+
+TEST_F(ContentNavigation, AChapterThatATrialLeavesOutLeadsToItsEnding) {
+    book->type = ZQEBook::Trial;
+    read();
+    content->gotoPageWithOutline(entry(3));
+    EXPECT_TRUE(qobject_cast<ZQTrialEndingPageView*>(content->contentView()->curContentPageView()));
+    ASSERT_TRUE(waitUntil([&] { return saved().first == 2; }));
+    const Place position = saved();
+    settle();
+    turn(PrevSide);
+    EXPECT_EQ(number(), content->pageCount());
+    EXPECT_EQ(firstElement(), position);
+
+    book->imported = 1;
+    goTo(0);
+    content->gotoPageWithOutline(entry(3));
+    EXPECT_EQ(number(), 1);
+}
+
+TEST_F(ContentNavigation, NumbersAndFractionsFindTheirPages) {
+    read();
+    const int total = content->pageCount();
+    for (const auto& [asked, found] : {std::pair(3, 4), {total - 1, total}, {total, 1}, {-1, 1}}) {
+        goTo(asked);
+        EXPECT_EQ(number(), found) << asked;
+        EXPECT_EQ(content->pageNumForBookmark(*content->curReadBookmark()), found);
+    }
+    for (const auto& [fraction, found] : {std::pair(1.0, total), {0.5, (total - 1) / 2 + 1}, {0.0, 1}}) {
+        content->gotoProgress(fraction);
+        settle();
+        EXPECT_EQ(number(), found) << fraction;
+    }
+    EXPECT_EQ(content->pageNumWithChapterIndex(3, 0), 0);
+}
+
+TEST_F(ContentNavigation, EntriesOfTheContentsLeadToTheirPagesAndNameThem) {
+    read();
+    EXPECT_EQ(view().chapterNameLabel->text(), "");
+    content->gotoPageWithOutline(entry(1));
+    settle();
+    ASSERT_GT(page().pageNumber, 1);
+    EXPECT_TRUE(content->kernel()->getContentByPage(page()).contains("Middle"));
+    EXPECT_EQ(content->chapterForPageView(&view()), entry(1));
+    EXPECT_EQ(content->chapterContainsPageNum(number() - 1), entry(1));
+    EXPECT_EQ(content->chapterContainsPageNum(number() - 2), entry(0));
+    EXPECT_EQ(content->chapterContainsPageNum(content->pageCount() - 1), entry(2));
+    EXPECT_EQ(view().chapterNameLabel->text(), "One");
+
+    const Ref<ZQPageView> there = &view();
+    content->gotoPageWithOutline(entry(1));
+    EXPECT_EQ(there, &view());
+    turn(NextSide);
+    EXPECT_EQ(view().chapterNameLabel->text(), "Middle");
+    content->gotoPageWithOutline(entry(2));
+    settle();
+    EXPECT_EQ(shown(), Place(2, 0));
+    EXPECT_EQ(view().chapterNameLabel->text(), "The book");
+}
+
+TEST_F(ContentNavigation, MarksLeadToTheirPages) {
+    read();
+    NotificationCenter::shared().post(NOTIFICATION_JUMP_WITH_BOOKMARK, nullptr,
+                                      {{"jumpto", QVariant::fromValue(mark({2, 1000}))}});
+    settle();
+    EXPECT_TRUE(PageBookmarks::contains(&view(), *mark({2, 1000})));
+
+    const Ref<ZQPageView> there = &view();
+    content->gotoPageWithBookmark(mark({2, 1000}));
+    content->gotoPageWithBookmark(mark({7, 0}));
+    EXPECT_EQ(there, &view());
+    content->gotoPageWithBookmark(mark({2, 1000}), false);
+    EXPECT_NE(there, &view());
+}
+
+TEST_F(ContentNavigation, OnlyTheLastOfSeveralJumpsCounts) {
+    read();
+    listener.events.clear();
+    content->gotoPageNumber(5);
+    content->gotoPageWithOutline(entry(1));
+    content->gotoPageWithOutline(entry(2));
+    EXPECT_EQ(content->loadedPageViews().size(), 1); // the neighbours wait
+    settle();
+    EXPECT_EQ(saved(), firstElement());
+    EXPECT_EQ(shown(), Place(2, 0));
+    EXPECT_EQ(listener.events, QStringList{"page"});
+}
+
+TEST_F(ContentNavigation, AnEmptyChapterIsAPageLikeAnyOther) {
+    book->imported = 1;
+    read("book.epub", engine::test::EpubBuilder()
+                          .page("a.xhtml", "<p>A</p>")
+                          .page("b.xhtml", "")
+                          .page("c.xhtml", "<p>C</p>")
+                          .archive());
+    turn(NextSide);
+    EXPECT_EQ(saved(), Place(1, 0));
+    turn(NextSide);
+    EXPECT_EQ(view().pageNumLabel->text(), "3/3");
+}
+
+}
