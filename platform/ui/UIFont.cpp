@@ -1,5 +1,7 @@
 #include "platform/ui/UIFont.h"
 
+#include "platform/ui/FontFiles.h"
+
 #include <QFontInfo>
 #include <QHash>
 #include <QRegularExpression>
@@ -28,10 +30,12 @@ const QHash<QString, Face>& faces() {
     return all;
 }
 
-// A face that the table lacks is judged by its name.
+// A face that the table lacks is judged by its name, and by its file if it has one.
 Face faceNamed(const QString& name) {
     if (const auto known = faces().constFind(name); known != faces().constEnd()) return *known;
     Face face = faces().value(name.section('-', 0, 0), faces().value(SystemFace));
+    if (const QString family = FontFiles::familyOfFont(name); !family.isEmpty()) face.family = family;
+    if (name.contains("Light")) face.weight = QFont::Light;
     if (name.contains("Bold") || name.contains("Medium") || name.contains("Semibold"))
         face.weight = QFont::Bold;
     face.italic = name.contains("Italic") || name.contains("Oblique");

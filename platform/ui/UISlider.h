@@ -23,9 +23,9 @@ public:
     void setValue(double value) { setValue(value, false); }
     virtual void setValue(double value, bool animated); // kept within the range
     double minimumValue() const { return minimum; }
-    void setMinimumValue(double value);
+    virtual void setMinimumValue(double value);
     double maximumValue() const { return maximum; }
-    void setMaximumValue(double value);
+    virtual void setMaximumValue(double value);
     bool continuous = true; // tells of every movement, not only of the last
 
     void setThumbImage(const UIImage& image, State state);

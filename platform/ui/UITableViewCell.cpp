@@ -76,10 +76,15 @@ UIImageView* UITableViewCell::imageView() {
     return image.get();
 }
 
+void UITableViewCell::setIndentationLevel(int level) {
+    indentation = level;
+    setNeedsLayout();
+}
+
 void UITableViewCell::layoutStyle() {
     const QRectF room = content->bounds();
     const double middle = room.height() / 2;
-    double left = Look::margin;
+    double left = Look::margin + indentation * indentationWidth;
     const double right = room.width() - (accessory ? 0 : Look::margin);
     if (image) {
         const QSizeF natural = image->intrinsicContentSize();

@@ -46,6 +46,10 @@ public:
     UILabel* textLabel();
     UILabel* detailTextLabel(); // null in the default style
     UIImageView* imageView();
+    // Moves them to the right, by the width for each level.
+    int indentationLevel() const { return indentation; }
+    void setIndentationLevel(int level);
+    double indentationWidth = 10;
 
     SelectionStyle selectionStyle = SelectionGray;
     bool isSelected() const { return selected; }
@@ -106,6 +110,7 @@ private:
     AccessoryType accessoryType_ = AccessoryNone;
     Ref<CALayer> line;
     Separator separator;
+    int indentation = 0;
     bool selected = false;
     bool highlighted = false;
     bool editing = false;
