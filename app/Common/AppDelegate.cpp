@@ -54,7 +54,7 @@ QString serviceKey(const QString& name) {
 
 bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     ZQDatabaseUpgrade::upgradeDatabase();
-    ZQReaderFontManager::checkIfNeedStartAutoDownloadTask();
+    ZQReaderFontManager::sharedManager().checkIfNeedStartAutoDownloadTask();
     ZQKernelResourcesHandler::handleKernelResources();
     ZQAppMode::setMode(0);
     ZQ50API::initializeCommonParams();

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/ZQFramework/Controller/ZQViewController.h"
+
+// A page of the reader's settings: no status bar, a dark navigation bar, and a back button of its own.
+class ZQReaderSettingPage : public ZQViewController {
+    Q_OBJECT
+public:
+    ZQReaderSettingPage() { setEdgesForExtendedLayout(NoEdge); }
+
+    void viewDidLoad() override;
+    void viewWillAppear(bool animated) override;
+    bool prefersStatusBarHidden() override { return true; }
+
+protected:
+    Q_SLOT virtual void backBtnClicked() {}
+};

@@ -1,0 +1,171 @@
+#include "app/Reader/Settings/ZQReaderSettingViewController.h"
+
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Settings/ZQReaderSettingValues.h"
+#include "app/ZQFramework/Store/Records/ZQClick.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UIScreen.h"
+
+REGISTER_CLASS(ZQReaderSettingViewController)
+
+using namespace ZQReaderSettingValues;
+
+namespace {
+constexpr int buttonsInARow = 4;
+
+// The chosen button is the disabled one.
+void showChosen(const QList<Ref<UIButton>>& buttons, int index) {
+    for (const auto& button : buttons)
+        button->setEnabled(button->tag() != index);
+}
+}
+
+void ZQReaderSettingViewController::viewDidLoad() {
+    UIViewController::viewDidLoad();
+    brightnessSlider->setMaximumTrackImage(UIImage::imageNamed("iPhone_progress_bg"), UIControl::Normal);
+    brightnessSlider->addTarget(this, &ZQReaderSettingViewController::brightnessSliderValueEndChanged,
+                                UIControl::TouchUpInside | UIControl::TouchUpOutside |
+                                    UIControl::TouchCancel);
+    formatButtons = addChoices("reader_linespacing", lineSpacingCount,
+                               &ZQReaderSettingViewController::linespacingBtnClicked);
+    backgroundButtons =
+        addChoices("reader_bg", backgroundCount, &ZQReaderSettingViewController::backgroundBtnClicked);
+
+    showChosen(formatButtons, ZQGlobal::getReaderLineSpacingIndex());
+    setIsNightMode(ZQGlobal::getReaderNightModeState());
+    resetFontBtnState();
+    systemBrightnessUI(ZQGlobal::getSystemReaderBrightness());
+}
+
+QList<Ref<UIButton>> ZQReaderSettingViewController::addChoices(const QString& imageName, int count,
+                                                               Choose choose) {
+    QList<Ref<UIButton>> buttons;
+    for (int index = 0; index < count; index++) {
+        const auto button = make<UIButton>();
+        const UIImage chosen = UIImage::imageNamed(QString("%1_selected_%2").arg(imageName).arg(index));
+        button->setImage(UIImage::imageNamed(QString("%1_%2").arg(imageName).arg(index)));
+        button->setSelectedImage(chosen);
+        button->setDisabledImage(chosen);
+        button->setTag(index);
+        button->setExclusiveTouch(true);
+        button->addTarget(this, choose, UIControl::TouchUpInside);
+        settingView->addSubview(button);
+        buttons << button;
+    }
+    return buttons;
+}
+
+void ZQReaderSettingViewController::viewWillLayoutSubviews() {
+    UIViewController::viewWillLayoutSubviews();
+    const double formatWidth = (view()->width() - 102.5) / buttonsInARow;
+    for (const auto& button : formatButtons)
+        button->setFrame({57.5 + (formatWidth + 10) * button->tag(), 100, formatWidth, 45});
+
+    const double swatchWidth = (view()->width() - 62.5) / buttonsInARow;
+    for (const auto& button : backgroundButtons) {
+        const auto [row, column] = std::div(button->tag(), buttonsInARow);
+        button->setFrame({52.5 + swatchWidth * column, 145 + 42.5 * row, swatchWidth, 42.5});
+    }
+}
+
+double ZQReaderSettingViewController::brightness() {
+    loadViewIfNeeded();
+    return brightnessSlider->value();
+}
+
+void ZQReaderSettingViewController::setBrightness(double brightness) {
+    loadViewIfNeeded();
+    brightnessSlider->setValue(brightness);
+    systemBrightnessUI(ZQGlobal::getSystemReaderBrightness());
+}
+
+void ZQReaderSettingViewController::setIsNightMode(bool isNightMode) {
+    loadViewIfNeeded();
+    showChosen(backgroundButtons, isNightMode ? -1 : ZQGlobal::getReaderBackgroundIndex(false));
+}
+
+void ZQReaderSettingViewController::systemBrightnessUI(bool followsSystem) {
+    brightnessSlider->setMinimumTrackImage(
+        UIImage::imageNamed(followsSystem ? "iPhone_progress_disable" : "iPhone_progress_front"),
+        UIControl::Normal);
+    brightnessSlider->setThumbImage(
+        UIImage::imageNamed(followsSystem ? "iPhone_progress_disable_ball" : "iPhone_progress_ball"),
+        UIControl::Normal);
+    brightnessBtn->setSelected(followsSystem);
+}
+
+void ZQReaderSettingViewController::brightnessSliderValueChanged() {
+    if (ZQGlobal::getSystemReaderBrightness()) ZQGlobal::setSystemReaderBrightness(false);
+    systemBrightnessUI(false);
+    if (delegate_) delegate_->brightNessChanged(brightness(), false);
+}
+
+void ZQReaderSettingViewController::brightnessSliderValueEndChanged() {
+    ZQDatabaseManager::addZQClickWithAction("brightButtonAdjustBrightness",
+                                            {{"brightValue", QString::number(brightness(), 'f', 6)}});
+}
+
+void ZQReaderSettingViewController::brightnessBtnClicked() {
+    const bool follows = !ZQGlobal::getSystemReaderBrightness();
+    systemBrightnessUI(follows);
+    if (delegate_)
+        delegate_->brightNessChanged(follows ? UIScreen::mainScreen().brightness() : brightness(), follows);
+    ZQGlobal::setSystemReaderBrightness(follows);
+}
+
+void ZQReaderSettingViewController::zoomFontBtnClicked() {
+    if (!delegate_) return;
+    delegate_->zoomFont();
+    resetFontBtnState();
+}
+
+void ZQReaderSettingViewController::shrinkFontBtnClicked() {
+    if (!delegate_) return;
+    delegate_->shrinkFont();
+    resetFontBtnState();
+}
+
+void ZQReaderSettingViewController::resetFontBtnState() {
+    const qint64 step = ZQGlobal::getReaderFontScaleIndex();
+    zoomFontBtn->setEnabled(step < largestFontScaleIndex);
+    shrinkFontBtn->setEnabled(step > smallestFontScaleIndex);
+}
+
+void ZQReaderSettingViewController::linespacingBtnClicked(UIButton* button) {
+    showChosen(formatButtons, button->tag());
+    if (delegate_) delegate_->lineSpacingChanged(button->tag());
+}
+
+// The mark is set last: the reader, on its way from night to day, shows the background that was stored.
+void ZQReaderSettingViewController::backgroundBtnClicked(UIButton* button) {
+    if (delegate_) delegate_->backgroundChanged(button->tag());
+    showChosen(backgroundButtons, button->tag());
+}
+
+void ZQReaderSettingViewController::moreSettingBtnClicked() {
+    if (delegate_) delegate_->showMoreSettingView();
+}
+
+void ZQReaderSettingViewController::touchesBegan(const UITouches& touches, const UIEvent&) {
+    touchesBeginInBackView = !settingView->pointInside(touches.first()->locationInView(settingView.get()));
+}
+
+void ZQReaderSettingViewController::touchesEnded(const UITouches&, const UIEvent&) {
+    if (std::exchange(touchesBeginInBackView, false)) dismiss();
+}
+
+void ZQReaderSettingViewController::touchesCancelled(const UITouches&, const UIEvent&) {
+    touchesBeginInBackView = false;
+}
+
+void ZQReaderSettingViewController::dismiss() {
+    const Ref<UIView> cover = view();
+    UIView::animate(
+        0.2, [cover] { cover->setAlpha(0); },
+        [cover](bool) {
+            cover->removeFromSuperview();
+            cover->setAlpha(1);
+        });
+}
+
+#include "moc_ZQReaderSettingViewController.cpp"
