@@ -1,6 +1,7 @@
 #include "app/Common/VipValidationObserver.h"
 
 #include "app/Common/StartupEventManager.h"
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 void VipValidationObserver::showVipRemindDialogIfNeeded() {
@@ -15,11 +16,16 @@ void VipValidationObserver::showVipRemindDialogIfNeeded() {
 }
 
 void VipValidationObserver::showVipValidationDialogWithMessage(const QString& message) {
-    make<UIAlertView>("VIP到期", message, this, "继续付费", QStringList{"以后再买"})->show();
-}
-
-void VipValidationObserver::alertViewClickedButton(UIAlertView*, int index) {
-    if (index == 0) ZQRoute::route().pushViewWithURL("sb://MyBook/BuyVipController", {{"referer", "remind"}});
+    const QVariantMap texts{
+        {"title", "VIP到期"}, {"message", message}, {"left", "继续付费"}, {"right", "以后再买"}};
+    const auto tapped = AlertContentView::buttonCommand(this, [](AlertContentView::Button button) {
+        if (button == AlertContentView::LeftButton)
+            ZQRoute::route().pushViewWithURL("sb://MyBook/BuyVipController", {{"referer", "remind"}});
+    });
+    const auto closed = Command::withBlock([self = QPointer(this)](const QVariant&) {
+        if (self) self->finishObserver();
+    });
+    AlertPopupController::showView(AlertPopupController::confirmView, texts, tapped, closed);
 }
 
 void VipValidationObserver::finishObserver() { StartupEventManager::sharedInstance().finishCurrentEvent(); }
