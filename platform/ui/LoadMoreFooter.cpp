@@ -65,6 +65,7 @@ void LoadMoreFooter::showState() {
 
 void LoadMoreFooter::beginRefreshing() {
     if (std::exchange(refreshing, true)) return;
+    const Ref<LoadMoreFooter> kept(this); // the last page may come at once, and take the footer away
     showState();
     if (loadMore) loadMore();
 }
