@@ -32,4 +32,9 @@ void PanDirectionGestureRecognizer::touchesEnded(const UITouches&, const UIEvent
     setState(state() == Possible ? Failed : Ended);
 }
 
+void PanDirectionGestureRecognizer::touchesCancelled(const UITouches& touches, const UIEvent& event) {
+    UIGestureRecognizer::touchesCancelled(touches, event);
+    beginPoint = touchedPoint = {};
+}
+
 #include "moc_PanDirectionGestureRecognizer.cpp"

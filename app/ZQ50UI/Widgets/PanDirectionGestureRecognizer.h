@@ -16,4 +16,5 @@ public:
     void touchesBegan(const UITouches& touches, const UIEvent& event) override;
     void touchesMoved(const UITouches& touches, const UIEvent& event) override;
     void touchesEnded(const UITouches& touches, const UIEvent& event) override;
+    void touchesCancelled(const UITouches& touches, const UIEvent& event) override;
 };

@@ -11,9 +11,13 @@ constexpr double barHeight = 64; // with the status bar
 }
 
 void ZQ50ExpandableHeaderView::setScrollView(UIScrollView* scrollView) {
-    if (list) disconnect(list, nullptr, this, nullptr);
+    removeScrollViewObserver();
     list = scrollView;
     if (list) connect(list, &UIScrollView::contentOffsetChanged, this, &ZQ50ExpandableHeaderView::follow);
+}
+
+void ZQ50ExpandableHeaderView::removeScrollViewObserver() {
+    if (list) disconnect(list, nullptr, this, nullptr);
 }
 
 void ZQ50ExpandableHeaderView::removeFromSuperview() {

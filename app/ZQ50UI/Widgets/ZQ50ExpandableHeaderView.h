@@ -16,6 +16,7 @@ public:
 
     UIScrollView* scrollView() const { return list; }
     void setScrollView(UIScrollView* scrollView);
+    void removeScrollViewObserver();
     void removeFromSuperview() override;
 
 private:
