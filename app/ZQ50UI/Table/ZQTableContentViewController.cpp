@@ -1,0 +1,101 @@
+#include "app/ZQ50UI/Table/ZQTableContentViewController.h"
+
+#include "platform/core/Classes.h"
+#include "platform/core/Log.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/LoadMoreFooter.h"
+#include "platform/ui/Look.h"
+#include "platform/ui/RefreshHeader.h"
+
+REGISTER_CLASS(ZQTableContentViewController)
+
+namespace {
+QList<UIImage> refreshImages(int first, int last) {
+    QList<UIImage> images;
+    for (int number = first; number <= last; number++)
+        images << UIImage::imageNamed(QString("refresh_gray_%1").arg(number));
+    return images;
+}
+}
+
+ZQTableContentViewController::~ZQTableContentViewController() {
+    if (!tableView) return;
+    tableView->setDelegate(nullptr);
+    tableView->setDataSource(nullptr);
+}
+
+void ZQTableContentViewController::buildData() {
+    ZQViewController::buildData();
+    if (!tableView) LogWarning("是否忘记指定UITableView实例");
+}
+
+void ZQTableContentViewController::buildUI() {
+    ZQViewController::buildUI();
+    if (tableView) tableView->setBackgroundColor(Look::background());
+    setHasMoreData(false);
+    setEnableRefreshAccessory(false);
+    setEnableLoadMoreAccessory(false);
+    observe(this, "begin", this, [this](const QVariant& cursor) {
+        if (!cursor.isNull()) endRefreshing();
+    });
+    observe(this, "error", this, [this](const QVariant&) {
+        if (error()) endRefreshing();
+    });
+    observe(this, "hasMoreData", this, [this](const QVariant&) { followHasMoreData(); });
+}
+
+void ZQTableContentViewController::buildAccessbility() {
+    ZQViewController::buildAccessbility();
+    if (tableView) tableView->accessibilityLabel = "tableView";
+}
+
+void ZQTableContentViewController::endRefreshing() {
+    if (!tableView) return;
+    if (RefreshHeader* header = RefreshHeader::of(tableView.get())) header->endRefreshing();
+    if (LoadMoreFooter* footer = LoadMoreFooter::of(tableView.get())) footer->endRefreshing();
+}
+
+void ZQTableContentViewController::followHasMoreData() {
+    const QPointF offset = tableView ? tableView->contentOffset() : QPointF();
+    setEnableLoadMoreAccessory(hasMoreData());
+    if (tableView) tableView->setContentOffset(offset);
+}
+
+void ZQTableContentViewController::setEnableRefreshAccessory(bool enabled) {
+    refreshes = enabled;
+    if (!tableView) return;
+    if (RefreshHeader* header = RefreshHeader::of(tableView.get())) header->removeFromSuperview();
+    if (enabled) buildUI_AddRefreshAccessory();
+}
+
+void ZQTableContentViewController::buildUI_AddRefreshAccessory() {
+    tableView->addSubview(make<RefreshHeader>([page = QPointer(this)] {
+        if (!page) return;
+        page->setBegin({});
+        page->loadData({});
+    }));
+    configRefreshHeader();
+}
+
+void ZQTableContentViewController::configRefreshHeader() {
+    RefreshHeader* header = tableView ? RefreshHeader::of(tableView.get()) : nullptr;
+    if (!header) return;
+    header->setImages(refreshImages(1, 35), refreshImages(36, 43));
+    header->setBackgroundColor(Look::background());
+}
+
+void ZQTableContentViewController::setEnableLoadMoreAccessory(bool enabled) {
+    loadsMore = enabled;
+    if (!tableView) return;
+    // One that is there already stays, as good as new: a list that is under way does not stumble.
+    if (LoadMoreFooter* footer = LoadMoreFooter::of(tableView.get()))
+        return enabled ? footer->endRefreshing() : footer->removeFromSuperview();
+    if (!enabled) return;
+    const auto footer = make<LoadMoreFooter>([page = QPointer(this)] {
+        if (page) page->loadData(QVariant(page->begin()));
+    });
+    footer->setFont(UIFont::fontWithName("FZLTHK--GBK1-0", 14));
+    tableView->addSubview(footer);
+}
+
+#include "moc_ZQTableContentViewController.cpp"

@@ -1,0 +1,25 @@
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+
+#include "platform/core/Classes.h"
+#include "platform/core/Log.h"
+
+REGISTER_CLASS(ZQTableContentWithProxyViewController)
+
+namespace {
+constexpr double estimatedRowHeight = 200;
+}
+
+void ZQTableContentWithProxyViewController::buildData() {
+    ZQTableContentViewController::buildData();
+    const auto command =
+        CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); });
+    proxy =
+        make<ZQ50TableViewProxy>(tableView.get(), tableViewDataSourceSignal(), estimatedRowHeight, command);
+}
+
+void ZQTableContentWithProxyViewController::handleTableCellEvent(const CellEvent& event) {
+    LogVerbose("(%1, %2, %3)", event.cell.get(), event.number, event.sender);
+    event.dispatchTo(*this);
+}
+
+#include "moc_ZQTableContentWithProxyViewController.cpp"
