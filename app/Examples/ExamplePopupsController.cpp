@@ -1,0 +1,41 @@
+#include "app/Examples/ExamplePopupsController.h"
+
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ExamplePopupsController)
+
+void ExamplePopupsController::viewDidAppear(bool animated) {
+    ZQViewController::viewDidAppear(animated);
+    const QString first = std::exchange(shows, {});
+    if (first == "alert") showAlert();
+    if (first == "sheet") showSheet();
+    if (first == "panel") showPanel();
+}
+
+void ExamplePopupsController::showAlert() {
+    const auto tapped = AlertContentView::buttonCommand(this, [](AlertContentView::Button button) {
+        ZQHUD::tipWithMessage(button == AlertContentView::RightButton ? "选择了确认" : "选择了取消");
+    });
+    AlertPopupController::showConfirmView("移出书架",
+                                          "这本书的阅读进度和笔记会保留，以后可以从云书架重新下载。", tapped);
+}
+
+void ExamplePopupsController::showSheet() {
+    AlertSheetPopupController::presentWithTitle(
+        "书架上的书怎样排列？", {"最近阅读", "书名", "作者", "取消"},
+        [](const QString& choice, auto*) { ZQHUD::tipWithMessage("选择了" + choice); });
+}
+
+void ExamplePopupsController::showPanel() {
+    const auto page = instantiateController("sb://Examples/ExampleSectionsController");
+    setPopUpPosition(page.get(), PopUpPosition::Bottom);
+    setPopUpViewSize(page.get(), {view()->width(), 350});
+    showPopUpViewController(this, page, PopUpAnimation::FromBottom);
+}
+
+#include "moc_ExamplePopupsController.cpp"
