@@ -20,6 +20,7 @@ void ZQReaderSettingPage::viewWillAppear(bool animated) {
     UINavigationController* navigation = navigationController();
     if (!navigation) return;
     navigation->navigationBar()->setBackgroundImage(imageWithColor({40, 44, 51}));
+    navigation->navigationBar()->backgroundView()->setAlpha(1);
     navigation->interactivePopGestureRecognizer()->setEnabled(false);
 }
 

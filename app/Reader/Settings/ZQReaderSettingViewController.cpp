@@ -2,7 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
-#include "app/ZQFramework/Store/Records/ZQClick.h"
+#include "app/Reader/Shell/ReaderClicks.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIScreen.h"
 
@@ -101,8 +101,7 @@ void ZQReaderSettingViewController::brightnessSliderValueChanged() {
 }
 
 void ZQReaderSettingViewController::brightnessSliderValueEndChanged() {
-    ZQDatabaseManager::addZQClickWithAction("brightButtonAdjustBrightness",
-                                            {{"brightValue", QString::number(brightness(), 'f', 6)}});
+    addReaderClick("brightButtonAdjustBrightness", {{"brightValue", QString::number(brightness(), 'f', 6)}});
 }
 
 void ZQReaderSettingViewController::brightnessBtnClicked() {

@@ -1,7 +1,7 @@
 #include "app/Reader/SidePanel/ZQReaderLeftViewController.h"
 
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
-#include "app/ZQFramework/Store/Records/ZQClick.h"
+#include "app/Reader/Shell/ReaderClicks.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQReaderLeftViewController)
@@ -166,7 +166,7 @@ void ZQReaderLeftViewController::pageChanged(int page) {
         button->setSelected(button->tag() == page);
     if (page == ContentsPage) return;
     (page == NotesPage ? notes : bookmarks)->reloadData();
-    ZQDatabaseManager::addZQClickWithAction(page == NotesPage ? "delNoteInListing" : "delLableInListing");
+    addReaderClick(page == NotesPage ? "delNoteInListing" : "delLableInListing");
 }
 
 void ZQReaderLeftViewController::backBtnClicked() {

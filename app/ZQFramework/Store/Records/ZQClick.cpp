@@ -18,12 +18,6 @@ void ZQDatabaseManager::addZQClickWithClickDict(const QVariantMap& click) {
     addZQClickWithClickContent(ZQJSONStringFromObject(click));
 }
 
-void ZQDatabaseManager::addZQClickWithAction(const QString& action, QVariantMap values) {
-    values["action"] = action;
-    values["operateTime"] = QString::number(QDateTime::currentSecsSinceEpoch());
-    addZQClickWithClickDict(values);
-}
-
 void ZQDatabaseManager::addZQClickWithClickContent(const QString& content) {
     if (content.isEmpty()) return;
     const auto click = make<ZQClick>();

@@ -12,7 +12,6 @@ class ZQClick : public Object {
 
 namespace ZQDatabaseManager {
 void addZQClickWithClickDict(const QVariantMap& click);
-void addZQClickWithAction(const QString& action, QVariantMap values = {}); // with the time in whole seconds
 void addZQClickWithClickContent(const QString& content);
 bool createZQClickTable();
 QList<Ref<ZQClick>> getAllZQClick();
