@@ -11,6 +11,7 @@
 #include <QFileInfo>
 #include <QImageReader>
 #include <QSet>
+#include <QUrl>
 
 namespace {
 constexpr int memoryLimit = 64 << 10;           // kilobytes of pixels
@@ -26,6 +27,13 @@ QImage decoded(const QByteArray& data) {
     const QSize size = reader.size();
     if (size.width() > longestSide || size.height() > longestSide) return {};
     return reader.read();
+}
+
+// The file that a file address names, if it is one of the application's own: addresses also come from
+// servers.
+QString ownFile(const QString& address) {
+    const QString path = QDir::cleanPath(QUrl(address).toLocalFile());
+    return path.startsWith(QDir::cleanPath(Sandbox::home()) + '/') ? path : QString();
 }
 
 // Forgets the pictures that were not wanted for the longest time.
@@ -55,6 +63,7 @@ struct ImageCache::Impl : std::enable_shared_from_this<Impl> {
         return folder + '/' + QCryptographicHash::hash(address.toUtf8(), QCryptographicHash::Sha256).toHex();
     }
 
+    void readFile(const QString& address);
     void lookOnDisk(const QString& address);
     void fetchNext();
     void fetch(const QString& address);
@@ -71,6 +80,21 @@ struct ImageCache::Impl : std::enable_shared_from_this<Impl> {
     int fetching = 0;
     Queue disk{"pictures"}; // ends first
 };
+
+// A file is kept in memory only.
+void ImageCache::Impl::readFile(const QString& address) {
+    disk.async([weak = weak_from_this(), address, file = ownFile(address)] {
+        Picture picture;
+        if (QFileInfo(file).isFile()) picture.data = Files::read(file).value_or(QByteArray());
+        picture.image = decoded(picture.data);
+        mainQueue(nullptr, [weak, address, picture] {
+            const auto self = weak.lock();
+            if (!self) return;
+            if (!picture.image.isNull()) return self->found(address, picture);
+            self->failed(address, {"ImageCache", 1, "图片无法显示", "the file is no picture"});
+        });
+    });
+}
 
 void ImageCache::Impl::lookOnDisk(const QString& address) {
     disk.async([weak = weak_from_this(), address, file = fileFor(address)] {
@@ -177,7 +201,7 @@ AsyncTask<ImageCache::Picture> ImageCache::load(const QString& address, Options 
     const int priority = options.testFlag(HighPriority) - options.testFlag(LowPriority);
     wanted.priority = isNew ? priority : std::max(wanted.priority, priority);
     wanted.askers << task;
-    if (isNew) impl->lookOnDisk(address);
+    if (isNew) address.startsWith("file:") ? impl->readFile(address) : impl->lookOnDisk(address);
     return task;
 }
 
