@@ -12,6 +12,7 @@
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Kernel/ZQKernelResourcesHandler.h"
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/UserCenter/Shelf/Files/ZQPresetBookManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/GoldPromotionBusiness.h"
 #include "app/UserCenter/Wallet/IapManager.h"
@@ -54,6 +55,7 @@ QString serviceKey(const QString& name) {
 
 bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     ZQDatabaseUpgrade::upgradeDatabase();
+    ZQPresetBookManager::handlePresetBooks();
     ZQReaderFontManager::sharedManager().checkIfNeedStartAutoDownloadTask();
     ZQKernelResourcesHandler::handleKernelResources();
     ZQAppMode::setMode(0);

@@ -4,6 +4,7 @@
 #include "app/Home/HomeBusiness.h"
 #include "app/Reader/ZQReaderBookHandler.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UIApplication.h"
 
@@ -41,7 +42,7 @@ void Shortcuts::gotoReadingController() {
     else if (HomeBusiness::bookStatus(*book) == HomeBusiness::LoanExpired)
         ZQHUD::alertWithMessage("借阅已过期，请到书架续借或购买全本");
     else
-        ZQReaderBookHandler::openBookWithEBook(*book);
+        make<ZQReaderBookHandler>()->openBookWithEBook(book, ZQRoute::route().navigationController());
 }
 
 void Shortcuts::gotoSignController() {

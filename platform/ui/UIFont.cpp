@@ -25,7 +25,7 @@ const QHash<QString, Face>& faces() {
         {"FZLTHK--GBK1-0", {sans}}, {"STHeitiSC-Medium", {sans, QFont::Bold}},
         {"FZFSK--GBK1-0", {serif}}, {"FZKTK--GBK1-0", {serif}},
         {"Helvetica", {sans}},      {"Times-Roman", {serif}},
-        {"Courier", {mono}},
+        {"Courier", {mono}},        {"Times-Bold", {serif, QFont::Bold}},
     };
     return all;
 }

@@ -10,7 +10,8 @@ class Home {
 public:
     Home() {
         Sandbox::setHome(folder.path());
-        for (const char* key : {"DatabaseVersion", "DatabaseWasMoved", "token", "touristToken"})
+        for (const char* key :
+             {"DatabaseVersion", "DatabaseWasMoved", "token", "touristToken", "VelmoraFreeBookFirstUse"})
             UserDefaults::standard().remove(key);
     }
     ~Home() { Sandbox::setHome(before); }

@@ -11,6 +11,8 @@ void choose(const QString& place) {
 }
 }
 
+bool ZQBSUserDefaults::isHasSetWhereToGo() { return UserDefaults::standard().contains(key); }
+
 ZQBSUserDefaults::WhereToGo ZQBSUserDefaults::currentWhereToGoSetting() {
     const QString place = UserDefaults::standard().string(key);
     return place == shelf ? BookShelf : place == lastBook ? LastReadBook : Anywhere;
@@ -18,3 +20,8 @@ ZQBSUserDefaults::WhereToGo ZQBSUserDefaults::currentWhereToGoSetting() {
 
 void ZQBSUserDefaults::setWhereToGoSettingLastReadBook() { choose(lastBook); }
 void ZQBSUserDefaults::setWhereToGoSettingBookShelf() { choose(shelf); }
+
+void ZQBSUserDefaults::setLastReadBookID(const QString& bookId) {
+    UserDefaults::standard().set("bookShelfLastReadBookIDKey", bookId);
+    UserDefaults::standard().synchronize();
+}

@@ -1,10 +1,15 @@
 #pragma once
 
+#include <QString>
+
 // Settings of the shelf.
 namespace ZQBSUserDefaults {
 // What the application opens with.
 enum WhereToGo { Anywhere, BookShelf, LastReadBook };
+bool isHasSetWhereToGo();
 WhereToGo currentWhereToGoSetting();
 void setWhereToGoSettingLastReadBook();
 void setWhereToGoSettingBookShelf();
+
+void setLastReadBookID(const QString& bookId);
 }

@@ -1,34 +1,179 @@
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/Reader/ZQReaderBookHandler.h"
+#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
+#include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
+#include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/core/NotificationCenter.h"
 
-#include <QFileInfo>
+namespace {
+const QString serialMedia = "1", comicMedia = "4";
+constexpr int originalComic = 2;
 
-Ref<ZQEBook> ZQShelfInterface::lastReadBook() {
-    Ref<ZQEBook> last;
-    for (const auto& book : ZQDatabaseManager::getAllEBooks()) {
-        const bool isCandidate = book->lastReadTime > 0 && book->downloadState == ZQEBook::Downloaded;
-        if (isCandidate && (!last || book->lastReadTime > last->lastReadTime)) last = book;
-    }
-    return last;
+double now() { return QDateTime::currentMSecsSinceEpoch() / 1000.0; }
+
+bool isTrial(const ZQEBook& book) { return book.type == ZQEBook::Trial || book.type == ZQEBook::OtherTrial; }
+
+bool belongsToUser(const ZQEBook& book) {
+    const UserInfo& user = UserInfo::sharedInstance();
+    return (!book.userId.isEmpty() && book.userId == user.userPubId) ||
+           (!book.user.isEmpty() && book.user == user.userName);
 }
 
-bool ZQShelfInterface::openBookFromThirdApps(const QUrl& file) {
-    const auto book = make<ZQEBook>();
-    book->name = QFileInfo(file.toLocalFile()).completeBaseName();
-    return ZQReaderBookHandler::openBookWithEBook(*book);
+void giveToUser(ZQEBook& book) {
+    book.user = UserInfo::sharedInstance().userName;
+    book.userId = UserInfo::sharedInstance().userPubId;
+}
+
+void makeBought(ZQEBook& book) {
+    book.type = ZQEBook::Bought;
+    book.borrowCreateTime = book.borrowDuration = 0;
+    book.borrowExpired = 0;
+    giveToUser(book);
+}
+
+void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
+    book.downloadState = isReadByChapter ? ZQEBook::Downloaded : ZQEBook::Paused;
+    book.downloadProgress = isReadByChapter ? 1 : 0;
+    book.groupId = -1;
+    book.operationTime = now();
+    giveToUser(book);
+}
+
+// The book takes over the trial's row: deleting that would also delete a group that has no other book.
+void replaceTrial(const ZQEBook& trial, ZQEBook& book) {
+    ZQBookFileManager::removeEBookFileWithEBook(trial);
+    book._id = trial._id;
+    book.groupId = trial.groupId;
+    book.isNew = 0;
+    book.readProgress = 0;
+    book.hasPlayedFinishAnimation = 0;
+    ZQDatabaseManager::updateModelWithModelObject(book);
+    ZQDatabaseManager::getUsingDBHelper().removeWhere<ZQEBook>(
+        Where("bookId = ? AND _id != ?", book.bookId, book._id));
+}
+
+void stopDownload(const ZQEBook& book) {
+    if (const auto handler = ZQDownloadManager::getDownloadHandlerWithEBookId(book.bookId))
+        handler->pauseDownloadWithEBook(book);
+    ZQDownloadManager::removeDownloadHandlerWithEBookId(book.bookId);
+}
+}
+
+Ref<ZQEBook> ZQShelfInterface::eBookFromShelf(const QString& bookId) {
+    return ZQDatabaseManager::getModelWithProductId<ZQEBook>(bookId);
+}
+
+bool ZQShelfInterface::isBookExist(const QString& bookId) { return bool(eBookFromShelf(bookId)); }
+
+ZQShelfInterface::Books ZQShelfInterface::lastReadBooks(bool includesUndownloaded, int limitCount) {
+    const Where wasRead("CAST(lastReadTime AS REAL) > 0 AND (? OR downloadState = ?)",
+                        int(includesUndownloaded), int(ZQEBook::Downloaded));
+    return ZQDatabaseManager::getUsingDBHelper().search<ZQEBook>(wasRead, "CAST(lastReadTime AS REAL) DESC",
+                                                                 0, limitCount);
+}
+
+Ref<ZQEBook> ZQShelfInterface::lastReadBook() { return lastReadBooks(false, 1).value(0); }
+
+ZQShelfInterface::Books ZQShelfInterface::searchWithKeyword(const QString& keyword) {
+    return ZQDatabaseManager::searchWithKeyword(keyword);
+}
+
+qint64 ZQShelfInterface::categoryIdForCategory(const QString& categories) {
+    const QString first = categories.section(categories.contains(',') ? "," : "，", 0, 0);
+    return ZQDatabaseManager::getCategoryIdIfOrNotExistByName(first);
+}
+
+bool ZQShelfInterface::isBookCanSendToOthers(const ZQEBook& book) {
+    if (ZQCloudBooksManager::isBookCanSendToOthers(book.bookId)) return true;
+    const bool isUnknownToCloud = book.downloadTime > ZQCloudBooksManager::lastUpdateTime();
+    const bool isFromStore = !book.imported && book.importType != ZQEBook::Preset;
+    const bool isBought = book.type == ZQEBook::Bought && book.monthlyPaymentType == 0 && !book.isReceived;
+    return isUnknownToCloud && isFromStore && isBought && belongsToUser(book);
+}
+
+void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
+    prepareForShelf(book, book.mediaType == serialMedia || book.mediaType == comicMedia);
+    if (book.mediaType == comicMedia) book.ycCartoonState = originalComic;
+    book.isNew = 1;
+
+    const auto old = eBookFromShelf(book.bookId);
+    if (!old) {
+        ZQDatabaseManager::insertModelWithObject(book);
+    } else if (isTrial(*old)) {
+        replaceTrial(*old, book);
+    } else if (old->type == ZQEBook::Borrowed && book.type == ZQEBook::Bought) {
+        makeBought(*old);
+        updateLocalEBook(*old);
+    } else if (old->type == ZQEBook::Monthly) {
+        giveToUser(*old);
+        updateLocalEBook(*old);
+    }
+}
+
+void ZQShelfInterface::addNovelBookToBookShelf(ZQEBook& book) {
+    prepareForShelf(book, true);
+    book.isNew = 0;
+    if (!book.isFollow) comesLater("Following serials");
+    ZQDatabaseManager::insertModelWithObject(book);
+}
+
+void ZQShelfInterface::overlayBorrowEBookWithEBook(ZQEBook& book) {
+    makeBought(book);
+    book.monthlyPaymentType = 0;
+    book.monthlyPaymentEndTime = 0;
+    book.operationTime = now();
+    updateLocalEBook(book);
+}
+
+void ZQShelfInterface::updateLocalEBook(const ZQEBook& book) {
+    ZQDatabaseManager::updateModelWithModelObject(book);
+}
+
+void ZQShelfInterface::updateBorrowBook(const QString& bookId, double borrowCreateTime,
+                                        double borrowDuration) {
+    const auto book = eBookFromShelf(bookId);
+    if (!book || book->type != ZQEBook::Borrowed) return;
+    const double end = borrowCreateTime + borrowDuration;
+    if (end <= book->borrowCreateTime + book->borrowDuration) return;
+    book->borrowCreateTime = borrowCreateTime;
+    book->borrowDuration = borrowDuration;
+    book->borrowExpired = end <= now();
+    updateLocalEBook(*book);
 }
 
 void ZQShelfInterface::updateGroupOperationTimeWithGroupId(qint64 groupId) {
     if (groupId == -1) return;
     const auto group = ZQDatabaseManager::getModelWithModelId<ZQEBookGroup>(groupId);
     if (!group) return;
-    group->lastOperaTime = double(QDateTime::currentMSecsSinceEpoch()) / 1000;
+    group->lastOperaTime = now();
     ZQDatabaseManager::updateModelWithModelObject(*group);
 }
 
-void ZQShelfInterface::uploadReadDuration() {
-    if (UserInfo::isUserLogin()) comesLater("Uploading reading times");
+void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId) {
+    const auto book = eBookFromShelf(bookId);
+    if (!book) return;
+    if (book->downloadState == ZQEBook::Downloading) stopDownload(*book);
+    const bool isDeleted = ZQDatabaseManager::deleteModelWithObject(*book);
+    if (book->importType != ZQEBook::Preset && !book->imported)
+        NotificationCenter::shared().post("kDeleteEbookToshelfNotification", book.get());
+    if (!isDeleted) return;
+    ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(bookId, isTrial(*book));
+    ZQBookFileManager::removeEBookFileWithEBook(*book);
+}
+
+Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
+    if (const auto running = ZQDownloadManager::getDownloadHandlerWithEBookId(book->bookId)) return running;
+    const bool isWhole =
+        book->type == ZQEBook::Bought || book->type == ZQEBook::Borrowed || book->type == ZQEBook::Monthly;
+    if (const auto old = eBookFromShelf(book->bookId); isWhole && old && isTrial(*old)) {
+        book->setReadingFinished(false);
+        book->downloadProgress = 0;
+        replaceTrial(*old, *book);
+    }
+    const auto handler = make<ZQDownloadHandler>();
+    ZQDownloadManager::startDownloadBookWithBook(book, handler);
+    return handler;
 }

@@ -4,14 +4,38 @@
 
 #include <QUrl>
 
-// What the rest of the application asks of the shelf.
-namespace ZQShelfInterface {
-// The one read most recently, of the books that are here whole; null when none was read.
-Ref<ZQEBook> lastReadBook();
+class ZQDownloadHandler;
 
-// Takes a file that another application hands over onto the shelf and opens it. False when it can't.
+// The one door through which the rest of the application reads and changes the shelf. Times are in seconds
+// since 1970.
+//
+// Announces "kDeleteEbookToshelfNotification" with the record of a store book that is removed.
+namespace ZQShelfInterface {
+using Books = QList<Ref<ZQEBook>>;
+
+Ref<ZQEBook> eBookFromShelf(const QString& bookId);
+bool isBookExist(const QString& bookId);
+Books lastReadBooks(bool includesUndownloaded, int limitCount); // the one read most recently first
+Ref<ZQEBook> lastReadBook(); // of those that are here whole; null when none was read
+Books searchWithKeyword(const QString& keyword);
+qint64 categoryIdForCategory(const QString& categories); // of the first one named; -1 for none
+bool isBookCanSendToOthers(const ZQEBook& book);
+
+// A book of the store. It takes the place of its trial; a loan of it becomes the user's own.
+void addBookToBookShelf(ZQEBook& book);
+void addNovelBookToBookShelf(ZQEBook& book);     // one that is read chapter by chapter
+void overlayBorrowEBookWithEBook(ZQEBook& book); // a loan or a book of the subscription has been bought
+void updateLocalEBook(const ZQEBook& book);
+void updateBorrowBook(const QString& bookId, double borrowCreateTime, double borrowDuration); // only longer
+void updateGroupOperationTimeWithGroupId(qint64 groupId);
+void deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId); // with its marks
+
+Ref<ZQDownloadHandler> downloadBookWithEbook(const Ref<ZQEBook>& book); // starts it, or joins it
+
+// Takes a file that another application hands over onto the shelf, unless it is there already, and opens it.
+// False when it can't.
 bool openBookFromThirdApps(const QUrl& file);
 
-void updateGroupOperationTimeWithGroupId(qint64 groupId);
 void uploadReadDuration();
+void resetReadDurationForBooks(const Books& books); // time that their rows have gained since stays
 }

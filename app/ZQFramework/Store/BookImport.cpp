@@ -1,6 +1,7 @@
 #include "app/ZQFramework/Store/BookImport.h"
 
 #include "app/Reader/Kernel/ZQEpubKernel.h"
+#include "app/UserCenter/Shelf/ZQBSImageNameManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Files.h"
@@ -9,11 +10,13 @@
 
 #include <QDir>
 #include <QFileInfo>
+#include <QImageReader>
 #include <QStringDecoder>
 #include <QUuid>
 
 namespace {
 const QSizeF coverSize(168, 240); // in points
+const QString defaultCoverMark = "DefaultCover";
 
 // From "/folder/a book.txt" or "file://localhost/folder/a%20book.txt"; empty when it is neither.
 QString localPath(QString address) {
@@ -65,9 +68,20 @@ void writeCover(const QString& book) {
     if (auto* epub = qobject_cast<ZQEpubKernel*>(kernel.get()))
         cover = epub->getBookCoverWithSize(coverSize * UIImage::screenScale);
     if (kernel) kernel->unloadDocument();
-    const UIImage image = cover.isNull() ? UIImage::imageNamed("iPhone_BS_EpubDefault") : UIImage(cover);
-    Files::writeAtomically(book + ".png", image.pngData());
+    if (cover.isNull()) {
+        cover =
+            UIImage::imageNamed(ZQBSImageNameManager::bookShelfImportedEpubCoverDefaultImageName).pixels();
+        cover.setText(defaultCoverMark, "yes");
+    }
+    Files::writeAtomically(ZQSandboxHelper::coverPathOfEpub(book), UIImage(cover).pngData());
 }
+}
+
+QString ZQSandboxHelper::coverPathOfEpub(const QString& book) { return book + ".png"; }
+
+bool ZQSandboxHelper::epubHasOwnCover(const QString& book) {
+    QImageReader cover(coverPathOfEpub(book));
+    return cover.canRead() && cover.text(defaultCoverMark).isEmpty();
 }
 
 QString ZQSandboxHelper::moveImportFileToDestinationPath(const QString& pathOrFileAddress) {

@@ -7,4 +7,8 @@ namespace ZQSandboxHelper {
 // Takes a book into its import folder, under a name that is still free there. From inside the sandbox it is
 // moved, from elsewhere copied. Answers its new path; an empty text when that was not possible.
 QString moveImportFileToDestinationPath(const QString& pathOrFileAddress);
+
+// An imported EPUB has a picture beside it: its own cover, or the default one.
+QString coverPathOfEpub(const QString& book);
+bool epubHasOwnCover(const QString& book);
 }

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "app/ZQFramework/Store/Records/ZQEBook.h"
+
+// The files of the books on the shelf. A name that would lead out of its folder names no file.
+namespace ZQBookFileManager {
+// The file or folder that the reader opens, also when it is missing; empty when the book can have none.
+QString filePathOfEBook(const ZQEBook& book);
+
+void removeEBookFileWithEBook(const ZQEBook& book); // with all that is cached for it
+void removePresetEbookFileWithEbook(const ZQEBook& book);
+
+// A plain file is moved to the target's path, and stays when that fails. A zip is unpacked into the target as
+// a folder, and goes in any case. A target that is not to be overwritten counts as success.
+bool moveBookFile(const QString& source, const QString& target, bool isZip, bool overwrite = true);
+}

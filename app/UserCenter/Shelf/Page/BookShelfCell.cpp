@@ -1,0 +1,56 @@
+#include "app/UserCenter/Shelf/Page/BookShelfCell.h"
+
+#include "app/Home/HomeBusiness.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(BookShelfCell)
+
+namespace {
+// Empty for a book that can be read.
+QString obstacleOf(const ZQEBook& book) {
+    if (HomeBusiness::bookStatus(book) == HomeBusiness::LoanExpired) return "借阅已过期";
+    return book.downloadState == ZQEBook::Downloaded ? "" : "未下载";
+}
+
+QString progressText(const ZQEBook& book) {
+    if (book.readProgress >= 1) return "已读完";
+    if (book.readProgress > 0)
+        return QString::number(std::clamp(qRound(book.readProgress * 100), 1, 99)) + '%';
+    return book.firstReadTime > 0 ? "0%" : "未读";
+}
+}
+
+void BookShelfCell::showBook(const ZQEBook& book) {
+    const QString obstacle = obstacleOf(book), state = obstacle.isEmpty() ? progressText(book) : obstacle;
+    accessibilityLabel = book.name;
+    coverView->showBook(book);
+    nameLabel->setText(book.name);
+    stateLabel->setText(state);
+    progress = std::clamp<double>(book.readProgress, 0, 1);
+    progressTrack->setHidden(!state.endsWith('%'));
+    setNeedsLayout();
+}
+
+void BookShelfCell::askForRemoval() {
+    if (removalHandler) removalHandler();
+}
+
+void BookShelfCell::longPressed(UIGestureRecognizer* press) {
+    if (press->state() == UIGestureRecognizer::Began) askForRemoval();
+}
+
+void BookShelfCell::setHighlighted(bool isHighlighted) {
+    UICollectionViewCell::setHighlighted(isHighlighted);
+    bookView->setAlpha(isHighlighted ? 0.75 : 1);
+}
+
+void BookShelfCell::layoutSubviews() {
+    UICollectionViewCell::layoutSubviews();
+    contentView()->layoutIfNeeded();
+    progressBar->setFrame({0, 0, progressTrack->width() * progress, progressTrack->height()});
+    QPainterPath outline;
+    outline.addRect(bookView->bounds().adjusted(1, 1, -1, 0));
+    bookView->setShadowPath(outline);
+}
+
+#include "moc_BookShelfCell.cpp"
