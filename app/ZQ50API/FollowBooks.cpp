@@ -7,6 +7,13 @@ AsyncTask<Ref<ZQ50Request>> ZQ50API::saveMediaCustomerSubscription(const QString
     return ZQAPI::loadWithParam<ZQ50Request>(param);
 }
 
+AsyncTask<Ref<ZQ50Request>> ZQ50API::updateFollowedBooks(const QString& bookId, bool follows) {
+    const auto param = ZQNetworkParam::paramForAPI(
+        "getUpdateCustomerSubscribe",
+        {{"mediaId", bookId}, {"appId", "1"}, {"operationType", follows ? "1" : "0"}});
+    return ZQAPI::loadWithParam<ZQ50Request>(param);
+}
+
 AsyncTask<Ref<ZQFollowBookStatusRequest>> ZQ50API::getCustomerSubscriped(const QString& bookId) {
     const auto param = ZQNetworkParam::paramForAPI("getCustomerIsSubscriped", {{"mediaId", bookId}});
     return ZQAPI::loadWithParam<ZQFollowBookStatusRequest>(param);

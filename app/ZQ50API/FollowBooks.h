@@ -12,6 +12,7 @@ class ZQFollowBookStatusRequest : public ZQ50Request {
 namespace ZQ50API {
 
 AsyncTask<Ref<ZQ50Request>> saveMediaCustomerSubscription(const QString& bookId);
+AsyncTask<Ref<ZQ50Request>> updateFollowedBooks(const QString& bookId, bool follows);
 AsyncTask<Ref<ZQFollowBookStatusRequest>> getCustomerSubscriped(const QString& bookId);
 
 }

@@ -5,6 +5,7 @@
 #include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
 #include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
+#include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -116,7 +117,7 @@ void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
 void ZQShelfInterface::addNovelBookToBookShelf(ZQEBook& book) {
     prepareForShelf(book, true);
     book.isNew = 0;
-    if (!book.isFollow) comesLater("Following serials");
+    if (!book.isFollow) ZQ50API::updateFollowedBooks(book.bookId, true);
     ZQDatabaseManager::insertModelWithObject(book);
 }
 

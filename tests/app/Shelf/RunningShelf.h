@@ -31,6 +31,12 @@ struct RunningShelf : Servers, Shelf {
     }
 
     static void settle() { UIScreen::mainScreen().settle(); }
+    // No time passes, which would make a long press of it.
+    static void tap(const UIView* view) {
+        ASSERT_TRUE(view);
+        Finger().press(view->convertPointToView(view->bounds().center(), nullptr));
+        settle();
+    }
     static UINavigationController& stack() { return *ZQRoute::route().navigationController(); }
     static ZQTabBarController& tabs() {
         return static_cast<ZQTabBarController&>(*stack().viewControllers()[0]);

@@ -17,11 +17,6 @@ struct ShelfPage : RunningShelf {
             return button && button->title() == title;
         });
     }
-    static void tap(const UIView* view) {
-        ASSERT_TRUE(view);
-        Finger::tap(view);
-        settle();
-    }
     static void draw(const QString& name) {
         Launch::waitUntilIdle(5);
         UIScreen::mainScreen().picture().save(QCoreApplication::applicationDirPath() + "/shelf-" + name +

@@ -1,0 +1,90 @@
+#include "app/Common/Shortcuts.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Reader/ZQReaderBookHandler.h"
+#include "platform/core/Bundle.h"
+#include "tests/app/Shelf/RunningShelf.h"
+
+namespace {
+struct Opening : RunningShelf {
+    ~Opening() override {
+        if (reader()) close();
+    }
+
+    static ZQBaseReaderViewController* reader() {
+        return qobject_cast<ZQBaseReaderViewController*>(stack().topViewController());
+    }
+    static void close() {
+        reader()->close();
+        EXPECT_TRUE(waitUntil([] { return !reader(); }, 30000));
+        settle();
+    }
+    // The id of the book that opens.
+    QString handOver(const QString& path) {
+        const QPointer<UIViewController> before = reader();
+        if (!launch.openURL(QUrl::fromLocalFile(path))) return "refused";
+        if (!waitUntil([&] { return reader() && reader() != before; }, 30000)) return "not opened";
+        settle();
+        return reader()->book->bookId;
+    }
+};
+}
+
+TEST_F(Opening, ATapOpensABookWhichThenLiesFirst) {
+    imported("a.txt");
+    page().reloadBooks();
+    ASSERT_EQ(shown().value(1), "唐诗三百首 未读");
+    tap(cell(1));
+    ASSERT_TRUE(waitUntil([] { return reader(); }));
+    settle();
+    EXPECT_EQ(reader()->book->filePath, inStoreFolder("tang-poems.epub"));
+    EXPECT_EQ(UserDefaults::standard().string("bookShelfLastReadBookIDKey"), "tang300");
+
+    close();
+    EXPECT_TRUE(shown().value(0).startsWith("唐诗三百首") && shown().value(0).endsWith('%'));
+    EXPECT_FALSE(stack().isNavigationBarHidden());
+}
+
+TEST_F(Opening, AFileIsCopiedOnceAndOneReaderStays) {
+    const QString file = written(outside.filePath("a #1.txt"), "one story");
+    EXPECT_EQ(handOver(file), "a #1.txt");
+    EXPECT_TRUE(QFileInfo::exists(file));
+    EXPECT_EQ(reader()->book->importMode, ZQEBook::FromOtherApplication);
+
+    reader()->book->desc = "not saved yet";
+    EXPECT_EQ(handOver(file), "a #1.txt");
+    EXPECT_EQ(reader()->book->desc, "not saved yet");
+
+    EXPECT_EQ(handOver(written(file, "two story")), "a #1-1.txt");
+    EXPECT_EQ(handOver(Bundle::pathForResource("tang-poems.epub")), "tang300");
+    EXPECT_EQ(handOver(written(outside.filePath("a.doc"), "one story")), "refused");
+    EXPECT_EQ(ids().size(), 3);
+    EXPECT_EQ(stack().viewControllers().size(), 2);
+}
+
+TEST_F(Opening, AFileClosesWhatLiesOverThePage) {
+    const auto lower = make<UIViewController>(), upper = make<UIViewController>();
+    page().presentViewController(lower, false);
+    lower->presentViewController(upper, false);
+    EXPECT_EQ(handOver(written(outside.filePath("a.txt"))), "a.txt");
+    EXPECT_EQ(stack().visibleViewController(), reader());
+}
+
+TEST_F(Opening, TheShortcutOpensTheBookReadLast) {
+    handOver(written(outside.filePath("a.txt")));
+    close();
+    imported("b.txt");
+    Shortcuts::handleShortcutItem("1");
+    ASSERT_TRUE(reader());
+    EXPECT_EQ(reader()->book->bookId, "a.txt");
+}
+
+TEST_F(Opening, ASerialGetsItsFolderAndTheCallerHearsOfTheEnd) {
+    int dismissals = 0;
+    make<ZQReaderBookHandler>()->openBookWithEBook(
+        put(storeBook("5", ZQEBook::SerialByChapter)), &page(), [&] { ++dismissals; }, 2);
+    ASSERT_TRUE(reader());
+    EXPECT_TRUE(QFileInfo(inStoreFolder("5")).isDir());
+    EXPECT_EQ(reader()->from, 2);
+    close();
+    EXPECT_EQ(dismissals, 1);
+}
