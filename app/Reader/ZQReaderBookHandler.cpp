@@ -4,6 +4,7 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/ZQBSUserDefaults.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Log.h"
@@ -70,11 +71,13 @@ void showReader(const ZQEBook& book, const QPointer<UINavigationController>& sta
 
 void ZQReaderBookHandler::openBookWithEBook(const Ref<ZQEBook>& book, UIViewController* page,
                                             const DismissHandler& dismissHandler, int from,
-                                            const RefreshHandler&) {
+                                            const RefreshHandler& refresh) {
     currentViewController = page;
+    if (!verifyReadPlanBook(book, refresh)) return;
     const QPointer<UINavigationController> stack =
         stackOf(page) ? stackOf(page) : ZQRoute::route().navigationController();
     if (!stack) return;
+    if (page && !stackOf(page)) dismissPopUpViewController(page);
 
     Reader* open = readerIn(*stack);
     if (!open) return showReader(*book, stack, dismissHandler, from);

@@ -1,6 +1,7 @@
 #include "app/Common/Shortcuts.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/ZQReaderBookHandler.h"
+#include "app/ReadingPlan/ZQReaderPlanManager.h"
 #include "platform/core/Bundle.h"
 #include "tests/app/Shelf/RunningShelf.h"
 
@@ -87,4 +88,38 @@ TEST_F(Opening, ASerialGetsItsFolderAndTheCallerHearsOfTheEnd) {
     EXPECT_EQ(reader()->from, 2);
     close();
     EXPECT_EQ(dismissals, 1);
+}
+
+TEST(PlanBooks, OpenWhileThePlanOrALoanLasts) {
+    using Handler = ZQReaderBookHandler;
+    const Shelf shelf;
+    const double longLoan = 1e10, pastLoan = 60;
+    const struct {
+        int type;
+        double loan;
+        int status;
+        bool isFullyOwned, isInUsersPlans;
+        Handler::PlanRight right;
+    } cases[]{
+        {ZQEBook::Bought, 0, 1, false, true, Handler::MayRead},
+        {ZQEBook::Bought, 0, 2, false, true, Handler::PlanHasEnded},
+        {ZQEBook::Trial, 0, 2, false, true, Handler::MayRead},
+        {ZQEBook::Bought, 0, 2, true, false, Handler::MayRead},
+        {ZQEBook::Bought, longLoan, 2, false, true, Handler::MayRead},
+        {ZQEBook::Bought, longLoan, 1, false, false, Handler::PlanNotBought},
+        {ZQEBook::Borrowed, longLoan, 1, false, false, Handler::MayRead},
+        {ZQEBook::Borrowed, pastLoan, 2, false, true, Handler::PlanHasEnded},
+    };
+    for (const auto& test : cases) {
+        const QString id = QString::number(&test - cases);
+        const auto book = Shelf::storeBook(id, test.type);
+        book->borrowCreateTime = 1;
+        book->borrowDuration = test.loan;
+        const auto training = make<ZQTrainingReadProgress>();
+        training->trainingStatus = test.status;
+        training->hasFullAuthority = test.isFullyOwned;
+        EXPECT_EQ(Handler::rightInTraining(*Shelf::put(book), *training, test.isInUsersPlans), test.right)
+            << &test - cases;
+        EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->borrowExpired, test.loan == pastLoan);
+    }
 }

@@ -1,6 +1,7 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 
 #include "app/Reader/Kernel/UnpackArchive.h"
+#include "app/Reader/SidePanel/ZQChapterCacheManager.h"
 #include "app/UserCenter/Shelf/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/ZQFramework/Store/BookImport.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
@@ -44,7 +45,8 @@ void removeImportedFile(const ZQEBook& book) {
     const QString path = entry(importFolder(book), book.importPath);
     if (path.isEmpty()) return;
     YCFileManager::remove(path);
-    if (book.importType == ZQEBook::Txt) return;
+    if (book.importType == ZQEBook::Txt)
+        return ZQChapterCacheManager::removeCachedChapterListForBook(book.bookId);
     ZQImportBookCoverCacheManager::removeCachedImagesForBookName(book.importPath);
     if (book.importType == ZQEBook::Epub) YCFileManager::remove(ZQSandboxHelper::coverPathOfEpub(path));
 }

@@ -2,6 +2,7 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
@@ -68,6 +69,7 @@ void dismissWithAllAbove(const Ref<UIViewController>& presented) {
 bool ZQShelfInterface::openBookFromThirdApps(const QUrl& file) {
     const auto book = takeOntoShelf(file.toLocalFile());
     if (!book) return false;
+    dismissCurrentShowingPopUpViewControllers();
     if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
     mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {
         if (const auto book = eBookFromShelf(bookId))

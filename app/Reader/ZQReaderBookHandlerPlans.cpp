@@ -1,0 +1,145 @@
+#include "app/Reader/ZQReaderBookHandler.h"
+
+#include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Route/UILink.h"
+
+namespace {
+constexpr int fromReadingPlan = 5; // where a purchase is made
+constexpr int purchaseDone = 1;
+enum PurchaseError { OwnedAlready = 4, OffSale = 6, TooFewBells = 7 };
+
+Ref<Object> productOf(const ZQEBook& book) {
+    const auto textOf = [](const QString& text) { return text.isNull() ? QString("") : text; };
+    return NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
+                                                       {"saleId", book.bookId},
+                                                       {"imageURL", textOf(book.cover)},
+                                                       {"priceValue", 0},
+                                                       {"title", book.name},
+                                                       {"author", textOf(book.author)},
+                                                       {"count", 1},
+                                                       {"channelId", ""}});
+}
+
+AsyncTask<QVariantMap> buy(const ZQEBook& book) {
+    if (book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter)
+        return IapManager::buyOriginalNovelWithProduct(productOf(book), {}, fromReadingPlan);
+    return IapManager::buyBookWithProduct({productOf(book)}, {}, fromReadingPlan);
+}
+
+void reloadColoud() {
+    ZQCloudBooksManager::updateCloudBooks().continueWith(nullptr, [](const AsyncTask<>& update) {
+        if (update.succeeded())
+            LogInfo("云书架更新成功");
+        else
+            LogInfo("云书架更新失败---> %1", update.error());
+    });
+}
+}
+
+bool ZQReaderBookHandler::verifyReadPlanBook(const Ref<ZQEBook>& book, const RefreshHandler& refresh) {
+    const PlanRight right = verifyIsReadPlanBookExpired(*book);
+    if (right == PlanHasEnded) offerPurchase(book, refresh);
+    if (right == PlanNotBought) ZQHUD::alertWithMessage("请先购买读书计划，再来阅读吧！");
+    return right == MayRead;
+}
+
+ZQReaderBookHandler::PlanRight ZQReaderBookHandler::verifyIsReadPlanBookExpired(ZQEBook& book) {
+    if (const auto training = ZQReaderPlanManager::getTrainingProgress(book.bookId))
+        return rightInTraining(book, *training, true);
+    const auto stored = ZQReaderPlanManager::searchDBTraining(book.bookId);
+    return stored ? rightInTraining(book, *stored, false) : MayRead;
+}
+
+ZQReaderBookHandler::PlanRight ZQReaderBookHandler::rightInTraining(ZQEBook& book,
+                                                                    const ZQTrainingReadProgress& training,
+                                                                    bool isInUsersPlans) {
+    if (training.hasFullAuthority == 1 || isHaveBuyBook(book) || isBrrowValid(book, &training))
+        return MayRead;
+    if (!isInUsersPlans) return PlanNotBought;
+    return training.hasEnded() && book.type != ZQEBook::Trial ? PlanHasEnded : MayRead;
+}
+
+bool ZQReaderBookHandler::isHaveBuyBook(const ZQEBook& book) {
+    const auto relation = ZQCloudBooksManager::relationTypeOfBook(book.bookId);
+    return relation && *relation != ZQCloudBooksManager::NoLongerOwned;
+}
+
+bool ZQReaderBookHandler::isBrrowValid(ZQEBook& book, const ZQTrainingReadProgress* training) {
+    const bool isLentAfterPlan =
+        training && training->hasEnded() && book.borrowDuration > 0 && book.borrowCreateTime > 0;
+    if ((book.type != ZQEBook::Borrowed && !isLentAfterPlan) || book.borrowExpired) return false;
+    if (!ZQBSCloudBookHelper::isBorrowExpiredWithCreateDate(book.borrowCreateTime, book.borrowDuration))
+        return true;
+    book.borrowExpired = 1;
+    ZQShelfInterface::updateLocalEBook(book);
+    return false;
+}
+
+void ZQReaderBookHandler::offerPurchase(const Ref<ZQEBook>& book, const RefreshHandler& refresh) {
+    const QVariantMap texts{{"title", "计划已结束"},
+                            {"message", "意犹未尽，立即购买，更多精彩，等你来读！"},
+                            {"left", "取消"},
+                            {"right", "确定购买"}};
+    const auto answered = [self = Ref(this), book, refresh](AlertContentView::Button button) {
+        const auto training = ZQReaderPlanManager::getTrainingProgress(book->bookId);
+        if (button != AlertContentView::RightButton || !training) return;
+        self->rebuyReadPlanBook(*book, ZQReaderPlanManager::getReadingProgress(training->planId), refresh);
+    };
+    AlertPopupController::showView(AlertPopupController::confirmView, texts,
+                                   AlertContentView::buttonCommand(nullptr, answered));
+}
+
+void ZQReaderBookHandler::rebuyReadPlanBook(const ZQEBook& book, const Ref<ZQReadPlanProgress>& plan,
+                                            const RefreshHandler& refresh) {
+    if (UserInfo::sharedInstance().token.isEmpty()) {
+        ZQHUD::alertWithMessage("请登录后购买");
+        return;
+    }
+    const auto takeAsOwned = [plan, refresh] {
+        if (plan) {
+            plan->status = 1;
+            ZQReaderPlanManager::updateReadPlanProgress(*plan);
+        }
+        if (refresh) refresh(true);
+    };
+    ZQHUD::loadingWithMessage("交易请求中，请不要退出应用");
+    buy(book).continueWith(nullptr, [self = Ref(this), takeAsOwned](const AsyncTask<QVariantMap>& purchase) {
+        ZQHUD::hideHUDWithAnimated(true);
+        if (purchase.error()) return self->purchaseFailed(purchase.error(), takeAsOwned);
+        if (purchase.result().value("code").toInt() != purchaseDone) return;
+        reloadColoud();
+        setAlertBlock(showWithTitle("提示", "支付成功，刷新看看").get(),
+                      [takeAsOwned](UIAlertView*, int) { takeAsOwned(); });
+    });
+}
+
+void ZQReaderBookHandler::purchaseFailed(const Error& error, const std::function<void()>& takeAsOwned) {
+    switch (error.code) {
+    case TooFewBells:
+        return showRechargeView();
+    case OffSale:
+        showWithTitle("提示", "抱歉，该图书已经下架，您不能购买。");
+        return;
+    case OwnedAlready:
+        reloadColoud();
+        return takeAsOwned();
+    default:
+        ZQHUD::alertWithMessage(error.message);
+    }
+}
+
+void ZQReaderBookHandler::showRechargeView() {
+    const Ref<UIViewController> page = instantiateController("xib://RechargeViewController");
+    if (!page || !currentViewController) return;
+    const auto stack = make<ZQ50NavigationController>();
+    stack->setViewControllers({page});
+    currentViewController->presentViewController(stack, true);
+}
