@@ -30,14 +30,23 @@ ZQCheckbox::ZQCheckbox(const QRectF& frame)
 
 void ZQCheckbox::awakeFromNib() {
     UIControl::awakeFromNib();
-    tapGestureSignal(this).subscribe(this, [this](UITapGestureRecognizer*) { setChecked(!checked()); });
+    followTaps();
 }
 
 Signal<bool> ZQCheckbox::switchSignal() {
-    return tapGestureSignal(this).map([this](UITapGestureRecognizer*) {
+    followTaps();
+    if (!switches) switches.emplace(this);
+    return switches->signal();
+}
+
+// One recognizer for all who listen: of several, only one would get the tap.
+void ZQCheckbox::followTaps() {
+    if (std::exchange(followsTaps, true)) return;
+    tapGestureSignal(this).subscribe(this, [this](UITapGestureRecognizer*) {
+        if (!switches) return setChecked(!checked());
         checked_ = !checked_;
         updateUI();
-        return checked_;
+        switches->send(checked_);
     });
 }
 

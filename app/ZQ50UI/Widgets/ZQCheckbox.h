@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/Signal.h"
+#include "platform/core/Subject.h"
 #include "platform/ui/UIControl.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
@@ -33,9 +33,12 @@ public:
     void awakeFromNib() override;
 
 private:
+    void followTaps();
     void updateUI();
 
     Ref<UIImageView> picture;
     Ref<UILabel> label;
     Ref<NSLayoutConstraint> gap;
+    std::optional<Subject<bool>> switches;
+    bool followsTaps = false;
 };

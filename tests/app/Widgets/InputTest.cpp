@@ -1,3 +1,4 @@
+#include "app/ZQ50UI/Widgets/ZQCheckbox.h"
 #include "app/ZQ50UI/Widgets/ZQTextField.h"
 #include "app/ZQ50UI/Widgets/ZQTextView.h"
 #include "tests/ui/Stage.h"
@@ -44,4 +45,19 @@ TEST_F(Inputs, GrowWithTheirText) {
         view->setText(text);
     const auto expected = [&](int lines) { return std::round(27 - line + std::round(lines * line)); };
     EXPECT_EQ(heights, (QList<double>{expected(3), expected(4)}));
+}
+
+TEST_F(Inputs, TurnOverOnceForATap) {
+    for (const bool isFromFile : {false, true}) {
+        ZQCheckbox* box = put(make<ZQCheckbox>(), {0, 100, 100, 40});
+        if (isFromFile) box->awakeFromNib();
+        Finger::tap(box);
+        EXPECT_EQ(box->checked(), isFromFile);
+
+        QList<bool> sent;
+        box->switchSignal().subscribe(box, [&](bool checked) { sent << checked; });
+        Finger::tap(box);
+        EXPECT_EQ(sent, QList<bool>{!isFromFile});
+        EXPECT_EQ(box->checked(), !isFromFile);
+    }
 }
