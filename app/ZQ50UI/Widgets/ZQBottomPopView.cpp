@@ -8,8 +8,12 @@
 
 REGISTER_CLASS(ZQBottomPopView)
 
-Ref<ZQBottomPopView> ZQBottomPopView::popView() {
-    return loadNibWithName<ZQBottomPopView>("ZQBottomPopView");
+Ref<ZQBottomPopView> ZQBottomPopView::popView(const QRectF& frame) {
+    const auto sheet = loadNibWithName<ZQBottomPopView>("ZQBottomPopView");
+    if (frame.isEmpty()) return sheet;
+    sheet->setFrame(frame);
+    sheet->layoutIfNeeded();
+    return sheet;
 }
 
 void ZQBottomPopView::awakeFromNib() {

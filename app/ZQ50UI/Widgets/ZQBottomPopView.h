@@ -11,7 +11,8 @@ class ZQBottomPopView : public UIView {
     FIELD(Ref<UIButton>, confirmButton)
     FIELD(Ref<UIView>, contentContainerView)
 public:
-    static Ref<ZQBottomPopView> popView(); // in the size of its layout file
+    static Ref<ZQBottomPopView>
+    popView(const QRectF& frame = {}); // without a size: in that of its layout file
 
     const Ref<UIView>& contentView() const { return content; }
     void setContentView(const Ref<UIView>& view); // as high as the content area; its width stays

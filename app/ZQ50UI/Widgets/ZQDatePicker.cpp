@@ -37,7 +37,11 @@ void ZQBottomPopViewHelper::showBottomDatePickerWithDateString(const QString& da
                                                                const QDateTime& minDate) {
     picker = make<ZQDatePicker>(UIDatePicker::Date, NSDate::dateFromString(date, dayFormat), minDate);
     picker->setWidth(UIScreen::mainScreen().bounds().width());
-    popView()->setContentView(picker);
+    configureContentView(picker);
+}
+
+void ZQBottomPopViewHelper::configureContentView(const Ref<UIView>& content) {
+    popView()->setContentView(content);
     if (UIWindow* window = UIApplication::sharedApplication().keyWindow())
         showBottomPopView(window, popView());
 }

@@ -25,6 +25,7 @@ public:
     void showBottomDatePickerWithDateString(const QString& date, const QDateTime& minDate);
     std::function<void(const QDateTime& date, const QString& text)> handleDatePickerConfirmBlock;
 
+    void configureContentView(const Ref<UIView>& content); // shows the sheet with it
     const Ref<ZQBottomPopView>& popView();
     const Ref<ZQDatePicker>& datePicker() const { return picker; }
 

@@ -5,8 +5,8 @@
 #include "platform/ui/UIBarButtonItem.h"
 
 // What navigation bars are filled with.
-Ref<UIBarButtonItem> itemWithImage(const UIImage& image); // a tap runs its command
-void setCommand(UIBarButtonItem* item, const Ref<Command>& command);
+Ref<UIBarButtonItem> itemWithImage(const UIImage& image);
+void setCommand(UIBarButtonItem* item, const Ref<Command>& command); // a tap runs it, in place of any action
 inline Ref<UIBarButtonItem> itemWithImageName(const QString& name) {
     return itemWithImage(UIImage::imageNamed(name));
 }

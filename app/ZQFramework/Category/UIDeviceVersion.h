@@ -6,6 +6,7 @@
 // The system's version as a number, and what kind of phone this is.
 namespace UIDevice {
 double versionValue(); // 9.3.2 is 9.32
+inline std::partial_ordering compare(double version) { return versionValue() <=> version; }
 inline bool isSameOS(double version) { return versionValue() == version; }
 inline bool isNewOS(double version) { return versionValue() > version; }
 inline bool isOldOS(double version) { return versionValue() < version; }

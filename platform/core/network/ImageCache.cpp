@@ -210,6 +210,13 @@ QImage ImageCache::imageInMemory(const QString& address) const {
     return picture ? picture->image : QImage();
 }
 
+AsyncTask<QImage> ImageCache::imageOnDisk(const QString& address) {
+    const auto read = [file = impl->fileFor(address)] {
+        return QFileInfo::exists(file) ? decoded(Files::read(file).value_or(QByteArray())) : QImage();
+    };
+    return AsyncTask<QImage>::on(impl->disk, read).onMainThread();
+}
+
 void ImageCache::store(const QByteArray& data, const QString& address) {
     impl->memory.remove(address);
     impl->keep(address, data);

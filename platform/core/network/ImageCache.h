@@ -30,7 +30,8 @@ public:
     // One fetch serves all who ask for the same address. An address whose askers have all cancelled their
     // tasks before its turn came is not fetched.
     AsyncTask<Picture> load(const QString& address, Options options = RetryFailed);
-    QImage imageInMemory(const QString& address) const; // at once; null when it isn't there
+    QImage imageInMemory(const QString& address) const;    // at once; null when it isn't there
+    AsyncTask<QImage> imageOnDisk(const QString& address); // never fetched; null when it isn't there
 
     void store(const QByteArray& data, const QString& address);
     void remove(const QString& address);

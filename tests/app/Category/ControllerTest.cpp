@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "app/ZQFramework/Category/UIView/Vistor.h"
 #include "app/ZQFramework/Controller/ZQNavigationController.h"
@@ -56,6 +57,17 @@ TEST_F(Controllers, HearWhatAnAlertWasAnswered) {
     Finger::tap(button);
     EXPECT_EQ(answers, (QList<int>{3, 1}));
     EXPECT_FALSE(alert->delegate);
+}
+
+TEST_F(Controllers, RunTheCommandsOfTheirBarItems) {
+    for (const auto& item : {itemWithImageName("icon_back"), itemWithTitle("编辑")}) {
+        int runs = 0;
+        setCommand(item.get(), Command::withBlock([&](const QVariant&) { runs++; }));
+        page->navigationItem()->setRightBarButtonItem(item);
+        UIScreen::mainScreen().settle();
+        Finger::tap(item->view().get());
+        EXPECT_EQ(runs, 1);
+    }
 }
 
 #include "ControllerTest.moc"

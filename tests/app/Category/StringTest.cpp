@@ -1,3 +1,4 @@
+#include "app/ZQFramework/Category/NSNumberRepeater.h"
 #include "app/ZQFramework/Category/NSString/DictionaryValue.h"
 #include "app/ZQFramework/Category/NSString/Insets.h"
 #include "app/ZQFramework/Category/NSString/Operation.h"
@@ -58,6 +59,9 @@ TEST(StringCategories, ReadNumbersAndJson) {
     EXPECT_FALSE(isAllNumber(""));
     EXPECT_EQ(toNumber("1,234.5"), 1234.5);
     EXPECT_EQ(toNumber("twelve"), std::nullopt);
+    EXPECT_EQ(unsignedLongLongValue(" 12本"), 12u);
+    EXPECT_EQ(unsignedLongLongValue("-1"), ~0ull);
+    EXPECT_EQ(decimalwithFormat(2.675000001, "0.00"), "2.67");
     EXPECT_EQ(correctNum("007"), "7");
     EXPECT_EQ(correctNum("0"), "");
     const QVariantMap object{{"name", "书"}, {"count", 2}};

@@ -26,6 +26,7 @@ TEST(Binding, FillsTheTextThatALabelWasDrawnWith) {
         {"{title} 已加入", "红楼梦 已加入"},
         {"{author.name}：{title}", "曹雪芹：红楼梦"},
         {"{price}/{price,1}/{price,0}/{count}/{count,2}", "12.00/12.0/12.00/15/15"},
+        {"{free}", "1"},
         {"{no} 本", " 本"},
         {"{ title}，{title }，{ price , 1 }", "红楼梦，，12.0"},
         {"{}没有{ }", "{}没有{ }"},

@@ -66,6 +66,8 @@ std::optional<double> toNumber(const QString& text) {
     return isNumber ? std::optional(number) : std::nullopt;
 }
 
+quint64 unsignedLongLongValue(const QString& text) { return std::strtoll(text.toUtf8(), nullptr, 10); }
+
 QString correctNum(const QString& text) {
     const auto digit = std::find_if(text.begin(), text.end(), [](QChar unit) { return unit != '0'; });
     return text.sliced(digit - text.begin());

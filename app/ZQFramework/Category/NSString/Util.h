@@ -21,6 +21,7 @@ QString substringByCharWithRange(const QString& text, NSRange range);
 
 bool isAllNumber(const QString& text);               // one whole number
 std::optional<double> toNumber(const QString& text); // also with grouped digits
+quint64 unsignedLongLongValue(const QString& text);  // the bits of the signed number at its start
 QString correctNum(const QString& text);             // without its leading zeros
 
 // The text with its first occurrence of a part in a colour and, unless the size is 0, in bold.

@@ -1,7 +1,12 @@
 #include "app/ZQFramework/Category/UIImage/ZQ.h"
 
 #include "platform/core/Bundle.h"
+#include "platform/core/Log.h"
+#include "platform/core/Queue.h"
+#include "platform/core/network/HTTPTransfer.h"
 #include "platform/core/network/ImageCache.h"
+
+#include <future>
 
 UIImage imageWithTintColor(const UIImage& image, const QColor& color, QPainter::CompositionMode mode) {
     const QRectF area({}, image.size());
@@ -40,9 +45,23 @@ void shareImageWithImageUrl(const QString& address, const std::function<void(con
         nullptr, [completed](const ImageCache::Picture& picture) { completed(UIImage(picture.image)); });
 }
 
+UIImage downImageWithImageUrl(const QString& address) {
+    if (onMainThread()) {
+        LogError("The main thread must not wait for a picture");
+        return {};
+    }
+    const auto body = std::make_shared<std::promise<QByteArray>>();
+    HTTPTransfer::start(HTTPRequest::get(address))
+        ->task()
+        .continueWith(nullptr, [body](const AsyncTask<HTTPResponse>& answer) {
+            body->set_value(answer.succeeded() ? answer.result().body : QByteArray());
+        });
+    return UIImage(QImage::fromData(body->get_future().get()));
+}
+
 AsyncTask<UIImage> getImageWithCacheKey(const QString& key) {
-    return ImageCache::shared().load(key).then(
-        nullptr, [](const ImageCache::Picture& picture) { return UIImage(picture.image); });
+    return ImageCache::shared().imageOnDisk(key).then(nullptr,
+                                                      [](const QImage& image) { return UIImage(image); });
 }
 
 void storeImage(const UIImage& image, const QString& key) {

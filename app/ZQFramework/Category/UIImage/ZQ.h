@@ -20,6 +20,9 @@ UIImage imageForResourcePath(const QString& name, const QString& type); // from 
 // had.
 void shareImageWithImageUrl(const QString& address, const std::function<void(const UIImage&)>& completed);
 
+// Waits for the download, so not for the main thread. No image when it can't be had.
+UIImage downImageWithImageUrl(const QString& address);
+
 // Pictures kept under a name of one's own.
 AsyncTask<UIImage> getImageWithCacheKey(const QString& key);
 void storeImage(const UIImage& image, const QString& key);

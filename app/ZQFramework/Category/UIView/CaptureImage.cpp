@@ -11,6 +11,13 @@ UIImage captureImageInRect(const UIView* view, const QRectF& rect) {
     return UIImage(view->snapshotImage().copy(pixels.toRect()), scale);
 }
 
+UIImage imageFromView(const UIView* view) {
+    return UIImage::draw(view->size(), [view](QPainter& painter) {
+        painter.fillRect(QRectF({}, view->size()), Qt::black);
+        captureImage(view).drawAtPoint(painter, {});
+    });
+}
+
 QByteArray snapshotPDF(const UIView* view) {
     constexpr int dotsPerInch = 72; // a point of the view is a point on the page
     QByteArray data;

@@ -43,3 +43,9 @@ void zd_setImageWithURL(UIImageView* view, const QString& address, const QString
                               if (error) LogWarning("%1: %2", address, error);
                           });
 }
+
+void makeBackgroundColorToSuperView(UIView* view) {
+    const UIView* around = view->superview();
+    const bool differs = around && around->backgroundColor() != view->backgroundColor();
+    view->setBackgroundColor(differs ? around->backgroundColor() : QColor(Qt::transparent));
+}

@@ -17,3 +17,6 @@ void zd_roundedImageWithCornerRadius(const UIImageView* view, double radius,
 inline constexpr double circleRadius = 2.2250738585072014e-308; // half the view's width
 void zd_setImageWithURL(UIImageView* view, const QString& address, const QString& placeholderImage,
                         double radius);
+
+// Takes on the superview's colour; a view that has it already becomes clear.
+void makeBackgroundColorToSuperView(UIView* view);
