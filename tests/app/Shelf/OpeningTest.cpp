@@ -3,6 +3,7 @@
 #include "app/Reader/ZQReaderBookHandler.h"
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/NotificationCenter.h"
 #include "tests/app/Shelf/RunningShelf.h"
 
 namespace {
@@ -34,7 +35,10 @@ TEST_F(Opening, ATapOpensABookWhichThenLiesFirst) {
     imported("a.txt");
     page().reloadBooks();
     ASSERT_EQ(shown().value(1), "唐诗三百首 未读");
-    tap(cell(1));
+    Finger finger;
+    finger.press(cell(1)->convertPointToView({40, 40}, nullptr));
+    NotificationCenter::shared().post("TouristLoginFinish");
+    finger.lift();
     ASSERT_TRUE(waitUntil([] { return reader(); }));
     settle();
     EXPECT_EQ(reader()->book->filePath, inStoreFolder("tang-poems.epub"));

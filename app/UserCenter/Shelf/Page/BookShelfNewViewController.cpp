@@ -12,6 +12,7 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
 #include "platform/ui/UIApplication.h"
 
 REGISTER_CLASS(BookShelfNewViewController)
@@ -26,6 +27,12 @@ QSizeF itemSizeFor(double width, double gap) {
     const double itemWidth = std::max(1.0, std::floor((width + gap) / columns - gap));
     return {itemWidth, std::round(itemWidth * cover.height() / cover.width()) + BookShelfCell::captionHeight};
 }
+
+bool areEqual(const Ref<ZQEBook>& book, const Ref<ZQEBook>& other) {
+    return std::ranges::all_of(ownProperties(ZQEBook::staticMetaObject), [&](const QString& name) {
+        return book->valueForKey(name) == other->valueForKey(name);
+    });
+}
 }
 
 void BookShelfNewViewController::buildData() {
@@ -36,7 +43,7 @@ void BookShelfNewViewController::buildData() {
     NotificationCenter& center = NotificationCenter::shared();
     for (const char* userChange :
          {"UserDidLoginNotification", "UserDidLogoutNotification", "TouristLoginFinish"})
-        center.addObserver(this, userChange, [this](const Notification&) { reloadBooks(); });
+        center.addObserver(this, userChange, [this](const Notification&) { userDidChange(); });
     center.addObserver(this, UIApplicationWillEnterForegroundNotification, [](const Notification&) {
         ZQImportBookManager::defaultManager().startMonitoring();
         ZQAPNSBusiness::fetchAPNSMsgs();
@@ -74,6 +81,11 @@ void BookShelfNewViewController::reloadBooks() {
     showState();
     const bool hasNewFirst = firstBefore != 0 && !books.isEmpty() && books.first()->_id != firstBefore;
     if (hasNewFirst) collectionView->setContentOffset({0, -collectionView->contentInset().top()}, false);
+}
+
+// A guest's login ends at any moment, and new cells would lose the tap that is under way.
+void BookShelfNewViewController::userDidChange() {
+    if (!std::ranges::equal(books, ZQDatabaseManager::getAllEBooks(), areEqual)) reloadBooks();
 }
 
 void BookShelfNewViewController::setIsEditing(bool editing) {

@@ -30,6 +30,7 @@ public:
     void importBookManagerDidHandleNewImportedFile(const QString&) override { reloadBooks(); }
 
 private:
+    void userDidChange();
     void showState();
     void openBook(const Ref<ZQEBook>& book);
     void askToRemove(const Ref<ZQEBook>& book);
