@@ -111,6 +111,11 @@ ZQKernel::Structure& ZQKernel::knownStructure() {
     return *structure;
 }
 
+void ZQKernel::setStructure(const Structure& known) {
+    std::lock_guard lock(structureMutex);
+    structure = known;
+}
+
 void ZQKernel::forgetStructure() {
     std::lock_guard lock(structureMutex);
     structure.reset();

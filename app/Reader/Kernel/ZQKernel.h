@@ -40,7 +40,7 @@ public:
 
     // The parts that the book is laid out in, and its table of contents. Serials put in lists of their own.
     QList<Ref<ZQOutline>> outlines();
-    void setOutlines(const QList<Ref<ZQOutline>>& outlines);
+    virtual void setOutlines(const QList<Ref<ZQOutline>>& outlines);
     QList<Ref<ZQOutline>> chapters();
     void setChapters(const QList<Ref<ZQOutline>>& chapters);
     // Where the content file with this outlineIndex stands in `outlines`; NotFound when it doesn't.
@@ -121,6 +121,7 @@ protected:
     virtual Structure readStructure() { return {}; }
     Structure& knownStructure(); // with the structure's lock held
 
+    void setStructure(const Structure& known); // in place of reading it
     void setDocumentPath(const QString& path);
     void forgetStructure(); // when another book comes
     void setTotalPageNumber(int count) { totalPages = count; }

@@ -22,6 +22,17 @@ const char* messageFor(int result) {
     }
 }
 
+// Those with a title.
+QList<Ref<ZQOutline>> numberChapters(const QList<Ref<ZQOutline>>& outlines) {
+    QList<Ref<ZQOutline>> chapters;
+    for (const Ref<ZQOutline>& outline : outlines) {
+        if (outline->text.isEmpty()) continue;
+        outline->chapterIndex = int(chapters.size());
+        chapters << outline;
+    }
+    return chapters;
+}
+
 }
 
 engine::CInterface& ZQTxtKernel::engineFace() const { return engine::CTxtInterface::getInstance(); }
@@ -53,7 +64,7 @@ ZQKernel::Structure ZQTxtKernel::readStructure() {
         return {};
     }
 
-    Structure structure;
+    QList<Ref<ZQOutline>> outlines;
     QString titleBefore;
     for (const engine::CChapter& chapter : found) {
         const auto outline = make<ZQOutline>();
@@ -63,13 +74,14 @@ ZQKernel::Structure ZQTxtKernel::readStructure() {
         outline->startByte = chapter.startByte;
         outline->endByte = chapter.endByte;
         outline->documentPath = path;
-        outline->outlineIndex = int(structure.outlines.size());
-        structure.outlines << outline;
-        if (outline->text.isEmpty()) continue;
-        outline->chapterIndex = int(structure.chapters.size());
-        structure.chapters << outline;
+        outline->outlineIndex = int(outlines.size());
+        outlines << outline;
     }
-    return structure;
+    return {outlines, numberChapters(outlines)};
+}
+
+void ZQTxtKernel::setOutlines(const QList<Ref<ZQOutline>>& outlines) {
+    setStructure({outlines, numberChapters(outlines)});
 }
 
 #include "moc_ZQTxtKernel.cpp"

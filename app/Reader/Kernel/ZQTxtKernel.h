@@ -8,6 +8,8 @@ class ZQTxtKernel : public ZQEngineKernel {
     Q_OBJECT
 public:
     QString getBookName() const;
+    // Those that were found before, so that the text isn't searched again.
+    void setOutlines(const QList<Ref<ZQOutline>>& outlines) override;
 
 protected:
     Structure readStructure() override;

@@ -5,6 +5,7 @@
 #include "app/Reader/Marks/ZQSyncManager.h"
 #include "app/Reader/PDF/ZQPDFViewController.h"
 #include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/FollowBooks.h"
@@ -33,7 +34,9 @@ Ref<ZQBaseReaderViewController> readerFor(const ZQReadBook& book) {
     if (book.importType == ZQEBook::Pdf) return make<ZQPDFViewController>();
     const bool isCartoon = book.cartoonState == Cartoon || book.ycCartoonState == Cartoon;
     if (isCartoon && !book.isReadPlanTraining) return make<ZQCartoonViewController>();
-    return make<ZQComingReaderViewController>("图书");
+    const bool isSerial = book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter;
+    if (isSerial) return make<ZQComingReaderViewController>("连载小说");
+    return make<ZQReaderViewController>();
 }
 
 }

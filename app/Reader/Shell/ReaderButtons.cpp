@@ -1,0 +1,75 @@
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Shell/Later/LaterButton.h"
+#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Reader/Shell/ReaderControls.h"
+#include "app/Reader/Shell/ReaderDrawer.h"
+#include "app/Reader/Shell/ReaderSettings.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+
+namespace {
+
+void answerFontDownloadAlert(bool isWanted) {
+    if (!isWanted) {
+        showWithTitle("您可到“设置-其他更多设置-字体”页面下手动下载您喜欢的字体", {});
+        return;
+    }
+    ZQGlobal::setShouldAutoDownloadFont(true);
+    showWithTitle("后台任务已添加", "您可到“设置-其他更多设置-字体”页面更换您喜欢的字体");
+    ZQReaderFontManager::sharedManager().startAutoDownloadTask();
+}
+
+}
+
+void ZQReaderViewController::connectButtons() {
+    const auto onTap = [this](const Ref<UIButton>& button, auto action) {
+        if (button) button->addTarget(this, action, UIControl::TouchUpInside);
+    };
+    const ZQReaderTopToolbar& top = *controls->topToolBar;
+    onTap(top.backBtn, &ZQReaderViewController::goBackBtnClicked);
+    onTap(top.bookmarkBtn, &ZQReaderViewController::bookmarkBtnClicked);
+    onTap(top.searchBtn, [this] { search.searchBtnClicked(); });
+    onTap(top.moreOptionsBtn, [this] { training.moreOptionsBtnClicked(); });
+    onTap(top.buyBtn, [] { laterButtonClicked("购买"); });
+    onTap(top.followBtn, [] { laterButtonClicked("追更"); });
+    onTap(top.bookBarBtn, [] { laterButtonClicked("书吧"); });
+    onTap(top.shareBtn, [] { laterButtonClicked("分享"); });
+
+    const ZQReaderBottomView& bottom = *controls->bottomView;
+    onTap(bottom.categoryBtn, [this] {
+        drawer->showLeftView();
+        addReaderClick("memuGetDirectory");
+    });
+    onTap(bottom.settingBtn, [this] { settings->showPanel(); });
+    onTap(bottom.nightModeBtn, [this] { settings->toggleNightMode(); });
+    onTap(bottom.commentBtn, [] { laterButtonClicked("评论"); });
+    onTap(bottom.ttsButton, [this] { speech.ttsBtnClicked(); });
+    onTap(controls->downloadFontTipBtn, &ZQReaderViewController::downloadFontTipBtnClicked);
+}
+
+void ZQReaderViewController::goBackBtnClicked() { close(); }
+
+void ZQReaderViewController::bookmarkBtnClicked(UIControl* sender) {
+    ZQEpubContentViewController& content = *contentViewController;
+    const bool hadBookmark = content.hasBookmarkForCurPage();
+    if (hadBookmark ? content.removeBookmarkForCurPage() : content.addBookmarkForCurPage())
+        addReaderClick(QString(hadBookmark ? "delLable" : "addLable") + (sender ? "InColumn" : "InReading"));
+    curPageBookmarkStateChanged(content.hasBookmarkForCurPage());
+    if (sender) controls->setHidden(true, true);
+}
+
+void ZQReaderViewController::downloadFontTipBtnClicked() {
+    controls->removeDownloadFontTip();
+    showWithTitle("在WiFi环境下我们会自动下载", {}, this, FontDownloadAlert, "以后再说", {"自动下载"});
+}
+
+void ZQReaderViewController::alertViewDidDismiss(UIAlertView* alert, int buttonIndex) {
+    switch (alert->tag()) {
+    case UnreadableBookAlert:
+        if (!isFinished) close();
+        return;
+    case FontDownloadAlert:
+        return answerFontDownloadAlert(buttonIndex != alert->cancelButtonIndex());
+    }
+}

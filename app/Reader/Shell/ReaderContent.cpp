@@ -1,0 +1,131 @@
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Reader/Shell/ReaderControls.h"
+#include "app/Reader/Shell/ReaderDrawer.h"
+#include "app/Reader/Shell/ReaderGestures.h"
+#include "app/Reader/Shell/ReaderProgress.h"
+#include "app/Reader/Shell/ReaderSettings.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/SidePanel/ZQChapterCacheManager.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+
+namespace {
+
+void registFontsToKernel() {
+    const ZQReaderFontManager& fonts = ZQReaderFontManager::sharedManager();
+    ZQEngineKernel::registFontWithFiles(fonts.downloadedFontFiles());
+    ZQEngineKernel::registEnglishFont(fonts.englishFontFile());
+}
+
+// Finding them means reading all of the text, so it is done once for each file.
+void loadTxtChapters(ZQTxtKernel& kernel, const QString& bookId, const QString& path) {
+    const QList<Ref<ZQOutline>> known = ZQChapterCacheManager::cachedChapterListForBook(bookId, path);
+    if (known.isEmpty()) {
+        ZQChapterCacheManager::cacheChapterList(kernel.outlines(), bookId, path);
+        return;
+    }
+    for (const Ref<ZQOutline>& outline : known)
+        outline->documentPath = path;
+    kernel.setOutlines(known);
+}
+
+}
+
+void ZQReaderViewController::initContentView() {
+    const UIView::Autoresizing fills = UIView::FlexibleWidth | UIView::FlexibleHeight;
+    contentView = make<UIView>(view()->bounds());
+    contentView->setAutoresizingMask(fills);
+    contentView->setExclusiveTouch(true);
+    view()->addSubview(contentView);
+
+    const auto content = contentViewController = make<ZQEpubContentViewController>();
+    content->readerView = this;
+    content->readBook = book;
+    content->gestureDelegate = gestures;
+    content->contentDelegate = this;
+    content->isNightMode = settings->isNightMode();
+    content->view()->setFrame(contentView->bounds());
+    content->view()->setAutoresizingMask(fills);
+    contentView->addSubview(content->view());
+    addChildViewController(content);
+    content->setFlipPageAnimation(int(ZQGlobal::getReaderPageFlipAnimationType()));
+
+    ZQKernel::setDefaultPageStyle(settings->pageStyleForCurrentSetting());
+    settings->applyBig5Setting();
+    registFontsToKernel();
+}
+
+void ZQReaderViewController::startLoading() {
+    contentViewController->txtKernel() ? loadTxtChaptersInThread() : loadBookContent();
+}
+
+void ZQReaderViewController::loadTxtChaptersInThread() {
+    loading = Loading::Chapters;
+    ZQHUD::loadingWithMessage("排版中，请稍候...", view());
+    const Ref<ZQTxtKernel> kernel = contentViewController->txtKernel();
+    AsyncTask<>::on(Queue::background(), [kernel, id = book->bookId,
+                                          path = book->filePath] { loadTxtChapters(*kernel, id, path); })
+        .onMainThread()
+        .then(this, [this](Nothing) {
+            ZQHUD::hideHUDInView(view(), true);
+            if (!isFinished) loadBookContent();
+        });
+}
+
+void ZQReaderViewController::loadBookContent() {
+    ZQKernel* kernel = contentViewController->kernel();
+    const auto exists = [](const Ref<ZQOutline>& outline) { return outline->isExist; };
+    if (!kernel || std::ranges::none_of(kernel->outlines(), exists)) {
+        loading = Loading::Failed;
+        if (isOnScreen()) showOpenBookFailedAlert();
+        return;
+    }
+    loading = Loading::Done;
+    ZQReaderCategoryViewController* contents = drawer->panel->categoryView();
+    contents->setOutlines(kernel->chapters());
+    contents->refreshData();
+
+    const Ref<ZQBookMark> position = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book->bookId);
+    settings->applyPageStyle();
+    gotoStartPosition(position);
+    if (isOnScreen()) beginReading();
+}
+
+void ZQReaderViewController::gotoStartPosition(const Ref<ZQBookMark>& position) {
+    if (position) {
+        startReadChapterIndex = int(position->chapterIndex);
+        startReadElementIndex = int(position->elementStartIndex);
+    }
+    if (book->isReadPlanTraining && startReadChapterIndex == 0 && startReadElementIndex == 0)
+        training.jumpTodayTraining();
+    else if (position)
+        contentViewController->gotoPageWithBookmark(position);
+    else
+        contentViewController->gotoProgress(0);
+}
+
+void ZQReaderViewController::showOpenBookFailedAlert() {
+    showWithTitle("文件错误，请重新下载", {}, this, UnreadableBookAlert);
+}
+
+void ZQReaderViewController::didScrollToPageView(UIView* view) { progress->showPage(view); }
+
+void ZQReaderViewController::curPageBookmarkStateChanged(bool hasBookmark) {
+    controls->topToolBar->setHasBookmark(hasBookmark);
+}
+
+void ZQReaderViewController::willCaculateTotalPage() { progress->beginCounting(); }
+
+void ZQReaderViewController::didCaculateTotalPage() {
+    progress->endCounting();
+    drawer->panel->categoryView()->refreshData();
+    resumeAfterInterruption();
+}
+
+bool ZQReaderViewController::isToolbarVisible() { return !controls->isHidden(); }
+
+void ZQReaderViewController::setToolbarHidden(bool hidden, bool animated) {
+    controls->setHidden(hidden, animated);
+}

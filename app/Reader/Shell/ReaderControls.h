@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/Reader/Shell/ZQReaderBottomView.h"
+#include "app/Reader/Shell/ZQReaderTopToolbar.h"
+
+// The bars that lie over the pages. They come and go together, and are hidden at first.
+class ReaderControls : public Object {
+    Q_OBJECT
+
+public:
+    ReaderControls(UIView* contentView, const ZQReadBook& book, bool hasFullAuthority);
+
+    const Ref<ZQReaderTopToolbar> topToolBar;
+    const Ref<ZQReaderBottomView> bottomView;
+    Ref<UIButton> downloadFontTipBtn; // null once it was tapped
+
+    bool isHidden() const { return hidden; }
+    void setHidden(bool hidden, bool animated);
+    Q_SIGNAL void hiddenChanged(bool hidden); // what its receivers change moves with the bars
+
+    void setIsNightMode(bool isNightMode);
+    bool liesOnBar(const UITouch& touch) const;
+    // Puts a strip of this height directly above the bottom bar, in front of the tip.
+    void addAboveBottomView(const Ref<UIView>& strip, double height);
+    void removeDownloadFontTip(); // for good
+
+private:
+    void addDownloadFontTip();
+    void showState();
+
+    bool hidden = true;
+};

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/Reader/SidePanel/ZQChapterPreviewController.h"
+
+class ReaderControls;
+class ZQReaderCategoryViewController;
+class ZQSlider;
+
+// How far the book has been read. Keeps the slider, the contents and the shelf in step with the page, and
+// leads to where the slider is dragged. The slider counts from 1: pages, or the chapters of a serial or
+// monthly book.
+class ReaderProgress : public Object {
+public:
+    ReaderProgress(ZQEpubContentViewController& content, ReaderControls& controls,
+                   ZQReaderCategoryViewController& contents);
+
+    Ref<ZQChapterPreviewController> chapterPreviewView; // while the slider is dragged
+
+    void beginCounting();
+    void endCounting();
+    void showPage(const UIView* pageView);
+
+private:
+    bool countsChapters() const;
+    int sliderValue() const;
+    Ref<ZQOutline> chapterUnderThumb() const;
+    void saveReadProgress();
+
+    void progressSliderTouchDown();
+    void updatePreview(bool animated);
+    void removePreview();
+    void progressSliderValueDidChanged();
+    bool gotoValue(int value);
+
+    ZQEpubContentViewController& content;
+    ReaderControls& controls;
+    ZQReaderCategoryViewController& contents;
+    ZQSlider& slider;
+    ZQReadBook& book;
+    std::optional<int> shownValue; // that of the page on show; none while pages are counted
+};

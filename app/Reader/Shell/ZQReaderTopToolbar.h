@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/Reader/ZQReadBook.h"
+#include "platform/ui/UIButton.h"
+#include "platform/ui/UIToolbar.h"
+
+// The reader's bar below the status bar, with the buttons that a book gets; the others are null.
+class ZQReaderTopToolbar : public UIToolbar {
+public:
+    ZQReaderTopToolbar(const ZQReadBook& book, double width, bool hasFullAuthority);
+
+    Ref<UIButton> backBtn, buyBtn, followBtn, bookBarBtn, searchBtn, bookmarkBtn, shareBtn, moreOptionsBtn;
+
+    void setHasBookmark(bool hasBookmark);
+    void setIsFollowed(bool isFollowed);
+    void setIsTimeFree(bool isFree); // what is free for the time being isn't offered for sale
+
+    void drawRect(QPainter&, const QRectF&) override {} // no line parts it from the status bar
+
+private:
+    void makeButtons(const ZQReadBook& book, bool hasFullAuthority);
+    QList<Ref<UIBarButtonItem>> makeItems() const;
+    void addBackdrop();
+
+    bool isMonthly = false;
+};

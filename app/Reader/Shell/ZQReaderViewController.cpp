@@ -1,0 +1,246 @@
+#include "app/Reader/Shell/ZQReaderViewController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Kernel/ZQParserOperation.h"
+#include "app/Reader/Pages/ZQClock.h"
+#include "app/Reader/Pages/ZQRenderOperation.h"
+#include "app/Reader/Shell/ReaderBrightness.h"
+#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Reader/Shell/ReaderControls.h"
+#include "app/Reader/Shell/ReaderDrawer.h"
+#include "app/Reader/Shell/ReaderGestures.h"
+#include "app/Reader/Shell/ReaderLists.h"
+#include "app/Reader/Shell/ReaderProgress.h"
+#include "app/Reader/Shell/ReaderSettings.h"
+#include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQ50UI/Widgets/ZQHelperView.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/services/Analytics.h"
+#include "platform/ui/UIApplication.h"
+
+#include <QFileInfo>
+#include <QThread>
+
+namespace {
+
+const QString readingEvent = "reading_duration";
+
+// A book that takes the application down before then is not opened again by itself at the next start.
+void watchOpening() {
+    constexpr double seconds = 3;
+    ZQGlobal::setIsBookOpeningNormal(false);
+    mainQueueAfter(seconds, nullptr, [] { ZQGlobal::setIsBookOpeningNormal(true); });
+}
+
+void waitUntilKernelIsFree() {
+    while (!ZQRenderOperation::isAllFinished() || !ZQParserOperation::isAllFinished())
+        QThread::msleep(2);
+}
+
+}
+
+ZQReaderViewController::ZQReaderViewController() { ZQClock::sharedClock().startTick(); }
+
+ZQReaderViewController::~ZQReaderViewController() = default;
+
+void ZQReaderViewController::viewDidLoad() {
+    ZQBaseReaderViewController::viewDidLoad();
+    clock = make<ReadingClock>(book);
+    settings = make<ReaderSettings>(*this);
+    gestures = make<ReaderGestures>(*this);
+    initContentView();
+    initLeftView();
+    initControls();
+    brightness = make<ReaderBrightness>(view(), settings->isNightMode());
+    gestures->install();
+    settings->showBackground();
+    registNotifications();
+    watchOpening();
+    startLoading();
+
+    checkIfNeedAutoSync(ReaderSync::Download, false, true);
+    addZQClick();
+    getBookSubscription();
+    connect(book.get(), &ZQReadBook::currentChapterNoChanged, this, &ZQReaderViewController::updateBuyBtn);
+    updateBuyBtn();
+}
+
+void ZQReaderViewController::initLeftView() {
+    const auto panel = make<ZQReaderLeftViewController>();
+    panel->setBook(book);
+    panel->setIsNightMode(settings->isNightMode());
+    drawer = make<ReaderDrawer>(*this, panel, contentView.get());
+    lists = make<ReaderLists>(*this, *panel);
+
+    connect(drawer.get(), &ReaderDrawer::didSlide, this, [this](bool isOpen) {
+        contentViewController->view()->setUserInteractionEnabled(!isOpen);
+        isOpen ? controls->setHidden(true, false) : tips.showCategoryTipIfNecessary();
+    });
+    connect(drawer.get(), &ReaderDrawer::willHide, this, [this] { sync.offerCloudReadProgress(); });
+}
+
+void ZQReaderViewController::initControls() {
+    controls = make<ReaderControls>(contentView.get(), *book, training.hasFullAuthority());
+    controls->setIsNightMode(settings->isNightMode());
+    progress = make<ReaderProgress>(*contentViewController, *controls, *drawer->panel->categoryView());
+    connectButtons();
+
+    connect(controls.get(), &ReaderControls::hiddenChanged, this, [this](bool hidden) {
+        setNeedsStatusBarAppearanceUpdate();
+        if (!hidden) tips.showSettingTipIfNecessary();
+    });
+}
+
+void ZQReaderViewController::registNotifications() {
+    const auto observe = [this](const QString& name, const NotificationCenter::Callback& callback) {
+        NotificationCenter::shared().addObserver(this, name, callback);
+    };
+    observe(UIApplicationDidEnterBackgroundNotification, [this](auto&) { appEnterBackground(); });
+    observe(UIApplicationWillEnterForegroundNotification, [this](auto&) { appEnterForeground(); });
+    observe(UIApplicationWillTerminateNotification, [this](auto&) {
+        clock->stop();
+        settings->restoreBig5Setting();
+    });
+    observe(kFontDidFinishDownloading, [this](const Notification& notification) {
+        const QString name = notification.userInfo.value("fontName").toString();
+        ZQHUD::alertWithMessage(QString("字体“%1”已下载完毕。").arg(name), view());
+    });
+}
+
+void ZQReaderViewController::addZQClick() {
+    const Ref<ZQPageStyle> style = ZQKernel::defaultPageStyle();
+    addReaderClick("firstOpenReader", {{"fontValue", style->numberOfCharsOneLine},
+                                       {"backgroud", settings->backgroundIndex()},
+                                       {"fontName", QFileInfo(style->fontFilePath).completeBaseName()},
+                                       {"flipPageByVoice", 0},
+                                       {"slakeScreen", 0},
+                                       {"flipPage", ZQGlobal::getReaderPageFlipAnimationType()},
+                                       {"nightModel", settings->isNightMode()},
+                                       {"refer", clickValueOfSource(from)}});
+}
+
+void ZQReaderViewController::getBookSubscription() {
+    if (!UserInfo::isUserLogin()) return;
+    ZQ50API::getCustomerSubscriped(book->bookId).then(this, [this](Ref<ZQFollowBookStatusRequest> answer) {
+        book->isFollow = answer->subscribStatus.toInt() == 1;
+        controls->topToolBar->setIsFollowed(book->isFollow);
+    });
+}
+
+void ZQReaderViewController::updateBuyBtn() {
+    if (loading != Loading::Done) return;
+    const auto chapter = contentViewController->kernel()->outlines().value(book->currentChapterNo());
+    controls->topToolBar->setIsTimeFree(chapter && chapter->isTimeFree);
+}
+
+bool ZQReaderViewController::hasModalSubView() {
+    return settings->isPanelShown() ||
+           std::ranges::any_of(view()->subviews(), [](const Ref<UIView>& subview) {
+               return qobject_cast<ZQHelperView*>(subview.get()) != nullptr;
+           });
+}
+
+void ZQReaderViewController::viewDidLayoutSubviews() {
+    ZQBaseReaderViewController::viewDidLayoutSubviews();
+    if (!drawer) return;
+    drawer->layOut();
+    if (loading == Loading::Done) settings->followPageSize();
+}
+
+void ZQReaderViewController::viewWillAppear(bool animated) {
+    ZQBaseReaderViewController::viewWillAppear(animated);
+    controls->setHidden(true, false);
+    Analytics::beginEvent(readingEvent);
+}
+
+void ZQReaderViewController::viewDidAppear(bool animated) {
+    ZQBaseReaderViewController::viewDidAppear(animated);
+    if (isFinished) return;
+    brightness->coverWindow();
+    if (openBookFailed()) showOpenBookFailedAlert();
+    if (loading == Loading::Done) beginReading();
+}
+
+// When the book is both open and in sight, whichever came last.
+void ZQReaderViewController::beginReading() {
+    ZQGlobal::setIsReading(true);
+    tips.showReaderTipIfNecessary();
+    if (UIApplication::sharedApplication().applicationState() != UIApplication::Background) clock->start();
+    resumeAfterInterruption();
+}
+
+// What had to wait until the pages were counted, or in sight again.
+void ZQReaderViewController::resumeAfterInterruption() {
+    if (book->isReadPlanTraining) contentViewController->startTraining();
+    if (training.offerJump() || sync.offerCloudReadProgress()) return;
+    if (!contentViewController->kernel()->isComputePages())
+        contentViewController->showTrainingUnfinishedPage(startReadChapterIndex, startReadElementIndex);
+}
+
+void ZQReaderViewController::viewWillDisappear(bool animated) {
+    ZQBaseReaderViewController::viewWillDisappear(animated);
+    clock->stop();
+    if (presentedViewController()) return;
+    brightness->leaveWindow();
+    Analytics::endEvent(readingEvent);
+}
+
+void ZQReaderViewController::appEnterBackground() {
+    clock->stop();
+    checkIfNeedAutoSync(ReaderSync::Upload, true, false);
+    contentViewController->stopPlayVideo();
+}
+
+void ZQReaderViewController::appEnterForeground() {
+    if (isOnScreen() && loading == Loading::Done) clock->start();
+}
+
+void ZQReaderViewController::checkIfNeedAutoSync(ReaderSync::Type type, bool onlySyncReadProgress,
+                                                 bool mayAsk) {
+    if (!openBookFailed()) sync.checkIfNeedAutoSync(*book, type, onlySyncReadProgress, mayAsk);
+}
+
+void ZQReaderViewController::close() {
+    finishReading();
+    ZQBaseReaderViewController::close();
+}
+
+// Another book, or a link, may take the reader off the stack without closing it.
+void ZQReaderViewController::didMoveToParentViewController(UIViewController* parent) {
+    ZQBaseReaderViewController::didMoveToParentViewController(parent);
+    if (parent || isFinished) return;
+    finishReading();
+    saveReadInfo();
+}
+
+void ZQReaderViewController::dismissViewController(bool animated, const Completion& completion) {
+    if (presentingViewController() && !presentedViewController()) finishReading();
+    ZQBaseReaderViewController::dismissViewController(animated, completion);
+}
+
+void ZQReaderViewController::finishReading() {
+    if (!isViewLoaded() || std::exchange(isFinished, true)) return;
+    NotificationCenter::shared().removeObserver(this);
+    speech.stopTTS();
+    contentViewController->stopMediaPlayer();
+    contentViewController->stopUsingKernel();
+    waitUntilKernelIsFree();
+
+    book->setReadProgressOpTime(secondsSince1970());
+    checkIfNeedAutoSync(ReaderSync::Upload, false, false);
+    clock->stop();
+    brightness->leaveWindow();
+    settings->restoreBig5Setting();
+    ZQGlobal::setIsReading(false);
+}
+
+bool ZQReaderViewController::prefersStatusBarHidden() { return !controls || controls->isHidden(); }
+
+UIInterfaceOrientationMask ZQReaderViewController::supportedInterfaceOrientations() {
+    return contentViewController ? contentViewController->supportedInterfaceOrientations() : MaskPortrait;
+}
+
+#include "moc_ZQReaderViewController.cpp"

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/Reader/Shell/Later/ReaderSearch.h"
+#include "app/Reader/Shell/Later/ReaderSpeech.h"
+#include "app/Reader/Shell/Later/ReaderSync.h"
+#include "app/Reader/Shell/Later/ReaderTips.h"
+#include "app/Reader/Shell/Later/ReaderTraining.h"
+#include "app/Reader/Shell/ReadingClock.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "platform/ui/UIAlertView.h"
+
+class ReaderBrightness;
+class ReaderControls;
+class ReaderDrawer;
+class ReaderGestures;
+class ReaderLists;
+class ReaderProgress;
+class ReaderSettings;
+
+// The reading screen for EPUB and plain text. Its content controller shows the pages; all that lies around
+// them belongs to its parts, which it makes and connects when its view loads.
+class ZQReaderViewController : public ZQBaseReaderViewController,
+                               public ZQReaderContentViewDelegate,
+                               public UIAlertViewDelegate {
+    Q_OBJECT
+
+public:
+    enum AlertTag { UnreadableBookAlert = -1, FontDownloadAlert = 654321 };
+
+    ZQReaderViewController();
+    ~ZQReaderViewController() override;
+
+    Ref<UIView> contentView; // holds the pages and the toolbars, and gives way to the side panel
+    Ref<ZQEpubContentViewController> contentViewController;
+    Ref<ReaderSettings> settings;
+    Ref<ReaderControls> controls;
+    Ref<ReaderProgress> progress;
+    Ref<ReaderDrawer> drawer;
+    Ref<ReaderLists> lists;
+    Ref<ReaderBrightness> brightness;
+    Ref<ReaderGestures> gestures;
+    ReaderTips tips;
+    ReaderSync sync;
+    ReaderSpeech speech;
+    ReaderSearch search;
+    ReaderTraining training;
+
+    // Meanwhile the kernel is busy with them on another thread, and whoever asks it would wait.
+    bool isLoadingChapters() const { return loading == Loading::Chapters; }
+    bool openBookFailed() const { return loading == Loading::Failed; }
+    bool hasModalSubView();
+
+    // In ReaderButtons.cpp. The bookmark's corner of the page is no sender.
+    void goBackBtnClicked();
+    void bookmarkBtnClicked(UIControl* sender);
+
+    void close() override;
+
+    void viewDidLoad() override;
+    void viewDidLayoutSubviews() override;
+    void viewWillAppear(bool animated) override;
+    void viewDidAppear(bool animated) override;
+    void viewWillDisappear(bool animated) override;
+    void didMoveToParentViewController(UIViewController* parent) override;
+    void dismissViewController(bool animated, const Completion& completion = {}) override;
+    bool prefersStatusBarHidden() override;
+    UIInterfaceOrientationMask supportedInterfaceOrientations() override;
+
+private:
+    enum class Loading { NotYet, Chapters, Done, Failed };
+
+    void initControls();
+    void initLeftView();
+    void registNotifications();
+    void addZQClick();
+    void getBookSubscription();
+    void updateBuyBtn();
+    void beginReading();
+    void resumeAfterInterruption();
+    void appEnterBackground();
+    void appEnterForeground();
+    void finishReading();
+    void checkIfNeedAutoSync(ReaderSync::Type type, bool onlySyncReadProgress, bool mayAsk);
+
+    // In ReaderContent.cpp.
+    void initContentView();
+    void startLoading();
+    void loadTxtChaptersInThread();
+    void loadBookContent();
+    void gotoStartPosition(const Ref<ZQBookMark>& position);
+    void showOpenBookFailedAlert();
+
+    void didPageLoadingFinished(ZQPageView* view) override { search.showResultsOnPage(view); }
+    void didScrollToPageView(UIView* view) override;
+    void curPageBookmarkStateChanged(bool hasBookmark) override;
+    void scrollViewWillBeginDragging() override { setToolbarHidden(true, true); }
+    void willCaculateTotalPage() override;
+    void didCaculateTotalPage() override;
+    bool isToolbarVisible() override;
+    void setToolbarHidden(bool hidden, bool animated) override;
+
+    // In ReaderButtons.cpp.
+    void connectButtons();
+    void downloadFontTipBtnClicked();
+    void alertViewDidDismiss(UIAlertView* alert, int buttonIndex) override;
+
+    Ref<ReadingClock> clock;
+    Loading loading = Loading::NotYet;
+    int startReadChapterIndex = 0;
+    int startReadElementIndex = 0;
+    bool isFinished = false;
+};

@@ -1,0 +1,196 @@
+#include "app/Common/UserInfo.h"
+#include "app/Reader/Cartoon/ZQCartoonViewController.h"
+#include "app/Reader/PDF/ZQPDFViewController.h"
+#include "app/Reader/SidePanel/ZQChapterCacheManager.h"
+#include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
+#include "platform/core/NotificationCenter.h"
+#include "tests/app/Reader/Shell/ReaderStage.h"
+
+#include <QFile>
+
+struct ReaderOpening : ReaderStage {
+    QList<Ref<ZQReadDurationModel>> durations() const {
+        return ZQDatabaseManager::getUsingDBHelper().search<ZQReadDurationModel>(
+            Where("productId = ?", shelved->bookId));
+    }
+    // What happens from now on has a later time than what happened before.
+    static qint64 later() {
+        const qint64 start = QDateTime::currentMSecsSinceEpoch();
+        waitUntil([&] { return QDateTime::currentMSecsSinceEpoch() > start + 5; });
+        return start + 3;
+    }
+};
+
+TEST_F(ReaderOpening, TellsTheServerAndTheShelf) {
+    EXPECT_FALSE(ZQBaseReaderViewController::openReaderWithReadBook(nullptr, {}, {}));
+    EXPECT_TRUE(clicks("openToRead").isEmpty());
+
+    shelved->chapterNewIndex = 3;
+    show(ZQBaseReaderViewController::FromItemPage);
+    settle();
+    ASSERT_TRUE(waitUntil([&] { return !seller.requests("saveMediaCustomerSubscription").isEmpty(); }));
+    const QVariantMap click = clicks("openToRead").value(0);
+    EXPECT_EQ(click["ebookType"], "complete");
+    EXPECT_EQ(click["referType"], "itemPage");
+    EXPECT_EQ(click["productId"], shelved->bookId);
+    EXPECT_EQ(clicks("firstOpenReader").value(0)["fontValue"].toInt(), 17);
+    EXPECT_TRUE(ZQGlobal::isReadingWhenLastTerminate());
+    EXPECT_TRUE(navigation->isNavigationBarHidden());
+    const Ref<ZQEBook> first = row();
+    EXPECT_EQ(first->isNew, 0);
+    EXPECT_EQ(first->cartoonState, 1);
+    EXPECT_GT(first->firstReadTime, 0);
+
+    tapBarButton(top().backBtn);
+    EXPECT_TRUE(isOnShelf());
+    EXPECT_FALSE(reader) << "a closed reader is gone";
+    EXPECT_FALSE(navigation->isNavigationBarHidden());
+    EXPECT_FALSE(ZQGlobal::isReadingWhenLastTerminate());
+    EXPECT_EQ(row()->chapterNewIndex, 0);
+
+    read();
+    EXPECT_EQ(row()->firstReadTime, first->firstReadTime);
+    EXPECT_GT(row()->lastReadTime, first->lastReadTime);
+}
+
+TEST_F(ReaderOpening, EachKindOfBookGetsItsReader) {
+    const auto readerFor = [](int type, int importType, int cartoonState) {
+        const auto book = make<ZQReadBook>();
+        book->type = type;
+        book->importType = importType;
+        book->cartoonState = cartoonState;
+        return ZQBaseReaderViewController::openReaderWithReadBook(book, {}, {}, 7);
+    };
+    EXPECT_TRUE(dynamic_cast<ZQPDFViewController*>(readerFor(ZQEBook::Bought, ZQEBook::Pdf, 2).get()));
+    EXPECT_TRUE(dynamic_cast<ZQCartoonViewController*>(readerFor(ZQEBook::Borrowed, ZQEBook::Epub, 2).get()));
+    EXPECT_TRUE(dynamic_cast<ZQReaderViewController*>(readerFor(ZQEBook::Bought, ZQEBook::Txt, 0).get()));
+    EXPECT_EQ(readerFor(ZQEBook::Monthly, ZQEBook::Epub, 0)->book->cartoonState, 0);
+
+    QStringList kinds;
+    for (const QVariantMap& click : clicks("openToRead"))
+        kinds << click["ebookType"].toString() + " " + click["referType"].toString();
+    EXPECT_EQ(kinds, QStringList({"pdf shelf", "complete shelf", "txt shelf", "tryRead shelf"}));
+}
+
+TEST_F(ReaderOpening, ASerialSaysThatItComesLater) {
+    shelved->type = ZQEBook::SerialByChapter;
+    const Ref<ZQComingReaderViewController> notice =
+        qobject_cast<ZQComingReaderViewController*>(show().get());
+    ASSERT_TRUE(notice);
+    settle();
+    EXPECT_TRUE(notice->messageLabel->text().contains("连载小说"));
+    draw("coming");
+    tap(notice->view()->subviews().last());
+    EXPECT_TRUE(isOnShelf());
+}
+
+struct UnreadableBook : ReaderOpening, testing::WithParamInterface<std::pair<std::string, const char*>> {};
+
+TEST_P(UnreadableBook, SaysSoAndLeadsBack) {
+    const auto& [name, bytes] = GetParam();
+    shelve(name, bytes ? bytes : "");
+    if (!bytes) QFile::remove(path);
+    show();
+    ASSERT_TRUE(waitUntil(alert));
+    settle();
+    EXPECT_EQ(alert()->title, "文件错误，请重新下载");
+    draw("unreadable");
+    alert()->dismissWithClickedButtonIndex(0, false);
+    settle();
+    EXPECT_TRUE(isOnShelf());
+    EXPECT_FALSE(alert());
+    EXPECT_TRUE(clicks("readingTime").isEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Reader, UnreadableBook,
+                         testing::Values(std::pair("broken.epub", "PK no book"),
+                                         std::pair("gone.epub", nullptr), std::pair("empty.txt", ""),
+                                         std::pair("gone.txt", nullptr), std::pair("strange.doc", "words")));
+
+TEST_F(ReaderOpening, ATextKeepsItsChaptersUntilItsFileChanges) {
+    shelve("book.txt", text());
+    read();
+    tap(rightSide);
+    const int pages = content().pageCount();
+    reader->close();
+
+    const auto kept = ZQChapterCacheManager::cachedChapterListForBook(shelved->bookId, path);
+    ASSERT_EQ(kept.size(), 3);
+    kept[1]->text = "As it was kept";
+    ZQChapterCacheManager::cacheChapterList(kept, shelved->bookId, path);
+    read();
+    EXPECT_EQ(reader->drawer->panel->categoryView()->outlines()[1]->text, "As it was kept");
+    EXPECT_EQ(content().pageCount(), pages);
+    EXPECT_EQ(number(), 2);
+    reader->close();
+
+    shelve("book.txt", text(5));
+    read();
+    EXPECT_EQ(reader->drawer->panel->categoryView()->outlines().size(), 5);
+}
+
+TEST_F(ReaderOpening, ClosesWhileTheBookStillLoads) {
+    for (const auto& [name, file] : {std::pair("book.epub", epub()), {"book.txt", text()}}) {
+        shelve(name, file);
+        show()->close();
+        EXPECT_TRUE(isOnShelf());
+        EXPECT_TRUE(waitUntil([&] { return !reader; }));
+    }
+}
+
+TEST_F(ReaderOpening, AStretchOfReadingIsKeptThreeWays) {
+    shelved->type = ZQEBook::Borrowed;
+    shelved->readInterval = 10;
+    shelve();
+    ReadingClock clock(ZQReadBook::readBookWithEBook(*shelved));
+    const QDateTime start = QDateTime::fromSecsSinceEpoch(1700000000);
+    clock.stop(start);
+    clock.start(start);
+    clock.start(start.addSecs(100));
+    clock.stop(start.addSecs(300));
+    clock.stop(start.addSecs(400));
+    clock.start(start);
+    clock.stop(start.addDays(-1));
+
+    EXPECT_EQ(row()->readInterval, 310);
+    ASSERT_EQ(durations().size(), 1);
+    EXPECT_EQ(durations()[0]->startTime, 1700000000000);
+    EXPECT_EQ(durations()[0]->endTime, 1700000300000);
+    EXPECT_EQ(clicks("readingTime").value(0)["endTime"], "1700000300");
+    EXPECT_EQ(clicks("borrowBookReadTime").value(0)["readingTime"].toDouble(), 300);
+}
+
+TEST_F(ReaderOpening, TimeAwayFromTheBookIsNoReadingTime) {
+    NotificationCenter& center = NotificationCenter::shared();
+    read();
+    center.post(UIApplicationDidEnterBackgroundNotification);
+    const qint64 inBackground = later();
+    center.post(UIApplicationWillEnterForegroundNotification);
+    later();
+    reader->settings->showMoreSettingView();
+    settle();
+    center.post(UIApplicationWillEnterForegroundNotification);
+    const qint64 underAnotherPage = later();
+    reader->dismissViewController(false);
+    settle();
+    later();
+    navigation->popViewController(false); // as a link does, without closing
+
+    ASSERT_EQ(durations().size(), 3);
+    for (const auto& stretch : durations()) {
+        for (const qint64 away : {inBackground, underAnotherPage})
+            EXPECT_FALSE(stretch->startTime <= away && away <= stretch->endTime);
+    }
+    EXPECT_FALSE(ZQGlobal::isReadingWhenLastTerminate());
+}
+
+TEST_F(ReaderOpening, AsksWhetherASignedInUserFollowsTheBook) {
+    UserInfo& user = UserInfo::sharedInstance();
+    const QString token = std::exchange(user.token, "token");
+    const bool wasTourist = std::exchange(user.isTourist, false);
+    seller.setReply("getCustomerIsSubscriped", {{{"subscribStatus", "1"}}});
+    read();
+    EXPECT_TRUE(waitUntil([&] { return reader->book->isFollow; }));
+    user.token = token;
+    user.isTourist = wasTourist;
+}

@@ -1,0 +1,215 @@
+#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Reader/Shell/ReaderGestures.h"
+#include "app/Reader/Shell/ReaderLists.h"
+#include "tests/app/Reader/Shell/ReaderStage.h"
+
+#include <QKeyEvent>
+
+struct ReaderReading : ReaderStage {};
+
+TEST(ReaderTapZones, PartThePage) {
+    using enum ReaderGestures::TapZone;
+    const struct {
+        QPointF point;
+        bool isSingleHand;
+        ReaderGestures::TapZone zone;
+    } cases[] = {
+        {{100, 300}, false, PreviousPage}, {{110, 300}, false, Toolbars},   {{213, 300}, false, Toolbars},
+        {{290, 30}, false, Bookmark},      {{290, 50}, false, NextPage},    {{270, 30}, false, NextPage},
+        {{50, 430}, true, NextPage},       {{50, 420}, true, PreviousPage}, {{50, 430}, false, PreviousPage}};
+    for (const auto& [point, isSingleHand, zone] : cases)
+        EXPECT_EQ(ReaderGestures::tapZone(point, {320, 568}, isSingleHand), zone)
+            << point.x() << " " << point.y();
+}
+
+TEST(ReaderToolbar, HasTheButtonsThatTheBookGets) {
+    const auto itemsFor = [](int type, double width, void (*change)(ZQReadBook&) = nullptr) {
+        ZQReadBook book;
+        book.type = type;
+        if (change) change(book);
+        QStringList names;
+        const auto bar = make<ZQReaderTopToolbar>(book, width, true);
+        for (const Ref<UIBarButtonItem>& item : bar->items()) {
+            const auto* button = qobject_cast<UIButton*>(item->customView().get());
+            names << (!button              ? "-"
+                      : button->isHidden() ? "()"
+                                           : button->accessibilityLabel + button->title());
+        }
+        return names.join(' ').toStdString();
+    };
+    EXPECT_EQ(itemsFor(ZQEBook::Bought, 375), "返回 - 书吧 搜索 书签 分享");
+    EXPECT_EQ(itemsFor(ZQEBook::Trial, 375), "返回 购买 - 书吧 搜索 书签 分享");
+    EXPECT_EQ(itemsFor(ZQEBook::Monthly, 375), "返回 () - 书吧 搜索 书签 分享");
+    EXPECT_EQ(itemsFor(ZQEBook::SerialByChapter, 375), "返回 购买 - 追更 书吧 搜索 书签 分享");
+    EXPECT_EQ(itemsFor(ZQEBook::SerialByChapter, 320), "返回 - 购买 - 追更 - 书吧 - 搜索 - 书签 - 分享");
+    EXPECT_EQ(itemsFor(ZQEBook::Bought, 375, [](ZQReadBook& book) { book.imported = 1; }),
+              "返回 - 搜索 书签");
+    EXPECT_EQ(itemsFor(ZQEBook::Trial, 375, [](ZQReadBook& book) { book.isReadPlanTraining = true; }),
+              "返回 购买 - 书吧 搜索 书签 更多");
+}
+
+TEST_F(ReaderReading, TurnsPagesAndOpensAgainWhereItWasLeft) {
+    read();
+    EXPECT_EQ(number(), 1);
+    EXPECT_TRUE(UIApplication::sharedApplication().isStatusBarHidden());
+    tap(rightSide);
+    tap(rightSide);
+    tap(leftSide);
+    EXPECT_EQ(number(), 2);
+    Finger::drag({340, 300}, {40, 300});
+    settle();
+    EXPECT_EQ(number(), 3);
+    QKeyEvent key(QEvent::KeyPress, Qt::Key_Right, Qt::NoModifier);
+    UIApplication::sharedApplication().pressKey(key);
+    settle();
+    EXPECT_EQ(number(), 4);
+    reader->settings->pageFlipAreaChanged(1);
+    tap({50, 600});
+    EXPECT_EQ(number(), 5);
+    EXPECT_EQ(slider().value(), 5);
+    EXPECT_FLOAT_EQ(row()->readProgress, 5.0f / float(content().pageCount()));
+
+    tapBarButton(top().backBtn);
+    read();
+    EXPECT_EQ(number(), 5);
+    EXPECT_EQ(slider().value(), 5);
+}
+
+TEST_F(ReaderReading, TheBarsComeWithATapAndGoWithAnyTouchOfThePage) {
+    read();
+    tap(middle);
+    EXPECT_EQ(top().alpha(), 1);
+    EXPECT_FALSE(UIApplication::sharedApplication().isStatusBarHidden());
+    tap({5, 660});
+    EXPECT_EQ(bottom().alpha(), 1) << "a tap on a bar is none on the page";
+    tap(rightSide);
+    EXPECT_EQ(bottom().alpha(), 0);
+    EXPECT_EQ(number(), 1);
+
+    tap(middle);
+    Finger::drag({340, 300}, {40, 300});
+    settle();
+    EXPECT_EQ(top().alpha(), 0);
+    EXPECT_EQ(number(), 2);
+}
+
+TEST_F(ReaderReading, TheSliderPreviewsJumpsAndLeadsBack) {
+    read();
+    tap(rightSide);
+    tap(middle);
+    const QPointF start = thumb();
+    Finger finger;
+    finger.press(start);
+    finger.moveTo(placeOnSlider(0.62));
+    settle();
+    const int wanted = int(slider().value());
+    const Ref<ZQChapterPreviewController> preview = reader->progress->chapterPreviewView;
+    ASSERT_TRUE(preview);
+    EXPECT_EQ(preview->curSelectedIndex(), 3);
+    EXPECT_EQ(preview->curPageNumLabel->text(), QString("%1/%2").arg(wanted).arg(content().pageCount()));
+    EXPECT_EQ(number(), 2);
+    draw("preview");
+
+    finger.lift();
+    settle();
+    EXPECT_EQ(number(), wanted);
+    EXPECT_EQ(reader->drawer->panel->categoryView()->curChapterIndex(), 3);
+    EXPECT_FALSE(preview->view()->superview());
+
+    tap(start);
+    EXPECT_EQ(number(), 2);
+    EXPECT_EQ(clicks("undoSliping").size(), 1);
+}
+
+TEST_F(ReaderReading, TheLastPageFinishesTheBookOnce) {
+    read();
+    tap(middle);
+    EXPECT_FALSE(shelved->readingFinished());
+    Finger::drag(thumb(), placeOnSlider(1.04), 0.05);
+    settle();
+    EXPECT_EQ(number(), content().pageCount());
+    tap(middle);
+    tap(leftSide);
+    EXPECT_LT(row()->readProgress, 1);
+    tap(rightSide);
+    EXPECT_EQ(row()->readProgress, 1);
+    EXPECT_GT(row()->readFinishedTime, 0);
+    EXPECT_TRUE(shelved->readingFinished());
+    EXPECT_EQ(clicks("finishRead").size(), 1);
+}
+
+TEST_F(ReaderReading, TheSliderOfAMonthlyBookCountsChapters) {
+    shelved->type = ZQEBook::Monthly;
+    read();
+    tap(middle);
+    EXPECT_EQ(slider().maximumValue(), 6);
+    Finger::drag(thumb(), placeOnSlider(0.5), 0.05);
+    settle();
+    EXPECT_EQ(page().outline->outlineIndex, 2);
+    EXPECT_EQ(row()->readProgress, 0.5);
+}
+
+TEST_F(ReaderReading, TheSidePanelLeadsToAChapter) {
+    read();
+    tapBarButton(bottom().categoryBtn);
+    EXPECT_EQ(reader->drawer->panel->view()->x(), 0);
+    EXPECT_TRUE(reader->controls->isHidden());
+    draw("contents");
+
+    tap(reader->drawer->panel->categoryView()->tableView->visibleCells()[4]);
+    EXPECT_TRUE(reader->drawer->panel->view()->isHidden());
+    EXPECT_EQ(reader->contentView->x(), 0);
+    EXPECT_EQ(page().outline->outlineIndex, 4);
+    const int before = number();
+    tap(rightSide);
+    EXPECT_EQ(number(), before + 1);
+}
+
+TEST_F(ReaderReading, BookmarksAreSetFoundAndTakenAway) {
+    read();
+    tap(rightSide);
+    tap({360, 20});
+    EXPECT_EQ(clicks("addLableInReading").size(), 1);
+    tap(middle);
+    draw("bookmark");
+    tap(middle);
+    tap(rightSide);
+
+    tapBarButton(bottom().categoryBtn);
+    tap(reader->drawer->panel->topButtons[1]);
+    draw("bookmarks");
+    tap(reader->drawer->panel->bookmarkView()->tableView->visibleCells().value(0));
+    EXPECT_EQ(number(), 2);
+
+    tapBarButton(top().bookmarkBtn);
+    EXPECT_FALSE(content().hasBookmarkForCurPage());
+    EXPECT_TRUE(reader->controls->isHidden());
+    EXPECT_EQ(clicks("delLableInColumn").size(), 1);
+}
+
+TEST_F(ReaderReading, TwoFingersPullTheSidePanel) {
+    read();
+    dragTwoFingers({20, 400}, {150, 0});
+    EXPECT_TRUE(reader->drawer->panel->view()->isHidden());
+    dragTwoFingers({20, 400}, {250, 0});
+    EXPECT_EQ(reader->drawer->panel->view()->x(), 0);
+    EXPECT_EQ(clicks("gestureGetDirectory").size(), 1);
+    dragTwoFingers({300, 500}, {-250, 0});
+    EXPECT_FALSE(reader->drawer->isLeftViewVisible());
+    EXPECT_EQ(number(), 1);
+}
+
+TEST_F(ReaderReading, TheFontTipIsOfferedUntilItIsTapped) {
+    read();
+    tapBarButton(reader->controls->downloadFontTipBtn);
+    ASSERT_TRUE(alert());
+    alert()->dismissWithClickedButtonIndex(0, false);
+    settle();
+    ASSERT_TRUE(alert());
+    EXPECT_TRUE(alert()->title.contains("手动下载"));
+    EXPECT_FALSE(ZQGlobal::shouldAutoDownloadFont());
+    alert()->dismissWithClickedButtonIndex(0, false);
+    reader->close();
+    read();
+    EXPECT_FALSE(reader->controls->downloadFontTipBtn);
+}
