@@ -6,6 +6,8 @@
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/Shelf/RunningShelf.h"
 
+#include <QKeyEvent>
+
 namespace {
 struct Opening : RunningShelf {
     ~Opening() override {
@@ -64,6 +66,23 @@ TEST_F(Opening, AFileIsCopiedOnceAndOneReaderStays) {
     EXPECT_EQ(handOver(written(outside.filePath("a.doc"), "one story")), "refused");
     EXPECT_EQ(ids().size(), 3);
     EXPECT_EQ(stack().viewControllers().size(), 2);
+}
+
+TEST_F(Opening, AFileThatComesAgainOpensAtItsPlace) {
+    const QString file = written(outside.filePath("a.txt"), QByteArray("A line of the story.\n").repeated(500));
+    handOver(file);
+    ASSERT_TRUE(Launch::waitUntilIdle(30));
+    for (int page = 1; page <= 3; ++page) {
+        QKeyEvent key(QEvent::KeyPress, Qt::Key_Right, {});
+        UIApplication::sharedApplication().pressKey(key);
+        ASSERT_TRUE(waitUntil([&] { return reader()->book->currentPageNo == page; }, 30000));
+        settle();
+    }
+    handOver(file);
+    EXPECT_TRUE(waitUntil([] { return reader()->book->currentPageNo == 3; }, 30000));
+    EXPECT_TRUE(stack().isNavigationBarHidden());
+    close();
+    EXPECT_GT(ZQShelfInterface::eBookFromShelf("a.txt")->readProgress, 0);
 }
 
 TEST_F(Opening, AFileClosesWhatLiesOverThePage) {
