@@ -69,7 +69,8 @@ TEST_F(Opening, AFileIsCopiedOnceAndOneReaderStays) {
 }
 
 TEST_F(Opening, AFileThatComesAgainOpensAtItsPlace) {
-    const QString file = written(outside.filePath("a.txt"), QByteArray("A line of the story.\n").repeated(500));
+    const QString file =
+        written(outside.filePath("a.txt"), QByteArray("A line of the story.\n").repeated(500));
     handOver(file);
     ASSERT_TRUE(Launch::waitUntilIdle(30));
     for (int page = 1; page <= 3; ++page) {
