@@ -11,17 +11,16 @@ namespace {
 constexpr double itemFontSize = 14;
 }
 
-// The bar is clear, but pages begin below it unless they ask for more.
-ZQ50NavigationController::ZQ50NavigationController() { navigationBar()->setTranslucent(false); }
-
 ZQ50NavigationController::ZQ50NavigationController(const Ref<UIViewController>& root)
     : ZQ50NavigationController() {
     setViewControllers({root});
 }
 
-void ZQ50NavigationController::viewDidLoad() {
-    ZQNavigationController::viewDidLoad();
+// The bar is clear, but pages begin below it unless they ask for more. It has its look before the first page
+// appears, which may change it.
+ZQ50NavigationController::ZQ50NavigationController() {
     UINavigationBar* bar = navigationBar();
+    bar->setTranslucent(false);
     bar->setTitleTextAttributes(NSTextAttributes::builder()
                                     .fontWithName("FZLTHK--GBK1-0", Look::titleSize)
                                     .textColor(Qt::white)

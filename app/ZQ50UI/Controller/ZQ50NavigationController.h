@@ -9,6 +9,4 @@ class ZQ50NavigationController : public ZQNavigationController {
 public:
     ZQ50NavigationController();
     explicit ZQ50NavigationController(const Ref<UIViewController>& root);
-
-    void viewDidLoad() override;
 };

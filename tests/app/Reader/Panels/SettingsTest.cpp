@@ -176,6 +176,7 @@ TEST_F(MoreSettings, HandsEachNewChoiceToTheReader) {
     show(true);
     EXPECT_TRUE(chosen(page->nightButtons).isEmpty());
     draw("more");
+    EXPECT_EQ(UIScreen::mainScreen().picture().pixelColor(700, 60), QColor(40, 44, 51));
     for (const int index : {1, 2, 2, 1})
         tapSegment(page->animationSelectControl, index);
     tap(page->nightButtons[0].get());
