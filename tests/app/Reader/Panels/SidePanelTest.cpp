@@ -6,7 +6,9 @@
 #include "app/Reader/SidePanel/ZQReaderCategoryCell.h"
 #include "app/Reader/SidePanel/ZQReaderLeftViewController.h"
 #include "platform/core/Files.h"
+#include "platform/ui/UIAlertView.h"
 #include "tests/app/Reader/Panels/PanelStage.h"
+#include "tests/core/Wait.h"
 
 #include <QFile>
 
@@ -20,6 +22,13 @@ QList<Ref<ZQOutline>> chapters(int count) {
         list.last()->startPageCount = 7 * index;
     }
     return list;
+}
+
+UIButton* buttonTitled(UIView& view, const QString& title) {
+    if (auto* button = qobject_cast<UIButton*>(&view); button && button->title() == title) return button;
+    for (const auto& inner : view.subviews())
+        if (UIButton* button = buttonTitled(*inner, title)) return button;
+    return nullptr;
 }
 
 struct PanelHost : Object,
@@ -145,6 +154,26 @@ TEST_F(SidePanel, TabsAndSwipesLeadToTheMarks) {
 
     tap(panel->topButtons[0].get());
     EXPECT_EQ(clicks(), QStringList({"delNoteInListing", "delLableInListing"}));
+}
+
+TEST_F(SidePanel, ALongPressDeletesAMarkAfterAQuestion) {
+    show(3);
+    addMark(ZQBookMark::Bookmark, 2);
+    tap(panel->topButtons[1].get());
+    for (const auto& [answer, marksLeft] : {std::pair{"取消", 1}, {"删除", 0}}) {
+        UIAlertView* question = nullptr;
+        Finger finger;
+        finger.press({180, 90});
+        ASSERT_TRUE(waitUntil([&] {
+            for (const auto& view : UIApplication::sharedApplication().keyWindow()->subviews())
+                if (auto* alert = qobject_cast<UIAlertView*>(view.get())) question = alert;
+            return question;
+        }));
+        finger.lift();
+        tap(buttonTitled(*question, answer));
+        EXPECT_EQ(panel->bookmarkView()->tableView->numberOfRowsInSection(0), marksLeft);
+    }
+    EXPECT_TRUE(host->heard.isEmpty());
 }
 
 TEST_F(SidePanel, ALineOfTheContentsTellsItsPageOrItsPrice) {
