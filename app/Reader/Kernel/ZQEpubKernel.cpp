@@ -119,6 +119,15 @@ QImage ZQEpubKernel::getBookCoverWithSize(QSizeF size) {
     return cover.isNull() ? cover : scaleTo(cover, size);
 }
 
+// A damaged book may name files that it doesn't have.
+bool ZQEpubKernel::hasContent() {
+    const QList<Ref<ZQOutline>> files = outlines();
+    const EngineUse use = useEngine();
+    return use && std::ranges::any_of(files, [](const Ref<ZQOutline>& file) {
+               return engine::ZLFile(file->documentPath.toStdString()).exists();
+           });
+}
+
 bool ZQEpubKernel::onlySupportLandscape() {
     const EngineUse use = useEngine();
     return use && epub().onlySupportLandscape().orientation == engine::PageOrientation::Landscape;

@@ -7,6 +7,7 @@
 class ZQEpubKernel : public ZQEngineKernel {
     Q_OBJECT
 public:
+    bool hasContent() override;
     QString getBookName();
     QImage getBookCoverWithSize(QSizeF size); // null when the book has none
     bool onlySupportLandscape();

@@ -43,6 +43,7 @@ public:
     virtual void setOutlines(const QList<Ref<ZQOutline>>& outlines);
     QList<Ref<ZQOutline>> chapters();
     void setChapters(const QList<Ref<ZQOutline>>& chapters);
+    virtual bool hasContent() { return !outlines().isEmpty(); } // whether there is anything to read
     // Where the content file with this outlineIndex stands in `outlines`; NotFound when it doesn't.
     int positionInOutlines(int outlineIndex);
 

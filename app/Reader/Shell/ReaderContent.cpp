@@ -76,8 +76,7 @@ void ZQReaderViewController::loadTxtChaptersInThread() {
 
 void ZQReaderViewController::loadBookContent() {
     ZQKernel* kernel = contentViewController->kernel();
-    const auto exists = [](const Ref<ZQOutline>& outline) { return outline->isExist; };
-    if (!kernel || std::ranges::none_of(kernel->outlines(), exists)) {
+    if (!kernel || !kernel->hasContent()) {
         loading = Loading::Failed;
         if (isOnScreen()) showOpenBookFailedAlert();
         return;

@@ -65,6 +65,22 @@ TEST_F(ReaderLooks, AnotherSizeOfTheWindowIsAnotherStyle) {
     EXPECT_EQ(bottom().bottom(), 480);
 }
 
+TEST_F(ReaderLooks, ALandscapeBookGetsAPageThatLiesOnItsSide) {
+    shelve("wide.epub", epub("<meta property='rendition:orientation'>landscape</meta>"));
+    read();
+    EXPECT_EQ(content().kernel()->pageStyle()->screenSize, QSizeF(1334, 750));
+    draw("landscape");
+}
+
+TEST_F(ReaderLooks, TraditionalCharactersRestWhileABookForbidsThem) {
+    ZQGlobal::setIsBig5EncodingEnabled(true);
+    shelve("book.epub", epub("<meta name='zq-sim2tra' content='false'/>"));
+    read();
+    EXPECT_FALSE(ZQGlobal::isBig5EncodingEnabled());
+    reader->close();
+    EXPECT_TRUE(ZQGlobal::isBig5EncodingEnabled());
+}
+
 TEST_F(ReaderLooks, EveryBackgroundShows) {
     read();
     tap(rightSide);

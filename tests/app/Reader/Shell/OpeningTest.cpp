@@ -2,17 +2,12 @@
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
 #include "app/Reader/PDF/ZQPDFViewController.h"
 #include "app/Reader/SidePanel/ZQChapterCacheManager.h"
-#include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/Reader/Shell/ReaderStage.h"
 
 #include <QFile>
 
 struct ReaderOpening : ReaderStage {
-    QList<Ref<ZQReadDurationModel>> durations() const {
-        return ZQDatabaseManager::getUsingDBHelper().search<ZQReadDurationModel>(
-            Where("productId = ?", shelved->bookId));
-    }
     // What happens from now on has a later time than what happened before.
     static qint64 later() {
         const qint64 start = QDateTime::currentMSecsSinceEpoch();
@@ -72,6 +67,12 @@ TEST_F(ReaderOpening, EachKindOfBookGetsItsReader) {
     EXPECT_EQ(kinds, QStringList({"pdf shelf", "complete shelf", "txt shelf", "tryRead shelf"}));
 }
 
+TEST_F(ReaderOpening, AComicIsFoundOutOnce) {
+    shelve("comic.epub", epub("<meta name='zq-catagory' content='comic'/>"));
+    EXPECT_TRUE(dynamic_cast<ZQCartoonViewController*>(show().get()));
+    EXPECT_EQ(row()->cartoonState, 2);
+}
+
 TEST_F(ReaderOpening, ASerialSaysThatItComesLater) {
     shelved->type = ZQEBook::SerialByChapter;
     const Ref<ZQComingReaderViewController> notice =
@@ -106,6 +107,16 @@ INSTANTIATE_TEST_SUITE_P(Reader, UnreadableBook,
                          testing::Values(std::pair("broken.epub", "PK no book"),
                                          std::pair("gone.epub", nullptr), std::pair("empty.txt", ""),
                                          std::pair("gone.txt", nullptr), std::pair("strange.doc", "words")));
+
+TEST_F(ReaderOpening, ABookWithoutItsChaptersCantBeRead) {
+    engine::test::ZipWriter zip;
+    engine::test::EpubBuilder book;
+    for (const auto& [name, bytes] : book.page("one.xhtml", "<p>One</p>").files())
+        if (!name.ends_with("one.xhtml")) zip.add(name, bytes);
+    shelve("hollow.epub", zip.finish());
+    show();
+    EXPECT_TRUE(waitUntil(alert));
+}
 
 TEST_F(ReaderOpening, ATextKeepsItsChaptersUntilItsFileChanges) {
     shelve("book.txt", text());

@@ -39,12 +39,14 @@ ReaderStage::~ReaderStage() {
     UIScreen::mainScreen().settle();
     AnimationClock::shared().setFinishesAtOnce(false);
     ZQDatabaseManager::deleteModelWithObject(*shelved);
+    for (const auto& duration : durations())
+        ZQDatabaseManager::deleteModelWithObject(*duration);
     ZQKernel::setDefaultPageStyle(nullptr);
     ZQKernel::setBig5EncodingEnabled(false);
     forgetSettings();
 }
 
-std::string ReaderStage::epub() {
+std::string ReaderStage::epub(const std::string& metadata) {
     engine::test::EpubBuilder book;
     std::string contents;
     for (int chapter = 0; chapter < 6; ++chapter) {
@@ -56,7 +58,7 @@ std::string ReaderStage::epub() {
         contents += "<navPoint><navLabel><text>" + title + "</text></navLabel><content src='" + file +
                     "'/></navPoint>";
     }
-    return book.navigation(contents).archive();
+    return book.metadata(metadata).navigation(contents).archive();
 }
 
 std::string ReaderStage::text(int chapters) {
@@ -172,6 +174,11 @@ QList<QVariantMap> ReaderStage::clicks(const QString& action) const {
         if (values["action"] == action) found << values;
     }
     return found;
+}
+
+QList<Ref<ZQReadDurationModel>> ReaderStage::durations() const {
+    return ZQDatabaseManager::getUsingDBHelper().search<ZQReadDurationModel>(
+        Where("productId = ?", shelved->bookId));
 }
 
 QColor ReaderStage::colorAt(const QPoint& point) {

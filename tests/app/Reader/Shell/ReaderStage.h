@@ -10,6 +10,7 @@
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/Records/ZQClick.h"
+#include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
 #include "platform/ui/Finger.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
@@ -36,7 +37,7 @@ struct ReaderStage : Servers {
     ReaderStage();
     ~ReaderStage() override;
 
-    static std::string epub(); // six chapters of some pages each
+    static std::string epub(const std::string& metadata = {}); // six chapters of some pages each
     static std::string text(int chapters = 3);
     void shelve(const std::string& name = "book.epub", const std::string& file = epub());
     Ref<ZQEBook> row() const { return ZQDatabaseManager::getModelWithModelId<ZQEBook>(shelved->_id); }
@@ -63,6 +64,7 @@ struct ReaderStage : Servers {
     QPointF thumb() const;
 
     QList<QVariantMap> clicks(const QString& action) const; // of this test
+    QList<Ref<ZQReadDurationModel>> durations() const;
     static QColor colorAt(const QPoint& point);
     static void draw(const QString& name); // to reader-<name>.png beside the test program
 };

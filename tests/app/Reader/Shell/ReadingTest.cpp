@@ -1,6 +1,5 @@
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Reader/Shell/ReaderGestures.h"
-#include "app/Reader/Shell/ReaderLists.h"
+#include "platform/ui/AnimationClock.h"
 #include "tests/app/Reader/Shell/ReaderStage.h"
 
 #include <QKeyEvent>
@@ -194,9 +193,27 @@ TEST_F(ReaderReading, TwoFingersPullTheSidePanel) {
     dragTwoFingers({20, 400}, {250, 0});
     EXPECT_EQ(reader->drawer->panel->view()->x(), 0);
     EXPECT_EQ(clicks("gestureGetDirectory").size(), 1);
-    dragTwoFingers({300, 500}, {-250, 0});
-    EXPECT_FALSE(reader->drawer->isLeftViewVisible());
+    dragTwoFingers({300, 500}, {-420, 0});
+    EXPECT_TRUE(reader->drawer->panel->view()->isHidden());
     EXPECT_EQ(number(), 1);
+}
+
+TEST_F(ReaderReading, TheSidePanelMayTurnBackOnItsWay) {
+    read();
+    AnimationClock& clock = AnimationClock::shared();
+    clock.setFinishesAtOnce(false);
+    clock.setManual(true);
+    reader->drawer->showLeftView();
+    clock.advance(0.15);
+    draw("sliding");
+    reader->drawer->hideLeftView();
+    clock.advance(0.05);
+    EXPECT_FALSE(reader->drawer->panel->view()->isHidden());
+    clock.advance(1);
+    EXPECT_TRUE(reader->drawer->panel->view()->isHidden());
+    clock.setManual(false);
+    tap(rightSide);
+    EXPECT_EQ(number(), 2);
 }
 
 TEST_F(ReaderReading, TheFontTipIsOfferedUntilItIsTapped) {
