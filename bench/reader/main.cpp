@@ -1,0 +1,23 @@
+#include "app/Launch.h"
+#include "platform/core/Log.h"
+#include "platform/core/Sandbox.h"
+
+#include <QApplication>
+#include <QTemporaryDir>
+
+#include <benchmark/benchmark.h>
+
+// The whole application, freshly installed and without a display.
+int main(int count, char** arguments) {
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    Log::setLevel(Log::Error);
+    const QTemporaryDir home;
+    Sandbox::setHome(home.path());
+    QApplication application(count, arguments);
+    benchmark::Initialize(&count, arguments);
+
+    Launch launch;
+    launch.start({});
+    launch.waitUntilIdle(10);
+    benchmark::RunSpecifiedBenchmarks();
+}
