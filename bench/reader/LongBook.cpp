@@ -9,7 +9,7 @@
 
 namespace {
 constexpr int pagesAChapter = 13;
-constexpr int paragraphsAChapter = 40;
+constexpr int paragraphsAChapter = 51;
 
 // Three thousand characters, a few of them often and most of them seldom, as in real texts.
 QString paragraph(QRandomGenerator& random) {

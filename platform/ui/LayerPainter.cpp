@@ -279,11 +279,16 @@ void LayerPainter::drawShadow(CALayer& layer, const QTransform& transform) {
     const double radius = layer.shown("shadowRadius", layer.shadowRadius_);
     painter.setTransform(QTransform::fromTranslate(offset.width(), offset.height()) * transform);
     const QPainterPath path = layer.shown("shadowPath", layer.shadowPath_);
+    const QRectF bounds = layer.shown("bounds", layer.bounds_);
+    const double corner = layer.shown("cornerRadius", layer.cornerRadius_);
+    const QColor background = layer.shown("backgroundColor", layer.backgroundColor_);
+    const bool isOpaque = background.isValid() && background.alpha() == 255;
+    const QRectF covered =
+        bounds.adjusted(corner, corner, -corner, -corner).translated(-offset.width(), -offset.height());
     if (!path.isEmpty())
         Shadow::drawPath(painter, path, radius, color, scale);
     else if (isVisible(layer.backgroundColor_) || !layer.contents_.isNull())
-        Shadow::drawRoundedRect(painter, layer.shown("bounds", layer.bounds_),
-                                layer.shown("cornerRadius", layer.cornerRadius_), radius, color, scale);
+        Shadow::drawRoundedRect(painter, bounds, corner, radius, color, scale, isOpaque ? covered : QRectF());
     painter.setTransform(transform);
 }
 

@@ -103,7 +103,7 @@ void Shadow::drawPath(QPainter& painter, const QPainterPath& path, double radius
 
 // The corners are painted once for all sizes; the sides between them are stretched.
 void Shadow::drawRoundedRect(QPainter& painter, const QRectF& rect, double cornerRadius, double radius,
-                             const QColor& color, double scale) {
+                             const QColor& color, double scale, const QRectF& covered) {
     const double inner = std::ceil(cornerRadius + reach(radius)), edge = inner + std::ceil(reach(radius));
     if (rect.width() < 2 * inner + 1 || rect.height() < 2 * inner + 1) {
         QPainterPath path;
@@ -128,7 +128,7 @@ void Shadow::drawRoundedRect(QPainter& painter, const QRectF& rect, double corne
                                 QPointF(columns[column + 1], lines[line + 1]));
             const QRectF source(QPointF(cuts[column] - slack, cuts[line] - slack) * scale,
                                 QPointF(cuts[column + 1] - slack, cuts[line + 1] - slack) * scale);
-            painter.drawImage(target, image, source);
+            if (!covered.contains(target)) painter.drawImage(target, image, source);
         }
     }
 }

@@ -12,7 +12,8 @@ QImage blurred(const QImage& shape, double radius, const QColor& color);
 // How far a shadow reaches beyond its shape.
 inline double reach(double radius) { return 3 * radius; }
 
+// Parts that lie all within what will be covered are left out.
 void drawRoundedRect(QPainter& painter, const QRectF& rect, double cornerRadius, double radius,
-                     const QColor& color, double scale);
+                     const QColor& color, double scale, const QRectF& covered);
 void drawPath(QPainter& painter, const QPainterPath& path, double radius, const QColor& color, double scale);
 }

@@ -65,7 +65,7 @@ bool UIView::layoutTree() {
         layoutSubviews();
         if (controller_) controller_->viewDidLayoutSubviews();
     }
-    for (const Ref<UIView>& view : QList(subviews_))
+    for (const QList<Ref<UIView>> views = subviews_; const Ref<UIView>& view : views)
         didLayout |= view->layoutTree();
     return didLayout;
 }
@@ -177,7 +177,7 @@ void UIView::setNeedsUpdateConstraints() {
 }
 
 void UIView::updateConstraintsBelow() {
-    for (const Ref<UIView>& view : QList(subviews_))
+    for (const QList<Ref<UIView>> views = subviews_; const Ref<UIView>& view : views)
         view->updateConstraintsBelow();
     if (std::exchange(needsUpdateConstraints, false)) updateConstraints();
 }
