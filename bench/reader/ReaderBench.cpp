@@ -1,3 +1,5 @@
+#include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "bench/reader/LongBook.h"
 #include "bench/reader/OpenReader.h"
 #include "platform/ui/AnimationClock.h"
@@ -54,6 +56,25 @@ void turnToNeighbour(benchmark::State& state) {
     state.counters["blank"] = blank;
 }
 BENCHMARK(turnToNeighbour)->UseManualTime()->Iterations(100)->Unit(benchmark::kMillisecond);
+
+// Until the page shows in the new size, with the former count still running; and the main thread's part.
+void changeFontSize(benchmark::State& state) {
+    const OpenReader reader(newLongBook(longBook));
+    auto* content = qobject_cast<ZQEpubContentViewController*>(viewController(&reader.pages()));
+    reader.waitForRest();
+    int step = 0;
+    double longestCall = 0;
+    for (auto _ : state) {
+        QElapsedTimer time;
+        time.start();
+        content->setPerLineWordCount(13 + step++ % 8, 17);
+        longestCall = std::max(longestCall, secondsOf(time));
+        reader.runUntil([&] { return PageRenderer::isPageViewLoaded(content->currentPageView()); });
+        state.SetIterationTime(secondsOf(time));
+    }
+    state.counters["longest_call_ms"] = longestCall * 1000;
+}
+BENCHMARK(changeFontSize)->UseManualTime()->Iterations(24)->Unit(benchmark::kMillisecond);
 
 void beginTurn(ZQContentScrollView& pages, bool isTap) {
     QKeyEvent key(QEvent::KeyPress, Qt::Key_Right, {});
