@@ -1,5 +1,6 @@
 #include "bench/reader/OpenReader.h"
 
+#include "app/Reader/Kernel/ZQBookLayoutCache.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/ZQFramework/Category/UIView/Vistor.h"
 #include "platform/core/Activity.h"
@@ -29,6 +30,7 @@ ZQBaseReaderViewController* readerAround(UIResponder* responder) {
 }
 
 OpenReader::OpenReader(const QString& path) {
+    ZQBookLayoutCache::deleteAllCaches();
     UIApplication::sharedApplication().delegate()->openURL(QUrl::fromLocalFile(path), {});
     runUntil([this] {
         scroller = scrollerOnScreen();

@@ -3,7 +3,7 @@
 #include "app/Reader/Pages/ZQContentScrollView.h"
 #include "app/Reader/Pages/ZQPageView.h"
 
-// A book on the application's screen, opened as from outside and closed at the end.
+// A book on the application's screen that was never laid out, opened as from outside and closed at the end.
 class OpenReader {
 public:
     explicit OpenReader(const QString& path); // returns when a frame has shown the first page
