@@ -63,7 +63,29 @@ bool isWhole(const QRectF& rect) {
            (rect.bottomRight() - rounded.bottomRight()).manhattanLength() < 0.001;
 }
 
-int toPixel(float position) { return static_cast<int>(std::lround(std::clamp(position, -1e6f, 1e6f))); }
+CoverageMask coverageOf(const QPainterPath& shape, const QRect& area) {
+    CoverageMask mask{area.x(), area.y(), area.width(), area.height(), {}};
+    mask.coverage.resize(static_cast<size_t>(mask.width) * mask.height);
+    QPainterPath box;
+    box.setFillRule(shape.fillRule());
+    box.addRect(shape.boundingRect());
+    if (shape == box) {
+        mask.cover(fromQt(shape.boundingRect()));
+        return mask;
+    }
+    QImage canvas(mask.coverage.data(), mask.width, mask.height, mask.width, QImage::Format_Alpha8);
+    QPainter painter(&canvas);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.translate(-area.topLeft());
+    painter.fillPath(shape, Qt::black);
+    painter.end();
+    return mask;
+}
+
+int toPixel(float position) {
+    double bounded = position > -1e6f ? std::min(position, 1e6f) : -1e6f;
+    return static_cast<int>(bounded + (bounded < 0 ? -0.5 : 0.5));
+}
 
 }
 
@@ -82,6 +104,7 @@ bool CZQOutputSystem::attachBitmap(const BitmapTarget& newTarget) {
     bitmap = QImage(static_cast<uchar*>(target.pixels), static_cast<int>(target.width),
                     static_cast<int>(target.height), target.rowBytes, imageFormat(target.pixelFormat));
     clip = {bitmap.rect(), {}};
+    plainClip = bitmap.rect();
     matrix.reset();
     return painter.begin(&bitmap);
 }
@@ -89,6 +112,7 @@ bool CZQOutputSystem::attachBitmap(const BitmapTarget& newTarget) {
 void CZQOutputSystem::detach() {
     if (isAttached()) painter.end();
     bitmap = QImage();
+    plainClip = QRect();
     renderFlags = 0;
 }
 
@@ -97,6 +121,7 @@ void CZQOutputSystem::getResolution(float& x, float& y) const {
 }
 
 void CZQOutputSystem::setGamma(float value) {
+    if (value == gamma) return;
     gamma = value < 0.1f || value > 10 ? 1 : value;
     for (int i = 0; i < 256; i++)
         gammaTable[i] = static_cast<uint8_t>(std::clamp(std::pow(i / 255.0, 1.0 / gamma) * 255, 0.0, 255.0));
@@ -112,6 +137,7 @@ void CZQOutputSystem::resetMatrix() { setMatrix({}); }
 void CZQOutputSystem::setClip(const Clip& value) {
     if (value == clip) return;
     clip = value;
+    plainClip = clip.region.rectCount() == 1 ? clip.region.boundingRect() : QRect();
     painter.resetTransform();
     painter.setClipRegion(clip.region);
     setAntialiasing(true);
@@ -204,20 +230,22 @@ void CZQOutputSystem::fillBlurred(const QPainterPath& path) {
     float radius = brush.getBlur() * static_cast<float>(std::sqrt(std::abs(matrix.determinant())));
     int reach = CoverageMask::blurReach(radius);
     QPainterPath shape = matrix.map(path);
-    QRect visible = clip.region.boundingRect().adjusted(-reach, -reach, reach, reach);
-    QRect area = shape.boundingRect().toAlignedRect().adjusted(-reach, -reach, reach, reach) & visible;
-    if (area.isEmpty()) return;
+    QRect reached = shape.boundingRect().toAlignedRect().adjusted(-reach, -reach, reach, reach);
+    // Of the shadow round a picture only four narrow strips show.
+    constexpr int fewParts = 4;
+    QRegion shown = clip.region & reached;
+    for (const QRect& part : shown.rectCount() <= fewParts ? shown : QRegion(shown.boundingRect()))
+        blendBlurred(shape, radius, part);
+}
 
-    CoverageMask mask{area.x(), area.y(), area.width(), area.height(), {}};
-    mask.coverage.resize(static_cast<size_t>(mask.width) * mask.height);
-    QImage canvas(mask.coverage.data(), mask.width, mask.height, mask.width, QImage::Format_Alpha8);
-    QPainter maskPainter(&canvas);
-    maskPainter.setRenderHint(QPainter::Antialiasing);
-    maskPainter.translate(-area.topLeft());
-    maskPainter.fillPath(shape, Qt::black);
-    maskPainter.end();
+void CZQOutputSystem::blendBlurred(const QPainterPath& shape, float radius, const QRect& part) {
+    int reach = CoverageMask::blurReach(radius);
+    QRect area = part.adjusted(-reach, -reach, reach, reach);
+    CoverageMask mask = coverageOf(shape, area);
     mask.blur(radius);
-    blend(mask.x, mask.y, mask.width, mask.height, mask.coverage.data(), brush.getColor());
+    for (int row = reach; row < mask.height - reach; row++)
+        blend(part.x(), mask.y + row, part.width(), 1,
+              mask.coverage.data() + static_cast<size_t>(row) * mask.width + reach, brush.getColor());
 }
 
 void CZQOutputSystem::strokePath(const IZQOutputPath& path) {
@@ -272,6 +300,9 @@ void CZQOutputSystem::drawImageRect(const IZQOutputImage& image, const Rect& sou
     } else {
         Rect target = transform ? fromQt(toQt(*transform).mapRect(toQt(rect))) : rect;
         roundRectToPixels(target);
+        // Pixel for pixel there is nothing to smooth, and a plain copy is much faster.
+        if (matrix.isIdentity() && toQt(target).size() == QSizeF(part.size()))
+            painter.setRenderHint(QPainter::SmoothPixmapTransform, false);
         painter.drawImage(toQt(target), picture, part);
     }
     painter.setOpacity(1);
@@ -336,18 +367,19 @@ void CZQOutputSystem::fillAxialShading(const AxialShading& shading) {
 }
 
 void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
-    if (!isAttached() || glyph.octets.empty()) return;
+    if (glyph.octets.empty()) return;
     uint32_t colour = brush.getColor();
     QRect area(toPixel(x), toPixel(y), glyph.width, glyph.rows);
-    bool isClear = clip.region.rectCount() == 1 &&
-                   clip.region.boundingRect().contains(area.adjusted(0, 0, 7, 0)); // with the last octets
+    constexpr int lastOctet = 7; // may reach so far beyond the glyph
+    bool isClear = area.left() >= plainClip.left() && area.right() + lastOctet <= plainClip.right() &&
+                   area.top() >= plainClip.top() && area.bottom() <= plainClip.bottom();
     if (isClear && gamma == 1 && target.pixelFormat != PixelFormat::Rgb16) {
         uint8_t* pixels =
             static_cast<uint8_t*>(target.pixels) + area.top() * target.rowBytes + area.left() * 4;
         blendOctets32(pixels, target.rowBytes, glyph.octets, qPremultiply(colour));
         return;
     }
-    if (!area.intersects(clip.region.boundingRect())) return;
+    if (!isAttached() || !area.intersects(clip.region.boundingRect())) return;
     for (const GlyphOctet& octet : glyph.octets)
         blend(area.left() + octet.x, area.top() + octet.row, std::min(8, glyph.width - octet.x), 1,
               octet.coverage, colour);

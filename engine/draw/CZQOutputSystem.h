@@ -66,6 +66,7 @@ private:
     void fill(const IZQOutputPath& path, bool smooth);
     void stroke(const QPainterPath& path, bool smooth);
     void fillBlurred(const QPainterPath& path);
+    void blendBlurred(const QPainterPath& shape, float radius, const QRect& part);
     // Puts the colour on the clipped part of the pixels that are covered.
     void blend(int x, int y, int width, int height, const uint8_t* coverage, uint32_t colour);
 
@@ -82,6 +83,7 @@ private:
     void setClip(const Clip& value);
 
     Clip clip;
+    QRect plainClip; // the region, when it is one rectangle
 
     COutputBrush brush;
     COutputPen pen;

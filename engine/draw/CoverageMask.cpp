@@ -62,6 +62,19 @@ void averageColumns(const uint8_t* from, uint8_t* to, int width, int height, int
 
 int CoverageMask::blurReach(float radius) { return 3 * averageReach(radius); }
 
+void CoverageMask::cover(const Rect& rect) {
+    auto share = [](int pixel, float from, float to) {
+        auto start = static_cast<float>(pixel);
+        return std::max(0.0f, std::min(start + 1, to) - std::max(start, from));
+    };
+    uint8_t* pixel = coverage.data();
+    for (int row = 0; row < height; row++) {
+        float ofRow = 255 * share(y + row, rect.top, rect.bottom);
+        for (int column = 0; column < width; column++)
+            *pixel++ = static_cast<uint8_t>(ofRow * share(x + column, rect.left, rect.right) + 0.5f);
+    }
+}
+
 void CoverageMask::blur(float radius) {
     int reach = averageReach(radius);
     std::vector<uint8_t> other(coverage.size());

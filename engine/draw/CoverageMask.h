@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/model/Geometry.h"
+
 #include <cstdint>
 #include <vector>
 
@@ -13,6 +15,8 @@ struct CoverageMask {
     int height = 0;
     std::vector<uint8_t> coverage;
 
+    // In device pixels, with smooth edges.
+    void cover(const Rect& rect);
     // Softens the edges: three averages in a row come close to a bell curve.
     void blur(float radius);
     // How far a blur of that radius reaches.

@@ -35,25 +35,34 @@ FontFace::Page::Page() {
 }
 
 std::shared_ptr<const FontFace> FontFace::open(const std::string& path, int index) {
-    auto library = FontLibrary::shared();
-    FT_Face face = library->open(path, index);
-    if (!face) return nullptr;
-    return std::shared_ptr<FontFace>(new FontFace(library, face, {}));
+    return openContent(FileContent::ofFile(path), index, false, false);
 }
 
 std::shared_ptr<const FontFace> FontFace::openMemory(std::string data, bool bold, bool italic) {
-    auto library = FontLibrary::shared();
-    FT_Face face = library->openMemory(data);
+    return openContent(FileContent(std::move(data)), 0, bold, italic);
+}
+
+std::shared_ptr<const FontFace> FontFace::openContent(FileContent data, int index, bool bold, bool italic) {
+    auto library = std::make_unique<FontLibrary>();
+    FT_Face face = library->open(data.bytes(), index);
     if (!face) return nullptr;
-    std::shared_ptr<FontFace> result(new FontFace(library, face, std::move(data)));
+    std::shared_ptr<FontFace> result(new FontFace(std::move(library), face, std::move(data)));
     result->bold_ |= bold;
     result->italic_ |= italic;
     return result;
 }
 
-FontFace::FontFace(std::shared_ptr<FontLibrary> library, FT_Face face, std::string data)
-    : library(std::move(library)),
-      data(std::move(data)),
+std::shared_ptr<const FontFace> FontFace::twin(size_t number) const {
+    Twin& twin = twins.at(number);
+    std::call_once(twin.opened, [&] {
+        twin.face = openContent(data, static_cast<int>(face->face_index), bold_, italic_);
+    });
+    return twin.face;
+}
+
+FontFace::FontFace(std::unique_ptr<FontLibrary> library, FT_Face face, FileContent data)
+    : data(std::move(data)),
+      library(std::move(library)),
       face(face),
       unitsPerEm_(std::max<int>(face->units_per_EM, 1)),
       bold_(face->style_flags & FT_STYLE_FLAG_BOLD),
@@ -65,7 +74,6 @@ FontFace::FontFace(std::shared_ptr<FontLibrary> library, FT_Face face, std::stri
 }
 
 FontFace::~FontFace() {
-    library->close(face);
     for (auto& page : pages)
         delete page.load(std::memory_order_relaxed);
 }

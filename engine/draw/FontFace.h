@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/files/FileContent.h"
+
 #include <array>
 #include <atomic>
 #include <cstdint>
@@ -48,6 +50,10 @@ public:
     // Only single TrueType fonts are known by it; others go by the name that they are registered under.
     std::string postScriptName() const;
 
+    // The same font opened once more, for another thread to draw glyphs with meanwhile; null when that fails.
+    static constexpr size_t TwinCount = 3;
+    std::shared_ptr<const FontFace> twin(size_t number) const;
+
     // The FreeType face for as long as the object lives; no other thread can use it meanwhile.
     class Locked {
     public:
@@ -72,7 +78,13 @@ private:
         Page();
     };
 
-    FontFace(std::shared_ptr<FontLibrary> library, FT_FaceRec_* face, std::string data);
+    struct Twin {
+        std::once_flag opened;
+        std::shared_ptr<const FontFace> face;
+    };
+
+    static std::shared_ptr<const FontFace> openContent(FileContent data, int index, bool bold, bool italic);
+    FontFace(std::unique_ptr<FontLibrary> library, FT_FaceRec_* face, FileContent data);
     Page& pageOf(char32_t character) const;
     int32_t advanceUnits(char32_t character) const {
         if (character >= 0x110000) return Missing;
@@ -84,8 +96,8 @@ private:
     GlyphInk measureInk(char32_t character) const;
 
     mutable std::mutex mutex;
-    std::shared_ptr<FontLibrary> library;
-    std::string data;
+    FileContent data;
+    std::unique_ptr<FontLibrary> library;
     FT_FaceRec_* face;
     int unitsPerEm_ = 1000;
     bool bold_ = false;
@@ -93,6 +105,7 @@ private:
     uint64_t id_;
     int32_t missingAdvance = 0;
     mutable std::array<std::atomic<Page*>, PageCount> pages{};
+    mutable std::array<Twin, TwinCount> twins;
 };
 
 }

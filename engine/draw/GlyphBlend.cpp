@@ -109,6 +109,7 @@ __attribute__((target("avx2"))) void blendOpaqueOctets(uint8_t* pixels, ptrdiff_
                                       _mm256_setr_epi64x(four(2), four(3), four(6), four(7))};
     for (const GlyphOctet& octet : octets) {
         auto* place = reinterpret_cast<__m256i*>(pixels + octet.row * rowBytes + octet.x * 4);
+        __builtin_prefetch(place + 6, 1); // where the next glyphs go; a page is larger than the near caches
         int64_t eight;
         std::memcpy(&eight, octet.coverage, sizeof eight);
         const __m256i covered = _mm256_set1_epi64x(eight), old = _mm256_loadu_si256(place);

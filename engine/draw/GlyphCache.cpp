@@ -1,23 +1,44 @@
 #include "engine/draw/GlyphCache.h"
 
+#include "engine/draw/GlyphBatch.h"
+
 #include <algorithm>
 
 namespace engine {
 
-const GlyphImage& GlyphCache::find(const Font& font, char32_t character, float size,
+const GlyphImage* GlyphCache::find(const Font& font, char32_t character, float size,
                                    const TransformMatrix& matrix) {
-    static const GlyphImage nothing;
-    if (!font || character >= 0x110000) return nothing;
-    Sheet& sheet = sheetFor({font.face->id(), font.extraWeight(), font.isSlanted(), size, matrix.a, matrix.b,
-                             matrix.c, matrix.d});
+    const Sheet& sheet = sheetFor(keyOf(font, size, matrix));
+    size_t page = character / PageSize;
+    if (page >= sheet.pages.size() || !sheet.pages[page]) return nullptr;
+    const Slot& slot = sheet.pages[page][character % PageSize];
+    return slot.isDrawn ? &slot.image : nullptr;
+}
+
+const GlyphImage& GlyphCache::add(const Font& font, char32_t character, float size,
+                                  const TransformMatrix& matrix) {
+    if (const GlyphImage* known = find(font, character, size, matrix)) return *known;
+    return keep(sheetFor(keyOf(font, size, matrix)), character, renderGlyph(font, character, size, matrix));
+}
+
+void GlyphCache::addAll(const Font& font, std::u32string_view characters, float size) {
+    std::vector<GlyphImage> images = renderGlyphs(font, characters, size);
+    Sheet& sheet = sheetFor(keyOf(font, size, {}));
+    for (size_t i = 0; i < characters.size(); i++)
+        keep(sheet, characters[i], std::move(images[i]));
+}
+
+GlyphCache::Key GlyphCache::keyOf(const Font& font, float size, const TransformMatrix& matrix) {
+    return {font.face->id(), font.extraWeight(), font.isSlanted(), size,
+            matrix.a,        matrix.b,           matrix.c,         matrix.d};
+}
+
+const GlyphImage& GlyphCache::keep(Sheet& sheet, char32_t character, GlyphImage image) {
     size_t page = character / PageSize;
     if (page >= sheet.pages.size()) sheet.pages.resize(page + 1);
     if (!sheet.pages[page]) sheet.pages[page] = std::make_unique<Slot[]>(PageSize);
     Slot& slot = sheet.pages[page][character % PageSize];
-    if (slot.isDrawn) return slot.image;
-
-    slot.image = renderGlyph(font, character, size, matrix);
-    slot.isDrawn = true;
+    slot = {std::move(image), true};
     size_t bytes = sizeof(Slot) + slot.image.octets.capacity() * sizeof(GlyphOctet);
     sheet.bytes += bytes;
     used += bytes;

@@ -4,6 +4,7 @@
 
 #include <list>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 namespace engine {
@@ -14,8 +15,11 @@ class GlyphCache {
 public:
     explicit GlyphCache(size_t capacity = 24 << 20) : capacity(capacity) {}
 
-    // Valid until the next call.
-    const GlyphImage& find(const Font& font, char32_t character, float size, const TransformMatrix& matrix);
+    // Null when it isn't kept. Answers are valid until the next call.
+    const GlyphImage* find(const Font& font, char32_t character, float size, const TransformMatrix& matrix);
+    const GlyphImage& add(const Font& font, char32_t character, float size, const TransformMatrix& matrix);
+    // Upright ones that aren't kept yet; faster than one by one.
+    void addAll(const Font& font, std::u32string_view characters, float size);
     void clear();
     size_t usedBytes() const { return used; }
 
@@ -39,6 +43,8 @@ private:
         size_t bytes = 0;
     };
 
+    static Key keyOf(const Font& font, float size, const TransformMatrix& matrix);
+    const GlyphImage& keep(Sheet& sheet, char32_t character, GlyphImage image);
     Sheet& sheetFor(const Key& key);
     void makeRoom();
 

@@ -1,7 +1,6 @@
 #include "engine/draw/GlyphImage.h"
 
 #include <algorithm>
-#include <functional>
 
 namespace engine {
 
@@ -10,9 +9,11 @@ std::vector<GlyphOctet> makeOctets(const uint8_t* coverage, int width, int rows,
     octets.reserve(static_cast<size_t>(rows) * ((width + 7) / 8));
     for (int row = 0; row < rows; row++, coverage += rowBytes) {
         for (int x = 0; x < width; x += 8) {
-            GlyphOctet octet{static_cast<uint16_t>(x), static_cast<uint16_t>(row), {}};
+            while (x < width && !coverage[x])
+                x++;
+            if (x == width) break;
+            GlyphOctet& octet = octets.emplace_back(static_cast<uint16_t>(x), static_cast<uint16_t>(row));
             std::copy_n(coverage + x, std::min(8, width - x), octet.coverage);
-            if (std::ranges::any_of(octet.coverage, std::identity())) octets.push_back(octet);
         }
     }
     return octets;

@@ -1,5 +1,7 @@
 #include "engine/draw/PictureDecoder.h"
 
+#include "engine/draw/PixelMemory.h"
+
 #include <cmath>
 
 #include <QBuffer>
@@ -73,8 +75,14 @@ QImage decodePicture(std::string_view bytes, int width, int height) {
     QSize natural = source.reader.size();
     QSize wanted = withinReason(width > 0 && height > 0 ? QSize(width, height) : natural);
     if (wanted.isValid() && wanted != natural) source.reader.setScaledSize(wanted);
-    QImage image = source.reader.read();
-    return image.isNull() ? image : std::move(image).convertToFormat(QImage::Format_ARGB32_Premultiplied);
+    QImage image;
+    if (wanted == natural && source.reader.imageFormat() == QImage::Format_RGB32)
+        image = makeImageToFill(natural, QImage::Format_RGB32);
+    if (!source.reader.read(&image)) return {};
+    // Opaque pixels are the same in both formats.
+    if (image.format() == QImage::Format_RGB32)
+        image.reinterpretAsFormat(QImage::Format_ARGB32_Premultiplied);
+    return std::move(image).convertToFormat(QImage::Format_ARGB32_Premultiplied);
 }
 
 }

@@ -21,6 +21,26 @@
 
 namespace engine {
 
+namespace {
+
+constexpr int ElementsAhead = 10000;
+constexpr size_t MostGlyphsAhead = 256;
+constexpr float LargestSizeAhead = 128;
+
+bool haveSameFont(const CSSStyle& one, const CSSStyle& other) {
+    return one.fontSize == other.fontSize && one.fontWeight == other.fontWeight &&
+           one.fontStyle == other.fontStyle && one.fontFamilies == other.fontFamilies;
+}
+
+}
+
+TextPainter::TextPainter(PageCanvas& canvas)
+    : canvas(canvas), isTraditional(Application::getInstance().isBig5EncodingEnabled()) {}
+
+char32_t TextPainter::shownForm(char32_t character) const {
+    return isTraditional ? convertCharToTraditional(character) : character;
+}
+
 void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     if (&label == styledLabel && isWestern == western) return;
     const CSSStyle* labelStyle = label.getComputedStyle();
@@ -29,6 +49,8 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
         font = canvas.fonts.selectFont(labelStyle->fontFamilies, slot, labelStyle->fontWeight,
                                        labelStyle->fontStyle);
         size = std::trunc(labelStyle->fontSize);
+        hasShadowOrOutline = labelStyle->textShadow.present ||
+                             labelStyle->resolveLength(labelStyle->textStrokeWidth, 0) > 0.001f;
     }
     styledLabel = &label;
     style = labelStyle;
@@ -43,9 +65,8 @@ void TextPainter::drawElement(const BaseElement& element) {
     const BaseLabel* label = element.getLabel();
     char32_t character = getCharacter(element);
     if (!label || !character) return;
-    if (Application::getInstance().isBig5EncodingEnabled()) character = convertCharToTraditional(character);
     takeStyle(*label, element.isWestern());
-    drawCharacter(character, {element.getX(), element.getY()});
+    drawCharacter(shownForm(character), {element.getX(), element.getY()});
 }
 
 void TextPainter::describe(const BaseElement& element, int index) {
@@ -83,10 +104,8 @@ void TextPainter::drawFieldText(const BaseLabel& field, std::string_view text, c
         return font ? getAdvance(*canvas.fonts.fontFor(font, character).face, character, size) : 0;
     };
     float dot = select(U'.');
-    bool isTraditional = Application::getInstance().isBig5EncodingEnabled();
     for (size_t position = 0; position < text.size();) {
-        char32_t character = decodeUtf8Char(text, position);
-        if (isTraditional) character = convertCharToTraditional(character);
+        char32_t character = shownForm(decodeUtf8Char(text, position));
         float end = x + select(character);
         bool isLast = position >= text.size();
         bool fits = end < (isLast ? rect.right : rect.right - 3 * dot);
@@ -110,16 +129,49 @@ void TextPainter::drawHyphen(const BaseElement& lastElement) {
 }
 
 void TextPainter::drawCharacter(char32_t character, Point baseline) {
-    if (!style || !font) return;
-    Font shown = canvas.fonts.fontFor(font, character);
-    if (style->textShadow.present || style->resolveLength(style->textStrokeWidth, 0) > 0.001f)
-        drawShadowAndOutline(character, shown, baseline);
-    const GlyphImage& glyph = canvas.glyphs.find(shown, character, size, canvas.transform);
+    if (!style || !font || character >= 0x110000) return;
+    if (font.face->has(character)) return drawGlyph(character, font, baseline);
+    drawGlyph(character, canvas.fonts.fontFor(font, character), baseline);
+}
+
+void TextPainter::drawGlyph(char32_t character, const Font& shown, Point baseline) {
+    if (hasShadowOrOutline) drawShadowAndOutline(character, shown, baseline);
+    const GlyphImage* glyph = canvas.glyphs.find(shown, character, size, canvas.transform);
+    if (!glyph) glyph = &addGlyph(character, shown);
     Point pen = baseline;
     canvas.transform.mapPoint(pen);
     canvas.output.getBrush().setColor(colour);
-    canvas.output.drawGlyph(glyph, pen.x + static_cast<float>(glyph.left),
-                            pen.y - static_cast<float>(glyph.top));
+    canvas.output.drawGlyph(*glyph, pen.x + static_cast<float>(glyph->left),
+                            pen.y - static_cast<float>(glyph->top));
+}
+
+// Where one Chinese character is new, many are about to be.
+const GlyphImage& TextPainter::addGlyph(char32_t character, const Font& shown) {
+    if (isCJKIdeograph(character) && shown == font && size <= LargestSizeAhead &&
+        !canvas.transform.isNonTrivial())
+        canvas.glyphs.addAll(font, findNewCharacters(), size);
+    return canvas.glyphs.add(shown, character, size, canvas.transform);
+}
+
+// Those in the current font that have no picture yet, from the top of the page on.
+std::u32string TextPainter::findNewCharacters() const {
+    std::u32string found;
+    int first = 0, last = 0;
+    if (!canvas.page.getElementRange(first, last)) return found;
+    const BaseLabel* label = nullptr;
+    bool hasFont = false;
+    for (int i = first; i <= last + ElementsAhead && found.size() < MostGlyphsAhead; i++) {
+        const BaseElement* element = canvas.reader.getElement(i);
+        if (!element || !element->getLabel()) continue;
+        if (element->getLabel() != label) {
+            label = element->getLabel();
+            hasFont = label->getComputedStyle() && haveSameFont(*label->getComputedStyle(), *style);
+        }
+        char32_t character = shownForm(getCharacter(*element));
+        if (!hasFont || !isCJKIdeograph(character) || canvas.glyphs.find(font, character, size, {})) continue;
+        if (found.find(character) == found.npos && font.face->has(character)) found += character;
+    }
+    return found;
 }
 
 void TextPainter::drawShadowAndOutline(char32_t character, const Font& shown, Point baseline) {

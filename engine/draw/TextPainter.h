@@ -3,18 +3,20 @@
 #include "engine/draw/Font.h"
 #include "engine/draw/PageCanvas.h"
 
+#include <string>
 #include <string_view>
 
 namespace engine {
 
 class BaseElement;
 class CSSStyle;
+struct GlyphImage;
 struct PageNode;
 
 // Paints characters with their shadows and outlines, and the lines under, through and over them.
 class TextPainter {
 public:
-    explicit TextPainter(PageCanvas& canvas) : canvas(canvas) {}
+    explicit TextPainter(PageCanvas& canvas);
 
     void drawElement(const BaseElement& element);
     // For the page as HTML.
@@ -31,11 +33,16 @@ public:
 
 private:
     void drawCharacter(char32_t character, Point baseline);
+    void drawGlyph(char32_t character, const Font& shown, Point baseline);
+    const GlyphImage& addGlyph(char32_t character, const Font& shown);
+    std::u32string findNewCharacters() const;
+    char32_t shownForm(char32_t character) const;
     void takeStyle(const BaseLabel& label, bool western);
     void drawShadowAndOutline(char32_t character, const Font& shown, Point baseline);
     void drawDecorationRun(const BaseElement& first, const BaseElement& last, bool startsLine);
 
     PageCanvas& canvas;
+    const bool isTraditional;
     // Of the text drawn last; mostly the next character has the same.
     const BaseLabel* styledLabel = nullptr;
     const CSSStyle* style = nullptr;
@@ -44,6 +51,7 @@ private:
     float size = 0;
     uint32_t colour = 0;
     bool night = false;
+    bool hasShadowOrOutline = false;
 };
 
 }

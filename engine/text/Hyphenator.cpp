@@ -32,8 +32,11 @@ std::vector<std::string> readLines(const std::string& path) {
     if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
 
     std::vector<std::string> lines;
-    for (const std::string_view line : splitString(text, "\n")) {
-        const std::string_view content = trimWhiteSpace(line);
+    lines.reserve(static_cast<size_t>(std::ranges::count(text, '\n')) + 1);
+    while (!text.empty()) {
+        const std::size_t end = std::min(text.find('\n'), text.size() - 1);
+        const std::string_view content = trimWhiteSpace(text.substr(0, end + 1));
+        text.remove_prefix(end + 1);
         if (!content.empty() && !content.starts_with(';')) lines.push_back(toLowerCase(content));
     }
     return lines;
@@ -55,6 +58,13 @@ std::unordered_map<std::string, std::vector<bool>> readExceptions(const std::str
         exceptions.emplace(std::move(word), std::move(breaks));
     }
     return exceptions;
+}
+
+/// The usual file is in order but for its last part.
+void sortPatterns(std::vector<HyphenPattern>& patterns) {
+    const auto rest = std::is_sorted_until(patterns.begin(), patterns.end());
+    std::stable_sort(rest, patterns.end());
+    std::inplace_merge(patterns.begin(), rest, patterns.end());
 }
 
 /// Lays every pattern that occurs in the word onto it. The word is in lower case, with "." at both ends.
@@ -93,11 +103,12 @@ bool Hyphenator::loadPatterns(int language, const std::string& folder) {
     if (isLoaded()) return true;
 
     auto patterns = std::make_shared<LoadedPatterns>();
-    for (const std::string& line : readLines(folder + "/en.pattern")) {
+    const std::vector<std::string> lines = readLines(folder + "/en.pattern");
+    patterns->patterns.reserve(lines.size());
+    for (const std::string& line : lines)
         patterns->patterns.push_back(HyphenPattern::parse(line));
-    }
     if (patterns->patterns.empty()) return false;
-    std::stable_sort(patterns->patterns.begin(), patterns->patterns.end());
+    sortPatterns(patterns->patterns);
     patterns->exceptions = readExceptions(folder + "/en.pattern.exception");
     loaded = std::move(patterns);
     return true;

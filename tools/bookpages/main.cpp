@@ -2,6 +2,7 @@
 #include "Options.h"
 #include "PageText.h"
 
+#include "engine/draw/PixelMemory.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CEpubInterface.h"
@@ -59,7 +60,8 @@ void setUpPage(const Options& options) {
 class PageDrawer {
 public:
     explicit PageDrawer(const Options& options)
-        : options(options), image(options.width, options.height, QImage::Format_ARGB32_Premultiplied) {
+        : options(options),
+          image(makeImageToFill({options.width, options.height}, QImage::Format_ARGB32_Premultiplied)) {
         bitmap = {options.width,        options.height, PixelFormat::Argb32,
                   image.bytesPerLine(), options.dpi,    image.bits()};
     }

@@ -3,6 +3,7 @@
 #include "app/Reader/Kernel/FontNameWithFile.h"
 #include "app/Reader/Kernel/ScreenPixels.h"
 #include "app/Reader/Kernel/UIColorExt.h"
+#include "engine/draw/PixelMemory.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/CTxtInterface.h"
 #include "engine/model/PageStyle.h"
@@ -195,7 +196,7 @@ QImage ZQEngineKernel::backgroundOfPage(const QImage& background) const {
     if (!background.isNull())
         return background.scaled(pageSize, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
             .convertToFormat(QImage::Format_RGB32);
-    QImage image(pageSize, QImage::Format_RGB32);
+    QImage image = engine::makeImageToFill(pageSize, QImage::Format_RGB32);
     image.fill(pageColor);
     return image;
 }
