@@ -46,6 +46,10 @@ void DrawingPainter::drawElement(const BaseElement& element) {
 
 void DrawingPainter::drawChildren(const BaseLabel& label) {
     for (const BaseLabel* child : label.getChildren()) {
+        if (isDrawnGroup(*child)) {
+            TransformScope moved(canvas, getDrawnTransform(*child).value_or(TransformMatrix()));
+            drawChildren(*child);
+        }
         if (child->getKind() == TagKind::SvgImage) {
             const auto& picture = static_cast<const CSVGImageLabel&>(*child);
             canvas.drawPicture(picture.getSource(), picture.getBounds());

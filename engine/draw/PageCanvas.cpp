@@ -39,6 +39,7 @@ void PageCanvas::drawPicture(const std::string& path, const Rect& rect) {
     auto toPixels = [scale = zoom()](float length) {
         return static_cast<int>(std::min(std::abs(length) * scale, enough));
     };
+    if (rect.width() == 0 || rect.height() == 0) return;
     auto picture =
         pictures.find(path, reader.usesResourceReader(), toPixels(rect.width()), toPixels(rect.height()));
     if (picture) output.drawImage(*picture, rect, nullptr, 1);

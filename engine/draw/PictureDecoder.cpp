@@ -66,7 +66,7 @@ QSize pictureSizeOf(std::string_view bytes) {
     if (!decoderNameOf(bytes)) return {};
     Source source(bytes);
     QSize size = source.reader.size();
-    return size.isValid() ? size : source.reader.read().size();
+    return !size.isEmpty() ? size : source.reader.read().size();
 }
 
 QImage decodePicture(std::string_view bytes, int width, int height) {

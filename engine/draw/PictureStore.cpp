@@ -41,7 +41,7 @@ PictureExtent PictureStore::naturalSize(const std::string& path, bool throughRes
     }
     QSize size;
     if (!throughResourceReader) size = pictureSizeOf(readStart(path));
-    if (!size.isValid()) size = pictureSizeOf(readBookFile(path, throughResourceReader).bytes());
+    if (size.isEmpty()) size = pictureSizeOf(readBookFile(path, throughResourceReader).bytes());
     PictureExtent extent = size.isValid() ? PictureExtent{size.width(), size.height()} : PictureExtent();
     std::lock_guard lock(mutex);
     return sizes.emplace(path, extent).first->second;

@@ -6,6 +6,7 @@
 #include "engine/text/Characters.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -50,6 +51,60 @@ bool CBlockLayout::placeBesideLastLine(BaseLabel& label) {
     layout.finishLayout();
     attachPage(*found[0], previousBaseline - element->getEndY());
     return true;
+}
+
+// The float stands below the line in which it came up, or at its end. That line is filled again, with the
+// text behind the float added. Answers the first element that is left.
+int CBlockLayout::continueLineAfterFloat(int first, int last) {
+    OpenLine open = *std::exchange(interruptedLine, {});
+    lastLine = open;
+    const ElementList& all = reader.getElements();
+    PageLine* before = nullptr;
+    int index = -1;
+    // Pages hold their elements in order: none behind the float may come before its page.
+    if (open.page != pageIndex || !getPage().findLineByElementIndex(open.first, before, index)) return first;
+    const BaseElement* lastBefore = all[open.next - 1];
+    if (!lastBefore || !lastBefore->isText()) return first;
+
+    ElementList& joined = open.elements;
+    joined.insert(joined.end(), all.begin() + open.first, all.begin() + open.next);
+    const int kept = static_cast<int>(joined.size());
+    joined.insert(joined.end(), all.begin() + first, all.begin() + last + 1);
+    LaidLine line = layoutJoinedLine(joined, open.request);
+    joined.resize(kept);
+    const bool goesOn =
+        line.next > kept && line.kind == LineKind::Plain && same(line.baseline, open.baseline);
+    if (!goesOn) {
+        layoutJoinedLine(joined, open.request);
+        return first;
+    }
+
+    const float seam = lastBefore->getEndX();
+    const float left = all[open.first] ? std::max(line.rect.left, all[open.first]->getX()) : line.rect.left;
+    before->setRect({left, line.rect.top, seam, line.rect.bottom});
+    before->setEndReason(LineEnd::Broken);
+    line.rect.left = seam;
+    line.next += first - kept;
+    area.right = open.request.area.right;
+    addLine(first, line);
+    lastLine = {std::move(joined), open.request, pageIndex, first, line.next, line.baseline, open.gap};
+    previousLine = line.rect;
+    previousBaseline = line.baseline;
+    return line.next;
+}
+
+// Nothing was left for a further line. The room of the line is taken already; what ends the block is not.
+void CBlockLayout::closeContinuedLine() {
+    FreeArea free;
+    if (!endsBlock || !boxes.testFreeArea(free)) {
+        endsBlock = false;
+        return;
+    }
+    takeArea(free);
+    lineTop = area.top;
+    lineGap = 0;
+    overflow = false;
+    closeLineRun();
 }
 
 void CBlockLayout::layoutFloatRange(int first, int last) {

@@ -87,6 +87,12 @@ LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request
     return LineFiller(text, page, request, options).fill(first, text.lastIndex());
 }
 
+LaidLine CBaseLayout::layoutJoinedLine(const ElementList& elements, const LineRequest& request) {
+    InlineText joined(fonts);
+    joined.prepare(elements, 0, static_cast<int>(elements.size()) - 1);
+    return LineFiller(joined, page, request, {}).fill(0, joined.lastIndex());
+}
+
 LaidLine CBaseLayout::layoutMarker(ListMarker& marker, const LineRequest& request, bool beside) {
     InlineText markerText(fonts);
     const ElementList& elements = marker.getElements();

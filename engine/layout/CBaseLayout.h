@@ -21,6 +21,9 @@ protected:
     // One line from the elements first to last. An inside marker stands at its start; an outside marker gets
     // the line for itself, at the right edge.
     LaidLine layoutInlineRun(int first, int last, const LineRequest& request, ListMarker* marker = nullptr);
+    // One line from elements that need not be neighbours in the document; indexes count in the list.
+    LaidLine layoutJoinedLine(const ElementList& elements, const LineRequest& request);
+    LaidLine finishBox(int index, const Rect& rect) const;
 
     BaseReader& reader;
     std::shared_ptr<FontSource> fontSource;
@@ -39,7 +42,6 @@ private:
     LaidLine layoutDrawing(int index, const LineRequest& request);
     LaidLine layoutRule(int index, const LineRequest& request);
     float alignBox(int index, const LineRequest& request, float width, int defaultAlign) const;
-    LaidLine finishBox(int index, const Rect& rect) const;
 
     InlineText text;
 };

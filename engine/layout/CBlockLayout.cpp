@@ -10,10 +10,10 @@
 #include "engine/model/ListMarker.h"
 #include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
-#include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -81,6 +81,7 @@ CBlockLayout::~CBlockLayout() = default;
 
 void CBlockLayout::layoutLabel(BaseLabel* label) {
     run = {};
+    interruptedLine.reset();
     if (!label || isCanceled()) return;
     const CSSStyle* style = label->getComputedStyle();
     BlockType type = getBlockType(*label);
@@ -154,7 +155,7 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
     bool alignsInPage = closing && label.isSpecialBlock() && style && style->verticalAlignInPage;
     if (alignsInPage) breakToNewPage();
     int firstPage = pageIndex;
-    startsBlock = true;
+    startsBlock = !interruptedLine;
     endsBlock = false;
 
     for (BaseLabel* child : label.getChildren()) {
@@ -182,17 +183,22 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
 void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     bool followsText = run.first >= 0;
     if (followsText) flushRun(label);
-    if (child.isOutOfFlow())
-        layoutPositioned(child);
-    else if (followsText && placeBesideLastLine(child))
-        return;
-    else
-        layoutLabel(&child);
-    run = {};
-    updateEdges(label);
     // The paragraph goes on beside a float in its midst.
     const CSSStyle* style = child.getComputedStyle();
-    startsBlock = !(followsText && style && style->cssFloat != CSSFloat::None);
+    const bool isAside = style && style->cssFloat != CSSFloat::None && (followsText || interruptedLine);
+    std::optional<OpenLine> line = std::exchange(interruptedLine, {});
+    if (followsText) line = lastLine;
+    if (child.isOutOfFlow()) {
+        layoutPositioned(child);
+    } else if (followsText && placeBesideLastLine(child)) {
+        line->request.area.right = getPage().getLines().back()->getRect().left - style->fontSize / 2;
+    } else {
+        layoutLabel(&child);
+    }
+    if (isAside && flow == Flow::Plain && isPaged) interruptedLine = std::move(line);
+    run = {};
+    updateEdges(label);
+    startsBlock = !isAside;
     endsBlock = false;
 }
 
@@ -202,6 +208,7 @@ void CBlockLayout::closeBlock(BaseLabel& label) {
         flushRun(label);
         return;
     }
+    interruptedLine.reset();
     FreeArea free;
     bool hasOwnEnd = !label.isEdgeCollapsible(SideBottom) && !endsWithItsLastChild(label);
     if (hasOwnEnd && holdsText(label) && boxes.testFreeArea(free)) {
@@ -218,6 +225,8 @@ void CBlockLayout::flushRun(BaseLabel& label) {
     ElementRange range = run;
     run = {};
     updateEdges(label);
+    if (interruptedLine) range.first = continueLineAfterFloat(range.first, range.last);
+    if (range.first > range.last) return closeContinuedLine();
     if (!startsListItem(label, range.first)) decideIndent(label);
     if (indentNext && startsWithBlanks(range.first, range.last)) indentNext = false;
     layoutInlineRange(range.first, range.last);
@@ -321,6 +330,9 @@ void CBlockLayout::beginBlockLine() {
         if (!same(area.top, content.top + ForcedBreakStrip)) margin = MarginStatus::BlockStart;
     } else if (!isFixedTop) {
         margin = MarginStatus::InsideBlock;
+        // A float in between adds nothing to the distance of a paragraph's lines.
+        if (lastLine.page == pageIndex && same(area.top, lastLine.baseline + lastLine.gap))
+            lineTop = lastLine.baseline;
     }
 
     bottomReserve = 0;
@@ -349,10 +361,12 @@ int CBlockLayout::layoutLines(int first, int last) {
         previousBaseline = line.baseline;
         margin = MarginStatus::InsideBlock;
         indentNext = startsBlock = false;
-        if (pendingMarker) attachToLine = std::move(pendingMarker);
+        const bool attachesMarker = pendingMarker != nullptr;
+        if (attachesMarker) attachToLine = std::move(pendingMarker);
         lastKind = line.kind;
         notePageContents(first, line);
         addLine(first, line);
+        lastLine = {{}, request, attachesMarker ? -1 : pageIndex, first, line.next, line.baseline, line.gap};
         int lineEnd = line.next - 1;
         first = line.next;
         if (!endsWithPageBreak(lineEnd)) continue;
@@ -464,31 +478,6 @@ void CBlockLayout::closeLineRun() {
     }
     besideFloat = dropCapBottom = 0;
     boxes.occupy(area);
-}
-
-void CBlockLayout::layoutSvg(BaseLabel& label) {
-    int start = label.getStartIndex();
-    const BaseElement* element = reader.getElement(start);
-    // One that turned out to be a picture is laid out as such.
-    if (!element || element->getType() != ElementType::SVG) return layoutChildren(label, true);
-    startsBlock = true;
-    endsBlock = false;
-    run = {};
-    if (static_cast<CSVGLabel&>(label).hasShapes()) run = {start, start};
-
-    // Its texts can't be drawn where they belong; they follow below.
-    ElementRange texts;
-    for (const BaseLabel* child : label.getChildren()) {
-        int first = std::max(child->getStartIndex(), start + 1);
-        if (first > child->getEndIndex()) continue;
-        if (texts.first < 0) texts.first = first;
-        texts.last = child->getEndIndex();
-    }
-    if (texts.first >= 0) {
-        if (run.first >= 0) flushRun(label);
-        run = texts;
-    }
-    if (run.first >= 0) closeBlock(label);
 }
 
 }

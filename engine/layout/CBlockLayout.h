@@ -10,11 +10,13 @@
 
 #include <atomic>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine {
 
 class CGalleryPage;
+class CSVGLabel;
 class PageDecorator;
 class TableLabel;
 class TableLayout;
@@ -73,7 +75,6 @@ private:
     bool endsWithPageBreak(int elementIndex) const;
     void addCodeBlock(int elementIndex);
     void closeLineRun();
-    void layoutSvg(BaseLabel& label);
     void layoutPositioned(BaseLabel& label);
 
     // Pages.
@@ -100,6 +101,8 @@ private:
     // Floats, drop caps and lists.
     void layoutFloat(BaseLabel& label);
     bool placeBesideLastLine(BaseLabel& label);
+    int continueLineAfterFloat(int first, int last);
+    void closeContinuedLine();
     void layoutFloatRange(int first, int last);
     void moveFloat();
     void shrinkFloat(BaseLabel& label);
@@ -112,6 +115,16 @@ private:
     void layoutListItem(BaseLabel& item, const BaseLabel& list, int number);
     void placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker);
     std::unique_ptr<ListMarker> makeListMarker(BaseLabel& item, const BaseLabel& list, int number) const;
+
+    // Drawings.
+    struct DrawnPen {
+        Point place;
+        std::vector<float> lefts; // that the drawing names for the next characters; the first one last
+    };
+    void layoutSvg(BaseLabel& label);
+    void layoutDrawnPage(const CSVGLabel& drawing);
+    void placeDrawnWords(const BaseLabel& label, Point origin, DrawnPen& pen);
+    void placeDrawnRun(const BaseLabel& words, DrawnPen& pen);
 
     // Galleries and blocks with a page of their own.
     void layoutGallery(BaseLabel& label);
@@ -163,6 +176,19 @@ private:
     Keep keep = Keep::Idle;
     BaseLabel* keptLabel = nullptr;
     BaseLabel* keptPartner = nullptr;
+
+    // The last line so far; the text behind a float in its paragraph goes on in it.
+    struct OpenLine {
+        ElementList elements; // of the parts before the last one
+        LineRequest request;
+        int page = -1;
+        int first = 0; // of its last part
+        int next = 0;
+        float baseline = 0;
+        float gap = 0;
+    };
+    OpenLine lastLine;
+    std::optional<OpenLine> interruptedLine;
 
     // The innermost float.
     struct FloatState {

@@ -377,6 +377,16 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
     float room = area.right - text.element(wordStart).getX();
     if (!exceeds(room, MinHyphenationRoom * run->fontSize)) return lineEnd;
 
+    // Of words that no-break spaces tie together, the last one that can be parted is.
+    for (int start = overflowing - 1; start >= wordStart; --start) {
+        if (start > wordStart && text.character(start - 1) != NoBreakSpace) continue;
+        if (int end = hyphenateWord(start, overflowing); end >= 0) return end;
+    }
+    return lineEnd;
+}
+
+// The last letter before the hyphen, or -1.
+int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     const BaseLabel* label = text.runOf(wordStart).label;
     std::string word;
     for (int i = wordStart; i <= last && word.size() < LongestHyphenated; ++i) {
@@ -384,12 +394,12 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
         word += static_cast<char>(text.character(i));
     }
     int fitting = std::min(overflowing - wordStart, static_cast<int>(word.size()));
-    if (fitting < ShortestHyphenated) return lineEnd;
+    if (fitting < ShortestHyphenated) return -1;
     const int wordEnd = wordStart + static_cast<int>(word.size());
     const bool isInAddress = (wordStart > first && isUrlSeparator(text.character(wordStart - 1))) ||
                              (wordEnd < last && isUrlSeparator(text.character(wordEnd)) &&
                               isAsciiLetter(text.character(wordEnd + 1)));
-    if (isInAddress) return lineEnd; // a hyphen would change it
+    if (isInAddress) return -1; // a hyphen would change it
 
     std::vector<bool> points = Hyphenator::hyphenate(word);
     const InlineRun& wordRun = text.runOf(wordStart);
@@ -402,7 +412,7 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
         hyphenWidth = hyphen;
         return end;
     }
-    return lineEnd;
+    return -1;
 }
 
 // Every element gets its place above or below the line's baseline, and the line its top and bottom.

@@ -11,6 +11,8 @@ namespace engine {
 
 class BaseReader;
 
+constexpr char32_t NoBreakSpace = 0xA0;
+
 // Pictures, videos and form controls.
 inline bool isBox(ElementType type) {
     return type != ElementType::None && type != ElementType::Text && type != ElementType::Br &&
@@ -50,6 +52,7 @@ private:
     int chooseBreak(int overflowing);
     int chooseCodeBreak(int overflowing) const;
     int hyphenate(int lineEnd, int overflowing);
+    int hyphenateWord(int wordStart, int overflowing);
     bool canBreakAfter(int index);
 
     // Once it is known what it holds.

@@ -17,6 +17,12 @@ bool isCell(const BaseLabel& label) {
     return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
 }
 
+bool isHeadRow(const BaseLabel& row) {
+    if (row.getParent() && row.getParent()->getKind() == TagKind::Thead) return true;
+    return std::ranges::none_of(row.getChildren(),
+                                [](const BaseLabel* child) { return child->getKind() == TagKind::Td; });
+}
+
 }
 
 void TableLayout::layout() {
@@ -34,19 +40,16 @@ void TableLayout::layout() {
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;
 
-    if (table.getCaption()) layoutCaption(shift);
-    block.takeNextArea();
-    block.startsBlock = block.endsBlock = true;
-    left = block.area.left + shift;
-    if (table.getCaption())
-        block.lineTop = block.area.top + topEdge;
-    else
-        block.beginBlockLine();
-    rect.top = block.lineTop - topEdge;
-    block.lineTop += spacing;
-
+    beginTable(shift);
+    std::vector<std::vector<Cell>> opening = measureOpeningRows();
+    if (partsFromItsHead(opening)) {
+        if (int page = 0, line = 0; findCaption(page, line)) block.removeLinesFrom(page, line);
+        block.occupyStrip();
+        block.breakToNewPage();
+        beginTable(shift);
+    }
     for (int row = 0; row < rowCount() && !block.isCanceled(); ++row)
-        layoutRow(row);
+        layoutRow(row, row < std::ssize(opening) ? std::move(opening[row]) : measureRow(row));
     placeSpanningCells(rowCount());
 
     rect.bottom = block.lineTop + bottomEdge;
@@ -79,12 +82,67 @@ void TableLayout::layoutCaption(float shift) {
     block.updateEdges(table);
 }
 
-void TableLayout::layoutRow(int row) {
-    std::vector<Cell> cells = measureRow(row);
+void TableLayout::beginTable(float shift) {
+    if (table.getCaption()) layoutCaption(shift);
+    block.takeNextArea();
+    block.startsBlock = block.endsBlock = true;
+    left = block.area.left + shift;
+    if (table.getCaption())
+        block.lineTop = block.area.top + topEdge;
+    else
+        block.beginBlockLine();
+    rect.top = block.lineTop - topEdge;
+    block.lineTop += spacing;
+}
+
+// The head's rows and the first one below them.
+std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
+    constexpr int mostRows = 4;
+    std::vector<std::vector<Cell>> rows;
+    for (int row = 0; row < std::min(rowCount(), mostRows); ++row) {
+        rows.push_back(measureRow(row));
+        if (!isHeadRow(*table.getRows()[static_cast<size_t>(row)])) break;
+    }
+    return rows;
+}
+
+// Whether caption or head would end a page alone, though the next page has room for them and the first row.
+bool TableLayout::partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const {
+    if (rows.empty() || (rows.size() == 1 && !table.getCaption()) ||
+        block.flow != CBlockLayout::Flow::Plain || !block.isPaged || !block.isFullWidth)
+        return false;
+    float needed = 0;
+    for (const std::vector<Cell>& cells : rows)
+        needed += heightOf(cells) + 2 * (padding + cellBorder) + spacing;
+    needed += border - 2 * cellBorder;
+    float top = rect.top;
+    int page = block.pageIndex, line = block.getLineCount();
+    if (findCaption(page, line)) top = block.pages[page]->getLine(line)->getRect().top;
+    if (line == 0 || page != block.pageIndex) return false;
+    return exceeds(block.lineTop + needed, block.content.bottom) &&
+           !exceeds(block.lineTop - top + needed, block.content.height());
+}
+
+bool TableLayout::findCaption(int& page, int& line) const {
+    const BaseLabel* caption = table.getCaption();
+    int foundPage = 0, foundLine = 0;
+    if (!caption || caption->getEndIndex() < caption->getStartIndex() ||
+        !block.findLine(caption->getStartIndex(), foundPage, foundLine))
+        return false;
+    page = foundPage;
+    line = foundLine;
+    return true;
+}
+
+float TableLayout::heightOf(const std::vector<Cell>& cells) {
     float height = 0;
     for (const Cell& cell : cells)
         height = std::max(height, cell.height);
+    return height;
+}
 
+void TableLayout::layoutRow(int row, std::vector<Cell> cells) {
+    float height = heightOf(cells);
     float needed = height + spacing + 2 * padding + border;
     bool isAtTop = !hasRowsOnPage && same(block.area.top, block.content.top);
     if (exceeds(block.lineTop + needed, block.content.bottom) && !isAtTop) continueOnNextPage();

@@ -30,7 +30,12 @@ private:
     int rowCount() const;
     void measureEdges();
     void layoutCaption(float shift);
-    void layoutRow(int row);
+    void beginTable(float shift);
+    std::vector<std::vector<Cell>> measureOpeningRows();
+    bool partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const;
+    bool findCaption(int& page, int& line) const;
+    static float heightOf(const std::vector<Cell>& cells);
+    void layoutRow(int row, std::vector<Cell> cells);
     std::vector<Cell> measureRow(int row);
     void measureCell(Cell& cell, int column, int row);
     void placeRow(int row, std::vector<Cell> cells, float height);

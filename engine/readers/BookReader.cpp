@@ -82,9 +82,24 @@ int BookReader::openBuffer(std::string_view data, const std::string& path) {
 
 int BookReader::finishReading(int result) {
     endLabels(0);
+    fitPageToDrawing();
     if (result == XMLReader::documentRead && !labels.empty()) return Opened;
     logProblem(filePath, "has no text that can be read");
     return OpenFailed;
+}
+
+// A fixed page that is nothing but one drawing takes that drawing's measures.
+void BookReader::fitPageToDrawing() {
+    const BaseElement* first = getElement(0);
+    if (!isPrePaginated() || !first || first->getType() != ElementType::SVG) return;
+    BaseLabel* label = first->getTagLabel();
+    if (!label || label->getKind() != TagKind::Svg) return;
+    auto& drawing = static_cast<CSVGLabel&>(*label);
+    const bool isAlone = drawing.getEndIndex() == static_cast<int>(elements.size()) - 1;
+    if (!isAlone || !drawing.canFillPage(getContentBox())) return;
+    drawing.setWholePage();
+    setContentSize(static_cast<int>(drawing.getViewBox().width()),
+                   static_cast<int>(drawing.getViewBox().height()));
 }
 
 std::string BookReader::getDocumentTag() const {
@@ -217,6 +232,15 @@ void BookReader::addStyleElement(const std::string& text) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), true);
     });
+}
+
+void BookReader::addDrawnStyle(const std::string& text) {
+    if (!isPrePaginated() || text.empty()) return;
+    useStyleSheet(filePath + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
+        sheet.parseText(text, filePath);
+        sheet.merge(styleSheet.get(), false);
+    });
+    composeStyleSheet();
 }
 
 void BookReader::addLinkedStyleSheet(const std::string& href) {

@@ -50,6 +50,8 @@ public:
     // Once all of the drawing is read: one that only frames a picture shows as that picture.
     void finishDrawing(CSVGLabel& drawing);
     void addStyleElement(const std::string& text);
+    // The style sheet inside a drawing; it holds on fixed pages only.
+    void addDrawnStyle(const std::string& text);
     void addLinkedStyleSheet(const std::string& href);
     // As a path; empty when the link leads out of the book.
     std::string resolveLink(const std::string& link) const;
@@ -59,6 +61,7 @@ protected:
 
 private:
     int finishReading(int result);
+    void fitPageToDrawing();
     void addContent(BaseLabel* label);
     void addTextLabel(int first, int last);
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);

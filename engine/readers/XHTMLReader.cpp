@@ -101,6 +101,7 @@ void XHTMLReader::onText(const char* text, size_t length) {
 }
 
 void XHTMLReader::flushText() {
+    if (mode == Mode::Hidden) hiddenText = pendingText;
     if (pendingText.empty()) return;
     BaseLabel* label = owner.getLabels().empty() ? nullptr : owner.getLabels().back();
     if (label && label->getKind() != TagKind::Rp) {

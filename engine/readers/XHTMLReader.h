@@ -32,6 +32,8 @@ public:
     // Whether words at that height, as a drawing writes it, stand on another line than the ones before.
     bool startDrawnLine(std::string height);
     const std::string& getStyleText() const { return styleText; }
+    // Of the tag that is ending, when it hides its text.
+    const std::string& getHiddenText() const { return hiddenText; }
     const std::string& getScriptText() const { return scriptText; }
 
 protected:
@@ -62,6 +64,7 @@ private:
     std::string pendingText; // of the body, since the last tag
     std::string styleText;   // of all style tags of the head
     std::string scriptText;
+    std::string hiddenText;
     std::string drawnLine; // its height
     int firstUnlabelled = 0;
     Mode mode = Mode::Content;

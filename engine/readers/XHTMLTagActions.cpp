@@ -190,14 +190,20 @@ void breakAfterText(BookReader& owner) {
     if (last && last->isText()) owner.addBreak();
 }
 
+void openDrawnGroup(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    if (reader.getOwner().isPrePaginated()) openLabel(reader, TagKind::Span, attributes);
+}
+
 // The words of a drawing are shown as plain text, line by line.
-void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+void openDrawnText(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openDrawnGroup(reader, kind, attributes);
     const std::string* height = attributes->find("y");
     reader.startDrawnLine(height ? *height : std::string());
     breakAfterText(reader.getOwner());
 }
 
-void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+void openDrawnTextPart(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
+    openDrawnGroup(reader, kind, attributes);
     const std::string* height = attributes->find("y");
     if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
 }
@@ -214,6 +220,8 @@ void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes&) {
 void leaveStyle(XHTMLReader& reader) {
     if (reader.getMode() == Mode::Style) reader.getOwner().addStyleElement(reader.getStyleText());
 }
+
+void leaveDrawnStyle(XHTMLReader& reader) { reader.getOwner().addDrawnStyle(reader.getHiddenText()); }
 
 void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
     reader.setMode(reader.getMode() == Mode::Head ? Mode::Script : Mode::Hidden);
@@ -280,6 +288,7 @@ ActionTable makeActions() {
         actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr};
     }
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
+    actions["svg:g"] = {none, openDrawnGroup, nullptr};
     actions["svg:text"] = {none, openDrawnText, nullptr};
     actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.
@@ -287,6 +296,7 @@ ActionTable makeActions() {
          {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:defs", "svg:clippath",
           "svg:mask", "svg:symbol", "svg:pattern", "svg:marker"})
         actions[name] = {none, hideContent, nullptr};
+    actions["svg:style"].endTag = leaveDrawnStyle;
     actions["head"] = {none, enterHead, nullptr};
     actions["style"] = {none, enterStyle, leaveStyle};
     actions["script"] = {none, enterScript, nullptr};

@@ -27,6 +27,27 @@ Rect united(const Rect& a, const Rect& b) {
             std::max(a.bottom, b.bottom)};
 }
 
+void collectShapes(const BaseLabel& label, std::vector<const CSVGShapeLabel*>& shapes) {
+    for (const BaseLabel* child : label.getChildren()) {
+        if (isShape(*child)) shapes.push_back(static_cast<const CSVGShapeLabel*>(child));
+        if (isDrawnGroup(*child)) collectShapes(*child, shapes);
+    }
+}
+
+std::vector<const CSVGShapeLabel*> shapesOf(const BaseLabel& label) {
+    std::vector<const CSVGShapeLabel*> shapes;
+    collectShapes(label, shapes);
+    return shapes;
+}
+
+bool onlyMovesWords(const BaseLabel& label) {
+    return std::ranges::all_of(label.getChildren(), [](const BaseLabel* child) {
+        if (!isDrawnGroup(*child) || child->getEndIndex() < child->getStartIndex()) return true;
+        const std::optional<TransformMatrix> matrix = getDrawnTransform(*child);
+        return matrix && !matrix->isNonTrivial() && onlyMovesWords(*child);
+    });
+}
+
 int integerOf(const std::string* text) { return text ? stringToInt(*text) : 0; }
 
 }
@@ -61,11 +82,8 @@ float CSVGLabel::sizeIn(float room, const Length& length, float viewed) {
 
 Rect CSVGLabel::getContentBounds() const {
     Rect bounds;
-    for (const BaseLabel* child : getChildren()) {
-        if (!isShape(*child)) continue;
-        const Rect& shape = static_cast<const CSVGShapeLabel*>(child)->getBounds();
-        bounds = isEmpty(bounds) ? shape : united(bounds, shape);
-    }
+    for (const CSVGShapeLabel* shape : shapesOf(*this))
+        bounds = isEmpty(bounds) ? shape->getBounds() : united(bounds, shape->getBounds());
     return bounds;
 }
 
@@ -75,18 +93,13 @@ Rect CSVGLabel::getShownPart() const {
     return {0, 0, std::max(bounds.right, 0.0f), std::max(bounds.bottom, 0.0f)};
 }
 
-bool CSVGLabel::hasShapes() const {
-    return std::ranges::any_of(getChildren(), [](const BaseLabel* child) { return isShape(*child); });
-}
+bool CSVGLabel::hasShapes() const { return !shapesOf(*this).empty(); }
 
 const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
-    const CSVGImageLabel* picture = nullptr;
-    for (const BaseLabel* child : getChildren()) {
-        if (!isShape(*child)) continue;
-        if (picture || child->getKind() != TagKind::SvgImage) return nullptr;
-        picture = static_cast<const CSVGImageLabel*>(child);
-    }
-    if (!picture || picture->getSource().empty()) return nullptr;
+    const std::vector<const CSVGShapeLabel*> shapes = shapesOf(*this);
+    if (shapes.size() != 1 || shapes[0]->getKind() != TagKind::SvgImage) return nullptr;
+    const auto* picture = static_cast<const CSVGImageLabel*>(shapes[0]);
+    if (picture->getSource().empty()) return nullptr;
     // Without a size, or with one in percent, it fills the drawing.
     const Rect& shown = picture->getBounds();
     if (isEmpty(shown) || isEmpty(viewBox)) return picture;
@@ -96,6 +109,31 @@ const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
                  near(shown.top, viewBox.top, viewBox.height()) &&
                  near(shown.bottom, viewBox.bottom, viewBox.height());
     return fills ? picture : nullptr;
+}
+
+bool CSVGLabel::canFillPage(const Rect& page) const {
+    constexpr float smallest = 100, largest = 10000;
+    const bool isPage = viewBox.left == 0 && viewBox.top == 0 &&
+                        std::min(viewBox.width(), viewBox.height()) >= smallest &&
+                        std::max(viewBox.width(), viewBox.height()) <= largest;
+    if (!isPage || page.height() <= 0) return false;
+    const float stretch = page.width() / page.height() * viewBox.height() / viewBox.width();
+    return std::abs(stretch - 1) <= 0.02f && onlyMovesWords(*this);
+}
+
+std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label) {
+    const std::string* attribute = label.getAttributes()->find("transform");
+    const std::string_view text = attribute ? trimWhiteSpace(*attribute) : std::string_view();
+    if (text.empty()) return TransformMatrix();
+    const size_t open = text.find('(');
+    if (open == text.npos || text.find(')') != text.size() - 1) return {};
+    const std::string_view name = trimWhiteSpace(text.substr(0, open));
+    const std::vector<float> n = readSVGNumbers(text.substr(open + 1, text.size() - open - 2));
+    if (name == "matrix" && n.size() == 6) return TransformMatrix{n[0], n[1], n[2], n[3], n[4], n[5]};
+    if (n.empty()) return {};
+    if (name == "translate") return TransformMatrix{1, 0, 0, 1, n[0], n.size() > 1 ? n[1] : 0};
+    if (name == "scale") return TransformMatrix{n[0], 0, 0, n.back(), 0, 0};
+    return {};
 }
 
 }

@@ -3,6 +3,8 @@
 #include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
 
+#include <optional>
+
 namespace engine {
 
 class CSVGImageLabel;
@@ -30,6 +32,12 @@ public:
     // The picture, when the drawing is nothing but a frame around one.
     const CSVGImageLabel* findOnlyPicture() const;
 
+    // Whether it has the shape of a page of that size, and all its words stand upright and unscaled.
+    bool canFillPage(const Rect& page) const;
+    // Then the page is the drawing's own plane, and words stand where the drawing puts them.
+    bool isWholePage() const { return wholePage; }
+    void setWholePage() { wholePage = true; }
+
 private:
     struct Length {
         float absolute = 0;
@@ -44,7 +52,13 @@ private:
     int x = 0;
     int y = 0;
     Rect viewBox;
+    bool wholePage = false;
 };
+
+// On fixed pages the groups and texts of a drawing are labels too.
+inline bool isDrawnGroup(const BaseLabel& label) { return label.getKind() == TagKind::Span; }
+// Nothing when it is not one plain matrix, move or scale.
+std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label);
 
 class CSVGElement : public BoxElement {
 public:

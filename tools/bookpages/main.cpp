@@ -153,5 +153,6 @@ int main(int count, char** arguments) {
     }
     bool isWhole = showBook(options, chapters, total, times);
     if (options.printsTime) printTimes(times);
+    CEpubInterface::getInstance().destroyContext(); // the next file may still be being read
     return isWhole ? 0 : 1;
 }

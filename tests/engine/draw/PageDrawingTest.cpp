@@ -4,6 +4,7 @@
 #include "engine/readers/BookReader.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
+#include <fstream>
 #include <thread>
 
 #include <QImage>
@@ -74,6 +75,34 @@ struct PageDrawing : testing::Test {
     BitmapTarget bitmap{400, 600, PixelFormat::Argb32, image.bytesPerLine(), 326, image.bits()};
     RenderTarget target;
 };
+
+TEST_F(PageDrawing, ShowsPicturesWithLongHeaders) {
+    std::ifstream file(writePicture("plain.jpg", 300, 300, Red, Red), std::ios::binary);
+    std::string bytes(std::istreambuf_iterator<char>(file), {});
+    bytes.insert(2, "\xFF\xEC\xF0\x02" + std::string(0xF000, 'x')); // a camera's notes
+    folder.write("long.jpg", bytes);
+    draw("<p><img src='long.jpg'/></p>");
+    EXPECT_LT(qGreen(image.pixel(200, 200)), 10);
+}
+
+TEST_F(PageDrawing, DrawsManyNewChineseGlyphsAsItDrawsFew) {
+    auto characters = [](int count) {
+        std::string text;
+        for (int i = 0; i < count; i++)
+            text += "&#" + std::to_string(0x4E00 + i) + ";";
+        return "<p>" + text + "</p>";
+    };
+    const std::string css = "p { font-style: italic; text-align: center }";
+    draw(characters(306), css);
+    const QImage together = image.copy();
+    render.resetFontEngine();
+    for (int count = 6; count <= 306; count += 6) {
+        image.fill(White);
+        draw(characters(count), css);
+    }
+    EXPECT_TRUE(hasInk({20, 400, 360, 40}));
+    EXPECT_EQ(image, together);
+}
 
 TEST_F(PageDrawing, SaysWhatCannotBeDrawn) {
     EXPECT_EQ(render.drawPage(nullptr, target, {0}), NoReader);

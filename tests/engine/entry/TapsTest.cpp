@@ -121,6 +121,29 @@ TEST_F(OpenBook, AnswersQuizzes) {
     EXPECT_FALSE(tapBehind("end").formResults[0].isRight);
 }
 
+TEST_F(OpenBook, FillsAFixedPageWithItsOnlyDrawing) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    builder.file("one.xhtml", "application/xhtml+xml",
+                 "<html><head><meta name='viewport' content='width=800, height=1200'/></head><body>"
+                 "<svg viewBox='0 0 200 300'><style>.big { font-size: 40px }</style>"
+                 "<g transform='scale(2)'><rect x='10' y='10' width='10' height='10' fill='red'/></g>"
+                 "<g transform='translate(50 0)'><text transform='matrix(1 0 0 1 0 100)'>"
+                 "<tspan class='big' x='10,70' y='50'>MN</tspan></text></g></svg></body></html>",
+                 "id='one'");
+    open(builder.spineItem("<itemref idref='one'/>"));
+    draw(page(0));
+    EXPECT_EQ(image.pixel(60, 60), 0xFFFF0000);
+    std::vector<Rect> rects;
+    const int second = find(page(0), "N");
+    ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), second, second, rects));
+    ASSERT_EQ(rects.size(), 1u);
+    EXPECT_NEAR(rects[0].left, 240, 1);
+    EXPECT_NEAR(rects[0].bottom, 300, 2);
+    EXPECT_GT(rects[0].height(), 45);
+    EXPECT_EQ(engine.getElementIndexByPoint(page(0), middleOf(page(0), second)), second);
+}
+
 // A page of 800 x 600 is shown at half its size in the middle of the screen.
 TEST_F(OpenBook, FindsWhatAFixedPageShows) {
     EpubBuilder builder;

@@ -97,11 +97,48 @@ TEST(BlockLayout, KeepsTheRightEdgeOfRightFloats) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
 }
 
-TEST(BlockLayout, GoesOnWithoutAnIndentAfterAFloatInAParagraph) {
-    LaidOutDocument document("<p>一<span class='f'>二<br/>二</span>三</p>",
-                             "p { text-indent: 2em } .f { float: right; text-indent: 0 }");
-    EXPECT_FLOAT_EQ(document.find(U"一").getX(), 60);
-    EXPECT_FLOAT_EQ(document.find(U"三").getX(), 20);
+const std::string Floating = "p { text-indent: 2em; margin: 0 } .f { float: right; text-indent: 0 } ";
+
+TEST(BlockLayout, GoesOnInTheLineAfterAFloatInAParagraph) {
+    for (const std::string note : {"二<br/>二", "二"}) { // below the line, and at its end
+        SCOPED_TRACE(note);
+        const std::string rest = repeat("四", 30);
+        LaidOutDocument document("<p>一<span class='f'>" + note + "</span><b>三<i>四</i></b>" + rest + "</p>",
+                                 Floating);
+        EXPECT_NEAR(document.find(U"三").getX(), 80, 1);
+        EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
+        const auto& lines = document.page(0).getLines();
+        const PageLine& second = **std::ranges::find_if(lines, [&](const auto& line) {
+            return getCharacter(document.element(line->getStartElementIndex())) == U'四';
+        });
+        EXPECT_FLOAT_EQ(second.getRect().left, 20);
+        EXPECT_FLOAT_EQ(document.element(second.getStartElementIndex()).getY(),
+                        document.baselineOf(U"一") + 30);
+        const BaseElement& floated = document.find(U"二");
+        for (const auto& line : lines) {
+            const BaseElement& end = document.element(line->getEndElementIndex());
+            if (getCharacter(end) != U'四' || std::abs(end.getY() - floated.getY()) > 20) continue;
+            EXPECT_LE(end.getEndX(), floated.getX());
+        }
+        EXPECT_THAT(document.text(), testing::EndsWith("二三四" + rest));
+    }
+}
+
+TEST(BlockLayout, EndsAParagraphInTheLineOfItsFloats) {
+    LaidOutDocument document(
+        "<p>一<span class='f'>零<br/>零</span>二<span class='f'>零<br/>零</span>三</p><p>四</p>",
+        Floating + "p { margin-bottom: 2em }");
+    EXPECT_FLOAT_EQ(document.find(U"三").getX(), 100);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
+    EXPECT_NEAR(document.baselineOf(U"四") - document.baselineOf(U"三"), 65, 5);
+}
+
+TEST(BlockLayout, KeepsTheTextsOrderWhenAFloatInAParagraphGoesToTheNextPage) {
+    LaidOutDocument document(repeat("<p>零</p>", 17) + "<p>一<span class='f'>二<br/>二<br/>二</span>三</p>",
+                             Floating);
+    ASSERT_EQ(document.pageCount(), 2);
+    EXPECT_EQ(document.lines(0).back(), "一");
+    EXPECT_EQ(document.lines(1).back(), "三");
 }
 
 TEST(BlockLayout, ContinuesFloatsThatAreTallerThanAPage) {

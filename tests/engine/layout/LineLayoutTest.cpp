@@ -45,6 +45,14 @@ TEST(LineLayout, JustifiesBetweenWordsAndLeavesTheLastLine) {
     EXPECT_GT(document.element(5).getX(), document.element(4).getEndX());
 }
 
+TEST(LineLayout, StretchesNoBreakSpacesLikeOthers) {
+    LaidOutDocument document("<p>aa&#160;bb cc&#160;dd " + std::string(30, 'e') + "</p>", NoIndent);
+    const float tied = document.find(U"bb").getX() - document.element(1).getEndX();
+    EXPECT_GT(tied, 10);
+    EXPECT_NEAR(document.find(U"cc").getX() - document.element(4).getEndX(), tied, 0.01);
+    EXPECT_NEAR(document.element(10).getEndX(), 380, 0.01);
+}
+
 struct AlignCase {
     const char* align;
     float x;

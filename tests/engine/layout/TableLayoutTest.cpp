@@ -44,6 +44,25 @@ TEST(TableLayout, ContinuesOnTheNextPageByRows) {
     }
 }
 
+TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
+    for (const std::string head : {"<tr><th>头</th></tr>", "<thead><tr><td>头</td></tr></thead>",
+                                   "<caption>头</caption>", "<caption>头</caption><tr><th>头</th></tr>"}) {
+        std::string before;
+        for (int lines = 1; lines <= 19; ++lines) {
+            SCOPED_TRACE(head + std::to_string(lines));
+            before += "<p>零</p>";
+            LaidOutDocument document(
+                before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") + "</table>", Plain);
+            const std::vector<std::string> first = document.lines(0);
+            EXPECT_NE(first.back(), "头");
+            EXPECT_TRUE(document.text().ends_with("头一二") || document.text().ends_with("头一#二"));
+            if (lines < 10) {
+                EXPECT_EQ(document.pageCount(), 1);
+            }
+        }
+    }
+}
+
 TEST(TableLayout, LosesNoTextOfOverlongRowsAndSpans) {
     std::string text;
     for (int i = 0; i < 300; ++i)
