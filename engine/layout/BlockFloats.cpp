@@ -120,7 +120,7 @@ void CBlockLayout::layoutFloatRange(int first, int last) {
 
         // What began further down moves once, as a whole, to the next page; the rest goes on page after page.
         bool gains = isWhole && !floating.moved && exceeds(floating.start.top, content.top);
-        if (!gains) continue;
+        if (FreeArea rest; !gains || boxes.testFreeArea(rest)) continue;
         moveFloat();
         first = layoutLines(first, last);
         if (!overflow) return;

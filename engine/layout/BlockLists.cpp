@@ -33,7 +33,8 @@ int findMarkerPosition(const BaseLabel& list) {
 
 void CBlockLayout::layoutList(BaseLabel& label) {
     const bool outerAvoids = listAvoidsBreak;
-    bool staysWhole = avoidsBreak;
+    bool staysWhole =
+        avoidsBreak && flow == Flow::Plain; // a float moves as a whole, with what precedes the list
     avoidsBreak = false;
     ++listDepth;
     takeNextArea();

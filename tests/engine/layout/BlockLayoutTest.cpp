@@ -148,6 +148,21 @@ TEST(BlockLayout, ContinuesFloatsThatAreTallerThanAPage) {
     EXPECT_EQ(document.text(), "零" + text + "末");
 }
 
+TEST(BlockLayout, FlowsAFloatsTextAroundAFloatInIt) {
+    const std::string text = repeat("三", 40);
+    LaidOutDocument document("<p>零</p><div class='f'><div class='g'>一二</div>" + text + "</div>",
+                             Plain + ".f { float: left; width: 10em } .g { float: left; width: 3em }");
+    EXPECT_EQ(document.pageCount(), 1);
+    EXPECT_EQ(document.text(), "零一二" + text);
+}
+
+TEST(BlockLayout, LosesNoTextOfAFloatWhoseListStaysWhole) {
+    LaidOutDocument document(repeat("<p>零</p>", 15) + "<div class='f'><p>一</p><ul><li>" + repeat("二", 40) +
+                                 "</li></ul></div>",
+                             Plain + ".f { float: left; width: 8em } ul { page-break-inside: avoid }");
+    EXPECT_EQ(document.text(), repeat("零", 15) + "一" + repeat("二", 40));
+}
+
 TEST(BlockLayout, GoesBelowFloatsWhenTold) {
     LaidOutDocument document("<div class='f'>一<br/>一</div><p class='c'>二</p>",
                              Plain + ".f { float: left } .c { clear: left }");
