@@ -194,7 +194,9 @@ void UIView::insertSubview(const Ref<UIView>& view, int index) {
         layer_->addSublayer(added->layer_);
     if (isMove) return;
 
+    const QColor tintBefore = added->tintColor();
     added->superview_ = this;
+    if (added->tintColor() != tintBefore) added->tellOfTint();
     if (added->window_ != window_) added->setWindow(window_);
     if (added->placedByConstraints) layoutInputsChanged(NewStructure);
     setNeedsLayout();

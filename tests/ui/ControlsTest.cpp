@@ -179,3 +179,13 @@ TEST_F(Controls, DatePickerKeepsToItsLimits) {
     UIScreen::mainScreen().settle();
     EXPECT_EQ(picker->date().date(), QDate(2017, 2, 10));
 }
+
+TEST_F(Controls, ButtonsTakeTheTintOfWhereTheyArePut) {
+    const auto bar = make<UIView>(), group = make<UIView>();
+    const auto button = UIButton::buttonWithType(UIButton::System);
+    button->setTitle("编辑");
+    group->addSubview(button);
+    bar->setTintColor(Qt::white);
+    bar->addSubview(group);
+    EXPECT_EQ(button->titleLabel()->textColor(), QColor(Qt::white));
+}
