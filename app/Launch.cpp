@@ -5,6 +5,7 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Activity.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/UserDefaults.h"
 #include "platform/ui/LayoutFile.h"
 #include "platform/ui/LayoutPreview.h"
 #include "platform/ui/UIApplication.h"
@@ -38,6 +39,13 @@ void Launch::start(const QVariantMap& options) {
         window->makeKeyAndVisible();
         delegate->setWindow(window);
     });
+}
+
+void Launch::end(int status) {
+    UIApplication::sharedApplication().terminate();
+    UserDefaults::standard().synchronize();
+    std::fflush(nullptr);
+    std::_Exit(status);
 }
 
 bool Launch::openScreen(const QString& link, const QVariantMap& parameters) {

@@ -15,6 +15,9 @@ public:
     // Until the screen rests and no work is under way; false when the time is up before.
     static bool waitUntilIdle(double seconds);
 
+    // Saves, and ends the process as a phone does: nothing is taken down, for other threads may still use it.
+    [[noreturn]] void end(int status);
+
 private:
     const Ref<AppDelegate> delegate = make<AppDelegate>();
 };

@@ -45,16 +45,8 @@ int complain(const QString& what) {
     std::fprintf(stderr, "%s\n", qPrintable(what));
     return 1;
 }
-}
 
-int main(int count, char** arguments) {
-    QApplication program(count, arguments);
-    program.setApplicationName("Velmora");
-    QCommandLineParser options;
-    describe(options);
-    options.process(program);
-
-    Launch launch;
+int run(Launch& launch, const QCommandLineParser& options) {
     launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
                                            : QVariantMap());
     if (options.isSet("layout") && !launch.showLayout(options.value("layout")))
@@ -71,10 +63,22 @@ int main(int count, char** arguments) {
 
     if (!options.isSet("shot")) {
         UIScreen::mainScreen().openDesktopWindow("Velmora");
-        return program.exec();
+        return QApplication::exec();
     }
     if (!launch.waitUntilIdle(options.value("wait").toDouble())) LogWarning("The screen is still changing");
     return UIScreen::mainScreen().picture().save(options.value("shot"))
                ? 0
                : complain("Cannot write " + options.value("shot"));
+}
+}
+
+int main(int count, char** arguments) {
+    QApplication program(count, arguments);
+    program.setApplicationName("Velmora");
+    QCommandLineParser options;
+    describe(options);
+    options.process(program);
+
+    Launch launch;
+    launch.end(run(launch, options));
 }

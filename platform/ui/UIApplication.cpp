@@ -6,8 +6,6 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
 
-#include <QCoreApplication>
-
 UIApplication::UIApplication() = default;
 UIApplication::~UIApplication() = default;
 
@@ -19,7 +17,6 @@ UIApplication& UIApplication::sharedApplication() {
 // The program's life
 
 void UIApplication::launch(const QVariantMap& options, const std::function<void()>& makeFirstScreen) {
-    connect(qApp, &QCoreApplication::aboutToQuit, this, &UIApplication::terminate);
     if (delegate_) delegate_->willFinishLaunching(options);
     makeFirstScreen();
     if (delegate_) delegate_->didFinishLaunching(options);
