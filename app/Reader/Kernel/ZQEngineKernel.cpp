@@ -152,10 +152,9 @@ void ZQEngineKernel::pushPageStyle() {
     target.setVerticalSpaceFactor(spacing > 0 ? float(spacing) : 1);
     if (style->backgroundColor.isValid()) pageColor = style->backgroundColor.rgb();
 
-    const std::string font = style->fontFilePath.toStdString();
-    if (!font.empty())
-        engineFace().setCurrentFont(fontNameWithFile(style->fontFilePath).toStdString(), font,
-                                    engine::FontSlot::Chinese);
+    const std::string font = fontNameWithFile(style->fontFilePath).toStdString();
+    if (!font.empty()) // without a readable file the former font stays
+        engineFace().setCurrentFont(font, style->fontFilePath.toStdString(), engine::FontSlot::Chinese);
     engineFace().resetLayout();
 }
 
