@@ -41,6 +41,8 @@ std::shared_ptr<const PageInfo> makePageInfo(const BaseReader& reader) {
         info->addPageRange({first, last});
     }
     collectAnchors(*reader.getRootLabel(), *info);
+    for (const auto& [id, element] : reader.getLooseAnchors())
+        info->addAnchor({id, element, element}, findPageFrom(*info, element));
     return info;
 }
 

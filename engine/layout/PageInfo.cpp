@@ -5,8 +5,10 @@
 namespace engine {
 
 void PageInfo::addAnchor(const BaseLabel* label, int pageIndex) {
-    if (!label) return;
-    PageAnchor anchor(label->getId(), label->getStartIndex(), label->getEndIndex());
+    if (label) addAnchor({label->getId(), label->getStartIndex(), label->getEndIndex()}, pageIndex);
+}
+
+void PageInfo::addAnchor(PageAnchor anchor, int pageIndex) {
     anchor.setPageIndex(pageIndex);
     anchors.push_back(std::move(anchor));
 }

@@ -47,6 +47,7 @@ class PageInfo {
 public:
     void addPageRange(const PageRange& range) { ranges.push_back(range); }
     void addAnchor(const BaseLabel* label, int pageIndex);
+    void addAnchor(PageAnchor anchor, int pageIndex);
 
     const std::vector<PageRange>& getPageRanges() const { return ranges; }
     const std::vector<PageAnchor>& getAnchors() const { return anchors; }

@@ -91,6 +91,11 @@ public:
     BaseLabel* getRootLabel() const { return labels.empty() ? nullptr : labels.front(); }
     // All pictures of the document with their natural sizes, which the first call finds out.
     const std::vector<ImageRecord>& getImageList();
+    // Links and contents also lead to tags that get no label, such as a section: their ids, each with the
+    // first element after the tag.
+    using LooseAnchors = std::vector<std::pair<std::string, int>>;
+    const LooseAnchors& getLooseAnchors() const { return looseAnchors; }
+    void addLooseAnchor(std::string id) { looseAnchors.emplace_back(std::move(id), int(elements.size())); }
     virtual std::vector<CChapter> getChapters() { return {}; }
     // The scripts of the document's head.
     virtual std::string getDocumentTag() const { return {}; }
@@ -198,6 +203,7 @@ private:
     void updateContrast(int text, int background, int bookBackground);
 
     std::vector<ImageRecord> images;
+    LooseAnchors looseAnchors;
     bool imagesMeasured = false;
     int renditionLayout = 0;
     int renditionOrientation = 0;

@@ -69,6 +69,8 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
         action->startTag(*this, action->kind, attributePool.get(attributes));
+    } else if (const char* id = attributeValue(attributes, "id"); id && inBody) {
+        owner.addLooseAnchor(id);
     }
     if (!isBlank) trimLeading = !isInline;
 }

@@ -55,6 +55,15 @@ TEST_F(OpenBook, CountsAndDraws) {
     EXPECT_EQ(engine.getPageCount(page(0, 1), 1), 1);
 }
 
+TEST_F(OpenBook, FindsTagsThatHaveNoLookOfTheirOwn) {
+    openPage("<section id='first'><p>a</p></section>\n<section id='second'>\n"
+             "<p style='page-break-before: always'>b</p></section><aside id='last'/>");
+    ASSERT_EQ(engine.getPageCount(page(0), 1), 2);
+    EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "first"), 0);
+    EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "second"), 1);
+    EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "last"), 1);
+}
+
 TEST_F(OpenBook, TellsWhatCannotBeDrawn) {
     openPage("<p>a</p>");
     image.fill(0xFFFFFFFF);
