@@ -8,7 +8,10 @@ QString chapterNameOf(const ZQBookPage& page, const BookPages& pages) {
     // A title that stands on the page isn't said above it once more.
     if (page.pageNumber == 0 && page.outline->level == 0) return page.readBook->name;
     const Ref<ZQOutline> entry = pages.entryOnPage(page, 1);
-    return entry->pageIndex == page.pageNumber ? page.outline->text : entry->text;
+    if (entry->pageIndex != page.pageNumber) return entry->text;
+    // Where several chapters share a file, it bears the name of the first one.
+    const bool isOtherChapter = entry->level == 0 && entry->chapterIndex != page.outline->chapterIndex;
+    return isOtherChapter ? page.readBook->name : page.outline->text;
 }
 
 }

@@ -126,7 +126,7 @@ TEST_F(ContentNavigation, EntriesOfTheContentsLeadToTheirPagesAndNameThem) {
     EXPECT_EQ(content->chapterContainsPageNum(number() - 1), entry(1));
     EXPECT_EQ(content->chapterContainsPageNum(number() - 2), entry(0));
     EXPECT_EQ(content->chapterContainsPageNum(content->pageCount() - 1), entry(2));
-    EXPECT_EQ(view().chapterNameLabel->text(), "One");
+    EXPECT_EQ(view().chapterNameLabel->text(), "The book");
 
     const Ref<ZQPageView> there = &view();
     content->gotoPageWithOutline(entry(1));
@@ -137,6 +137,14 @@ TEST_F(ContentNavigation, EntriesOfTheContentsLeadToTheirPagesAndNameThem) {
     settle();
     EXPECT_EQ(shown(), Place(2, 0));
     EXPECT_EQ(view().chapterNameLabel->text(), "The book");
+}
+
+TEST_F(ContentNavigation, ASectionBeginsBelowTheNameOfItsChapter) {
+    read();
+    entry(1)->level = 1;
+    content->gotoPageWithOutline(entry(1));
+    settle();
+    EXPECT_EQ(view().chapterNameLabel->text(), "One");
 }
 
 TEST_F(ContentNavigation, MarksLeadToTheirPages) {
