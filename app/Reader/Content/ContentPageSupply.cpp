@@ -63,10 +63,22 @@ void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>
                                                             const QString& anchor) {
     if (!chapter) return;
     position.place = ReadingPlace{chapter->outlineIndex, elementIndex, anchor};
-    showPageView(makePageView(chapter, NotPlaced), [this, chapter, elementIndex, anchor] {
-        return anchor.isEmpty() ? kernel_->getPageIndexByElementIndex(elementIndex, chapter)
-                                : kernel_->getPageIndexByAnchor(anchor, chapter);
+    const Ref<UIView> former = contentView_->curContentPageView();
+    const Ref<ZQPageView> view = makePageView(chapter, NotPlaced);
+    showPageView(view, [=, this, target = view.get()]() -> std::optional<int> {
+        const int number = anchor.isEmpty() ? kernel_->getPageIndexByElementIndex(elementIndex, chapter)
+                                            : kernel_->getPageIndexByAnchor(anchor, chapter);
+        if (!readBook->isReadPlanTraining || trainingAllows(target, number)) return number;
+        if (former) contentView_->setCurContentPageView(former);
+        return {};
     });
+}
+
+bool ZQEpubContentViewController::trainingAllows(ZQPageView* view, int pageNumber) {
+    constexpr int notKnownYet = -9999; // the training then goes by the page's number
+    view->page()->pageNumber = pageNumber;
+    view->page()->endElementIndex = notKnownYet;
+    return contentView_->readLimitedAndCalcPageIndex(view);
 }
 
 void ZQEpubContentViewController::showPageView(const Ref<ZQPageView>& view, const PageFinder& findPage) {
@@ -82,7 +94,7 @@ void ZQEpubContentViewController::placePageView(ZQPageView* view, const PageFind
     kernel_->getPageCountWithChapterNum(
         chapter, [self = QPointer(this), view = QPointer(view), findPage](bool finished, int count) {
             if (!finished || !self || !view || !view->superview()) return;
-            self->shouldLoadPageView(view, std::min(findPage(), count - 1));
+            if (const auto number = findPage()) self->shouldLoadPageView(view, std::min(*number, count - 1));
         });
 }
 

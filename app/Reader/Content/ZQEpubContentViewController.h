@@ -130,7 +130,7 @@ protected:
     BookPages pages() const { return BookPages(engineKernel()); }
 
 private:
-    using PageFinder = std::function<int()>;
+    using PageFinder = std::function<std::optional<int>()>; // nothing: the page isn't shown
 
     ZQEngineKernel* engineKernel() const; // null also once the reader has closed
     void restyle(const std::function<void(ZQPageStyle&)>& change);
@@ -138,6 +138,7 @@ private:
     Ref<ZQPageView> makePageView(const Ref<ZQOutline>& chapter, int pageNumber);
     void showPageView(const Ref<ZQPageView>& view, const PageFinder& findPage);
     void placePageView(ZQPageView* view, const PageFinder& findPage);
+    bool trainingAllows(ZQPageView* view, int pageNumber);
     void shouldLoadPageView(ZQPageView* view, int pageNumber);
     void didFinishedLoadPageView(ZQPageView* view);
     bool hasEndingPage() const;

@@ -1,4 +1,5 @@
 #include "app/Reader/Ending/ZQEndingPageView.h"
+#include "app/ReadingPlan/ZQTrainingInfo.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/Reader/Content/Reading.h"
 
@@ -160,6 +161,28 @@ TEST_F(ContentNavigation, MarksLeadToTheirPages) {
     EXPECT_EQ(there, &view());
     content->gotoPageWithBookmark(mark({2, 1000}), false);
     EXPECT_NE(there, &view());
+}
+
+TEST_F(ContentNavigation, AJumpOutOfATrainingsRangeComesBack) {
+    struct WithoutTheLastChapter : ZQTrainingInfo {
+        bool isInPlan(int chapterIndex, int, int, bool) override { return chapterIndex < 2; }
+        void calcStartAndEndPageIndex(int) override {}
+        bool isOutEndLimited() const override { return true; }
+        bool showTodayTrainingCelebrate() override { return true; }
+        void stopTTS() override {}
+        void buyTrainingBook() override {}
+    };
+    const auto training = make<WithoutTheLastChapter>();
+    book->isReadPlanTraining = true;
+    read();
+    content->contentView()->setTrainingInfo(training.get());
+    content->contentView()->setCalcTrainingLimited(true);
+    for (const int index : {1, 2}) {
+        content->gotoPageWithOutline(entry(index));
+        settle();
+        EXPECT_EQ(shown(), Place(1, entry(1)->pageIndex));
+        EXPECT_EQ(saved(), firstElement());
+    }
 }
 
 TEST_F(ContentNavigation, OnlyTheLastOfSeveralJumpsCounts) {
