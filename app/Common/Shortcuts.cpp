@@ -2,6 +2,7 @@
 
 #include "app/Common/StartupEventManager.h"
 #include "app/Home/HomeBusiness.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/ZQReaderBookHandler.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -17,6 +18,14 @@ UIViewController* visibleController() {
 }
 
 bool isOf(const char* className, const UIViewController* page) { return page && page->inherits(className); }
+
+// Also one that lies below its own settings.
+void closeReaderAtOnce() {
+    UINavigationController* navigation = ZQRoute::route().navigationController();
+    if (!navigation) return;
+    if (auto* reader = qobject_cast<ZQBaseReaderViewController*>(navigation->topViewController()))
+        reader->closeReaderWithHideBlock([navigation](auto*) { navigation->popViewController(false); });
+}
 }
 
 void Shortcuts::configShortCutItems() {
@@ -27,11 +36,10 @@ void Shortcuts::configShortCutItems() {
 }
 
 void Shortcuts::handleShortcutItem(const QString& type) {
-    UIViewController* visible = visibleController();
-    const bool isReading = isOf("ZQBaseReaderViewController", visible);
-    if (type.toInt() == LastRead && !isReading) gotoReadingController();
+    const UIViewController* visible = visibleController();
+    if (type.toInt() == LastRead && !isOf("ZQBaseReaderViewController", visible)) gotoReadingController();
     if (type.toInt() != SignIn || isOf("SignEveryDayController", visible)) return;
-    if (isReading) visible->dismissViewController(false);
+    closeReaderAtOnce();
     gotoSignController();
 }
 

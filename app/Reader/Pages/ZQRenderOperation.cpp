@@ -40,8 +40,10 @@ void ZQRenderOperation::addRender(const Ref<ZQRenderOperation>& render) {
 }
 
 void ZQRenderOperation::addRender(const Ref<ZQRenderOperation>& render, OperationQueue& queue) {
-    const QList<Ref<ZQRenderOperation>> older = rendersIn(queue);
+    QList<Ref<ZQRenderOperation>> older = rendersIn(queue);
     LogDebug("渲染队列总数 :%1", older.size());
+    // Were the cancelled ones counted, turning to and fro would push out the page that is in sight.
+    older.removeIf([](const auto& other) { return other->isCancelled(); });
     for (int i = 0; i < older.size(); ++i) {
         older[i]->setPriority(Low);
         const bool isTooOld = older[i]->canBeCanceled && i < older.size() - keptRenders;

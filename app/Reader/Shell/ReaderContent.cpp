@@ -106,7 +106,8 @@ void ZQReaderViewController::gotoStartPosition(const Ref<ZQBookMark>& position) 
 }
 
 void ZQReaderViewController::showOpenBookFailedAlert() {
-    showWithTitle("文件错误，请重新下载", {}, this, UnreadableBookAlert);
+    if (openBookFailedAlert) return;
+    openBookFailedAlert = showWithTitle("文件错误，请重新下载", {}, this, UnreadableBookAlert).get();
 }
 
 void ZQReaderViewController::didScrollToPageView(UIView* view) { progress->showPage(view); }

@@ -67,6 +67,7 @@ void ZQBaseReaderViewController::show() {
 void ZQBaseReaderViewController::close() {
     const Ref<ZQBaseReaderViewController> self = this; // the block lets go of the reader
     saveReadInfo();
+    if (presentedViewController()) ZQViewController::dismissViewController(false);
     if (hideBlock) hideBlock(this);
 }
 
@@ -97,6 +98,7 @@ void ZQBaseReaderViewController::saveFirstRead() {
 void ZQBaseReaderViewController::viewDidLoad() {
     ZQViewController::viewDidLoad();
     noCareAD = allHideAD = true;
+    extendedLayoutIncludesOpaqueBars = true; // its size, and so its pages, never depend on the bar
     if (book) saveFirstRead();
 }
 
@@ -109,6 +111,13 @@ void ZQBaseReaderViewController::viewWillAppear(bool animated) {
 void ZQBaseReaderViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
     if (!presentedViewController()) setFillsScreen(false);
+}
+
+// A reader that is covered doesn't hear of it when a link puts another page in its place, which needs the
+// bar.
+void ZQBaseReaderViewController::viewDidDisappear(bool animated) {
+    ZQViewController::viewDidDisappear(animated);
+    if (presentedViewController()) setFillsScreen(false);
 }
 
 void ZQBaseReaderViewController::setFillsScreen(bool fills) {

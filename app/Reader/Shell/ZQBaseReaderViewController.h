@@ -24,7 +24,7 @@ public:
     int from = FromShelf;
 
     void show();
-    virtual void close();
+    virtual void close(); // together with what it presents
     void closeReaderWithHideBlock(const ReaderBlock& block);
     void saveReadInfo();
 
@@ -32,6 +32,7 @@ public:
     void viewDidLoad() override;
     void viewWillAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
+    void viewDidDisappear(bool animated) override;
     void dismissViewController(bool animated, const Completion& completion = {}) override;
 
 private:

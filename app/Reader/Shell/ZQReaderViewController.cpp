@@ -183,9 +183,8 @@ void ZQReaderViewController::resumeAfterInterruption() {
 void ZQReaderViewController::viewWillDisappear(bool animated) {
     ZQBaseReaderViewController::viewWillDisappear(animated);
     clock->stop();
-    if (presentedViewController()) return;
-    brightness->leaveWindow();
     Analytics::endEvent(readingEvent);
+    if (!presentedViewController()) brightness->leaveWindow();
 }
 
 void ZQReaderViewController::appEnterBackground() {
@@ -224,6 +223,7 @@ void ZQReaderViewController::dismissViewController(bool animated, const Completi
 void ZQReaderViewController::finishReading() {
     if (!isViewLoaded() || std::exchange(isFinished, true)) return;
     NotificationCenter::shared().removeObserver(this);
+    if (openBookFailedAlert) openBookFailedAlert->dismissWithClickedButtonIndex(0, false);
     speech.stopTTS();
     contentViewController->stopMediaPlayer();
     contentViewController->stopUsingKernel();

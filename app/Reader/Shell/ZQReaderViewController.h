@@ -106,6 +106,7 @@ private:
     void alertViewDidDismiss(UIAlertView* alert, int buttonIndex) override;
 
     Ref<ReadingClock> clock;
+    QPointer<UIAlertView> openBookFailedAlert;
     Loading loading = Loading::NotYet;
     int startReadChapterIndex = 0;
     int startReadElementIndex = 0;

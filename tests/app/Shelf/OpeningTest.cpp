@@ -103,6 +103,22 @@ TEST_F(Opening, TheShortcutOpensTheBookReadLast) {
     EXPECT_EQ(reader()->book->bookId, "a.txt");
 }
 
+TEST_F(Opening, TheSignInShortcutClosesTheReader) {
+    const QString file = written(outside.filePath("a.txt"));
+    for (const bool isCovered : {false, true}) {
+        handOver(file);
+        ASSERT_TRUE(UIApplication::sharedApplication().isStatusBarHidden());
+        const QPointer<UIViewController> open = reader();
+        if (isCovered) open->presentViewController(make<UIViewController>(), false);
+
+        Shortcuts::handleShortcutItem("3");
+        ASSERT_TRUE(waitUntil([&] { return !open; }));
+        EXPECT_FALSE(stack().presentedViewController());
+        EXPECT_FALSE(stack().isNavigationBarHidden());
+        EXPECT_FALSE(UIApplication::sharedApplication().isStatusBarHidden());
+    }
+}
+
 TEST_F(Opening, ASerialGetsItsFolderAndTheCallerHearsOfTheEnd) {
     int dismissals = 0;
     make<ZQReaderBookHandler>()->openBookWithEBook(

@@ -39,6 +39,12 @@ TEST_F(RenderQueue, KeepsAProtectedRenderUntilOneForTheSamePageComes) {
     EXPECT_EQ(run(), "badefgh");
 }
 
+TEST_F(RenderQueue, TurningToAndFroKeepsThePagesInBetween) {
+    for (const QChar name : QString("bcadadadad"))
+        add(name);
+    EXPECT_EQ(run(), "dbca");
+}
+
 TEST(RenderOperation, AReaderThatClosesWaitsOnlyForTheKernel) {
     QSemaphore started, mayLeaveKernel, hasLeftKernel, mayEnd;
     ZQRenderOperation::addRenderWithIdentifier("running", [&](ZQRenderOperation& render) {

@@ -118,6 +118,60 @@ TEST_F(ReaderOpening, ABookWithoutItsChaptersCantBeRead) {
     EXPECT_TRUE(waitUntil(alert));
 }
 
+TEST_F(ReaderOpening, TheComplaintAboutABookGoesWithItsReader) {
+    shelve("broken.epub", "PK no book");
+    show();
+    ASSERT_TRUE(waitUntil(alert));
+    reader->close();
+    settle();
+    EXPECT_FALSE(alert());
+}
+
+TEST_F(ReaderOpening, ChaptersThatCantBeDrawnLieInNobodysWay) {
+    engine::test::ZipWriter zip;
+    engine::test::EpubBuilder book;
+    for (const char* name : {"gone.xhtml", "empty.xhtml", "sound.xhtml", "noise.xhtml"})
+        book.page(name, "<p>Words</p>");
+    for (const auto& [name, bytes] : book.files()) {
+        if (name.ends_with("gone.xhtml")) continue;
+        zip.add(name, name.ends_with("empty.xhtml")   ? ""
+                      : name.ends_with("noise.xhtml") ? "\xff<\x01<<&"
+                                                      : bytes);
+    }
+    shelved->imported = 1;
+    shelve("damaged.epub", zip.finish());
+    read();
+    const int last = content().pageCount();
+    ASSERT_GE(last, 3);
+    for (int expected = 2; expected <= last; ++expected) {
+        tap(rightSide);
+        EXPECT_EQ(number(), expected);
+    }
+    EXPECT_TRUE(shelved->readingFinished());
+
+    tapBarButton(top().backBtn);
+    read();
+    for (int expected = last; expected >= 1; --expected) {
+        EXPECT_EQ(number(), expected);
+        tap(leftSide);
+    }
+}
+
+TEST_F(ReaderOpening, APageThatComesWhileTheReaderIsCoveredHasItsBar) {
+    read();
+    const Ref<ZQPageStyle> style = content().kernel()->pageStyle();
+    reader->settings->showMoreSettingView();
+    settle();
+    EXPECT_EQ(content().kernel()->pageStyle(), style);
+
+    navigation->pushViewController(make<UIViewController>(), false);
+    navigation->dismissViewController(false);
+    EXPECT_FALSE(navigation->isNavigationBarHidden());
+    EXPECT_TRUE(navigation->interactivePopGestureRecognizer()->isEnabled());
+    navigation->popViewController(false);
+    EXPECT_TRUE(navigation->isNavigationBarHidden());
+}
+
 TEST_F(ReaderOpening, ATextKeepsItsChaptersUntilItsFileChanges) {
     shelve("book.txt", text());
     read();
