@@ -5,6 +5,7 @@
 #include "platform/core/Queue.h"
 #include "platform/core/network/HTTPTransfer.h"
 #include "platform/core/network/ImageCache.h"
+#include "platform/services/VideoFrames.h"
 
 #include <future>
 
@@ -58,6 +59,8 @@ UIImage downImageWithImageUrl(const QString& address) {
         });
     return UIImage(QImage::fromData(body->get_future().get()));
 }
+
+UIImage getThumbnailImageWithVideoPath(const QString& path) { return UIImage(VideoFrames::firstFrame(path)); }
 
 AsyncTask<UIImage> getImageWithCacheKey(const QString& key) {
     return ImageCache::shared().imageOnDisk(key).then(nullptr,

@@ -23,6 +23,9 @@ void shareImageWithImageUrl(const QString& address, const std::function<void(con
 // Waits for the download, so not for the main thread. No image when it can't be had.
 UIImage downImageWithImageUrl(const QString& address);
 
+// The first frame of a local video, the right way up; no image when there is none.
+UIImage getThumbnailImageWithVideoPath(const QString& path);
+
 // Pictures kept under a name of one's own.
 AsyncTask<UIImage> getImageWithCacheKey(const QString& key);
 void storeImage(const UIImage& image, const QString& key);
