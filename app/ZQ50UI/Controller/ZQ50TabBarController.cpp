@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Category/UIImage/Factory.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/Look.h"
 
 REGISTER_CLASS(ZQ50TabBarController)
 
@@ -17,6 +18,8 @@ QVariantMap titleIn(const QColor& color) {
 void ZQ50TabBarController::buildUI() {
     ZQTabBarController::buildUI();
     tabBar->setBackgroundImage(imageWithColor(QColor(0, 0, 0, 230)));
+    tabBar->setBackgroundColor(
+        Look::background()); // behind the image, or the page would be legible through it
     tabBar->setSelectedImageTintColor(Qt::white);
     for (const auto& item : tabBar->items()) {
         item->setTitleTextAttributes(titleIn(QColor(117, 117, 117)), UIControl::Normal);
