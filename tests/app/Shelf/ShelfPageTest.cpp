@@ -1,5 +1,4 @@
 #include "platform/core/NotificationCenter.h"
-#include "platform/ui/UIAlertView.h"
 #include "tests/app/Shelf/RunningShelf.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "app/Reader/ZQReaderBookHandler.h"
 #include "app/UserCenter/Shelf/Page/BookShelfCell.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Classes.h"
@@ -128,7 +128,7 @@ void BookShelfNewViewController::didSelectItem(UICollectionView*, const NSIndexP
 void BookShelfNewViewController::gotoBookStore() { ZQRoute::route().popToBookStore(); }
 
 void BookShelfNewViewController::openBook(const Ref<ZQEBook>& shown) {
-    // The reader writes the whole row back, so it needs it as it is now.
+    // The row may have changed since the shelf was shown.
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(shown->bookId);
     if (!book) return reloadBooks();
     if (HomeBusiness::bookStatus(*book) == HomeBusiness::LoanExpired) {
@@ -142,12 +142,14 @@ void BookShelfNewViewController::openBook(const Ref<ZQEBook>& shown) {
 }
 
 void BookShelfNewViewController::askToRemove(const Ref<ZQEBook>& book) {
-    const QString question =
-        "确定将《" + book->name + "》移出书架吗？本机上的图书文件、书签和笔记将一并删除。";
-    const auto alert = showWithTitle("移出书架", question, nullptr, 0, "取消", {"移出"});
-    setAlertBlock(alert.get(), [page = QPointer(this), book](UIAlertView* alert, int button) {
-        if (page && button != alert->cancelButtonIndex()) page->remove(*book);
-    });
+    const QString question = "确定将《" + book->name + "》移出书架吗？\n图书文件、书签和笔记将一并删除。";
+    const QVariantMap texts{
+        {"title", "移出书架"}, {"message", question}, {"left", "取消"}, {"right", "移出"}};
+    const auto answered = [this, book](AlertContentView::Button button) {
+        if (button == AlertContentView::RightButton) remove(*book);
+    };
+    AlertPopupController::showView(AlertPopupController::confirmView, texts,
+                                   AlertContentView::buttonCommand(this, answered));
 }
 
 void BookShelfNewViewController::remove(const ZQEBook& book) {
