@@ -1,16 +1,39 @@
 #include "app/Reader/ZQReadBook.h"
 
-#include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Properties.h"
 #include "platform/core/UserDefaults.h"
 
 RECORD(ZQReadBook, .database = ZQDatabaseManager::getUsingDBHelper, .like = &ZQEBook::staticMetaObject)
 
+namespace {
+QVariantMap columnsOf(const ZQEBook& book) {
+    QVariantMap columns;
+    for (const QString& name : ownProperties(ZQEBook::staticMetaObject))
+        columns[name] = book.valueForKey(name);
+    return columns;
+}
+}
+
 Ref<ZQReadBook> ZQReadBook::readBookWithEBook(const ZQEBook& book) {
     const auto copy = make<ZQReadBook>();
-    for (const QString& name : ownProperties(ZQEBook::staticMetaObject))
-        copy->setValueForKey(book.valueForKey(name), name);
+    copy->savedColumns = columnsOf(book);
+    for (const auto [name, value] : copy->savedColumns.asKeyValueRange())
+        copy->setValueForKey(value, name);
     return copy;
+}
+
+void ZQReadBook::saveToShelf() {
+    const auto row = ZQDatabaseManager::getModelWithModelId<ZQEBook>(_id);
+    if (!row) return;
+    const double unsentTime =
+        row->readInterval + (readInterval - savedColumns.value("readInterval").toDouble());
+    const QVariantMap columns = columnsOf(*this);
+    for (const auto [name, value] : columns.asKeyValueRange()) {
+        if (value != savedColumns.value(name)) row->setValueForKey(value, name);
+    }
+    row->readInterval = unsentTime;
+    if (ZQDatabaseManager::updateModelWithModelObject(*row)) savedColumns = columns;
 }
 
 double ZQReadBook::readProgressOpTime() const {

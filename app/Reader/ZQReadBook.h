@@ -14,6 +14,10 @@ class ZQReadBook : public ZQEBook {
 public:
     static Ref<ZQReadBook> readBookWithEBook(const ZQEBook& book);
 
+    // Writes what this copy has changed into the row, if there is one. What others have changed there stays,
+    // such as reading time that has been sent meanwhile, or a loan that has been bought.
+    void saveToShelf();
+
     // When the reading position last changed on this device, in seconds since 1970. Whole seconds are kept.
     double readProgressOpTime() const;
     void setReadProgressOpTime(double time);
@@ -21,5 +25,6 @@ public:
 private:
     QString readProgressOpTimeKey() const;
 
+    QVariantMap savedColumns; // as this copy had them when it was made or last saved
     mutable double knownOpTime = 0;
 };

@@ -3,7 +3,6 @@
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/SidePanel/ZQReaderCategoryViewController.h"
-#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 
 namespace {
 constexpr double previewHeight = 105;
@@ -72,7 +71,7 @@ void ReaderProgress::saveReadProgress() {
         book.setReadingFinished(true);
         if (book.type == ZQEBook::Bought) addReaderClick("finishRead", {{"productId", book.bookId}});
     }
-    if (book._id > 0) ZQDatabaseManager::updateModelWithModelObject(book);
+    book.saveToShelf();
 }
 
 Ref<ZQOutline> ReaderProgress::chapterUnderThumb() const {

@@ -17,7 +17,7 @@ void ReadingClock::stop(const QDateTime& now) {
 void ReadingClock::saveReadDuration(const QDateTime& start, const QDateTime& end) {
     const double seconds = double(start.msecsTo(end)) / 1000;
     book->readInterval += seconds;
-    if (book->_id > 0) ZQDatabaseManager::updateModelWithModelObject(*book);
+    book->saveToShelf();
 
     ZQDatabaseManager::addZQClickWithClickDict({{"action", "readingTime"},
                                                 {"startTime", QString::number(start.toSecsSinceEpoch())},

@@ -9,7 +9,6 @@
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/FollowBooks.h"
-#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/ui/UINavigationController.h"
 
 namespace {
@@ -80,7 +79,7 @@ void ZQBaseReaderViewController::saveReadInfo() {
     book->lastReadTime = book->operationTime = secondsSince1970();
     book->chapterNewIndex = 0;
     if (book->_id <= 0) return;
-    ZQDatabaseManager::updateModelWithModelObject(*book);
+    book->saveToShelf();
     ZQShelfInterface::updateGroupOperationTimeWithGroupId(book->groupId);
 }
 
@@ -92,7 +91,7 @@ void ZQBaseReaderViewController::saveFirstRead() {
         ZQSyncManager::sharedManager().saveStartReadTime(qint64(now), book->bookId);
     }
     book->lastReadTime = book->operationTime = now;
-    if (book->_id > 0) ZQDatabaseManager::updateModelWithModelObject(*book);
+    book->saveToShelf();
 }
 
 void ZQBaseReaderViewController::viewDidLoad() {

@@ -1,5 +1,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Reader/Shell/ReadingClock.h"
 #include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
 #include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
 #include "platform/core/Activity.h"
@@ -179,6 +180,40 @@ TEST_F(ShelfInterface, ReadingThatGoesOnDuringAnUploadIsKept) {
     EXPECT_EQ(sent("readingTimes"), R"([{"productId":"1","readingTime":1500}])");
     EXPECT_EQ(sent("timeIntervals"),
               R"([{"endTime":1700000000000,"productId":"1","startTime":1699999999995}])");
+}
+
+TEST_F(ShelfInterface, AnOpenBookUndoesNeitherAnUploadNorAPurchase) {
+    put(storeBook("1", ZQEBook::Borrowed));
+    setReadInterval("1", 100);
+    const auto open = ZQReadBook::readBookWithEBook(*eBookFromShelf("1"));
+    uploadReadDuration();
+    ASSERT_TRUE(waitUntil([] { return eBookFromShelf("1")->readInterval == 0; }));
+    addBookToBookShelf(*storeBook("1"));
+
+    ReadingClock clock(open);
+    const QDateTime start = QDateTime::fromSecsSinceEpoch(1700000000);
+    clock.start(start);
+    clock.stop(start.addSecs(7));
+    open->readProgress = 0.5;
+    open->saveToShelf();
+    const auto row = eBookFromShelf("1");
+    EXPECT_EQ(std::tuple(row->readInterval, row->type, row->readProgress),
+              std::tuple(7, ZQEBook::Bought, 0.5));
+}
+
+TEST_F(ShelfInterface, OnlyTheSameFileTakesUpTheReadingOfARemovedOne) {
+    for (const auto [content, isSame] : {std::pair{"one story", true}, {"two story", false}}) {
+        const auto first = imported("a.txt", "one story");
+        const auto place = make<ZQBookMark>();
+        place->bookId = first->bookId;
+        ASSERT_TRUE(ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*place));
+        first->setReadingFinished(true);
+        deleteEBookFileAndDatabaseRecordWithProductId("a.txt");
+
+        EXPECT_EQ(imported("a.txt", content)->readingFinished(), isSame);
+        EXPECT_EQ(bool(ZQBookMarkDatabaseManager::curReadBookmarkForBook("a.txt")), isSame);
+        deleteEBookFileAndDatabaseRecordWithProductId("a.txt");
+    }
 }
 
 TEST_F(ShelfInterface, ARefusedUploadLeavesAllForTheNextStart) {

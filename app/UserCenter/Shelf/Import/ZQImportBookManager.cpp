@@ -1,14 +1,39 @@
 #include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
 
+#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/UserCenter/Shelf/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Store/BookImport.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Sandbox.h"
+#include "platform/core/UserDefaults.h"
+
+#include <QCryptographicHash>
+#include <QFile>
 
 namespace {
 ZQEBook::ImportMode importModeOf(ZQSandboxHelper::ImportWay way) {
     if (way == ZQSandboxHelper::FromDocuments) return ZQEBook::FromDocuments;
     return way == ZQSandboxHelper::OverWiFi ? ZQEBook::OverWiFi : ZQEBook::FromOtherApplication;
+}
+
+QString fingerprintOf(const QString& path) {
+    constexpr qint64 sample = 1 << 20; // with the size enough to tell books apart, and quick for a large one
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly)) return "";
+    const QByteArray hash = QCryptographicHash::hash(file.read(sample), QCryptographicHash::Sha1);
+    return QString::number(file.size()) + '-' + hash.toHex();
+}
+
+// An imported book is known by its file's name, and its place is kept when it is removed. That place is only
+// good for the same file.
+void forgetOtherFileOfThatName(ZQEBook& book, const QString& path) {
+    const QString key = "ImportedFile:" + book.bookId, fingerprint = fingerprintOf(path);
+    if (UserDefaults::standard().string(key) == fingerprint) return;
+    UserDefaults::standard().set(key, fingerprint);
+    ZQBookMarkDatabaseManager::deleteCurReadBookmarkOfBook(book.bookId);
+    ZQImportBookCoverCacheManager::removeCachedImagesForBookName(book.importPath);
+    if (book.readingFinished()) book.setReadingFinished(false);
 }
 }
 
@@ -44,8 +69,8 @@ Ref<ZQEBook> ZQImportBookManager::importBookSaveToDatabaseWithFilePath(const QSt
     if (!book) return nullptr;
     // A row that has lost its file gets this one.
     if (const auto known = ZQDatabaseManager::getModelWithProductId<ZQEBook>(book->bookId)) return known;
-    ZQDatabaseManager::insertModelWithObject(*book);
-    return book;
+    forgetOtherFileOfThatName(*book, path);
+    return ZQDatabaseManager::insertModelWithObject(*book) ? book : nullptr;
 }
 
 Ref<ZQEBook> ZQImportBookManager::ebookWithImportPath(const QString& path, ImportWay way) {

@@ -28,7 +28,7 @@ public:
     // Takes the file into its import folder and onto the shelf, and tells the delegate. Null when it can't.
     Ref<ZQEBook> importFile(const QString& path, ImportWay way);
 
-    // For a file that lies in its import folder; null when it is no book.
+    // For a file that lies in its import folder; null when it is no book, or gets no row.
     static Ref<ZQEBook> importBookSaveToDatabaseWithFilePath(const QString& path, ImportWay way);
     static Ref<ZQEBook> ebookWithImportPath(const QString& path, ImportWay way);
     static int fileTypeWithPath(const QString& path); // a ZQEBook::ImportType, or NoBook

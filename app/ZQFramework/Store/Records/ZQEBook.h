@@ -28,7 +28,7 @@ class ZQEBook : public Object {
     FIELD(QString, userId)
     FIELD(qint64, categoryId)   // -1: none
     FIELD(qint64, groupId)      // -1: none
-    FIELD(double, readInterval) // how long it was read altogether
+    FIELD(double, readInterval) // seconds of reading that the server has not been told of
     FIELD(qint64, imported)
     FIELD(qint64, importType) // an ImportType
     FIELD(qint64, importMode) // an ImportMode
