@@ -96,10 +96,9 @@ std::unique_ptr<BaseReader> BookCache::makeReader(const CEBookParams& params, in
 // Who counts a book's pages comes to the next file soon: it is read while this one is laid out.
 void BookCache::openNextFile(const CEBookParams& params) {
     if (params.getBookType() != BookType::Epub || params.isNoCache()) return;
-    const std::vector<std::string> files = Application::getInstance().getEpubBook()->spine();
-    auto file = std::ranges::find(files, params.getFilePath());
-    if (file == files.end() || ++file == files.end()) return;
-    const CEBookParams next(*file, BookType::Epub);
+    const std::string file = Application::getInstance().getEpubBook()->spineFileAfter(params.getFilePath());
+    if (file.empty()) return;
+    const CEBookParams next(file, BookType::Epub);
     if (findReader(next.getCacheKey()) || getLayout(next)) return;
 
     std::lock_guard lock(nextFileMutex);
