@@ -123,7 +123,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     breaks.clear();
 
     BaseLabel* label = nullptr;
-    bool quotesAreWestern = false;
+    int westernClasses = WesternClass;
     for (size_t k = 0; k < count; ++k) {
         const BaseElement* element = list[static_cast<size_t>(first) + k];
         characters[k] = IdeographicSpace;
@@ -136,7 +136,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
             addRun(label);
             runs.back().isInAnswerBox = element->isInAnswerBox();
             const BaseLabel* tag = element->getTagLabel();
-            quotesAreWestern = tag && tag->hasWesternQuotes();
+            westernClasses = tag ? tag->getWesternClasses() : WesternClass;
         }
         InlineItem& item = items[k];
         item.run = static_cast<int>(runs.size()) - 1;
@@ -146,7 +146,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         char32_t character = getCharacter(*element);
         characters[k] = character;
         if (character < characterClasses.size()) item.classes = characterClasses[character];
-        bool western = isWesternChar(character, quotesAreWestern);
+        bool western = item.classes & westernClasses;
         // In Western text, quotes are narrow and stand as any letter.
         if (western) item.classes &= ~(CJKPunctuationClass | LineStartForbiddenClass | LineEndForbiddenClass);
         InlineRun& run = runs.back();

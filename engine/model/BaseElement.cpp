@@ -35,7 +35,7 @@ BaseLabel* BaseElement::getTagLabel() const {
 bool BaseElement::isWestern() const {
     if (!isText()) return false;
     const BaseLabel* tag = getTagLabel();
-    return isWesternChar(character, tag && tag->hasWesternQuotes());
+    return hasCharacterClass(character, tag ? tag->getWesternClasses() : WesternClass);
 }
 
 bool BaseElement::isInRubyText() const {

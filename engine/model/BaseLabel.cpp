@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/entry/Application.h"
+#include "engine/text/Characters.h"
 
 #include <algorithm>
 #include <array>
@@ -52,6 +53,7 @@ BaseLabel::BaseLabel(TagKind kind, int startIndex, int endIndex) : BaseLabel(kin
 BaseLabel::BaseLabel(const BaseLabel& other)
     : kind(other.kind),
       westernQuotes(other.westernQuotes),
+      latinLetters(other.latinLetters),
       blockFlag(other.blockFlag),
       startIndex(-1),
       childIndex(other.childIndex),
@@ -197,6 +199,11 @@ bool BaseLabel::hasBackgroundImageInChain() const {
         if (style && style->hasBackgroundImage()) return true;
     }
     return false;
+}
+
+int BaseLabel::getWesternClasses() const {
+    if (!westernQuotes) return WesternClass;
+    return WesternClass | CurlyQuoteClass | (latinLetters ? DashOrEllipsisClass : 0);
 }
 
 void BaseLabel::markBlockUpwards(bool block) {

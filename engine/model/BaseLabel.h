@@ -126,6 +126,9 @@ public:
     // Whether curly quotes count as Western here: until the text holds a Chinese character.
     bool hasWesternQuotes() const { return westernQuotes; }
     void clearWesternQuotes() { westernQuotes = false; }
+    // Dashes and ellipses count too where there are Latin letters; a line of nothing else is Chinese.
+    void noteLatinLetters() { latinLetters = true; }
+    int getWesternClasses() const; // the CharacterClasses that take the Western font here
 
     bool isBlockContainer() const { return blockFlag; }
     // The label and its ancestors become block containers.
@@ -145,6 +148,7 @@ private:
 
     TagKind kind;
     bool westernQuotes = true;
+    bool latinLetters = false;
     bool blockFlag;
     mutable bool classesKnown = false;
     mutable uint32_t knownClasses = 0; // one bit for each LabelClass

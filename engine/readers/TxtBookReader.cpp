@@ -38,6 +38,7 @@ void TxtBookReader::addLine(std::u16string_view line, uint32_t) {
         const char32_t character = decodeUtf16Char(text, position);
         addText(character, label);
         if (isCJKIdeograph(character) || isCJKTextMark(character)) label->clearWesternQuotes();
+        if (isAsciiLetter(character)) label->noteLatinLetters();
     }
     label->setEndIndex(int(elements.size()) - 1);
     getRootLabel()->addChild(label);

@@ -8,17 +8,16 @@
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 
-#include <algorithm>
-
 namespace engine {
 
 namespace {
 
-bool hasChineseText(const ElementList& elements, size_t first) {
-    return std::any_of(elements.begin() + first, elements.end(), [](const BaseElement* element) {
-        char32_t character = getCharacter(*element);
-        return isCJKIdeograph(character) || isCJKTextMark(character);
-    });
+void noteScripts(BaseLabel& label, const ElementList& elements, size_t first) {
+    for (size_t index = first; index < elements.size() && label.hasWesternQuotes(); ++index) {
+        char32_t character = getCharacter(*elements[index]);
+        if (isCJKIdeograph(character) || isCJKTextMark(character)) label.clearWesternQuotes();
+        if (isAsciiLetter(character)) label.noteLatinLetters();
+    }
 }
 
 }
@@ -113,8 +112,7 @@ void XHTMLReader::flushText() {
             addPreformattedText();
         else
             addCollapsedText();
-        if (mode != Mode::Hidden && label->hasWesternQuotes() && hasChineseText(owner.getElements(), first))
-            label->clearWesternQuotes();
+        if (mode != Mode::Hidden) noteScripts(*label, owner.getElements(), first);
     }
     pendingText.clear();
 }

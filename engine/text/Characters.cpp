@@ -88,6 +88,9 @@ constexpr CharacterRange ranges[] = {
     {0x2264, 0x2265, WesternClass},
     {0x25CA, 0x25CA, WesternClass},
     {0xFB01, 0xFB04, WesternClass},
+
+    {0x2010, 0x2015, DashOrEllipsisClass},
+    {0x2026, 0x2026, DashOrEllipsisClass},
 };
 
 constexpr std::array<std::uint16_t, 0x10000> buildTable() {

@@ -23,6 +23,7 @@ enum CharacterClass : std::uint16_t {
     SlashOrHyphenClass = 1 << 12,
     WesternClass = 1 << 13,
     CurlyQuoteClass = 1 << 14,
+    DashOrEllipsisClass = 1 << 15,
 };
 
 extern const std::array<std::uint16_t, 0x10000> characterClasses;

@@ -175,6 +175,15 @@ TEST(BookReader, KeepsTheHeadsScriptsForForms) {
     EXPECT_EQ(reader.getElements().size(), 1u);
 }
 
+TEST(BookReader, TakesDashesAndEllipsesAsWesternOnlyAmongLatinLetters) {
+    for (const auto& [text, isWestern] :
+         {std::pair{"…and", true}, {"—and", true}, {"…a好", false}, {"……", false}, {"——", false}}) {
+        BookReader reader;
+        reader.openBuffer(makeDocument(std::string("<p>") + text + "</p>"), "/one.xhtml");
+        EXPECT_EQ(reader.getElements()[0]->isWestern(), isWestern) << text;
+    }
+}
+
 class BookReaderStyleTest : public testing::Test {
 protected:
     int colorOf(TagKind kind, const std::string& body, const std::string& head = {}) {

@@ -1,4 +1,8 @@
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
+#include "engine/css/CSSStyle.h"
+#include "engine/draw/EngineFontSource.h"
+#include "engine/draw/IBookRender.h"
+#include "engine/entry/Application.h"
 #include "tests/app/Reader/Shell/ReaderStage.h"
 
 struct ReaderLooks : ReaderStage {
@@ -164,4 +168,22 @@ TEST_F(ReaderLooks, MoreSettingsComeAndGo) {
     EXPECT_TRUE(navigation->isNavigationBarHidden());
     tap(rightSide);
     EXPECT_EQ(number(), 2);
+}
+
+// The Chinese font has Latin letters too, without serifs and without an italic.
+TEST_F(ReaderLooks, EnglishIsSetInTheSerifFacesOfItsOwn) {
+    read();
+    const auto used = engine::Application::getInstance().getBookRender()->getFontSource();
+    engine::EngineFontSource installed(std::make_shared<engine::CZQFontEngine>());
+    for (const auto& [weight, italic] : {std::pair{400, 0}, {700, 0}, {400, 1}, {700, 1}}) {
+        engine::CSSStyle plain;
+        plain.fontSize = 1000;
+        plain.fontWeight = weight;
+        plain.fontStyle = italic;
+        engine::CSSStyle serif = plain;
+        serif.fontFamilies = {"serif"};
+        EXPECT_EQ(used->getFont(plain, true)->getAdvance('m'),
+                  installed.getFont(serif, true)->getAdvance('m'))
+            << weight << ' ' << italic;
+    }
 }
