@@ -55,8 +55,8 @@ QString serviceKey(const QString& name) {
 
 bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     ZQDatabaseUpgrade::upgradeDatabase();
+    ZQReaderFontManager::prepareAtLaunch();
     ZQPresetBookManager::handlePresetBooks();
-    ZQReaderFontManager::sharedManager().checkIfNeedStartAutoDownloadTask();
     ZQKernelResourcesHandler::handleKernelResources();
     ZQAppMode::setMode(0);
     ZQ50API::initializeCommonParams();

@@ -14,6 +14,8 @@
 
 #include <QFile>
 
+#include <mutex>
+
 namespace {
 const QString presetFontName = "FZLTHK--GBK1-0";
 const QString englishFontName = "Times New Roman";
@@ -54,6 +56,20 @@ bool saveFont(const SystemFonts& systemFonts, const QString& fontName, const QSt
     return !tables.isEmpty() && !path.isEmpty() && Files::writeAtomically(path, fontDataForTables(tables));
 }
 
+// From any thread; who comes while the file is being written waits for it. An application that brings no file
+// of the preset font takes the system's.
+void handlePresetFont(const SystemFonts& systemFonts) {
+    static std::mutex writing;
+    const std::lock_guard lock(writing);
+    const QString path = ZQReaderFont::pathInFontFolder(presetFontName);
+    if (path.isEmpty() || QFile::exists(path)) return;
+    QFile::remove(fontListCachedPath());
+    const QString bundled = Bundle::pathForResource("FZLTHK.TTF");
+    const auto data = bundled.isEmpty() ? std::nullopt : Files::read(bundled);
+    if (data ? Files::writeAtomically(path, *data) : saveFont(systemFonts, presetFontName, path)) return;
+    LogWarning("there is no file of the font %1", presetFontName);
+}
+
 void notifyFontDownloaded(ZQReaderFont& font) {
     LocalNotifications::presentNow(
         QString("字体“%1”已下载完毕。您可到“设置-其他更多设置-字体”页面更换。").arg(font.displayFontName),
@@ -67,22 +83,16 @@ ZQReaderFontManager& ZQReaderFontManager::sharedManager() {
     return *manager;
 }
 
+void ZQReaderFontManager::prepareAtLaunch() {
+    Queue::background().async([] { handlePresetFont(SystemFonts::shared()); });
+    if (ZQGlobal::shouldAutoDownloadFont()) sharedManager().checkIfNeedStartAutoDownloadTask();
+}
+
 ZQReaderFontManager::ZQReaderFontManager(SystemFonts& systemFonts) : systemFonts(systemFonts) {
-    handlePresetFont();
+    handlePresetFont(systemFonts);
     loadFontList();
     fallBackToPresetFont();
     registObserver();
-}
-
-// An application that brings no file of the preset font takes the system's.
-void ZQReaderFontManager::handlePresetFont() {
-    const QString path = ZQReaderFont::pathInFontFolder(presetFontName);
-    if (path.isEmpty() || QFile::exists(path)) return;
-    QFile::remove(fontListCachedPath());
-    const QString bundled = Bundle::pathForResource("FZLTHK.TTF");
-    const auto data = bundled.isEmpty() ? std::nullopt : Files::read(bundled);
-    if (data ? Files::writeAtomically(path, *data) : saveSystemFont(presetFontName, path)) return;
-    LogWarning("there is no file of the font %1", presetFontName);
 }
 
 void ZQReaderFontManager::loadFontList() {

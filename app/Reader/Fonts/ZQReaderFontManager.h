@@ -13,6 +13,8 @@ class ZQReaderFontManager : public Object {
 public:
     static constexpr int presetFontIndex = 6;
 
+    // Writes the preset font's large file beside the first start, and takes up automatic downloads again.
+    static void prepareAtLaunch();
     static ZQReaderFontManager& sharedManager();
     explicit ZQReaderFontManager(SystemFonts& systemFonts);
 
@@ -36,7 +38,6 @@ public:
     bool saveSystemFont(const QString& fontName, const QString& path) const;
 
 private:
-    void handlePresetFont();
     void loadFontList();
     void fallBackToPresetFont();
     void registObserver();
