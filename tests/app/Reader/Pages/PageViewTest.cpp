@@ -67,7 +67,7 @@ TEST(BookPage, LoadsTheNotesThatTouchIt) {
 
 TEST_F(PageView, HeaderFooterAndRibbonFollowItsSize) {
     auto* view = put(make<ZQPageView>(screen, ZQPageView::Reflowable), {0, 0, 320, 568});
-    EXPECT_EQ(view->chapterNameLabel->frame(), QRectF(15, 15, 290, 15));
+    EXPECT_EQ(view->chapterNameLabel->frame(), QRectF(15, 12, 290, 21));
     EXPECT_EQ(view->batteryView->frame(), QRectF(15, 541, 22, 12));
     EXPECT_EQ(view->timeLabel->frame(), QRectF(47, 541, 40, 12));
     EXPECT_EQ(view->pageNumLabel->frame(), QRectF(205, 541, 100, 12));
