@@ -7,6 +7,10 @@ function(set_house_rules target)
         target_compile_options(${target} PRIVATE -fsanitize=address,undefined -fno-sanitize-recover=undefined
                                                  -fno-omit-frame-pointer)
         target_link_options(${target} PUBLIC -fsanitize=address,undefined)
+        # Optimizing all the checks takes far longer than it saves in what mostly waits.
+        if(target MATCHES "^app$|_tests$")
+            target_compile_options(${target} PRIVATE -O0)
+        endif()
     endif()
 endfunction()
 
