@@ -80,3 +80,13 @@ TEST_F(BookFiles, ThePresetBookComesOnce) {
     EXPECT_EQ(ids(), QStringList());
     EXPECT_TRUE(QDir(inStoreFolder("")).isEmpty());
 }
+
+TEST_F(BookFiles, AFirstStartThatWasCutShortStillBringsThePresetBook) {
+    const QString halfCopied = written(inStoreFolder("tang-poems.epub"), "PK");
+    ZQPresetBookManager::handlePresetBooks();
+    EXPECT_GT(QFileInfo(halfCopied).size(), 2);
+
+    UserDefaults::standard().remove("VelmoraFreeBookFirstUse");
+    ZQPresetBookManager::handlePresetBooks();
+    EXPECT_EQ(ids().size(), 1);
+}

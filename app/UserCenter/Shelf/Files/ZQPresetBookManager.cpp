@@ -3,6 +3,7 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "app/ZQFramework/Store/YCFileManager.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Log.h"
@@ -31,11 +32,12 @@ Ref<ZQEBook> recordOf(const QVariantMap& entry) {
     return book;
 }
 
-// A book is a file or a folder.
+// A book is a file or a folder. What lies in its place is left from a start that was cut short.
 bool copyFromBundle(const ZQEBook& book) {
     const QString source = Bundle::pathForResource(book.importPath);
     const QString target = ZQBookFileManager::filePathOfEBook(book);
-    if (book.importPath.isEmpty() || source.isEmpty() || QFileInfo::exists(target)) return false;
+    if (book.importPath.isEmpty() || source.isEmpty() || target.isEmpty()) return false;
+    YCFileManager::remove(target);
     std::error_code error;
     std::filesystem::copy(source.toStdString(), target.toStdString(),
                           std::filesystem::copy_options::recursive, error);
@@ -51,11 +53,11 @@ bool copyFromBundle(const ZQEBook& book) {
 void ZQPresetBookManager::handlePresetBooks() {
     UserDefaults& defaults = UserDefaults::standard();
     if (defaults.boolean(takenOverKey)) return;
-    defaults.set(takenOverKey, true);
-    defaults.synchronize();
-
     for (const QVariant& entry : Bundle::propertyList("bookshelflistnew").toMap().value("books").toList()) {
         const auto book = recordOf(entry.toMap());
+        if (ZQDatabaseManager::getModelWithProductId<ZQEBook>(book->bookId)) continue;
         if (copyFromBundle(*book)) ZQDatabaseManager::insertModelWithObject(*book);
     }
+    defaults.set(takenOverKey, true);
+    defaults.synchronize();
 }
