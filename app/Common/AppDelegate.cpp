@@ -13,6 +13,7 @@
 #include "app/Reader/Kernel/ZQKernelResourcesHandler.h"
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
 #include "app/UserCenter/Shelf/Files/ZQPresetBookManager.h"
+#include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/GoldPromotionBusiness.h"
 #include "app/UserCenter/Wallet/IapManager.h"
@@ -57,6 +58,7 @@ bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     ZQDatabaseUpgrade::upgradeDatabase();
     ZQReaderFontManager::prepareAtLaunch();
     ZQPresetBookManager::handlePresetBooks();
+    ZQImportBookManager::finishInterruptedImports();
     ZQKernelResourcesHandler::handleKernelResources();
     ZQAppMode::setMode(0);
     ZQ50API::initializeCommonParams();

@@ -45,3 +45,13 @@ TEST_F(DocumentsImport, AFileThatArrivesBecomesABookUnderAFreeName) {
               std::tuple(1, 1, 1, 4));
     EXPECT_FALSE(QFileInfo::exists(file));
 }
+
+TEST_F(DocumentsImport, AFileThatHasMovedAndGotNoRowIsNotLost) {
+    imported("whole.txt");
+    written(ZQSandbox::importedEpubBooksDirectory() + "/moved.epub");
+    written(ZQSandbox::importedEpubBooksDirectory() + "/moved.epub.png");
+    ZQImportBookManager::finishInterruptedImports();
+    QStringList shelved = ids();
+    shelved.sort();
+    EXPECT_EQ(shelved, (QStringList{"moved.epub", "whole.txt"}));
+}

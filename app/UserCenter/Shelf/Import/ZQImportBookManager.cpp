@@ -5,10 +5,12 @@
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Store/BookImport.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 
 #include <QCryptographicHash>
+#include <QDir>
 #include <QFile>
 
 namespace {
@@ -53,6 +55,16 @@ void ZQImportBookManager::startMonitoring() {
 
 void ZQImportBookManager::direcoryWatcherDidFoundNewFileAtPath(const QString& path) {
     importFile(path, ZQSandboxHelper::FromDocuments);
+}
+
+void ZQImportBookManager::finishInterruptedImports() {
+    for (const QString& folder :
+         {ZQSandbox::importedEpubBooksDirectory(), ZQSandbox::importedTxtBooksDirectory(),
+          ZQSandbox::importedPDFBooksDirectory()}) {
+        if (folder.isEmpty()) continue;
+        for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files))
+            importBookSaveToDatabaseWithFilePath(file.filePath(), ZQSandboxHelper::FromDocuments);
+    }
 }
 
 Ref<ZQEBook> ZQImportBookManager::importFile(const QString& path, ImportWay way) {

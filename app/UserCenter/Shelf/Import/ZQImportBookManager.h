@@ -25,6 +25,9 @@ public:
 
     void startMonitoring(); // looks through the documents again
 
+    // A file gets its row after it has moved; one that the program's end has left without gets it now.
+    static void finishInterruptedImports();
+
     // Takes the file into its import folder and onto the shelf, and tells the delegate. Null when it can't.
     Ref<ZQEBook> importFile(const QString& path, ImportWay way);
 
