@@ -19,7 +19,7 @@ void ContentTouchRecognizer::touchesBegan(const UITouches&, const UIEvent&) {
 
 // The finger moves, but does not scroll: it may be about to turn a slider.
 void ContentTouchRecognizer::touchesMoved(const UITouches&, const UIEvent&) {
-    if (state() == Possible && pan.state() >= Ended) setState(Failed);
+    if (state() == Possible && (!view() || pan.state() >= Ended)) setState(Failed);
 }
 
 void ContentTouchRecognizer::touchesEnded(const UITouches& touches, const UIEvent&) {
@@ -32,7 +32,7 @@ void ContentTouchRecognizer::touchesCancelled(const UITouches& touches, const UI
 
 void ContentTouchRecognizer::reset() {
     waiting.cancel();
-    released();
+    if (view()) released(); // a finger may outlast the scroll view
 }
 
 bool ContentTouchRecognizer::canPreventGestureRecognizer(UIGestureRecognizer* other) const {

@@ -303,3 +303,15 @@ TEST_F(ScrollView, AsksForMoreWhenItsEndIsReached) {
     footer->removeFromSuperview();
     EXPECT_EQ(view->contentInset(), UIEdgeInsets());
 }
+
+TEST_F(ScrollView, MayGoAwayBelowAFinger) {
+    Finger::flick({150, 400}, {150, 200});
+    Finger finger;
+    finger.press({150, 300});
+    const QPointer<UIScrollView> gone = view.get();
+    std::exchange(view, nullptr)->removeFromSuperview();
+    ASSERT_FALSE(gone);
+    finger.moveTo({150, 200});
+    finger.lift();
+    EXPECT_TRUE(AnimationClock::shared().isIdle());
+}
