@@ -30,7 +30,7 @@ QHash<QString, QString>& paths() {
     }
     for (const QString& name : found.keys()) {
         const QString last = name.section('/', -1);
-        if (!found.contains(last)) found.insert(last, found[name]);
+        if (!found.contains(last)) found.insert(last, found.value(name));
     }
     return found;
 }
