@@ -2,13 +2,14 @@
 
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Sandbox.h"
-#include "platform/core/Timer.h"
 #include "platform/core/UserDefaults.h"
 
+#include <QCoreApplication>
 #include <QDir>
 #include <QFile>
 #include <QNetworkInterface>
 #include <QSysInfo>
+#include <QTimer>
 #include <QUuid>
 
 namespace {
@@ -48,7 +49,9 @@ void UIDevice::enableBatteryMonitoring() {
     if (monitorsBattery) return;
     monitoredLevel = measureBattery();
     monitorsBattery = true;
-    Timer::every(60, nullptr, [](Timer&) {
+    auto* timer = new QTimer(QCoreApplication::instance());
+    timer->start(std::chrono::minutes(1));
+    timer->callOnTimeout([] {
         const double level = measureBattery();
         if (monitoredLevel.exchange(level) != level)
             NotificationCenter::shared().post(UIDeviceBatteryLevelDidChangeNotification);
