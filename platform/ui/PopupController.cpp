@@ -63,6 +63,7 @@ void PopupController::presentPopupControllerAnimated(bool animated) {
     UIWindow* window = UIApplication::sharedApplication().keyWindow();
     if (mask || !window) return;
     self = this;
+    isOpening = animated;
     isClosing = false;
     window->endEditing();
     mask = make<UIView>(window->bounds());
@@ -75,20 +76,25 @@ void PopupController::presentPopupControllerAnimated(bool animated) {
     mask->addGestureRecognizer(make<MaskTap>(
         this,
         [this](UIGestureRecognizer&) {
-            if (theme.shouldDismissOnBackgroundTouch) dismissPopupControllerAnimated(true);
+            if (theme.shouldDismissOnBackgroundTouch && !isOpening) dismissPopupControllerAnimated(true);
         },
         panel.get()));
     window->addSubview(mask);
 
     away(false);
+    const double duration = animated ? theme.animationDuration : 0;
+    // The mask takes touches from the start: the second one of a double tap must not reach the page below.
+    UIView::animate(duration, 0, UIView::CurveEaseOut | UIView::AllowUserInteraction, [this] {
+        if (theme.maskType == PopupTheme::Dimmed) mask->setBackgroundColor(QColor(0, 0, 0, 128));
+    });
     UIView::animate(
-        animated ? theme.animationDuration : 0, 0, UIView::CurveEaseOut,
+        duration, 0, UIView::CurveEaseOut,
         [this] {
-            if (theme.maskType == PopupTheme::Dimmed) mask->setBackgroundColor(QColor(0, 0, 0, 128));
             panel->setTransform({});
             panel->setAlpha(1);
         },
         [self = self](bool) {
+            self->isOpening = false;
             if (self->delegate) self->delegate->popupControllerDidPresent(self.get());
         });
 }

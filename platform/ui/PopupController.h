@@ -83,5 +83,6 @@ private:
     Ref<UIView> mask;
     Ref<UIView> panel;
     Ref<PopupController> self; // while it is shown
+    bool isOpening = false;
     bool isClosing = false;
 };

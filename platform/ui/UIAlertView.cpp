@@ -45,10 +45,9 @@ void UIAlertView::show() {
     screen->makeKeyAndVisible();
     screen->setAlpha(0);
     setTransform(QTransform::fromScale(1.15, 1.15));
-    UIView::animate(fadeDuration, 0, CurveEaseOut, [this] {
-        screen->setAlpha(1);
-        setTransform({});
-    });
+    // The window takes touches from the start, so that none reaches the page below.
+    UIView::animate(fadeDuration, 0, CurveEaseOut | AllowUserInteraction, [this] { screen->setAlpha(1); });
+    UIView::animate(fadeDuration, 0, CurveEaseOut, [this] { setTransform({}); });
 }
 
 void UIAlertView::build() {

@@ -36,6 +36,23 @@ TEST_F(Alerts, TellTheButtonAndThenThatTheyHaveClosed) {
     EXPECT_FALSE(alert); // nothing keeps it
 }
 
+TEST_F(Alerts, SwallowATouchWhileTheyAppear) {
+    put(make<UIButton>(), window->bounds())
+        ->addTarget(
+            window.get(), [this] { told << "page"; }, UIControl::TouchUpInside);
+    AnimationClock& clock = AnimationClock::shared();
+    clock.setFinishesAtOnce(false);
+    clock.setManual(true);
+    show();
+    Finger::tap(QPointF(10, 100));
+    clock.advance(2);
+    EXPECT_EQ(told, QStringList());
+    Finger::tap(QPointF(10, 100));
+    clock.advance(2);
+    EXPECT_EQ(told, QStringList{"closed"});
+    clock.setManual(false);
+}
+
 TEST_F(Alerts, StayForTheRightButtonWhenAsked) {
     const auto alert = show();
     alert->view->manualDismiss = true;
