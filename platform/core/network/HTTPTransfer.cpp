@@ -1,5 +1,6 @@
 #include "platform/core/network/HTTPTransfer.h"
 
+#include "platform/core/Activity.h"
 #include "platform/core/network/HTTPExchange.h"
 #include "platform/core/network/NetworkThread.h"
 
@@ -14,7 +15,7 @@ Ref<HTTPTransfer> HTTPTransfer::start(const HTTPRequest& request) { return downl
 
 Ref<HTTPTransfer> HTTPTransfer::download(const HTTPRequest& request, const QString& path, Progress progress) {
     const Ref<HTTPTransfer> transfer(new HTTPTransfer);
-    const bool runs = NetworkThread::run([=] {
+    const bool runs = NetworkThread::run([=, onItsWay = std::make_shared<Activity>()] {
         auto* exchange = new HTTPExchange(transfer, request);
         transfer->exchange = exchange;
         if (!path.isEmpty()) exchange->saveTo(path, progress);
