@@ -74,10 +74,11 @@ void LaunchTasks::fixVirtualAccountError() {
     if (!UserInfo::sharedInstance().token.isEmpty()) return mergeOldGuest();
     // There is nobody yet to whom the old guest's things could go.
     static Subscription login;
+    login.cancel();
     login = NotificationCenter::shared().addObserver(nullptr, "TouristLoginFinish", [](const Notification&) {
         if (UserInfo::sharedInstance().token.isEmpty()) return;
         login.cancel();
-        mergeOldGuest();
+        fixVirtualAccountError();
     });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "platform/core/Activity.h"
 #include "tests/core/Wait.h"
 #include "tests/standin/server/StandIn.h"
 
@@ -18,6 +19,16 @@ struct Servers : testing::Test {
         hosts["log"] = seller.address("/log");
     }
     ~Servers() override { ZQNetworkConfigure::sharedConfigure().activeConfigure = before; }
+
+    // What a test has left under way must not end in the next one.
+    void TearDown() override {
+        waitUntil([] {
+            QCoreApplication::processEvents();
+            if (Activity::isUnderWay()) return false;
+            QCoreApplication::processEvents(); // the last answer may ask for more
+            return !Activity::isUnderWay();
+        });
+    }
 
     template <typename Task>
     static Task ended(const Task& task) {

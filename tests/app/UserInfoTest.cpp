@@ -23,6 +23,8 @@ struct Users : Servers {
     QObject observer;
 
     Users() {
+        // An earlier test's start may still wait for a guest, to sign the old one in too.
+        UserDefaults::standard().set("VertualAccountErrorFix", true);
         user.initData(*make<UserInfo>());
         user.personalInfo = nullptr;
         user.address = nullptr;
@@ -31,6 +33,7 @@ struct Users : Servers {
             &observer, "TouristLoginFinish",
             [this](const Notification& told) { guestLogins << told.userInfo.value("code"); });
     }
+    ~Users() override { UserDefaults::standard().remove("VertualAccountErrorFix"); }
 
     static QString token() { return ZQNetworkParam::commonParameters()["token"].toString(); }
     static qint64 rows() { return ZQDatabaseManager::getUsingDBHelper().rowCount<UserInfo>(); }

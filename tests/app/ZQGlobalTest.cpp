@@ -29,6 +29,7 @@ TEST(Global, FindsTheCurrentBookInTodaysFolder) {
         ZQGlobal::setCurrentBookFile(path);
         EXPECT_TRUE(ZQGlobal::getCurrentBookFile().endsWith(end)) << path;
     }
+    UserDefaults::standard().remove("curBookPath");
 }
 
 TEST(Global, ShowsGuidesAgain) {
