@@ -6,11 +6,11 @@
 #include "platform/core/Activity.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/UserDefaults.h"
-#include "platform/ui/LayoutFile.h"
-#include "platform/ui/LayoutPreview.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIStoryboard.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutPreview.h"
 
 #include <QElapsedTimer>
 #include <QFileInfo>

@@ -28,6 +28,12 @@ function(look_at_new_files target sources)
     if(NOT "${known}" STREQUAL "${sources}")
         file(WRITE ${list} "${sources}")
         file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/timestamp)
+        # What moc made of a header that has moved still names the old place.
+        list(REMOVE_ITEM known ${sources})
+        foreach(gone ${known})
+            cmake_path(GET gone STEM name)
+            file(REMOVE ${CMAKE_CURRENT_BINARY_DIR}/${target}_autogen/include/moc_${name}.cpp)
+        endforeach()
     endif()
 endfunction()
 

@@ -2,9 +2,9 @@
 #include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "bench/reader/LongBook.h"
 #include "bench/reader/OpenReader.h"
-#include "platform/ui/AnimationClock.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/animation/AnimationClock.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>

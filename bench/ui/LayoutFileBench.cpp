@@ -1,6 +1,6 @@
-#include "platform/ui/LayoutFile.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/UITableViewCell.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 
 #include <QFile>
 #include <QTemporaryDir>

@@ -1,4 +1,3 @@
-#include "platform/ui/ScreenWidget.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UISegmentedControl.h"
@@ -7,6 +6,7 @@
 #include "platform/ui/UITextField.h"
 #include "platform/ui/UITextView.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/ScreenWidget.h"
 
 #include <QAccessibleObject>
 #include <QAccessibleWidget>

@@ -1,7 +1,7 @@
 #include "platform/ui/CAAnimation.h"
 
 #include "platform/ui/CALayer.h"
-#include "platform/ui/Interpolation.h"
+#include "platform/ui/animation/Interpolation.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/core/Object.h"
-#include "platform/ui/TimingCurve.h"
+#include "platform/ui/animation/TimingCurve.h"
 
 #include <QImage>
 #include <QPainterPath>

@@ -1,12 +1,12 @@
 #include "platform/ui/CALayer.h"
 
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/Interpolation.h"
-#include "platform/ui/LayerAnimator.h"
-#include "platform/ui/LayerPicture.h"
-#include "platform/ui/LayerRenderer.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIView.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/animation/Interpolation.h"
+#include "platform/ui/animation/LayerAnimator.h"
+#include "platform/ui/drawing/LayerPicture.h"
+#include "platform/ui/drawing/LayerRenderer.h"
 
 #include <QPainter>
 

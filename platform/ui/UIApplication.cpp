@@ -2,9 +2,9 @@
 
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/CALayer.h"
-#include "platform/ui/StatusBar.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/navigation/StatusBar.h"
 
 UIApplication::UIApplication() = default;
 UIApplication::~UIApplication() = default;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "platform/ui/ListChanges.h"
-#include "platform/ui/ReusePool.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "platform/ui/UICollectionViewFlowLayout.h"
 #include "platform/ui/UIScrollView.h"
+#include "platform/ui/lists/ListChanges.h"
+#include "platform/ui/lists/ReusePool.h"
 
 #include <map>
 

@@ -1,6 +1,6 @@
 #include "platform/ui/UIFont.h"
 
-#include "platform/ui/FontFiles.h"
+#include "platform/ui/text/FontFiles.h"
 
 #include <QFontInfo>
 #include <QHash>

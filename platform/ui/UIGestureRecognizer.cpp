@@ -1,7 +1,7 @@
 #include "platform/ui/UIGestureRecognizer.h"
 
-#include "platform/ui/TouchDispatcher.h"
 #include "platform/ui/UIView.h"
+#include "platform/ui/input/TouchDispatcher.h"
 
 void UIGestureRecognizer::addTarget(QObject* target, Action action) {
     targets.append({Context(target), std::move(action)});

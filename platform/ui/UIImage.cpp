@@ -1,7 +1,7 @@
 #include "platform/ui/UIImage.h"
 
 #include "platform/core/Log.h"
-#include "platform/ui/ImageMap.h"
+#include "platform/ui/drawing/ImageMap.h"
 
 #include <QBuffer>
 #include <QFileInfo>

@@ -1,8 +1,8 @@
 #include "platform/ui/UIImageView.h"
 
 #include "platform/core/Classes.h"
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/ContentPlace.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/drawing/ContentPlace.h"
 
 #include <QPainter>
 

@@ -2,8 +2,8 @@
 
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Queue.h"
-#include "platform/ui/AnimationClock.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/animation/AnimationClock.h"
 
 namespace {
 constexpr double duration = 0.25;
@@ -52,8 +52,8 @@ void UIKeyboard::move(const QRectF& from, const QString& will, const QString& di
                                {UIKeyboardAnimationCurveUserInfoKey, 0}};
     NotificationCenter::shared().post(will, nullptr, userInfo);
     AnimationClock& clock = AnimationClock::shared();
-    clock.after(
-        clock.finishesAtOnce() ? 0 : duration, this, [did, userInfo] { NotificationCenter::shared().post(did, nullptr, userInfo); });
+    clock.after(clock.finishesAtOnce() ? 0 : duration, this,
+                [did, userInfo] { NotificationCenter::shared().post(did, nullptr, userInfo); });
 }
 
 #include "moc_UIKeyboard.cpp"

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/ui/NSAttributedString.h"
-#include "platform/ui/TextLayout.h"
 #include "platform/ui/UIFont.h"
 #include "platform/ui/UIView.h"
+#include "platform/ui/text/TextLayout.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 #include "platform/ui/UILongPressGestureRecognizer.h"
 
 #include "platform/core/Classes.h"
-#include "platform/ui/AnimationClock.h"
+#include "platform/ui/animation/AnimationClock.h"
 
 #include <cmath>
 

@@ -2,7 +2,7 @@
 
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
-#include "platform/ui/NavigationBarContent.h"
+#include "platform/ui/navigation/NavigationBarContent.h"
 
 REGISTER_CLASS(UINavigationBar)
 

@@ -2,9 +2,9 @@
 
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
-#include "platform/ui/NavigationTransition.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIScrollView.h"
+#include "platform/ui/navigation/NavigationTransition.h"
 
 REGISTER_CLASS(UINavigationController)
 

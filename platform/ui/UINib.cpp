@@ -1,6 +1,6 @@
 #include "platform/ui/UINib.h"
 
-#include "platform/ui/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 
 bool UINib::exists(const QString& name) { return LayoutFile::exists(name); }
 

@@ -1,6 +1,6 @@
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/LayerAnimator.h"
 #include "platform/ui/UIViewControllerTransitioning.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/animation/LayerAnimator.h"
 
 #include <algorithm>
 

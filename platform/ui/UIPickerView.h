@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/core/Weak.h"
-#include "platform/ui/PickerWheel.h"
+#include "platform/ui/components/PickerWheel.h"
 
 class UIPickerView;
 

@@ -1,11 +1,11 @@
 #include "platform/ui/UIScreen.h"
 
-#include "platform/ui/AnimationClock.h"
 #include "platform/ui/CALayer.h"
-#include "platform/ui/LayerRenderer.h"
-#include "platform/ui/ScreenWidget.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/drawing/LayerRenderer.h"
+#include "platform/ui/input/ScreenWidget.h"
 
 #include <QCoreApplication>
 #include <QElapsedTimer>

@@ -1,10 +1,10 @@
 #include "platform/ui/UIScrollView.h"
 
 #include "platform/core/Classes.h"
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/ContentTouchRecognizer.h"
-#include "platform/ui/ScrollIndicators.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/ContentTouchRecognizer.h"
+#include "platform/ui/lists/ScrollIndicators.h"
 
 #include <cmath>
 

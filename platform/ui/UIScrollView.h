@@ -2,11 +2,11 @@
 
 #include "platform/core/Subscription.h"
 #include "platform/core/Weak.h"
-#include "platform/ui/ScrollMotion.h"
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UIPinchGestureRecognizer.h"
 #include "platform/ui/UIScrollViewDelegate.h"
 #include "platform/ui/UIView.h"
+#include "platform/ui/lists/ScrollMotion.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/TimingCurve.h"
 #include "platform/ui/UIScrollView.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/animation/TimingCurve.h"
 
 #include <cmath>
 

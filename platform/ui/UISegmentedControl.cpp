@@ -1,7 +1,7 @@
 #include "platform/ui/UISegmentedControl.h"
 
 #include "platform/core/Classes.h"
-#include "platform/ui/TextLayout.h"
+#include "platform/ui/text/TextLayout.h"
 
 #include <QPainter>
 #include <QPainterPath>

@@ -1,6 +1,6 @@
 #include "platform/ui/UIStoryboard.h"
 
-#include "platform/ui/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 
 bool UIStoryboard::exists() const { return !LayoutFile::scenesOf(name).isEmpty(); }
 

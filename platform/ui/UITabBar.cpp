@@ -2,7 +2,7 @@
 
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
-#include "platform/ui/TabBarButton.h"
+#include "platform/ui/navigation/TabBarButton.h"
 
 REGISTER_CLASS(UITabBar)
 

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "platform/ui/ListChanges.h"
-#include "platform/ui/ReusePool.h"
-#include "platform/ui/TableRows.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UITableViewCell.h"
 #include "platform/ui/UITableViewHeaderFooterView.h"
+#include "platform/ui/lists/ListChanges.h"
+#include "platform/ui/lists/ReusePool.h"
+#include "platform/ui/lists/TableRows.h"
 
 #include <map>
 

@@ -1,6 +1,6 @@
 #include "platform/core/Log.h"
-#include "platform/ui/TableArrivals.h"
 #include "platform/ui/UITableView.h"
+#include "platform/ui/lists/TableArrivals.h"
 
 // Rows that come, go and move while the table is in sight.
 

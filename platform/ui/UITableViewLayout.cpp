@@ -1,7 +1,7 @@
 #include "platform/core/Log.h"
 #include "platform/ui/Look.h"
-#include "platform/ui/TableArrivals.h"
 #include "platform/ui/UITableView.h"
+#include "platform/ui/lists/TableArrivals.h"
 
 #include <cmath>
 

@@ -1,8 +1,8 @@
 #include "platform/ui/UITapGestureRecognizer.h"
 
 #include "platform/core/Classes.h"
-#include "platform/ui/AnimationClock.h"
 #include "platform/ui/UIView.h"
+#include "platform/ui/animation/AnimationClock.h"
 
 #include <cmath>
 

@@ -2,9 +2,9 @@
 
 #include "platform/core/Weak.h"
 #include "platform/ui/NSAttributedString.h"
-#include "platform/ui/TextInputTraits.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UIFont.h"
+#include "platform/ui/text/TextInputTraits.h"
 
 #include <memory>
 

@@ -2,11 +2,11 @@
 
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/ui/Caret.h"
 #include "platform/ui/Look.h"
-#include "platform/ui/TextEditor.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UILongPressGestureRecognizer.h"
+#include "platform/ui/text/Caret.h"
+#include "platform/ui/text/TextEditor.h"
 
 #include <QPainter>
 

@@ -2,9 +2,9 @@
 
 #include "platform/core/Weak.h"
 #include "platform/ui/NSAttributedString.h"
-#include "platform/ui/TextInputTraits.h"
-#include "platform/ui/TextLayout.h"
 #include "platform/ui/UIScrollView.h"
+#include "platform/ui/text/TextInputTraits.h"
+#include "platform/ui/text/TextLayout.h"
 
 #include <memory>
 #include <optional>

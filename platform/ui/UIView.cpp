@@ -2,11 +2,11 @@
 
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
-#include "platform/ui/LayoutSystem.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UIGestureRecognizer.h"
 #include "platform/ui/UIViewController.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/constraints/LayoutSystem.h"
 
 #include <QPainter>
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "platform/ui/CALayer.h"
-#include "platform/ui/LayoutAnchor.h"
 #include "platform/ui/UIGeometry.h"
 #include "platform/ui/UIResponder.h"
+#include "platform/ui/constraints/LayoutAnchor.h"
 
 class LayoutSystem;
 class UIGestureRecognizer;

@@ -1,12 +1,12 @@
 #include "platform/ui/UIViewController.h"
 
 #include "platform/core/Classes.h"
-#include "platform/ui/LayoutFile.h"
-#include "platform/ui/ModalPresentation.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UITabBarController.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
+#include "platform/ui/navigation/ModalPresentation.h"
 
 REGISTER_CLASS(UIViewController)
 

@@ -1,6 +1,6 @@
-#include "platform/ui/LayoutSystem.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIViewController.h"
+#include "platform/ui/constraints/LayoutSystem.h"
 
 namespace {
 void (*layoutHook)(UIView&) = nullptr;

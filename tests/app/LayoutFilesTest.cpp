@@ -1,6 +1,6 @@
-#include "platform/ui/LayoutFile.h"
-#include "platform/ui/LayoutPreview.h"
 #include "platform/ui/NSLayoutConstraint.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutPreview.h"
 
 #include <gtest/gtest.h>
 

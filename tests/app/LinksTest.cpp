@@ -3,7 +3,7 @@
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
-#include "platform/ui/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 #include "tests/core/LogCapture.h"
 #include "tests/core/Wait.h"
 

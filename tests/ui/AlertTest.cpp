@@ -1,7 +1,7 @@
 #include "tests/ui/Pages.h"
 
-#include "platform/ui/PopupController.h"
 #include "platform/ui/UIAlertView.h"
+#include "platform/ui/components/PopupController.h"
 
 namespace {
 class AlertTest : public Phone, public QObject, public UIAlertViewDelegate, public PopupControllerDelegate {

@@ -1,6 +1,6 @@
-#include "platform/ui/AnimationClock.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
 #include "platform/core/NotificationCenter.h"
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/ScreenWidget.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UIPinchGestureRecognizer.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/ScreenWidget.h"
 
 #include <QInputMethodEvent>
 #include <QKeyEvent>

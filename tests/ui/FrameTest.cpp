@@ -1,6 +1,6 @@
 #include "platform/ui/CAShapeLayer.h"
-#include "platform/ui/LayerRenderer.h"
 #include "platform/ui/UIView.h"
+#include "platform/ui/drawing/LayerRenderer.h"
 
 #include <QPainter>
 

@@ -1,10 +1,10 @@
 #include "tests/ui/Gallery.h"
 
-#include "platform/ui/LayoutFile.h"
 #include "platform/ui/UILabel.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIViewController.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 
 #include <QCoreApplication>
 

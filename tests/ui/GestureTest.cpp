@@ -1,5 +1,3 @@
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/Finger.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UILongPressGestureRecognizer.h"
 #include "platform/ui/UIPanGestureRecognizer.h"
@@ -7,6 +5,8 @@
 #include "platform/ui/UISwipeGestureRecognizer.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/Finger.h"
 
 #include <gtest/gtest.h>
 

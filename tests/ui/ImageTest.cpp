@@ -1,5 +1,5 @@
 #include "platform/core/Log.h"
-#include "platform/ui/ImageMap.h"
+#include "platform/ui/drawing/ImageMap.h"
 
 #include <QDir>
 #include <QTemporaryDir>

@@ -1,14 +1,14 @@
-#include "platform/ui/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/core/Classes.h"
-#include "platform/ui/Finger.h"
 #include "platform/ui/Look.h"
-#include "platform/ui/PropertyTexts.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/UIStoryboard.h"
 #include "platform/ui/UITableView.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "platform/ui/layoutfiles/PropertyTexts.h"
 
 #include <QDir>
 #include <QFile>

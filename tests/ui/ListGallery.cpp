@@ -1,10 +1,10 @@
-#include "platform/ui/LoadMoreFooter.h"
 #include "platform/ui/Look.h"
-#include "platform/ui/RefreshHeader.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UISwitch.h"
 #include "platform/ui/UITableView.h"
+#include "platform/ui/components/LoadMoreFooter.h"
+#include "platform/ui/components/RefreshHeader.h"
 #include "tests/ui/Gallery.h"
 
 #include <iterator>

@@ -1,7 +1,7 @@
-#include "platform/ui/LoadMoreFooter.h"
-#include "platform/ui/RefreshHeader.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UIScrollView.h"
+#include "platform/ui/components/LoadMoreFooter.h"
+#include "platform/ui/components/RefreshHeader.h"
 #include "tests/ui/Stage.h"
 
 namespace {

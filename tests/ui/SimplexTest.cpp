@@ -1,4 +1,4 @@
-#include "platform/ui/Simplex.h"
+#include "platform/ui/constraints/Simplex.h"
 
 #include <gtest/gtest.h>
 

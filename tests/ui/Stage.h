@@ -1,10 +1,10 @@
 #pragma once
 
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/Finger.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/Finger.h"
 
 #include <QInputMethodEvent>
 #include <QKeyEvent>

@@ -1,5 +1,5 @@
-#include "platform/ui/SwipeTableViewCell.h"
 #include "platform/ui/UITableView.h"
+#include "platform/ui/components/SwipeTableViewCell.h"
 #include "tests/ui/Stage.h"
 
 namespace {

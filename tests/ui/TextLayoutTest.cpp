@@ -1,4 +1,4 @@
-#include "platform/ui/TextLayout.h"
+#include "platform/ui/text/TextLayout.h"
 #include "platform/ui/NSTextAttachment.h"
 
 #include <QPainter>

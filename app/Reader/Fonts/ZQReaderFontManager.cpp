@@ -9,8 +9,8 @@
 #include "platform/core/Queue.h"
 #include "platform/core/network/Reachability.h"
 #include "platform/services/LocalNotifications.h"
-#include "platform/ui/FontFiles.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/text/FontFiles.h"
 
 #include <QFile>
 

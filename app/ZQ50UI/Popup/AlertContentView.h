@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/core/Command.h"
-#include "platform/ui/PopupController.h"
+#include "platform/ui/components/PopupController.h"
 
 // What an alert shows. All kinds stand in the layout file AlertInfoContentView. A button executes the command
 // with the tuple (view, Button) and closes the alert.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "platform/core/Command.h"
-#include "platform/ui/PopupController.h"
+#include "platform/ui/components/PopupController.h"
 
 // Buttons that rise from the lower edge, below a small title. Every button closes the sheet, after the
 // command has got the tuple (its title, sheet); a touch beside the sheet closes it and tells nobody.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/ZQ50UI/Table/ZQ50TableViewCellProtocol.h"
-#include "platform/ui/SwipeTableViewCell.h"
+#include "platform/ui/components/SwipeTableViewCell.h"
 
 // A bindable cell that uncovers buttons when it is swiped aside. A subclass gives it the buttons, and sends
 // an event from didTriggerRightUtilityButton.

@@ -3,9 +3,9 @@
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
 #include "platform/core/Properties.h"
-#include "platform/ui/LoadMoreFooter.h"
 #include "platform/ui/Look.h"
-#include "platform/ui/RefreshHeader.h"
+#include "platform/ui/components/LoadMoreFooter.h"
+#include "platform/ui/components/RefreshHeader.h"
 
 REGISTER_CLASS(ZQTableContentViewController)
 

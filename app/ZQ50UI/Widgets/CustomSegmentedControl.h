@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/TitleSegmentedControl.h"
+#include "platform/ui/components/TitleSegmentedControl.h"
 
 // Titles that share a width of their own, whatever the control's frame; the line is a little wider than the
 // title.

@@ -2,7 +2,7 @@
 #include "app/ZQFramework/Category/UIView/Inspectable.h"
 #include "app/ZQFramework/Category/UIView/XibReuse.h"
 #include "platform/core/Properties.h"
-#include "platform/ui/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 
 // What layout files may say of every view, beside its properties.
 namespace {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/core/Signal.h"
-#include "platform/ui/BadgeView.h"
 #include "platform/ui/UIBarButtonItem.h"
+#include "platform/ui/components/BadgeView.h"
 
 // An image in a navigation bar with a count at its corner.
 class ZQBadgeBarButtonItem : public UIBarButtonItem {

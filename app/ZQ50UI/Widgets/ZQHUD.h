@@ -1,7 +1,7 @@
 #pragma once
 
-#include "platform/ui/ProgressHUD.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/components/ProgressHUD.h"
 
 // What screens tell in passing: a result or an error, that something is loading, a tip. Without a view it
 // shows over the whole screen, also over a pop-up.

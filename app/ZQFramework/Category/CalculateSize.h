@@ -1,8 +1,8 @@
 #pragma once
 
 #include "platform/ui/NSAttributedString.h"
-#include "platform/ui/TextLayout.h"
 #include "platform/ui/UIGeometry.h"
+#include "platform/ui/text/TextLayout.h"
 
 // How much room a text takes, line by line.
 struct TextRoom {

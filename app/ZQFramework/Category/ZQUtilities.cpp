@@ -4,8 +4,8 @@
 #include "platform/core/DateFormat.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UIDevice.h"
-#include "platform/ui/TextLayout.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/text/TextLayout.h"
 
 #include <QJsonDocument>
 
@@ -25,9 +25,7 @@ int ZQHourPartOfInterval(double seconds) { return int(seconds / 3600) % 24; }
 int ZQMinutePartOfInterval(double seconds) { return int(seconds / 60) % 60; }
 int ZQSecondPartOfInterval(double seconds) { return int(seconds) % 60; }
 
-QString ZQMD5HexString(const QString& text) {
-    return text.isNull() ? QString() : md5Digest(text);
-}
+QString ZQMD5HexString(const QString& text) { return text.isNull() ? QString() : md5Digest(text); }
 
 QString ZQTrimmedString(const QString& text) { return text.trimmed(); }
 

@@ -1,7 +1,7 @@
 #include "app/ZQFramework/Controller/SWScrollView.h"
 
 #include "platform/core/Classes.h"
-#include "platform/ui/ContentTouchRecognizer.h"
+#include "platform/ui/input/ContentTouchRecognizer.h"
 
 REGISTER_CLASS(SWScrollView)
 

@@ -2,8 +2,8 @@
 
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
-#include "platform/ui/LayoutFile.h"
 #include "platform/ui/UIStoryboard.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 
 namespace {
 [[maybe_unused]] const bool layoutFilesMayLink = [] {

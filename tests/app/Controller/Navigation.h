@@ -2,10 +2,10 @@
 
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/Finger.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/Finger.h"
 
 #include <QCoreApplication>
 

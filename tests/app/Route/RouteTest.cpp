@@ -5,8 +5,8 @@
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
-#include "platform/ui/AnimationClock.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
 #include "tests/core/LogCapture.h"
 
 #include <gtest/gtest.h>

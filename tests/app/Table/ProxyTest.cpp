@@ -2,7 +2,7 @@
 #include "app/ZQ50UI/Widgets/SectionViews.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 #include "platform/core/Files.h"
-#include "platform/ui/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 #include "tests/app/Table/BoundTable.h"
 
 #include <QTemporaryDir>

@@ -7,7 +7,7 @@
 #include "app/ZQFramework/Category/ZQBookCover.h"
 #include "app/ZQFramework/Store/BookImport.h"
 #include "platform/core/Classes.h"
-#include "platform/ui/ImageMap.h"
+#include "platform/ui/drawing/ImageMap.h"
 
 #include <QLinearGradient>
 

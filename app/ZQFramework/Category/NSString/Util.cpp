@@ -1,7 +1,7 @@
 #include "app/ZQFramework/Category/NSString/Util.h"
 
 #include "platform/core/DateFormat.h"
-#include "platform/ui/TextLayout.h"
+#include "platform/ui/text/TextLayout.h"
 
 #include <QLocale>
 #include <QRegularExpression>

@@ -1,7 +1,7 @@
 #include "app/ZQFramework/Category/UIImage/Factory.h"
 
-#include "platform/ui/TextLayout.h"
 #include "platform/ui/UIColor.h"
+#include "platform/ui/text/TextLayout.h"
 
 UIImage imageWithColor(const QColor& color, const QSizeF& size) {
     return UIImage::draw(

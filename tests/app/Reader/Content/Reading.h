@@ -2,10 +2,10 @@
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
-#include "platform/ui/AnimationClock.h"
-#include "platform/ui/ProgressHUD.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/components/ProgressHUD.h"
 #include "tests/app/Reader/Kernel/Books.h"
 
 #include <QUuid>

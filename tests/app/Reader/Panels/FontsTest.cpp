@@ -4,7 +4,7 @@
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/network/Reachability.h"
-#include "platform/ui/ProgressHUD.h"
+#include "platform/ui/components/ProgressHUD.h"
 #include "tests/app/Reader/Panels/PanelStage.h"
 #include "tests/core/Wait.h"
 

@@ -1,7 +1,7 @@
 #include "tests/app/Reader/Shell/ReaderStage.h"
 
 #include "app/Reader/Pages/ZQRenderOperation.h"
-#include "platform/ui/AnimationClock.h"
+#include "platform/ui/animation/AnimationClock.h"
 
 namespace {
 

@@ -1,5 +1,5 @@
 #include "app/Reader/Shell/ReaderGestures.h"
-#include "platform/ui/AnimationClock.h"
+#include "platform/ui/animation/AnimationClock.h"
 #include "tests/app/Reader/Shell/ReaderStage.h"
 
 #include <QKeyEvent>

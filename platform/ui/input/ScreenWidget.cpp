@@ -1,0 +1,169 @@
+#include "platform/ui/input/ScreenWidget.h"
+
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/drawing/LayerRenderer.h"
+#include "platform/ui/input/TouchDispatcher.h"
+
+#include <QInputMethodEvent>
+#include <QMouseEvent>
+#include <QPainter>
+
+#include <cmath>
+
+namespace {
+constexpr double wheelStep = 60; // points for a notch
+
+bool isFinger(Qt::MouseButton button) { return button == Qt::LeftButton || button == Qt::RightButton; }
+
+UIWheelEvent::Phase phaseOf(Qt::ScrollPhase phase) {
+    switch (phase) {
+    case Qt::ScrollBegin:
+        return UIWheelEvent::Began;
+    case Qt::ScrollUpdate:
+        return UIWheelEvent::Moved;
+    case Qt::ScrollEnd:
+        return UIWheelEvent::Ended;
+    case Qt::ScrollMomentum:
+        return UIWheelEvent::Momentum;
+    default:
+        return UIWheelEvent::Single;
+    }
+}
+}
+
+ScreenWidget::ScreenWidget() {
+    setAttribute(Qt::WA_OpaquePaintEvent);
+    setFocusPolicy(Qt::StrongFocus);
+    const QSize size = UIScreen::mainScreen().bounds().size().toSize();
+    setMinimumSize(size / 2);
+    resize(size);
+    connect(&UIScreen::mainScreen(), &UIScreen::firstResponderChanged, this, [this] {
+        setAttribute(Qt::WA_InputMethodEnabled, UIResponder::firstResponder());
+        updateMicroFocus();
+    });
+}
+
+ScreenWidget::~ScreenWidget() = default;
+
+double ScreenWidget::zoom() const {
+    const QSizeF screen = UIScreen::mainScreen().bounds().size();
+    return std::min(width() / screen.width(), height() / screen.height());
+}
+
+QPointF ScreenWidget::corner() const {
+    const QSizeF screen = UIScreen::mainScreen().bounds().size() * zoom();
+    return {std::floor((width() - screen.width()) / 2), std::floor((height() - screen.height()) / 2)};
+}
+
+QPointF ScreenWidget::onScreen(const QPointF& position) const { return (position - corner()) / zoom(); }
+
+QRect ScreenWidget::onDesktop(const QRectF& rect) const {
+    const QRectF inWidget(rect.topLeft() * zoom() + corner(), rect.size() * zoom());
+    return inWidget.toAlignedRect().translated(mapToGlobal(QPoint()));
+}
+
+void ScreenWidget::refresh() {
+    const double scale = zoom() * devicePixelRatioF();
+    if (!renderer || frameScale != scale) {
+        frameScale = scale;
+        frame = {};
+        renderer = std::make_unique<LayerRenderer>(UIScreen::mainScreen().rootLayer(), scale);
+    }
+    for (const QRect& rect : renderer->update(frame)) {
+        const double pixel = 1 / devicePixelRatioF();
+        const QRectF changed(QPointF(rect.topLeft()) * pixel + corner(), QSizeF(rect.size()) * pixel);
+        update(changed.adjusted(-1, -1, 1, 1).toAlignedRect());
+    }
+}
+
+void ScreenWidget::paintEvent(QPaintEvent* event) {
+    if (frame.isNull()) refresh();
+    QPainter painter(this);
+    painter.setClipRegion(event->region());
+    const QRectF screen(corner(), QSizeF(frame.size()) / devicePixelRatioF());
+    if (screen.width() < width() - 1 || screen.height() < height() - 1) painter.fillRect(rect(), Qt::black);
+    painter.drawImage(screen, frame);
+}
+
+void ScreenWidget::resizeEvent(QResizeEvent*) { refresh(); }
+
+// A minimized window is an application in the background.
+void ScreenWidget::changeEvent(QEvent* event) {
+    if (event->type() == QEvent::WindowStateChange)
+        UIApplication::sharedApplication().setApplicationState(isMinimized() ? UIApplication::Background
+                                                                             : UIApplication::Active);
+    QWidget::changeEvent(event);
+}
+
+// With Alt the fingers mirror each other at the middle; with Shift too the second keeps beside the first.
+QPointF ScreenWidget::secondFinger(const QPointF& first) const {
+    if (!sideStep.isNull()) return first + sideStep;
+    return UIScreen::mainScreen().bounds().center() * 2 - first;
+}
+
+void ScreenWidget::mousePressEvent(QMouseEvent* event) {
+    if (!isFinger(event->button())) return;
+    for (UITouch* lost : {std::exchange(finger, nullptr), std::exchange(second, nullptr)}) {
+        if (lost) TouchDispatcher::shared().cancel(lost); // its release went to another window
+    }
+    const QPointF point = onScreen(event->position());
+    finger = TouchDispatcher::shared().press(point);
+    const bool isRight = event->button() == Qt::RightButton;
+    if (!isRight && !event->modifiers().testFlag(Qt::AltModifier)) return;
+    const bool isBeside = isRight || event->modifiers().testFlag(Qt::ShiftModifier);
+    const double inwards = point.x() < UIScreen::mainScreen().bounds().center().x() ? 1 : -1;
+    sideStep = isBeside ? QPointF(inwards * 50, 0) : QPointF();
+    second = TouchDispatcher::shared().press(secondFinger(point));
+}
+
+void ScreenWidget::mouseMoveEvent(QMouseEvent* event) {
+    const QPointF point = onScreen(event->position());
+    if (finger) TouchDispatcher::shared().move(finger, point);
+    if (second) TouchDispatcher::shared().move(second, secondFinger(point));
+}
+
+void ScreenWidget::mouseReleaseEvent(QMouseEvent* event) {
+    if (!isFinger(event->button())) return;
+    if (UITouch* touch = std::exchange(second, nullptr)) TouchDispatcher::shared().lift(touch);
+    if (UITouch* touch = std::exchange(finger, nullptr)) TouchDispatcher::shared().lift(touch);
+}
+
+void ScreenWidget::wheelEvent(QWheelEvent* event) {
+    UIWheelEvent turn;
+    turn.location = onScreen(event->position());
+    turn.phase = phaseOf(event->phase());
+    const QPoint angle = event->angleDelta();
+    const bool isNotch =
+        turn.phase == UIWheelEvent::Single && !angle.isNull() && angle.manhattanLength() % 120 == 0;
+    turn.delta = isNotch || event->pixelDelta().isNull() ? QPointF(angle) / 120 * wheelStep
+                                                         : QPointF(event->pixelDelta()) / zoom();
+    turn.timestamp = AnimationClock::shared().now();
+    event->setAccepted(UIApplication::sharedApplication().turnWheel(turn));
+}
+
+void ScreenWidget::keyPressEvent(QKeyEvent* event) {
+    event->setAccepted(UIApplication::sharedApplication().pressKey(*event));
+}
+
+void ScreenWidget::keyReleaseEvent(QKeyEvent* event) {
+    event->setAccepted(UIApplication::sharedApplication().releaseKey(*event));
+}
+
+void ScreenWidget::inputMethodEvent(QInputMethodEvent* event) {
+    event->setAccepted(UIApplication::sharedApplication().typeText(*event));
+    updateMicroFocus();
+}
+
+QVariant ScreenWidget::inputMethodQuery(Qt::InputMethodQuery query) const {
+    const UIResponder* responder = UIResponder::firstResponder();
+    if (query == Qt::ImEnabled) return responder != nullptr;
+    if (!responder) return QWidget::inputMethodQuery(query);
+    const QVariant answer = responder->inputMethodQuery(query);
+    if (answer.typeId() != QMetaType::QRectF) return answer;
+    const QRectF rect = answer.toRectF();
+    return QRectF(rect.topLeft() * zoom() + corner(), rect.size() * zoom());
+}
+
+#include "moc_ScreenWidget.cpp"

@@ -1,0 +1,469 @@
+#include "platform/ui/text/TextLayout.h"
+
+#include "platform/ui/Look.h"
+#include "platform/ui/NSTextAttachment.h"
+
+#include <QPainter>
+#include <QTextLayout>
+
+#include <cmath>
+
+namespace {
+constexpr QChar Ellipsis{0x2026};
+
+double upToPixel(double points) {
+    return std::ceil(points * UIImage::screenScale - 1e-3) / UIImage::screenScale;
+}
+
+bool truncates(NSLineBreakMode mode) { return mode >= NSLineBreakMode::TruncatingHead; }
+
+// What the line must hold above and below its baseline.
+struct Extent {
+    double ascent = 0;
+    double descent = 0;
+
+    void include(double above, double below) {
+        ascent = qMax(ascent, above);
+        descent = qMax(descent, below);
+    }
+};
+}
+
+struct TextLayout::Setting {
+    // A paragraph is set by itself: styles and line breaks end with it.
+    struct Paragraph {
+        NSRange range; // in the shown text
+        NSParagraphStyle style;
+        std::unique_ptr<QTextLayout> layout;
+    };
+
+    NSAttributedString text; // as shown
+    Options options;
+    std::vector<Paragraph> paragraphs;
+    QList<Line> lines;
+    NSRange cut{NSRange::NotFound, 0}; // what the ellipsis stands for, in the text as given
+    QSizeF size;
+
+    Setting(const NSAttributedString& given, const Options& chosen) : text(given), options(chosen) {
+        if (!options.font) options.font = UIFont::systemFontOfSize(Look::bodySize);
+        setAll();
+        truncateWhenTooLong(given);
+    }
+
+    // --- breaking into lines
+
+    void setAll() {
+        paragraphs.clear();
+        lines.clear();
+        double y = 0, widest = 0;
+        const QString& string = text.string();
+        for (qsizetype start = 0; start <= string.size() && !isFull();) {
+            qsizetype end = string.indexOf('\n', start);
+            if (end < 0) end = string.size();
+            setParagraph({start, end - start}, y, widest);
+            start = end + 1;
+        }
+        const double spacing = paragraphs.empty() ? 0 : paragraphs.back().style.lineSpacing;
+        size = {upToPixel(widest), upToPixel(qMax(0.0, y - spacing))};
+    }
+
+    bool isFull() const { return options.numberOfLines > 0 && lines.size() >= options.numberOfLines; }
+
+    void setParagraph(NSRange range, double& y, double& widest) {
+        Paragraph paragraph{range, styleAt(range.location), std::make_unique<QTextLayout>()};
+        QTextLayout& layout = *paragraph.layout;
+        prepare(layout, paragraph);
+        layout.beginLayout();
+        while (!isFull()) {
+            QTextLine line = layout.createLine();
+            if (!line.isValid()) break;
+            const double indent =
+                line.textStart() == 0 ? paragraph.style.firstLineHeadIndent : paragraph.style.headIndent;
+            line.setLineWidth(qMax(1.0, options.width - indent));
+            const Extent extent =
+                extentOf({range.location + line.textStart(), line.textLength()}, paragraph.style);
+            if (!lines.isEmpty() && y + extent.ascent + extent.descent > options.height + 0.01) {
+                line.setPosition({0, -Unlimited});
+                break;
+            }
+            const double used = line.naturalTextWidth();
+            const double x = indent + shift(paragraph.style.alignment, options.width - indent - used);
+            const double baseline = y + extent.ascent;
+            const bool justified = paragraph.style.alignment == NSTextAlignment::Justified;
+            line.setPosition({justified ? indent : x, baseline - line.ascent()});
+            lines.append({{range.location + line.textStart(), line.textLength()},
+                          {x, y, used, extent.ascent + extent.descent},
+                          baseline});
+            widest = qMax(widest, indent + used);
+            y += extent.ascent + extent.descent + paragraph.style.lineSpacing;
+        }
+        layout.endLayout();
+        y += range.end() < text.length() ? paragraph.style.paragraphSpacing : 0;
+        paragraphs.push_back(std::move(paragraph));
+    }
+
+    double shift(NSTextAlignment alignment, double room) const {
+        if (options.width >= Unlimited) return 0;
+        if (alignment == NSTextAlignment::Center) return room / 2;
+        return alignment == NSTextAlignment::Right ? room : 0;
+    }
+
+    // The text's own paragraph style; where it leaves a choice open, the caller's.
+    NSParagraphStyle styleAt(qsizetype index) const {
+        const QVariant own = text.attribute(NSParagraphStyleAttributeName, index);
+        if (!own.isValid()) return options.paragraph;
+        NSParagraphStyle style = own.value<NSParagraphStyle>();
+        if (style.alignment == NSTextAlignment::Natural) style.alignment = options.paragraph.alignment;
+        if (style.lineBreakMode == NSLineBreakMode::WordWrapping)
+            style.lineBreakMode = options.paragraph.lineBreakMode;
+        return style;
+    }
+
+    Extent extentOf(NSRange range, const NSParagraphStyle& style) const {
+        Extent extent;
+        for (const auto& run : text.runs()) {
+            if (run.range.end() <= range.location || run.range.location >= range.end()) continue;
+            if (const auto attachment = run.attributes.value(NSAttachmentAttributeName);
+                attachment.isValid()) {
+                const auto picture = attachment.value<NSTextAttachment>();
+                extent.include(picture.size().height() + picture.bounds.y(), -picture.bounds.y());
+            }
+            const UIFont font = fontOf(run.attributes);
+            const double raised = run.attributes.value(NSBaselineOffsetAttributeName).toDouble();
+            extent.include(font.ascender() + raised, -font.descender() - raised);
+        }
+        if (extent.ascent == 0) extent.include(options.font.ascender(), -options.font.descender());
+        const double natural = extent.ascent + extent.descent;
+        double height = natural * (style.lineHeightMultiple > 0 ? style.lineHeightMultiple : 1);
+        height = qMax(height, style.minimumLineHeight);
+        if (style.maximumLineHeight > 0) height = qMin(height, style.maximumLineHeight);
+        extent.ascent += height - natural;
+        return extent;
+    }
+
+    UIFont fontOf(const QVariantMap& attributes) const {
+        const UIFont own = attributes.value(NSFontAttributeName).value<UIFont>();
+        return own ? own : options.font;
+    }
+
+    // --- attributes to formats
+
+    void prepare(QTextLayout& layout, const Paragraph& paragraph) const {
+        QString string = text.string().mid(paragraph.range.location, paragraph.range.length);
+        string.replace(NSTextAttachment::Character, QChar::Nbsp);
+        layout.setText(string);
+        layout.setFont(options.font.qFont());
+        QTextOption option;
+        const NSLineBreakMode mode = paragraph.style.lineBreakMode;
+        const bool oneLine = options.numberOfLines == 1 && mode != NSLineBreakMode::WordWrapping &&
+                             mode != NSLineBreakMode::CharWrapping;
+        option.setWrapMode(oneLine || mode == NSLineBreakMode::Clipping ? QTextOption::NoWrap
+                           : mode == NSLineBreakMode::CharWrapping
+                               ? QTextOption::WrapAnywhere
+                               : QTextOption::WrapAtWordBoundaryOrAnywhere);
+        if (paragraph.style.alignment == NSTextAlignment::Justified) option.setAlignment(Qt::AlignJustify);
+        option.setTextDirection(Qt::LeftToRight);
+        layout.setTextOption(option);
+        layout.setCacheEnabled(true);
+        layout.setFormats(formats(paragraph.range));
+    }
+
+    QList<QTextLayout::FormatRange> formats(NSRange paragraph) const {
+        QList<QTextLayout::FormatRange> all;
+        for (const auto& run : text.runs()) {
+            const qsizetype start = qMax(run.range.location, paragraph.location);
+            const qsizetype end = qMin(run.range.end(), paragraph.end());
+            if (start >= end) continue;
+            QTextLayout::FormatRange format;
+            format.start = int(start - paragraph.location);
+            format.length = int(end - start);
+            format.format = formatOf(run.attributes);
+            all.append(format);
+        }
+        return all;
+    }
+
+    QTextCharFormat formatOf(const QVariantMap& attributes) const {
+        const UIFont face = fontOf(attributes);
+        QFont font = face.qFont();
+        QTextCharFormat format;
+        const double kern = attributes.value(NSKernAttributeName).toDouble();
+        if (kern != 0) font.setLetterSpacing(QFont::AbsoluteSpacing, kern);
+        if (const auto value = attributes.value(NSAttachmentAttributeName); value.isValid()) {
+            const double blank = QFontMetricsF(font).horizontalAdvance(QChar(QChar::Nbsp));
+            font.setLetterSpacing(QFont::AbsoluteSpacing,
+                                  value.value<NSTextAttachment>().size().width() - blank);
+        }
+        if (attributes.value(NSObliquenessAttributeName).toDouble() > 0) font.setItalic(true);
+        format.setFont(font);
+        const QColor color = colorOf(attributes);
+        format.setForeground(color);
+        if (const auto back = attributes.value(NSBackgroundColorAttributeName).value<QColor>();
+            back.isValid())
+            format.setBackground(back);
+        const double raised = attributes.value(NSBaselineOffsetAttributeName).toDouble();
+        if (raised != 0) format.setBaselineOffset(100 * raised / QFontMetricsF(font).height());
+        const double stroke = attributes.value(NSStrokeWidthAttributeName).toDouble();
+        if (stroke != 0) {
+            const auto strokeColor = attributes.value(NSStrokeColorAttributeName).value<QColor>();
+            format.setTextOutline(
+                QPen(strokeColor.isValid() ? strokeColor : color, std::abs(stroke) / 100 * face.pointSize()));
+            if (stroke > 0) format.setForeground(Qt::transparent);
+        }
+        return format;
+    }
+
+    QColor colorOf(const QVariantMap& attributes) const {
+        const auto own = attributes.value(NSForegroundColorAttributeName).value<QColor>();
+        if (own.isValid()) return own;
+        if (attributes.contains(NSLinkAttributeName))
+            return options.linkColor.isValid() ? options.linkColor : Look::link();
+        return options.color.isValid() ? options.color : Look::text();
+    }
+
+    // --- truncation
+
+    void truncateWhenTooLong(const NSAttributedString& given) {
+        if (lines.isEmpty()) return;
+        const Line last = lines.last();
+        const bool tooLong = last.range.end() < given.length() || last.rect.width() > options.width + 0.5;
+        const NSLineBreakMode mode = paragraphs.back().style.lineBreakMode;
+        if (!tooLong) return;
+        cut = {last.range.end(), given.length() - last.range.end()};
+        if (!truncates(mode)) return;
+
+        const NSRange tail{last.range.location, given.length() - last.range.location};
+        const double room = options.width - paragraphs.back().style.headIndent;
+        cut = cutOf(given, tail, room, mode);
+        text.replaceCharacters(cut, QString(Ellipsis));
+        if (options.numberOfLines == 0) options.numberOfLines = int(lines.size());
+        setAll();
+    }
+
+    // The stretch of the tail whose replacement by an ellipsis makes it fit the room.
+    NSRange cutOf(const NSAttributedString& given, NSRange tail, double room, NSLineBreakMode mode) const {
+        const qsizetype lineEnd = given.string().indexOf('\n', tail.location);
+        const bool endsHere = lineEnd >= 0 && mode == NSLineBreakMode::TruncatingTail;
+        const NSRange shown{tail.location, (endsHere ? lineEnd : tail.end()) - tail.location};
+
+        QTextLayout line;
+        prepare(line, {shown, {}, nullptr});
+        QTextOption option;
+        option.setWrapMode(QTextOption::NoWrap);
+        line.setTextOption(option);
+        line.beginLayout();
+        const QTextLine whole = line.createLine();
+        line.endLayout();
+        const UIFont font = fontOf(given.attributesAtIndex(shown.location));
+        const double left = room - QFontMetricsF(font.qFont()).horizontalAdvance(Ellipsis) - 0.5;
+
+        const auto fitting = [&](double width) { // characters from the start that fit the width
+            int count = width <= 0 ? 0 : whole.xToCursor(width, QTextLine::CursorOnCharacter);
+            while (count > 0 && whole.cursorToX(count) > width)
+                count = line.previousCursorPosition(count);
+            return qsizetype(count);
+        };
+        const auto fittingEnd = [&](double width) { // characters up to the end that fit the width
+            const double start = whole.naturalTextWidth() - width;
+            int from = whole.xToCursor(start, QTextLine::CursorOnCharacter);
+            while (from < shown.length && whole.cursorToX(from) < start)
+                from = line.nextCursorPosition(from);
+            return shown.length - from;
+        };
+
+        if (mode == NSLineBreakMode::TruncatingHead) {
+            const qsizetype kept = fittingEnd(left);
+            return {shown.location, shown.length - kept};
+        }
+        if (mode == NSLineBreakMode::TruncatingMiddle) {
+            const qsizetype start = fitting(left / 2), end = fittingEnd(left / 2);
+            return {shown.location + start, shown.length - start - end};
+        }
+        qsizetype kept = whole.naturalTextWidth() <= left ? shown.length : fitting(left);
+        while (kept > 0 && given.string()[shown.location + kept - 1].isSpace())
+            kept--;
+        return {shown.location + kept, given.length() - shown.location - kept};
+    }
+
+    bool showsEllipsis() const { return cut && text.string().mid(cut.location, 1) == Ellipsis; }
+
+    qsizetype given(qsizetype shown) const {
+        return !showsEllipsis() || shown <= cut.location ? shown : shown - 1 + cut.length;
+    }
+
+    qsizetype shown(qsizetype given) const {
+        if (!showsEllipsis() || given <= cut.location) return given;
+        return given < cut.end() ? cut.location : given + 1 - cut.length;
+    }
+
+    // --- places
+
+    const Paragraph* paragraphOf(const Line& line) const {
+        for (const Paragraph& paragraph : paragraphs) {
+            if (line.range.location >= paragraph.range.location && line.range.end() <= paragraph.range.end())
+                return &paragraph;
+        }
+        return nullptr;
+    }
+
+    // Where a part of a line stands, from the line's top to its bottom.
+    QRectF rectOf(const Line& line, qsizetype start, qsizetype end) const {
+        const Paragraph* paragraph = paragraphOf(line);
+        if (!paragraph) return {};
+        const int offset = int(line.range.location - paragraph->range.location);
+        const QTextLine set = paragraph->layout->lineForTextPosition(offset);
+        const double left = set.cursorToX(int(start - paragraph->range.location));
+        const double right = set.cursorToX(int(end - paragraph->range.location));
+        return QRectF(left, line.rect.y(), right - left, line.rect.height()).normalized();
+    }
+
+    qsizetype positionIn(const Line& line, double x) const {
+        const Paragraph* paragraph = paragraphOf(line);
+        if (!paragraph) return line.range.location;
+        const int offset = int(line.range.location - paragraph->range.location);
+        const QTextLine set = paragraph->layout->lineForTextPosition(offset);
+        const qsizetype position = paragraph->range.location + set.xToCursor(x);
+        // At the end of a wrapped line the caret would already stand on the next one.
+        const bool wrapped = line.range.end() < paragraph->range.end();
+        return wrapped ? qMin(position, line.range.end() - 1) : position;
+    }
+
+    template <typename Visit>
+    void eachPart(NSRange range, const Visit& visit) const {
+        for (const Line& line : lines) {
+            const qsizetype start = qMax(range.location, line.range.location);
+            const qsizetype end = qMin(range.end(), line.range.end());
+            if (start < end) visit(line, rectOf(line, start, end));
+        }
+    }
+
+    // --- drawing
+
+    void drawShadows(QPainter& painter, const QPointF& position) const {
+        for (const auto& run : text.runs()) {
+            const QVariant value = run.attributes.value(NSShadowAttributeName);
+            if (!value.isValid()) continue;
+            const auto shadow = value.value<NSShadow>();
+            painter.save();
+            for (const Paragraph& paragraph : paragraphs) {
+                QTextLayout::FormatRange only;
+                only.start = int(run.range.location - paragraph.range.location);
+                only.length = int(run.range.length);
+                only.format.setForeground(shadow.shadowColor);
+                eachPart(run.range, [&](const Line& line, const QRectF& rect) {
+                    if (paragraphOf(line) != &paragraph) return;
+                    paragraph.layout->draw(&painter, position + shadow.shadowOffset, {only},
+                                           rect.translated(position + shadow.shadowOffset));
+                });
+            }
+            painter.restore();
+        }
+    }
+
+    void drawDecorations(QPainter& painter, const QPointF& position) const {
+        for (const auto& run : text.runs()) {
+            const UIFont font = fontOf(run.attributes);
+            const double thin = qMax(0.5, font.pointSize() / 18);
+            const auto rule = [&](const QString& style, const QString& color, double height) {
+                const int kind = run.attributes.value(style).toInt();
+                if (kind == 0) return;
+                const auto own = run.attributes.value(color).value<QColor>();
+                const double thickness = kind == 2 ? 2 * thin : thin;
+                eachPart(run.range, [&](const Line& line, const QRectF& rect) {
+                    painter.fillRect(
+                        QRectF(rect.x(), line.baseline - height - thickness / 2, rect.width(), thickness)
+                            .translated(position),
+                        own.isValid() ? own : colorOf(run.attributes));
+                });
+            };
+            rule(NSUnderlineStyleAttributeName, NSUnderlineColorAttributeName, -0.12 * font.pointSize());
+            rule(NSStrikethroughStyleAttributeName, NSStrikethroughColorAttributeName, font.capHeight() / 2);
+            drawAttachments(painter, position, run);
+        }
+    }
+
+    void drawAttachments(QPainter& painter, const QPointF& position,
+                         const NSAttributedString::Run& run) const {
+        const QVariant value = run.attributes.value(NSAttachmentAttributeName);
+        if (!value.isValid()) return;
+        const auto attachment = value.value<NSTextAttachment>();
+        for (qsizetype index = run.range.location; index < run.range.end(); index++) {
+            eachPart({index, 1}, [&](const Line& line, const QRectF& rect) {
+                const QSizeF size = attachment.size();
+                const double top = line.baseline - attachment.bounds.y() - size.height();
+                attachment.image.drawInRect(painter, QRectF(QPointF(rect.x(), top) + position, size),
+                                            colorOf(run.attributes));
+            });
+        }
+    }
+};
+
+TextLayout::TextLayout(const NSAttributedString& text, const Options& options)
+    : setting(std::make_unique<Setting>(text, options)) {}
+TextLayout::TextLayout(const QString& text, const Options& options)
+    : TextLayout(NSAttributedString(text), options) {}
+TextLayout::~TextLayout() = default;
+TextLayout::TextLayout(TextLayout&&) noexcept = default;
+TextLayout& TextLayout::operator=(TextLayout&&) noexcept = default;
+
+QSizeF TextLayout::size() const { return setting->size; }
+const QList<TextLayout::Line>& TextLayout::lines() const { return setting->lines; }
+bool TextLayout::isTruncated() const { return bool(setting->cut); }
+
+void TextLayout::draw(QPainter& painter, const QPointF& position) const {
+    setting->drawShadows(painter, position);
+    for (const auto& paragraph : setting->paragraphs)
+        paragraph.layout->draw(&painter, position);
+    setting->drawDecorations(painter, position);
+}
+
+qsizetype TextLayout::indexAtPoint(const QPointF& point) const {
+    for (const Line& line : setting->lines) {
+        if (!line.rect.contains(point)) continue;
+        for (qsizetype index = line.range.location; index < line.range.end(); index++) {
+            if (setting->rectOf(line, index, index + 1).contains(point)) return setting->given(index);
+        }
+    }
+    return NSRange::NotFound;
+}
+
+qsizetype TextLayout::positionAtPoint(const QPointF& point) const {
+    if (setting->lines.isEmpty()) return 0;
+    const Line* chosen = &setting->lines.first();
+    for (const Line& line : setting->lines) {
+        if (point.y() >= line.rect.top()) chosen = &line;
+    }
+    return setting->given(setting->positionIn(*chosen, point.x()));
+}
+
+QRectF TextLayout::caretRect(qsizetype position) const {
+    if (setting->lines.isEmpty()) return {};
+    const qsizetype shown = setting->shown(position);
+    const Line* chosen = &setting->lines.first();
+    for (const Line& line : setting->lines) {
+        if (shown >= line.range.location) chosen = &line;
+    }
+    const QRectF rect = setting->rectOf(*chosen, shown, shown);
+    return {rect.x(), chosen->rect.y(), 0, chosen->rect.height()};
+}
+
+QVariant TextLayout::linkAtPoint(const QPointF& point) const {
+    const qsizetype index = indexAtPoint(point);
+    return index < 0 ? QVariant() : setting->text.attribute(NSLinkAttributeName, setting->shown(index));
+}
+
+QList<QRectF> TextLayout::rectsForRange(NSRange range) const {
+    QList<QRectF> rects;
+    const qsizetype start = setting->shown(range.location), end = setting->shown(range.end());
+    setting->eachPart({start, end - start}, [&](const Line&, const QRectF& rect) { rects.append(rect); });
+    return rects;
+}
+
+QSizeF boundingSize(const QString& text, const UIFont& font, const QSizeF& limit) {
+    TextLayout::Options options;
+    options.width = limit.width() > 0 ? limit.width() : TextLayout::Unlimited;
+    options.height = limit.height() > 0 ? limit.height() : TextLayout::Unlimited;
+    options.font = font;
+    const QSizeF size = TextLayout(text, options).size();
+    return {std::ceil(size.width()), std::ceil(size.height())};
+}
