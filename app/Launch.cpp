@@ -16,6 +16,8 @@
 #include <QFileInfo>
 #include <QThread>
 
+#include <malloc.h>
+
 namespace {
 constexpr double quietTime = 0.4; // seconds without anything to do
 
@@ -31,6 +33,8 @@ int tabFor(const QString& link) {
 }
 
 void Launch::start(const QVariantMap& options) {
+    // With a heap for each thread, each keeps the freed pages' pictures: hundreds of megabytes after a while.
+    mallopt(M_ARENA_MAX, 2);
     UIApplication::sharedApplication().setDelegate(delegate);
     UIApplication::sharedApplication().launch(options, [this] {
         const auto window = make<UIWindow>();
