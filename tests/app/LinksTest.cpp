@@ -1,7 +1,7 @@
+#include "app/BookStore/BookDetailController.h"
 #include "app/Common/AppDelegate.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
-#include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "tests/core/LogCapture.h"
@@ -12,20 +12,12 @@
 
 #include <gtest/gtest.h>
 
-class LinksTestBookPage : public UIViewController, public Routable {
-    Q_OBJECT
-public:
-    Schemes schemes() const override { return {{"saleOrProductID", {Scheme::Required, "NSString"}}}; }
-};
-REGISTER_CLASS(LinksTestBookPage)
-
 namespace {
-// Has pages of the test's own where those of books, channels and articles belong.
+// Has pages of the test's own where those of channels and articles belong.
 class Links : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         static const QTemporaryDir layouts;
-        write(layouts, "BookStore/BookDetailController", "<LinksTestBookPage/>");
         for (const char* scene : {"BookStore/ChannelDetailController", "BookStore/BookListController",
                                   "Discover/DiscoverDetailViewController"})
             write(layouts, scene, "<UIViewController/>");
@@ -51,7 +43,7 @@ protected:
         navigation->setViewControllers({make<UIViewController>()}, false);
         if (!delegate->openURL(QUrl(link), {})) return {};
         waitUntil([&] { return navigation->viewControllers().size() > 1; }, 600);
-        const auto* page = qobject_cast<LinksTestBookPage*>(navigation->topViewController());
+        const auto* page = qobject_cast<BookDetailController*>(navigation->topViewController());
         return page ? params(*page).map() : QVariantMap();
     }
 
@@ -107,5 +99,3 @@ TEST(LinkQuery, IsReadInPairs) {
     EXPECT_EQ(AppDelegate::dictionaryFromQuery("%E4%B9%A6:%E4%B9%A6&b=1&c:1:2&d:%zz&e:%FF&f"),
               (QVariantMap{{"书", "书"}}));
 }
-
-#include "LinksTest.moc"
