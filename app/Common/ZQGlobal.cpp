@@ -4,8 +4,8 @@
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 
-#include <QDateTime>
 #include <QFileInfo>
 
 namespace {
@@ -29,9 +29,7 @@ QString ZQGlobal::noLongerRateVersion() { return stored<QString>(declinedVersion
 void ZQGlobal::setNoLongerRateOnCurrentVersion() { store(declinedVersion, getBundleClientVersion(), AtOnce); }
 
 double ZQGlobal::closeRemindRateTime() { return stored<double>(putOffTime, -1); }
-void ZQGlobal::setCloseRemindRateTime() {
-    store(putOffTime, QDateTime::currentMSecsSinceEpoch() / 1000.0, Soon);
-}
+void ZQGlobal::setCloseRemindRateTime() { store(putOffTime, secondsSince1970(), Soon); }
 
 float ZQGlobal::getReaderBrightness(bool nightMode) {
     return stored<float>(byMode("ReaderBrightness", nightMode));

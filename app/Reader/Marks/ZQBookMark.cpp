@@ -4,6 +4,7 @@
 #include "app/Reader/Kernel/ZQKernel.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/DateFormat.h"
+#include "platform/core/Now.h"
 
 RECORD(ZQBookMark, .table = "BookMarks",
        .key = {"bookId", "chapterIndex", "elementStartIndex", "elementEndIndex"}, .realNumbers = true,
@@ -111,7 +112,7 @@ QColor ZQBookMark::lastSelectedColor() { return colorAt(lastSelectedColorIndex()
 
 bool ZQBookMark::markAsDelete() {
     if (cloudModifyTime == 0) return removeRecord(*this);
-    modifyTime = QDateTime::currentMSecsSinceEpoch() / 1000.0;
+    modifyTime = secondsSince1970();
     statusForSync = Deleted;
     return saveRecord(*this);
 }

@@ -5,8 +5,6 @@
 
 #include <QDateTime>
 
-double secondsSince1970() { return double(QDateTime::currentMSecsSinceEpoch()) / 1000; }
-
 void addReaderClick(const QString& action, QVariantMap values) {
     values["action"] = action;
     values["operateTime"] = QString::number(QDateTime::currentSecsSinceEpoch());

@@ -3,6 +3,7 @@
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/SidePanel/ZQReaderCategoryViewController.h"
+#include "platform/core/Now.h"
 
 namespace {
 constexpr double previewHeight = 105;

@@ -9,6 +9,7 @@
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/FollowBooks.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 
 namespace {

@@ -18,6 +18,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/services/Analytics.h"
 #include "platform/ui/UIApplication.h"
 

@@ -8,12 +8,11 @@
 #include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 
 namespace {
 const QString serialMedia = "1", comicMedia = "4";
 constexpr int originalComic = 2;
-
-double now() { return QDateTime::currentMSecsSinceEpoch() / 1000.0; }
 
 bool isTrial(const ZQEBook& book) { return book.type == ZQEBook::Trial || book.type == ZQEBook::OtherTrial; }
 
@@ -39,7 +38,7 @@ void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
     book.downloadState = isReadByChapter ? ZQEBook::Downloaded : ZQEBook::Paused;
     book.downloadProgress = isReadByChapter ? 1 : 0;
     book.groupId = -1;
-    book.operationTime = now();
+    book.operationTime = secondsSince1970();
     giveToUser(book);
 }
 
@@ -125,7 +124,7 @@ void ZQShelfInterface::overlayBorrowEBookWithEBook(ZQEBook& book) {
     makeBought(book);
     book.monthlyPaymentType = 0;
     book.monthlyPaymentEndTime = 0;
-    book.operationTime = now();
+    book.operationTime = secondsSince1970();
     updateLocalEBook(book);
 }
 
@@ -141,7 +140,7 @@ void ZQShelfInterface::updateBorrowBook(const QString& bookId, double borrowCrea
     if (end <= book->borrowCreateTime + book->borrowDuration) return;
     book->borrowCreateTime = borrowCreateTime;
     book->borrowDuration = borrowDuration;
-    book->borrowExpired = end <= now();
+    book->borrowExpired = end <= secondsSince1970();
     updateLocalEBook(*book);
 }
 
@@ -149,7 +148,7 @@ void ZQShelfInterface::updateGroupOperationTimeWithGroupId(qint64 groupId) {
     if (groupId == -1) return;
     const auto group = ZQDatabaseManager::getModelWithModelId<ZQEBookGroup>(groupId);
     if (!group) return;
-    group->lastOperaTime = now();
+    group->lastOperaTime = secondsSince1970();
     ZQDatabaseManager::updateModelWithModelObject(*group);
 }
 

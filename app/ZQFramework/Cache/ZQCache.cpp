@@ -2,6 +2,7 @@
 
 #include "platform/core/Files.h"
 #include "platform/core/Log.h"
+#include "platform/core/Now.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
 
@@ -35,7 +36,7 @@ std::optional<QByteArray> fileForm(const QVariant& content) {
 }
 
 AsyncTask<QByteArray> ZQCache::cacheForKey(const QString& key) const {
-    const double now = QDateTime::currentMSecsSinceEpoch() / 1000.0;
+    const double now = secondsSince1970();
     if (expireValueForKey(key) <= now) return AsyncTask<QByteArray>::withValue({});
     return AsyncTask<QByteArray>::withValue(Files::read(cacheFileForKey(key)).value_or(QByteArray()));
 }

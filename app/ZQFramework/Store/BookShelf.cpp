@@ -1,6 +1,5 @@
 #include "app/ZQFramework/Store/BookShelf.h"
-
-#include <QDateTime>
+#include "platform/core/Now.h"
 
 namespace {
 using Books = QList<Ref<ZQEBook>>;
@@ -73,7 +72,7 @@ qint64 ZQDatabaseManager::getCategoryIdIfOrNotExistByName(const QString& name) {
         }
         const auto category = make<ZQEBookCategory>();
         category->CategoryName = name;
-        category->CategoryCTime = QDateTime::currentMSecsSinceEpoch() / 1000.0;
+        category->CategoryCTime = secondsSince1970();
         if (!insertModelWithObject(*category)) return false;
         id = category->_id;
         return true;

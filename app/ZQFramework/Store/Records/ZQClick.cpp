@@ -1,14 +1,13 @@
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 
 #include "app/ZQFramework/Category/ZQUtilities.h"
-
-#include <QDateTime>
+#include "platform/core/Now.h"
 
 RECORD(ZQClick, .table = "ZQClickTable", .key = {"_id"}, .database = ZQDatabaseManager::getUsingDBHelper)
 
 namespace {
 void addTimedClick(const QString& action) {
-    const double now = QDateTime::currentMSecsSinceEpoch() / 1000.0;
+    const double now = secondsSince1970();
     ZQDatabaseManager::addZQClickWithClickDict(
         {{"action", action}, {"operateTime", QString::number(now, 'f', 6)}});
 }

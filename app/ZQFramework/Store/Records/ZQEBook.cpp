@@ -1,9 +1,8 @@
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
-
-#include <QDateTime>
 
 RECORD(ZQEBook, .table = "BOOKS", .key = {"_id"}, .database = ZQDatabaseManager::getUsingDBHelper)
 
@@ -12,7 +11,7 @@ Ref<ZQEBook> ZQEBook::buildEbook() {
     book->isNew = 1;
     book->groupId = -1;
     book->importMode = FromStore;
-    book->downloadTime = book->operationTime = QDateTime::currentMSecsSinceEpoch() / 1000.0;
+    book->downloadTime = book->operationTime = secondsSince1970();
     return book;
 }
 
