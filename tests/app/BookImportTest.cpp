@@ -3,7 +3,7 @@
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
 #include "tests/app/Home.h"
-#include "tests/standin/server/StandIn.h"
+#include "standin/StandIn.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,7 @@
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "platform/core/Activity.h"
 #include "tests/core/Wait.h"
-#include "tests/standin/server/StandIn.h"
+#include "standin/StandIn.h"
 
 #include <gtest/gtest.h>
 

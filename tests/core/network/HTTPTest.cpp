@@ -2,7 +2,7 @@
 #include "platform/core/network/DownloadOperation.h"
 #include "tests/core/LogCapture.h"
 #include "tests/core/Wait.h"
-#include "tests/standin/server/StandIn.h"
+#include "standin/StandIn.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +17,9 @@ struct HTTP : testing::Test {
     const QString file = folder.filePath("books/1.epub");
     const HTTPRequest book = HTTPRequest::form(seller.server.start() ? seller.api() : QString(),
                                                {{"action", "downloadMediaWhole"}});
-    const QByteArray content = *Files::read(StandIn::folder() + "/books/sample.epub");
+    const QByteArray content = QByteArray("0123456789abcdefg").repeated(140);
+
+    HTTP() { seller.setFile("downloadMediaWhole", content); }
 
     static AsyncTask<HTTPResponse> ended(const Ref<HTTPTransfer>& transfer) {
         EXPECT_TRUE(waitUntil([&] { return transfer->task().isCompleted(); }));

@@ -1,6 +1,6 @@
 #include "platform/core/network/ImageCache.h"
 #include "tests/core/Wait.h"
-#include "tests/standin/server/StandIn.h"
+#include "standin/StandIn.h"
 
 #include <gtest/gtest.h>
 

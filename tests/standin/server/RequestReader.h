@@ -1,8 +1,0 @@
-#pragma once
-
-#include "tests/standin/server/HTTPServer.h"
-
-#include <optional>
-
-// The request in the bytes that have come so far; nothing while they are not all here.
-std::optional<ServerRequest> readRequest(const QByteArray& received);
