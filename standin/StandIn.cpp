@@ -1,5 +1,6 @@
 #include "standin/StandIn.h"
 
+#include "platform/core/Log.h"
 #include "standin/core/Registry.h"
 #include "standin/users/Sessions.h"
 
@@ -126,7 +127,7 @@ StandIn::Reply StandIn::reply(const ServerRequest& request) try {
     if (registry.fixedAnswers.contains(name))
         return {standin::topicJson(registry.fixedAnswers[name]).toObject()};
     if (!registry.actions.contains(name)) {
-        qWarning("no answer for the action %s", qPrintable(name));
+        LogError("the stand-in has no action %1", name);
         return {{}, standin::Status::NotFound, "没有这个接口"};
     }
     Call call(world(), request);

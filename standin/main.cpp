@@ -3,7 +3,7 @@
 #include "standin/users/People.h"
 
 #include <QCommandLineParser>
-#include <QCoreApplication>
+#include <QGuiApplication>
 
 #include <cstdio>
 
@@ -27,7 +27,8 @@ int fail(const QString& why) {
 }
 
 int main(int count, char** arguments) {
-    QCoreApplication application(count, arguments);
+    qputenv("QT_QPA_PLATFORM", "offscreen"); // it draws, but shows nothing
+    QGuiApplication application(count, arguments);
     QCommandLineParser options;
     describe(options);
     options.process(application);

@@ -9,7 +9,7 @@ struct sqlite3;
 
 namespace standin {
 // All that the seller knows, in SQLite. Question marks in a statement stand for the values (?1, ?2 name one
-// twice). A statement that fails is a fault: it ends the action with the status 500 and a warning.
+// twice). A statement that fails is a fault: it ends the action with the status 500 and an error in the log.
 class World {
 public:
     using Values = QVariantList;

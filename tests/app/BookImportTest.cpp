@@ -1,9 +1,9 @@
 #include "app/ZQFramework/Store/BookImport.h"
 
 #include "app/ZQFramework/Store/ZQSandbox.h"
+#include "platform/core/Bundle.h"
 #include "platform/core/Files.h"
 #include "tests/app/Home.h"
-#include "standin/StandIn.h"
 
 #include <gtest/gtest.h>
 
@@ -53,8 +53,8 @@ TEST_F(BookImport, TakesNothingThatIsNoBook) {
 }
 
 TEST_F(BookImport, AnEpubGetsACover) {
-    const QString book = moveImportFileToDestinationPath(StandIn::folder() + "/books/sample.epub");
-    EXPECT_EQ(QFileInfo(book).fileName(), "sample.epub");
+    const QString book = moveImportFileToDestinationPath(Bundle::pathForResource("books/tang-poems.epub"));
+    EXPECT_EQ(QFileInfo(book).fileName(), "tang-poems.epub");
     EXPECT_FALSE(QImage(book + ".png").isNull());
 
     const QString broken = moveImportFileToDestinationPath(written(outside.filePath("broken.epub")));

@@ -8,6 +8,7 @@
 #include "platform/core/Files.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/NotificationCenter.h"
+#include "standin/users/People.h"
 #include "tests/app/Home.h"
 #include "tests/app/Servers.h"
 #include "tests/core/LogCapture.h"
@@ -45,7 +46,7 @@ struct Users : Servers {
         const auto account = make<UserInfo>();
         account->displayId = id;
         account->userPubId = "pub-" + id;
-        account->token = "token-" + id;
+        account->token = seller.tokenOf(id == "anna" ? standin::People::lin : standin::People::zhou);
         account->imPwd = "secret-" + id;
         account->nickName = id;
         account->loginDate = ++logins;
@@ -140,10 +141,10 @@ TEST_F(Users, SecretsAreInTheKeychainOnly) {
     for (const QFileInfo& file :
          QDir(ZQDatabaseManager::currentDatabasePath() + "/..").entryInfoList(QDir::Files)) {
         const QByteArray content = Files::read(file.filePath()).value_or("");
-        EXPECT_FALSE(content.contains("token-anna") || content.contains("secret-anna"))
+        EXPECT_FALSE(content.contains(user.token.toUtf8()) || content.contains("secret-anna"))
             << qPrintable(file.fileName());
     }
-    EXPECT_EQ(UserRows::newestAccount()->token, "token-anna");
+    EXPECT_EQ(UserRows::newestAccount()->token, user.token);
 }
 
 TEST_F(Users, SecretsOfEarlyVersionsMoveToTheKeychain) {
@@ -233,11 +234,12 @@ TEST_F(Users, LoginsOfEarlyVersionsAreTakenOver) {
 }
 
 TEST_F(Users, GetAnAccountForMessages) {
-    const auto account = ended(UserInfo::createIMAccountWithPubId("anna")).result();
+    signIn("anna");
+    const auto account = ended(UserInfo::createIMAccountWithPubId("1001")).result();
     ASSERT_TRUE(account);
-    EXPECT_TRUE(account->imAccount.startsWith("im-"));
+    EXPECT_TRUE(account->imAccount.startsWith("im"));
     EXPECT_FALSE(account->imPwd.isEmpty());
-    EXPECT_EQ(ended(UserInfo::createIMAccountWithPubId("")).error().code, 10001);
+    EXPECT_EQ(ended(UserInfo::createIMAccountWithPubId("1002")).error().code, 10012);
 }
 
 TEST_F(Users, TheDeviceHasOneAddress) {

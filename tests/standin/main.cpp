@@ -1,9 +1,10 @@
-#include <QCoreApplication>
+#include <QGuiApplication>
 
 #include <gtest/gtest.h>
 
 int main(int count, char** arguments) {
-    QCoreApplication application(count, arguments);
+    qputenv("QT_QPA_PLATFORM", "offscreen"); // it draws, but shows nothing
+    QGuiApplication application(count, arguments);
     testing::InitGoogleTest(&count, arguments);
     return RUN_ALL_TESTS();
 }
