@@ -1,6 +1,6 @@
 #include "app/BookStore/BookDetailController.h"
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookDetailController)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 
 // The channel whose books are read for a monthly price.
 namespace MonthlyChannelRecord {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 
 // How many books lie in the carts.
 namespace CartObserverBusiness {

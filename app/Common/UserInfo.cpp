@@ -5,6 +5,7 @@
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Category/ZQUtilities.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/core/network/ImageCache.h"
@@ -24,7 +25,7 @@ void tellServersWhoAsks() {
 
 void announceGuest(const Error& error = {}) {
     const QVariantMap info = error ? QVariantMap{{"code", error.code}} : QVariantMap();
-    NotificationCenter::shared().post("TouristLoginFinish", nullptr, info);
+    NotificationCenter::shared().post(TouristLoginFinish, nullptr, info);
 }
 
 AsyncTask<Ref<ZQTouristLoginModel>> guestAccountOf(const QString& device) {
@@ -129,7 +130,7 @@ void UserInfo::userLogout() {
     user().token = "";
     touristsLogin();
     tellServersWhoAsks();
-    NotificationCenter::shared().post("UserDidLogoutNotification");
+    NotificationCenter::shared().post(UserDidLogoutNotification);
 }
 
 AsyncTask<Ref<ZQTouristLoginModel>> UserInfo::touristLogin() {

@@ -9,7 +9,7 @@
 // The shared record is the current user; the database has a row for everybody who signed in on this device,
 // and the keychain their tokens and passwords. Used on the main thread.
 //
-// Announces "TouristLoginFinish" (with the error's "code" when it failed) and "UserDidLogoutNotification".
+// Announces TouristLoginFinish (with the error's "code" when it failed) and UserDidLogoutNotification.
 class UserInfo : public Object {
     Q_OBJECT
     FIELD(QString, userId) // the account's name as it was typed; empty after a login through another platform

@@ -1,6 +1,7 @@
 #include "app/Common/ZQGlobal.h"
 
-#include "app/UserCenter/Shelf/ZQBSUserDefaults.h"
+#include "app/Common/ZQBSUserDefaults.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/NotificationCenter.h"
@@ -91,7 +92,7 @@ void ZQGlobal::resetAllGuide() {
     setHasShowMainPageGuideView(false);
     setHasShowUserCenterGuide(false);
     setHasShowHomeGuideView(false);
-    NotificationCenter::shared().post("HomeShowGuideNotification");
+    NotificationCenter::shared().post(HomeShowGuideNotification);
     setHasShowCloudShelfGuideView(false);
     setHasShowBookFriendGuideView(false);
     setHasShowAnswerGuideView(false);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 
 // Serials whose new chapters the user follows.
 namespace ZQFollowBooksBusiness {

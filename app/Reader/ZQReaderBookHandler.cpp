@@ -2,7 +2,7 @@
 
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
-#include "app/UserCenter/Shelf/ZQBSUserDefaults.h"
+#include "app/Common/ZQBSUserDefaults.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -1,6 +1,7 @@
 #include "app/UserCenter/UserCenterController_New.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -9,7 +10,7 @@ REGISTER_CLASS(UserCenterController_New)
 
 void UserCenterController_New::buildData() {
     ZQTabBarViewController::buildData();
-    for (const char* change : {"TouristLoginFinish", "UserDidLoginNotification", "UserDidLogoutNotification"})
+    for (const QString& change : {TouristLoginFinish, UserDidLoginNotification, UserDidLogoutNotification})
         NotificationCenter::shared().addObserver(this, change,
                                                  [this](const Notification&) { refreshPersonalInfo(); });
 }

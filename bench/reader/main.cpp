@@ -1,4 +1,4 @@
-#include "app/Launch.h"
+#include "app/Start/Launch.h"
 #include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
 

@@ -14,7 +14,7 @@ constexpr float largestFontSize = 10000; // sizes multiply from label to label
 constexpr uint32_t opaque = 0xFF000000;
 constexpr uint32_t rgbMask = 0xFFFFFF;
 
-constexpr CSSPropertyId borderColorIds[] = {CSSPropertyId::BorderLeftColor, CSSPropertyId::BorderTopColor,
+constexpr CSSPropertyId sideColorIds[] = {CSSPropertyId::BorderLeftColor, CSSPropertyId::BorderTopColor,
                                             CSSPropertyId::BorderRightColor,
                                             CSSPropertyId::BorderBottomColor};
 
@@ -193,7 +193,7 @@ int32_t CSSStyle::getTextStrokeColor(int32_t defaultColor, bool invert, int32_t 
 
 int32_t CSSStyle::getBorderColor(int side, int32_t defaultColor, bool invert, int32_t time) const {
     if (!isSide(side)) return resolveColor(-1, defaultColor, invert);
-    return resolveColor(getAnimatedColor(time, border[side].color, borderColorIds[side]), defaultColor,
+    return resolveColor(getAnimatedColor(time, border[side].color, sideColorIds[side]), defaultColor,
                         invert);
 }
 

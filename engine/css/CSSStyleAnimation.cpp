@@ -11,14 +11,14 @@ namespace {
 
 using Function = CSSTransformFunction;
 
-constexpr float tolerance = 0.001f;
+constexpr float timeTolerance = 0.001f;
 
 // How far a progress has come from one keyframe to the next.
 class Blend {
 public:
     Blend(float progress, const CSSKeyframe& from, const CSSKeyframe& to) {
         const float span = to.offset - from.offset;
-        if (span > tolerance || span < -tolerance) part = (progress - from.offset) / span;
+        if (span > timeTolerance || span < -timeTolerance) part = (progress - from.offset) / span;
     }
     float operator()(float from, float to) const { return from == to ? from : from + (to - from) * part; }
     CSSLength operator()(CSSLength from, CSSLength to) const {
@@ -56,7 +56,7 @@ TransformMatrix skewed(float skew, float rotation) {
 float solveCubicBezierX(const CubicBezier& curve, float x) {
     for (int step = 0; step <= 100; ++step) {
         const Point point = curve.pointAt(float(step) * 0.01f);
-        if (point.x > x - tolerance) return point.y;
+        if (point.x > x - timeTolerance) return point.y;
     }
     return curve.pointAt(x).y;
 }
@@ -95,7 +95,7 @@ bool CSSStyle::findKeyframes(int32_t time, float& progress, const CSSKeyframe*& 
                              const CSSKeyframe*& to) const {
     if (!keyframes || keyframes->empty()) return false;
     const float now = getAnimationProgress(time);
-    if (now < -tolerance || now - 1 > tolerance) return false;
+    if (now < -timeTolerance || now - 1 > timeTolerance) return false;
 
     const CSSKeyframes& frames = *keyframes;
     from = to = &frames.front();
@@ -105,8 +105,8 @@ bool CSSStyle::findKeyframes(int32_t time, float& progress, const CSSKeyframe*& 
         from = &frames[i];
         to = isLast ? from : from + 1;
         float span = to->offset - from->offset;
-        if (span <= tolerance) span = 1 - from->offset;
-        if (span <= tolerance) span = 1;
+        if (span <= timeTolerance) span = 1 - from->offset;
+        if (span <= timeTolerance) span = 1;
         progress = span * easeProgress((now - from->offset) / span) + from->offset;
         return true;
     }

@@ -7,13 +7,13 @@ namespace engine {
 
 namespace {
 
-constexpr float Tolerance = 0.001f;
+constexpr float ShadingTolerance = 0.001f;
 constexpr float MaxPeriods = 1000;
 
 std::vector<ShadingStop> sampledStops(const AxialShading& shading, float periodLength) {
     const ShadingSampler* sampler = shading.sampler;
     if (!sampler || !sampler->function || !sampler->context) return shading.stops;
-    int length = static_cast<int>(std::min(periodLength, 1e6f) + 1 - Tolerance);
+    int length = static_cast<int>(std::min(periodLength, 1e6f) + 1 - ShadingTolerance);
     int intervals = length > 5 ? length / 3 : std::max(length, 2);
     std::vector<ShadingStop> stops(intervals + 1);
     for (int i = 0; i <= intervals; i++)
@@ -38,7 +38,7 @@ std::vector<ShadingStop> buildShadingStops(const AxialShading& shading) {
     float axisLength = std::hypot(shading.end.x - shading.start.x, shading.end.y - shading.start.y);
     bool repeats = shading.repeatMode != AxialShading::Once && shading.period > 0;
     float periodLength = repeats ? shading.period : axisLength;
-    if (axisLength <= Tolerance || periodLength <= Tolerance || shading.stops.size() < 2) return {};
+    if (axisLength <= ShadingTolerance || periodLength <= ShadingTolerance || shading.stops.size() < 2) return {};
 
     float periods = std::min(axisLength / periodLength, MaxPeriods);
     std::vector<ShadingStop> forwards = sampledStops(shading, periodLength),
@@ -47,11 +47,11 @@ std::vector<ShadingStop> buildShadingStops(const AxialShading& shading) {
         stop.position = 1 - stop.position;
 
     std::vector<ShadingStop> placed;
-    for (int period = 0; static_cast<float>(period) + Tolerance < periods; period++) {
+    for (int period = 0; static_cast<float>(period) + ShadingTolerance < periods; period++) {
         bool mirrored = shading.repeatMode == AxialShading::Mirrored && period % 2;
         for (ShadingStop stop : mirrored ? backwards : forwards) {
             stop.position = (static_cast<float>(period) + stop.position) / periods;
-            if (stop.position <= 1 + Tolerance / periods) {
+            if (stop.position <= 1 + ShadingTolerance / periods) {
                 placed.push_back(stop);
                 continue;
             }

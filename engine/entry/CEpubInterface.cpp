@@ -16,7 +16,7 @@ namespace engine {
 namespace {
 
 std::shared_ptr<CEpubBook> book() { return Application::getInstance().getEpubBook(); }
-std::shared_ptr<BookCache> cache() { return Application::getInstance().getBookCache(); }
+std::shared_ptr<BookCache> epubCache() { return Application::getInstance().getBookCache(); }
 
 // The rectangles of a page's records as the screen shows them.
 template <class Record>
@@ -74,15 +74,15 @@ bool CEpubInterface::saveFileToDisk(const std::string& path, const std::string& 
 }
 
 int CEpubInterface::getPageIndexByAnchor(const CEBookParams& params, const std::string& anchor) {
-    return cache()->getPageIndexByAnchor(params, anchor);
+    return epubCache()->getPageIndexByAnchor(params, anchor);
 }
 
 std::vector<ImageRecord> CEpubInterface::getCartoonPageList(const CEBookParams& params) {
-    return cache()->getCartoonPageList(params);
+    return epubCache()->getCartoonPageList(params);
 }
 
 int CEpubInterface::getCartoonPageIndexByAnchor(const CEBookParams& params, const std::string& anchor) {
-    return cache()->getCartoonPageIndexByAnchor(params, anchor);
+    return epubCache()->getCartoonPageIndexByAnchor(params, anchor);
 }
 
 bool CEpubInterface::clickOnPage(const CEBookParams& params, Point point, CClickResult& result) {

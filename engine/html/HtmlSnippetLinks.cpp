@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-int whole(float value) { return static_cast<int>(value); }
+int wholePixels(float value) { return static_cast<int>(value); }
 
 // Elements side by side, as one box.
 std::vector<Rect> findRuns(const ElementList& elements, int first, int last) {
@@ -102,7 +102,7 @@ void CHtmlSnippetOutputSystem::addLabelLinks(const ElementList& elements, const 
         html += "<video src=\"" + source + "\"  poster=\"" + poster +
                 formatString("\" %s %s %s width=\"%d\" height=\"%d\"></video>",
                              flag(media.hasControls(), "controls=\"controls\""), autoplay, loop,
-                             whole(runs.back().width()), whole(runs.back().height()));
+                             wholePixels(runs.back().width()), wholePixels(runs.back().height()));
     } else {
         html +=
             "<audio src=\"" + source + formatString("\" class=\"audio\" %s %s></audio>\n", autoplay, loop);

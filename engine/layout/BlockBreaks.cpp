@@ -14,8 +14,6 @@ namespace {
 constexpr float LowestHeadingStart = 0.75f; // of the page's height
 constexpr float HighestFreshStart = 0.2f;
 
-bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
-
 bool isAlone(BlockType type) { return type == BlockType::SinglePara || type == BlockType::Gallery; }
 
 }

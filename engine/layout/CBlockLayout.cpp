@@ -25,8 +25,6 @@ std::shared_ptr<FontSource> orRenderFonts(std::shared_ptr<FontSource> fonts) {
     return fonts ? fonts : Application::getInstance().getBookRender()->getFontSource();
 }
 
-bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
-
 // Room for the markers, as far as the book's own margin and padding don't give it.
 float listIndent(const CSSStyle& style) {
     float own = style.getMargin(SideLeft, 0) + style.getPadding(SideLeft, 0);

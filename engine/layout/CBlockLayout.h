@@ -15,6 +15,8 @@
 
 namespace engine {
 
+inline bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
+
 class CGalleryPage;
 class CSVGLabel;
 class PageDecorator;

@@ -12,7 +12,7 @@ namespace engine {
 
 namespace {
 
-constexpr float epsilon = 0.001f;
+constexpr float imageEpsilon = 0.001f;
 
 ImageFormat formatOf(std::string_view source) {
     std::string extension = toLowerCase(source.substr(source.rfind('.') + 1));
@@ -79,21 +79,21 @@ void ImageElement::determineSize(ImagePlacement placement, float roomWidth, floa
     if (placement == ImagePlacement::FullScreen &&
         chooseCut(natural.width, natural.height, roomWidth, roomHeight))
         return;
-    if (widthFactor <= epsilon || roomWidth <= epsilon || roomHeight <= epsilon) {
+    if (widthFactor <= imageEpsilon || roomWidth <= imageEpsilon || roomHeight <= imageEpsilon) {
         width = natural.width;
         height = natural.height;
         return;
     }
     width = static_cast<int>(widthFactor * roomWidth);
     if (height != 0) return;
-    if (std::abs(heightFactor) >= epsilon)
+    if (std::abs(heightFactor) >= imageEpsilon)
         height = static_cast<int>(heightFactor * roomHeight);
     else if (natural.width > 0)
         height = static_cast<int>(static_cast<float>(width) / natural.width * natural.height);
 }
 
 void ImageElement::resetScaledSize() {
-    if (std::abs(widthFactor) < epsilon) return;
+    if (std::abs(widthFactor) < imageEpsilon) return;
     width = 0;
     height = 0;
 }

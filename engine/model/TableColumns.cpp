@@ -17,7 +17,7 @@ namespace engine {
 
 namespace {
 
-constexpr float epsilon = 0.001f;
+constexpr float columnEpsilon = 0.001f;
 
 // The length of a cell's text in Chinese characters, of which a Western one takes a third.
 int measureText(const BaseReader& reader, int first, int last) {
@@ -29,7 +29,7 @@ int measureText(const BaseReader& reader, int first, int last) {
         bool isNarrow = element && element->isText() && !isCJKIdeograph(getCharacter(*element));
         ++(isNarrow ? narrow : full);
     }
-    return full + static_cast<int>(std::ceil(narrow * 0.33f - epsilon));
+    return full + static_cast<int>(std::ceil(narrow * 0.33f - columnEpsilon));
 }
 
 bool isImageCell(const TdLabel& cell) {
@@ -43,8 +43,8 @@ struct Shares {
 
     void add(CSSLength& requested, CSSLength share) {
         bool isPercent = share.unit == CSSLength::Percent;
-        if (requested.value > epsilon && !isPercent) return;
-        if (requested.value > epsilon && requested.unit == CSSLength::Percent) {
+        if (requested.value > columnEpsilon && !isPercent) return;
+        if (requested.value > columnEpsilon && requested.unit == CSSLength::Percent) {
             float more = std::max(share.value - requested.value, 0.0f);
             requested.value += more;
             left -= more;
@@ -77,7 +77,7 @@ void TableLabel::measureColumns(const BaseReader& reader) {
             int end = std::min(next + cell->getColspan(), getColumnCount());
             for (; next < end; ++next) {
                 Column& column = columns[next];
-                if (request.value > epsilon) shares.add(column.requested, share);
+                if (request.value > columnEpsilon) shares.add(column.requested, share);
                 if (column.hasImage()) continue;
                 for (int side = SideLeft; style && side <= SideBottom; ++side)
                     column.padding[side] = std::max(column.padding[side], style->getPadding(side, 0));
@@ -111,7 +111,7 @@ float TableLabel::getEm() const {
 float TableLabel::getWidth(float base) const {
     const CSSStyle* style = getComputedStyle();
     float styled = style ? style->getWidth(base) : 0;
-    return styled > epsilon ? styled : width.resolve(0, base);
+    return styled > columnEpsilon ? styled : width.resolve(0, base);
 }
 
 float TableLabel::getBorderWidth(float base) const {
@@ -170,7 +170,7 @@ void TableLabel::computeColumnWidths(const BaseReader& reader, float base) {
 void TableLabel::shareRoom(const BaseReader& reader, float room) {
     if (columns.size() > 2) return shareAmongMany(reader, room);
     if (columns.size() == 2) return shareBetweenTwo(reader, room);
-    if (std::abs(columns[0].width.value) <= epsilon) columns[0].width = {CSSLength::Px, room};
+    if (std::abs(columns[0].width.value) <= columnEpsilon) columns[0].width = {CSSLength::Px, room};
 }
 
 // Widths made for a larger screen give way alike, and none takes all: no text may lie beside the page.
@@ -180,12 +180,12 @@ void TableLabel::fitToRoom(float room) {
     for (const Column& column : columns) {
         float width = column.width.resolve(getEm(), room);
         sum += width;
-        isAnyEmpty = isAnyEmpty || width <= epsilon;
+        isAnyEmpty = isAnyEmpty || width <= columnEpsilon;
     }
     if (sum <= room * 1.001f && !isAnyEmpty) return;
     float whole = std::max(sum, room);
     for (Column& column : columns) {
-        float part = sum > epsilon ? column.width.resolve(getEm(), room) / whole : 1.0f / getColumnCount();
+        float part = sum > columnEpsilon ? column.width.resolve(getEm(), room) / whole : 1.0f / getColumnCount();
         column.width = {CSSLength::Percent, part * 100};
     }
     applyMinimumShare(room);
@@ -204,8 +204,8 @@ void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
     Column& one = columns[0];
     Column& other = columns[1];
     float em = getEm();
-    bool oneGiven = one.requested.value > epsilon;
-    bool otherGiven = other.requested.value > epsilon;
+    bool oneGiven = one.requested.value > columnEpsilon;
+    bool otherGiven = other.requested.value > columnEpsilon;
     if (oneGiven && otherGiven) return;
     if (oneGiven || otherGiven) {
         float rest = room - (oneGiven ? one : other).requested.resolve(em, room);

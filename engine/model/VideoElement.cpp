@@ -8,7 +8,7 @@ namespace engine {
 
 namespace {
 
-constexpr float epsilon = 0.001f;
+constexpr float videoEpsilon = 0.001f;
 
 }
 
@@ -38,7 +38,7 @@ float VideoElement::getVideoHeight(float roomWidth, float roomHeight) {
 void VideoElement::determineSize(float roomWidth, float roomHeight) {
     if (width != 0 && height != 0) return;
     PictureSize natural = readPictureSize(poster, readThroughPlatform);
-    if (widthFactor <= epsilon || roomWidth <= epsilon || roomHeight <= epsilon) {
+    if (widthFactor <= videoEpsilon || roomWidth <= videoEpsilon || roomHeight <= videoEpsilon) {
         width = static_cast<float>(natural.width);
         height = static_cast<float>(natural.height);
         return;
@@ -48,7 +48,7 @@ void VideoElement::determineSize(float roomWidth, float roomHeight) {
 }
 
 void VideoElement::resetScaledSize() {
-    if (std::abs(widthFactor) < epsilon) return;
+    if (std::abs(widthFactor) < videoEpsilon) return;
     width = 0;
     height = 0;
 }

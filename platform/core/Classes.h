@@ -9,7 +9,7 @@
 // else uses the class.
 #define REGISTER_CLASS(Class)                                                                                \
     [[maybe_unused]] static const bool Class##IsRegistered =                                                 \
-        Classes::add(&Class::staticMetaObject, [] { return Ref<Object>(new Class); });
+        Classes::add(&Class::staticMetaObject, [] { return Ref<Object>(make<Class>()); });
 
 namespace Classes {
 using Factory = Ref<Object> (*)();

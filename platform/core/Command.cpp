@@ -1,7 +1,7 @@
 #include "platform/core/Command.h"
 
 Ref<Command> Command::withSignal(Work work, const Signal<bool>& condition) {
-    return Ref<Command>(new Command(std::move(work), condition));
+    return adopt(::new Command(std::move(work), condition));
 }
 
 Ref<Command> Command::withBlock(Step step, const Signal<bool>& condition) {

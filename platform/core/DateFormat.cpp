@@ -52,7 +52,7 @@ QString offsetText(int seconds, int width) {
     return width == 4 ? "GMT" + offset : offset;
 }
 
-QString write(const Field& field, const QDateTime& moment) {
+QString fieldText(const Field& field, const QDateTime& moment) {
     const QDate date = moment.date();
     const QTime time = moment.time();
     switch (field.letter.unicode()) {
@@ -207,7 +207,7 @@ QString DateFormat::text(const QDateTime& date, const QString& pattern, const QT
     const QDateTime moment = date.toTimeZone(zone);
     QString result;
     for (const Field& field : fieldsOf(pattern))
-        result += write(field, moment);
+        result += fieldText(field, moment);
     return result;
 }
 

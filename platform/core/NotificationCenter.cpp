@@ -29,9 +29,14 @@ Subscription NotificationCenter::addObserver(const Context& observer, const QStr
     entry->name = name;
     entry->callback = std::move(callback);
     if (object) entry->object = const_cast<QObject*>(object);
+    QList<std::shared_ptr<Entry>> dropped; // what they hold ends outside of the lock
     {
         std::lock_guard lock(mutex);
-        entries.removeIf([](const auto& old) { return old->dead(); });
+        entries.removeIf([&](const auto& old) {
+            if (!old->dead()) return false;
+            dropped << old;
+            return true;
+        });
         entries << entry;
     }
     return Subscription([this, entry] {

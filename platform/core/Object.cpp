@@ -9,9 +9,17 @@
 #include <QMetaProperty>
 #include <QReadWriteLock>
 
+namespace {
+constexpr int dying = 1 << 30; // a Ref taken and dropped by a destructor must not delete again
+}
+
+Object::~Object() {
+    const int count = refs.load(std::memory_order_relaxed);
+    if (count != dying && count != 1) LogError("An object ends while a Ref still holds it");
+}
+
 // Objects of the main thread (screens above all) must also end there, whoever lets go of them last.
 void Object::dispose() const {
-    constexpr int dying = 1 << 30; // a Ref taken and dropped by a destructor must not delete again
     refs.store(dying, std::memory_order_relaxed);
     auto* self = const_cast<Object*>(this);
     const auto* application = QCoreApplication::instance();

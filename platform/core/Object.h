@@ -33,11 +33,15 @@ public:                                                                         
 protected:                                                                                                   \
     Type name##_{};
 
-// The root of everything that is shared by reference count.
+// The root of everything that is shared by reference count. An object is born with one count, which `make` hands
+// to the first Ref. So a Ref that a constructor makes of `this`, or one to a member, never deletes it.
 class Object : public QObject {
     Q_OBJECT
 public:
     Object() = default;
+    ~Object() override;
+    static void* operator new(size_t) = delete; // use make<T>()
+    static void* operator new(size_t, void* place) { return place; }
 
     void retain() const { refs.fetch_add(1, std::memory_order_relaxed); }
     void release() const {
@@ -61,7 +65,7 @@ public:
 private:
     void dispose() const;
 
-    mutable std::atomic<int> refs{0};
+    mutable std::atomic<int> refs{1};
 };
 
 // Owns an Object: the last Ref that goes deletes it.
@@ -99,12 +103,26 @@ private:
     T* object = nullptr;
 };
 
+// For a class that keeps its constructor to itself: adopt(::new T(…)). Without `adopt` it never ends, as a shared
+// instance should.
+template <typename T>
+Ref<T> adopt(T* newborn) {
+    Ref<T> owner(newborn);
+    newborn->release();
+    return owner;
+}
+
+template <typename T, typename... Arguments>
+Ref<T> make(Arguments&&... arguments) {
+    return adopt(::new T(std::forward<Arguments>(arguments)...));
+}
+
 // Lets a QVariant tell the object in any Ref<T>, and take one: see objectIn and fitInto in Properties.h.
 struct RefType {
     const QMetaObject* objectClass;
     Object* (*get)(const void* ref);
     void (*set)(void* ref, Object* object); // the object is of the class
-    Object* (*make)();                      // a new one; null for a class that can't be made without more
+    Ref<Object> (*make)();                  // a new one; null for a class that can't be made without more
 
     static int add(QMetaType type, const RefType& description);
     static const RefType* of(QMetaType type); // null for what is no Ref
@@ -121,15 +139,10 @@ struct QMetaTypeId<Ref<T>> {
                 {&T::staticMetaObject,
                  [](const void* ref) -> Object* { return static_cast<const Ref<T>*>(ref)->get(); },
                  [](void* ref, Object* object) { *static_cast<Ref<T>*>(ref) = static_cast<T*>(object); },
-                 []() -> Object* {
-                     if constexpr (std::is_default_constructible_v<T>) return new T;
+                 []() -> Ref<Object> {
+                     if constexpr (std::is_default_constructible_v<T>) return make<T>();
                      return nullptr;
                  }});
         return known;
     }
 };
-
-template <typename T, typename... Arguments>
-Ref<T> make(Arguments&&... arguments) {
-    return Ref<T>(new T(std::forward<Arguments>(arguments)...));
-}

@@ -8,7 +8,7 @@
 #include <mutex>
 
 namespace {
-std::mutex mutex;
+std::mutex homeMutex;
 QString chosenHome;
 
 QString usualHome() {
@@ -26,13 +26,13 @@ QString folder(const QString& name) {
 }
 
 QString Sandbox::home() {
-    std::lock_guard lock(mutex);
+    std::lock_guard lock(homeMutex);
     if (chosenHome.isEmpty()) chosenHome = usualHome();
     return chosenHome;
 }
 
 void Sandbox::setHome(const QString& path) {
-    std::lock_guard lock(mutex);
+    std::lock_guard lock(homeMutex);
     chosenHome = QDir(path).absolutePath();
 }
 

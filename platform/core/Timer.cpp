@@ -16,13 +16,13 @@ Timer::Timer(double seconds, bool repeats, const Context& target, Callback callb
 Timer::~Timer() { delete timer; }
 
 Ref<Timer> Timer::every(double seconds, const Context& target, Callback callback) {
-    Ref<Timer> timer(new Timer(seconds, true, target, std::move(callback)));
+    Ref<Timer> timer = adopt(::new Timer(seconds, true, target, std::move(callback)));
     timer->self = timer;
     return timer;
 }
 
 Ref<Timer> Timer::once(double seconds, const Context& target, Callback callback) {
-    Ref<Timer> timer(new Timer(seconds, false, target, std::move(callback)));
+    Ref<Timer> timer = adopt(::new Timer(seconds, false, target, std::move(callback)));
     timer->self = timer;
     return timer;
 }

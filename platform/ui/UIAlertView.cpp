@@ -6,14 +6,14 @@
 
 namespace {
 constexpr double alertWidth = 270;
-constexpr double inset = 18;
+constexpr double alertInset = 18;
 constexpr double buttonHeight = 44;
 constexpr double fadeDuration = 0.25;
 
-Ref<UIView> line(const QRectF& frame) {
-    auto line = make<UIView>(frame);
-    line->setBackgroundColor(Look::separator());
-    return line;
+Ref<UIView> alertLine(const QRectF& frame) {
+    auto alertLine = make<UIView>(frame);
+    alertLine->setBackgroundColor(Look::separator());
+    return alertLine;
 }
 }
 
@@ -54,10 +54,10 @@ void UIAlertView::build() {
     removeAllSubviews();
     setBackgroundColor(Look::surface());
     setCornerRadius(12);
-    double y = inset;
+    double y = alertInset;
     if (!title.isEmpty()) y = addText(title, UIFont::boldSystemFontOfSize(17), y) + 6;
     if (!message.isEmpty()) y = addText(message, UIFont::systemFontOfSize(Look::detailSize), y);
-    setSize({alertWidth, addButtons(y + inset)});
+    setSize({alertWidth, addButtons(y + alertInset)});
 }
 
 double UIAlertView::addText(const QString& text, const UIFont& font, double y) {
@@ -66,9 +66,9 @@ double UIAlertView::addText(const QString& text, const UIFont& font, double y) {
     label->setText(text);
     label->setNumberOfLines(0);
     label->setTextAlignment(NSTextAlignment::Center);
-    const double width = alertWidth - 2 * inset;
+    const double width = alertWidth - 2 * alertInset;
     const double height = label->sizeThatFits({width, 0}).height();
-    label->setFrame({inset, y, width, height});
+    label->setFrame({alertInset, y, width, height});
     addSubview(label);
     return y + height;
 }
@@ -80,14 +80,14 @@ double UIAlertView::addButtons(double y) {
     if (count == 2) {
         for (int index = 0; index < 2; index++)
             addButtonView(index, {index * alertWidth / 2, y, alertWidth / 2, buttonHeight});
-        addSubview(line({0, y, alertWidth, Look::hairline}));
-        addSubview(line({alertWidth / 2, y, Look::hairline, buttonHeight}));
+        addSubview(alertLine({0, y, alertWidth, Look::hairline}));
+        addSubview(alertLine({alertWidth / 2, y, Look::hairline, buttonHeight}));
         return y + buttonHeight;
     }
     for (int place = 0; place < count; place++) {
         const int index = hasCancelButton ? (place + 1) % count : place;
         addButtonView(index, {0, y, alertWidth, buttonHeight});
-        addSubview(line({0, y, alertWidth, Look::hairline}));
+        addSubview(alertLine({0, y, alertWidth, Look::hairline}));
         y += buttonHeight;
     }
     return y;

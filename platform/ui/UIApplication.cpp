@@ -10,7 +10,7 @@ UIApplication::UIApplication() = default;
 UIApplication::~UIApplication() = default;
 
 UIApplication& UIApplication::sharedApplication() {
-    static auto* application = new UIApplication; // windows may still speak to it while the program ends
+    static auto* application = ::new UIApplication; // windows may still speak to it while the program ends
     return *application;
 }
 

@@ -4,7 +4,7 @@
 // Items that come, go and move while the collection is in sight.
 
 namespace {
-constexpr double duration = 0.3;
+constexpr double itemsDuration = 0.3;
 }
 
 void UICollectionView::performBatchUpdates(const std::function<void()>& updates,
@@ -79,7 +79,7 @@ void UICollectionView::showChanges(ListChanges changes, const Completion& comple
             view->removeFromSuperview();
         if (completion) completion(finished);
     };
-    if (window()) return animate(duration, 0, AllowUserInteraction, show, end);
+    if (window()) return animate(itemsDuration, 0, AllowUserInteraction, show, end);
     show();
     end(true);
 }

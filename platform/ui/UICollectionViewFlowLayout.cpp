@@ -11,7 +11,7 @@ REGISTER_CLASS(UICollectionViewFlowLayout)
 namespace {
 constexpr double tolerance = 0.01; // of sums that should be equal
 
-double onPixels(double length) { return std::floor(length * 2) / 2; }
+double downToPixels(double length) { return std::floor(length * 2) / 2; }
 }
 
 class UICollectionViewFlowLayout::Measures {
@@ -111,8 +111,8 @@ void UICollectionViewFlowLayout::addLine(Section& section, const Measures& measu
     const double start = section.end + (section.lines.isEmpty() ? 0 : measures.lineSpacing);
     section.lines.append({int(section.items.size()), start, start + length});
     for (const QSizeF& size : sizes) {
-        const double middle = onPixels((length - along(size)) / 2);
-        section.items.append(rect(start + middle, onPixels(side + tolerance), along(size), across(size)));
+        const double middle = downToPixels((length - along(size)) / 2);
+        section.items.append(rect(start + middle, downToPixels(side + tolerance), along(size), across(size)));
         side += across(size) + spacing;
     }
     section.end = start + length;

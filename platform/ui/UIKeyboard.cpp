@@ -6,7 +6,7 @@
 #include "platform/ui/animation/AnimationClock.h"
 
 namespace {
-constexpr double duration = 0.25;
+constexpr double keyboardDuration = 0.25;
 }
 
 UIKeyboard& UIKeyboard::shared() {
@@ -48,11 +48,11 @@ void UIKeyboard::hide() {
 void UIKeyboard::move(const QRectF& from, const QString& will, const QString& did) {
     const QVariantMap userInfo{{UIKeyboardFrameBeginUserInfoKey, from},
                                {UIKeyboardFrameEndUserInfoKey, frame()},
-                               {UIKeyboardAnimationDurationUserInfoKey, duration},
+                               {UIKeyboardAnimationDurationUserInfoKey, keyboardDuration},
                                {UIKeyboardAnimationCurveUserInfoKey, 0}};
     NotificationCenter::shared().post(will, nullptr, userInfo);
     AnimationClock& clock = AnimationClock::shared();
-    clock.after(clock.finishesAtOnce() ? 0 : duration, this,
+    clock.after(clock.finishesAtOnce() ? 0 : keyboardDuration, this,
                 [did, userInfo] { NotificationCenter::shared().post(did, nullptr, userInfo); });
 }
 

@@ -7,7 +7,7 @@
 REGISTER_CLASS(UINavigationBar)
 
 namespace {
-constexpr double statusBarHeight = 20;
+constexpr double statusBarRoom = 20;
 }
 
 UINavigationBar::UINavigationBar(const QRectF& frame)
@@ -83,10 +83,10 @@ void UINavigationBar::setBackIndicatorImage(const UIImage& image) {
 void UINavigationBar::layoutSubviews() {
     UIView::layoutSubviews();
     const double width = bounds().width(), height = bounds().height();
-    background->setFrame({0, -statusBarHeight, width, height + statusBarHeight});
+    background->setFrame({0, -statusBarRoom, width, height + statusBarRoom});
     backgroundPicture->setFrame(background->bounds());
     const double line = shadowImage_ ? shadowImage_.size().height() : Look::hairline;
-    shadow->setFrame({0, height + statusBarHeight, width, line});
+    shadow->setFrame({0, height + statusBarRoom, width, line});
     for (const auto& shown : {content, comingContent}) {
         if (shown) shown->setFrame(bounds());
     }

@@ -9,7 +9,7 @@ REGISTER_CLASS(UIPageControl)
 namespace {
 constexpr double dotSide = 7;
 constexpr double dotStep = 16;
-constexpr double barHeight = 37;
+constexpr double dotsHeight = 37;
 }
 
 void UIPageControl::setNumberOfPages(int count) {
@@ -39,7 +39,7 @@ void UIPageControl::setCurrentPageIndicatorTintColor(const QColor& color) {
 }
 
 QSizeF UIPageControl::sizeForNumberOfPages(int count) const {
-    return {count > 0 ? dotSide + (count - 1) * dotStep : 0, barHeight};
+    return {count > 0 ? dotSide + (count - 1) * dotStep : 0, dotsHeight};
 }
 
 void UIPageControl::drawRect(QPainter& painter, const QRectF&) {

@@ -7,7 +7,7 @@
 REGISTER_CLASS(UIPinchGestureRecognizer)
 
 namespace {
-constexpr double slack = 8;
+constexpr double pinchSlack = 8;
 }
 
 double UIPinchGestureRecognizer::distance() const {
@@ -32,7 +32,7 @@ void UIPinchGestureRecognizer::touchesBegan(const UITouches& touches, const UIEv
 void UIPinchGestureRecognizer::touchesMoved(const UITouches&, const UIEvent& event) {
     if (numberOfTouches() < 2) return;
     const double newScale = distance() / unit;
-    if (state() == Possible && std::abs(distance() - unit) < slack) return;
+    if (state() == Possible && std::abs(distance() - unit) < pinchSlack) return;
     if (event.timestamp > lastTime) velocity_ = (newScale - scale_) / (event.timestamp - lastTime);
     lastTime = event.timestamp;
     scale_ = newScale;

@@ -25,7 +25,7 @@ UIScreen::UIScreen() : impl(std::make_unique<Impl>()) {}
 UIScreen::~UIScreen() = default;
 
 UIScreen& UIScreen::mainScreen() {
-    static auto* screen = new UIScreen; // views may still ask for it while the program ends
+    static auto* screen = ::new UIScreen; // views may still ask for it while the program ends
     return *screen;
 }
 

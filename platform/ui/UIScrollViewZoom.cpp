@@ -5,7 +5,7 @@
 #include <cmath>
 
 namespace {
-constexpr double duration = 0.25;
+constexpr double zoomDuration = 0.25;
 
 double elastic(double scale, double least, double most) {
     if (scale > most) return most * std::pow(scale / most, 0.4);
@@ -102,9 +102,9 @@ void UIScrollView::moveZoom(double scale, const QPointF& offset, bool animated) 
     }
     const double began = AnimationClock::shared().now();
     zoomClock = AnimationClock::shared().everyFrame(this, [=, this](double now) {
-        const bool isOver = AnimationClock::shared().finishesAtOnce() || now >= began + duration ||
+        const bool isOver = AnimationClock::shared().finishesAtOnce() || now >= began + zoomDuration ||
                             (from == scale && start == goal);
-        const double part = isOver ? 1 : TimingCurve::easeInOut().at((now - began) / duration);
+        const double part = isOver ? 1 : TimingCurve::easeInOut().at((now - began) / zoomDuration);
         const Ref<UIScrollView> self = this;
         showZoom(from + (scale - from) * part, start + (goal - start) * part);
         if (isOver) endZooming();

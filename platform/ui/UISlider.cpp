@@ -30,7 +30,7 @@ UIImage disc(const QColor& color) {
     });
 }
 
-UIImage line(const QColor& color) {
+UIImage trackImage(const QColor& color) {
     const double half = trackHeight / 2;
     return UIImage({2 * half + 1, trackHeight},
                    [=](QPainter& painter, const QRectF& rect) {
@@ -131,9 +131,9 @@ void UISlider::refresh() {
                   ownMaximum = currentMaximumTrackImage();
     thumb->setImage(ownThumb ? ownThumb : disc(thumbColor));
     minimumTrack->setImage(ownMinimum ? ownMinimum
-                                      : line(minimumColor.isValid() ? minimumColor : tintColor()));
+                                      : trackImage(minimumColor.isValid() ? minimumColor : tintColor()));
     maximumTrack->setImage(ownMaximum ? ownMaximum
-                                      : line(maximumColor.isValid() ? maximumColor : QColor(183, 183, 183)));
+                                      : trackImage(maximumColor.isValid() ? maximumColor : QColor(183, 183, 183)));
     minimumIcon->setImage(minimumImage);
     maximumIcon->setImage(maximumImage);
     for (const auto& part : {minimumTrack, maximumTrack, minimumIcon, maximumIcon})

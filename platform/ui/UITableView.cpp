@@ -14,13 +14,13 @@ constexpr double usualRowHeight = 44;
 constexpr double titleHeight = 28;
 constexpr double groupGap = 10;
 
-double onPixels(double length) {
+double lengthOnPixels(double length) {
     return std::ceil(length * UIScreen::mainScreen().scale()) / UIScreen::mainScreen().scale();
 }
 
 double heightOf(UIView& view, double width) {
     const double fitting = view.systemLayoutSizeFitting({width, 0}, layoutPriorityRequired).height();
-    return fitting > 0 ? onPixels(fitting) : view.height();
+    return fitting > 0 ? lengthOnPixels(fitting) : view.height();
 }
 }
 
@@ -187,7 +187,7 @@ double UITableView::heightOfTemplateCell(const QString& identifier,
     if (!cell) return 0;
     cell->prepareForReuse();
     fill(*cell);
-    return onPixels(cell->fittingHeight(width())) + separatorThickness();
+    return lengthOnPixels(cell->fittingHeight(width())) + separatorThickness();
 }
 
 // --- what there is

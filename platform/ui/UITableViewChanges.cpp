@@ -5,7 +5,7 @@
 // Rows that come, go and move while the table is in sight.
 
 namespace {
-constexpr double duration = 0.3;
+constexpr double rowsDuration = 0.3;
 
 template <typename List>
 void add(QSet<typename List::value_type>& set, const List& list) {
@@ -97,7 +97,7 @@ void UITableView::showChanges(ListChanges changes) {
             cell->removeFromSuperview();
         if (completion) completion(finished);
     };
-    if (animation != NoAnimation && window()) return animate(duration, 0, AllowUserInteraction, show, end);
+    if (animation != NoAnimation && window()) return animate(rowsDuration, 0, AllowUserInteraction, show, end);
     performWithoutAnimation(show);
     end(true);
 }

@@ -18,7 +18,7 @@ constexpr double clearSide = 16;
 constexpr QChar dot{0x25CF};
 constexpr double dotScale = 0.6;
 
-double inset(UITextField::BorderStyle border) {
+double borderInset(UITextField::BorderStyle border) {
     return border == UITextField::NoBorder ? 0 : border == UITextField::Line ? 4 : 7;
 }
 }
@@ -170,7 +170,7 @@ QRectF UITextField::clearButtonRectForBounds(const QRectF& bounds) const {
 }
 
 QRectF UITextField::textRectForBounds(const QRectF& bounds) const {
-    double left = inset(border), right = inset(border);
+    double left = borderInset(border), right = borderInset(border);
     if (leftView_ && shows(leftMode)) left = qMax(left, leftView_->width());
     if (rightView_ && shows(rightMode))
         right = qMax(right, rightView_->width());

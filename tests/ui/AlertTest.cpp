@@ -34,9 +34,11 @@ protected:
 }
 
 TEST_F(AlertTest, ButtonAnswersTheAlert) {
-    QPointer<UIAlertView> alert(new UIAlertView("提示", "确定要退出吗？未保存的内容将会丢失。",
-                                                static_cast<AlertTest*>(this), "取消", {"确定"}));
+    auto made = make<UIAlertView>("提示", "确定要退出吗？未保存的内容将会丢失。", static_cast<AlertTest*>(this),
+                                  "取消", QStringList{"确定"});
+    const QPointer<UIAlertView> alert = made.get();
     alert->show();
+    made = nullptr;
     wait(0.5);
     photograph("alert");
     Finger::tap(QPointF(50, 100)); // the page below is out of reach

@@ -138,7 +138,7 @@ TEST_F(ControllerTest, StatusBarFollowsThePageOnTop) {
 TEST_F(ControllerTest, TabsShowTheirPages) {
     const auto tabs = make<UITabBarController>();
     QList<Ref<UIViewController>> pages;
-    for (const QString& name : {"首页", "书城", "书架", "发现", "我的"})
+    for (const char* name : {"首页", "书城", "书架", "发现", "我的"})
         pages << make<Page>(name, &log);
     const char* const icons[] = {"field_clear", "navigation_back", "field_clear", "navigation_back",
                                  "field_clear"};

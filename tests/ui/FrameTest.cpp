@@ -11,7 +11,7 @@
 namespace {
 constexpr double scale = 2;
 
-class Page : public UIView {
+class PaintedPage : public UIView {
 public:
     using UIView::UIView;
     void drawRect(QPainter& painter, const QRectF&) override {
@@ -61,7 +61,7 @@ TEST(Frame, ShowsEveryChange) {
     QList<Ref<UIView>> views;
     for (int index = 0; index < 24; ++index) {
         const QRectF frame(pick(-20, 120), pick(-20, 200), pick(10, 120), pick(10, 120));
-        Ref<UIView> view = index % 3 ? make<UIView>(frame) : Ref<UIView>(make<Page>(frame));
+        Ref<UIView> view = index % 3 ? make<UIView>(frame) : Ref<UIView>(make<PaintedPage>(frame));
         view->setBackgroundColor(index % 4 ? color() : QColor());
         views.append(view);
         if (index < 5)

@@ -18,9 +18,9 @@ namespace {
 constexpr double screenWidth = 375;
 
 // Cards below each other, each with a small heading above it.
-class Page {
+class GalleryPage {
 public:
-    explicit Page(const QString& title) : view(make<UIView>(QRectF(0, 0, screenWidth, 667))) {
+    explicit GalleryPage(const QString& title) : view(make<UIView>(QRectF(0, 0, screenWidth, 667))) {
         view->setBackgroundColor(Look::background());
         auto bar = make<UIView>(QRectF(0, 0, screenWidth, 64));
         bar->setBackgroundColor(Look::surface());
@@ -72,7 +72,7 @@ Ref<UIButton> button(const QString& title, const QColor& back, const QColor& fro
 }
 
 Ref<UIView> controlsGallery() {
-    Page page("控件");
+    GalleryPage page("控件");
 
     UIView* buttons = page.card("按钮", 108);
     place(buttons, button("立即购买", Look::accent(), Qt::white), 15, 30);
@@ -144,7 +144,7 @@ Ref<UIView> controlsGallery() {
 }
 
 Ref<UIView> textGallery() {
-    Page page("文字");
+    GalleryPage page("文字");
 
     UIView* labels = page.card("标签", 270);
     const QString story = "从前有一座山，山里有一座庙，庙里有一个老和尚在给小和尚讲故事。他讲的是什么故事呢？"

@@ -4,7 +4,7 @@
 
 namespace {
 class Label : public Stage {};
-const QString story = "从前有一座山，山里有一座庙，庙里有一个老和尚在给小和尚讲故事。";
+const QString shortStory = "从前有一座山，山里有一座庙，庙里有一个老和尚在给小和尚讲故事。";
 }
 
 TEST_F(Label, WantsTheRoomOfItsText) {
@@ -13,7 +13,7 @@ TEST_F(Label, WantsTheRoomOfItsText) {
     label->setFont(UIFont::systemFontOfSize(15));
     label->setText("红楼梦");
     EXPECT_EQ(label->intrinsicContentSize(), QSizeF(45, 18));
-    label->setText(story);
+    label->setText(shortStory);
     EXPECT_EQ(label->wrappedHeight(150), 18) << "one line stays one";
     label->setNumberOfLines(0);
     EXPECT_EQ(label->wrappedHeight(150), 4 * 18);

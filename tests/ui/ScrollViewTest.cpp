@@ -6,7 +6,7 @@
 
 namespace {
 // Writes down what a scroll view tells.
-class Listener : public Object, public UIScrollViewDelegate {
+class ScrollListener : public Object, public UIScrollViewDelegate {
 public:
     QStringList steps;
     QPointF velocity, proposed;
@@ -49,7 +49,7 @@ protected:
             {{150, 250}, delta, phase, AnimationClock::shared().now()});
     }
 
-    Ref<Listener> listener = make<Listener>();
+    Ref<ScrollListener> listener = make<ScrollListener>();
     Ref<UIScrollView> view;
 };
 }

@@ -7,7 +7,7 @@
 #include <QGuiApplication>
 
 namespace {
-class Judge : public Object, public UITextFieldDelegate {
+class FieldJudge : public Object, public UITextFieldDelegate {
 public:
     bool allowsChange = true;
     bool allowsEnd = true;
@@ -24,7 +24,7 @@ class TextField : public Stage {
 protected:
     TextField() : field(put(make<UITextField>(), {20, 100, 200, 36})) { field->setDelegate(judge); }
 
-    Ref<Judge> judge = make<Judge>();
+    Ref<FieldJudge> judge = make<FieldJudge>();
     UITextField* field;
 };
 }

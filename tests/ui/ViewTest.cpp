@@ -50,10 +50,12 @@ TEST(View, ResizesSubviewsByTheirMask) {
 
 TEST(View, KeepsOrderAndOwnership) {
     auto parent = make<UIView>();
-    QPointer<UIView> first = new UIView, second = new UIView, third = new UIView;
+    QList<Ref<UIView>> made{make<UIView>(), make<UIView>(), make<UIView>()};
+    const QPointer<UIView> first = made[0].get(), second = made[1].get(), third = made[2].get();
     parent->addSubview(first.data());
     parent->addSubview(third.data());
     parent->insertSubviewBelow(second.data(), third);
+    made.clear();
     const auto order = [&parent] {
         QList<UIView*> views;
         for (const auto& view : parent->subviews())

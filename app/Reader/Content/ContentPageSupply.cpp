@@ -45,7 +45,8 @@ Ref<UIView> ZQEpubContentViewController::endingPageView() {
     const QRectF frame = contentView_->bounds();
     const bool isTrial = readBook->type == ZQEBook::Trial || readBook->type == ZQEBook::OtherTrial;
     const Ref<ZQEndingPageView> ending =
-        isTrial ? new ZQTrialEndingPageView(frame, *readBook) : new ZQEndingPageView(frame, *readBook);
+        isTrial ? Ref<ZQEndingPageView>(make<ZQTrialEndingPageView>(frame, *readBook))
+                : make<ZQEndingPageView>(frame, *readBook);
     ending->setPage(page);
     ending->setBackgroundColor(view()->backgroundColor());
     ending->setIsNightMode(isNightMode);

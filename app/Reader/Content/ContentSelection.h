@@ -2,8 +2,6 @@
 
 #include <QString>
 
-inline const QString ZQNotificationClearSelection = "ZQNotificationClearSelection";
-
 // The text that is selected on the pages, with its menu and pop-ups. None can be selected yet, so there is
 // nothing to take away.
 class ContentSelection {

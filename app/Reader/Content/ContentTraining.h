@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 
 // Reading a book as a training of a reading plan.
 class ContentTraining {

@@ -3,9 +3,6 @@
 #include "app/Reader/Fonts/ZQReaderFont.h"
 #include "platform/services/SystemFonts.h"
 
-// Its object is the ZQReaderFont; "fontName" in its user info is the name that people know it by.
-inline const QString kFontDidFinishDownloading = "kFontDidFinishDownloading";
-
 // The fonts of the reader: lists them, fetches one at a time from the system, and keeps each as a file for
 // the engine. Main thread only, unless it says otherwise.
 class ZQReaderFontManager : public Object {

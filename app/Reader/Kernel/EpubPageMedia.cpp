@@ -3,7 +3,7 @@
 #include "engine/entry/CEpubInterface.h"
 
 namespace {
-engine::CEpubInterface& epub() { return engine::CEpubInterface::getInstance(); }
+engine::CEpubInterface& mediaEngine() { return engine::CEpubInterface::getInstance(); }
 }
 
 ZQGalleryInfo ZQEpubKernel::getGalleryInfoWithOutline(const Ref<ZQOutline>& outline, int pageIndex) {
@@ -11,10 +11,10 @@ ZQGalleryInfo ZQEpubKernel::getGalleryInfoWithOutline(const Ref<ZQOutline>& outl
     const EngineUse use = outline ? useEngine() : EngineUse();
     if (!use) return gallery;
     const engine::CEBookParams params = paramsFor(*outline, pageIndex);
-    gallery.scrollRect = pointRect(epub().getGalleryScrollRect(params));
-    gallery.pageIndicatorRect = pointRect(epub().getGalleryIndicatorRect(params));
-    gallery.hasText = epub().hasTextInGallery(params);
-    for (const auto& [source, description] : epub().getGalleryImages(params)) {
+    gallery.scrollRect = pointRect(mediaEngine().getGalleryScrollRect(params));
+    gallery.pageIndicatorRect = pointRect(mediaEngine().getGalleryIndicatorRect(params));
+    gallery.hasText = mediaEngine().hasTextInGallery(params);
+    for (const auto& [source, description] : mediaEngine().getGalleryImages(params)) {
         gallery.imageFiles << QString::fromStdString(source);
         const QImage image = imageWithFilePath(gallery.imageFiles.last());
         if (!image.isNull()) gallery.images << image;
@@ -28,7 +28,7 @@ bool ZQEpubKernel::hasTextInGallery(const Ref<ZQOutline>& outline, int pageIndex
     if (!use) return false;
     engine::CEBookParams params = paramsFor(*outline, pageIndex);
     params.setGalleryImageIndex(galleryImage);
-    return epub().hasTextInGallery(params);
+    return mediaEngine().hasTextInGallery(params);
 }
 
 QList<ZQInteractiveBlock> ZQEpubKernel::getInteractiveBlocksWithOutline(const Ref<ZQOutline>& outline,
@@ -36,7 +36,7 @@ QList<ZQInteractiveBlock> ZQEpubKernel::getInteractiveBlocksWithOutline(const Re
     QList<ZQInteractiveBlock> blocks;
     const EngineUse use = outline ? useEngine() : EngineUse();
     std::vector<engine::InteractiveBlock> found;
-    if (use) epub().getInteractiveBlocks(paramsFor(*outline, pageIndex), found);
+    if (use) mediaEngine().getInteractiveBlocks(paramsFor(*outline, pageIndex), found);
     for (const engine::InteractiveBlock& block : found)
         blocks << ZQInteractiveBlock{pointRect(block.icon), block.kind};
     return blocks;
@@ -46,7 +46,7 @@ QImage ZQEpubKernel::renderInteractiveBlockWithOutline(const Ref<ZQOutline>& out
                                                        int blockIndex) {
     const EngineUse use = outline ? useEngine() : EngineUse();
     engine::RenderedBitmap bitmap;
-    if (!use || epub().renderInteractiveBlock(paramsFor(*outline, pageIndex), blockIndex, bitmap) != 0)
+    if (!use || mediaEngine().renderInteractiveBlock(paramsFor(*outline, pageIndex), blockIndex, bitmap) != 0)
         return {};
     return createImageFromPixels(bitmap);
 }
@@ -55,10 +55,10 @@ QList<ZQGifInfo> ZQEpubKernel::getGifInfosWithOutline(const Ref<ZQOutline>& outl
     QList<ZQGifInfo> gifs;
     const EngineUse use = outline ? useEngine() : EngineUse();
     std::vector<engine::AnimatedImageRecord> found;
-    if (use) epub().getGifInfos(paramsFor(*outline, pageIndex), found);
+    if (use) mediaEngine().getGifInfos(paramsFor(*outline, pageIndex), found);
     for (const engine::AnimatedImageRecord& gif : found) {
         std::string data;
-        epub().readResourceData(gif.path, data);
+        mediaEngine().readResourceData(gif.path, data);
         gifs << ZQGifInfo{pointRect(gif.rect), QString::fromStdString(gif.path),
                           QByteArray::fromStdString(data)};
     }
@@ -69,7 +69,7 @@ QList<ZQVideoInfo> ZQEpubKernel::getVideoInfo(const Ref<ZQOutline>& outline, int
     QList<ZQVideoInfo> videos;
     const EngineUse use = outline ? useEngine() : EngineUse();
     std::vector<engine::VideoRecord> found;
-    if (use) epub().getVideoInfos(paramsFor(*outline, pageIndex), found);
+    if (use) mediaEngine().getVideoInfos(paramsFor(*outline, pageIndex), found);
     for (const engine::VideoRecord& video : found) {
         const auto [hasControls, isAutoPlay, isLoop] = video.flags;
         videos << ZQVideoInfo{.videoRect = pointRect(video.rect),
@@ -87,7 +87,7 @@ QList<ZQCoverRectInfo> ZQEpubKernel::getCoverRects(const Ref<ZQOutline>& outline
     QList<ZQCoverRectInfo> covers;
     const EngineUse use = outline ? useEngine() : EngineUse();
     if (!use) return covers;
-    for (const engine::AnswerCover& cover : epub().getCoverRects(paramsFor(*outline, pageIndex))) {
+    for (const engine::AnswerCover& cover : mediaEngine().getCoverRects(paramsFor(*outline, pageIndex))) {
         ZQCoverRectInfo info{.isCovered = cover.shown, .rgbColor = cover.colour & 0xffffff};
         for (const engine::Rect& rect : cover.rects)
             info.coverRects << pointRect(rect);
@@ -98,5 +98,5 @@ QList<ZQCoverRectInfo> ZQEpubKernel::getCoverRects(const Ref<ZQOutline>& outline
 
 void ZQEpubKernel::changeCoverRectState(const Ref<ZQOutline>& outline, int pageIndex, int coverIndex) {
     const EngineUse use = outline ? useEngine() : EngineUse();
-    if (use) epub().changeCoverRectState(paramsFor(*outline, pageIndex), coverIndex);
+    if (use) mediaEngine().changeCoverRectState(paramsFor(*outline, pageIndex), coverIndex);
 }

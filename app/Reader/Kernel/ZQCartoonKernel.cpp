@@ -4,7 +4,7 @@
 
 namespace {
 
-engine::CEpubInterface& epub() { return engine::CEpubInterface::getInstance(); }
+engine::CEpubInterface& comicEngine() { return engine::CEpubInterface::getInstance(); }
 
 int pageCount(const QList<ZQImageInfo>& pages) { return std::max(1, int(pages.size())); }
 
@@ -15,14 +15,14 @@ void keepPages(ZQOutline& chapter, const QList<ZQImageInfo>& pages) {
 
 }
 
-bool ZQCartoonKernel::isCartoon() { return epub().isCartoon(documentPath().toStdString()); }
+bool ZQCartoonKernel::isCartoon() { return comicEngine().isCartoon(documentPath().toStdString()); }
 
 // The pictures of a chapter are its pages.
 QList<ZQImageInfo> ZQCartoonKernel::readPages(const ZQOutline& chapter, int position) {
     QList<ZQImageInfo> pages;
     const EngineUse use = useEngine();
     if (!use) return pages;
-    for (const engine::ImageRecord& image : epub().getCartoonPageList(paramsFor(chapter)))
+    for (const engine::ImageRecord& image : comicEngine().getCartoonPageList(paramsFor(chapter)))
         pages << ZQImageInfo{QString::fromStdString(image.source), QSizeF(image.width, image.height),
                              position, int(pages.size())};
     return pages;
@@ -33,7 +33,7 @@ int ZQCartoonKernel::findPage(const ZQOutline& chapter) {
     const EngineUse use = useEngine();
     if (!use) return 0;
     return std::max(
-        0, epub().getCartoonPageIndexByAnchor(paramsFor(chapter), chapter.anchorLabel.toStdString()));
+        0, comicEngine().getCartoonPageIndexByAnchor(paramsFor(chapter), chapter.anchorLabel.toStdString()));
 }
 
 void ZQCartoonKernel::getTotalPageCountWithCompletion(const CountCompletion& completion) {

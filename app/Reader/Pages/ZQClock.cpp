@@ -1,5 +1,6 @@
 #include "app/Reader/Pages/ZQClock.h"
 
+#include "app/Reader/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIApplication.h"
 
@@ -8,7 +9,7 @@ constexpr double tickInterval = 5; // seconds
 }
 
 ZQClock& ZQClock::sharedClock() {
-    static auto* clock = new ZQClock; // its timer can't end after the application
+    static auto* clock = ::new ZQClock; // its timer can't end after the application
     return *clock;
 }
 

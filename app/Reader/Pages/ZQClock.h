@@ -4,9 +4,6 @@
 
 #include <QDateTime>
 
-// Posted on the main thread, without an object.
-inline const QString ZQClockTimeChangedNotification = "ZQClockTimeChangedNotification";
-
 // The time in the footers of all pages. It ticks while the application is in the foreground.
 class ZQClock : public Object {
     Q_OBJECT

@@ -1,6 +1,6 @@
 #include "app/Reader/Pages/ZQPageView.h"
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIActivityIndicatorView.h"
 #include "platform/ui/UINib.h"

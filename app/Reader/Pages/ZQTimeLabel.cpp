@@ -1,5 +1,6 @@
 #include "app/Reader/Pages/ZQTimeLabel.h"
 
+#include "app/Reader/Notifications.h"
 #include "app/Reader/Pages/ZQClock.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"

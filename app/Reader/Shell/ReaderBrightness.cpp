@@ -13,7 +13,7 @@ namespace {
 
 constexpr double gestureStep = 0.01;
 constexpr double fadeDelay = 0.5;
-constexpr double fadeDuration = 0.2;
+constexpr double dimDuration = 0.2;
 
 void storeDefaultBrightness(bool nightMode) {
     if (ZQGlobal::getReaderBrightness(nightMode) != 0) return;
@@ -57,7 +57,7 @@ void ReaderBrightness::setIsNightMode(bool isNightMode) {
 }
 
 void ReaderBrightness::resetBrightNess() {
-    UIView::animate(fadeDuration, fadeDelay, UIView::CurveLinear,
+    UIView::animate(dimDuration, fadeDelay, UIView::CurveLinear,
                     [this] { changeBrightnessTo(wantedValue()); });
 }
 

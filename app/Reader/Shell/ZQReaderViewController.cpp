@@ -4,6 +4,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Kernel/ZQParserOperation.h"
+#include "app/Reader/Notifications.h"
 #include "app/Reader/Pages/ZQClock.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
 #include "app/Reader/Shell/ReaderBrightness.h"

@@ -1,6 +1,6 @@
 #include "app/UserCenter/Login/ZQLoginController.h"
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

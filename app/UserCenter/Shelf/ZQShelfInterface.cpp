@@ -5,6 +5,7 @@
 #include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
 #include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
+#include "app/UserCenter/Shelf/Notifications.h"
 #include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/NotificationCenter.h"
@@ -158,7 +159,7 @@ void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QStri
     if (book->downloadState == ZQEBook::Downloading) stopDownload(*book);
     const bool isDeleted = ZQDatabaseManager::deleteModelWithObject(*book);
     if (book->importType != ZQEBook::Preset && !book->imported)
-        NotificationCenter::shared().post("kDeleteEbookToshelfNotification", book.get());
+        NotificationCenter::shared().post(kDeleteEbookToshelfNotification, book.get());
     if (!isDeleted) return;
     ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(bookId, isTrial(*book));
     ZQBookFileManager::removeEBookFileWithEBook(*book);

@@ -9,7 +9,7 @@ class ZQDownloadHandler;
 // The one door through which the rest of the application reads and changes the shelf. Times are in seconds
 // since 1970.
 //
-// Announces "kDeleteEbookToshelfNotification" with the record of a store book that is removed.
+// Announces kDeleteEbookToshelfNotification with the record of a store book that is removed.
 namespace ZQShelfInterface {
 using Books = QList<Ref<ZQEBook>>;
 

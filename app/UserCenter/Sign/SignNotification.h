@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 
 // Reminds the user every day to sign in.
 namespace SignNotification {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 #include "platform/core/AsyncTask.h"
 
 // Purchases through the phone's own store.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 
 // Gives the prize for whom a friend has invited.
 namespace ZQPullNewActivityObserver {

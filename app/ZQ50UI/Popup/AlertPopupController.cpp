@@ -1,6 +1,6 @@
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 #include "platform/core/Tuple.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/UIScreen.h"

@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Controller/ZQPromptView.h"
 
+#include "app/ZQFramework/Category/UIView/XibReuse.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQPromptView)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/ZQ50UI/Widgets/ZQXibView.h"
 #include "platform/ui/UIButton.h"
 
 // What a prompt says, and what its button does.
@@ -25,7 +24,7 @@ struct ZQPromptMetadata {
 };
 
 // Stands in place of a page's content when there is none: a picture, the reason, and a way out.
-class ZQPromptView : public ZQView {
+class ZQPromptView : public UIView {
     Q_OBJECT
     FIELD(Ref<UIImageView>, imageView)
     FIELD(Ref<UILabel>, textLabel)

@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Controller/AdvertCaption.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -119,9 +120,9 @@ ZQPromptMetadata ZQViewController::promptMetadataForError(int code) {
 
 ZQPromptMetadata ZQViewController::loginPrompt() {
     auto& center = NotificationCenter::shared();
-    center.post("UserNeedLogoutNotification");
+    center.post(UserNeedLogoutNotification);
     awaitedLogin.cancel();
-    awaitedLogin = center.addObserver(this, "UserDidLoginNotification",
+    awaitedLogin = center.addObserver(this, UserDidLoginNotification,
                                       [this](const Notification&) { tokenAfterLoginresetData(); });
     return ZQPromptMetadata::metadataWithImage("login_first", "请重新登录", "登录", [](UIButton*) {
         ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");

@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -99,7 +100,7 @@ bool ZQAPI::fillAnswer(ZQRequest& answer, ZQNetworkParam* param, const QByteArra
     }
     keepServerDate(answer, content.toMap());
     error = refusalIn(answer, content.toMap());
-    if (error.code == loginIsInvalid) NotificationCenter::shared().post("UserNeedLogoutNotification");
+    if (error.code == loginIsInvalid) NotificationCenter::shared().post(UserNeedLogoutNotification);
     if (!error && answer.fill(content.toMap(), &error)) return true;
     if (param) cache().removeCacheForKey(param->cacheKey);
     return false;

@@ -9,7 +9,7 @@
 #include <charconv>
 
 namespace {
-Error unusable(const QString& path, const QString& why) {
+Error unusableField(const QString& path, const QString& why) {
     return {"ZQModel", 1, "服务数据有误", path + ' ' + why};
 }
 
@@ -31,12 +31,12 @@ QVariant numberIn(const QString& text) {
 bool isNumber(QMetaType type) { return isWholeNumber(type) || isFraction(type); }
 
 Ref<ZQModel> newModel(ModelClass chosen, const RefType& declared) {
-    return chosen ? chosen() : Ref<ZQModel>(qobject_cast<ZQModel*>(declared.make()));
+    return chosen ? chosen() : Ref<ZQModel>(qobject_cast<ZQModel*>(declared.make().get()));
 }
 
 QVariant modelIn(const QVariant& value, ModelClass chosen, const RefType& declared, Error& error) {
     if (value.typeId() != QMetaType::QVariantMap) {
-        error = unusable({}, "is no dictionary");
+        error = unusableField({}, "is no dictionary");
         return {};
     }
     const auto model = newModel(chosen, declared);
@@ -44,7 +44,7 @@ QVariant modelIn(const QVariant& value, ModelClass chosen, const RefType& declar
 }
 
 QVariant modelsIn(const QVariant& value, const ZQModel& owner, const RefType& declared, Error& error) {
-    if (value.typeId() != QMetaType::QVariantList) error = unusable({}, "is no list");
+    if (value.typeId() != QMetaType::QVariantList) error = unusableField({}, "is no list");
     QVariantList models;
     for (const QVariant& element : value.toList()) {
         const auto chosen = owner.modelClassForElementDictionary(element.toMap());
@@ -70,13 +70,13 @@ QVariant converted(const ModelField& field, const QVariant& value, const ZQModel
 bool ZQModel::fill(const QVariantMap& dictionary, Error* error) {
     for (const ModelField& field : ModelField::allOf(*metaObject())) {
         const QVariant value = valueAtPath(dictionary, field.path);
-        Error failure = isNothing(value) ? unusable({}, "is missing") : Error();
+        Error failure = isNothing(value) ? unusableField({}, "is missing") : Error();
         if (!failure) {
             QVariant fitting = converted(field, value, *this, failure);
             if (!failure && fitInto(field.property.metaType(), fitting))
                 field.property.write(this, fitting);
             else if (!failure)
-                failure = unusable({}, "makes no " + QString(field.property.typeName()));
+                failure = unusableField({}, "makes no " + QString(field.property.typeName()));
         }
         if (!failure || field.isOptional) continue;
         failure.reason = className() + ", " + field.path + ": " + failure.reason.trimmed();

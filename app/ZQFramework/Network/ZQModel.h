@@ -8,7 +8,7 @@ using ModelClass = Ref<ZQModel> (*)(); // makes an empty model of the class
 
 template <typename T>
 ModelClass modelClass() {
-    return [] { return Ref<ZQModel>(new T); };
+    return [] { return Ref<ZQModel>(make<T>()); };
 }
 
 // Everything that is filled from a server's answer. Each property says where its value stands:

@@ -14,7 +14,7 @@ void giveUp(AsyncTask<HTTPResponse> task, AsyncTask<> ended) {
 Ref<HTTPTransfer> HTTPTransfer::start(const HTTPRequest& request) { return download(request, {}); }
 
 Ref<HTTPTransfer> HTTPTransfer::download(const HTTPRequest& request, const QString& path, Progress progress) {
-    const Ref<HTTPTransfer> transfer(new HTTPTransfer);
+    const Ref<HTTPTransfer> transfer = adopt(::new HTTPTransfer);
     const bool runs = NetworkThread::run([=, onItsWay = std::make_shared<Activity>()] {
         auto* exchange = new HTTPExchange(transfer, request);
         transfer->exchange = exchange;

@@ -25,12 +25,11 @@ bool hasInterface() {
 }
 
 Reachability& Reachability::shared() {
-    static auto* reachability = new Reachability;
+    static auto* reachability = ::new Reachability;
     return *reachability;
 }
 
 Reachability::Reachability() {
-    retain();
     if (const auto network = chosen())
         pretend(*network);
     else if (QNetworkInformation::loadDefaultBackend()) {

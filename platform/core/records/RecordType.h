@@ -12,7 +12,7 @@ class Database;
 // be set and a property named "rowid" are no columns.
 #define RECORD(Class, ...)                                                                                   \
     [[maybe_unused]] static const bool Class##IsRecord =                                                     \
-        RecordType::add(&Class::staticMetaObject, [] { return Ref<Object>(new Class); }, {__VA_ARGS__});
+        RecordType::add(&Class::staticMetaObject, [] { return Ref<Object>(make<Class>()); }, {__VA_ARGS__});
 
 struct RecordType {
     QString table;            // the class's name when empty

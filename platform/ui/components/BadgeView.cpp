@@ -5,8 +5,8 @@
 #include <QPainter>
 
 namespace {
-constexpr double leastSide = 15;
-constexpr double padding = 4; // beside the text
+constexpr double badgeSide = 15;
+constexpr double badgePadding = 4; // beside the text
 
 // Where on its parent a badge has its centre, as parts of the parent's size.
 QPointF anchor(BadgeView::Alignment alignment) {
@@ -60,8 +60,8 @@ void BadgeView::setFont(const UIFont& font) {
 
 void BadgeView::settle() {
     const QSizeF text = boundingSize(this->text(), font());
-    const double side = std::max(leastSide, text.height());
-    setBounds({0, 0, std::max(side, text.width() + 2 * padding), side});
+    const double side = std::max(badgeSide, text.height());
+    setBounds({0, 0, std::max(side, text.width() + 2 * badgePadding), side});
     if (!superview()) return;
     const QRectF parent = superview()->bounds();
     const QPointF part = anchor(place);

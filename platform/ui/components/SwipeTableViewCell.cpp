@@ -8,7 +8,7 @@
 REGISTER_CLASS(SwipeTableViewCell)
 
 namespace {
-constexpr double duration = 0.25;
+constexpr double swipeDuration = 0.25;
 constexpr double flickSpeed = 300; // points per second
 constexpr double give = 0.25;      // how far the content follows the finger past its buttons
 }
@@ -109,7 +109,7 @@ void SwipeTableViewCell::open(SwipeState newState, bool animated) {
     const double goal = offsetOf(newState);
     if (offset == goal) return;
     if (animated && window())
-        animate(duration, 0, CurveEaseOut | AllowUserInteraction, [=, this] { moveTo(goal); });
+        animate(swipeDuration, 0, CurveEaseOut | AllowUserInteraction, [=, this] { moveTo(goal); });
     else
         moveTo(goal);
 }

@@ -11,7 +11,7 @@
 
 namespace {
 constexpr double barHeight = 20;
-constexpr double edge = 6;
+constexpr double statusEdge = 6;
 constexpr double middle = barHeight / 2;
 
 void drawWaves(QPainter& painter, const QPointF& foot, const QColor& color) {
@@ -68,9 +68,9 @@ void StatusBar::drawReception(QPainter& painter) const {
     painter.setBrush(color());
     for (int bar = 0; bar < 4; bar++) {
         const double height = 3.5 + 2 * bar;
-        painter.drawRoundedRect(QRectF(edge + 4.5 * bar, middle + 5 - height, 3, height), 0.7, 0.7);
+        painter.drawRoundedRect(QRectF(statusEdge + 4.5 * bar, middle + 5 - height, 3, height), 0.7, 0.7);
     }
-    const double next = edge + 23;
+    const double next = statusEdge + 23;
     static const QStringList names{"", "", "2G", "3G", "4G"};
     const Reachability::Network network = Reachability::shared().network();
     if (network == Reachability::WiFi) drawWaves(painter, {next + 7, middle + 4.5}, color());
@@ -82,7 +82,7 @@ void StatusBar::drawReception(QPainter& painter) const {
 
 void StatusBar::drawBattery(QPainter& painter) const {
     const double level = UIDevice::batteryLevel() < 0 ? 1 : UIDevice::batteryLevel(); // on the mains
-    const QRectF shell(bounds().width() - edge - 25, middle - 5, 22.5, 10);
+    const QRectF shell(bounds().width() - statusEdge - 25, middle - 5, 22.5, 10);
     painter.setBrush(Qt::NoBrush);
     painter.setPen(QPen(color(), 0.75));
     painter.drawRoundedRect(shell, 2, 2);

@@ -5,7 +5,7 @@
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
-#include "tests/app/Home.h"
+#include "tests/app/support/Home.h"
 #include "tests/engine/support/EpubBuilder.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "app/UserCenter/Shelf/Covers/ImportedBookCover.h"
 #include "app/UserCenter/Shelf/Covers/ZQImportBookCoverFetchManager.h"
 #include "app/ZQFramework/Category/UIImage/Factory.h"
-#include "app/ZQFramework/Store/BookImport.h"
+#include "app/UserCenter/Shelf/Import/BookImport.h"
 #include "tests/app/Shelf/Shelf.h"
 #include "tests/core/LogCapture.h"
 #include "tests/engine/support/EpubBuilder.h"

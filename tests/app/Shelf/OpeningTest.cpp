@@ -1,4 +1,4 @@
-#include "app/Common/Shortcuts.h"
+#include "app/Start/Shortcuts.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/ZQReaderBookHandler.h"
 #include "app/ReadingPlan/ZQReaderPlanManager.h"

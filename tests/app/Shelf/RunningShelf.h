@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Common/UserInfo.h"
-#include "app/Launch.h"
+#include "app/Start/Launch.h"
 #include "app/UserCenter/Shelf/Page/BookShelfCell.h"
 #include "app/UserCenter/Shelf/Page/BookShelfNewViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -9,7 +9,7 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
-#include "tests/app/Servers.h"
+#include "tests/app/support/Servers.h"
 #include "tests/app/Shelf/Shelf.h"
 #include "tests/core/LogCapture.h"
 

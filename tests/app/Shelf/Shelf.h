@@ -5,7 +5,7 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
-#include "tests/app/Home.h"
+#include "tests/app/support/Home.h"
 #include "tests/core/Wait.h"
 
 #include <QFileInfo>

@@ -5,7 +5,7 @@
 #include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
 #include "platform/core/Activity.h"
 #include "platform/core/NotificationCenter.h"
-#include "tests/app/Servers.h"
+#include "tests/app/support/Servers.h"
 #include "tests/app/Shelf/Shelf.h"
 #include "tests/core/LogCapture.h"
 
@@ -44,7 +44,7 @@ struct ShelfInterface : Servers, Shelf {
 }
 
 TEST_F(ShelfInterface, KnowsWhatWasReadLast) {
-    for (const auto [id, time, state] :
+    for (const auto& [id, time, state] :
          {std::tuple{"never", 0.0, 4}, {"a", 9.5, 4}, {"b", 10.5, 4}, {"c", 11.0, 3}}) {
         const auto book = storeBook(id);
         book->lastReadTime = time;
@@ -66,7 +66,7 @@ TEST_F(ShelfInterface, FilesABookUnderItsFirstCategory) {
 }
 
 TEST_F(ShelfInterface, OnlyBooksReadByChapterNeedNoDownload) {
-    for (const auto [media, state, comic] : {std::tuple{"1", 4, 0}, {"2", 3, 0}, {"4", 4, 2}}) {
+    for (const auto& [media, state, comic] : {std::tuple{"1", 4, 0}, {"2", 3, 0}, {"4", 4, 2}}) {
         const auto book = storeBook(media);
         book->mediaType = media;
         addBookToBookShelf(*book);
@@ -116,7 +116,7 @@ TEST_F(ShelfInterface, ALoanOnlyGetsLonger) {
     const auto loan = storeBook("1", ZQEBook::Borrowed);
     loan->borrowCreateTime = loan->borrowDuration = 100;
     put(loan);
-    for (const auto [duration, kept, expired] :
+    for (const auto& [duration, kept, expired] :
          {std::tuple{50.0, 100.0, 0}, {60.0, 60.0, 1}, {1e10, 1e10, 0}}) {
         updateBorrowBook("1", 150, duration);
         EXPECT_EQ(eBookFromShelf("1")->borrowDuration, kept);
@@ -134,7 +134,7 @@ TEST_F(ShelfInterface, OnlyOnesOwnPurchaseCanBeGivenAway) {
     const QVariantMap obstacles{
         {"monthlyPaymentType", 1}, {"imported", 1},     {"importType", -1}, {"type", 2},
         {"isReceived", true},      {"downloadTime", 0}, {"userId", "8"}};
-    for (const auto [key, value] : obstacles.asKeyValueRange()) {
+    for (const auto& [key, value] : obstacles.asKeyValueRange()) {
         const auto book = own();
         book->setValueForKey(value, key);
         EXPECT_FALSE(isBookCanSendToOthers(*book)) << key.toStdString();
@@ -202,7 +202,7 @@ TEST_F(ShelfInterface, AnOpenBookUndoesNeitherAnUploadNorAPurchase) {
 }
 
 TEST_F(ShelfInterface, OnlyTheSameFileTakesUpTheReadingOfARemovedOne) {
-    for (const auto [content, isSame] : {std::pair{"one story", true}, {"two story", false}}) {
+    for (const auto& [content, isSame] : {std::pair{"one story", true}, {"two story", false}}) {
         const auto first = imported("a.txt", "one story");
         const auto place = make<ZQBookMark>();
         place->bookId = first->bookId;

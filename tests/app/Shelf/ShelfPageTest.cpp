@@ -26,7 +26,7 @@ struct ShelfPage : RunningShelf {
 
 TEST_F(ShelfPage, ShowsHowFarEachBookIsReadTheLastOneFirst) {
     double time = 0;
-    for (const auto [name, progress] :
+    for (const auto& [name, progress] :
          {std::pair{"红楼梦", 1.0}, {"三国演义", 0.999}, {"老残游记", 0.42}, {"二十年目睹之怪现状", 0.001}}) {
         const auto book = imported(QString(name) + ".txt");
         book->readProgress = progress;

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int32_t black = int32_t(0xFF000000);
 
-CSSDeclarationMap declare(const std::string& text) {
+CSSDeclarationMap declared(const std::string& text) {
     return CSSStyleSheet::parseInlineStyle(".{" + text + "}", "/b/s.css");
 }
 
@@ -25,7 +25,7 @@ PageStyle makePage(float spaceFactor = 1) {
 
 CSSStyle makeStyle(const std::string& text, const CSSStyle* parent = nullptr, PageStyle page = makePage()) {
     CSSStyle style;
-    style.applyDeclarations(declare(text));
+    style.applyDeclarations(declared(text));
     style.computeFontSize(page, parent);
     style.inheritFrom(parent);
     return style;
@@ -77,7 +77,7 @@ TEST(CSSStyle, LetsPixelsGrowWithTheText) {
 
     CSSStyle fixed;
     fixed.setKeepPixelUnits(true);
-    fixed.applyDeclarations(declare("margin-left: 32px; font-size: 150%"));
+    fixed.applyDeclarations(declared("margin-left: 32px; font-size: 150%"));
     PageStyle page = makePage();
     fixed.computeFontSize(page);
     EXPECT_EQ(fixed.getMargin(SideLeft, 0), 32);
@@ -89,7 +89,7 @@ TEST(CSSStyle, KeepsTheReadersTypeSizeOutOfPagesLaidOutInPixels) {
     const auto make = [&](const char* text, const CSSStyle* parent) {
         CSSStyle style;
         style.setKeepPixelUnits(true);
-        style.applyDeclarations(declare(text));
+        style.applyDeclarations(declared(text));
         style.computeFontSize(page, parent);
         style.inheritFrom(parent);
         return style;

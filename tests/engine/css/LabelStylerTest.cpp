@@ -38,7 +38,7 @@ protected:
     std::vector<std::unique_ptr<BaseLabel>> labels;
 };
 
-constexpr int32_t red = 0xFF0000, lime = 0x00FF00, blue = 0x0000FF;
+constexpr int32_t pureRed = 0xFF0000, lime = 0x00FF00, pureBlue = 0x0000FF;
 
 }
 
@@ -61,7 +61,7 @@ TEST_F(LabelStylerTest, LetsTheHigherRankedSelectorWin) {
         BaseLabel* p = add(body, TagKind::P, "x");
         add(p, TagKind::B);
         BaseLabel* span = add(p, TagKind::Span, "note", "", "n");
-        EXPECT_EQ(span->getComputedStyle()->color, red) << c.stronger << " over " << c.weaker;
+        EXPECT_EQ(span->getComputedStyle()->color, pureRed) << c.stronger << " over " << c.weaker;
     }
 }
 
@@ -74,16 +74,16 @@ TEST_F(LabelStylerTest, SharesOneStyleBetweenLabelsThatDeclareAndInheritTheSame)
     EXPECT_EQ(add(plain, TagKind::P, "unknown", "", "p2")->getComputedStyle(), first);
     CSSStyle* below = add(colored, TagKind::P, "", "", "p3")->getComputedStyle();
     EXPECT_NE(below, first);
-    EXPECT_EQ(below->color, red);
+    EXPECT_EQ(below->color, pureRed);
     EXPECT_EQ(first->color, -1);
-    EXPECT_EQ(add(plain, TagKind::P, "", "", "known")->getComputedStyle()->color, blue);
+    EXPECT_EQ(add(plain, TagKind::P, "", "", "known")->getComputedStyle()->color, pureBlue);
 }
 
 TEST_F(LabelStylerTest, LaysStyleAttributesOverRules) {
     useSheet("p {color: red; text-align: center} body {color: lime}");
     BaseLabel* body = add(nullptr, TagKind::Body);
     CSSStyle* style = add(body, TagKind::P, "", "color: blue")->getComputedStyle();
-    EXPECT_EQ(style->color, blue);
+    EXPECT_EQ(style->color, pureBlue);
     EXPECT_EQ(style->textAlign, TextAlign::Center);
     EXPECT_EQ(add(body, TagKind::P, "", "color: blue")->getComputedStyle(), style);
     EXPECT_EQ(add(body, TagKind::Div, "", "margin: 0")->getComputedStyle()->color, lime);
@@ -101,8 +101,8 @@ TEST_F(LabelStylerTest, GivesPrivateCopies) {
 TEST_F(LabelStylerTest, PrefersTheSpecialRuleForBareHeadings) {
     useSheet("h1 {color: red} h1._yuanchuang_ {color: blue} body > h1 {color: red}");
     BaseLabel* body = add(nullptr, TagKind::Body);
-    EXPECT_EQ(add(body, TagKind::H1)->getComputedStyle()->color, blue);
-    EXPECT_EQ(add(body, TagKind::H1, "own")->getComputedStyle()->color, red);
+    EXPECT_EQ(add(body, TagKind::H1)->getComputedStyle()->color, pureBlue);
+    EXPECT_EQ(add(body, TagKind::H1, "own")->getComputedStyle()->color, pureRed);
 }
 
 TEST_F(LabelStylerTest, KeepsFixedFontSizes) {
@@ -135,5 +135,5 @@ TEST_F(LabelStylerTest, SurvivesDeepNesting) {
     BaseLabel* label = add(nullptr, TagKind::Body, "a");
     for (int depth = 0; depth < 2000; ++depth)
         label = add(label, TagKind::Span, "c" + std::to_string(depth));
-    EXPECT_EQ(label->getComputedStyle()->color, red);
+    EXPECT_EQ(label->getComputedStyle()->color, pureRed);
 }

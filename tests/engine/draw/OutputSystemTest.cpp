@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr uint32_t White = 0xFFFFFFFF, Red = 0xFFFF0000;
+constexpr uint32_t WhitePixel = 0xFFFFFFFF, RedPixel = 0xFFFF0000;
 
 GlyphImage makeGlyph(int width, int rows, const std::vector<uint8_t>& coverage) {
     return {0, 0, width, rows, makeOctets(coverage.data(), width, rows, width)};
@@ -18,10 +18,10 @@ GlyphImage makeGlyph(int width, int rows, const std::vector<uint8_t>& coverage) 
 
 struct OutputSystem : testing::Test {
     OutputSystem() {
-        pixels.fill(White);
+        pixels.fill(WhitePixel);
         output.attachBitmap(target);
         output.setRenderFlags(14);
-        output.getBrush().setColor(Red);
+        output.getBrush().setColor(RedPixel);
     }
     uint32_t at(int x, int y) const { return pixels[y * Size + x]; }
     void fillRect(const Rect& rect) {
@@ -60,13 +60,13 @@ TEST(CreateOutputSystem, AnswersWhatCannotBeDrawnTo) {
 TEST_F(OutputSystem, BlendsGlyphsAtWholePixelsInsideTheBitmap) {
     GlyphImage glyph = makeGlyph(4, 2, {255, 0, 255, 128, 255, 0, 255, 128});
     output.drawGlyph(glyph, 10.4f, 5.5f);
-    EXPECT_EQ(at(10, 6), Red);
-    EXPECT_EQ(at(11, 6), White);
-    EXPECT_EQ(at(13, 6) & 0xFFFF0000, Red);
+    EXPECT_EQ(at(10, 6), RedPixel);
+    EXPECT_EQ(at(11, 6), WhitePixel);
+    EXPECT_EQ(at(13, 6) & 0xFFFF0000, RedPixel);
     EXPECT_NEAR(at(13, 6) & 255, 127, 2);
     output.drawGlyph(glyph, -2.6f, -1);
-    EXPECT_EQ(at(0, 0) >> 16, Red >> 16);
-    EXPECT_EQ(at(1, 0), White);
+    EXPECT_EQ(at(0, 0) >> 16, RedPixel >> 16);
+    EXPECT_EQ(at(1, 0), WhitePixel);
     output.drawGlyph(glyph, Size, Size);
 }
 
@@ -75,11 +75,11 @@ TEST_F(OutputSystem, GlyphsKeepToTheClip) {
     auto saved = output.saveClip();
     output.clipRect(ClipOperation::Difference, {5, 5, 10, 10});
     output.drawGlyph(glyph, 0, 0);
-    EXPECT_EQ(at(4, 4), Red);
-    EXPECT_EQ(at(5, 5), White);
+    EXPECT_EQ(at(4, 4), RedPixel);
+    EXPECT_EQ(at(5, 5), WhitePixel);
     output.restoreClip(std::move(saved));
     output.drawGlyph(glyph, 0, 0);
-    EXPECT_EQ(at(5, 5), Red);
+    EXPECT_EQ(at(5, 5), RedPixel);
 }
 
 // Whole glyphs take a faster way than clipped ones.
@@ -115,7 +115,7 @@ TEST_F(OutputSystem, PacksSixteenBitPixels) {
     small.fill(0xFFFF);
     CZQOutputSystem narrow;
     ASSERT_TRUE(narrow.attachBitmap({4, 1, PixelFormat::Rgb16, 8, 96, small.data()}));
-    narrow.getBrush().setColor(Red);
+    narrow.getBrush().setColor(RedPixel);
     narrow.drawGlyph(makeGlyph(2, 1, {255, 0}), 0, 0);
     EXPECT_EQ(small[0], 0xF800);
     EXPECT_EQ(small[1], 0xFFFF);
@@ -125,10 +125,10 @@ TEST_F(OutputSystem, TheMatrixMovesShapesAndClips) {
     output.setMatrix({2, 0, 0, 2, 4, 0});
     output.clipRect(ClipOperation::Intersect, {0, 0, 5, 5});
     fillRect({0, 0, 20, 20});
-    EXPECT_EQ(at(3, 0), White);
-    EXPECT_EQ(at(4, 0), Red);
-    EXPECT_EQ(at(13, 9), Red);
-    EXPECT_EQ(at(14, 9), White);
+    EXPECT_EQ(at(3, 0), WhitePixel);
+    EXPECT_EQ(at(4, 0), RedPixel);
+    EXPECT_EQ(at(13, 9), RedPixel);
+    EXPECT_EQ(at(14, 9), WhitePixel);
 }
 
 TEST_F(OutputSystem, AShadowIsSoftAndLeavesTheBrushAsItWas) {
@@ -142,7 +142,7 @@ TEST_F(OutputSystem, AShadowIsSoftAndLeavesTheBrushAsItWas) {
     EXPECT_LT(darkness(13, 20), darkness(17, 20));
     EXPECT_EQ(darkness(1, 1), 0u);
     fillRect({0, 0, 1, 1});
-    EXPECT_EQ(at(0, 0), Red);
+    EXPECT_EQ(at(0, 0), RedPixel);
 }
 
 TEST_F(OutputSystem, TilesAPicture) {
@@ -157,7 +157,7 @@ TEST_F(OutputSystem, TilesAPicture) {
     constexpr uint32_t blue = 0xFF0000FF, green = 0xFF00FF00;
     output.fillImagePattern(*image, 0, 0, {1, 0}, {1, 0, 7, 2}, Tiling::Plain, {});
     EXPECT_EQ((std::vector{at(0, 0), at(1, 0), at(2, 0), at(3, 1), at(6, 1), at(7, 0)}),
-              (std::vector{White, blue, green, blue, green, White}));
+              (std::vector{WhitePixel, blue, green, blue, green, WhitePixel}));
     output.fillImagePattern(*image, 0, 0, {0, 4}, {0, 4, 4, 5}, Tiling::MirrorAcross, {});
     EXPECT_EQ((std::vector{at(0, 4), at(1, 4), at(2, 4), at(3, 4)}), (std::vector{blue, green, green, blue}));
     EXPECT_FALSE(output.createImage("<svg/>", 10, 10));
@@ -182,12 +182,12 @@ TEST_F(OutputSystem, AGradientKeepsToItsAxis) {
     shading.start = {10, 0};
     shading.end = {30, 0};
     shading.extend = AxialShading::Nowhere;
-    shading.stops = {{0, Red}, {1, 0xFF0000FF}};
+    shading.stops = {{0, RedPixel}, {1, 0xFF0000FF}};
     output.fillAxialShading(shading);
-    EXPECT_EQ(at(8, 3), White);
+    EXPECT_EQ(at(8, 3), WhitePixel);
     EXPECT_GT(at(11, 3) >> 16 & 255, 220u);
     EXPECT_GT(at(28, 3) & 255, 220u);
-    EXPECT_EQ(at(32, 3), White);
+    EXPECT_EQ(at(32, 3), WhitePixel);
 }
 
 }

@@ -7,7 +7,7 @@
 namespace engine::test {
 namespace {
 
-const std::string Plain = "p { margin: 0; text-indent: 0 } ";
+const std::string PlainPictures = "p { margin: 0; text-indent: 0 } ";
 
 // Chapters with pictures named by their sizes, as "600x300.bmp".
 class ImageLayout : public testing::Test {
@@ -25,7 +25,7 @@ protected:
                                      {300, 300}})
             writePicture(folder, std::to_string(width) + "x" + std::to_string(height) + ".bmp",
                          static_cast<uint16_t>(width), static_cast<uint16_t>(height));
-        return LaidOutDocument(body, Plain + css, folder.path() + "/one.xhtml");
+        return LaidOutDocument(body, PlainPictures + css, folder.path() + "/one.xhtml");
     }
 
     TemporaryFolder folder;

@@ -5,7 +5,7 @@
 namespace engine::test {
 namespace {
 
-const std::string Plain = "td { text-indent: 0 } p { margin: 0 }";
+const std::string PlainCells = "td { text-indent: 0 } p { margin: 0 }";
 
 std::string rows(int count, const std::string& cells) {
     std::string all;
@@ -17,7 +17,7 @@ std::string rows(int count, const std::string& cells) {
 TEST(TableLayout, PlacesCellsSideBySide) {
     LaidOutDocument document(
         "<table border='1'><tr><td>一</td><td>二<br/>二</td></tr><tr><td>三</td><td>四</td></tr></table>",
-        Plain);
+        PlainCells);
     EXPECT_FLOAT_EQ(document.baselineOf(U"一"), document.baselineOf(U"二"));
     EXPECT_GT(document.find(U"二").getX(), document.find(U"一").getEndX());
     EXPECT_GT(document.baselineOf(U"三"), document.element(3).getY());
@@ -30,13 +30,13 @@ TEST(TableLayout, PlacesCellsSideBySide) {
 
 TEST(TableLayout, AlignsCellsVertically) {
     LaidOutDocument document("<table><tr><td class='m'>一</td><td>二<br/>三<br/>四</td></tr></table>",
-                             Plain + ".m { vertical-align: middle }");
+                             PlainCells + ".m { vertical-align: middle }");
     EXPECT_NEAR(document.baselineOf(U"一"), document.baselineOf(U"三"), 1);
 }
 
 TEST(TableLayout, ContinuesOnTheNextPageByRows) {
     LaidOutDocument document("<table border='1'>" + rows(30, "<td>一<br/>二</td><td>三</td>") + "</table>",
-                             Plain);
+                             PlainCells);
     ASSERT_GT(document.pageCount(), 2);
     for (int page = 0; page < document.pageCount(); ++page) {
         EXPECT_EQ(document.lines(page).size() % 3, 0u);
@@ -52,7 +52,7 @@ TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
             SCOPED_TRACE(head + std::to_string(lines));
             before += "<p>零</p>";
             LaidOutDocument document(
-                before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") + "</table>", Plain);
+                before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") + "</table>", PlainCells);
             const std::vector<std::string> first = document.lines(0);
             EXPECT_NE(first.back(), "头");
             EXPECT_TRUE(document.text().ends_with("头一二") || document.text().ends_with("头一#二"));
@@ -67,14 +67,14 @@ TEST(TableLayout, LosesNoTextOfOverlongRowsAndSpans) {
     std::string text;
     for (int i = 0; i < 300; ++i)
         text += "一二三四五";
-    LaidOutDocument overlong("<table><tr><td>" + text + "</td></tr></table>", Plain);
+    LaidOutDocument overlong("<table><tr><td>" + text + "</td></tr></table>", PlainCells);
     EXPECT_EQ(overlong.text(), text);
-    LaidOutDocument spanning("<table><tr><td rowspan='9'>一</td><td>二</td></tr></table>", Plain);
+    LaidOutDocument spanning("<table><tr><td rowspan='9'>一</td><td>二</td></tr></table>", PlainCells);
     EXPECT_EQ(spanning.text(), "一二");
 }
 
 TEST(TableLayout, PutsTheCaptionAbove) {
-    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>", Plain);
+    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>", PlainCells);
     EXPECT_LT(document.baselineOf(U"一"), document.baselineOf(U"二"));
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
 // Answers a button whose feature isn't there yet.

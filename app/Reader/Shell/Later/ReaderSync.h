@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 #include "app/Reader/Marks/ZQSyncManager.h"
 
 // Keeping the open book in step with the cloud comes later; until then no position comes from there.

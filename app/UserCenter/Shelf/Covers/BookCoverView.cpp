@@ -5,7 +5,7 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Category/ZQBookCover.h"
-#include "app/ZQFramework/Store/BookImport.h"
+#include "app/UserCenter/Shelf/Import/BookImport.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/drawing/ImageMap.h"
 

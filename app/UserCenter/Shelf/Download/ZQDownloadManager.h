@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/ComesLater.h"
+#include "app/ZQFramework/ComesLater.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 
 // Follows the download of one book.

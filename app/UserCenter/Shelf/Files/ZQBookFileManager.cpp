@@ -3,7 +3,7 @@
 #include "app/Reader/Kernel/UnpackArchive.h"
 #include "app/Reader/SidePanel/ZQChapterCacheManager.h"
 #include "app/UserCenter/Shelf/Covers/ZQImportBookCoverCacheManager.h"
-#include "app/ZQFramework/Store/BookImport.h"
+#include "app/UserCenter/Shelf/Import/BookImport.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"

@@ -3,7 +3,7 @@
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/UserCenter/Shelf/Covers/ZQImportBookCoverCacheManager.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
-#include "app/ZQFramework/Store/BookImport.h"
+#include "app/UserCenter/Shelf/Import/BookImport.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Sandbox.h"
@@ -40,7 +40,7 @@ void forgetOtherFileOfThatName(ZQEBook& book, const QString& path) {
 }
 
 ZQImportBookManager& ZQImportBookManager::defaultManager() {
-    static const auto& manager = *new Ref(new ZQImportBookManager); // outlives the program
+    static auto* manager = ::new ZQImportBookManager; // outlives the program
     return *manager;
 }
 

@@ -1,13 +1,14 @@
 #include "app/UserCenter/Shelf/Page/BookShelfNewViewController.h"
 
-#include "app/Common/StartupEventManager.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/ZQAPNSBusiness.h"
 #include "app/Reader/ZQReaderBookHandler.h"
+#include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/Page/BookShelfCell.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Classes.h"
@@ -41,8 +42,8 @@ void BookShelfNewViewController::buildData() {
     ZQAPNSBusiness::fetchAPNSMsgs();
 
     NotificationCenter& center = NotificationCenter::shared();
-    for (const char* userChange :
-         {"UserDidLoginNotification", "UserDidLogoutNotification", "TouristLoginFinish"})
+    for (const QString& userChange :
+         {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish})
         center.addObserver(this, userChange, [this](const Notification&) { userDidChange(); });
     center.addObserver(this, UIApplicationWillEnterForegroundNotification, [](const Notification&) {
         ZQImportBookManager::defaultManager().startMonitoring();
@@ -71,7 +72,7 @@ void BookShelfNewViewController::viewWillAppear(bool animated) {
 
 void BookShelfNewViewController::viewDidAppear(bool animated) {
     ZQTabBarViewController::viewDidAppear(animated);
-    StartupEventManager::sharedInstance().startTheEvent(StartupEventManager::ShelfGuide);
+    NotificationCenter::shared().post(BookShelfDidAppearNotification);
 }
 
 void BookShelfNewViewController::reloadBooks() {

@@ -1,6 +1,7 @@
 #include "app/Reader/Fonts/FontData.h"
 #include "app/Reader/Fonts/ZQFontListViewController.h"
 #include "app/Reader/Kernel/FontNameWithFile.h"
+#include "app/Reader/Notifications.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/network/Reachability.h"

@@ -2,7 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/ZQFramework/Store/Records/ZQClick.h"
-#include "tests/app/Home.h"
+#include "tests/app/support/Home.h"
 #include "tests/ui/Stage.h"
 
 #include <QCoreApplication>

@@ -14,7 +14,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/input/Finger.h"
-#include "tests/app/Servers.h"
+#include "tests/app/support/Servers.h"
 #include "tests/engine/support/EpubBuilder.h"
 #include "tests/engine/support/TemporaryFolder.h"
 

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "app/Common/ComesLater.h"
-
-// Asks the user now and then to rate the application.
-namespace ZQRate {
-inline void addOpenTimeToCacheArray() { comesLater("Counting the starts"); }
-inline void decideWhetherShowRateViewOrSendFreeBookPackage() { comesLater("The rating prompt"); }
-}

@@ -1,0 +1,136 @@
+#include "app/Start/AppDelegate.h"
+
+#include "app/BookStore/MonthlyChannelRecord.h"
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Reader/Notifications.h"
+#include "app/Start/LaunchInfoBusiness.h"
+#include "app/Start/LaunchTasks.h"
+#include "app/Start/Shortcuts.h"
+#include "app/Start/StartupEventManager.h"
+#include "app/Common/UserInfo.h"
+#include "app/Start/ZQRate.h"
+#include "app/Home/ZQFollowBooksBusiness.h"
+#include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Kernel/ZQKernelResourcesHandler.h"
+#include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/UserCenter/Shelf/Files/ZQPresetBookManager.h"
+#include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/UserCenter/Wallet/GoldPromotionBusiness.h"
+#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/ZQ50API/ZQ50API.h"
+#include "app/ZQFramework/Category/FontHacker.h"
+#include "app/ZQFramework/Network/ZQAppMode.h"
+#include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Share/ZQShareConfigure.h"
+#include "app/Start/ZQDatabaseUpgrade.h"
+#include "platform/core/Bundle.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Sandbox.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/services/Analytics.h"
+#include "platform/services/Messaging.h"
+#include "platform/services/Push.h"
+#include "platform/services/Speech.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIScreen.h"
+
+namespace {
+constexpr double shortcutDelay = 0.25; // the first screen has come up by then
+
+void logWhereWeAre() {
+    const ZQNetworkConfigure& hosts = ZQNetworkConfigure::sharedConfigure();
+    LogInfo("%1", QVariantMap{{"bundle", Bundle::path()},
+                              {"document", Sandbox::documents()},
+                              {"cache", Sandbox::caches()},
+                              {"api-server", hosts.apiHost()},
+                              {"log-server", hosts.logHost()},
+                              {"screen", UIScreen::mainScreen().bounds().size()},
+                              {"scale", UIImage::screenScale}});
+}
+
+QString serviceKey(const QString& name) {
+    return Bundle::propertyList("service-keys").toMap().value(name).toString();
+}
+}
+
+bool AppDelegate::willFinishLaunching(const QVariantMap&) {
+    ZQDatabaseUpgrade::upgradeDatabase();
+    ZQReaderFontManager::prepareAtLaunch();
+    ZQPresetBookManager::handlePresetBooks();
+    ZQImportBookManager::finishInterruptedImports();
+    ZQKernelResourcesHandler::handleKernelResources();
+    ZQAppMode::setMode(0);
+    ZQ50API::initializeCommonParams();
+    FontHacker::install();
+    return true;
+}
+
+bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
+    logWhereWeAre();
+    UserDefaults::standard().set("lastVersion", Bundle::version());
+    ZQRate::addOpenTimeToCacheArray();
+    ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage();
+    LaunchTasks::loadUser();
+    ZQRoute::route().setNavigationController(
+        qobject_cast<UINavigationController*>(window_->rootViewController()));
+    LaunchTasks::startOutsideServices();
+    CartObserverBusiness::getCartBaseInfo();
+    IapManager::observePurchases();
+    StartupEventManager::sharedInstance().startEventForLaunch();
+    Speech::start("appid=" + ZQShareConfigure::sharedConfigure().iFlyAppKey());
+    if (options.contains("remoteNotification"))
+        LogInfo("Launched from push notification: %1", options["remoteNotification"]);
+    registerForPush();
+
+    LaunchTasks::firstStartup();
+    LaunchTasks::fixVirtualAccountError();
+    LaunchTasks::fetchBlock();
+    GoldPromotionBusiness::fetchPromotionSwitchValue();
+    MonthlyChannelRecord::searchChannelId();
+    if (UserInfo::isUserLogin()) MonthlyChannelRecord::loadGetUserChannelBookListJSON();
+    ZQShelfInterface::uploadReadDuration();
+
+    Shortcuts::configShortCutItems();
+    if (const QString shortcut = options["shortcutItem"].toString(); !shortcut.isEmpty()) {
+        mainQueueAfter(shortcutDelay, this, [shortcut] { Shortcuts::handleShortcutItem(shortcut); });
+        return false;
+    }
+    if (options["localNotification"].toMap().value("SignInNotification") == "SignInNotification") {
+        if (UserInfo::isUserLogin())
+            ZQRoute::route().pushViewWithURL("sb://SignEveryDay/SignEveryDayController", {});
+        else
+            ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    }
+    if (UserInfo::isUserLogin()) ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
+    ZQReaderPlanManager::syncReaderPlan();
+    Analytics::start(serviceKey("SecondAnalyticsAppID"), "AppStore");
+    return true;
+}
+
+void AppDelegate::registerForPush() {
+    UIApplication::sharedApplication().setApplicationIconBadgeNumber(0);
+    Push::start(serviceKey("PushAPIKey"));
+}
+
+void AppDelegate::didBecomeActive() {
+    LaunchTasks::getBadgeInfo();
+    LaunchInfoBusiness::fetchAndSaveLaunchInfo();
+    StartupEventManager::sharedInstance().startEventForAppActive();
+}
+
+void AppDelegate::willResignActive() { NotificationCenter::shared().post(ZQNotificationClearSelection); }
+
+void AppDelegate::didEnterBackground() {
+    Messaging::removeAllConversations();
+    UIApplication::sharedApplication().setApplicationIconBadgeNumber(0);
+}
+
+void AppDelegate::willEnterForeground() {
+    LaunchTasks::getBadgeInfo();
+    ZQRate::addOpenTimeToCacheArray();
+    ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage();
+}
+
+#include "moc_AppDelegate.cpp"

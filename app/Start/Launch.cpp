@@ -1,0 +1,91 @@
+#include "app/Start/Launch.h"
+
+#include "app/ZQFramework/Controller/ZQTabBarController.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Activity.h"
+#include "platform/core/Bundle.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/UIStoryboard.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
+#include "platform/ui/layoutfiles/LayoutPreview.h"
+
+#include <QElapsedTimer>
+#include <QFileInfo>
+#include <QThread>
+
+#include <malloc.h>
+
+namespace {
+constexpr double quietTime = 0.4; // seconds without anything to do
+
+// Which of the main tabs shows the link's page; -1 for a page that is none.
+int tabFor(const QString& link) {
+    const auto& stack = ZQRoute::route().navigationController()->viewControllers();
+    const auto* tabs = qobject_cast<ZQTabBarController*>(stack.value(0).get());
+    for (int index = 0; tabs && index < tabs->viewControllers.size(); index++) {
+        if (UILink(*tabs->viewControllers[index]) == link) return index;
+    }
+    return -1;
+}
+}
+
+void Launch::start(const QVariantMap& options) {
+    // With a heap for each thread, each keeps the freed pages' pictures: hundreds of megabytes after a while.
+    mallopt(M_ARENA_MAX, 2);
+    UIApplication::sharedApplication().setDelegate(delegate);
+    UIApplication::sharedApplication().launch(options, [this] {
+        const auto window = make<UIWindow>();
+        const QString storyboard = Bundle::info("UIMainStoryboardFile").toString();
+        window->setRootViewController(UIStoryboard(storyboard).instantiateInitialViewController());
+        window->makeKeyAndVisible();
+        delegate->setWindow(window);
+    });
+}
+
+void Launch::end(int status) {
+    UIApplication::sharedApplication().terminate();
+    UserDefaults::standard().synchronize();
+    std::fflush(nullptr);
+    std::_Exit(status);
+}
+
+bool Launch::openScreen(const QString& link, const QVariantMap& parameters) {
+    if (const int tab = tabFor(link); tab >= 0) {
+        ZQRoute::route().popToRootController(tab);
+        return true;
+    }
+    const Ref<UIViewController> page = instantiateController(link);
+    if (!page) return false;
+    if (qobject_cast<UINavigationController*>(page.get())) { // a stack of its own
+        delegate->window()->setRootViewController(page);
+        return true;
+    }
+    ZQRoute::route().pushView(page, parameters);
+    return ZQRoute::route().navigationController()->topViewController() == page.get();
+}
+
+bool Launch::openURL(const QUrl& link) { return delegate->openURL(link, {}); }
+
+// A name, or the path of a file that lies elsewhere.
+bool Launch::showLayout(const QString& text) {
+    const QFileInfo file(text);
+    if (file.exists()) LayoutFile::addFolder(file.absolutePath());
+    const Ref<UIViewController> page = layoutPreview(file.exists() ? file.completeBaseName() : text);
+    if (page) delegate->window()->setRootViewController(page);
+    return bool(page);
+}
+
+bool Launch::waitUntilIdle(double seconds) {
+    QElapsedTimer time, quiet;
+    time.start();
+    quiet.start();
+    while (time.nsecsElapsed() * 1e-9 < seconds) {
+        if (!UIScreen::mainScreen().settle(0.1) || Activity::isUnderWay()) quiet.restart();
+        if (quiet.nsecsElapsed() * 1e-9 > quietTime) return true;
+        QThread::msleep(2);
+    }
+    return false;
+}

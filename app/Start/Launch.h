@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/Start/AppDelegate.h"
+
+// Starts the application and opens what the command line asks for.
+class Launch {
+public:
+    void start(const QVariantMap& options = {});
+
+    // Each answers whether it could; the log says why not.
+    bool openScreen(const QString& link, const QVariantMap& parameters);
+    bool openURL(const QUrl& link);
+    bool showLayout(const QString& name);
+
+    // Until the screen rests and no work is under way; false when the time is up before.
+    static bool waitUntilIdle(double seconds);
+
+    // Saves, and ends the process as a phone does: nothing is taken down, for other threads may still use it.
+    [[noreturn]] void end(int status);
+
+private:
+    const Ref<AppDelegate> delegate = make<AppDelegate>();
+};

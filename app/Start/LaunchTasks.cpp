@@ -1,0 +1,111 @@
+#include "app/Start/LaunchTasks.h"
+
+#include "app/Discover/Notifications.h"
+#include "app/ZQFramework/ComesLater.h"
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQ50AppSettings.h"
+#include "app/Discover/DiscoverBusiness.h"
+#include "app/IM/ZQIMMsgManager.h"
+#include "app/UserCenter/Sign/SignNotification.h"
+#include "app/ZQ50API/Authority.h"
+#include "app/ZQ50API/Block.h"
+#include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Share/ZQShareConfigure.h"
+#include "platform/core/Bundle.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/services/Analytics.h"
+#include "platform/services/Messaging.h"
+#include "platform/services/Sharing.h"
+
+void LaunchTasks::startOutsideServices() {
+    const ZQShareConfigure& shared = ZQShareConfigure::sharedConfigure();
+    const QVariantMap keys = Bundle::propertyList("service-keys").toMap();
+    const auto key = [&](const char* name) { return keys.value(name).toString(); };
+
+    Analytics::start(shared.umAppKey(), "10020");
+    Sharing::start(shared.umAppKey());
+    Sharing::registerPlatform("WeChat", shared.weixinAppID(), shared.weixinAppSecret(), key("WebSite"));
+    Sharing::registerPlatform("Weibo", key("WeiboAppKey"), key("WeiboAppSecret"), key("WebSite"));
+    Sharing::registerPlatform("QQ", shared.qqAppID(), shared.qqAppKey(), key("WebSite"));
+    const bool online = ZQNetworkConfigure::sharedConfigure().online();
+    Messaging::start(key(online ? "MessagingAppKey" : "MessagingTestAppKey"),
+                     key("MessagingPushCertificate"));
+    ZQIMMsgManager::baseConfiguration();
+}
+
+void LaunchTasks::loadUser() {
+    UserInfo::updateUserData();
+    UserInfo::userLogin();
+    UserInfo::getPersonalInfoWithPubId(UserInfo::sharedInstance().userPubId).then(nullptr, [](Nothing) {
+        const QString avatar = UserInfo::sharedInstance().headportrait;
+        if (!avatar.isEmpty()) UserInfo::updateUserHeadImageWithImageUrl(avatar);
+    });
+}
+
+void LaunchTasks::firstStartup() {
+    UserDefaults& defaults = UserDefaults::standard();
+    if (defaults.contains("AppFirstStartupKey")) return;
+    defaults.set("AppFirstStartupKey", true);
+    defaults.synchronize();
+
+    ZQ50AppSettings& settings = ZQ50AppSettings::settings();
+    settings.fpTime = "0"; // everything in the discover tab is new
+    settings.qxdTime = "0";
+    settings.save();
+    comesLater("Telling the advertisers of a new installation");
+    SignNotification::registerLocalNotification(false);
+}
+
+namespace {
+void mergeOldGuest() {
+    UserInfo::vertualAccountFix_touristLogin()
+        .then(nullptr,
+              [](const QString& oldToken) {
+                  return ZQ50API::mergAuthority(oldToken, UserInfo::sharedInstance().token);
+              })
+        .then(nullptr, [](const Ref<ZQ50Request>& answer) {
+            if (answer) UserDefaults::standard().set("VertualAccountErrorFix", true);
+        });
+}
+}
+
+void LaunchTasks::fixVirtualAccountError() {
+    if (UserDefaults::standard().contains("VertualAccountErrorFix")) return;
+    if (!UserInfo::sharedInstance().token.isEmpty()) return mergeOldGuest();
+    // There is nobody yet to whom the old guest's things could go.
+    static Subscription login;
+    login.cancel();
+    login = NotificationCenter::shared().addObserver(nullptr, TouristLoginFinish, [](const Notification&) {
+        if (UserInfo::sharedInstance().token.isEmpty()) return;
+        login.cancel();
+        fixVirtualAccountError();
+    });
+}
+
+void LaunchTasks::fetchBlock() {
+    ZQ50AppSettings& settings = ZQ50AppSettings::settings();
+    settings.giveBookEnabled = false;
+    settings.ipadListeningBook = true;
+    settings.iphoneListeningBook = true;
+    settings.loginVerify = false;
+    settings.adSwitch = false;
+    ZQ50API::fetchBlock().then(nullptr, [](const ZQ50API::FeatureSwitches& switches) {
+        ZQ50AppSettings& settings = ZQ50AppSettings::settings();
+        settings.giveBookEnabled = switches.giveBookEnabled;
+        settings.ipadListeningBook = switches.ipadListeningBook;
+        settings.iphoneListeningBook = switches.iphoneListeningBook;
+        settings.loginVerify = switches.loginVerify;
+        settings.adSwitch = switches.adSwitch;
+        UserDefaults::standard().set("ZQ50AppSettingsadSwitch", settings.adSwitch);
+    });
+}
+
+void LaunchTasks::getBadgeInfo() {
+    const auto business = make<DiscoverBusiness>();
+    business->getNoReadCount().then(nullptr, [business](const Ref<DiscoverListRequest>& answer) {
+        if (answer && (answer->fpHasNew >= 1 || answer->qxdHasNew >= 1))
+            NotificationCenter::shared().post(DiscoverAddTagOnHomePageNotification);
+    });
+}

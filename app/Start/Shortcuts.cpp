@@ -1,0 +1,58 @@
+#include "app/Start/Shortcuts.h"
+
+#include "app/Start/StartupEventManager.h"
+#include "app/Home/HomeBusiness.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Reader/ZQReaderBookHandler.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/ui/UIApplication.h"
+
+namespace {
+enum Type { LastRead = 1, SignIn = 3 };
+
+UIViewController* visibleController() {
+    const UINavigationController* navigation = ZQRoute::route().navigationController();
+    return navigation ? navigation->visibleViewController() : nullptr;
+}
+
+bool isOf(const char* className, const UIViewController* page) { return page && page->inherits(className); }
+
+// Also one that lies below its own settings.
+void closeReaderAtOnce() {
+    UINavigationController* navigation = ZQRoute::route().navigationController();
+    if (!navigation) return;
+    if (auto* reader = qobject_cast<ZQBaseReaderViewController*>(navigation->topViewController()))
+        reader->closeReaderWithHideBlock([navigation](auto*) { navigation->popViewController(false); });
+}
+}
+
+void Shortcuts::configShortCutItems() {
+    UIApplication::sharedApplication().setShortcutItems({
+        {QString::number(LastRead), "打开上次阅读", "lastRead"},
+        {QString::number(SignIn), "签到", "signIn"},
+    });
+}
+
+void Shortcuts::handleShortcutItem(const QString& type) {
+    const UIViewController* visible = visibleController();
+    if (type.toInt() == LastRead && !isOf("ZQBaseReaderViewController", visible)) gotoReadingController();
+    if (type.toInt() != SignIn || isOf("SignEveryDayController", visible)) return;
+    closeReaderAtOnce();
+    gotoSignController();
+}
+
+void Shortcuts::gotoReadingController() {
+    const auto book = ZQShelfInterface::lastReadBook();
+    if (!book)
+        ZQHUD::alertWithMessage("没有最近阅读的书，来选书吧");
+    else if (HomeBusiness::bookStatus(*book) == HomeBusiness::LoanExpired)
+        ZQHUD::alertWithMessage("借阅已过期，请到书架续借或购买全本");
+    else
+        make<ZQReaderBookHandler>()->openBookWithEBook(book, ZQRoute::route().navigationController());
+}
+
+void Shortcuts::gotoSignController() {
+    StartupEventManager::sharedInstance().activeTheEvent(StartupEventManager::SignIn);
+}

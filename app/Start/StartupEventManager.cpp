@@ -1,0 +1,56 @@
+#include "app/Start/StartupEventManager.h"
+
+#include "app/UserCenter/Shelf/Notifications.h"
+#include "app/ZQFramework/ComesLater.h"
+#include "app/Common/UserInfo.h"
+#include "app/Start/VipValidationObserver.h"
+#include "app/UserCenter/Wallet/ZQPullNewActivityObserver.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
+
+StartupEventManager& StartupEventManager::sharedInstance() {
+    static auto* manager = ::new StartupEventManager; // outlives the program
+    return *manager;
+}
+
+StartupEventManager::StartupEventManager() {
+    NotificationCenter::shared().addObserver(this, BookShelfDidAppearNotification,
+                                             [this](const Notification&) { startTheEvent(ShelfGuide); });
+}
+
+StartupEventManager::~StartupEventManager() = default;
+
+void StartupEventManager::startEventForLaunch() {
+    start({{FirstRunGuide}, {ShelfGuide}, {SignIn, true}, {FriendsPrize}, {VipReminder}});
+}
+
+void StartupEventManager::startEventForAppActive() { start({{FriendsPrize}}); }
+
+void StartupEventManager::start(const QList<BaseEventManager::Event>& list) {
+    if (isHandlingEventList()) return;
+    events = list;
+    startFirstEvent();
+}
+
+void StartupEventManager::handleTheEvent(int event) {
+    switch (event) {
+    case FirstRunGuide:
+        comesLater("The first-run guide");
+        return finishCurrentEvent();
+    case ShelfGuide:
+        return showShelfGuide ? showShelfGuide() : finishCurrentEvent();
+    case SignIn:
+        if (UserInfo::isUserLogin())
+            ZQRoute::route().pushViewWithURL("sb://SignEveryDay/SignEveryDayController", {});
+        else
+            ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+        return finishCurrentEvent();
+    case FriendsPrize:
+        return ZQPullNewActivityObserver::checkPullNewActivity([this] { finishCurrentEvent(); });
+    case VipReminder:
+        if (!vipObserver) vipObserver = make<VipValidationObserver>();
+        return vipObserver->showVipRemindDialogIfNeeded();
+    }
+}
+
+#include "moc_StartupEventManager.cpp"

@@ -1,0 +1,84 @@
+#include "app/Start/Launch.h"
+
+#include "platform/core/Log.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIScreen.h"
+
+#include <QApplication>
+#include <QCommandLineParser>
+#include <QFileInfo>
+
+#include <cstdio>
+
+namespace {
+void describe(QCommandLineParser& options) {
+    options.setApplicationDescription(
+        "The book shelf, reader and store of Velmora, in a phone-shaped window.\n"
+        "The left mouse button is one finger, the right one two; with Alt the left one pinches.\n"
+        "Wheel, arrows, page up, page down and space turn a book's pages.");
+    options.addHelpOption();
+    options.addPositionalArgument(
+        "book", "Opens this book, or a link such as velmora://openPage?productID:1.", "[book]");
+    options.addOptions(
+        {{"screen", "Opens a screen by its link, such as sb://BookStore/BookDetailController.", "link"},
+         {"param", "Gives the screen a parameter; a number when it reads as one.", "name=value"},
+         {"shortcut",
+          "Starts through an entry of the home screen: 1 the last book read, 3 the daily sign-in.", "type"},
+         {"layout", "Shows a layout file alone, without data; with #cells after the name its lists' cells.",
+          "name"},
+         {"shot", "Waits until the screen is complete, writes it to a picture and ends.", "file"},
+         {"wait", "Waits for that at most so long.", "seconds", "20"}});
+}
+
+QVariantMap parametersFrom(const QStringList& texts) {
+    QVariantMap parameters;
+    for (const QString& text : texts) {
+        const QString value = text.section('=', 1);
+        bool isNumber = false;
+        const int number = value.toInt(&isNumber);
+        parameters.insert(text.section('=', 0, 0), isNumber ? QVariant(number) : QVariant(value));
+    }
+    return parameters;
+}
+
+int complain(const QString& what) {
+    std::fprintf(stderr, "%s\n", qPrintable(what));
+    return 1;
+}
+
+int run(Launch& launch, const QCommandLineParser& options) {
+    launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
+                                           : QVariantMap());
+    if (options.isSet("layout") && !launch.showLayout(options.value("layout")))
+        return complain("There is no layout file " + options.value("layout"));
+    if (options.isSet("screen") &&
+        !launch.openScreen(options.value("screen"), parametersFrom(options.values("param"))))
+        return complain("There is no screen " + options.value("screen"));
+    for (const QString& name : options.positionalArguments()) {
+        const bool isLink = name.contains("://");
+        if (!isLink && !QFileInfo(name).isReadable()) return complain("Cannot read " + name);
+        if (!launch.openURL(isLink ? QUrl(name) : QUrl::fromLocalFile(QFileInfo(name).absoluteFilePath())))
+            LogError("cannot open %1", name);
+    }
+
+    if (!options.isSet("shot")) {
+        UIScreen::mainScreen().openDesktopWindow("Velmora");
+        return QApplication::exec();
+    }
+    if (!launch.waitUntilIdle(options.value("wait").toDouble())) LogWarning("The screen is still changing");
+    return UIScreen::mainScreen().picture().save(options.value("shot"))
+               ? 0
+               : complain("Cannot write " + options.value("shot"));
+}
+}
+
+int main(int count, char** arguments) {
+    QApplication program(count, arguments);
+    program.setApplicationName("Velmora");
+    QCommandLineParser options;
+    describe(options);
+    options.process(program);
+
+    Launch launch;
+    launch.end(run(launch, options));
+}

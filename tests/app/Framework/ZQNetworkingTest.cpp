@@ -1,0 +1,78 @@
+#include "app/ZQFramework/Network/ZQNetworking.h"
+
+#include "platform/core/Files.h"
+#include "tests/app/support/Servers.h"
+#include "tests/core/LogCapture.h"
+
+#include <QTemporaryDir>
+
+using Networking = Servers;
+
+TEST_F(Networking, ACallsOwnParametersCount) {
+    ZQNetworkParam::setCommonParameter("one", "token");
+    const auto param = ZQNetworkParam::paramForAPI("block", {{"token", "mine"}, {"flag", true}, {"code", 5}});
+    EXPECT_EQ(ZQNetworkParam::commonParameters().value("token"), "one");
+    ended(ZQNetworking::dataWithParam(param));
+    const auto request = seller.requests("block").value(0);
+    EXPECT_EQ(request.method, "GET");
+    EXPECT_EQ(request.parameter("token"), "mine");
+    EXPECT_EQ(request.parameter("flag"), "1");
+    EXPECT_EQ(request.parameter("code"), "5");
+
+    LogCapture log;
+    ZQNetworkParam::setCommonParameter(QVariant(), "token");
+    EXPECT_TRUE(log.has("value for token is nil"));
+    EXPECT_EQ(ZQNetworkParam::commonParameters().value("token"), "one");
+}
+
+TEST_F(Networking, ANewerRequestReplacesTheOneOfItsIdentifier) {
+    seller.server.delay = 0.1;
+    const auto make = [](const QString& cacheKey) {
+        const auto param = ZQNetworkParam::paramForAPI("block");
+        param->cacheKey = cacheKey;
+        return param;
+    };
+    const auto older = ZQNetworking::dataWithParam(make("same"));
+    const auto newer = ZQNetworking::dataWithParam(make("same"));
+    const auto other = ZQNetworking::dataWithParam(make("other"));
+    const auto nameless = ZQNetworking::dataWithParam(make({}));
+    EXPECT_EQ(ended(older).error().code, URLError::Cancelled);
+    EXPECT_TRUE(ended(newer).result());
+    EXPECT_TRUE(ended(other).result());
+    EXPECT_TRUE(ended(nameless).result());
+}
+
+TEST_F(Networking, ACancelledUploadEndsAsCancelled) {
+    seller.server.delay = 5;
+    const auto param = ZQNetworkParam::paramForAPI("save");
+    param->setIdentifier("upload");
+    const auto task = ZQNetworking::uploadWithParam(param);
+    ZQNetworking::cancelTaskWithIdentifier("upload");
+    EXPECT_TRUE(ended(task).isCancelled());
+    ZQNetworking::cancelTaskWithIdentifier("upload"); // nothing left to stop
+}
+
+TEST_F(Networking, UploadsEveryKindOfPart) {
+    const QTemporaryDir folder;
+    const QString path = folder.filePath("头像.png");
+    Files::writeAtomically(path, "picture");
+    const auto named = make<ZQNetworkPostData>();
+    named->value = QByteArray("bytes");
+    named->setFileName("a.bin");
+    const QVariantMap parts{{"file", QUrl::fromLocalFile(path)},  {"gone", QUrl::fromLocalFile(path + "x")},
+                            {"data", QVariant::fromValue(named)}, {"plain", QByteArray("text")},
+                            {"map", QVariantMap{{"a", 1}}},       {"odd", QDate(2016, 3, 5)}};
+    LogCapture log;
+    ended(ZQNetworking::uploadWithParam(ZQNetworkParam::paramForAPI("save", {{"name", "书"}}, parts)));
+    EXPECT_TRUE(log.has("不支持的数据类型"));
+    const auto request = seller.requests("save").value(0);
+    EXPECT_EQ(request.parameter("name"), "书");
+    EXPECT_EQ(request.parameters.value("file"), QByteArray("picture"));
+    EXPECT_EQ(request.parameters.value("data"), QByteArray("bytes"));
+    EXPECT_EQ(request.parameters.value("plain"), "text");
+    EXPECT_EQ(request.parameters.value("map"), "{\"a\":1}");
+    EXPECT_FALSE(request.parameters.contains("gone"));
+    EXPECT_FALSE(request.parameters.contains("odd"));
+    EXPECT_TRUE(request.body.contains("filename=\"a.bin\"\r\nContent-Type: application/octet-stream"));
+    EXPECT_TRUE(request.body.contains("Content-Type: image/png"));
+}

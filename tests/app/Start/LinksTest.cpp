@@ -1,0 +1,101 @@
+#include "app/BookStore/BookDetailController.h"
+#include "app/Start/AppDelegate.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/ZQRouteInfo.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
+#include "tests/core/LogCapture.h"
+#include "tests/core/Wait.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+#include <gtest/gtest.h>
+
+namespace {
+// Has pages of the test's own where those of channels and articles belong.
+class Links : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        static const QTemporaryDir layouts;
+        for (const char* scene : {"BookStore/ChannelDetailController", "BookStore/BookListController",
+                                  "Discover/DiscoverDetailViewController"})
+            write(layouts, scene, "<UIViewController/>");
+        LayoutFile::addFolder(layouts.path());
+    }
+    static void write(const QTemporaryDir& layouts, const QString& scene, const char* text) {
+        QFile file(layouts.filePath(scene + ".xml"));
+        QDir(layouts.path()).mkpath(scene.section('/', 0, 0));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(text);
+    }
+    Links() { ZQRoute::route().setNavigationController(navigation.get()); }
+    ~Links() override { ZQRoute::route().setNavigationController(nullptr); }
+
+    // What an item of this type opens a page with; empty when it opens none.
+    QVariantMap opened(quint64 contentType, const ZQRouteInfo& info) {
+        navigation->setViewControllers({make<UIViewController>()}, false);
+        ZQRoute::route().pushToView(contentType, info);
+        return params(*navigation->topViewController()).map();
+    }
+    // What the link opened the book page with; empty when it opened nothing.
+    QVariantMap opened(const QString& link) {
+        navigation->setViewControllers({make<UIViewController>()}, false);
+        if (!delegate->openURL(QUrl(link), {})) return {};
+        waitUntil([&] { return navigation->viewControllers().size() > 1; }, 600);
+        const auto* page = qobject_cast<BookDetailController*>(navigation->topViewController());
+        return page ? params(*page).map() : QVariantMap();
+    }
+
+    const Ref<UINavigationController> navigation = make<UINavigationController>();
+    const Ref<AppDelegate> delegate = make<AppDelegate>();
+};
+
+QVariantMap book(const QString& product, const QString& media, int type) {
+    return {{"saleOrProductID", product}, {"mediaID", media}, {"bookType", type}};
+}
+}
+
+TEST_F(Links, OpenBooks) {
+    EXPECT_EQ(opened("velmora://openPage?productID:123"), book("123", "123", 2));
+    EXPECT_EQ(opened("velmora://openPage?productID:1&mediaID:2&type:3"), book("1", "2", 3));
+    EXPECT_EQ(opened("velmora://anything//product//:77"), book("77", "77", 2));
+}
+
+TEST_F(Links, OpenNothingWithoutAProduct) {
+    LogCapture log;
+    EXPECT_EQ(opened("velmora://openPage?mediaID:2"), QVariantMap());
+    EXPECT_TRUE(log.has("miss saleOrProductID"));
+    for (const char* link :
+         {"velmora://openPage", "velmora://openPage?productID=1", "http://example.com/", ""})
+        EXPECT_FALSE(delegate->openURL(QUrl(link), {})) << link;
+}
+
+TEST_F(Links, OpenItemsByTheirContentType) {
+    const auto info = make<ZQRouteInfo>();
+    info->bookType = 1;
+    QVariantMap pushed = book("", "", 1);
+    pushed["orderSource"] = "push";
+    EXPECT_EQ(opened(0, *info), pushed);
+    EXPECT_EQ(opened(1, *info), QVariantMap());
+    EXPECT_EQ(opened(18, *info), book("", "", 1));
+    info->saleOrProductID = "7";
+    EXPECT_EQ(opened(2, *info), book("7", "", 1));
+    info->channelID = "c";
+    EXPECT_EQ(opened(5, *info), (QVariantMap{{"channelID", "c"}}));
+    EXPECT_EQ(opened(6, *info), (QVariantMap{{"channelID", "c"}, {"bookListID", ""}}));
+    for (const quint64 none : {3, 4, 9, 10, 13, 14, 19, 21, 99})
+        EXPECT_EQ(opened(none, *info), QVariantMap()) << none;
+
+    const auto article = refIn<Object>(opened(7, *info)["articleInfo"]);
+    ASSERT_TRUE(article);
+    EXPECT_EQ(article->valueForKey("articleType"), "");
+    EXPECT_EQ(article->valueForKey("channelID"), "c");
+}
+
+TEST(LinkQuery, IsReadInPairs) {
+    EXPECT_EQ(AppDelegate::dictionaryFromQuery("a:1&a:2&a:3"),
+              (QVariantMap{{"a", QVariantList{"1", "2", "3"}}}));
+    EXPECT_EQ(AppDelegate::dictionaryFromQuery("%E4%B9%A6:%E4%B9%A6&b=1&c:1:2&d:%zz&e:%FF&f"),
+              (QVariantMap{{"书", "书"}}));
+}
