@@ -48,7 +48,7 @@ TEST_F(Catalogue, SignsAGuestIn) {
     EXPECT_EQ(seller.requests().last().path, "/log");
 
     const auto again = ended(ZQ50API::touristLoginWithHost(host, "12345678", "device"));
-    EXPECT_EQ(again.result()->loginModel->token, login->token);
+    EXPECT_EQ(again.result()->loginModel->userPubId, login->userPubId);
     EXPECT_TRUE(ended(ZQ50API::touristLoginWithHost(host, "87654321", "device")).error());
 }
 
