@@ -49,3 +49,16 @@ TEST(NotificationCenter, AnObserverMayRemoveTheNextWhileItIsCalled) {
     center.post("a");
     EXPECT_FALSE(secondHeard);
 }
+
+TEST(NotificationCenter, WhatADeadObserverHeldMayPostAsItEnds) {
+    NotificationCenter center;
+    int heard = 0;
+    center.addObserver(nullptr, "farewell", [&](const Notification&) { ++heard; });
+    {
+        QObject observer;
+        const std::shared_ptr<void> held(nullptr, [&](void*) { center.post("farewell"); });
+        center.addObserver(&observer, "other", [held](const Notification&) {});
+    }
+    center.addObserver(nullptr, "next", [](const Notification&) {});
+    EXPECT_EQ(heard, 1);
+}

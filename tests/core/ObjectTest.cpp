@@ -37,3 +37,25 @@ TEST(Log, LinesCarryLevelFileFunctionAndValues) {
     EXPECT_TRUE(log.has("TestBody: overflow 3 of 3%1"));
     EXPECT_EQ(log.count(), 1);
 }
+
+TEST(Object, IsNotDeletedByARefThatNeverOwnedIt) {
+    struct Eager : Object {
+        Eager() { const Ref<Object> early(this); }
+        Object member;
+    };
+    auto eager = make<Eager>();
+    const QPointer<Object> watched = eager.get(), member = &eager->member;
+    { const Ref<Object> borrowed(&eager->member); }
+    EXPECT_TRUE(watched && member);
+    eager = nullptr;
+    EXPECT_FALSE(watched);
+}
+
+TEST(Object, ComplainsWhenItEndsBelowARef) {
+    LogCapture log;
+    {
+        Object local;
+        local.retain();
+    }
+    EXPECT_TRUE(log.has("a Ref still holds it"));
+}

@@ -71,7 +71,6 @@ PageRenderer::Drawing PageRenderer::draw(const Request& request, const Operation
     if (operation.isCancelled()) return {};
     kernel.getPageStartIndex(drawing.startElementIndex, drawing.endElementIndex, request.pageNumber,
                              request.chapter);
-    loadOverlays(*request.view, drawing.pageType, qobject_cast<ZQEpubKernel*>(&kernel));
     return drawing;
 }
 
@@ -86,6 +85,7 @@ void PageRenderer::show(const Request& request, const Drawing& drawing) {
     view->hideWaitingView();
     view->contentImageView->setImage(drawing.image.isNull() ? UIImage()
                                                             : UIImage(drawing.image, UIImage::screenScale));
+    loadOverlays(*view, drawing.pageType, qobject_cast<ZQEpubKernel*>(request.kernel.get()));
     didRender(view);
 }
 

@@ -53,8 +53,7 @@ public:
     bool isBookmarkIconViewHidden() const;
     void setBookmarkIconViewHidden(bool hidden, bool animated);
 
-    // What lies over the picture; none of it is shown yet. A render calls the loads while it still has the
-    // kernel, so they never wait for the main thread.
+    // What lies over the picture; none of it is shown yet. Called on the main thread, after the render.
     void loadGallery();
     void loadGifs();
     void loadInteractiveBlocks();

@@ -30,8 +30,8 @@ public:
     bool canBeCanceled = true; // for its age
     int pageNumber = 0;        // for the caller's use
 
-    // The block says so after its last question to the kernel, those for the page's overlays included, and
-    // before it waits for the main thread: a reader that closes waits there for all renders.
+    // The block says so after its last question to the kernel, and never waits for the main
+    // thread: a reader that closes waits there for all renders.
     void setIsFinishUsingKernel(bool isFinished) { finishedUsingKernel = isFinished; }
     bool isFinishUsingKernel() const { return finishedUsingKernel; }
 

@@ -24,6 +24,7 @@
 #include "platform/ui/UIApplication.h"
 
 #include <QFileInfo>
+#include <QDeadlineTimer>
 #include <QThread>
 
 namespace {
@@ -37,8 +38,10 @@ void watchOpening() {
     mainQueueAfter(seconds, nullptr, [] { ZQGlobal::setIsBookOpeningNormal(true); });
 }
 
+// Work that takes longer holds its kernel itself, and its outcome is dropped.
 void waitUntilKernelIsFree() {
-    while (!ZQRenderOperation::isAllFinished() || !ZQParserOperation::isAllFinished())
+    const QDeadlineTimer deadline(300);
+    while (!(ZQRenderOperation::isAllFinished() && ZQParserOperation::isAllFinished()) && !deadline.hasExpired())
         QThread::msleep(2);
 }
 
