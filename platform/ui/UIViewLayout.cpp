@@ -61,7 +61,6 @@ bool UIView::layoutTree() {
     if (needsLayout) {
         needsLayout = false;
         if (controller_) controller_->viewWillLayoutSubviews();
-        if (layoutHook) layoutHook(*this);
         layoutSubviews();
         if (controller_) controller_->viewDidLayoutSubviews();
     }
@@ -71,6 +70,7 @@ bool UIView::layoutTree() {
 }
 
 void UIView::layoutSubviews() {
+    if (layoutHook) layoutHook(*this);
     const auto isPlaced = [](const Ref<UIView>& view) { return view->placedByConstraints; };
     UIView* root = layoutRoot();
     if (root->layoutSystem) root->layoutSystem->update();

@@ -45,7 +45,7 @@ public:
     }
 };
 
-QStringList books(int count) {
+QStringList numberedBooks(int count) {
     QStringList names;
     for (int number = 0; number < count; number++)
         names << QString::number(number);
@@ -61,7 +61,7 @@ protected:
         registerCells<TextCell>("text");
         table->setDelegate(shop);
         table->setDataSource(shop);
-        shop->sections = {books(100)};
+        shop->sections = {numberedBooks(100)};
         put(table, {0, 0, 300, 440});
     }
     template <typename Cell>
@@ -89,19 +89,19 @@ protected:
 }
 
 TEST_F(TableView, HasCellsOnlyForRowsInSight) {
-    EXPECT_EQ(shown(), books(10));
+    EXPECT_EQ(shown(), numberedBooks(10));
     EXPECT_EQ(table->contentSize(), QSizeF(300, 4400));
     for (double y = 0; y <= 3960; y += 30) {
         table->setContentOffset({0, y});
         window->layoutIfNeeded();
     }
-    EXPECT_EQ(shown(), books(100).mid(90));
+    EXPECT_EQ(shown(), numberedBooks(100).mid(90));
     EXPECT_LE(shop->cellsMade, 12);
     EXPECT_EQ(table->subviews().size(), 10);
 }
 
 TEST_F(TableView, KeepsHeadersInSight) {
-    shop->sections = {books(20), books(20)};
+    shop->sections = {numberedBooks(20), numberedBooks(20)};
     shop->headers = {"甲", "乙"};
     table->reloadData();
     table->setContentOffset({0, 200});
@@ -224,17 +224,17 @@ TEST_F(TableView, FollowsChangesOfItsSections) {
 // Whoever loads the next page as soon as the last row comes into sight may change the data in the midst of a
 // layout, also to fewer rows.
 TEST_F(TableView, BearsChangesWhileItIsLaidOut) {
-    shop->sections = {books(10)};
+    shop->sections = {numberedBooks(10)};
     table->reloadData();
     shop->displayed = [this](UITableView* table, const NSIndexPath& path) {
         if (path.row != 9) return;
         shop->displayed = nullptr;
-        shop->sections = {books(3)};
+        shop->sections = {numberedBooks(3)};
         table->reloadData();
         EXPECT_EQ(table->numberOfRowsInSection(0), 10); // until the layout is done
     };
     window->layoutIfNeeded();
-    EXPECT_EQ(shown(), books(3));
+    EXPECT_EQ(shown(), numberedBooks(3));
     shop->displayed = [this](UITableView* table, const NSIndexPath& path) {
         if (path.row != 0) return;
         shop->displayed = nullptr;
@@ -243,7 +243,7 @@ TEST_F(TableView, BearsChangesWhileItIsLaidOut) {
     };
     table->reloadData();
     window->layoutIfNeeded();
-    EXPECT_EQ(shown(), books(4));
+    EXPECT_EQ(shown(), numberedBooks(4));
 }
 
 TEST_F(TableView, ShowsNewHeightsWhenAsked) {
