@@ -1,0 +1,182 @@
+#include "app/ZQFramework/Category/UIImage/Effects.h"
+
+#include "platform/core/Log.h"
+#include "platform/ui/UIColor.h"
+
+#include <QPainterPath>
+
+#include <array>
+#include <cfloat>
+#include <numbers>
+
+namespace {
+QPainterPath outlineWithCorners(const QRectF& rect, double radius, int corners) {
+    const double round = std::min({2 * radius, rect.width(), rect.height()});
+    const auto side = [&](int corner) { return corners & corner ? round : 0; };
+    const double a = side(CornerTopLeft), b = side(CornerBottomLeft), c = side(CornerBottomRight),
+                 d = side(CornerTopRight);
+    QPainterPath path({rect.left() + a / 2, rect.top()});
+    const auto turn = [&](const QRectF& circle, int start) {
+        circle.isEmpty() ? path.lineTo(circle.topLeft()) : path.arcTo(circle, start, 90);
+    };
+    turn({rect.left(), rect.top(), a, a}, 90);
+    turn({rect.left(), rect.bottom() - b, b, b}, 180);
+    turn({rect.right() - c, rect.bottom() - c, c, c}, 270);
+    turn({rect.right() - d, rect.top(), d, d}, 0);
+    path.closeSubpath();
+    return path;
+}
+
+// A clip would have a jagged edge.
+void drawWithinOutline(QPainter& painter, const UIImage& image, const QRectF& rect,
+                       const QPainterPath& outline) {
+    image.drawInRect(painter, rect);
+    QPainterPath outside = outline;
+    outside.addRect(rect.adjusted(-1, -1, 1, 1));
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+    painter.fillPath(outside, Qt::black);
+    painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
+}
+
+// Each pixel of a row or column becomes the mean of the box around it; the ends go on beyond the border.
+void blurLine(const uchar* from, uchar* to, int length, qsizetype step, int box) {
+    const auto at = [&](int index) { return from + std::clamp(index, 0, length - 1) * step; };
+    std::array<int, 4> sum{};
+    for (int index = -box / 2; index <= box / 2; index++) {
+        for (int channel = 0; channel < 4; channel++)
+            sum[channel] += at(index)[channel];
+    }
+    for (int index = 0; index < length; index++, to += step) {
+        const uchar *comes = at(index + box / 2 + 1), *goes = at(index - box / 2);
+        for (int channel = 0; channel < 4; channel++) {
+            to[channel] = (sum[channel] + box / 2) / box;
+            sum[channel] += comes[channel] - goes[channel];
+        }
+    }
+}
+
+void boxBlur(QImage& pixels, int box, int passes) {
+    QImage scratch(pixels.size(), pixels.format());
+    for (int pass = 0; pass < passes; pass++) {
+        for (int y = 0; y < pixels.height(); y++)
+            blurLine(pixels.constScanLine(y), scratch.scanLine(y), pixels.width(), 4, box);
+        for (int x = 0; x < pixels.width(); x++)
+            blurLine(scratch.constBits() + 4 * x, pixels.bits() + 4 * x, pixels.height(),
+                     pixels.bytesPerLine(), box);
+    }
+}
+
+// Three boxes of this width come close to a Gaussian blur.
+double gaussianBox(double radius) { return radius * 3 * std::sqrt(2 * std::numbers::pi) / 4 + 0.5; }
+
+void blurPixels(QImage& pixels, double radius) {
+    const int box = int(gaussianBox(std::max(radius, 2.0)) / 2) | 1;
+    boxBlur(pixels, box, radius < 0.5 ? 1 : radius < 1.5 ? 2 : 3);
+}
+
+void saturate(QImage& pixels, double s) {
+    const double red = 0.2126 * (1 - s), green = 0.7152 * (1 - s), blue = 0.0722 * (1 - s);
+    const auto weights = [](float r, float g, float b) {
+        return std::array{std::lround(256 * r), std::lround(256 * g), std::lround(256 * b)};
+    };
+    const std::array rows{weights(0.2126 + 0.7873 * s, green, blue), weights(red, green + s, blue),
+                          weights(red, green, blue + s)};
+    for (int y = 0; y < pixels.height(); y++) {
+        auto* pixel = reinterpret_cast<QRgb*>(pixels.scanLine(y));
+        for (int x = 0; x < pixels.width(); x++, pixel++) {
+            const auto mixed = [old = *pixel](const std::array<long, 3>& row) {
+                const long sum = row[0] * qRed(old) + row[1] * qGreen(old) + row[2] * qBlue(old);
+                return std::clamp(int(sum + 128) / 256, 0, qAlpha(old));
+            };
+            *pixel = qRgba(mixed(rows[0]), mixed(rows[1]), mixed(rows[2]), qAlpha(*pixel));
+        }
+    }
+}
+
+QImage uprightPixels(const UIImage& image) {
+    const auto paint = [&](QPainter& painter) { image.drawInRect(painter, {{}, image.size()}); };
+    return UIImage::draw(image.size(), paint, image.scale()).pixels();
+}
+
+UIImage frosted(const UIImage& image, double radius, double white, double alpha) {
+    return imageByBlurRadius(image, radius, UIColor::colorWithWhite(white, alpha),
+                             QPainter::CompositionMode_SourceOver, 1.8);
+}
+}
+
+UIImage clipToRadius(const UIImage& image, double radius, const QSizeF& size) {
+    const QRectF rect({}, size);
+    return UIImage::draw(size, [&](QPainter& painter) {
+        drawWithinOutline(painter, image, rect, outlineWithCorners(rect, radius, allCorners));
+    });
+}
+
+UIImage imageByRoundCornerRadius(const UIImage& image, double radius, int corners, double borderWidth,
+                                 const QColor& borderColor, Qt::PenJoinStyle borderLineJoin) {
+    const QRectF rect({}, image.size());
+    const double scale = image.scale();
+    const auto outline = [&](double inset, double round) {
+        return outlineWithCorners(rect.adjusted(inset, inset, -inset, -inset), round, corners);
+    };
+    const auto paint = [&](QPainter& painter) {
+        if (borderWidth >= std::min(rect.width(), rect.height()) / 2) return;
+        drawWithinOutline(painter, image, rect, outline(borderWidth, radius));
+        if (!borderColor.isValid() || borderWidth <= 0) return;
+        const double inset = (std::floor(borderWidth * scale) + 0.5) / scale;
+        painter.strokePath(outline(inset, std::max(0.0, radius - scale / 2)),
+                           QPen(borderColor, borderWidth, Qt::SolidLine, Qt::FlatCap, borderLineJoin));
+    };
+    return UIImage::draw(rect.size(), paint, scale);
+}
+
+UIImage imageByRoundCornerRadius(const UIImage& image, double radius, double borderWidth,
+                                 const QColor& borderColor) {
+    return imageByRoundCornerRadius(image, radius, allCorners, borderWidth, borderColor, Qt::MiterJoin);
+}
+
+UIImage imageByBlurRadius(const UIImage& image, double radius, const QColor& tintColor,
+                          QPainter::CompositionMode tintMode, double saturation, const UIImage& maskImage) {
+    const QRectF rect({}, image.size());
+    if (rect.width() < 1 || rect.height() < 1 || (maskImage && maskImage.size().isEmpty())) {
+        LogWarning("no effect for an empty image or mask: %1", rect.size());
+        return {};
+    }
+    QImage pixels = uprightPixels(image);
+    if (radius > FLT_EPSILON) blurPixels(pixels, radius * image.scale());
+    if (std::abs(saturation - 1) > FLT_EPSILON) saturate(pixels, saturation);
+    const bool hasTint = tintColor.isValid() && tintColor.alphaF() > FLT_EPSILON;
+    if (!hasTint && !maskImage) return UIImage(pixels);
+
+    const auto paint = [&](QPainter& painter) {
+        painter.drawImage(rect, pixels);
+        painter.setCompositionMode(tintMode);
+        if (hasTint) painter.fillRect(rect, tintColor);
+        if (!maskImage) return;
+        painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);
+        maskImage.drawInRect(painter, rect);
+        painter.setCompositionMode(QPainter::CompositionMode_DestinationOver);
+        image.drawInRect(painter, rect);
+    };
+    return UIImage::draw(rect.size(), paint, image.scale());
+}
+
+UIImage imageByGrayscale(const UIImage& image) {
+    return imageByBlurRadius(image, 0, {}, QPainter::CompositionMode_SourceOver, 0);
+}
+
+UIImage imageByBlurSoft(const UIImage& image) { return frosted(image, 60, 0.84, 0.36); }
+UIImage imageByBlurLight(const UIImage& image) { return frosted(image, 60, 1, 0.3); }
+UIImage imageByBlurExtraLight(const UIImage& image) { return frosted(image, 40, 0.97, 0.82); }
+UIImage imageByBlurDark(const UIImage& image) { return frosted(image, 40, 0.11, 0.73); }
+
+UIImage imageByBlurWithTint(const UIImage& image, const QColor& tintColor) {
+    const QColor tint = tintColor.isValid() ? UIColor::withAlpha(tintColor, 0.6) : tintColor;
+    return imageByBlurRadius(image, 20, tint, QPainter::CompositionMode_SourceOver, -1);
+}
+
+UIImage blurImageWithRadius(const UIImage& image, double radius) {
+    if (image.size().isEmpty()) return image;
+    QImage pixels = uprightPixels(image);
+    boxBlur(pixels, int(gaussianBox(std::max(radius, 0.0))) | 1, 3);
+    return UIImage(pixels, UIImage::screenScale);
+}
