@@ -1,0 +1,28 @@
+#pragma once
+
+#include "platform/core/Context.h"
+#include "platform/core/Error.h"
+#include "platform/core/Subscription.h"
+
+#include <functional>
+
+// Collects a book, a post or an article (see StoreUpType), or takes it out of the collection. One of the two
+// blocks is called, unless the same call has come again meanwhile or the business has gone.
+class ZQStoreUpBusiness : public Object {
+    Q_OBJECT
+public:
+    using Completed = std::function<void()>;
+    using Failed = std::function<void(int code, const Error& error)>;
+
+    void storeUpWithType(const QString& type, const QString& targetIds, const Completed& completed,
+                         const Failed& errorBlock);
+    void cancelStoreUpWithTargetIds(const QString& targetIds, const Completed& completed,
+                                    const Failed& errorBlock);
+};
+
+// Pages that have changed whether something is collected tell the collection lists, which post nothing
+// themselves.
+void postStoreUpStatusChange(const QString& digestId, bool isStoreUp);
+Subscription
+observeStoreUpStatusChange(const Context& observer,
+                           const std::function<void(const QString& digestId, bool isStoreUp)>& hear);
