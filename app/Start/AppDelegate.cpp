@@ -19,6 +19,7 @@
 #include "app/UserCenter/Wallet/GoldPromotionBusiness.h"
 #include "app/UserCenter/Wallet/IapManager.h"
 #include "app/ZQ50API/ZQ50API.h"
+#include "app/ZQ50UI/Layout/LayoutParams.h"
 #include "app/ZQFramework/Category/FontHacker.h"
 #include "app/ZQFramework/Network/ZQAppMode.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
@@ -35,6 +36,7 @@
 #include "platform/services/Speech.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/components/KeyboardManager.h"
 
 namespace {
 constexpr double shortcutDelay = 0.25; // the first screen has come up by then
@@ -64,6 +66,8 @@ bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     ZQAppMode::setMode(0);
     ZQ50API::initializeCommonParams();
     FontHacker::install();
+    UIViewHacker::install();
+    KeyboardManager::shared();
     return true;
 }
 

@@ -1,7 +1,7 @@
 #include "app/ZQ50UI/Widgets/ZQTextField.h"
 
-#include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
+#include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQTextField)
@@ -29,8 +29,8 @@ void ZQTextField::keepWithinLimit() {
         return;
     }
     if (maxInputStr.isEmpty())
-        maxInputStr = removeHalfEmoji(isDivided ? substringByCharWithRange(typed, {0, maxInputLength})
-                                                : typed.left(maxInputLength));
+        maxInputStr = isDivided ? cutToWholeCharactersByCharLength(typed, maxInputLength)
+                                : cutToWholeCharacters(typed, maxInputLength);
     setText(maxInputStr);
 }
 

@@ -1,7 +1,6 @@
 #include "app/ZQ50UI/Widgets/ZQTextView.h"
 
 #include "platform/core/Classes.h"
-#include "platform/ui/Look.h"
 
 REGISTER_CLASS(ZQTextView)
 
@@ -10,20 +9,13 @@ constexpr double oneLine = 27;
 constexpr double growing = 0.3; // seconds
 }
 
-ZQTextView::ZQTextView(const QRectF& frame) : UITextView(frame), placeholder_("我有重要的见解！") {
+ZQTextView::ZQTextView(const QRectF& frame) : PlaceholderTextView(frame) {
+    setPlaceholder("我有重要的见解！");
     setAllowsUndo(false);
     setScrollIndicatorInsets(makeInsets(0, -1, 0, 1));
     setTextContainerInset(makeInsets(5, 0, 5, 0));
     connect(this, &UIScrollView::contentSizeChanged, this, &ZQTextView::changeHeight);
-    connect(this, &UITextView::textChanged, this, [this] {
-        setNeedsDisplay(); // the placeholder comes and goes
-        changeHeight();
-    });
-}
-
-void ZQTextView::setPlaceholder(const QString& placeholder) {
-    placeholder_ = placeholder;
-    setNeedsDisplay();
+    connect(this, &UITextView::textChanged, this, &ZQTextView::changeHeight);
 }
 
 void ZQTextView::changeHeight() {
@@ -42,16 +34,6 @@ void ZQTextView::changeHeight() {
     });
     setContentOffset({0, std::max(0.0, contentSize().height() - wanted)}, false); // the last line shows
     if (getTextHeightBlock) getTextHeightBlock(wanted);
-}
-
-void ZQTextView::drawRect(QPainter& painter, const QRectF& rect) {
-    UITextView::drawRect(painter, rect);
-    if (!text().isEmpty()) return;
-    TextLayout::Options options;
-    options.font = font();
-    options.color = Look::placeholder();
-    const UIEdgeInsets inset = textContainerInset();
-    TextLayout(placeholder_, options).draw(painter, {inset.left() + lineFragmentPadding, inset.top()});
 }
 
 QSizeF ZQTextView::intrinsicContentSize() const { return {noIntrinsicMetric, oneLine}; }

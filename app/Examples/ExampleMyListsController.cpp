@@ -1,0 +1,34 @@
+#include "app/Examples/ExampleMyListsController.h"
+
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UINavigationController.h"
+
+REGISTER_CLASS(ExampleCountedListController)
+REGISTER_CLASS(ExampleMyListsController)
+
+namespace {
+Ref<UIViewController> countedList(const QString& title, qint64 total) {
+    const Ref<UIViewController> page = instantiateController("sb://Examples/ExampleCountedListController");
+    page->setTitle(title);
+    qobject_cast<ExampleCountedListController*>(page.get())->total = total;
+    return page;
+}
+}
+
+void ExampleMyListsController::openLists(UIView* sender) {
+    const Ref<UIViewController> page =
+        instantiateController("sb://UserCenter_Manage/MyReadingListController");
+    auto* lists = qobject_cast<MyReadingListController*>(page.get());
+    lists->setTitle("我的订单");
+    lists->backgroundImage = UIImage::imageNamed("gerenzhongxin_wodeyigou_yigou");
+    lists->firstListName = "电子书";
+    lists->secondListName = "纸书";
+    lists->thirdListName = "听书";
+    lists->firstController = countedList(lists->firstListName, 14);
+    if (sender->tag() > 1) lists->secondController = countedList(lists->secondListName, 99999);
+    if (sender->tag() > 2) lists->thirdController = countedList(lists->thirdListName, 105999);
+    navigationController()->pushViewController(page, true);
+}
+
+#include "moc_ExampleMyListsController.cpp"
