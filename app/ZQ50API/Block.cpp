@@ -5,7 +5,6 @@
 
 #include <QJsonDocument>
 #include <QJsonObject>
-#include <QRandomGenerator>
 
 QVariantMap BlockRequest::blockObject() const {
     if (!parsed.isEmpty()) return parsed;
@@ -22,7 +21,7 @@ QString BlockRequest::message() const { return rawMessage().replace("<br />", "\
 AsyncTask<Ref<BlockRequest>> ZQ50API::loadBlockWithCode(const QString& code) {
     const auto param = ZQNetworkParam::paramForAPI("block", {{"code", code}});
     param->cacheKey = "block-" + code;
-    param->setIdentifier(QString::number(QRandomGenerator::global()->generate())); // no two cancel each other
+    param->setRandomIdentifier();
     return ZQAPI::loadWithParam<BlockRequest>(param);
 }
 
@@ -54,7 +53,7 @@ AsyncTask<Ref<BlockRequest>> ZQ50API::fetchGoldPromotionDesc() {
 
 AsyncTask<ZQ50API::FeatureSwitches> ZQ50API::fetchBlock() {
     return loadBlockWithCode("checkTime").then(nullptr, [](const Ref<BlockRequest>& answer) {
-        return switchesIn(answer ? answer->blockObject() : QVariantMap(), Bundle::version());
+        return switchesIn(answer->blockObject(), Bundle::version());
     });
 }
 

@@ -64,12 +64,22 @@ public:
     }
     // Takes over the outcome of another task.
     void follow(const AsyncTask& other) {
+        waitsFor(other);
         other.whenEnded([task = *this, other]() mutable {
             if (other.succeeded())
                 task.complete(other.result());
             else
                 other.error() ? task.fail(other.error()) : task.cancel();
         });
+    }
+
+    // Asks the work behind the task to give up, also through continuations. The work says how it then ends.
+    void stop() const {
+        if (const Block giveUp = read([](const State& state) { return state.giveUp; })) giveUp();
+    }
+    void onStop(Block giveUp) {
+        std::lock_guard lock(state->mutex);
+        if (!state->ended) state->giveUp = std::move(giveUp);
     }
 
     bool isCompleted() const {
@@ -106,6 +116,7 @@ public:
     template <typename F>
     AsyncTask continueWithError(const Context& context, F f) const {
         AsyncTask next;
+        next.waitsFor(*this);
         whenEnded([task = *this, next, context, f = std::move(f)]() mutable {
             if (task.succeeded())
                 next.complete(task.result());
@@ -122,10 +133,16 @@ public:
     // The same outcome, delivered on the main thread.
     AsyncTask onMainThread() const {
         AsyncTask next;
+        next.waitsFor(*this);
         whenEnded([task = *this, next]() mutable {
             mainQueueNow(nullptr, [task, next]() mutable { next.follow(task); });
         });
         return next;
+    }
+
+    // The same outcome without its value.
+    AsyncTask<Nothing> withoutValue() const {
+        return then(nullptr, [](const T&) {});
     }
 
     // Under which the request behind this task can be cancelled; null when there is none.
@@ -149,8 +166,18 @@ private:
         std::optional<T> value;
         Error error;
         QString requestIdentifer;
+        Block giveUp;
         std::vector<Block> continuations;
     };
+
+    explicit AsyncTask(std::shared_ptr<State> state) : state(std::move(state)) {}
+
+    template <typename U>
+    void waitsFor(const AsyncTask<U>& other) {
+        onStop([watched = std::weak_ptr(other.state)] {
+            if (const auto state = watched.lock()) AsyncTask<U>(state).stop();
+        });
+    }
 
     template <typename Result>
     struct Following {
@@ -210,6 +237,7 @@ private:
     auto continued(const Context& context, F f, Wanted wanted) const {
         using Next = typename Following<std::conditional_t<std::is_void_v<Result>, Nothing, Result>>::Task;
         Next next;
+        next.waitsFor(*this);
         whenEnded([task = *this, next, context, f = std::move(f), wanted]() mutable {
             if (!wanted(task))
                 task.error() ? next.fail(task.error()) : next.cancel();

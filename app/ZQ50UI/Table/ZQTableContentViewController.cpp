@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Table/ZQTableContentViewController.h"
 
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
 #include "platform/core/Properties.h"
@@ -27,6 +28,11 @@ ZQTableContentViewController::~ZQTableContentViewController() {
 void ZQTableContentViewController::buildData() {
     ZQViewController::buildData();
     if (!tableView) LogWarning("是否忘记指定UITableView实例");
+    const auto paging = qobject_cast<ZQSupportPagingBusiness*>(business.get());
+    if (!paging) return;
+    connect(paging, &ZQSupportPagingBusiness::beginChanged, this, [=, this] { setBegin(paging->begin()); });
+    connect(paging, &ZQSupportPagingBusiness::hasMoreDataChanged, this,
+            [=, this] { setHasMoreData(paging->hasMoreData()); });
 }
 
 void ZQTableContentViewController::buildUI() {
@@ -47,6 +53,17 @@ void ZQTableContentViewController::buildUI() {
 void ZQTableContentViewController::buildAccessbility() {
     ZQViewController::buildAccessbility();
     if (tableView) tableView->accessibilityLabel = "tableView";
+}
+
+void ZQTableContentViewController::showLoading(const AsyncTask<>& task) {
+    const RefreshHeader* header = tableView ? RefreshHeader::of(tableView.get()) : nullptr;
+    const LoadMoreFooter* footer = tableView ? LoadMoreFooter::of(tableView.get()) : nullptr;
+    const bool isShown = (header && header->isRefreshing()) || (footer && footer->isRefreshing());
+    if (!isShown) showLoadingWhile(this, task);
+    lastLoad = task;
+    task.continueWith(this, [this](const AsyncTask<>& ended) {
+        if (ended == lastLoad) endRefreshing();
+    });
 }
 
 void ZQTableContentViewController::endRefreshing() {

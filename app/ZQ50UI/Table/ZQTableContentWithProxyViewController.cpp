@@ -15,6 +15,12 @@ void ZQTableContentWithProxyViewController::buildData() {
         CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); });
     proxy =
         make<ZQ50TableViewProxy>(tableView.get(), tableViewDataSourceSignal(), estimatedRowHeight, command);
+    if (const auto paging = qobject_cast<ZQSupportPagingBusiness*>(business.get()))
+        connect(paging, &ZQSupportPagingBusiness::willStartOver, this, [this] { proxy->reset(); });
+}
+
+Signal<CellViewModels> ZQTableContentWithProxyViewController::tableViewDataSourceSignal() {
+    return business ? cellViewModelsOf(business.get()) : Signal<CellViewModels>();
 }
 
 void ZQTableContentWithProxyViewController::handleTableCellEvent(const CellEvent& event) {

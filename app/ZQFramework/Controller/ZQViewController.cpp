@@ -62,8 +62,10 @@ void ZQViewController::buildUI() {
 }
 
 void ZQViewController::buildErrorHandler() {
-    if (business)
+    if (business) {
         observe(business.get(), "error", this, [this](const QVariant& now) { setError(now.value<Error>()); });
+        connect(business.get(), &ZQBusiness::contentIsOutdated, this, [this] { loadData({}); });
+    }
     observe(this, "error", this, [this](const QVariant& now) { showError(now.value<Error>()); });
 }
 
@@ -136,7 +138,7 @@ ZQPromptMetadata::Action ZQViewController::promptAction() {
 }
 
 void ZQViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == refreshTitle) loadData({});
+    if (button->title() == refreshTitle) loadData(business ? business->failedCursor() : QVariant());
 }
 
 void ZQViewController::tokenAfterLoginresetData() {

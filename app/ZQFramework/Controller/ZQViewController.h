@@ -16,7 +16,7 @@ class ZQViewController : public UIViewController {
     FIELD(UIEdgeInsets, promptEdgeInsets)
 public:
     enum PromptPart { PromptImage, PromptText, PromptButtonTitle, PromptButtonColor };
-    static constexpr int emptyResult = 2; // the code of an answer that holds nothing
+    static constexpr int emptyResult = ZQBusiness::emptyResult;
 
     ~ZQViewController() override;
 
@@ -28,7 +28,7 @@ public:
     virtual void buildAccessbility();
 
     virtual void layoutUI() {}                           // on every layout
-    virtual void loadData(const QVariant& /*cursor*/) {} // without a cursor by a prompt, and after a login
+    virtual void loadData(const QVariant& /*cursor*/) {} // without a cursor from the start
     virtual void handleRecoveryButtonEvent(QObject* /*sender*/) {}
 
     // Prompts. A page that has an image, a text or a button title for a code gets a prompt of these parts,
@@ -36,7 +36,7 @@ public:
     virtual void showPromptViewForPromptType(int code);
     virtual QString promptValueOnPromptType(int /*code*/, PromptPart) { return {}; }
     virtual ZQPromptMetadata promptMetadataForError(int code);
-    virtual void startPromptEvent(UIButton* button); // loads again when the button says "刷新"
+    virtual void startPromptEvent(UIButton* button); // "刷新" asks again for what has failed
     virtual void tokenAfterLoginresetData();
     ZQPromptView* promptView(); // in the page's view; hidden until it has something to say
 

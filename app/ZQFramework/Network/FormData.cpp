@@ -37,6 +37,7 @@ bool readContent(const QVariant& value, HTTPFormPart& part) {
     case QMetaType::QByteArray:
         part.content = value.toByteArray();
         return true;
+    case QMetaType::UnknownType: // a field without content
     case QMetaType::QString:
         part.content = value.toString().toUtf8();
         return true;
@@ -54,7 +55,7 @@ bool readContent(const QVariant& value, HTTPFormPart& part) {
 QVariantMap FormData::texts(const QVariantMap& parameters) {
     QVariantMap texts;
     for (auto [name, value] : parameters.asKeyValueRange())
-        texts[name] = textOf(value);
+        texts[name] = value.isNull() ? QVariant() : textOf(value);
     return texts;
 }
 

@@ -44,6 +44,10 @@ Fields fieldsOf(const QMetaObject& modelClass) {
 }
 }
 
+bool ModelField::standsNowhere(const QMetaObject& modelClass, const char* property) {
+    return notesOn(modelClass, property).contains("-");
+}
+
 Fields ModelField::allOf(const QMetaObject& modelClass) {
     static QReadWriteLock lock;
     static QHash<const QMetaObject*, Fields> known;

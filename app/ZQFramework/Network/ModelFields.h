@@ -14,4 +14,5 @@ struct ModelField {
 
     // Those of the class and its ancestors, worked out once for each class. Usable from any thread.
     static QList<ModelField> allOf(const QMetaObject& modelClass);
+    static bool standsNowhere(const QMetaObject& modelClass, const char* property);
 };

@@ -38,26 +38,24 @@ ZQCache& ZQAPI::cache() {
     return cache;
 }
 
-AsyncTask<std::optional<QByteArray>> ZQAPI::load(const Ref<ZQNetworkParam>& param) {
-    using Body = std::optional<QByteArray>;
+AsyncTask<QByteArray> ZQAPI::load(const Ref<ZQNetworkParam>& param) {
     return cache().cacheForKey(param->cacheKey).then(nullptr, [param](const QByteArray& cached) {
-        if (!cached.isNull()) return AsyncTask<Body>::withValue(cached);
+        if (!cached.isNull()) return AsyncTask<QByteArray>::withValue(cached);
         cache().removeCacheForKey(param->cacheKey);
         return ZQNetworking::dataWithParam(param).then(
             nullptr, [param](const Ref<ZQNetworkingResult>& result) {
-                if (!result) return Body();
                 cache().saveCache(result->responseData, param->cacheKey, param->expireDate);
-                return Body(result->responseData);
+                return result->responseData;
             });
     });
 }
 
-AsyncTask<std::optional<QByteArray>> ZQAPI::post(const Ref<ZQNetworkParam>& param) {
-    using Body = std::optional<QByteArray>;
+AsyncTask<QByteArray> ZQAPI::upload(const Ref<ZQNetworkParam>& param) {
+    using Body = AsyncTask<QByteArray>;
     return ZQNetworking::uploadWithParam(param).continueWith(
         nullptr, [](const AsyncTask<Ref<ZQNetworkingResult>>& task) {
-            if (task.error()) return AsyncTask<Body>::withError(task.error());
-            return AsyncTask<Body>::withValue(task.succeeded() ? Body(task.result()->responseData) : Body());
+            if (task.succeeded()) return Body::withValue(task.result()->responseData);
+            return Body::withError(task.error() ? task.error() : URLError::make(URLError::Cancelled));
         });
 }
 

@@ -9,7 +9,7 @@
 //     QString                the body's text
 //     QVariant               whatever its JSON holds
 //     a class of ZQRequest   an object of it, once the server says that all is well
-// A request that was cancelled on its way may end without an error and with an empty value.
+// A task that succeeds has such a value. A request that was cancelled fails with URLError::Cancelled.
 class ZQAPI {
     template <typename T, bool isModel = std::is_base_of_v<ZQRequest, T>>
     struct Answer {
@@ -33,7 +33,19 @@ public:
     // A POST of forms and files.
     template <typename T>
     static AsyncTask<ValueOf<T>> postWithParam(const Ref<ZQNetworkParam>& param) {
-        return decoded<T>(param, post(param));
+        return decoded<T>(param, upload(param));
+    }
+    // The same for an action of the API with its own parameters, which is all that most requests need.
+    template <typename T>
+    static AsyncTask<ValueOf<T>> get(const QString& action, const QVariantMap& parameters = {},
+                                     const QString& cacheKey = {}) {
+        const auto param = ZQNetworkParam::paramForAPI(action, parameters);
+        param->cacheKey = cacheKey;
+        return loadWithParam<T>(param);
+    }
+    template <typename T>
+    static AsyncTask<ValueOf<T>> post(const QString& action, const QVariantMap& parameters = {}) {
+        return postWithParam<T>(ZQNetworkParam::paramForAPI(action, parameters));
     }
     static void cancelWithIdentifier(const QString& identifier);
 
@@ -46,17 +58,16 @@ public:
     static ZQCache& cache();
 
 private:
-    static AsyncTask<std::optional<QByteArray>> load(const Ref<ZQNetworkParam>& param);
-    static AsyncTask<std::optional<QByteArray>> post(const Ref<ZQNetworkParam>& param);
+    static AsyncTask<QByteArray> load(const Ref<ZQNetworkParam>& param);
+    static AsyncTask<QByteArray> upload(const Ref<ZQNetworkParam>& param);
 
     template <typename T>
     static AsyncTask<ValueOf<T>> decoded(const Ref<ZQNetworkParam>& param,
-                                         const AsyncTask<std::optional<QByteArray>>& bodies) {
+                                         const AsyncTask<QByteArray>& bodies) {
         using Task = AsyncTask<ValueOf<T>>;
-        Task task = bodies.then(nullptr, [param](const std::optional<QByteArray>& body) {
-            if (!body) return Task::withValue({});
+        Task task = bodies.then(nullptr, [param](const QByteArray& body) {
             Error error;
-            const auto value = processResponse<T>(param.get(), *body, &error);
+            const auto value = processResponse<T>(param.get(), body, &error);
             return error ? Task::withError(error) : Task::withValue(value);
         });
         task.setRequestIdentifer(param->identifier());

@@ -4,6 +4,7 @@
 #include "platform/core/Log.h"
 #include "platform/core/Properties.h"
 
+#include <QJsonDocument>
 #include <QSequentialIterable>
 
 #include <charconv>
@@ -65,6 +66,20 @@ QVariant converted(const ModelField& field, const QVariant& value, const ZQModel
     const bool writesNumber = value.typeId() == QMetaType::QString && isNumber(field.property.metaType());
     return writesNumber ? numberIn(value.toString()) : value;
 }
+
+// Invalid for what has no value.
+QVariant jsonForm(const QVariant& value) {
+    if (RefType::of(value.metaType())) {
+        const auto model = refIn<ZQModel>(value);
+        return model ? model->toDictionary() : QVariant();
+    }
+    if (value.typeId() == QMetaType::QString) return value.toString().isNull() ? QVariant() : value;
+    if (value.typeId() == QMetaType::QByteArray || !value.canConvert<QSequentialIterable>()) return value;
+    QVariantList elements;
+    for (const QVariant& element : value.value<QSequentialIterable>())
+        elements << jsonForm(element);
+    return elements;
+}
 }
 
 bool ZQModel::fill(const QVariantMap& dictionary, Error* error) {
@@ -78,12 +93,27 @@ bool ZQModel::fill(const QVariantMap& dictionary, Error* error) {
             else if (!failure)
                 failure = unusableField({}, "makes no " + QString(field.property.typeName()));
         }
-        if (!failure || field.isOptional) continue;
+        if (!failure || (field.isOptional && !requiresProperty(field.property.name()))) continue;
         failure.reason = className() + ", " + field.path + ": " + failure.reason.trimmed();
         if (error) *error = failure;
         return false;
     }
     return true;
+}
+
+QVariantMap ZQModel::toDictionary() const {
+    QVariantMap dictionary;
+    for (int i = Object::staticMetaObject.propertyCount(); i < metaObject()->propertyCount(); ++i) {
+        const QMetaProperty property = metaObject()->property(i);
+        if (ModelField::standsNowhere(*metaObject(), property.name())) continue;
+        const QVariant value = jsonForm(property.read(this));
+        if (!isNothing(value)) dictionary[property.name()] = value;
+    }
+    return dictionary;
+}
+
+QString ZQModel::toJSONString() const {
+    return QString::fromUtf8(QJsonDocument::fromVariant(toDictionary()).toJson(QJsonDocument::Compact));
 }
 
 QVariant ZQModel::valueInAnswer(const QMetaObject& modelClass, const char* property,

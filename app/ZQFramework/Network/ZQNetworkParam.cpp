@@ -3,6 +3,8 @@
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "platform/core/Log.h"
 
+#include <QRandomGenerator>
+
 namespace {
 QVariantMap& common() {
     static QVariantMap parameters;
@@ -36,6 +38,17 @@ Ref<ZQNetworkParam> ZQNetworkParam::paramWithHost(const QString& host, const QSt
     param->parameters.insert(parameters);
     param->formData = formData;
     return param;
+}
+
+QVariantMap ZQNetworkParam::onlyGiven(QVariantMap parameters) {
+    parameters.removeIf([](QVariantMap::iterator each) {
+        return each->isNull() || (each->typeId() == QMetaType::QString && each->toString().isNull());
+    });
+    return parameters;
+}
+
+void ZQNetworkParam::setRandomIdentifier() {
+    setIdentifier(QString::number(QRandomGenerator::global()->generate()));
 }
 
 const QVariantMap& ZQNetworkParam::commonParameters() { return common(); }

@@ -30,9 +30,14 @@ public:
     static Ref<ZQNetworkParam> paramWithHost(const QString& host, const QString& action,
                                              const QVariantMap& parameters, const QVariantMap& formData = {});
 
+    // A null QVariant is sent as its bare name, a null text as an empty one. For other wishes:
+    static QVariant orNull(const QString& text) { return text.isNull() ? QVariant() : text; }
+    static QVariantMap onlyGiven(QVariantMap parameters); // without null values and null texts
+
     // What every request carries.
     static const QVariantMap& commonParameters();
     static void setCommonParameter(const QVariant& value, const QString& name);
+    static QString token() { return commonParameters().value("token").toString(); }
 
     QString host;
     QString action;
@@ -44,6 +49,7 @@ public:
     // Under which a running request is cancelled, and replaced by a newer one.
     QString identifier() const { return identifier_.isNull() ? cacheKey : identifier_; }
     void setIdentifier(const QString& identifier) { identifier_ = identifier; }
+    void setRandomIdentifier(); // so that two requests of one cache key don't replace each other
 
     void cancel();
     bool isCanceled() const { return canceled; }

@@ -19,14 +19,19 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
     param->operation = transfer.get();
     if (!identifier.isNull()) operations()[identifier] = param.get();
     LogVerbose("operation.request--%1", request.text());
-    return transfer->task();
+    AsyncTask<HTTPResponse> task = transfer->task();
+    task.onStop([request = QPointer(param.get())] {
+        if (request) request->cancel();
+    });
+    return task;
 }
 }
 
 AsyncTask<Result> ZQNetworking::dataWithParam(const Ref<ZQNetworkParam>& param) {
     const auto answer = send(param, HTTPRequest::get(param->host, FormData::texts(param->parameters)));
     return answer.then(nullptr, [param](const HTTPResponse& response) {
-        return param->isCanceled() ? Result() : make<ZQNetworkingResult>(response);
+        if (param->isCanceled()) return AsyncTask<Result>::withError(URLError::make(URLError::Cancelled));
+        return AsyncTask<Result>::withValue(make<ZQNetworkingResult>(response));
     });
 }
 

@@ -16,9 +16,9 @@ public:
 
 // Sends requests. A request first stops the running one of the same identifier.
 namespace ZQNetworking {
-// A GET. One that is cancelled after its answer has arrived ends without an error and without a result.
+// A GET. One that is cancelled fails with URLError::Cancelled, also when its answer has just arrived.
 AsyncTask<Ref<ZQNetworkingResult>> dataWithParam(const Ref<ZQNetworkParam>& param);
-// A POST of parameters and form data; one that is cancelled then ends as cancelled.
+// A POST of parameters and form data; one that is cancelled ends as cancelled.
 AsyncTask<Ref<ZQNetworkingResult>> uploadWithParam(const Ref<ZQNetworkParam>& param);
 
 void cancelTaskWithIdentifier(const QString& identifier);

@@ -7,7 +7,8 @@ QByteArray formEncoded(const QVariantMap& parameters) {
     QByteArray text;
     for (auto [name, value] : parameters.asKeyValueRange()) {
         if (!text.isEmpty()) text += '&';
-        text += QUrl::toPercentEncoding(name) + '=' + QUrl::toPercentEncoding(value.toString());
+        text += QUrl::toPercentEncoding(name);
+        if (!value.isNull()) text += '=' + QUrl::toPercentEncoding(value.toString());
     }
     return text;
 }

@@ -57,7 +57,7 @@ struct HTTPRequest {
     // Judges status and headers before the body is taken; the error makes the request fail.
     std::function<Error(const HTTPResponse& head)> check = refuseBadStatus;
 
-    // Parameters travel percent-encoded: in the address, or as the body.
+    // Parameters travel percent-encoded: in the address, or as the body. A null one is its bare name.
     static HTTPRequest get(const QString& address, const QVariantMap& parameters = {});
     static HTTPRequest form(const QString& address, const QVariantMap& parameters);
     static HTTPRequest multipart(const QString& address, const QList<HTTPFormPart>& parts);

@@ -71,6 +71,15 @@ TEST(ZQModel, ADerivedClassMayLookElsewhere) {
     EXPECT_EQ(read<TestPlainRequest>({{"statusCode", "7"}})->statusCode, 7);
 }
 
+TEST(ZQModel, WritesWhatHasAValueAsJSON) {
+    const auto book = read(with("authors", QVariantList{QVariantMap{{"name", "李白"}, {"poem", ""}}}));
+    book->shownTitle = "stands nowhere";
+    book->statusMessage = QString();
+    book->tags = {"诗"};
+    EXPECT_EQ(book->toJSONString(), R"({"authors":[{"age":0,"name":"李白","poem":""}],"price":0,)"
+                                    R"("serverDate":1457161440123,"statusCode":0,"tags":["诗"],"title":"书"})");
+}
+
 TEST(ZQModel, BuildsTheModelsInside) {
     const QVariantMap poet{{"name", "李白"}, {"poem", "静夜思"}}, author{{"name", "鲁迅"}, {"age", "55"}};
     QVariantMap answer = with("authors", QVariantList{author, poet});

@@ -42,6 +42,21 @@ TEST_F(Networking, ANewerRequestReplacesTheOneOfItsIdentifier) {
     EXPECT_TRUE(ended(nameless).result());
 }
 
+TEST_F(Networking, ANullParameterIsItsBareName) {
+    const auto param = ZQNetworkParam::paramForAPI("block", {{"code", QString()}, {"reason", QVariant()}});
+    const QString query = ended(ZQNetworking::dataWithParam(param)).result()->response.url.query();
+    EXPECT_TRUE(query.split('&').contains("reason")) << query.toStdString();
+    EXPECT_TRUE(query.split('&').contains("code="));
+}
+
+TEST_F(Networking, ARequestThatIsCancelledWithItsAnswerAtTheDoorFailsLikeAnEarlierOne) {
+    const auto param = ZQNetworkParam::paramForAPI("block", {{"code", "checkTime"}});
+    const auto task = ZQNetworking::dataWithParam(param);
+    param->operation = nullptr; // the answer can no longer be kept from coming
+    param->cancel();
+    EXPECT_EQ(ended(task).error().code, URLError::Cancelled);
+}
+
 TEST_F(Networking, ACancelledUploadEndsAsCancelled) {
     seller.server.delay = 5;
     const auto param = ZQNetworkParam::paramForAPI("save");

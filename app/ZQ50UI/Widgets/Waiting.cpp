@@ -1,0 +1,49 @@
+#include "app/ZQ50UI/Widgets/Waiting.h"
+
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/network/HTTPRequest.h"
+#include "platform/ui/UIViewController.h"
+
+namespace {
+int countWaits(Object& waiter, int change) {
+    const int waits = waiter.attached("waits").toInt() + change;
+    waiter.attach("waits", waits);
+    return waits;
+}
+
+// The one that other tasks of the page keep up, or a new one.
+Ref<ZQHUD> loadingHUDOf(UIViewController& page, UIView* host) {
+    const Ref<ZQHUD> shown = ProgressHUD::latestIn<ZQHUD>(host);
+    if (shown && shown->attached("page") == QVariant::fromValue(quintptr(&page))) return shown;
+    const Ref<ZQHUD> hud = ZQHUD::loadinginView(host);
+    hud->attach("page", QVariant::fromValue(quintptr(&page)));
+    QObject::connect(&page, &QObject::destroyed, hud.get(), [hud = hud.get()] { hud->hide(false); });
+    return hud;
+}
+}
+
+void Waiting::showLoading(UIViewController& page, bool coversScreen, const AsyncTask<>& task) {
+    UIView* host = coversScreen ? ZQHUD::topWindow() : page.view();
+    if (!host || task.isCompleted()) return;
+    const Ref<ZQHUD> hud = loadingHUDOf(page, host);
+    countWaits(*hud, 1);
+    task.continueWith(hud, [hud = hud.get()](const AsyncTask<>&) {
+        if (countWaits(*hud, -1) == 0) hud->hide(false);
+    });
+}
+
+void Waiting::disable(Object& control, const AsyncTask<>& task) {
+    if (task.isCompleted()) return;
+    countWaits(control, 1);
+    control.setValueForKey(false, "enabled");
+    task.continueWith(&control, [&control](const AsyncTask<>&) {
+        if (countWaits(control, -1) == 0) control.setValueForKey(true, "enabled");
+    });
+}
+
+void Waiting::alertFailure(const AsyncTask<>& task) {
+    task.continueWith(nullptr, [](const AsyncTask<>& ended) {
+        const Error error = ended.error();
+        if (error && error.code != URLError::Cancelled) ZQHUD::alertWithMessage(error.message);
+    });
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "platform/core/AsyncTask.h"
+
+// Requests that change something on the server. Unlike questions they go on when their page is left. Both
+// functions take a function that makes the request, for it may not be made at all.
+
+namespace Sending {
+bool isWaiting(const Object& owner, const QString& topic);
+void wait(Object& owner, const QString& topic, const AsyncTask<>& task);
+void showUnlessRefused(Object& record, const QVariantMap& values, const AsyncTask<>& task);
+}
+
+// Sends unless the owner still waits for an answer on this topic; the task is then a cancelled one.
+//     return sendOnce(*this, "pay", [&] { return ZQ50API::pay(order); });
+template <typename Send>
+auto sendOnce(Object& owner, const QString& topic, Send send) {
+    using Task = decltype(send());
+    if (Sending::isWaiting(owner, topic)) return Task::cancelled();
+    const Task task = send();
+    Sending::wait(owner, topic, task.withoutValue());
+    return task;
+}
+
+// Gives a record's properties their new values at once, and the old ones back unless the request succeeds.
+// One change of these properties is under way at a time.
+//     changeAhead(*post, {{"isPraise", true}, {"praiseNum", post->praiseNum() + 1}}, [&] { return …; });
+template <typename Send>
+auto changeAhead(Object& record, const QVariantMap& values, Send send) {
+    return sendOnce(record, values.keys().join(' '), [&] {
+        const auto task = send();
+        Sending::showUnlessRefused(record, values, task.withoutValue());
+        return task;
+    });
+}
