@@ -1,0 +1,29 @@
+#include "app/ZQ50API/Activity/PostActivity.h"
+
+#include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
+
+QString PostActivityParam::tomorrow() { return QDate::currentDate().addDays(1).toString(Qt::ISODate); }
+
+QString PostActivityResult::sucTip() const {
+    if (!experience.toInt() || !integral.toInt()) return {};
+    return QString("经验+%1分，积分+%2分").arg(experience, integral);
+}
+
+AsyncTask<Ref<PostActivityResult>> ZQ50API::postActivityWithParam(const PostActivityParam& activity) {
+    const QVariantMap parameters{
+        {"barId", activity.barId},           {"planId", activity.planId},
+        {"actionType", activity.actionType}, {"articleType", activity.articleType},
+        {"cardType", activity.cardType()},   {"title", activity.title},
+        {"content", activity.content},       {"minFinishPeople", activity.minFinishPeople},
+        {"startTime", activity.startTime},   {"endTime", activity.endTime},
+        {"imgUrls", activity.imgUrls},
+    };
+    return ZQAPI::post<QVariant>("publishArticle", parameters).then(nullptr, [](const QVariant& json) {
+        const RawAnswer answer(json);
+        const bool isResult = answer.isAccepted() || answer.code == 25038 || answer.code == 25039;
+        return answer.decoded<PostActivityResult>(isResult ? Error() : answer.refusal());
+    });
+}
+
+#include "moc_PostActivity.cpp"

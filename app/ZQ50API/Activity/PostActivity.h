@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/ZQFramework/Network/ZQRequest.h"
+#include "platform/core/AsyncTask.h"
+
+// An activity that is about to be published. Days are written "2016-05-01".
+struct PostActivityParam {
+    static QString tomorrow();
+    quint64 cardType() const { return imgUrls.isEmpty() ? 0 : 1; }
+
+    QString barId;
+    QString planId;
+    quint64 actionType = 1;
+    qint64 articleType = 60;
+    QString title;
+    QString content;
+    QString minFinishPeople = "20";
+    QString startTime = tomorrow();
+    QString endTime;
+    QString imgUrls; // joined by ","
+};
+
+class PostActivityResult : public ZQ50Request {
+    Q_OBJECT
+    JSON_FIELD(QString, mediaDigestId, "data.mediaDigestId?")
+    JSON_FIELD(QString, experience, "data.experience?")
+    JSON_FIELD(QString, integral, "data.integral?")
+    JSON_FIELD(QString, isIllegalWords, "data.isIllegalWords?") // the refused words, joined by ";"
+public:
+    QString sucTip() const; // null unless it earned both experience and points
+};
+
+namespace ZQ50API {
+// Succeeds also with the status codes 25038 and 25039, which the page explains.
+AsyncTask<Ref<PostActivityResult>> postActivityWithParam(const PostActivityParam& activity);
+}

@@ -1,0 +1,47 @@
+#include "app/ZQ50API/Bar/BarActions.h"
+
+#include "app/ZQFramework/Network/ZQAPI.h"
+
+AsyncTask<Ref<BarDetailInfoStatusModel>> ZQ50API::fetchBookBarDetailInfoWithID(const QString& barId,
+                                                                               const QString& objectId) {
+    return ZQAPI::get<BarDetailInfoStatusModel>(
+        "queryBarInfoV2", ZQNetworkParam::onlyGiven({{"barId", barId}, {"objectId", objectId}}));
+}
+
+AsyncTask<Ref<BarMemberListStatusModel>> ZQ50API::fetchBookBarMemberListWithBarId(const QString& barId,
+                                                                                  int pageNo) {
+    if (barId.isNull()) return AsyncTask<Ref<BarMemberListStatusModel>>::cancelled();
+    return ZQAPI::get<BarMemberListStatusModel>("queryBarMemberV2", {{"barId", barId}, {"pageNo", pageNo}});
+}
+
+AsyncTask<Ref<BarBookModelWrap>> ZQ50API::fetchBarBookWithBarId(const QString& barId) {
+    if (barId.isNull()) return AsyncTask<Ref<BarBookModelWrap>>::cancelled();
+    return ZQAPI::get<BarBookModelWrap>("queryBarBook", {{"barId", barId}}, "bookBar-barBook-" + barId);
+}
+
+AsyncTask<Ref<TagListModelWrap>> ZQ50API::fetchTagList() {
+    return ZQAPI::get<TagListModelWrap>("getRecommendTagList");
+}
+
+AsyncTask<Ref<ZQ50Request>>
+ZQ50API::editBarDescriptionWithBarInfo(const QString& barId, const QString& barName, const QString& barDesc) {
+    return ZQAPI::get<ZQ50Request>(
+        "createBar", {{"barId", barId}, {"barName", barName}, {"barDesc", barDesc}, {"actionType", "2"}});
+}
+
+AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::joinBar(const QString& barId, BarMemberAction action,
+                                                    const QString& applyReason) {
+    const QVariantMap parameters{
+        {"toekn", ZQNetworkParam::token()}, // so the server spells it
+        {"actionType", int(action)},
+        {"barId", barId},
+        {"applyReason", ZQNetworkParam::orNull(applyReason)},
+    };
+    return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("barMember", parameters));
+}
+
+AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::isBarMember(const QString& barId) {
+    return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("isBarMember", {{"barId", barId}}));
+}
+
+#include "moc_BarActions.cpp"

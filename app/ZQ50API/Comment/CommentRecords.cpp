@@ -1,0 +1,3 @@
+#include "app/ZQ50API/Comment/CommentRecords.h"
+
+#include "moc_CommentRecords.cpp"

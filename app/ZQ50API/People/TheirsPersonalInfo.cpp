@@ -1,0 +1,3 @@
+#include "app/ZQ50API/People/TheirsPersonalInfo.h"
+
+#include "moc_TheirsPersonalInfo.cpp"

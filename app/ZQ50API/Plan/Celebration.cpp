@@ -1,0 +1,3 @@
+#include "app/ZQ50API/Plan/Celebration.h"
+
+#include "moc_Celebration.cpp"

@@ -1,0 +1,49 @@
+#include "app/ZQ50API/Plan/PlanRecords.h"
+
+#include "platform/core/Now.h"
+#include "platform/core/NumberFormat.h"
+
+#include <cmath>
+
+namespace {
+QString planPriceText(qint64 fen) {
+    return fen ? "￥" + NumberFormat::text(double(fen) / 100, "0.00") : QString("免费");
+}
+
+QDateTime startOfDayAt(qint64 time) { return QDateTime::fromMSecsSinceEpoch(time).date().startOfDay(); }
+}
+
+double Trainings::todayUncompletedFinishedRate() const {
+    if (dailyTargetFinishRate == 0) return 0;
+    const auto inThousandths = [](double rate) { return std::round(rate * 1000) / 1000; };
+    return (inThousandths(dailyTargetFinishRate) - inThousandths(todayFinishRate)) / dailyTargetFinishRate;
+}
+
+QString Trainings::trainPriceStr() const { return "价格：" + planPriceText(trainingPrice); }
+
+QString PlanDetail::planPriceStr() const { return "计划价：" + planPriceText(planPrice); }
+
+double PlanDetail::actualProcessEndTime() const {
+    return (secondsSince1970() + double(planRemainDay) * 86400) * 1000;
+}
+
+QDateTime PlanDetail::startDate() const {
+    if (beginTime > 0) start = startOfDayAt(beginTime);
+    return start;
+}
+
+QDateTime PlanDetail::endDate() const {
+    if (beginTime > 0 && status == Reading) end = startOfDayAt(qint64(actualProcessEndTime()));
+    return end;
+}
+
+qint64 PlanDetail::showMonthCount() const {
+    if (status == NotStarted) months = 3;
+    if (status == Reading || status == Finished) {
+        const int span = endDate().date().month() - startDate().date().month();
+        months = span + (span >= 0 ? 1 : 13);
+    }
+    return months;
+}
+
+#include "moc_PlanRecords.cpp"

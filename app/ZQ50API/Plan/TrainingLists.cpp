@@ -1,0 +1,3 @@
+#include "app/ZQ50API/Plan/TrainingLists.h"
+
+#include "moc_TrainingLists.cpp"
