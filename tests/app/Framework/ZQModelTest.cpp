@@ -72,12 +72,14 @@ TEST(ZQModel, ADerivedClassMayLookElsewhere) {
 }
 
 TEST(ZQModel, WritesWhatHasAValueAsJSON) {
-    const auto book = read(with("authors", QVariantList{QVariantMap{{"name", "李白"}, {"poem", ""}}}));
+    const auto book = read(with("authors", QVariantList{QVariantMap{{"name", "李白"}, {"poem", "月"}}}));
     book->shownTitle = "stands nowhere";
     book->statusMessage = QString();
+    book->title = "";
     book->tags = {"诗"};
-    EXPECT_EQ(book->toJSONString(), R"({"authors":[{"age":0,"name":"李白","poem":""}],"price":0,)"
-                                    R"("serverDate":1457161440123,"statusCode":0,"tags":["诗"],"title":"书"})");
+    EXPECT_EQ(book->toJSONString().toStdString(),
+              R"({"authors":[{"age":0,"name":"李白","poem":"月"}],"price":0,)"
+              R"("serverDate":1457161440123,"statusCode":0,"tags":["诗"],"title":""})");
 }
 
 TEST(ZQModel, BuildsTheModelsInside) {
