@@ -40,7 +40,7 @@ QVariant valueAtKey(const QVariant& owner, const QString& key) {
         return gathered;
     }
     if (!isNothing(owner) && !RefType::of(owner.metaType()))
-        LogWarning("a %1 has no value for the key %2", owner.typeName(), key);
+        LogError("a %1 has no value for the key %2", owner.typeName(), key);
     return {};
 }
 

@@ -8,7 +8,7 @@
 namespace {
 NSLayoutConstraint::ConflictHandler& conflictHandler() {
     static NSLayoutConstraint::ConflictHandler handler = [](const NSLayoutConstraint& givenUp) {
-        LogWarning("The layout contradicts itself; given up: %1", givenUp.description());
+        LogError("The layout contradicts itself; given up: %1", givenUp.description());
     };
     return handler;
 }
@@ -72,7 +72,7 @@ void NSLayoutConstraint::setActive(bool active) {
     }
     UIView* holder = firstItem_ ? nearestHolder(firstItem_, secondItem_) : nullptr;
     if (!holder) {
-        LogWarning("Views of different trees cannot be laid out together: %1", description());
+        LogError("Views of different trees cannot be laid out together: %1", description());
         return;
     }
     if (holder != firstItem_ || !secondItem_) firstItem_->setTranslatesAutoresizingMaskIntoConstraints(false);

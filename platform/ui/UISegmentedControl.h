@@ -33,6 +33,7 @@ public:
     using UIControl::setEnabled;
     double widthForSegment(int index) const; // 0: shares the room that is left
     void setWidth(double width, int index);
+    QList<QRectF> rects() const; // where the segments lie
 
     int selectedSegmentIndex() const { return selectedIndex; }
     void setSelectedSegmentIndex(int index);
@@ -63,7 +64,6 @@ private:
 
     void changed();
     double naturalWidth(const Segment& segment) const;
-    QList<QRectF> rects() const;
     int segmentAt(const QPointF& point) const;
     void drawSegment(QPainter& painter, int index, const QRectF& rect) const;
 

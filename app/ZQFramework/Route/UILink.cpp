@@ -27,7 +27,7 @@ Ref<UIViewController> sceneFor(const QString& path) {
 
 Ref<UIViewController> controllerOfClass(const QString& name) {
     if (Classes::named(name)) return Classes::make<UIViewController>(name);
-    LogWarning("%1 not exist", name);
+    LogError("%1 not exist", name);
     return nullptr;
 }
 }
@@ -37,7 +37,7 @@ Ref<UIViewController> instantiateController(const QString& link) {
     if (isOf("sb://")) return sceneFor(link.mid(5));
     if (isOf("xib://")) return controllerOfClass(link.mid(6));
     if (isOf("code://")) return controllerOfClass(link.mid(7));
-    LogWarning("not support scheme %1", link);
+    LogError("not support scheme %1", link);
     return nullptr;
 }
 
