@@ -32,14 +32,14 @@ void Object::dispose() const {
 QVariant Object::valueForKey(const QString& key) const {
     const int index = metaObject()->indexOfProperty(key.toUtf8());
     if (index >= 0) return metaObject()->property(index).read(this);
-    LogWarning("%1 has no property %2", className(), key);
+    LogError("%1 has no property %2", className(), key);
     return {};
 }
 
 bool Object::setValueForKey(const QVariant& value, const QString& key) {
     const int index = metaObject()->indexOfProperty(key.toUtf8());
     if (index < 0) {
-        LogWarning("%1 has no property %2", className(), key);
+        LogError("%1 has no property %2", className(), key);
         return false;
     }
     const QMetaProperty property = metaObject()->property(index);

@@ -1,29 +1,23 @@
 #include "platform/core/Timer.h"
 
-#include <QTimer>
-
-#include <cmath>
+#include "platform/core/Queue.h"
 
 Timer::Timer(double seconds, bool repeats, const Context& target, Callback callback)
-    : seconds(seconds), repeats(repeats), target(target), callback(std::move(callback)), timer(new QTimer) {
-    timer->setTimerType(Qt::PreciseTimer);
-    timer->setInterval(int(std::ceil(std::max(seconds, 0.0) * 1000)));
-    connect(timer, &QTimer::timeout, this, &Timer::fire);
+    : seconds(seconds), repeats(repeats), target(target), callback(std::move(callback)) {
     if (target.object()) connect(target.object(), &QObject::destroyed, this, &Timer::invalidate);
-    timer->start();
 }
-
-Timer::~Timer() { delete timer; }
 
 Ref<Timer> Timer::every(double seconds, const Context& target, Callback callback) {
     Ref<Timer> timer = adopt(::new Timer(seconds, true, target, std::move(callback)));
     timer->self = timer;
+    timer->resume();
     return timer;
 }
 
 Ref<Timer> Timer::once(double seconds, const Context& target, Callback callback) {
     Ref<Timer> timer = adopt(::new Timer(seconds, false, target, std::move(callback)));
     timer->self = timer;
+    timer->resume();
     return timer;
 }
 
@@ -35,18 +29,19 @@ void Timer::fire() {
     if (!target.gone()) call(*this);
 }
 
-void Timer::pause() {
-    if (timer) timer->stop();
-}
+void Timer::pause() { nextCall.cancel(); }
 
 void Timer::resume() {
-    if (timer) timer->start();
+    if (!isValid()) return;
+    pause();
+    nextCall = mainQueueAfter(seconds, this, [this] {
+        if (repeats) resume();
+        fire();
+    });
 }
 
 void Timer::invalidate() {
-    if (!timer) return;
-    timer->stop();
-    std::exchange(timer, nullptr)->deleteLater();
+    pause();
     callback = nullptr;
     const Ref<Timer> last = std::exchange(self, nullptr);
 }

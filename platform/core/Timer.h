@@ -1,12 +1,11 @@
 #pragma once
 
 #include "platform/core/Context.h"
+#include "platform/core/Subscription.h"
 
 #include <functional>
 
-class QTimer;
-
-// Calls back on the thread that started it. Runs, also when nobody keeps it, until it is invalidated or its
+// Calls back on the main thread, where it is used. Runs, also when nobody keeps it, until it is invalidated or its
 // target goes; it does not keep the target alive.
 class Timer : public Object {
     Q_OBJECT
@@ -15,9 +14,8 @@ public:
 
     static Ref<Timer> every(double seconds, const Context& target, Callback callback);
     static Ref<Timer> once(double seconds, const Context& target, Callback callback);
-    ~Timer() override;
 
-    bool isValid() const { return timer; }
+    bool isValid() const { return bool(self); }
     double interval() const { return seconds; }
     void fire(); // now, beside its rhythm; a timer that fires once has then fired
     void pause();
@@ -31,6 +29,6 @@ private:
     bool repeats;
     Context target;
     Callback callback;
-    QTimer* timer;
+    Subscription nextCall;
     Ref<Timer> self;
 };

@@ -8,33 +8,25 @@
 #include "platform/core/Files.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/NotificationCenter.h"
+#include "standin/StandIn.h"
 #include "standin/users/People.h"
-#include "tests/app/support/Home.h"
-#include "tests/app/support/Servers.h"
-#include "tests/core/LogCapture.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QDir>
 #include <QJsonArray>
 
 namespace {
-struct Users : Servers {
-    Home home;
+struct Users : AppTest {
     UserInfo& user = UserInfo::sharedInstance();
     QList<QVariant> guestLogins; // what "TouristLoginFinish" told
     QObject observer;
 
     Users() {
-        // An earlier test's start may still wait for a guest, to sign the old one in too.
-        UserDefaults::standard().set("VertualAccountErrorFix", true);
-        user.initData(*make<UserInfo>());
-        user.personalInfo = nullptr;
-        user.address = nullptr;
         ZQ50API::initializeCommonParams();
         NotificationCenter::shared().addObserver(
             &observer, "TouristLoginFinish",
             [this](const Notification& told) { guestLogins << told.userInfo.value("code"); });
     }
-    ~Users() override { UserDefaults::standard().remove("VertualAccountErrorFix"); }
 
     static QString token() { return ZQNetworkParam::commonParameters()["token"].toString(); }
     static qint64 rows() { return ZQDatabaseManager::getUsingDBHelper().rowCount<UserInfo>(); }
@@ -168,14 +160,11 @@ TEST_F(Users, AKeychainThatCantBeReadCostsNothing) {
     const QString file = Sandbox::library() + "/Keychain/items.plist", aside = file + ".aside";
     QFile::rename(file, aside);
     QDir().mkdir(file); // it is there, but can't be read
-    {
-        LogCapture log;
-        EXPECT_TRUE(UserInfo::getSecureTouristPwd().isNull());
-        UserInfo::touristsLogin();
-        waitForGuest();
-        EXPECT_TRUE(guestLogins[0].isValid());
-        EXPECT_TRUE(seller.requests("touristsLogin").isEmpty());
-    }
+    EXPECT_TRUE(UserInfo::getSecureTouristPwd().isNull());
+    UserInfo::touristsLogin();
+    waitForGuest();
+    EXPECT_TRUE(guestLogins[0].isValid());
+    EXPECT_TRUE(seller.requests("touristsLogin").isEmpty());
     QDir().rmdir(file);
     QFile::rename(aside, file);
     EXPECT_EQ(UserInfo::getSecureTouristPwd(), password);

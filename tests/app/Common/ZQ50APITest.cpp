@@ -6,12 +6,12 @@
 #include "app/ZQFramework/Network/ZQAppMode.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
-#include "tests/app/support/Servers.h"
-#include "tests/core/LogCapture.h"
+#include "standin/StandIn.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QDir>
 
-using Catalogue = Servers;
+using Catalogue = AppTest;
 
 TEST_F(Catalogue, EveryRequestTellsOfTheInstallation) {
     for (const auto& [mode, channel, platform] :
@@ -60,9 +60,8 @@ TEST_F(Catalogue, BlocksAreReadOnceAndNeverCancelEachOther) {
     EXPECT_EQ(seller.requests("block").last().parameter("code"), "send_pay_msg");
 
     seller.setReply("block", {{{"block", "no JSON"}}});
-    LogCapture log;
     EXPECT_TRUE(ended(ZQ50API::tipForDeliverMethod()).result()->blockObject().isEmpty());
-    EXPECT_TRUE(log.has("cannot decode object from json string"));
+    EXPECT_TRUE(logged("cannot decode object from json string"));
 }
 
 TEST_F(Catalogue, SwitchesDependOnTheVersion) {

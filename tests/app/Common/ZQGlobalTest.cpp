@@ -1,7 +1,6 @@
 #include "app/Common/ZQGlobal.h"
 
 #include "platform/core/NotificationCenter.h"
-#include "tests/app/support/Home.h"
 
 #include <gtest/gtest.h>
 

@@ -1,14 +1,11 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 
-#include "tests/app/support/Home.h"
-
 #include <gtest/gtest.h>
 
 using namespace ZQDatabaseManager;
 
 namespace {
 struct Shelf : testing::Test {
-    Home home;
     Shelf() { EXPECT_TRUE(createAllBookShelfTables() && createAllBookShelfTriggers()); }
 
     static Ref<ZQEBook> add(const QString& id, const std::function<void(ZQEBook&)>& change = {}) {

@@ -2,8 +2,7 @@
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "app/ZQFramework/Store/Records/ZQNotification.h"
 #include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
-#include "tests/app/support/Home.h"
-#include "tests/core/LogCapture.h"
+#include "tests/app/support/Logged.h"
 
 #include <gtest/gtest.h>
 
@@ -11,13 +10,8 @@
 
 using namespace ZQDatabaseManager;
 
-namespace {
-struct StoredRecords : testing::Test {
-    Home home;
-};
-}
 
-TEST_F(StoredRecords, ClicksAreKeptAsJson) {
+TEST(StoredRecords, ClicksAreKeptAsJson) {
     addZQClickWithClickDict({{"action", "shelf"}, {"txtCount", 2}});
     addZQClickWithClickContent("");
     ZQBSCloudDataClick::searchPageHasSeached();
@@ -27,7 +21,7 @@ TEST_F(StoredRecords, ClicksAreKeptAsJson) {
     EXPECT_EQ(content, (QVariantMap{{"action", "shelf"}, {"txtCount", 2}}));
 }
 
-TEST_F(StoredRecords, SittingsAreKeptOnce) {
+TEST(StoredRecords, SittingsAreKeptOnce) {
     const auto sitting = make<ZQReadDurationModel>();
     sitting->timestamp = 1457161440123;
     EXPECT_TRUE(insertModelWithObject(*sitting));
@@ -37,7 +31,7 @@ TEST_F(StoredRecords, SittingsAreKeptOnce) {
     EXPECT_EQ(getUsingDBHelper().rowCount<ZQReadDurationModel>(), 0);
 }
 
-TEST_F(StoredRecords, NotificationsAreReadOnce) {
+TEST(StoredRecords, NotificationsAreReadOnce) {
     const auto told = make<ZQPersonNotification>(
         QVariantMap{{"id", 12}, {"title", "t"}, {"status", 0}, {"parameter", "a~1,b~2,c"}, {"info", "more"}});
     EXPECT_TRUE(insertNotificationToTable(*told));
@@ -46,21 +40,17 @@ TEST_F(StoredRecords, NotificationsAreReadOnce) {
     EXPECT_TRUE(modifyNotificationState("12", true));
     EXPECT_TRUE(isNotificationRead("12"));
     EXPECT_FALSE(modifyNotificationState("13", true));
-    LogCapture log;
     EXPECT_EQ(told->parameters(), (QVariantMap{{"a", "1"}, {"b", "2"}}));
-    EXPECT_EQ(log.count(), 1);
+    EXPECT_EQ(timesLogged(""), 1);
 }
 
-TEST_F(StoredRecords, PickedPicturesHaveAThumbnail) {
+TEST(StoredRecords, PickedPicturesHaveAThumbnail) {
     QImage photo(600, 300, QImage::Format_RGB32);
     photo.fill(Qt::red);
     const auto picked = make<SaveImageModel>();
     EXPECT_FALSE(picked->thumbnail());
     picked->setLocalFileUrl("photo.jpg");
-    {
-        LogCapture log;
-        EXPECT_FALSE(picked->thumbnail()); // not there yet
-    }
+    EXPECT_FALSE(picked->thumbnail()); // not there yet
     photo.save(Sandbox::caches() + "/photo.jpg");
     EXPECT_EQ(picked->thumbnail().size(), QSizeF(110, 55));
     picked->uploadStatus = SaveImageModel::Uploading;

@@ -1,7 +1,6 @@
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Files.h"
-#include "tests/app/support/Home.h"
 
 #include <gtest/gtest.h>
 
@@ -10,13 +9,8 @@
 
 using namespace ZQSandboxHelper;
 
-namespace {
-struct Folders : testing::Test {
-    Home home;
-};
-}
 
-TEST_F(Folders, AreMadeAndLeftOutOfBackups) {
+TEST(Folders, AreMadeAndLeftOutOfBackups) {
     const QString css = ZQSandbox::cssFilesDirectory();
     EXPECT_EQ(css, Sandbox::library() + "/zqre/css");
     EXPECT_TRUE(Files::isExcludedFromBackup(css));
@@ -24,7 +18,7 @@ TEST_F(Folders, AreMadeAndLeftOutOfBackups) {
     EXPECT_EQ(ZQSandbox::fontFilesDirectory(), "");
 }
 
-TEST_F(Folders, AreMeasuredWithAllThatIsInThem) {
+TEST(Folders, AreMeasuredWithAllThatIsInThem) {
     const QString folder = Sandbox::temporary() + "/measured";
     QDir().mkpath(folder + "/inner");
     const qint64 entry = fileSizeAtPath(folder + "/inner");
@@ -42,7 +36,7 @@ TEST(Sizes, AreWrittenInTheLargestUnit) {
         EXPECT_EQ(fileSizeStr(size), text);
 }
 
-TEST_F(Folders, FilesTellHowTheyCame) {
+TEST(Folders, FilesTellHowTheyCame) {
     const QString book = Sandbox::temporary() + "/a.txt";
     Files::writeAtomically(book, "text");
     EXPECT_EQ(fileImportTypeAttribute(book), FromDocuments);

@@ -3,13 +3,13 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
-#include "tests/app/support/Servers.h"
-#include "tests/core/LogCapture.h"
+#include "standin/StandIn.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QDir>
 
 namespace {
-struct API : Servers {
+struct API : AppTest {
     static Ref<ZQNetworkParam> block(const QString& cacheKey = {}) {
         const auto param = ZQNetworkParam::paramForAPI("block");
         param->cacheKey = cacheKey;
@@ -60,7 +60,6 @@ TEST_F(API, AnswersInTheFormThatIsAskedFor) {
     EXPECT_EQ(ended(ZQAPI::loadWithParam<QString>(block())).result(), "[1]");
     EXPECT_EQ(ended(ZQAPI::loadWithParam<QByteArray>(block())).result(), "[1]");
     answer("\xff\xfe<h1>");
-    LogCapture log;
     EXPECT_EQ(ended(ZQAPI::loadWithParam<QString>(block())).error().reason, "返回类型不是不是字符串或者为空");
     const Error error = ended(ZQAPI::loadWithParam<ZQ50Request>(block())).error();
     EXPECT_TRUE(error);

@@ -1,10 +1,11 @@
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 #include "app/ZQFramework/Business/Sending.h"
-#include "tests/app/support/Servers.h"
+#include "standin/StandIn.h"
+#include "tests/app/support/AppTest.h"
 
 namespace {
-struct Business : Servers {
+struct Business : AppTest {
     using Numbers = QList<int>;
     using Request = AsyncTask<Numbers>;
 
@@ -15,7 +16,6 @@ struct Business : Servers {
                          [this] { shown += business->model().value<Numbers>(); });
         QObject::connect(business.get(), &ZQBusiness::contentIsOutdated, [this] { ++reloads; });
     }
-    ~Business() override { signIn(""); }
 
     static void signIn(const QString& token) { ZQNetworkParam::setCommonParameter(token, "token"); }
     Request loadPage(const QVariant& cursor) {

@@ -1,12 +1,12 @@
 #include "app/ZQFramework/Network/ZQNetworking.h"
 
 #include "platform/core/Files.h"
-#include "tests/app/support/Servers.h"
-#include "tests/core/LogCapture.h"
+#include "standin/StandIn.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QTemporaryDir>
 
-using Networking = Servers;
+using Networking = AppTest;
 
 TEST_F(Networking, ACallsOwnParametersCount) {
     ZQNetworkParam::setCommonParameter("one", "token");
@@ -19,9 +19,8 @@ TEST_F(Networking, ACallsOwnParametersCount) {
     EXPECT_EQ(request.parameter("flag"), "1");
     EXPECT_EQ(request.parameter("code"), "5");
 
-    LogCapture log;
     ZQNetworkParam::setCommonParameter(QVariant(), "token");
-    EXPECT_TRUE(log.has("value for token is nil"));
+    EXPECT_TRUE(logged("value for token is nil"));
     EXPECT_EQ(ZQNetworkParam::commonParameters().value("token"), "one");
 }
 
@@ -77,9 +76,8 @@ TEST_F(Networking, UploadsEveryKindOfPart) {
     const QVariantMap parts{{"file", QUrl::fromLocalFile(path)},  {"gone", QUrl::fromLocalFile(path + "x")},
                             {"data", QVariant::fromValue(named)}, {"plain", QByteArray("text")},
                             {"map", QVariantMap{{"a", 1}}},       {"odd", QDate(2016, 3, 5)}};
-    LogCapture log;
     ended(ZQNetworking::uploadWithParam(ZQNetworkParam::paramForAPI("save", {{"name", "书"}}, parts)));
-    EXPECT_TRUE(log.has("不支持的数据类型"));
+    EXPECT_TRUE(logged("不支持的数据类型"));
     const auto request = seller.requests("save").value(0);
     EXPECT_EQ(request.parameter("name"), "书");
     EXPECT_EQ(request.parameters.value("file"), QByteArray("picture"));

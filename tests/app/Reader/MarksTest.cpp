@@ -5,7 +5,6 @@
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
-#include "tests/app/support/Home.h"
 #include "tests/engine/support/EpubBuilder.h"
 
 #include <gtest/gtest.h>
@@ -19,8 +18,6 @@ namespace {
 const QString book = "O'Neil' OR 1 --";
 
 struct BookMarks : testing::Test {
-    Home home;
-
     static Ref<ZQBookMark> add(ZQBookMark::Type type, int chapter, int start, const QString& bookId = book) {
         const auto mark = make<ZQBookMark>();
         mark->bookId = bookId;
@@ -175,7 +172,6 @@ TEST_F(BookMarks, OfTheFirstVersionsFindTheirChapterByItsFile) {
 }
 
 TEST(ReadBook, SharesTheShelfsRowAndKeepsWholeSeconds) {
-    const Home home;
     const auto onShelf = ZQEBook::buildEbook();
     onShelf->bookId = "7";
     ASSERT_TRUE(saveRecord(*onShelf));

@@ -1,7 +1,7 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/Files/ZQPresetBookManager.h"
 #include "tests/app/Shelf/Shelf.h"
-#include "tests/core/LogCapture.h"
+#include "tests/app/support/Logged.h"
 #include "tests/engine/support/EpubBuilder.h"
 
 #include <QDir>
@@ -9,7 +9,7 @@
 using namespace ZQBookFileManager;
 
 namespace {
-struct BookFiles : testing::Test, Shelf {};
+using BookFiles = Shelf;
 }
 
 TEST_F(BookFiles, AStoreBookIsAFileOrAFolder) {
@@ -39,7 +39,6 @@ TEST_F(BookFiles, NoRecordRemovesTheFilesOfOthers) {
 }
 
 TEST_F(BookFiles, AnImportedEpubGoesWithItsCover) {
-    LogCapture log;
     removeEBookFileWithEBook(*imported("a.epub"));
     EXPECT_TRUE(QDir(ZQSandbox::importedEpubBooksDirectory()).isEmpty());
 }
@@ -57,7 +56,6 @@ TEST_F(BookFiles, APlainFileIsMoved) {
 }
 
 TEST_F(BookFiles, AZipIsUnpackedWholeOrNotAtAll) {
-    LogCapture log;
     const std::string zip = engine::test::EpubBuilder().page("a.xhtml", "<p>a</p>").archive();
     EXPECT_TRUE(moveBookFile(written(outside.filePath("a"), QByteArray::fromStdString(zip)),
                              inStoreFolder("1"), true));

@@ -3,7 +3,6 @@
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Files.h"
-#include "tests/app/support/Home.h"
 
 #include <gtest/gtest.h>
 
@@ -15,7 +14,6 @@ using ZQSandboxHelper::moveImportFileToDestinationPath;
 
 namespace {
 struct BookImport : testing::Test {
-    Home home;
     QTemporaryDir outside;
 
     static QString written(const QString& path) {

@@ -1,26 +1,25 @@
 #include "app/UserCenter/Shelf/Covers/ImportedBookCover.h"
 #include "app/UserCenter/Shelf/Covers/ZQImportBookCoverFetchManager.h"
-#include "app/ZQFramework/Category/UIImage/Factory.h"
 #include "app/UserCenter/Shelf/Import/BookImport.h"
+#include "app/ZQFramework/Category/UIImage/Factory.h"
 #include "tests/app/Shelf/Shelf.h"
-#include "tests/core/LogCapture.h"
+#include "tests/app/support/Logged.h"
 #include "tests/engine/support/EpubBuilder.h"
 
 #include <QDir>
 
 namespace {
-struct Covers : testing::Test, Shelf {
-    LogCapture log;
+struct Covers : Shelf {
     const Ref<UIImageView> view = make<UIImageView>();
     const UIImage placeholder = imageWithColor(Qt::gray);
 
     QColor shown() const { return view->image() ? view->image().pixels().pixelColor(0, 0) : QColor(); }
     bool comesToShow(const QColor& color) const {
-        return waitUntil([&] { return shown() == color; }, 30000);
+        return waitUntil([&] { return shown() == color; });
     }
     static void waitForCovers() {
         const auto last = ZQImportBookCoverFetchManager::fetchPDFCoverImage("none.pdf", {1, 1});
-        EXPECT_TRUE(waitUntil([&] { return last.isCompleted(); }, 30000));
+        EXPECT_TRUE(waitUntil([&] { return last.isCompleted(); }));
     }
 };
 }
@@ -37,7 +36,7 @@ TEST_F(Covers, AViewShowsTheBookThatItWasAskedForLast) {
     setImageWithPDFBookName(view.get(), "red.pdf", {70, 100}, placeholder);
     setImageWithPDFBookName(view.get(), "blue #1 100%.pdf", {7, 10}, placeholder); // from memory
     waitForCovers();
-    EXPECT_FALSE(waitUntil([&] { return shown() != Qt::blue; }, 100));
+    EXPECT_FALSE(waitUntil([&] { return shown() != Qt::blue; }));
 }
 
 TEST_F(Covers, GoWithTheirBook) {

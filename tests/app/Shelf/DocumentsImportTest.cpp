@@ -8,7 +8,7 @@ struct Finds : Object, ZQDirectoryWatcherDelegate {
     }
 };
 
-struct DocumentsImport : testing::Test, Shelf {};
+using DocumentsImport = Shelf;
 }
 
 TEST_F(DocumentsImport, WaitsUntilAFileHasStoppedGrowing) {
@@ -37,7 +37,7 @@ TEST_F(DocumentsImport, AFileThatArrivesBecomesABookUnderAFreeName) {
     const auto manager = make<ZQImportBookManager>();
     const QString file = written(Sandbox::documents() + "/诗.TXT");
 
-    ASSERT_TRUE(waitUntil([] { return ids().size() == 2; }, 30000));
+    ASSERT_TRUE(waitUntil([] { return ids().size() == 2; }));
     const auto book = ZQShelfInterface::eBookFromShelf("诗-1.txt");
     ASSERT_TRUE(book);
     EXPECT_EQ(book->name, "诗-1");

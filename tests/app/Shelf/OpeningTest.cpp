@@ -4,29 +4,23 @@
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/NotificationCenter.h"
-#include "tests/app/Shelf/RunningShelf.h"
-
-#include <QKeyEvent>
+#include "tests/app/Shelf/ShelfTab.h"
 
 namespace {
-struct Opening : RunningShelf {
-    ~Opening() override {
-        if (reader()) close();
-    }
-
+struct Opening : ShelfTab {
     static ZQBaseReaderViewController* reader() {
-        return qobject_cast<ZQBaseReaderViewController*>(stack().topViewController());
+        return qobject_cast<ZQBaseReaderViewController*>(navigation()->topViewController());
     }
     static void close() {
         reader()->close();
-        EXPECT_TRUE(waitUntil([] { return !reader(); }, 30000));
+        EXPECT_TRUE(waitUntil([] { return !reader(); }));
         settle();
     }
     // The id of the book that opens.
     QString handOver(const QString& path) {
         const QPointer<UIViewController> before = reader();
-        if (!launch.openURL(QUrl::fromLocalFile(path))) return "refused";
-        if (!waitUntil([&] { return reader() && reader() != before; }, 30000)) return "not opened";
+        if (!UIApplication::sharedApplication().delegate()->openURL(QUrl::fromLocalFile(path), {})) return "refused";
+        if (!waitUntil([&] { return reader() && reader() != before; })) return "not opened";
         settle();
         return reader()->book->bookId;
     }
@@ -48,7 +42,7 @@ TEST_F(Opening, ATapOpensABookWhichThenLiesFirst) {
 
     close();
     EXPECT_TRUE(shown().value(0).startsWith("唐诗三百首") && shown().value(0).endsWith('%'));
-    EXPECT_FALSE(stack().isNavigationBarHidden());
+    EXPECT_FALSE(navigation()->isNavigationBarHidden());
 }
 
 TEST_F(Opening, AFileIsCopiedOnceAndOneReaderStays) {
@@ -65,23 +59,21 @@ TEST_F(Opening, AFileIsCopiedOnceAndOneReaderStays) {
     EXPECT_EQ(handOver(Bundle::pathForResource("tang-poems.epub")), "tang300");
     EXPECT_EQ(handOver(written(outside.filePath("a.doc"), "one story")), "refused");
     EXPECT_EQ(ids().size(), 3);
-    EXPECT_EQ(stack().viewControllers().size(), 2);
+    EXPECT_EQ(navigation()->viewControllers().size(), 2);
 }
 
 TEST_F(Opening, AFileThatComesAgainOpensAtItsPlace) {
     const QString file =
         written(outside.filePath("a.txt"), QByteArray("A line of the story.\n").repeated(500));
     handOver(file);
-    ASSERT_TRUE(Launch::waitUntilIdle(30));
     for (int page = 1; page <= 3; ++page) {
-        QKeyEvent key(QEvent::KeyPress, Qt::Key_Right, {});
-        UIApplication::sharedApplication().pressKey(key);
-        ASSERT_TRUE(waitUntil([&] { return reader()->book->currentPageNo == page; }, 30000));
+        press(Qt::Key_Right);
+        ASSERT_TRUE(waitUntil([&] { return reader()->book->currentPageNo == page; }));
         settle();
     }
     handOver(file);
-    EXPECT_TRUE(waitUntil([] { return reader()->book->currentPageNo == 3; }, 30000));
-    EXPECT_TRUE(stack().isNavigationBarHidden());
+    EXPECT_TRUE(waitUntil([] { return reader()->book->currentPageNo == 3; }));
+    EXPECT_TRUE(navigation()->isNavigationBarHidden());
     close();
     EXPECT_GT(ZQShelfInterface::eBookFromShelf("a.txt")->readProgress, 0);
 }
@@ -91,7 +83,7 @@ TEST_F(Opening, AFileClosesWhatLiesOverThePage) {
     page().presentViewController(lower, false);
     lower->presentViewController(upper, false);
     EXPECT_EQ(handOver(written(outside.filePath("a.txt"))), "a.txt");
-    EXPECT_EQ(stack().visibleViewController(), reader());
+    EXPECT_EQ(navigation()->visibleViewController(), reader());
 }
 
 TEST_F(Opening, TheShortcutOpensTheBookReadLast) {
@@ -113,8 +105,8 @@ TEST_F(Opening, TheSignInShortcutClosesTheReader) {
 
         Shortcuts::handleShortcutItem("3");
         ASSERT_TRUE(waitUntil([&] { return !open; }));
-        EXPECT_FALSE(stack().presentedViewController());
-        EXPECT_FALSE(stack().isNavigationBarHidden());
+        EXPECT_FALSE(navigation()->presentedViewController());
+        EXPECT_FALSE(navigation()->isNavigationBarHidden());
         EXPECT_FALSE(UIApplication::sharedApplication().isStatusBarHidden());
     }
 }
@@ -122,7 +114,7 @@ TEST_F(Opening, TheSignInShortcutClosesTheReader) {
 TEST_F(Opening, ASerialGetsItsFolderAndTheCallerHearsOfTheEnd) {
     int dismissals = 0;
     make<ZQReaderBookHandler>()->openBookWithEBook(
-        put(storeBook("5", ZQEBook::SerialByChapter)), &page(), [&] { ++dismissals; }, 2);
+        shelve(storeBook("5", ZQEBook::SerialByChapter)), &page(), [&] { ++dismissals; });
     ASSERT_TRUE(reader());
     EXPECT_TRUE(QFileInfo(inStoreFolder("5")).isDir());
     EXPECT_EQ(reader()->from, 2);
@@ -130,9 +122,10 @@ TEST_F(Opening, ASerialGetsItsFolderAndTheCallerHearsOfTheEnd) {
     EXPECT_EQ(dismissals, 1);
 }
 
-TEST(PlanBooks, OpenWhileThePlanOrALoanLasts) {
+using PlanBooks = Shelf;
+
+TEST_F(PlanBooks, OpenWhileThePlanOrALoanLasts) {
     using Handler = ZQReaderBookHandler;
-    const Shelf shelf;
     const double longLoan = 1e10, pastLoan = 60;
     const struct {
         int type;
@@ -152,13 +145,13 @@ TEST(PlanBooks, OpenWhileThePlanOrALoanLasts) {
     };
     for (const auto& test : cases) {
         const QString id = QString::number(&test - cases);
-        const auto book = Shelf::storeBook(id, test.type);
+        const auto book = storeBook(id, test.type);
         book->borrowCreateTime = 1;
         book->borrowDuration = test.loan;
         const auto training = make<ZQTrainingReadProgress>();
         training->trainingStatus = test.status;
         training->hasFullAuthority = test.isFullyOwned;
-        EXPECT_EQ(Handler::rightInTraining(*Shelf::put(book), *training, test.isInUsersPlans), test.right)
+        EXPECT_EQ(Handler::rightInTraining(*shelve(book), *training, test.isInUsersPlans), test.right)
             << &test - cases;
         EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->borrowExpired, test.loan == pastLoan);
     }

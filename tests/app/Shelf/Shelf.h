@@ -5,16 +5,13 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
-#include "tests/app/support/Home.h"
-#include "tests/core/Wait.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QFileInfo>
-
-#include <gtest/gtest.h>
+#include <QTemporaryDir>
 
 // An empty shelf, and ways to fill it.
-struct Shelf {
-    Home home;
+struct Shelf : AppTest {
     QTemporaryDir outside;
 
     static QString written(const QString& path, const QByteArray& content = "text") {
@@ -32,7 +29,7 @@ struct Shelf {
         book->downloadState = ZQEBook::Downloaded;
         return book;
     }
-    static Ref<ZQEBook> put(const Ref<ZQEBook>& book) {
+    static Ref<ZQEBook> shelve(const Ref<ZQEBook>& book) {
         EXPECT_TRUE(ZQDatabaseManager::insertModelWithObject(*book));
         return book;
     }

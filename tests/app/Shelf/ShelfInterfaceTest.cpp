@@ -5,18 +5,17 @@
 #include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
 #include "platform/core/Activity.h"
 #include "platform/core/NotificationCenter.h"
-#include "tests/app/support/Servers.h"
+#include "standin/StandIn.h"
 #include "tests/app/Shelf/Shelf.h"
-#include "tests/core/LogCapture.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QJsonDocument>
 
 using namespace ZQShelfInterface;
 
 namespace {
-struct ShelfInterface : Servers, Shelf {
+struct ShelfInterface : Shelf {
     static constexpr char upload[] = "batchUpdateBookCloudSyncReadingTime";
-    LogCapture log;
 
     ShelfInterface() {
         const auto user = make<UserInfo>();
@@ -25,7 +24,6 @@ struct ShelfInterface : Servers, Shelf {
         user->userPubId = "7";
         UserInfo::sharedInstance().initData(*user);
     }
-    ~ShelfInterface() override { UserInfo::sharedInstance().initData(*make<UserInfo>()); }
 
     static Database& database() { return ZQDatabaseManager::getUsingDBHelper(); }
     static void addPeriod(qint64 time) {
@@ -49,7 +47,7 @@ TEST_F(ShelfInterface, KnowsWhatWasReadLast) {
         const auto book = storeBook(id);
         book->lastReadTime = time;
         book->downloadState = state;
-        put(book);
+        shelve(book);
     }
     EXPECT_EQ(ids(lastReadBooks(true, 9)), (QStringList{"c", "b", "a"}));
     EXPECT_EQ(ids(lastReadBooks(true, 2)), (QStringList{"c", "b"}));
@@ -87,7 +85,7 @@ TEST_F(ShelfInterface, TheWholeBookTakesItsTrialsPlaceInItsGroup) {
         const auto trial = storeBook(id, ZQEBook::Trial), whole = storeBook(id);
         trial->groupId = group->_id;
         trial->readProgress = whole->readProgress = 0.5;
-        put(trial);
+        shelve(trial);
         const QString file = written(inStoreFolder(id + ".epub"));
 
         byDownload ? void(downloadBookWithEbook(whole)) : addBookToBookShelf(*whole);
@@ -104,7 +102,7 @@ TEST_F(ShelfInterface, ALoanThatIsBoughtKeepsItsRow) {
     const auto loan = storeBook("1", ZQEBook::Borrowed);
     loan->borrowDuration = 60;
     loan->borrowExpired = 1;
-    put(loan);
+    shelve(loan);
     addBookToBookShelf(*storeBook("1"));
     const auto row = eBookFromShelf("1");
     EXPECT_EQ(ids().size(), 1);
@@ -115,7 +113,7 @@ TEST_F(ShelfInterface, ALoanThatIsBoughtKeepsItsRow) {
 TEST_F(ShelfInterface, ALoanOnlyGetsLonger) {
     const auto loan = storeBook("1", ZQEBook::Borrowed);
     loan->borrowCreateTime = loan->borrowDuration = 100;
-    put(loan);
+    shelve(loan);
     for (const auto& [duration, kept, expired] :
          {std::tuple{50.0, 100.0, 0}, {60.0, 60.0, 1}, {1e10, 1e10, 0}}) {
         updateBorrowBook("1", 150, duration);
@@ -148,7 +146,7 @@ TEST_F(ShelfInterface, RemovingABookKeepsThePlaceUnlessItWasATrial) {
         &listener, "kDeleteEbookToshelfNotification",
         [&](const Notification& removal) { announced << qobject_cast<ZQEBook*>(removal.object)->bookId; });
     for (const auto& book :
-         {put(storeBook("trial", ZQEBook::Trial)), put(storeBook("own")), imported("a.txt")}) {
+         {shelve(storeBook("trial", ZQEBook::Trial)), shelve(storeBook("own")), imported("a.txt")}) {
         const auto place = make<ZQBookMark>();
         place->bookId = book->bookId;
         ASSERT_TRUE(ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*place));
@@ -162,7 +160,7 @@ TEST_F(ShelfInterface, RemovingABookKeepsThePlaceUnlessItWasATrial) {
 }
 
 TEST_F(ShelfInterface, ReadingThatGoesOnDuringAnUploadIsKept) {
-    put(storeBook("1"));
+    shelve(storeBook("1"));
     addPeriod(1700000000000);
     uploadReadDuration(); // periods don't go alone
     setReadInterval("1", 1.5);
@@ -183,7 +181,7 @@ TEST_F(ShelfInterface, ReadingThatGoesOnDuringAnUploadIsKept) {
 }
 
 TEST_F(ShelfInterface, AnOpenBookUndoesNeitherAnUploadNorAPurchase) {
-    put(storeBook("1", ZQEBook::Borrowed));
+    shelve(storeBook("1", ZQEBook::Borrowed));
     setReadInterval("1", 100);
     const auto open = ZQReadBook::readBookWithEBook(*eBookFromShelf("1"));
     uploadReadDuration();
@@ -218,7 +216,7 @@ TEST_F(ShelfInterface, OnlyTheSameFileTakesUpTheReadingOfARemovedOne) {
 
 TEST_F(ShelfInterface, ARefusedUploadLeavesAllForTheNextStart) {
     seller.setReply(upload, {{}, 500, "no"});
-    put(storeBook("1"));
+    shelve(storeBook("1"));
     setReadInterval("1", 3);
     addPeriod(9);
     uploadReadDuration();

@@ -1,28 +1,7 @@
 #include "platform/core/NotificationCenter.h"
-#include "tests/app/Shelf/RunningShelf.h"
+#include "tests/app/Shelf/ShelfTab.h"
 
-namespace {
-struct ShelfPage : RunningShelf {
-    static UIView* find(UIView* view, const std::function<bool(UIView*)>& fits) {
-        if (fits(view)) return view;
-        for (const auto& subview : view->subviews()) {
-            if (UIView* found = find(subview.get(), fits)) return found;
-        }
-        return nullptr;
-    }
-    static UIView* button(const QString& title) {
-        return find(UIApplication::sharedApplication().keyWindow(), [&](UIView* view) {
-            const auto* button = qobject_cast<UIButton*>(view);
-            return button && button->title() == title;
-        });
-    }
-    static void draw(const QString& name) {
-        Launch::waitUntilIdle(5);
-        UIScreen::mainScreen().picture().save(QCoreApplication::applicationDirPath() + "/shelf-" + name +
-                                              ".png");
-    }
-};
-}
+using ShelfPage = ShelfTab;
 
 TEST_F(ShelfPage, ShowsHowFarEachBookIsReadTheLastOneFirst) {
     double time = 0;
@@ -37,34 +16,31 @@ TEST_F(ShelfPage, ShowsHowFarEachBookIsReadTheLastOneFirst) {
     EXPECT_EQ(shown(), (QStringList{"唐诗三百首 未读", "二十年目睹之怪现状 1%", "老残游记 42%",
                                     "三国演义 99%", "红楼梦 已读完"}));
     EXPECT_NEAR(cell(2)->progressBar->width() / cell(2)->progressTrack->width(), 0.42, 0.01);
-    draw("books");
+    draw("shelf-books");
 
     ZQImportBookManager::defaultManager().direcoryWatcherDidFoundNewFileAtPath(
         written(Sandbox::documents() + "/新书.pdf", pdf("0.8 0.7 0.5")));
     EXPECT_EQ(shown().first(), "新书 未读");
-    tap(button("编辑"));
-    draw("editing");
+    tap("编辑");
+    draw("shelf-editing");
 }
 
 TEST_F(ShelfPage, AsksBeforeItRemovesABook) {
-    Finger finger;
-    finger.press(cell(0)->convertPointToView({40, 40}, nullptr));
-    ASSERT_TRUE(waitUntil([] { return button("取消"); }));
-    finger.lift();
-    draw("question");
-    tap(button("取消"));
+    longPress(cell(0));
+    draw("shelf-question");
+    tap("取消");
     EXPECT_EQ(ids().size(), 1);
-    EXPECT_EQ(stack().viewControllers().size(), 1);
+    EXPECT_EQ(navigation()->viewControllers().size(), 1);
     EXPECT_TRUE(page().emptyView->isHidden());
 
-    tap(button("编辑"));
+    tap("编辑");
     tap(cell(0)->removeButton.get());
-    tap(button("移出"));
+    tap("移出");
     EXPECT_EQ(ids().size(), 0);
     EXPECT_FALSE(page().emptyView->isHidden());
-    EXPECT_FALSE(button("完成"));
-    draw("empty");
+    dontSee("完成");
+    draw("shelf-empty");
 
-    tap(button("去书城逛逛"));
+    tap("去书城逛逛");
     EXPECT_EQ(tabs().currentIndex(), ZQRoute::BookStore);
 }

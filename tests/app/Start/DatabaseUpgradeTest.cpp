@@ -4,8 +4,7 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
-#include "tests/app/support/Home.h"
-#include "tests/core/LogCapture.h"
+#include "tests/app/support/Logged.h"
 
 #include <gtest/gtest.h>
 
@@ -56,8 +55,6 @@ void writeOldShelf(const QString& path, const QStringList& bookIds) {
 }
 
 struct DatabaseUpgrade : testing::Test {
-    Home home;
-
     static QStringList books() {
         QStringList ids;
         for (const auto& book : getUsingDBHelper().search<ZQEBook>({}, "_id"))
@@ -110,10 +107,7 @@ TEST_F(DatabaseUpgrade, GoesOnWhereItWasStopped) {
     insertModelWithObject(*half);
     getUsingDBHelper().execute("CREATE TRIGGER full BEFORE INSERT ON BOOKS WHEN new.bookId = '3' "
                                "BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
-    {
-        LogCapture log;
-        EXPECT_FALSE(upgradeDatabase());
-    }
+    EXPECT_FALSE(upgradeDatabase());
     EXPECT_EQ(books(), QStringList("1")); // all or nothing
     EXPECT_EQ(getUsingDBHelper().value("SELECT count(*) FROM ShelfBooksTable"), 3);
     EXPECT_EQ(ZQGlobal::getInstalledDatabaseVersion(), QString());

@@ -1,19 +1,11 @@
-#include "app/Start/Launch.h"
-
 #include "app/Common/UserInfo.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "tests/app/support/Home.h"
-#include "tests/app/support/Servers.h"
-#include "tests/core/LogCapture.h"
+#include "standin/StandIn.h"
+#include "tests/app/support/AppTest.h"
 
 namespace {
-struct Start : Servers {
-    Home home;
-    LogCapture log;
-
-    Start() { UserInfo::sharedInstance().initData(*make<UserInfo>()); }
-
+struct Start : AppTest {
     static ZQTabBarController* tabs() {
         const auto* navigation = ZQRoute::route().navigationController();
         return navigation ? qobject_cast<ZQTabBarController*>(navigation->viewControllers().value(0).get())
@@ -21,20 +13,22 @@ struct Start : Servers {
     }
     // Starts, and goes through all tabs while the requests are under way.
     void start() {
-        Launch launch;
-        launch.start();
-        ASSERT_TRUE(tabs());
-        EXPECT_EQ(tabs()->currentIndex(), ZQRoute::BookShelf);
-        ASSERT_EQ(tabs()->viewControllers.size(), 5);
-        for (const char* tab : {"首页", "书城", "书架", "发现", "个人中心"}) {
-            launch.openScreen(QStringList{"sb://Home", "sb://BookStore", "sb://BookShelf", "sb://Discover",
-                                          "sb://UserCenter"}[next++],
-                              {});
-            EXPECT_EQ(tabs()->navigationItem()->title(), tab);
-        }
-        Launch::waitUntilIdle(5);
+        withoutWaiting([&] {
+            launch();
+            ASSERT_TRUE(tabs());
+            EXPECT_EQ(tabs()->currentIndex(), ZQRoute::BookShelf);
+            ASSERT_EQ(tabs()->viewControllers.size(), 5);
+            for (const auto& [link, title] : {std::pair{"sb://Home", "首页"},
+                                              {"sb://BookStore", "书城"},
+                                              {"sb://BookShelf", "书架"},
+                                              {"sb://Discover", "发现"},
+                                              {"sb://UserCenter", "个人中心"}}) {
+                open(link);
+                EXPECT_EQ(tabs()->navigationItem()->title(), title);
+            }
+        });
+        settle();
     }
-    int next = 0;
 };
 }
 

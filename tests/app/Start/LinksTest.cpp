@@ -3,18 +3,16 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
-#include "tests/core/LogCapture.h"
-#include "tests/core/Wait.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QDir>
 #include <QTemporaryDir>
 
-#include <gtest/gtest.h>
-
 namespace {
 // Has pages of the test's own where those of channels and articles belong.
-class Links : public testing::Test {
+class Links : public AppTest {
 protected:
     static void SetUpTestSuite() {
         static const QTemporaryDir layouts;
@@ -29,25 +27,22 @@ protected:
         ASSERT_TRUE(file.open(QIODevice::WriteOnly));
         file.write(text);
     }
-    Links() { ZQRoute::route().setNavigationController(navigation.get()); }
-    ~Links() override { ZQRoute::route().setNavigationController(nullptr); }
 
     // What an item of this type opens a page with; empty when it opens none.
     QVariantMap opened(quint64 contentType, const ZQRouteInfo& info) {
-        navigation->setViewControllers({make<UIViewController>()}, false);
+        navigation()->setViewControllers({make<UIViewController>()}, false);
         ZQRoute::route().pushToView(contentType, info);
-        return params(*navigation->topViewController()).map();
+        return params(*navigation()->topViewController()).map();
     }
     // What the link opened the book page with; empty when it opened nothing.
     QVariantMap opened(const QString& link) {
-        navigation->setViewControllers({make<UIViewController>()}, false);
+        navigation()->setViewControllers({make<UIViewController>()}, false);
         if (!delegate->openURL(QUrl(link), {})) return {};
-        waitUntil([&] { return navigation->viewControllers().size() > 1; }, 600);
-        const auto* page = qobject_cast<BookDetailController*>(navigation->topViewController());
+        pass(1);
+        const auto* page = qobject_cast<BookDetailController*>(navigation()->topViewController());
         return page ? params(*page).map() : QVariantMap();
     }
 
-    const Ref<UINavigationController> navigation = make<UINavigationController>();
     const Ref<AppDelegate> delegate = make<AppDelegate>();
 };
 
@@ -63,9 +58,8 @@ TEST_F(Links, OpenBooks) {
 }
 
 TEST_F(Links, OpenNothingWithoutAProduct) {
-    LogCapture log;
+    expectError("miss saleOrProductID");
     EXPECT_EQ(opened("velmora://openPage?mediaID:2"), QVariantMap());
-    EXPECT_TRUE(log.has("miss saleOrProductID"));
     for (const char* link :
          {"velmora://openPage", "velmora://openPage?productID=1", "http://example.com/", ""})
         EXPECT_FALSE(delegate->openURL(QUrl(link), {})) << link;

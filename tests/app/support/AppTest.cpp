@@ -95,12 +95,17 @@ void AppTest::launch(const QVariantMap& options) {
     settle();
 }
 
-void AppTest::open(const QString& link, const QVariantMap& parameters) {
+void AppTest::launchUnlessAlone() {
     if (!application && !bareWindow) launch();
+}
+
+void AppTest::open(const QString& link, const QVariantMap& parameters) {
+    launchUnlessAlone();
     tellStep("open " + link);
-    navigation();
-    const bool isOpen = application ? application->openScreen(link, parameters)
-                                    : Launch::pushScreen(link, parameters);
+    const UIViewController* before = navigation()->topViewController();
+    if (!application) ZQRoute::route().pushViewWithURL(link, parameters);
+    const bool isOpen =
+        application ? application->openScreen(link, parameters) : navigation()->topViewController() != before;
     if (!isOpen) giveUp("No screen opens for " + link);
     settle();
 }

@@ -2,6 +2,7 @@
 
 #include "platform/core/Object.h"
 #include "tests/app/support/Logged.h"
+#include "tests/app/support/Printing.h"
 #include "tests/app/support/Target.h"
 
 #include <QColor>
@@ -32,7 +33,7 @@ public:
     void stopServer();
     void startServer();
 
-    // The application. Opening starts it, unless the test has put up a window or a stack without it.
+    // The application. Signing in and opening start it, unless the test has put up a window of its own.
     void launch(const QVariantMap& options = {});
     void signInAs(qint64 person); // "standin/users/People.h"; without the login page
     void open(const QString& link, const QVariantMap& parameters = {}); // a screen or a tab
@@ -117,6 +118,7 @@ public:
     [[noreturn]] static void giveUp(const QString& why);
 
 private:
+    void launchUnlessAlone();
     void live(const QString& phone, const Steps& steps);
     static void putView(UIView* view, const QRectF& frame);
     static void pushPage(UIViewController* page);

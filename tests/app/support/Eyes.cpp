@@ -36,13 +36,24 @@ bool scrollThrough(UIScrollView& list, const Target& target, Sight::Purpose purp
     return false;
 }
 
-bool scrollTo(const Target& target, Sight::Purpose purpose) {
-    QList<Ref<UIScrollView>> lists;
-    for (UIScrollView* list : Sight().lists())
-        lists << Ref<UIScrollView>(list);
-    return std::ranges::any_of(
-        lists, [&](const auto& list) { return list->window() && scrollThrough(*list, target, purpose); });
-}
+// Looks through each list once, and again when its content has changed.
+class ListSearch {
+public:
+    void scrollTo(const Target& target, Sight::Purpose purpose) {
+        QList<Ref<UIScrollView>> lists;
+        for (UIScrollView* list : Sight().lists())
+            lists << Ref<UIScrollView>(list);
+        for (const Ref<UIScrollView>& list : lists) {
+            if (!list->window() || searched.value(list.get()) == list->contentSize()) continue;
+            const bool isFound = scrollThrough(*list, target, purpose);
+            searched[list.get()] = list->contentSize();
+            if (isFound) return;
+        }
+    }
+
+private:
+    QHash<const UIScrollView*, QSizeF> searched;
+};
 }
 
 void tellStep(const QString& step) { std::printf("> %s\n", qPrintable(step)); }
@@ -54,8 +65,12 @@ Sight::Spot lookFor(const Target& target, Sight::Purpose purpose) {
     const auto isFound = [&] { return (spot = Sight().find(target, purpose)).has_value(); };
     AppTest::settle();
     if (isFound()) return *spot;
-    if (scrollTo(target, purpose)) AppTest::settle();
-    if (AppTest::waitUntil(isFound)) {
+    ListSearch search;
+    const auto isFoundAnywhere = [&] {
+        if (!isFound()) search.scrollTo(target, purpose);
+        return isFound();
+    };
+    if (AppTest::waitUntil(isFoundAnywhere)) {
         AppTest::settle(); // it may just be moving in
         if (AppTest::waitUntil(isFound)) return *spot;
     }

@@ -93,7 +93,11 @@ void AppTest::type(const QString& text) {
     tellStep("type \"" + text + '"');
     for (const char32_t letter : text.toUcs4()) {
         const int key = letter == '\n' ? int(Qt::Key_Return) : int(QChar::toUpper(letter));
-        press(key, {}, QString::fromUcs4(&letter, 1));
+        const QString typed = QString::fromUcs4(&letter, 1);
+        if (QChar::requiresSurrogates(letter)) // no key has it
+            compose({}, typed);
+        else
+            press(key, {}, typed);
     }
     settle();
 }

@@ -26,8 +26,8 @@ void takeLine(const Log::Line& line) {
     loggedLines << line.text();
     if (line.level == Log::Error && !isExpected(line.text()))
         ADD_FAILURE_AT(line.file, line.line) << "An error was logged: " << line.message.toStdString();
-    else
-        std::printf("    %s\n", qPrintable(line.text()));
+    else if (line.level < Log::Info || !QByteArrayView(line.file).endsWith("ComesLater.h"))
+        std::printf("    %s\n", qPrintable(line.text().left(300)));
 }
 }
 

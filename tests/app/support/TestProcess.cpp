@@ -72,6 +72,7 @@ void TestProcess::run() const {
     }
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("TMPDIR", folder.toUtf8());
+    qputenv("XDG_RUNTIME_DIR", folder.toUtf8());
     Sandbox::setHome(home());
     std::string name = testing::internal::GetArgvs().front();
     char* arguments[] = {name.data(), nullptr};

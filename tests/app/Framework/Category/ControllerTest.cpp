@@ -5,8 +5,9 @@
 #include "app/ZQFramework/Category/UIView/Vistor.h"
 #include "app/ZQFramework/Controller/ZQNavigationController.h"
 #include "platform/ui/UITabBarController.h"
-#include "tests/core/Wait.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 class PlainPage : public UIViewController {
     Q_OBJECT
@@ -16,10 +17,10 @@ public:
     bool wentBack = false;
 };
 
-class Controllers : public Stage {
+class Controllers : public AppTest {
 protected:
     Controllers() {
-        window->setRootViewController(make<ZQNavigationController>(Ref<UIViewController>(page)));
+        window()->setRootViewController(make<ZQNavigationController>(Ref<UIViewController>(page)));
     }
 
     Ref<PlainPage> page = make<PlainPage>();
@@ -30,7 +31,7 @@ TEST_F(Controllers, AreFoundFromTheirViews) {
     EXPECT_FALSE(viewController(view.get()));
     page->view()->addSubview(view);
     EXPECT_EQ(viewController(view.get()), page.get());
-    EXPECT_EQ(topMostController(view.get()), window->rootViewController());
+    EXPECT_EQ(topMostController(view.get()), window()->rootViewController());
     EXPECT_EQ(topViewController(), page.get());
 }
 
@@ -40,14 +41,14 @@ TEST_F(Controllers, CanBeLeftWhileTheyLoad) {
     EXPECT_FALSE(page->wentBack);
     Finger::tap({28, 45});
     EXPECT_TRUE(page->wentBack);
-    EXPECT_TRUE(waitUntil([&] { return !ProgressHUD::latestIn(window.get()); }));
+    EXPECT_TRUE(waitUntil([&] { return !ProgressHUD::latestIn(window()); }));
 }
 
 TEST_F(Controllers, HearWhatAnAlertWasAnswered) {
     QList<int> answers;
     const auto alert = showWithTitle("提示", "删除这本书？", nullptr, 3, "取消", {"删除"});
     setAlertBlock(alert.get(), [&](UIAlertView* alert, int index) { answers << alert->tag() << index; });
-    UIScreen::mainScreen().settle();
+    settle();
     UIButton* button = nullptr;
     visit(alert.get(), [&](UIView* view, int) {
         auto candidate = qobject_cast<UIButton*>(view);
@@ -64,7 +65,7 @@ TEST_F(Controllers, RunTheCommandsOfTheirBarItems) {
         int runs = 0;
         setCommand(item.get(), Command::withBlock([&](const QVariant&) { runs++; }));
         page->navigationItem()->setRightBarButtonItem(item);
-        UIScreen::mainScreen().settle();
+        settle();
         Finger::tap(item->view().get());
         EXPECT_EQ(runs, 1);
     }

@@ -1,13 +1,14 @@
 #include "app/ZQFramework/Category/UIImage/Factory.h"
 #include "app/ZQFramework/Category/UIImage/ZQ.h"
 #include "platform/core/Files.h"
-#include "tests/app/support/Servers.h"
+#include "standin/StandIn.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QTemporaryDir>
 
 #include <future>
 
-struct ImageCategories : Servers {
+struct ImageCategories : AppTest {
     ImageCategories() { seller.setRawAnswer({200, {{"Content-Type", "image/png"}}, picture.pngData()}); }
 
     const UIImage picture = imageWithColor(Qt::red, {4, 4});

@@ -7,9 +7,10 @@
 #include "app/ZQFramework/Category/UIView/UIViewLayout.h"
 #include "app/ZQFramework/Category/UIView/Vistor.h"
 #include "app/ZQFramework/Category/UIView/ZDUtility.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
-using ViewCategories = Stage;
+using ViewCategories = AppTest;
 
 TEST_F(ViewCategories, RoundSingleCorners) {
     const auto view = make<UIView>(QRectF(0, 0, 100, 50));

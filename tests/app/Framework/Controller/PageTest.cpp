@@ -5,16 +5,13 @@
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"
-#include "tests/app/Framework/Controller/Navigation.h"
-#include "tests/core/LogCapture.h"
-
-#include <gtest/gtest.h>
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 namespace {
-class BasePages : public testing::Test, protected Navigation {
-protected:
-    ~BasePages() override { UserDefaults::standard().remove("ZQ50AppSettingsadSwitch"); }
-};
+using BasePages = AppTest;
 
 struct AdvertPage : ZQViewController {
     enum Manner { Shows, Ignores, Hides };
@@ -55,7 +52,7 @@ TEST_F(BasePages, LayTheirBackgroundBehindTheBarWhereverTheyBegin) {
         push(page);
         EXPECT_EQ(onScreen(page->view()).top(), extends ? 0 : 64);
         page->setError({"ZQAPI", 3}); // not even a prompt covers it
-        rest();
+        settle();
         EXPECT_EQ(onScreen(page->navigationBarBackground()), QRectF(0, 0, 375, 64));
         EXPECT_EQ(UIScreen::mainScreen().picture().pixelColor(600, 100), QColor(40, 44, 51));
     }
@@ -71,11 +68,11 @@ TEST_F(BasePages, DecideAboutTheStatusBar) {
 
 TEST_F(BasePages, ShowTheAdvertCaptionWhileItIsSwitchedOn) {
     push(make<AdvertPage>(AdvertPage::Shows));
-    EXPECT_FALSE(window->viewWithTag(AdvertCaption::tag));
+    EXPECT_FALSE(window()->viewWithTag(AdvertCaption::tag));
 
     UserDefaults::standard().set("ZQ50AppSettingsadSwitch", true);
     push(make<AdvertPage>(AdvertPage::Shows));
-    const UIView* caption = window->viewWithTag(AdvertCaption::tag);
+    const UIView* caption = window()->viewWithTag(AdvertCaption::tag);
     ASSERT_TRUE(caption);
     EXPECT_EQ(caption->frame(), QRectF(343, 582, 32, 20));
     for (const auto manner : {AdvertPage::Ignores, AdvertPage::Shows, AdvertPage::Hides}) {
@@ -90,17 +87,18 @@ TEST_F(BasePages, KeepTheirTableInAPlainView) {
     EXPECT_EQ(onScreen(page->tableView.get()), QRectF(0, 64, 375, 603));
     EXPECT_EQ(onScreen(page->navigationBarBackground()), QRectF(0, 0, 375, 64));
     Finger::tap({100, 64 + 44 + 20});
-    rest();
+    settle();
     EXPECT_EQ(page->tapped, 1);
 }
 
 TEST_F(BasePages, AsTabsLendTheirTitleAndButtonsWhileTheyAreShown) {
-    auto* tabs = open<ZQTabBarController>("sb://Examples/ExampleTabsController");
+    open("sb://Examples/ExampleTabsController");
+    auto* tabs = &top<ZQTabBarController>();
     ASSERT_TRUE(tabs);
     const UINavigationItem* bar = tabs->navigationItem();
     UIViewController* first = tabs->controllerAtIndex(0);
     EXPECT_EQ(bar->title(), "在读");
-    EXPECT_EQ(onScreen(first->view()), window->bounds());
+    EXPECT_EQ(onScreen(first->view()), window()->bounds());
     EXPECT_EQ(tabBar(first), tabs->tabBar.get());
     first->setTitle("三本在读");
     first->navigationItem()->setRightBarButtonItem(make<UIBarButtonItem>(QString("编辑")));
@@ -125,7 +123,7 @@ TEST_F(BasePages, AsTabsLendTheirTitleAndButtonsWhileTheyAreShown) {
 }
 
 TEST_F(BasePages, AsTabsComeInTheOrderOfTheirNumbersAndKeepClearOfTheBars) {
-    LogCapture log;
+    expectError("NoPage");
     const auto tabs = cast<ZQTabBarController>(instantiateController("sb://Examples/ExampleTabsController"));
     tabs->viewControllers = {placeholder(3, "code://ZQTableViewController"),
                              placeholder(1, "sb://Examples/ExampleReadPage"),

@@ -2,9 +2,10 @@
 #include "app/ZQFramework/Controller/MPViewController/WMPViewController.h"
 #include "app/ZQFramework/Controller/SMPViewController.h"
 #include "platform/ui/UIScrollView.h"
-#include "tests/app/Framework/Controller/Navigation.h"
-
-#include <gtest/gtest.h>
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 namespace {
 // What has happened since it was last asked.
@@ -74,12 +75,12 @@ struct Host : WithLeaves<SMPViewController>, MPViewControllerDataSource, MPViewC
     }
 };
 
-class Pagers : public testing::Test, protected Navigation {
+class Pagers : public AppTest {
 protected:
     ScrollPager* scrollPager() {
         ScrollPager* pager = push(make<ScrollPager>());
         pager->reloadData();
-        rest();
+        settle();
         return pager;
     }
     // Through the places, and then at rest.
@@ -92,7 +93,7 @@ protected:
             finger.moveTo({x, 300});
         AnimationClock::shared().advance(0.2);
         finger.lift();
-        rest();
+        settle();
     }
     void forward() { drag({330, 60}); }
     void back() { drag({60, 330}); }
@@ -112,7 +113,7 @@ TEST_F(Pagers, MakePagesNextToTheOneOnShow) {
     EXPECT_TRUE(isInSight(pager->currentController()));
 
     pager->setCurrent(5, true);
-    rest();
+    settle();
     EXPECT_EQ(pager->take(), "will5 did5 will6 will4");
     EXPECT_TRUE(isInSight(pager->pageAtIndex(5)));
     pager->didReceiveMemoryWarning();
@@ -141,7 +142,7 @@ TEST_F(Pagers, HeedTheNextChangeAfterAnyDrag) {
         ScrollPager* pager = scrollPager();
         finishedDrag();
         pager->setCurrent(7, true);
-        rest();
+        settle();
         EXPECT_TRUE(pager->take().endsWith("will7 did7 will8 will6"));
         EXPECT_EQ(pager->current(), 7);
         EXPECT_TRUE(isInSight(pager->currentController()));
@@ -162,7 +163,7 @@ TEST_F(Pagers, FollowOnlyAStraightDragInAnAllowedDirection) {
     forward();
     EXPECT_EQ(pager->current(), 1);
     Finger::drag({60, 300}, {330, 320});
-    rest();
+    settle();
     EXPECT_EQ(pager->current(), 1);
     const Ref<UIScrollView> passed = pager->leaf()->list;
     back();
@@ -170,7 +171,7 @@ TEST_F(Pagers, FollowOnlyAStraightDragInAnAllowedDirection) {
     EXPECT_TRUE(passed->isScrollEnabled());
 
     Finger::drag({200, 500}, {200, 300});
-    rest();
+    settle();
     EXPECT_GT(pager->leaf()->list->contentOffset().y(), 150);
 }
 
@@ -182,22 +183,23 @@ TEST_F(Pagers, ShowAPageThatWasChosenBeforeTheyHadASize) {
 }
 
 TEST_F(Pagers, KeepInStepWithTheirTitles) {
-    auto* pager = open<ExamplePagerController>("sb://Examples/ExamplePagerController");
+    open("sb://Examples/ExamplePagerController");
+    auto* pager = &top<ExamplePagerController>();
     ASSERT_TRUE(pager);
     const auto* titles = qobject_cast<TitleSegmentedControl*>(pager->navigationItem()->titleView().get());
     forward();
     EXPECT_EQ(titles->selectedSegmentIndex(), 1);
     Finger::tap({257, 42});
-    rest();
+    settle();
     EXPECT_EQ(pager->currentController()->title(), "读过");
-    EXPECT_EQ(onScreen(pager->currentController()->view()), window->bounds());
+    EXPECT_EQ(onScreen(pager->currentController()->view()), window()->bounds());
 }
 
 TEST_F(Pagers, ThatKeepNoPagesFollowSwipes) {
     SwipePager* pager = push(make<SwipePager>());
     pager->setCurrent(0);
     EXPECT_FALSE(pager->currentController());
-    rest();
+    settle();
     const QPointer<UIViewController> first = pager->currentController();
     EXPECT_TRUE(isInSight(first));
     drag({330, 300});
@@ -216,14 +218,14 @@ TEST_F(Pagers, ThatKeepNoPagesFollowSwipes) {
 TEST_F(Pagers, ThatKeepNoPagesTakeNoTouchesWhileTheyMove) {
     SwipePager* pager = push(make<SwipePager>());
     pager->setCurrent(0);
-    rest();
+    settle();
     pager->setCurrent(10, true);
     EXPECT_EQ(pager->take(), "will-");
     pager->setCurrent(4, true);
-    EXPECT_FALSE(window->isUserInteractionEnabled());
+    EXPECT_FALSE(window()->isUserInteractionEnabled());
     EXPECT_EQ(pager->current(), 0);
-    rest();
-    EXPECT_TRUE(window->isUserInteractionEnabled());
+    settle();
+    EXPECT_TRUE(window()->isUserInteractionEnabled());
     EXPECT_EQ(pager->take(), "will4 did4");
     EXPECT_TRUE(isInSight(pager->currentController()));
 }
@@ -240,7 +242,7 @@ TEST_F(Pagers, SwitchersSlideBetweenThePagesThatTheyKeep) {
         switcher->setSelectIndex(2, true);
         switcher->setSelectIndex(2, true);
         EXPECT_EQ(host->take(), "make2 on2");
-        rest();
+        settle();
 
         switcher->setSelectIndex(0, true);
         EXPECT_EQ(host->take(), "off2 make0 on0");
@@ -248,7 +250,7 @@ TEST_F(Pagers, SwitchersSlideBetweenThePagesThatTheyKeep) {
         AnimationClock::shared().advance(0.1);
         for (const bool animated : {true, false}) { // back, before the slide has ended
             switcher->setSelectIndex(2, animated);
-            rest();
+            settle();
             EXPECT_EQ(host->take(), "off0 on2");
             EXPECT_TRUE(isInSight(switcher->usedControllerAtIndex(2)));
             EXPECT_EQ(host->containerView->subviews().size(), 1);

@@ -3,18 +3,19 @@
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
-#include "tests/app/Framework/Controller/Navigation.h"
-#include "tests/app/support/Servers.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/input/Finger.h"
+#include "standin/StandIn.h"
+#include "tests/app/support/AppTest.h"
 
 #include <thread>
 
 namespace {
 const QString noConnection = "连接失败，请检查你的网络";
 
-class Prompts : public Servers, protected Navigation {
+class Prompts : public AppTest {
 protected:
-    Prompts() { UserInfo::sharedInstance().initData(*make<UserInfo>()); }
-    ~Prompts() override { UserDefaults::standard().remove("userTokenInvalid"); }
+    Prompts() { navigation(); }
 
     void answerWith(const QString& notice) {
         seller.setReply("block", {{{"block", QString(R"({"msg": "%1"})").arg(notice)}}});
@@ -23,9 +24,10 @@ protected:
 
     // Opens the page, whose first load fails.
     ZQPromptView* failedLoad() {
-        page = open<ExamplePromptController>("sb://Examples/ExamplePromptController");
+        open("sb://Examples/ExamplePromptController");
+        page = &top<ExamplePromptController>();
         EXPECT_TRUE(waitUntil([this] { return bool(page->error()); }));
-        rest();
+        settle();
         return page->promptView();
     }
     bool comesToShow(const QString& notice) {
@@ -72,12 +74,11 @@ TEST_F(Prompts, TellEachErrorAndLoadAgainWithTheirButton) {
 }
 
 TEST_F(Prompts, ComeBackWhileTheServerIsAway) {
-    const quint16 port = seller.server.port();
     seller.server.stop();
     const Ref<ZQPromptView> prompt = failedLoad();
     EXPECT_EQ(prompt->textLabel->text(), noConnection);
 
-    ASSERT_TRUE(seller.server.start(port));
+    startServer();
     refuseWith(404);
     Finger::tap(prompt->actionButton.get());
     EXPECT_TRUE(waitUntil([&] { return prompt->textLabel->text() == "抱歉，页面找不到了"; }));
@@ -93,8 +94,8 @@ TEST_F(Prompts, LeadToTheLoginAndLoadAgainAfterIt) {
         EXPECT_EQ(prompt->textLabel->text(), "请重新登录");
         EXPECT_TRUE(UserInfo::isUserTokenInvalid());
         Finger::tap(prompt->actionButton.get());
-        rest();
-        EXPECT_TRUE(qobject_cast<ZQLoginController*>(navigation->topViewController()));
+        settle();
+        EXPECT_TRUE(qobject_cast<ZQLoginController*>(navigation()->topViewController()));
 
         answerWith("欢迎回来");
         NotificationCenter::shared().post("UserDidLoginNotification");
@@ -133,7 +134,7 @@ TEST_F(Prompts, TakeThePagesOwnWordsAndMargins) {
     worded->parts = {{ZQViewController::PromptText, "先去登录"}, {ZQViewController::PromptButtonTitle, "好"}};
     worded->promptEdgeInsets = makeInsets(40, 0, 50, 0);
     worded->setError({"ZQAPI", 10003});
-    rest();
+    settle();
     EXPECT_EQ(worded->promptView()->textLabel->text(), "先去登录");
     EXPECT_EQ(onScreen(worded->promptView()), QRectF(0, 104, 375, 513));
     EXPECT_FALSE(UserInfo::isUserTokenInvalid());

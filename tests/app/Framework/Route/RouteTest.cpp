@@ -5,11 +5,9 @@
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIWindow.h"
-#include "platform/ui/animation/AnimationClock.h"
-#include "tests/core/LogCapture.h"
-
-#include <gtest/gtest.h>
+#include "tests/app/support/AppTest.h"
 
 class RouteTestPage : public UIViewController, public Routable {
     Q_OBJECT
@@ -20,22 +18,8 @@ public:
 REGISTER_CLASS(RouteTestPage)
 
 namespace {
-class Router : public testing::Test {
+class Router : public AppTest {
 protected:
-    Router() {
-        AnimationClock::shared().setManual(true);
-        window->setRootViewController(navigation);
-        window->makeKeyAndVisible();
-        route.setNavigationController(navigation.get());
-    }
-    ~Router() override {
-        finishMovements();
-        route.setNavigationController(nullptr);
-        AnimationClock::shared().setManual(false);
-    }
-
-    static void finishMovements() { AnimationClock::shared().advance(2); }
-
     // The pages by their titles; those with a star are marked.
     void stack(const QString& titles) {
         QList<Ref<UIViewController>> pages;
@@ -45,12 +29,12 @@ protected:
             page->setTitle(title.remove('*'));
             pages << page;
         }
-        navigation->setViewControllers(pages, false);
+        navigation()->setViewControllers(pages, false);
     }
     QString stack() {
-        finishMovements();
+        settle();
         QStringList titles;
-        for (const auto& page : navigation->viewControllers())
+        for (const auto& page : navigation()->viewControllers())
             titles << page->title();
         return titles.join(' ');
     }
@@ -60,8 +44,6 @@ protected:
         return page;
     }
 
-    const Ref<UIWindow> window = make<UIWindow>();
-    const Ref<UINavigationController> navigation = make<UINavigationController>();
     ZQRoute& route = ZQRoute::route();
 };
 }
@@ -80,21 +62,20 @@ TEST_F(Router, ReturnsToAMarkedPageWithAResult) {
     const auto marked = make<RouteTestPage>();
     marked->setTitle("M");
     setParams(*marked, {{"result", "none"}});
-    navigation->pushViewController(marked, false);
+    navigation()->pushViewController(marked, false);
     route.markCurrentController();
     route.pushView(page("B"));
-    finishMovements();
+    settle();
     route.pushView(page("C"));
-    finishMovements();
+    settle();
     route.foldPopViewWithParam({{"result", "chosen"}});
     EXPECT_EQ(stack(), "tabs A M");
     EXPECT_EQ(marked->result, "chosen");
 
     route.cancleMarkCurrentController(*make<RouteTestPage>());
     EXPECT_FALSE(route.lastMarkedController());
-    LogCapture log;
     route.foldPopViewWithParam(); // a plain step back
-    EXPECT_TRUE(log.has("can not find marked controller"));
+    EXPECT_TRUE(logged("can not find marked controller"));
     EXPECT_EQ(stack(), "tabs A");
 }
 
@@ -108,7 +89,11 @@ TEST_F(Router, PopsSeveralPagesAtOnce) {
 }
 
 TEST_F(Router, ShowsNoPageThatLacksWhatItNeeds) {
-    LogCapture log;
+    expectError("miss result");
+    expectError("not a NSDictionary");
+    expectError("not support scheme");
+    expectError("NoSuchPage");
+    expectError("NoSuchStoryboard");
     stack("tabs");
     route.pushViewWithURL("code://RouteTestPage", {});
     route.pushViewWithURL("code://RouteTestPage");
@@ -117,17 +102,17 @@ TEST_F(Router, ShowsNoPageThatLacksWhatItNeeds) {
     route.pushViewWithURL("code://NoSuchPage", {});
     route.pushViewWithURL("sb://NoSuchStoryboard/Page", {});
     EXPECT_EQ(stack(), "tabs");
-    EXPECT_TRUE(log.has("not support scheme http://example.com/"));
-    EXPECT_TRUE(log.has("NoSuchPage"));
-    EXPECT_TRUE(log.has("NoSuchStoryboard"));
+    EXPECT_TRUE(logged("not support scheme http://example.com/"));
+    EXPECT_TRUE(logged("NoSuchPage"));
+    EXPECT_TRUE(logged("NoSuchStoryboard"));
 
     for (const char* link : {"code://RouteTestPage", "xib://RouteTestPage"}) {
         route.pushViewWithURL(link, {{"result", "x"}});
-        finishMovements();
-        const auto* page = qobject_cast<RouteTestPage*>(navigation->topViewController());
+        settle();
+        const auto* page = qobject_cast<RouteTestPage*>(navigation()->topViewController());
         ASSERT_TRUE(page) << link;
         EXPECT_EQ(page->result, "x");
-        navigation->popViewController(false);
+        navigation()->popViewController(false);
     }
 }
 
@@ -139,11 +124,11 @@ TEST_F(Router, PopsAPageUpOverTheWindowAndKeepsIt) {
         shown = popup.get();
         route.popupView(popup, {});
     }
-    finishMovements();
+    settle();
     ASSERT_TRUE(shown);
-    EXPECT_EQ(shown->view()->superview(), window.get());
+    EXPECT_EQ(shown->view()->superview(), window());
     route.dismissView(shown);
-    finishMovements();
+    settle();
     EXPECT_FALSE(shown);
     EXPECT_EQ(stack(), "tabs");
 }

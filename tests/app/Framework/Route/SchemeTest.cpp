@@ -1,7 +1,7 @@
 #include "app/ZQFramework/Route/Scheme.h"
 
 #include "platform/core/Classes.h"
-#include "tests/core/LogCapture.h"
+#include "tests/app/support/Logged.h"
 
 #include <QSizeF>
 
@@ -54,7 +54,9 @@ TEST(Scheme, ExpectsATypeByItsName) {
 }
 
 TEST(Scheme, SetsAllThatFitsAndSaysWhatDoesNot) {
-    LogCapture log;
+    expectError("miss saleOrProductID");
+    expectError("expect NSString");
+    expectError("not a NSDictionary");
     SchemeTestPage page;
     page.retain();
     page.declared = {{"saleOrProductID", {Required, "NSString"}},
@@ -64,15 +66,15 @@ TEST(Scheme, SetsAllThatFitsAndSaysWhatDoesNot) {
 
     setParams(page, {{"bookType", 2}, {"book-list-id", "7"}, {"other", 1}});
     EXPECT_FALSE(Scheme::validObject(page));
-    EXPECT_TRUE(log.has("miss saleOrProductID"));
-    EXPECT_TRUE(log.has("Usage:SchemeTestPage"));
+    EXPECT_TRUE(logged("miss saleOrProductID"));
+    EXPECT_TRUE(logged("Usage:SchemeTestPage"));
     EXPECT_EQ(page.bookType, 2);
     EXPECT_EQ(page.bookListId, "7");
     EXPECT_EQ(params(page)["other"], 1);
 
     setParams(page, {{"saleOrProductID", 5}, {"bookType", 3}});
     EXPECT_FALSE(Scheme::validObject(page));
-    EXPECT_TRUE(log.has("saleOrProductID expect NSString"));
+    EXPECT_TRUE(logged("saleOrProductID expect NSString"));
     EXPECT_EQ(page.bookType, 3);
 
     setParams(page, {{"saleOrProductID", "1"}, {"bookType", 2}, {"channelID", "no such property"}});
@@ -80,7 +82,7 @@ TEST(Scheme, SetsAllThatFitsAndSaysWhatDoesNot) {
 
     setParams(page, nullptr);
     EXPECT_FALSE(Scheme::validObject(page));
-    EXPECT_TRUE(log.has("params for SchemeTestPage not a NSDictionary"));
+    EXPECT_TRUE(logged("params for SchemeTestPage not a NSDictionary"));
     EXPECT_TRUE(Scheme::validObject(*make<Object>())); // declares nothing
 }
 

@@ -16,7 +16,7 @@ TEST_F(ContentStyle, ABookOpensWhereItWasWithoutWaitingForTheCount) {
         const ZQParserOperation::BookPass countWaits;
         content->setPageStyle(styleWithCharacters(20));
         content->gotoPageWithBookmark(mark({2, 1000}));
-        ASSERT_TRUE(waitUntil([&] { return PageRenderer::isPageViewLoaded(&view()); }, 30000));
+        ASSERT_TRUE(waitUntil([&] { return PageRenderer::isPageViewLoaded(&view()); }));
         EXPECT_TRUE(hasInk(picture()));
         EXPECT_TRUE(PageBookmarks::contains(&view(), *mark({2, 1000})));
         EXPECT_EQ(view().pageNumLabel->text(), "");
@@ -133,7 +133,7 @@ TEST_F(ContentStyle, ReadersThatGoAtAnyMomentLeaveNothingBehind) {
         waitUntil([] { return false; }, i * 2);
         const QPointer<ZQKernel> kernel = content->kernel();
         leave();
-        ASSERT_TRUE(waitUntil([&] { return !kernel; }, 30000));
+        ASSERT_TRUE(waitUntil([&] { return !kernel; }));
     }
 }
 

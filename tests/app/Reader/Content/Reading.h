@@ -8,8 +8,6 @@
 #include "platform/ui/components/ProgressHUD.h"
 #include "tests/app/Reader/Kernel/Books.h"
 
-#include <QUuid>
-
 // What the reading screen would hear.
 struct ContentListener : QObject, ZQReaderContentViewDelegate {
     QStringList events;
@@ -27,23 +25,17 @@ struct ContentListener : QObject, ZQReaderContentViewDelegate {
 struct Reading : Books {
     using Place = std::pair<int, int>; // a chapter, and a page or an element of it
 
-    Ref<UIWindow> window = make<UIWindow>();
     Ref<ZQReadBook> book = make<ZQReadBook>();
     ContentListener listener;
     Ref<ZQEpubContentViewController> content;
 
     Reading() {
         AnimationClock::shared().setFinishesAtOnce(true);
-        window->makeKeyAndVisible();
-        book->bookId = QUuid::createUuid().toString();
+        book->bookId = "1900";
         book->name = "The book";
         book->type = ZQEBook::Bought;
     }
-    ~Reading() override {
-        leave();
-        UIScreen::mainScreen().settle();
-        AnimationClock::shared().setFinishesAtOnce(false);
-    }
+    ~Reading() override { leave(); }
 
     // A short first file, and two long ones. The contents also name a place inside the second, and a file
     // that isn't there.
@@ -92,18 +84,6 @@ struct Reading : Books {
         content = nullptr;
     }
 
-    // Until the book is counted and all page views are drawn.
-    void settle() {
-        ASSERT_TRUE(waitUntil(
-            [&] {
-                const bool areDrawn = std::ranges::all_of(content->loadedPageViews(), [](const auto& view) {
-                    return PageRenderer::isPageViewLoaded(view.get());
-                });
-                return areDrawn && !content->kernel()->isComputePages() &&
-                       !content->contentView()->isScrolling();
-            },
-            30000));
-    }
     void turn(PageSide side) {
         side == NextSide ? content->scrollToNextPage(false) : content->scrollToPreviousPage(false);
         settle();

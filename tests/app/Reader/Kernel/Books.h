@@ -1,20 +1,17 @@
 #pragma once
 
 #include "app/Reader/Kernel/ZQKernel.h"
-#include "tests/core/Wait.h"
+#include "tests/app/support/AppTest.h"
 #include "tests/engine/support/EpubBuilder.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
 #include <QBuffer>
 
-#include <gtest/gtest.h>
-
 // Small books on a small page, opened as the application opens them.
-struct Books : testing::Test {
+struct Books : AppTest {
     engine::test::TemporaryFolder folder;
 
     Books() { ZQKernel::setDefaultPageStyle(styleWithCharacters(20)); }
-    ~Books() override { ZQKernel::setDefaultPageStyle(nullptr); }
 
     static Ref<ZQPageStyle> styleWithCharacters(int count) {
         return ZQPageStyle::pageStyleUsingBlock([count](ZQPageStyle& style) {
@@ -72,7 +69,7 @@ struct Books : testing::Test {
         kernel.getTotalPageCountWithCompletion([&](bool finished, int pages) {
             counted = {finished, pages};
         });
-        EXPECT_TRUE(waitUntil([&] { return counted.pages != -1; }, 30000));
+        EXPECT_TRUE(waitUntil([&] { return counted.pages != -1; }));
         return counted;
     }
 

@@ -30,7 +30,7 @@ TEST_F(KernelLifeTest, TheStyleChangesWhilePagesAreDrawn) {
         kernel->getTotalPageCountWithCompletion([&](bool, int) { ++answers; });
         QCoreApplication::processEvents();
     }
-    EXPECT_TRUE(waitUntil([&] { return !kernel->isComputePages(); }, 30000));
+    EXPECT_TRUE(waitUntil([&] { return !kernel->isComputePages(); }));
     ends = true;
     drawing.join();
     EXPECT_GE(answers, 1);
@@ -91,7 +91,7 @@ TEST_F(KernelLifeTest, ACountOutlastsALookIntoAnotherBook) {
         std::this_thread::sleep_for(std::chrono::milliseconds(3));
         open(other)->cancel();
     }
-    ASSERT_TRUE(waitUntil([&] { return pages > 0; }, 30000));
+    ASSERT_TRUE(waitUntil([&] { return pages > 0; }));
     EXPECT_EQ(pages, 6 * read->pageCountInChapterNumber(0));
     EXPECT_GT(pages, 6);
 }

@@ -226,7 +226,7 @@ TEST_F(Pager, KeepsItsPageAtAnotherSizeAndWithAGap) {
     pages->setPageGap(10);
     for (const QSizeF size : {QSizeF(667, 375), QSizeF(300, 500)}) {
         pages->setSize(size);
-        window->layoutIfNeeded();
+        window()->layoutIfNeeded();
         expectRestingAt(3);
     }
 }
@@ -243,7 +243,7 @@ TEST_F(Pager, StaysForTwoFingersASelectionAndUnderAnotherView) {
     Finger::flick({300, 300}, {100, 300});
     press(Qt::Key_Right);
     ZQSelectionHandlerMaster::shared().status = ZQSelectionHandlerMaster::None;
-    put(make<UIView>(), window->bounds());
+    put(make<UIView>(), window()->bounds());
     press(Qt::Key_Right);
     wait();
     expectRestingAt(2);

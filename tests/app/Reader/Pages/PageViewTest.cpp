@@ -3,11 +3,13 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/records/Database.h"
 #include "platform/ui/UIActivityIndicatorView.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 namespace {
 const QRectF screen(0, 0, 375, 667);
-using PageView = Stage;
+using PageView = AppTest;
 
 struct Zoomer : Object, ZQPageZoomingDelegate {
     void shouldZoomPageView(ZQPageView*, int pageNumber, double scale) override {
@@ -97,7 +99,7 @@ TEST_F(PageView, OfFixedLayoutSpinsAndZooms) {
         right.moveTo({double(x), 300});
     right.lift();
     left.lift();
-    UIScreen::mainScreen().settle();
+    settle();
     EXPECT_EQ(zoomer->zooms, (QList{std::pair(7, 2.5)}));
 }
 

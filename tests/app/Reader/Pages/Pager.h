@@ -2,7 +2,10 @@
 
 #include "app/Reader/Pages/ZQContentScrollView.h"
 #include "app/Reader/Pages/ZQPageView.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 // A book of five pages in different shades, and what its scroller has told.
 class FivePages : public Object, public ZQContentScrollViewDatasource, public ZQContentScrollViewDelegate {
@@ -41,18 +44,12 @@ public:
 };
 
 // The book on the screen, with time in the test's hands.
-class Pager : public Stage {
+class Pager : public AppTest {
 protected:
     Pager() : book(make<FivePages>()), pages(make<ZQContentScrollView>()) {
-        AnimationClock::shared().setFinishesAtOnce(false);
-        AnimationClock::shared().setManual(true);
         pages->dataSource = book;
         pages->delegate = book;
-        put(pages, window->bounds());
-    }
-    ~Pager() override {
-        wait();
-        AnimationClock::shared().setManual(false);
+        put(pages, window()->bounds());
     }
 
     void open(int number) {
@@ -67,7 +64,7 @@ protected:
             finger.moveTo({from + (to - from) * step / steps, 300});
         }
     }
-    QColor colorAt(int x) const { return window->snapshotImage(1).pixelColor(x, 200); }
+    QColor colorAt(int x) const { return window()->snapshotImage(1).pixelColor(x, 200); }
 
     // Nothing moves, the page fills the screen, and its neighbours wait beside it.
     void expectRestingAt(int number) {

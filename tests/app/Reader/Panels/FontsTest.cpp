@@ -1,3 +1,4 @@
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/FontData.h"
 #include "app/Reader/Fonts/ZQFontListViewController.h"
 #include "app/Reader/Kernel/FontNameWithFile.h"
@@ -5,9 +6,9 @@
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/network/Reachability.h"
+#include "platform/ui/UIWindow.h"
 #include "platform/ui/components/ProgressHUD.h"
-#include "tests/app/Reader/Panels/PanelStage.h"
-#include "tests/core/Wait.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QFile>
 
@@ -26,28 +27,26 @@ struct SlowFonts : SystemFonts {
     }
 };
 
-struct ReaderFonts : PanelStage {
+struct ReaderFonts : AppTest {
     SlowFonts slow;
     Ref<ZQReaderFontManager> manager;
     Ref<ZQFontListViewController> list;
-    const Reachability::Network networkBefore = Reachability::shared().network();
 
     ~ReaderFonts() override {
         list = nullptr;
-        window->setRootViewController(nullptr);
+        window()->setRootViewController(nullptr);
         manager = nullptr;
-        Reachability::shared().pretend(networkBefore);
     }
 
     void launch(SystemFonts& source) { manager = make<ZQReaderFontManager>(source); }
     bool reaches(int index, ZQFontState state) {
-        return waitUntil([&] { return manager->fonts()[index]->fontState() == state; }, 60000);
+        return waitUntil([&] { return manager->fonts()[index]->fontState() == state; });
     }
     void showList() {
         list = make<ZQFontListViewController>(*manager);
         const auto navigation = make<ZQ50NavigationController>();
         navigation->setViewControllers({list});
-        window->setRootViewController(navigation);
+        window()->setRootViewController(navigation);
         settle();
     }
     ZQFontListCell* row(int index) {
@@ -141,7 +140,7 @@ TEST_F(ReaderFonts, TheListFollowsOneDownloadAtATime) {
     EXPECT_EQ(slow.asked.size(), 1);
     slow.tell(SystemFonts::Downloading, 42);
     EXPECT_TRUE(waitUntil([&] { return row(0)->messageLabel->text() == "下载中42%"; }));
-    draw("fonts");
+    draw("panels-fonts");
 
     slow.tell(SystemFonts::DidFail, 0);
     slow.tell(SystemFonts::DidFinish, 0);

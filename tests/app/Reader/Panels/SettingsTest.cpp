@@ -1,3 +1,4 @@
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Settings/ZQMoreSettingViewController.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/Reader/Settings/ZQReaderSettingViewController.h"
@@ -5,7 +6,11 @@
 #include "app/Reader/Tips/ZQReaderFlipModeTipView.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "tests/app/Reader/Panels/PanelStage.h"
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
+#include "tests/app/support/Clicks.h"
 
 namespace {
 struct SettingsHost : Object, ZQReaderSettingDelegate, ZQMoreSettingDelegate {
@@ -37,24 +42,24 @@ QList<int> chosen(const QList<Ref<UIButton>>& buttons) {
 }
 
 void dragThumb(const UISlider& slider, double distance) {
-    UIScreen::mainScreen().settle();
+    AppTest::settle();
     const QPointF thumb = slider.convertPointToView(slider.thumbView()->center(), nullptr);
     Finger::drag(thumb, thumb + QPointF(distance, 0));
-    UIScreen::mainScreen().settle();
+    AppTest::settle();
 }
 
-struct SettingPanel : PanelStage {
+struct SettingPanel : AppTest {
     const Ref<SettingsHost> host = make<SettingsHost>();
     const Ref<ZQReaderSettingViewController> panel = make<ZQReaderSettingViewController>();
 
     void show() {
         panel->setDelegate(host);
         panel->setBrightness(0.5);
-        put(Ref(panel->view()), window->bounds());
+        put(Ref(panel->view()), window()->bounds());
     }
 };
 
-struct MoreSettings : PanelStage {
+struct MoreSettings : AppTest {
     const Ref<SettingsHost> host = make<SettingsHost>();
     const Ref<ZQMoreSettingViewController> page = make<ZQMoreSettingViewController>();
     const Ref<ZQ50NavigationController> navigation = make<ZQ50NavigationController>();
@@ -63,8 +68,8 @@ struct MoreSettings : PanelStage {
         page->setDelegate(host);
         page->setIsBig5EncodingSupported(supportsBig5);
         navigation->setViewControllers({page});
-        window->setRootViewController(make<UIViewController>());
-        window->rootViewController()->presentViewController(navigation, false);
+        window()->setRootViewController(make<UIViewController>());
+        window()->rootViewController()->presentViewController(navigation, false);
         settle();
     }
     void tapSegment(const Ref<ZQSegmentView>& selector, int index) {
@@ -75,7 +80,7 @@ struct MoreSettings : PanelStage {
     }
 };
 
-using ProgressSlider = PanelStage;
+using ProgressSlider = AppTest;
 }
 
 TEST(SettingValues, TolerateStoredIndexesThatMeanNothing) {
@@ -95,7 +100,7 @@ TEST_F(SettingPanel, MarksWhatIsChosenAndTellsTheReader) {
     ZQGlobal::setReaderLineSpacingIndex(2);
     ZQGlobal::setReaderBackgroundIndex(1, false);
     show();
-    draw("settings");
+    draw("panels-settings");
     EXPECT_EQ(chosen(panel->formatButtons), QList{2});
     EXPECT_EQ(chosen(panel->backgroundButtons), QList{1});
     panel->setIsNightMode(true);
@@ -130,7 +135,7 @@ TEST_F(SettingPanel, FollowsTheSystemsBrightnessUntilTheSliderMoves) {
     EXPECT_EQ(host->heard.last(), "own 0");
     EXPECT_FALSE(ZQGlobal::getSystemReaderBrightness());
     EXPECT_FALSE(panel->brightnessBtn->isSelected());
-    EXPECT_EQ(clicks(), QStringList{"brightButtonAdjustBrightness"});
+    EXPECT_EQ(clickedActions(), QStringList{"brightButtonAdjustBrightness"});
 }
 
 TEST_F(SettingPanel, ClosesOnlyAtATouchThatBeginsBesideIt) {
@@ -151,7 +156,7 @@ TEST_F(ProgressSlider, LeadsBackToWhereTheFirstDragBegan) {
     slider->setMaximumValue(100);
     slider->setValue(50);
     int returns = 0;
-    slider->addActionForPreviosValueThumb(window.get(), [&] { returns++; });
+    slider->addActionForPreviosValueThumb(window(), [&] { returns++; });
 
     dragThumb(*slider, 100);
     dragThumb(*slider, -76); // the marker is now within the finger's reach around the thumb
@@ -175,7 +180,7 @@ TEST_F(MoreSettings, HandsEachNewChoiceToTheReader) {
     ZQGlobal::setReaderPageFlipAnimationType(1);
     show(true);
     EXPECT_TRUE(chosen(page->nightButtons).isEmpty());
-    draw("more");
+    draw("panels-more");
     EXPECT_EQ(UIScreen::mainScreen().picture().pixelColor(700, 60), QColor(40, 44, 51));
     for (const int index : {1, 2, 2, 1})
         tapSegment(page->animationSelectControl, index);
@@ -184,7 +189,7 @@ TEST_F(MoreSettings, HandsEachNewChoiceToTheReader) {
     tap(page->big5Switch.get());
     tap(page->autoOpenSwitch.get());
     tapSegment(page->flipPageAreaSelectControl, 1);
-    draw("more-tip");
+    draw("panels-more-tip");
 
     EXPECT_EQ(host->heard,
               QStringList({"animation 2", "animation 1", "night 0", "night 2", "big5 1", "area 1"}));
@@ -192,7 +197,7 @@ TEST_F(MoreSettings, HandsEachNewChoiceToTheReader) {
     EXPECT_TRUE(ZQGlobal::isBig5EncodingEnabled());
     EXPECT_TRUE(ZQGlobal::isAutoOpenLastReadBookOn());
     goBack();
-    EXPECT_FALSE(window->rootViewController()->presentedViewController());
+    EXPECT_FALSE(window()->rootViewController()->presentedViewController());
 }
 
 TEST_F(MoreSettings, SaysWhyABookCannotBeConverted) {

@@ -1,3 +1,4 @@
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Marks/ZQBookMark.h"
 #include "app/Reader/Marks/ZQBookmarkCell.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
@@ -7,8 +8,11 @@
 #include "app/Reader/SidePanel/ZQReaderLeftViewController.h"
 #include "platform/core/Files.h"
 #include "platform/ui/UIAlertView.h"
-#include "tests/app/Reader/Panels/PanelStage.h"
-#include "tests/core/Wait.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
+#include "tests/app/support/Clicks.h"
 
 #include <QFile>
 
@@ -51,7 +55,7 @@ struct PanelHost : Object,
     }
 };
 
-struct SidePanel : PanelStage {
+struct SidePanel : AppTest {
     const Ref<PanelHost> host = make<PanelHost>();
     const Ref<ZQEBook> book = make<ZQEBook>();
     const Ref<ZQReaderLeftViewController> panel = make<ZQReaderLeftViewController>();
@@ -64,7 +68,7 @@ struct SidePanel : PanelStage {
         panel->categoryView()->setDelegate(host);
         panel->categoryView()->setOutlines(chapters(chapterCount));
         panel->bookmarkView()->setBookmarkOperationDelegate(host);
-        put(Ref(panel->view()), window->bounds());
+        put(Ref(panel->view()), window()->bounds());
         appear(false);
     }
     void appear(bool nightMode) {
@@ -86,17 +90,17 @@ struct SidePanel : PanelStage {
     }
 };
 
-using ChapterPreview = PanelStage;
-using ChapterCache = PanelStage;
+using ChapterPreview = AppTest;
+using ChapterCache = AppTest;
 }
 
 TEST_F(SidePanel, ShowsTheCurrentChapterAndHandsTapsOn) {
     show(60);
     auto* contents = panel->categoryView();
     contents->setCurChapterIndex(31);
-    draw("contents");
+    draw("panels-contents");
     appear(true);
-    draw("contents-night");
+    draw("panels-contents-night");
     UITableViewCell* current = contents->tableView->cellForRow({0, 31});
     ASSERT_TRUE(current);
     EXPECT_EQ(current->textLabel()->textColor(), ZQReaderSettingValues::chosenColor());
@@ -135,15 +139,15 @@ TEST_F(SidePanel, TabsAndSwipesLeadToTheMarks) {
     tap(panel->topButtons[2].get());
     EXPECT_EQ(panel->selectedViewController(), panel->noteView());
     EXPECT_FALSE(panel->noteView()->emptyView->isHidden());
-    draw("notes-empty");
+    draw("panels-notes-empty");
 
     addMark(ZQBookMark::Bookmark, 9);
     addMark(ZQBookMark::Bookmark, 2);
     addMark(ZQBookMark::Note, 1);
     Finger::drag({40, 400}, {330, 400});
-    draw("bookmarks");
+    draw("panels-bookmarks");
     appear(true);
-    draw("bookmarks-night");
+    draw("panels-bookmarks-night");
     EXPECT_TRUE(panel->topButtons[1]->isSelected());
     EXPECT_FALSE(panel->topButtons[2]->isSelected());
     const auto cells = panel->bookmarkView()->tableView->visibleCells();
@@ -153,7 +157,7 @@ TEST_F(SidePanel, TabsAndSwipesLeadToTheMarks) {
     EXPECT_EQ(host->heard, QStringList{"mark 9"});
 
     tap(panel->topButtons[0].get());
-    EXPECT_EQ(clicks(), QStringList({"delNoteInListing", "delLableInListing"}));
+    EXPECT_EQ(clickedActions(), QStringList({"delNoteInListing", "delLableInListing"}));
 }
 
 TEST_F(SidePanel, ALongPressDeletesAMarkAfterAQuestion) {
@@ -221,7 +225,7 @@ TEST_F(ChapterPreview, KeepsTheTargetInTheMiddleAndToTheLeft) {
         EXPECT_EQ(cell->textLabel()->text(), preview->chapters[target]->text);
         EXPECT_EQ(cell->textLabel()->x() + 10, preview->tableView->cellForRow({0, target})->textLabel()->x());
     }
-    draw("preview");
+    draw("panels-preview");
 }
 
 TEST_F(ChapterCache, HoldsOnlyForTheFileThatItWasMadeFrom) {

@@ -3,9 +3,11 @@
 #include "engine/draw/EngineFontSource.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
-#include "tests/app/Reader/Shell/ReaderStage.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/UIWindow.h"
+#include "tests/app/Reader/Shell/ShelvedBook.h"
 
-struct ReaderLooks : ReaderStage {
+struct ReaderLooks : ShelvedBook {
     static constexpr QPoint margin{5, 300};
 
     bool shows(std::pair<int, int> place) const {
@@ -24,7 +26,7 @@ TEST_F(ReaderLooks, SizeAndSpacingChangeThePagesAndKeepThePlace) {
     const auto place = goToTheMiddle();
     int pages = content().pageCount();
     tapBarButton(bottom().settingBtn);
-    draw("settings");
+    draw("reader-settings");
     for (const Ref<UIButton>& button : {panel().zoomFontBtn, panel().zoomFontBtn, panel().formatButtons[3]}) {
         tap(button);
         EXPECT_GE(content().pageCount(), std::exchange(pages, content().pageCount()));
@@ -59,8 +61,8 @@ TEST_F(ReaderLooks, ChoicesBeyondTheirRangeChangeNothing) {
 TEST_F(ReaderLooks, AnotherSizeOfTheWindowIsAnotherStyle) {
     read();
     const auto place = goToTheMiddle();
-    window->setFrame({0, 0, 320, 480});
-    window->layoutIfNeeded();
+    window()->setFrame({0, 0, 320, 480});
+    window()->layoutIfNeeded();
     settle();
     EXPECT_EQ(content().kernel()->pageStyle()->screenSize, QSizeF(640, 960));
     EXPECT_EQ(content().kernel()->pageStyle()->numberOfCharsOneLine, 14);
@@ -73,7 +75,7 @@ TEST_F(ReaderLooks, ALandscapeBookGetsAPageThatLiesOnItsSide) {
     shelve("wide.epub", epub("<meta property='rendition:orientation'>landscape</meta>"));
     read();
     EXPECT_EQ(content().kernel()->pageStyle()->screenSize, QSizeF(1334, 750));
-    draw("landscape");
+    draw("reader-landscape");
 }
 
 TEST_F(ReaderLooks, TraditionalCharactersRestWhileABookForbidsThem) {
@@ -94,8 +96,7 @@ TEST_F(ReaderLooks, EveryBackgroundShows) {
         for (int index = 0; index < (night ? nightBackgroundCount : backgroundCount); ++index) {
             night ? reader->settings->nightModeBackgroundChanged(index)
                   : reader->settings->backgroundChanged(index);
-            settle();
-            draw(QString("page-%1-%2").arg(night ? "night" : "day").arg(index));
+            draw(QString("reader-page-%1-%2").arg(night ? "night" : "day").arg(index));
             const bool isPlain = !pageBackgroundImage(index, night);
             EXPECT_EQ(colorAt(margin) == backgroundColor(index, night), isPlain) << night << " " << index;
             EXPECT_NE(colorAt(margin), std::exchange(before, colorAt(margin))) << night << " " << index;
@@ -109,17 +110,17 @@ TEST_F(ReaderLooks, DayAndNightEachKeepTheirOwn) {
     read();
     tap(rightSide);
     tap(middle);
-    draw("bars-day");
+    draw("reader-bars-day");
     tapBarButton(bottom().settingBtn);
     tap(panel().backgroundButtons[2]);
     tap(middle);
 
     tapBarButton(bottom().nightModeBtn);
-    draw("bars-night");
+    draw("reader-bars-night");
     EXPECT_EQ(bottom().nightModeBtn->title(), "日间");
     EXPECT_EQ(colorAt(margin), QColor(43, 43, 43));
     tapBarButton(bottom().categoryBtn);
-    draw("contents-night");
+    draw("reader-contents-night");
     reader->close();
 
     read();
@@ -147,7 +148,7 @@ TEST_F(ReaderLooks, BrightnessDimsTheReaderAndNothingElse) {
     reader->settings->toggleNightMode();
     EXPECT_FLOAT_EQ(float(reader->brightness->value()), 0.01f);
 
-    navigation->pushViewController(make<UIViewController>(), false);
+    navigation()->pushViewController(make<UIViewController>(), false);
     EXPECT_FALSE(reader->brightness->brightnessView->window());
 }
 
@@ -155,9 +156,8 @@ TEST_F(ReaderLooks, MoreSettingsComeAndGo) {
     read();
     tapBarButton(bottom().settingBtn);
     reader->settings->showMoreSettingView();
-    settle();
-    draw("more-settings");
-    EXPECT_EQ(reader->brightness->brightnessView->superview(), window.get());
+    draw("reader-more-settings");
+    EXPECT_EQ(reader->brightness->brightnessView->superview(), window());
     reader->settings->pageFlipAnimationChanged(ZQContentScrollView::NoEffect);
     reader->settings->nightModeBackgroundChanged(3);
     reader->dismissViewController(true);
@@ -165,7 +165,7 @@ TEST_F(ReaderLooks, MoreSettingsComeAndGo) {
 
     EXPECT_EQ(colorAt(margin), QColor(57, 68, 86));
     EXPECT_EQ(content().contentView()->animationType(), ZQContentScrollView::NoEffect);
-    EXPECT_TRUE(navigation->isNavigationBarHidden());
+    EXPECT_TRUE(navigation()->isNavigationBarHidden());
     tap(rightSide);
     EXPECT_EQ(number(), 2);
 }

@@ -3,11 +3,14 @@
 #include "app/Reader/PDF/ZQPDFViewController.h"
 #include "app/Reader/SidePanel/ZQChapterCacheManager.h"
 #include "platform/core/NotificationCenter.h"
-#include "tests/app/Reader/Shell/ReaderStage.h"
+#include "platform/ui/UINavigationController.h"
+#include "standin/StandIn.h"
+#include "standin/users/People.h"
+#include "tests/app/Reader/Shell/ShelvedBook.h"
 
 #include <QFile>
 
-struct ReaderOpening : ReaderStage {
+struct ReaderOpening : ShelvedBook {
     // What happens from now on has a later time than what happened before.
     static qint64 later() {
         const qint64 start = QDateTime::currentMSecsSinceEpoch();
@@ -30,16 +33,16 @@ TEST_F(ReaderOpening, TellsTheServerAndTheShelf) {
     EXPECT_EQ(click["productId"], shelved->bookId);
     EXPECT_EQ(clicks("firstOpenReader").value(0)["fontValue"].toInt(), 17);
     EXPECT_TRUE(ZQGlobal::isReadingWhenLastTerminate());
-    EXPECT_TRUE(navigation->isNavigationBarHidden());
+    EXPECT_TRUE(navigation()->isNavigationBarHidden());
     const Ref<ZQEBook> first = row();
     EXPECT_EQ(first->isNew, 0);
     EXPECT_EQ(first->cartoonState, 1);
     EXPECT_GT(first->firstReadTime, 0);
 
-    tapBarButton(top().backBtn);
+    tapBarButton(topBar().backBtn);
     EXPECT_TRUE(isOnShelf());
     EXPECT_FALSE(reader) << "a closed reader is gone";
-    EXPECT_FALSE(navigation->isNavigationBarHidden());
+    EXPECT_FALSE(navigation()->isNavigationBarHidden());
     EXPECT_FALSE(ZQGlobal::isReadingWhenLastTerminate());
     EXPECT_EQ(row()->chapterNewIndex, 0);
 
@@ -54,7 +57,7 @@ TEST_F(ReaderOpening, EachKindOfBookGetsItsReader) {
         book->type = type;
         book->importType = importType;
         book->cartoonState = cartoonState;
-        return ZQBaseReaderViewController::openReaderWithReadBook(book, {}, {}, 7);
+        return ZQBaseReaderViewController::openReaderWithReadBook(book, {}, {});
     };
     EXPECT_TRUE(dynamic_cast<ZQPDFViewController*>(readerFor(ZQEBook::Bought, ZQEBook::Pdf, 2).get()));
     EXPECT_TRUE(dynamic_cast<ZQCartoonViewController*>(readerFor(ZQEBook::Borrowed, ZQEBook::Epub, 2).get()));
@@ -80,7 +83,7 @@ TEST_F(ReaderOpening, ASerialSaysThatItComesLater) {
     ASSERT_TRUE(notice);
     settle();
     EXPECT_TRUE(notice->messageLabel->text().contains("连载小说"));
-    draw("coming");
+    draw("reader-coming");
     tap(notice->view()->subviews().last());
     EXPECT_TRUE(isOnShelf());
 }
@@ -95,7 +98,7 @@ TEST_P(UnreadableBook, SaysSoAndLeadsBack) {
     ASSERT_TRUE(waitUntil(alert));
     settle();
     EXPECT_EQ(alert()->title, "文件错误，请重新下载");
-    draw("unreadable");
+    draw("reader-unreadable");
     alert()->dismissWithClickedButtonIndex(0, false);
     settle();
     EXPECT_TRUE(isOnShelf());
@@ -149,7 +152,7 @@ TEST_F(ReaderOpening, ChaptersThatCantBeDrawnLieInNobodysWay) {
     }
     EXPECT_TRUE(shelved->readingFinished());
 
-    tapBarButton(top().backBtn);
+    tapBarButton(topBar().backBtn);
     read();
     for (int expected = last; expected >= 1; --expected) {
         EXPECT_EQ(number(), expected);
@@ -164,12 +167,12 @@ TEST_F(ReaderOpening, APageThatComesWhileTheReaderIsCoveredHasItsBar) {
     settle();
     EXPECT_EQ(content().kernel()->pageStyle(), style);
 
-    navigation->pushViewController(make<UIViewController>(), false);
-    navigation->dismissViewController(false);
-    EXPECT_FALSE(navigation->isNavigationBarHidden());
-    EXPECT_TRUE(navigation->interactivePopGestureRecognizer()->isEnabled());
-    navigation->popViewController(false);
-    EXPECT_TRUE(navigation->isNavigationBarHidden());
+    navigation()->pushViewController(make<UIViewController>(), false);
+    navigation()->dismissViewController(false);
+    EXPECT_FALSE(navigation()->isNavigationBarHidden());
+    EXPECT_TRUE(navigation()->interactivePopGestureRecognizer()->isEnabled());
+    navigation()->popViewController(false);
+    EXPECT_TRUE(navigation()->isNavigationBarHidden());
 }
 
 TEST_F(ReaderOpening, ATextKeepsItsChaptersUntilItsFileChanges) {
@@ -239,7 +242,7 @@ TEST_F(ReaderOpening, TimeAwayFromTheBookIsNoReadingTime) {
     reader->dismissViewController(false);
     settle();
     later();
-    navigation->popViewController(false); // as a link does, without closing
+    navigation()->popViewController(false); // as a link does, without closing
 
     ASSERT_EQ(durations().size(), 3);
     for (const auto& stretch : durations()) {
@@ -251,11 +254,9 @@ TEST_F(ReaderOpening, TimeAwayFromTheBookIsNoReadingTime) {
 
 TEST_F(ReaderOpening, AsksWhetherASignedInUserFollowsTheBook) {
     UserInfo& user = UserInfo::sharedInstance();
-    const QString token = std::exchange(user.token, "token");
-    const bool wasTourist = std::exchange(user.isTourist, false);
+    user.token = seller.tokenOf(standin::People::lin);
+    user.isTourist = false;
     seller.setReply("getCustomerIsSubscriped", {{{"subscribStatus", "1"}}});
     read();
     EXPECT_TRUE(waitUntil([&] { return reader->book->isFollow; }));
-    user.token = token;
-    user.isTourist = wasTourist;
 }

@@ -1,10 +1,12 @@
 #include "app/Reader/Shell/ReaderGestures.h"
+#include "platform/ui/UIApplication.h"
 #include "platform/ui/animation/AnimationClock.h"
-#include "tests/app/Reader/Shell/ReaderStage.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/Reader/Shell/ShelvedBook.h"
 
 #include <QKeyEvent>
 
-struct ReaderReading : ReaderStage {};
+struct ReaderReading : ShelvedBook {};
 
 TEST(ReaderTapZones, PartThePage) {
     using enum ReaderGestures::TapZone;
@@ -68,7 +70,7 @@ TEST_F(ReaderReading, TurnsPagesAndOpensAgainWhereItWasLeft) {
     EXPECT_EQ(slider().value(), 5);
     EXPECT_FLOAT_EQ(row()->readProgress, 5.0f / float(content().pageCount()));
 
-    tapBarButton(top().backBtn);
+    tapBarButton(topBar().backBtn);
     read();
     EXPECT_EQ(number(), 5);
     EXPECT_EQ(slider().value(), 5);
@@ -77,7 +79,7 @@ TEST_F(ReaderReading, TurnsPagesAndOpensAgainWhereItWasLeft) {
 TEST_F(ReaderReading, TheBarsComeWithATapAndGoWithAnyTouchOfThePage) {
     read();
     tap(middle);
-    EXPECT_EQ(top().alpha(), 1);
+    EXPECT_EQ(topBar().alpha(), 1);
     EXPECT_FALSE(UIApplication::sharedApplication().isStatusBarHidden());
     tap({5, 660});
     EXPECT_EQ(bottom().alpha(), 1) << "a tap on a bar is none on the page";
@@ -88,7 +90,7 @@ TEST_F(ReaderReading, TheBarsComeWithATapAndGoWithAnyTouchOfThePage) {
     tap(middle);
     Finger::drag({340, 300}, {40, 300});
     settle();
-    EXPECT_EQ(top().alpha(), 0);
+    EXPECT_EQ(topBar().alpha(), 0);
     EXPECT_EQ(number(), 2);
 }
 
@@ -107,7 +109,7 @@ TEST_F(ReaderReading, TheSliderPreviewsJumpsAndLeadsBack) {
     EXPECT_EQ(preview->curSelectedIndex(), 3);
     EXPECT_EQ(preview->curPageNumLabel->text(), QString("%1/%2").arg(wanted).arg(content().pageCount()));
     EXPECT_EQ(number(), 2);
-    draw("preview");
+    draw("reader-preview");
 
     finger.lift();
     settle();
@@ -153,7 +155,7 @@ TEST_F(ReaderReading, TheSidePanelLeadsToAChapter) {
     tapBarButton(bottom().categoryBtn);
     EXPECT_EQ(reader->drawer->panel->view()->x(), 0);
     EXPECT_TRUE(reader->controls->isHidden());
-    draw("contents");
+    draw("reader-contents");
 
     tap(reader->drawer->panel->categoryView()->tableView->visibleCells()[4]);
     EXPECT_TRUE(reader->drawer->panel->view()->isHidden());
@@ -170,17 +172,17 @@ TEST_F(ReaderReading, BookmarksAreSetFoundAndTakenAway) {
     tap({360, 20});
     EXPECT_EQ(clicks("addLableInReading").size(), 1);
     tap(middle);
-    draw("bookmark");
+    draw("reader-bookmark");
     tap(middle);
     tap(rightSide);
 
     tapBarButton(bottom().categoryBtn);
     tap(reader->drawer->panel->topButtons[1]);
-    draw("bookmarks");
+    draw("reader-bookmarks");
     tap(reader->drawer->panel->bookmarkView()->tableView->visibleCells().value(0));
     EXPECT_EQ(number(), 2);
 
-    tapBarButton(top().bookmarkBtn);
+    tapBarButton(topBar().bookmarkBtn);
     EXPECT_FALSE(content().hasBookmarkForCurPage());
     EXPECT_TRUE(reader->controls->isHidden());
     EXPECT_EQ(clicks("delLableInColumn").size(), 1);
@@ -201,17 +203,13 @@ TEST_F(ReaderReading, TwoFingersPullTheSidePanel) {
 TEST_F(ReaderReading, TheSidePanelMayTurnBackOnItsWay) {
     read();
     AnimationClock& clock = AnimationClock::shared();
-    clock.setFinishesAtOnce(false);
-    clock.setManual(true);
     reader->drawer->showLeftView();
     clock.advance(0.15);
-    draw("sliding");
     reader->drawer->hideLeftView();
     clock.advance(0.05);
     EXPECT_FALSE(reader->drawer->panel->view()->isHidden());
     clock.advance(1);
     EXPECT_TRUE(reader->drawer->panel->view()->isHidden());
-    clock.setManual(false);
     tap(rightSide);
     EXPECT_EQ(number(), 2);
 }

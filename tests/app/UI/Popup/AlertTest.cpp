@@ -1,17 +1,13 @@
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "platform/core/Tuple.h"
-#include "tests/core/Wait.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
-class Alerts : public Stage {
+class Alerts : public AppTest {
 protected:
-    static void settle() { UIScreen::mainScreen().settle(); }
-    static void tap(auto place) {
-        settle();
-        Finger::tap(place);
-        settle();
-    }
     Ref<AlertPopupController> show(const QVariantMap& texts = {{"title", "提示"}}) {
         return AlertPopupController::showView(
             AlertPopupController::confirmView, texts,
@@ -37,12 +33,10 @@ TEST_F(Alerts, TellTheButtonAndThenThatTheyHaveClosed) {
 }
 
 TEST_F(Alerts, SwallowATouchWhileTheyAppear) {
-    put(make<UIButton>(), window->bounds())
+    put(make<UIButton>(), window()->bounds())
         ->addTarget(
-            window.get(), [this] { told << "page"; }, UIControl::TouchUpInside);
+            window(), [this] { told << "page"; }, UIControl::TouchUpInside);
     AnimationClock& clock = AnimationClock::shared();
-    clock.setFinishesAtOnce(false);
-    clock.setManual(true);
     show();
     Finger::tap(QPointF(10, 100));
     clock.advance(2);
@@ -50,7 +44,6 @@ TEST_F(Alerts, SwallowATouchWhileTheyAppear) {
     Finger::tap(QPointF(10, 100));
     clock.advance(2);
     EXPECT_EQ(told, QStringList{"closed"});
-    clock.setManual(false);
 }
 
 TEST_F(Alerts, StayForTheRightButtonWhenAsked) {

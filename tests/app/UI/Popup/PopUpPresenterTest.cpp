@@ -1,7 +1,8 @@
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "platform/ui/UINavigationController.h"
-#include "tests/core/Wait.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 namespace {
 struct Panel : UIViewController {
@@ -13,21 +14,9 @@ struct Panel : UIViewController {
 };
 }
 
-class PopUps : public Stage {
+class PopUps : public AppTest {
 protected:
     PopUps() { setPopUpViewSize(panel.get(), {275, 267}); }
-    ~PopUps() override {
-        dismissCurrentShowingPopUpViewControllers();
-        AnimationClock::shared().setManual(false);
-    }
-    static void stopTime() {
-        AnimationClock::shared().setFinishesAtOnce(false);
-        AnimationClock::shared().setManual(true);
-    }
-    static void pass(double seconds) {
-        AnimationClock::shared().advance(seconds);
-        QCoreApplication::processEvents();
-    }
 
     Ref<UIViewController> presenter = make<UIViewController>();
     Ref<Panel> panel = make<Panel>();
@@ -50,7 +39,6 @@ TEST_F(PopUps, TakeTheirPlace) {
 }
 
 TEST_F(PopUps, ComeAndGoInOrder) {
-    stopTime();
     setDismissCallback(panel.get(), [&] { panel->life << "callback"; });
     showPopUpViewController(presenter.get(), panel, PopUpAnimation::FromBottom);
     EXPECT_TRUE(popUpWindow(presenter.get())->isKeyWindow());
@@ -60,7 +48,7 @@ TEST_F(PopUps, ComeAndGoInOrder) {
     pass(0.3);
 
     dismissPopUpViewController(presenter.get(), PopUpAnimation::FromBottom, [&] {
-        EXPECT_TRUE(window->isKeyWindow());
+        EXPECT_TRUE(window()->isKeyWindow());
         panel->life << "completion";
     });
     dismissPopUpViewController(presenter.get());
@@ -75,9 +63,9 @@ TEST_F(PopUps, ComeAndGoInOrder) {
 
 TEST_F(PopUps, CloseOnlyWithATouchBesideThemAndOnlyIfAllowed) {
     const auto staysAfterTap = [&](const QPointF& point) {
-        UIScreen::mainScreen().settle();
+        settle();
         Finger::tap(point);
-        UIScreen::mainScreen().settle();
+        settle();
         return popUpViewController(presenter.get());
     };
     showPopUpViewController(presenter.get(), panel, PopUpAnimation::Fade, false);
@@ -107,7 +95,7 @@ TEST_F(PopUps, LieOverEachOtherAndGoNewestFirst) {
     EXPECT_GT(popUpWindow(panel.get())->windowLevel(), popUpWindow(presenter.get())->windowLevel());
     dismissCurrentShowingPopUpViewControllers();
     EXPECT_EQ(order, QStringList({"second", "first"}));
-    EXPECT_TRUE(window->isKeyWindow());
+    EXPECT_TRUE(window()->isKeyWindow());
 }
 
 TEST_F(PopUps, GoWithTheirPresenterAndLeaveNewerOnesTheKeyboard) {
@@ -118,5 +106,5 @@ TEST_F(PopUps, GoWithTheirPresenterAndLeaveNewerOnesTheKeyboard) {
     EXPECT_EQ(panel->life.last(), "didDisappear");
     EXPECT_TRUE(popUpWindow(other.get())->isKeyWindow());
     dismissPopUpViewWithoutAnimation(other.get()); // the window that was key before it has gone
-    EXPECT_TRUE(window->isKeyWindow());
+    EXPECT_TRUE(window()->isKeyWindow());
 }

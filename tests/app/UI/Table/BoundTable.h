@@ -2,9 +2,8 @@
 
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"
-#include "tests/core/LogCapture.h"
-#include "tests/core/Wait.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "tests/app/support/AppTest.h"
 
 // Ten points for each letter of its model.
 class LetterCell : public ZQ50TableViewCell {
@@ -21,10 +20,10 @@ private:
 
 // A table with a proxy, and what comes out of it.
 template <typename Proxy>
-class BoundTable : public Stage {
+class BoundTable : public AppTest {
 protected:
     BoundTable() {
-        put(table, window->bounds());
+        put(table, window()->bounds());
         table->setSeparatorStyle(UITableView::SeparatorNone);
         table->registerCell("Letters", [this] { return make<LetterCell>(measurements); });
     }

@@ -2,9 +2,11 @@
 #include "app/ZQ50UI/Table/ZQ50TableViewHeaderCell.h"
 #include "app/ZQ50UI/Widgets/ZQ50ExpandableHeaderView.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
-using BoundCells = Stage;
+using BoundCells = AppTest;
 
 TEST_F(BoundCells, DrawTheirSeparatorOnceItHasAColour) {
     auto* cell = put(make<ZQ50TableViewCell>(), {0, 0, 375, 44});
@@ -45,7 +47,7 @@ TEST_F(BoundCells, OpenOnlyToTheSidesThatTheyAllow) {
     EXPECT_EQ(cell->swipeState(), cell->SwipeLeftOpen);
 }
 
-class StretchingHeaders : public Stage {
+class StretchingHeaders : public AppTest {
 protected:
     template <typename Header>
     Header* headerWith(const Ref<UIView>& picture) {
@@ -62,11 +64,11 @@ protected:
     }
     double pictureHeightAt(double offset) {
         list->setContentOffset({0, offset});
-        window->layoutIfNeeded();
+        window()->layoutIfNeeded();
         return picture->height();
     }
 
-    UIScrollView* list = put(make<UIScrollView>(), window->bounds());
+    UIScrollView* list = put(make<UIScrollView>(), window()->bounds());
     Ref<UIView> picture = make<UIView>();
 };
 

@@ -1,11 +1,11 @@
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/UILink.h"
+#include "platform/ui/UIWindow.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/components/RefreshHeader.h"
-#include "tests/core/LogCapture.h"
-#include "tests/core/Wait.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 class ShortCell : public ZQ50TableViewCell {
     Q_OBJECT
@@ -48,17 +48,17 @@ public:
     }
 };
 
-class ListPage : public Stage {
+class ListPage : public AppTest {
 protected:
     ListPage() {
-        window->setRootViewController(page);
+        window()->setRootViewController(page);
         table = page->tableView.get();
         CellViewModels rows;
         for (int row = 0; row < 10; row++)
             rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier(
                 QStringList{"short", "long"}.value(row, "plain"), row, {}, 100);
         page->rows.send(rows);
-        window->layoutIfNeeded();
+        window()->layoutIfNeeded();
     }
     ZQ50TableViewCell* cell(int row) { return qobject_cast<ZQ50TableViewCell*>(table->cellForRow({0, row})); }
 
@@ -67,14 +67,15 @@ protected:
 };
 
 TEST_F(ListPage, HandsEventsToTheSlotOfTheCellsClass) {
-    const LogCapture log;
+    expectError("not implement method");
+    expectError("does not take");
     Finger::tap(cell(0));
     cell(1)->notifyEvent(LongCell::Second, "value", "more");
-    EXPECT_EQ(log.count(), 0);
+    EXPECT_EQ(timesLogged(""), 0);
     Finger::tap(cell(2));
-    EXPECT_TRUE(log.has("TestListPage not implement method: Q_SLOT void handleZQ50TableViewCellEvent("));
+    EXPECT_TRUE(logged("TestListPage not implement method: Q_SLOT void handleZQ50TableViewCellEvent("));
     cell(0)->notifyEvent(0, "no view");
-    EXPECT_TRUE(log.has("does not take"));
+    EXPECT_TRUE(logged("does not take"));
     EXPECT_EQ(page->handled, QStringList({"short 0 -1 1", "long 1 value more"}));
 }
 
@@ -101,7 +102,7 @@ TEST_F(ListPage, LoadsMoreWhileThereIsMoreWithoutMovingTheList) {
     page->setBegin(10);
     page->setHasMoreData(true);
     Finger::drag({200, 600}, {200, 100});
-    UIScreen::mainScreen().settle(0.2);
+    settle();
     EXPECT_EQ(page->cursors, QVariantList{10});
     table->setContentOffset(table->maximumContentOffset(), false);
     const QPointF offset = table->contentOffset();
@@ -115,8 +116,8 @@ TEST_F(ListPage, LoadsMoreWhileThereIsMoreWithoutMovingTheList) {
 
 TEST_F(ListPage, ExampleMeasuresItsRowsByTheirTexts) {
     const auto example = instantiateController("sb://Examples/ExampleListController");
-    window->setRootViewController(example);
-    window->layoutIfNeeded();
+    window()->setRootViewController(example);
+    window()->layoutIfNeeded();
     table = refIn<UITableView>(example->valueForKey("tableView")).get();
     EXPECT_EQ(table->rectForRow({0, 1}).height(), 112); // as high as the cover
     EXPECT_GT(table->rectForRow({0, 2}).height(), 120);
@@ -124,13 +125,13 @@ TEST_F(ListPage, ExampleMeasuresItsRowsByTheirTexts) {
     EXPECT_TRUE(waitUntil([&] { return table->numberOfRowsInSection(0) == 12; }));
 
     Finger::drag({250, 170}, {100, 170});
-    UIScreen::mainScreen().settle();
+    settle();
     Finger pulling;
     pulling.press({200, 400});
-    UIScreen::mainScreen().picture().save(QCoreApplication::applicationDirPath() + "/list-swiped.png");
+    draw("list-swiped");
     for (const double y : {420, 460, 520})
         pulling.moveTo({200, y});
-    UIScreen::mainScreen().picture().save(QCoreApplication::applicationDirPath() + "/list-pulled.png");
+    draw("list-pulled");
 }
 
 #include "ListPageTest.moc"

@@ -2,6 +2,7 @@
 #include "app/ZQ50UI/Widgets/SectionViews.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 #include "platform/core/Files.h"
+#include "platform/ui/input/Finger.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "tests/app/UI/Table/BoundTable.h"
 
@@ -74,7 +75,7 @@ TEST_F(TableProxy, AddsTheSeparatorToAFixedHeight) {
 }
 
 TEST_F(TableProxy, RegistersANibForEachIdentifier) {
-    const LogCapture log;
+    expectError("NoSuchCell");
     static const QTemporaryDir folder; // its files stay known
     Files::writeAtomically(folder.filePath("ProxyTestCell.xml"), R"(<ZQ50TableViewCell cellHeight="30"/>)");
     LayoutFile::addFolder(folder.path());
@@ -84,7 +85,7 @@ TEST_F(TableProxy, RegistersANibForEachIdentifier) {
     EXPECT_EQ(shown(), "a b");
     EXPECT_EQ(cell(1)->frame(), QRectF(0, 30, 375, 30));
     deliver({Row::modelWithNib("NoSuchCell", "c")});
-    EXPECT_TRUE(log.has("can not dequeue cell for reuse identifier:NoSuchCell"));
+    EXPECT_TRUE(logged("can not dequeue cell for reuse identifier:NoSuchCell"));
     EXPECT_EQ(table->visibleCells().size(), 3);
 }
 
@@ -112,6 +113,7 @@ TEST_F(TableProxy, TellsOfTapsAndOfRowsThatComeIntoSight) {
 }
 
 TEST_F(TableProxy, EditsRows) {
+    expectError("There is no row");
     const struct {
         std::function<void()> edit;
         const char* outcome;
@@ -180,15 +182,14 @@ TEST_F(TableProxy, EditsRows) {
         SCOPED_TRACE(&each - cases);
         proxy->reset();
         deliver(rows("a b c"));
-        const LogCapture log;
+        const int linesBefore = timesLogged("");
         each.edit();
         EXPECT_EQ(shown(), each.outcome);
-        EXPECT_EQ(log.count() > 0, each.isError);
+        EXPECT_EQ(timesLogged("") > linesBefore, each.isError);
     }
 }
 
 TEST_F(TableProxy, ReloadsLaterOnlyARowThatIsStillThere) {
-    const LogCapture log;
     deliver(rows("a b c"));
     proxy->replaceViewModel(row("gone"), {0, 2}, 0.001);
     proxy->replaceViewModel(row("moved"), {0, 1}, 0.02);
@@ -196,7 +197,7 @@ TEST_F(TableProxy, ReloadsLaterOnlyARowThatIsStillThere) {
     proxy->deleteViewModelAtIndexPath({0, 0});
     EXPECT_EQ(shown(), "b");
     EXPECT_TRUE(waitUntil([&] { return shown() == "moved"; }));
-    EXPECT_EQ(log.count(), 0);
+    EXPECT_EQ(timesLogged(""), 0);
 }
 
 class SectionProxy : public BoundTable<ZQ50TableViewWithSectionProxy> {
@@ -249,13 +250,13 @@ TEST_F(SectionProxy, ShowsTheHeadersOfItsKind) {
 }
 
 TEST_F(SectionProxy, RefusesToEditRowsButReloadsThem) {
+    expectError("changes only by its source");
     deliver(keyed("A1 A2 B1"));
-    const LogCapture log;
     proxy->deleteViewModelAtIndexPath({1, 0});
     proxy->insertViewModel(row("x"), {1, 0});
     proxy->replaceViewModel(row("x"), {1, 0});
     proxy->moveViewModel(proxy->cellViewModels[0], {0, 1});
-    EXPECT_EQ(log.count(), 4);
+    EXPECT_EQ(timesLogged(""), 4);
     proxy->reloadCellAtIndexPath({1, 0}, "B2");
     EXPECT_EQ(shown(), "A1 A2 B2");
     EXPECT_EQ(proxy->cellViewModels.size(), 3);

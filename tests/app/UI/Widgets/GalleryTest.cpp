@@ -12,20 +12,16 @@
 #include "app/ZQFramework/Category/UIColorZQ.h"
 #include "app/ZQFramework/Category/UIImage/Factory.h"
 #include "platform/core/Subject.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QCoreApplication>
 
 // Draws the widgets; the pictures lie beside the test program: widgets-*.png.
-class WidgetGallery : public Stage {
+class WidgetGallery : public AppTest {
 protected:
-    WidgetGallery() { window->setBackgroundColor(Look::background()); }
-
-    void draw(const QString& name) {
-        UIScreen::mainScreen().settle(0.3);
-        const QImage picture = UIScreen::mainScreen().picture();
-        EXPECT_TRUE(picture.save(QCoreApplication::applicationDirPath() + "/widgets-" + name + ".png"));
-    }
+    WidgetGallery() { window()->setBackgroundColor(Look::background()); }
 
     UIView* row(double y, double height) {
         auto row = make<UIView>();
@@ -81,7 +77,7 @@ TEST_F(WidgetGallery, Controls) {
     auto agree = make<ZQCheckBox>();
     agree->setText("我已阅读并同意服务条款");
     add(checks, agree, {150, 7, 210, 30});
-    window->layoutIfNeeded();
+    window()->layoutIfNeeded();
     Finger::tap({200, 204});
     EXPECT_TRUE(agree->isChecked());
 
@@ -123,7 +119,7 @@ TEST_F(WidgetGallery, Controls) {
     add(rest, make<UIImageView>(imageWithRadius(20, UIColor::zqBlueColor(), 2, Qt::white)),
         {190, 20, 40, 40});
     add(rest, make<UIImageView>(UIImage::imageNamed("logo-pic-244*244")), {250, 10, 60, 60});
-    draw("controls");
+    draw("widgets-controls");
 }
 
 TEST_F(WidgetGallery, Messages) {
@@ -134,8 +130,7 @@ TEST_F(WidgetGallery, Messages) {
     ZQHUD::showWithMessage("网络不给力，请检查网络设置后重试", {}, host(187, 220));
     ProgressHUD::showAddedTo(host(0, 440), false);
     ZQHUD::alertWithMessage("已加入购物车", host(187, 440));
-    draw("messages");
-    window->removeAllSubviews(); // what turns would go on for ever
+    draw("widgets-messages");
 }
 
 TEST_F(WidgetGallery, HintsLeaveOnceWhenTheirPlaceIsTapped) {
@@ -143,13 +138,13 @@ TEST_F(WidgetGallery, HintsLeaveOnceWhenTheirPlaceIsTapped) {
                                     QList{QRectF(100, 100, 60, 60)}, QColor(0, 0, 0, 100));
     hints->dismissRect = {100, 100, 60, 60};
     int gone = 0;
-    hints->showInView(window.get(), [&] { gone++; });
+    hints->showInView(window(), [&] { gone++; });
     Finger::tap({300, 300});
-    UIScreen::mainScreen().settle();
+    settle();
     EXPECT_EQ(gone, 0);
     Finger::tap({120, 120});
     hints->dismiss();
-    UIScreen::mainScreen().settle();
+    settle();
     EXPECT_EQ(gone, 1);
     EXPECT_FALSE(hints->superview());
 }

@@ -1,11 +1,12 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/ui/UIControl.h"
-#include "tests/core/Wait.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 #include <thread>
 
-class HUD : public Stage {
+class HUD : public AppTest {
 protected:
     HUD() : host(put(make<UIView>(), {0, 0, 375, 667})) {}
 
@@ -62,5 +63,5 @@ TEST_F(HUD, CoversTheFrontmostPlainWindow) {
     const auto above = make<UIWindow>();
     above->setWindowLevel(windowLevelAlert);
     above->setHidden(false);
-    EXPECT_EQ(ZQHUD::topWindow(), window.get());
+    EXPECT_EQ(ZQHUD::topWindow(), window());
 }

@@ -1,9 +1,11 @@
 #include "app/ZQ50UI/Widgets/ZQCheckbox.h"
 #include "app/ZQ50UI/Widgets/ZQTextField.h"
 #include "app/ZQ50UI/Widgets/ZQTextView.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
-using Inputs = Stage;
+using Inputs = AppTest;
 
 TEST_F(Inputs, KeepATextWithinItsLength) {
     const auto field = put(make<ZQTextField>(), {0, 100, 200, 30});
@@ -33,9 +35,9 @@ TEST_F(Inputs, GrowWithTheirText) {
     view->textHeight = view->heightAnchor() == 27;
     view->textHeight->setActive(true);
     view->leftAnchor();
-    NSLayoutConstraint::activate({view->leftAnchor() == window->leftAnchor(),
-                                  view->topAnchor() == window->topAnchor(), view->widthAnchor() == 200});
-    window->layoutIfNeeded();
+    NSLayoutConstraint::activate({view->leftAnchor() == window()->leftAnchor(),
+                                  view->topAnchor() == window()->topAnchor(), view->widthAnchor() == 200});
+    window()->layoutIfNeeded();
     view->changeHeight();
     EXPECT_EQ(view->height(), 27);
     QList<double> heights;

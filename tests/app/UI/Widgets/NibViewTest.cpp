@@ -4,12 +4,13 @@
 #include "app/ZQ50UI/Widgets/ZQDatePicker.h"
 #include "app/ZQ50UI/Widgets/ZQShareSearchMaskView.h"
 #include "app/ZQFramework/Category/UIColorZQ.h"
-#include "tests/core/Wait.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
 #include <QCoreApplication>
 
-using NibViews = Stage;
+using NibViews = AppTest;
 
 TEST_F(NibViews, HaveTheirContentAtOnce) {
     const auto cover = make<ZQ50CoverView>(QRectF(0, 0, 70, 100));
@@ -53,7 +54,7 @@ TEST_F(NibViews, SwitchBetweenTwoTitles) {
     control->setTitle("电子书", "(3)", 0);
     control->setTitle("纸书", {}, 1);
     control->setSelectedSegmentIndex(1);
-    window->layoutIfNeeded();
+    window()->layoutIfNeeded();
     EXPECT_EQ(control->indicatorView->centerX(), control->button2->centerX());
     const auto color = [](UIButton* button) {
         return button->attributeTitle().attribute(NSForegroundColorAttributeName, 0).value<QColor>();
@@ -82,13 +83,12 @@ TEST_F(NibViews, SearchWhileOneTypes) {
 }
 
 TEST_F(NibViews, AskForADay) {
-    window->setBackgroundColor(Look::background());
+    window()->setBackgroundColor(Look::background());
     const auto asking = make<ZQBottomPopViewHelper>();
     QString answer;
     asking->handleDatePickerConfirmBlock = [&](const QDateTime&, const QString& text) { answer = text; };
     asking->showBottomDatePickerWithDateString("2017-03-03", QDate(2017, 3, 1).startOfDay());
-    UIScreen::mainScreen().settle();
-    UIScreen::mainScreen().picture().save(QCoreApplication::applicationDirPath() + "/widgets-date.png");
+    draw("widgets-date");
 
     asking->datePicker()->setDate(QDate(2017, 2, 3).startOfDay());
     asking->datePicker()->sendActions(UIControl::ValueChanged);
@@ -99,7 +99,7 @@ TEST_F(NibViews, AskForADay) {
 }
 
 TEST_F(NibViews, AreDrawn) {
-    window->setBackgroundColor(Look::background());
+    window()->setBackgroundColor(Look::background());
     put(ZQShareSearchMaskView::maskView(), {0, 20, 375, 120});
     const auto control = put(make<TBSegmentedControl>(), {0, 160, 375, 45});
     control->setTitle("电子书", " 3", 0);
@@ -117,6 +117,5 @@ TEST_F(NibViews, AreDrawn) {
         cover->setCoverImage(UIImage::imageNamed("logo-pic-244*244"));
         cover->setFlagHidden(flagHidden);
     }
-    UIScreen::mainScreen().settle();
-    UIScreen::mainScreen().picture().save(QCoreApplication::applicationDirPath() + "/widgets-nibs.png");
+    draw("widgets-nibs");
 }

@@ -1,18 +1,19 @@
 #include "app/ZQ50UI/Widgets/ZQDarkCoverView.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UITextField.h"
-#include "tests/core/Wait.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
-class PopViews : public Stage {
+class PopViews : public AppTest {
 protected:
     Ref<UIView> panel = make<UIView>(QRectF(0, 0, 300, 200));
     ZQDarkCoverView& cover = ZQDarkCoverView::sharedZQDarkCoverView();
 };
 
 TEST_F(PopViews, SlideUpAndCloseWithATouchBeside) {
-    showBottomPopView(window.get(), panel);
-    UIScreen::mainScreen().settle();
+    showBottomPopView(window(), panel);
+    settle();
     EXPECT_EQ(panel->frame(), QRectF(0, 467, 375, 200));
     Finger::tap({100, 100});
     EXPECT_TRUE(waitUntil([&] { return !panel->superview() && !cover.superview(); }));
@@ -21,7 +22,7 @@ TEST_F(PopViews, SlideUpAndCloseWithATouchBeside) {
 TEST_F(PopViews, KeepClearOfTheKeyboardInTheMiddle) {
     const auto field = make<UITextField>(QRectF(0, 0, 100, 30));
     panel->addSubview(field);
-    showMiddlePopView(window.get(), panel);
+    showMiddlePopView(window(), panel);
     EXPECT_EQ(panel->y(), 233.5);
     UIKeyboard::shared().setHeight(258);
     field->becomeFirstResponder();
@@ -29,15 +30,15 @@ TEST_F(PopViews, KeepClearOfTheKeyboardInTheMiddle) {
     field->resignFirstResponder();
     EXPECT_TRUE(waitUntil([&] { return panel->y() == 233.5; }));
     UIKeyboard::shared().setHeight(0);
-    dismissMiddlePopView(window.get(), panel.get());
+    dismissMiddlePopView(window(), panel.get());
 }
 
 TEST_F(PopViews, TakeThePlaceOfTheOneBefore) {
-    showBottomPopView(window.get(), panel);
-    dismissBottomPopView(window.get(), panel.get()); // still on its way out
+    showBottomPopView(window(), panel);
+    dismissBottomPopView(window(), panel.get()); // still on its way out
     const auto next = make<UIView>(QRectF(0, 0, 300, 100));
-    showMiddlePopView(window.get(), next);
-    UIScreen::mainScreen().settle();
+    showMiddlePopView(window(), next);
+    settle();
     EXPECT_FALSE(panel->superview());
     EXPECT_TRUE(next->superview());
     EXPECT_TRUE(cover.superview());
@@ -45,6 +46,6 @@ TEST_F(PopViews, TakeThePlaceOfTheOneBefore) {
     hidePopView();
     EXPECT_TRUE(next->isHidden() && cover.isHidden());
     showPopView();
-    dismissMiddlePopView(window.get(), next.get());
+    dismissMiddlePopView(window(), next.get());
     EXPECT_TRUE(waitUntil([&] { return !next->superview() && !cover.superview(); }));
 }

@@ -1,15 +1,17 @@
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
 
 #include "app/ZQ50UI/Widgets/PanDirectionGestureRecognizer.h"
-#include "tests/ui/Stage.h"
+#include "platform/ui/UIWindow.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/support/AppTest.h"
 
-using SmallWidgets = Stage;
+using SmallWidgets = AppTest;
 
 TEST_F(SmallWidgets, PanOnlyWhenTheFirstMoveIsSteep) {
     bool began = false;
-    put(make<UIView>(), window->bounds())
+    put(make<UIView>(), window()->bounds())
         ->addGestureRecognizer(
-            make<PanDirectionGestureRecognizer>(window.get(), [&](UIGestureRecognizer&) { began = true; }));
+            make<PanDirectionGestureRecognizer>(window(), [&](UIGestureRecognizer&) { began = true; }));
     const std::pair<QPointF, bool> moves[] = {
         {{10, 20}, true}, {{20, 10}, false}, {{0, -20}, true}, {{20, 0}, false}};
     for (const auto& [move, begins] : moves) {
@@ -25,7 +27,7 @@ TEST_F(SmallWidgets, PanOnlyWhenTheFirstMoveIsSteep) {
 
 TEST_F(SmallWidgets, LetTouchesThroughBesideTheirControls) {
     auto* below = put(make<ZQCheckBox>(), {0, 100, 200, 30});
-    auto* cover = put(make<ZQNoResponseView>(), window->bounds());
+    auto* cover = put(make<ZQNoResponseView>(), window()->bounds());
     const auto above = make<ZQCheckBox>(QRectF(0, 200, 200, 30));
     cover->addSubview(above);
     Finger::tap(below);

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/UserCenter/Shelf/Page/BookShelfCell.h"
+#include "app/UserCenter/Shelf/Page/BookShelfNewViewController.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/input/Finger.h"
+#include "tests/app/Shelf/Shelf.h"
+
+// The application after its first start, on the shelf tab.
+struct ShelfTab : Shelf {
+    ShelfTab() { launch(); }
+
+    static ZQTabBarController& tabs() {
+        return static_cast<ZQTabBarController&>(*navigation()->viewControllers()[0]);
+    }
+    static BookShelfNewViewController& page() {
+        return static_cast<BookShelfNewViewController&>(*tabs().controllerAtIndex(ZQRoute::BookShelf));
+    }
+    static BookShelfCell* cell(int item) {
+        settle();
+        return qobject_cast<BookShelfCell*>(page().collectionView->cellForItem({0, item}));
+    }
+    // "name state" of the books in sight.
+    static QStringList shown() {
+        QStringList books;
+        while (const BookShelfCell* book = cell(books.size()))
+            books << book->nameLabel->text() + ' ' + book->stateLabel->text();
+        return books;
+    }
+};
