@@ -8,6 +8,8 @@
 #include "platform/core/Files.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Sandbox.h"
+#include "platform/core/UserDefaults.h"
 #include "standin/StandIn.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"

@@ -4,6 +4,7 @@
 #include "app/ZQ50API/DynamicResource.h"
 #include "app/ZQ50API/TouristLogin.h"
 #include "app/ZQFramework/Network/ZQAppMode.h"
+#include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 #include "standin/StandIn.h"

@@ -2,6 +2,7 @@
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "app/ZQFramework/Store/Records/ZQNotification.h"
 #include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
+#include "platform/core/Sandbox.h"
 #include "tests/app/support/Logged.h"
 
 #include <gtest/gtest.h>

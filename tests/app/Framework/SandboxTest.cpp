@@ -1,6 +1,7 @@
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Files.h"
+#include "platform/core/Sandbox.h"
 
 #include <gtest/gtest.h>
 

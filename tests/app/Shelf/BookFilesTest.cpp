@@ -1,5 +1,6 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/Files/ZQPresetBookManager.h"
+#include "platform/core/UserDefaults.h"
 #include "tests/app/Shelf/Shelf.h"
 #include "tests/app/support/Logged.h"
 #include "tests/engine/support/EpubBuilder.h"

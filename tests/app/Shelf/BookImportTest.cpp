@@ -3,6 +3,7 @@
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Files.h"
+#include "platform/core/Sandbox.h"
 
 #include <gtest/gtest.h>
 

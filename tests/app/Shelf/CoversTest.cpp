@@ -2,6 +2,7 @@
 #include "app/UserCenter/Shelf/Covers/ZQImportBookCoverFetchManager.h"
 #include "app/UserCenter/Shelf/Import/BookImport.h"
 #include "app/ZQFramework/Category/UIImage/Factory.h"
+#include "platform/core/Sandbox.h"
 #include "tests/app/Shelf/Shelf.h"
 #include "tests/app/support/Logged.h"
 #include "tests/engine/support/EpubBuilder.h"
@@ -36,7 +37,8 @@ TEST_F(Covers, AViewShowsTheBookThatItWasAskedForLast) {
     setImageWithPDFBookName(view.get(), "red.pdf", {70, 100}, placeholder);
     setImageWithPDFBookName(view.get(), "blue #1 100%.pdf", {7, 10}, placeholder); // from memory
     waitForCovers();
-    EXPECT_FALSE(waitUntil([&] { return shown() != Qt::blue; }));
+    settle();
+    EXPECT_EQ(shown(), Qt::blue);
 }
 
 TEST_F(Covers, GoWithTheirBook) {

@@ -1,3 +1,4 @@
+#include "platform/core/Sandbox.h"
 #include "tests/app/Shelf/Shelf.h"
 
 namespace {

@@ -1,9 +1,10 @@
-#include "app/Start/Shortcuts.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/ZQReaderBookHandler.h"
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/Start/Shortcuts.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
 #include "tests/app/Shelf/ShelfTab.h"
 
 namespace {

@@ -1,4 +1,5 @@
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Sandbox.h"
 #include "tests/app/Shelf/ShelfTab.h"
 
 using ShelfPage = ShelfTab;

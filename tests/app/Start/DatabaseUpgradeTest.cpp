@@ -4,6 +4,7 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
+#include "platform/core/Sandbox.h"
 #include "tests/app/support/Logged.h"
 
 #include <gtest/gtest.h>

@@ -24,7 +24,7 @@ TEST_F(ImageCategories, FindKeptPicturesWithoutAskingAServer) {
 
 TEST_F(ImageCategories, WaitForADownloadOffTheMainThread) {
     auto image = std::async(std::launch::async, downImageWithImageUrl, seller.address("/red.png"));
-    waitUntil([&] { return image.wait_for(std::chrono::seconds(0)) == std::future_status::ready; }, 100'000);
+    waitUntil([&] { return image.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
     EXPECT_EQ(image.get().pixels().pixelColor(0, 0), Qt::red);
 }
 

@@ -1,6 +1,7 @@
 #include "app/ZQFramework/Route/Scheme.h"
 
 #include "platform/core/Classes.h"
+#include "platform/core/Log.h"
 #include "tests/app/support/Logged.h"
 
 #include <QSizeF>

@@ -4,6 +4,9 @@
 
 #include <thread>
 
+#include <QCoreApplication>
+#include <QDeadlineTimer>
+
 namespace {
 
 struct ContentStyle : Reading {
@@ -130,7 +133,8 @@ TEST_F(ContentStyle, ReadersThatGoAtAnyMomentLeaveNothingBehind) {
         load("book.epub", epub(200));
         content->setPageStyle(styleWithCharacters(10 + i));
         content->gotoPageWithOutline(entry(1));
-        waitUntil([] { return false; }, i * 2);
+        for (const QDeadlineTimer moment(i * 2); !moment.hasExpired();)
+            QCoreApplication::processEvents();
         const QPointer<ZQKernel> kernel = content->kernel();
         leave();
         ASSERT_TRUE(waitUntil([&] { return !kernel; }));

@@ -70,9 +70,9 @@ struct Reading : Books {
         content = make<ZQEpubContentViewController>();
         content->readBook = book;
         content->contentDelegate = &listener;
-        content->view()->setFrame(window->bounds());
-        window->addSubview(content->view());
-        window->layoutIfNeeded();
+        content->view()->setFrame(window()->bounds());
+        window()->addSubview(content->view());
+        window()->layoutIfNeeded();
     }
     void read(const std::string& name = "book.epub", const std::string& file = epub()) {
         load(name, file);

@@ -1,4 +1,5 @@
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
+#include "platform/ui/UIApplication.h"
 #include "tests/app/Reader/Pages/Pager.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/records/Database.h"
 #include "platform/ui/UIActivityIndicatorView.h"
+#include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/input/Finger.h"
 #include "tests/app/support/AppTest.h"

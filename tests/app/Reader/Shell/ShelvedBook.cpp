@@ -99,7 +99,7 @@ void ShelvedBook::dragTwoFingers(const QPointF& from, const QPointF& way) {
 
 UIAlertView* ShelvedBook::alert() {
     for (UIWindow* window : UIApplication::sharedApplication().windows()) {
-        for (const Ref<UIView>& view : window()->subviews())
+        for (const Ref<UIView>& view : window->subviews())
             if (auto* found = qobject_cast<UIAlertView*>(view.get())) return found;
     }
     return nullptr;
