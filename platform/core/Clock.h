@@ -8,8 +8,8 @@
 // queue.
 Subscription callAfter(double seconds, std::function<void()> f);
 
-// For tests: the time of all delays and timers stands still, and passes only by advance(), which makes the calls
-// that are due itself.
+// For tests: the time of all delays and timers stands still, and passes only by advance(), which makes the
+// calls that are due itself.
 namespace DelayClock {
 void stop();
 void advance(double seconds);

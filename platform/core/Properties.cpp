@@ -40,7 +40,7 @@ QVariant valueAtKey(const QVariant& owner, const QString& key) {
         return gathered;
     }
     if (!isNothing(owner) && !RefType::of(owner.metaType()))
-        LogError("a %1 has no value for the key %2", owner.typeName(), key);
+        LogWarning("a %1 has no value for the key %2", owner.typeName(), key);
     return {};
 }
 

@@ -5,8 +5,8 @@
 
 #include <functional>
 
-// Calls back on the main thread, where it is used. Runs, also when nobody keeps it, until it is invalidated or its
-// target goes; it does not keep the target alive.
+// Calls back on the main thread, where it is used. Runs, also when nobody keeps it, until it is invalidated
+// or its target goes; it does not keep the target alive.
 class Timer : public Object {
     Q_OBJECT
 public:

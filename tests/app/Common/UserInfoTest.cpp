@@ -157,6 +157,7 @@ TEST_F(Users, SecretsOfEarlyVersionsMoveToTheKeychain) {
 }
 
 TEST_F(Users, AKeychainThatCantBeReadCostsNothing) {
+    expectError("the keychain can't be read");
     const QString password = UserInfo::getSecureTouristPwd();
     EXPECT_EQ(password.size(), 8);
     const QString file = Sandbox::library() + "/Keychain/items.plist", aside = file + ".aside";

@@ -21,8 +21,8 @@ TEST_F(Fixture, FaultsOfAScreenFailItsTest) {
     for (const char* link : {"sb://BookStore/NoSuchPage", "sb://NoSuchPage", "code://NoSuchPage"})
         EXPECT_NONFATAL_FAILURE(ZQRoute::route().pushViewWithURL(link, {}), "NoSuchPage");
     EXPECT_NONFATAL_FAILURE(UIImage::imageNamed("no_such_image"), "no_such_image");
-    EXPECT_NONFATAL_FAILURE(ended(ZQAPI::loadWithParam<QVariant>(ZQNetworkParam::paramForAPI("noSuchAction"))),
-                            "noSuchAction");
+    EXPECT_NONFATAL_FAILURE(
+        ended(ZQAPI::loadWithParam<QVariant>(ZQNetworkParam::paramForAPI("noSuchAction"))), "noSuchAction");
 
     UILabel* label = put(make<UILabel>(), {0, 0, 100, 20});
     label->setText("{noSuchField}");

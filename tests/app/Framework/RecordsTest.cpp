@@ -11,7 +11,6 @@
 
 using namespace ZQDatabaseManager;
 
-
 TEST(StoredRecords, ClicksAreKeptAsJson) {
     addZQClickWithClickDict({{"action", "shelf"}, {"txtCount", 2}});
     addZQClickWithClickContent("");

@@ -1,7 +1,7 @@
+#include "platform/core/Sandbox.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Files.h"
-#include "platform/core/Sandbox.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +9,6 @@
 #include <QFileInfo>
 
 using namespace ZQSandboxHelper;
-
 
 TEST(Folders, AreMadeAndLeftOutOfBackups) {
     const QString css = ZQSandbox::cssFilesDirectory();

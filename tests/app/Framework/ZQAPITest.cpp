@@ -55,6 +55,7 @@ TEST_F(API, ARefusalKeepsItsCodeAndMessage) {
 }
 
 TEST_F(API, AnswersInTheFormThatIsAskedFor) {
+    expectError("json parse error");
     answer("[1]");
     EXPECT_EQ(ended(ZQAPI::loadWithParam<QVariant>(block())).result(), QVariantList{1});
     EXPECT_EQ(ended(ZQAPI::loadWithParam<QString>(block())).result(), "[1]");

@@ -67,6 +67,7 @@ TEST_F(Networking, ACancelledUploadEndsAsCancelled) {
 }
 
 TEST_F(Networking, UploadsEveryKindOfPart) {
+    expectError("不支持的数据类型");
     const QTemporaryDir folder;
     const QString path = folder.filePath("头像.png");
     Files::writeAtomically(path, "picture");
@@ -76,8 +77,8 @@ TEST_F(Networking, UploadsEveryKindOfPart) {
     const QVariantMap parts{{"file", QUrl::fromLocalFile(path)},  {"gone", QUrl::fromLocalFile(path + "x")},
                             {"data", QVariant::fromValue(named)}, {"plain", QByteArray("text")},
                             {"map", QVariantMap{{"a", 1}}},       {"odd", QDate(2016, 3, 5)}};
+    seller.setReply("save", {});
     ended(ZQNetworking::uploadWithParam(ZQNetworkParam::paramForAPI("save", {{"name", "书"}}, parts)));
-    EXPECT_TRUE(logged("不支持的数据类型"));
     const auto request = seller.requests("save").value(0);
     EXPECT_EQ(request.parameter("name"), "书");
     EXPECT_EQ(request.parameters.value("file"), QByteArray("picture"));

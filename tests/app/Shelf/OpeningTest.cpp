@@ -20,7 +20,8 @@ struct Opening : ShelfTab {
     // The id of the book that opens.
     QString handOver(const QString& path) {
         const QPointer<UIViewController> before = reader();
-        if (!UIApplication::sharedApplication().delegate()->openURL(QUrl::fromLocalFile(path), {})) return "refused";
+        if (!UIApplication::sharedApplication().delegate()->openURL(QUrl::fromLocalFile(path), {}))
+            return "refused";
         if (!waitUntil([&] { return reader() && reader() != before; })) return "not opened";
         settle();
         return reader()->book->bookId;
@@ -115,7 +116,7 @@ TEST_F(Opening, TheSignInShortcutClosesTheReader) {
 TEST_F(Opening, ASerialGetsItsFolderAndTheCallerHearsOfTheEnd) {
     int dismissals = 0;
     make<ZQReaderBookHandler>()->openBookWithEBook(
-        shelve(storeBook("5", ZQEBook::SerialByChapter)), &page(), [&] { ++dismissals; });
+        shelve(storeBook("5", ZQEBook::SerialByChapter)), &page(), [&] { ++dismissals; }, 2);
     ASSERT_TRUE(reader());
     EXPECT_TRUE(QFileInfo(inStoreFolder("5")).isDir());
     EXPECT_EQ(reader()->from, 2);

@@ -100,6 +100,8 @@ TEST_F(DatabaseUpgrade, BringsTheOldShelfOver) {
 }
 
 TEST_F(DatabaseUpgrade, GoesOnWhereItWasStopped) {
+    expectError("the disk is full");
+    expectError("could not be taken over");
     writeOldShelf(currentDatabasePath(), {"1", "2", "3"});
     createAllBookShelfTables();
     const auto half = ZQEBook::buildEbook(); // an early version came as far as this

@@ -45,6 +45,7 @@ TEST_F(Start, GoesOnWithoutAServer) {
 }
 
 TEST_F(Start, GoesOnWithAnswersThatMakeNoSense) {
+    expectError("json parse error");
     seller.setRawAnswer({200, {{"Content-Type", "text/html"}}, "<h1>Hello</h1>"});
     start();
     EXPECT_TRUE(UserInfo::sharedInstance().token.isEmpty());

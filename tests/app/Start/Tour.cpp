@@ -8,5 +8,6 @@ TOUR_STOP(DiscoverController) { open("sb://Discover"); }
 TOUR_STOP(UserCenterController_New) { open("sb://UserCenter"); }
 
 TOUR_STOP(BookDetailController) {
-    open("sb://BookStore/BookDetailController", {{"saleOrProductID", "1"}, {"mediaID", "1"}, {"bookType", 2}});
+    open("sb://BookStore/BookDetailController",
+         {{"saleOrProductID", "1"}, {"mediaID", "1"}, {"bookType", 2}});
 }

@@ -69,11 +69,11 @@ public:
     static void swipe(const QPointF& way); // across the screen's middle, with speed
     static void swipe(const Target& from, const QPointF& way);
     static void drag(const Target& from, const QPointF& way); // and rests before it lets go
-    static void scrollToEnd();                                // of the list, which may then load one more page
+    static void scrollToEnd(); // of the list, which may then load one more page
     static void pullToRefresh();
     static void goBack();
-    static void type(const QString& text);                      // where the caret is
-    static void type(const Target& field, const QString& text); // in place of what it holds
+    static void type(const QString& text);                                   // where the caret is
+    static void type(const Target& field, const QString& text);              // in place of what it holds
     static void compose(const QString& preedit, const QString& commit = {}); // as an input method does
     static bool press(int key, Qt::KeyboardModifiers modifiers = {}, const QString& text = {});
 

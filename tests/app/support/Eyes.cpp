@@ -17,7 +17,8 @@ QPointF withinLimits(const UIScrollView& list, const QPointF& offset) {
 
 // From its beginning, half a view at a time. A list without the target is left as it was.
 bool scrollThrough(UIScrollView& list, const Target& target, Sight::Purpose purpose) {
-    const QPointF before = list.contentOffset(), room = list.maximumContentOffset() - list.minimumContentOffset();
+    const QPointF before = list.contentOffset(),
+                  room = list.maximumContentOffset() - list.minimumContentOffset();
     if (room.x() < 1 && room.y() < 1) return false;
     const QPointF step = room.y() >= 1 ? QPointF(0, list.height() / 2) : QPointF(list.width() / 2, 0);
     QPointF offset = list.minimumContentOffset();

@@ -19,7 +19,8 @@ QImage contactSheet(const QFileInfoList& files) {
     const QSize cell = shownScreen + QSize(sheetMargin, captionHeight);
     const int count = int(files.size());
     QImage sheet(std::min(count, sheetColumns) * cell.width() + sheetMargin,
-                 (count + sheetColumns - 1) / sheetColumns * cell.height() + sheetMargin, QImage::Format_RGB32);
+                 (count + sheetColumns - 1) / sheetColumns * cell.height() + sheetMargin,
+                 QImage::Format_RGB32);
     sheet.fill(QColor(96, 100, 108));
     QPainter painter(&sheet);
     QFont font = painter.font();
@@ -28,8 +29,8 @@ QImage contactSheet(const QFileInfoList& files) {
     painter.setPen(Qt::white);
     for (int i = 0; i < count; ++i) {
         const QPoint corner(sheetMargin + i % sheetColumns * cell.width(), i / sheetColumns * cell.height());
-        const QString caption =
-            painter.fontMetrics().elidedText(files[i].completeBaseName(), Qt::ElideMiddle, shownScreen.width());
+        const QString caption = painter.fontMetrics().elidedText(files[i].completeBaseName(), Qt::ElideMiddle,
+                                                                 shownScreen.width());
         painter.drawText(QRect(corner, QSize(shownScreen.width(), captionHeight)), Qt::AlignCenter, caption);
         painter.drawImage(
             corner + QPoint(0, captionHeight),

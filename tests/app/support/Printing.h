@@ -9,7 +9,9 @@
 
 // How a failed expectation shows Qt's values.
 #define PRINTS_AS_QT_DOES(Type)                                                                              \
-    inline void PrintTo(const Type& value, std::ostream* out) { *out << QDebug::toString(value).toStdString(); }
+    inline void PrintTo(const Type& value, std::ostream* out) {                                              \
+        *out << QDebug::toString(value).toStdString();                                                       \
+    }
 
 PRINTS_AS_QT_DOES(QString)
 PRINTS_AS_QT_DOES(QByteArray)

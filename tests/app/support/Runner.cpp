@@ -19,7 +19,8 @@
 #include <unistd.h>
 
 namespace {
-// Bound but not listening: the test's server can take the port, and nobody else gets it while that is stopped.
+// Bound but not listening: the test's server can take the port, and nobody else gets it while that is
+// stopped.
 class ReservedPort {
 public:
     ReservedPort() {
@@ -42,7 +43,9 @@ private:
 
 class RunningTest {
 public:
-    explicit RunningTest(const QString& test) : process{test, folder.path(), port.number, -1} { time.start(); }
+    explicit RunningTest(const QString& test) : process{test, folder.path(), port.number, -1} {
+        time.start();
+    }
 
     pid_t startNextLife() {
         ++process.life;

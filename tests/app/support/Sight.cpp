@@ -83,7 +83,8 @@ void Sight::addTexts(const Spot& spot) {
 
 void Sight::sortForReading(QList<Spot>& spots) {
     std::stable_sort(spots.begin(), spots.end(), [](const Spot& a, const Spot& b) {
-        return std::pair(qRound(a.rect.top()), a.rect.left()) < std::pair(qRound(b.rect.top()), b.rect.left());
+        return std::pair(qRound(a.rect.top()), a.rect.left()) <
+               std::pair(qRound(b.rect.top()), b.rect.left());
     });
 }
 

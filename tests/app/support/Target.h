@@ -16,7 +16,7 @@ struct Target {
     Target(double x, double y) : point(QPointF(x, y)) {}
     Target(const UIView* view) : view(view) {}
     template <typename Pointer>
-        requires requires(const Pointer& pointer) { static_cast<const UIView*>(pointer.get()); }
+    requires requires(const Pointer& pointer) { static_cast<const UIView*>(pointer.get()); }
     Target(const Pointer& view) : view(view.get()) {}
 
     // Where the text is there several times: the one nearest to another text, or one by reading order.

@@ -5,6 +5,7 @@
 #include "tests/app/support/LogWatch.h"
 
 #include <QApplication>
+#include <QDir>
 #include <QFile>
 
 #include <gtest/gtest.h>
@@ -73,6 +74,7 @@ void TestProcess::run() const {
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("TMPDIR", folder.toUtf8());
     qputenv("XDG_RUNTIME_DIR", folder.toUtf8());
+    QDir().mkpath(home());
     Sandbox::setHome(home());
     std::string name = testing::internal::GetArgvs().front();
     char* arguments[] = {name.data(), nullptr};

@@ -13,8 +13,8 @@ constexpr double frameTime = 1.0 / 60;
 constexpr double moment = 0.4;        // delays so short are over when the phone has come to rest
 constexpr double longestMovement = 4; // what moves for longer never stops, such as the loading book
 constexpr double waitingStep = 0.05;
-constexpr double hurriedWait = 12;       // of the phone's time; after that a wait goes at the real pace
-constexpr int idlePatience = 15'000;     // real milliseconds for what is not known to be under way
+constexpr double hurriedWait = 12;   // of the phone's time; after that a wait goes at the real pace
+constexpr int idlePatience = 15'000; // real milliseconds for what is not known to be under way
 constexpr int workPatience = 120'000;
 
 bool waitsForWork = true;

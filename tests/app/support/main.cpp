@@ -55,7 +55,8 @@ int main(int count, char** arguments) {
     const int rounds = GTEST_FLAG_GET(repeat);
     GTEST_FLAG_SET(repeat, 1);
     applyFilterSilently();
-    if (count == 3 && arguments[1] == std::string("--tour")) return tour(arguments[2], count, arguments) ? 0 : 1;
+    if (count == 3 && arguments[1] == std::string("--tour"))
+        return tour(arguments[2], count, arguments) ? 0 : 1;
 
     QStringList tests;
     for (int round = 0; round < rounds; ++round)

@@ -35,7 +35,9 @@ TEST(VideoThumbnail, IsTheFirstFrameTheRightWayUp) {
         Files::writeAtomically(folder.filePath("a: b.mp4"), video);
         return getThumbnailImageWithVideoPath(folder.filePath("a: b.mp4"));
     };
-    const QByteArray video = Files::read(QCoreApplication::applicationDirPath() + "/tests/app/Framework/Category/halves.mp4").value();
+    const QByteArray video =
+        Files::read(QCoreApplication::applicationDirPath() + "/tests/app/Framework/Category/halves.mp4")
+            .value();
     const QImage lying = thumbnailOf(video).pixels();
     ASSERT_EQ(lying.size(), QSize(32, 16));
     EXPECT_GT(lying.pixelColor(4, 8).red(), 240);

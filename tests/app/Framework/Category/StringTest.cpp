@@ -6,6 +6,7 @@
 #include "app/ZQFramework/Category/NSString/URLEncode.h"
 #include "app/ZQFramework/Category/NSString/UserInfoSecurity.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
+#include "tests/app/support/Logged.h"
 
 #include <gtest/gtest.h>
 
@@ -32,6 +33,7 @@ TEST(StringCategories, CoverPersonalData) {
 }
 
 TEST(StringCategories, ReadFieldsOfAnAddress) {
+    expectError("Invalid http field");
     EXPECT_EQ(parameters("a=1&b=2"), (QVariantMap{{"a", "1"}, {"b", "2"}}));
     EXPECT_EQ(parameters("http://x/y?a=%E4%B9%A6&b&c=&a=%26"), (QVariantMap{{"a", "&"}, {"c", ""}}));
     EXPECT_EQ(URLDecodeString(CFURLEncodeString("100% 书&=/")), "100% 书&=/");

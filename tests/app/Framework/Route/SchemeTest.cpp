@@ -59,7 +59,6 @@ TEST(Scheme, SetsAllThatFitsAndSaysWhatDoesNot) {
     expectError("expect NSString");
     expectError("not a NSDictionary");
     SchemeTestPage page;
-    page.retain();
     page.declared = {{"saleOrProductID", {Required, "NSString"}},
                      {"bookType", {Required, "NSInteger"}},
                      {"book-list-id", {Optional, "NSString"}},

@@ -8,6 +8,7 @@
 #include "engine/forms/CFormElement.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
+#include "tests/app/support/Logged.h"
 #include "tests/engine/support/ZipWriter.h"
 
 #include <QDir>
@@ -110,6 +111,7 @@ TEST(KernelRecordsTest, BytesBecomeTextAndBack) {
 }
 
 TEST(KernelRecordsTest, ResourcesAppearWhole) {
+    expectError("is not unpacked");
     const QTemporaryDir folder;
     const QString archive = folder.filePath("res.zip"), installed = Sandbox::library() + "/kernel-test";
     engine::test::ZipWriter zip;

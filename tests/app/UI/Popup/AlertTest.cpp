@@ -8,6 +8,8 @@
 
 class Alerts : public AppTest {
 protected:
+    Alerts() { window(); }
+
     Ref<AlertPopupController> show(const QVariantMap& texts = {{"title", "提示"}}) {
         return AlertPopupController::showView(
             AlertPopupController::confirmView, texts,
