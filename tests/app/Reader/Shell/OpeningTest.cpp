@@ -57,7 +57,7 @@ TEST_F(ReaderOpening, EachKindOfBookGetsItsReader) {
         book->type = type;
         book->importType = importType;
         book->cartoonState = cartoonState;
-        return ZQBaseReaderViewController::openReaderWithReadBook(book, {}, {});
+        return ZQBaseReaderViewController::openReaderWithReadBook(book, {}, {}, 7);
     };
     EXPECT_TRUE(dynamic_cast<ZQPDFViewController*>(readerFor(ZQEBook::Bought, ZQEBook::Pdf, 2).get()));
     EXPECT_TRUE(dynamic_cast<ZQCartoonViewController*>(readerFor(ZQEBook::Borrowed, ZQEBook::Epub, 2).get()));
