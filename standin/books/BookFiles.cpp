@@ -25,12 +25,14 @@ QList<Chapter> chaptersIn(const Row& book, Extent extent) {
     QList<Chapter> chapters = chaptersOf(book.text("work"));
     if (extent == Extent::Trial) {
         chapters.resize((chapters.size() + 2) / 3);
-        chapters.append({"试读结束", {"试读到这里就结束了。购买全本，即可继续阅读《" + book.text("title") + "》。"}});
+        chapters.append(
+            {"试读结束", {"试读到这里就结束了。购买全本，即可继续阅读《" + book.text("title") + "》。"}});
     }
-    chapters.prepend({"关于本书",
-                      {book.text("descs"), book.text("recommandWords"), "## 关于作者",
-                       book.text("authorIntroduction"), "## 版本说明",
-                       "本书为选读本，收录原作的部分篇章或为其撰写的导读，由" + book.text("publisher") + "编选。"}});
+    chapters.prepend(
+        {"关于本书",
+         {book.text("descs"), book.text("recommandWords"), "## 关于作者", book.text("authorIntroduction"),
+          "## 版本说明",
+          "本书为选读本，收录原作的部分篇章或为其撰写的导读，由" + book.text("publisher") + "编选。"}});
     return chapters;
 }
 
@@ -40,7 +42,8 @@ QByteArray epubOf(const Row& book, Extent extent, const QByteArray& cover) {
     for (const Chapter& chapter : chaptersIn(book, extent)) {
         const QString number = QString::number(pages.size() + 1), name = "chapter" + number;
         pages.append({"OEBPS/" + name.toUtf8() + ".xhtml", chapterPage(chapter).toUtf8()});
-        items += QStringLiteral("<item id='%1' href='%1.xhtml' media-type='application/xhtml+xml'/>\n").arg(name);
+        items +=
+            QStringLiteral("<item id='%1' href='%1.xhtml' media-type='application/xhtml+xml'/>\n").arg(name);
         spine += QStringLiteral("<itemref idref='%1'/>\n").arg(name);
         points += QStringLiteral("<navPoint id='%1' playOrder='%2'><navLabel><text>%3</text></navLabel>"
                                  "<content src='%1.xhtml'/></navPoint>\n")
@@ -107,7 +110,8 @@ STANDIN_DOWNLOAD(downloadMediaWhole) {
     return answerWithDownload(bookFile(book, extent), book.text("id") + ".epub", call.request);
 }
 
-ServerAnswer answerWithDownload(const QByteArray& content, const QString& name, const ServerRequest& request) {
+ServerAnswer answerWithDownload(const QByteArray& content, const QString& name,
+                                const ServerRequest& request) {
     const QByteArray type = name.endsWith(".zip") ? "application/zip" : "application/octet-stream";
     ServerAnswer answer = answerWithBytes(content, type, request);
     answer.headers["Content-Disposition"] = "attachment; filename=" + name.toUtf8();

@@ -28,19 +28,19 @@ QVariantMap columnsOfWork(World& world, const QJsonObject& work, const QJsonObje
     const QJsonObject authors = catalogue["authors"].toObject();
     const QList<Chapter>& chapters = chaptersOf(work["work"].toString());
     const QDate published = QDate::fromString(work["published"].toString(), Qt::ISODate);
-    QVariantMap columns{
-        {"authorId", 5001 + authors.keys().indexOf(author)},
-        {"authorIntroduction", authors[author].toString()},
-        {"categoryId", world.text("SELECT code FROM bookCategories WHERE name = ?", {work["category"].toString()})},
-        {"publishDate", published.startOfDay(Qt::UTC).toMSecsSinceEpoch()},
-        {"clickCnt", work["sales"].toInt() * 7 + 113},
-        {"wordCnt", lengthOf(chapters)},
-        {"chapterCnt", chapters.size()},
-        {"lastChapterName", chapters.last().title},
-        {"lastChapterDate", world.hoursAgo(work["sales"].toInt() % 60 + 2)},
-        {"isFinished", !work["isRunning"].toBool()},
-        {"isSoldWhole", !work["isRunning"].toBool()},
-        {"canBorrow", work["canBorrow"].toBool()}};
+    QVariantMap columns{{"authorId", 5001 + authors.keys().indexOf(author)},
+                        {"authorIntroduction", authors[author].toString()},
+                        {"categoryId", world.text("SELECT code FROM bookCategories WHERE name = ?",
+                                                  {work["category"].toString()})},
+                        {"publishDate", published.startOfDay(Qt::UTC).toMSecsSinceEpoch()},
+                        {"clickCnt", work["sales"].toInt() * 7 + 113},
+                        {"wordCnt", lengthOf(chapters)},
+                        {"chapterCnt", chapters.size()},
+                        {"lastChapterName", chapters.last().title},
+                        {"lastChapterDate", world.hoursAgo(work["sales"].toInt() % 60 + 2)},
+                        {"isFinished", !work["isRunning"].toBool()},
+                        {"isSoldWhole", !work["isRunning"].toBool()},
+                        {"canBorrow", work["canBorrow"].toBool()}};
     for (const char* name : {"work", "title", "subTitle", "author", "category", "descs", "recommandWords",
                              "publisher", "score", "sales"})
         columns[name] = work[name].toVariant();

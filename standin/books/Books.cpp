@@ -8,20 +8,28 @@
 namespace standin {
 // `work` names the text and the cover, which the editions of a work share. `otherEdition` leads from an
 // e-book to its paper book and back. `score` goes up to 5.
-STANDIN_TABLE(books, "id INTEGER PRIMARY KEY, mediaType INTEGER, work TEXT, title TEXT, subTitle TEXT, "
-                     "authorId INTEGER, author TEXT, authorIntroduction TEXT, categoryId TEXT, category TEXT, "
-                     "descs TEXT, recommandWords TEXT, publisher TEXT, publishDate INTEGER, isbn TEXT, "
-                     "price INTEGER, listPrice INTEGER, priceUnit INTEGER DEFAULT 0, "
-                     "otherEdition INTEGER DEFAULT 0, score INTEGER, clickCnt INTEGER, sales INTEGER, "
-                     "wordCnt INTEGER, chapterCnt INTEGER, lastChapterName TEXT, lastChapterDate INTEGER, "
-                     "isFinished INTEGER, isSoldWhole INTEGER, canBorrow INTEGER, stock INTEGER DEFAULT 0, "
-                     "shelfStatus INTEGER DEFAULT 1, created INTEGER")
+STANDIN_TABLE(books,
+              "id INTEGER PRIMARY KEY, mediaType INTEGER, work TEXT, title TEXT, subTitle TEXT, "
+              "authorId INTEGER, author TEXT, authorIntroduction TEXT, categoryId TEXT, category TEXT, "
+              "descs TEXT, recommandWords TEXT, publisher TEXT, publishDate INTEGER, isbn TEXT, "
+              "price INTEGER, listPrice INTEGER, priceUnit INTEGER DEFAULT 0, "
+              "otherEdition INTEGER DEFAULT 0, score INTEGER, clickCnt INTEGER, sales INTEGER, "
+              "wordCnt INTEGER, chapterCnt INTEGER, lastChapterName TEXT, lastChapterDate INTEGER, "
+              "isFinished INTEGER, isSoldWhole INTEGER, canBorrow INTEGER, stock INTEGER DEFAULT 0, "
+              "shelfStatus INTEGER DEFAULT 1, created INTEGER")
 STANDIN_TABLE(bookCategories, "code TEXT PRIMARY KEY, name TEXT, position INTEGER")
 
 namespace {
 constexpr qint64 loanLength = 7 * 24 * 3600 * 1000;
 
 double yuan(qint64 fen) { return fen / 100.0; }
+
+// The posts in its bar, which its editions share.
+qint64 reviewsOf(World& world, const Row& book) {
+    return world.number(
+        "SELECT count(*) FROM posts WHERE barId IN (SELECT id FROM bars WHERE bookId IN (?, ?))",
+        {book.number("id"), book.number(book.flag("otherEdition") ? "otherEdition" : "id")});
+}
 
 QJsonObject commonFields(Call& call, const Row& book) {
     return {{"mediaId", book.text("id")},
@@ -46,6 +54,7 @@ QJsonObject commonFields(Call& call, const Row& book) {
             {"isbn", book["isbn"]},
             {"wordCnt", book["wordCnt"]},
             {"clickCnt", book["clickCnt"]},
+            {"bookReviewCount", reviewsOf(call.world, book)},
             {"shelfStatus", book["shelfStatus"]},
             {"isStore", int(isStoredUp(call.world, call.viewer(), "media", book.number("id")))},
             {"freeBook", int(book.number("price") == 0 && book.number("priceUnit") == 0)},

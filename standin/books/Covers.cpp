@@ -23,8 +23,12 @@ constexpr Face song{"Noto Serif CJK SC", QFont::Bold}, thinSong{"Noto Serif CJK 
 class CoverPainter {
 public:
     CoverPainter(QPainter& painter, const Row& book, const Scene& scene)
-        : painter(painter), scene(scene), title(book.text("title")), subTitle(book.text("subTitle")),
-          author(book.text("author")), publisher(book.text("publisher")) {}
+        : painter(painter),
+          scene(scene),
+          title(book.text("title")),
+          subTitle(book.text("subTitle")),
+          author(book.text("author")),
+          publisher(book.text("publisher")) {}
 
     void scroll() {
         scene.paint(painter, coverArea);
@@ -39,7 +43,6 @@ public:
         line(subTitle, {15, 16, 180, 14}, 8, thinHei, scene.colour("ink"));
         line(title, {14, 32, 182, 46}, 36, song, scene.colour("ink"));
         line(author, {15, 80, 180, 16}, 10.5, thinSong, scene.colour("ink"));
-        line(publisher, {15, 280, 180, 12}, 7, thinHei, scene.colour("paper"));
     }
 
     void threadBound() {
@@ -146,7 +149,7 @@ private:
 
     void seal(const QRectF& area) {
         painter.fillRect(area, QColor("#b8352b"));
-        line("著", area, area.width() * 0.75, kai, Qt::white);
+        line("藏", area, area.width() * 0.75, kai, Qt::white);
     }
 
     QPainter& painter;
@@ -156,15 +159,18 @@ private:
 
 void shadeSpine(QPainter& painter) {
     QLinearGradient shade(0, 0, 9, 0);
-    shade.setStops({{0, QColor(0, 0, 0, 50)}, {0.45, QColor(255, 255, 255, 36)}, {0.7, QColor(0, 0, 0, 22)},
+    shade.setStops({{0, QColor(0, 0, 0, 50)},
+                    {0.45, QColor(255, 255, 255, 36)},
+                    {0.7, QColor(0, 0, 0, 22)},
                     {1, QColor(0, 0, 0, 0)}});
     painter.fillRect(QRectF(0, 0, 9, coverArea.height()), shade);
 }
 
 // One letter in an address by id, two in an e-book's own.
 QSize ebookCoverSize(QChar code) {
-    static const QMap<QChar, int> heights{{'a', 300}, {'b', 260}, {'d', 180}, {'e', 160}, {'f', 140}, {'g', 120},
-                                          {'h', 100}, {'i', 400}, {'j', 360}, {'k', 220}, {'l', 200}};
+    static const QMap<QChar, int> heights{{'a', 300}, {'b', 260}, {'d', 180}, {'e', 160},
+                                          {'f', 140}, {'g', 120}, {'h', 100}, {'i', 400},
+                                          {'j', 360}, {'k', 220}, {'l', 200}};
     const int height = heights.value(code, 240);
     return {height * 7 / 10, height};
 }
@@ -215,6 +221,7 @@ STANDIN_PATH(covers, "/covers/") {
 // "…/<id>_cover_<size>_epub.jpg", which the application makes of an id.
 STANDIN_PATH(coversById, "/imgother10/") {
     const QString name = call.rest.section('/', -1);
-    return answerWithCover(world, name.section('_', 0, 0), ebookCoverSize((name.section('_', 2, 2) + ' ')[0]));
+    return answerWithCover(world, name.section('_', 0, 0),
+                           ebookCoverSize((name.section('_', 2, 2) + ' ')[0]));
 }
 }

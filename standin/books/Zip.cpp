@@ -25,7 +25,8 @@ QByteArray zipOf(const QList<ZipEntry>& entries) {
         const quint32 check = crc32(0, reinterpret_cast<const Bytef*>(content.constData()), size);
         const QByteArray head =
             packed(version, none, none, none, firstDay, check, size, size, quint16(name.size()), none);
-        directory += "PK\1\2" + packed(version) + head + QByteArray(10, 0) + packed(quint32(records.size())) + name;
+        directory +=
+            "PK\1\2" + packed(version) + head + QByteArray(10, 0) + packed(quint32(records.size())) + name;
         records += "PK\3\4" + head + name + content;
     }
     const quint16 count = entries.size();

@@ -24,7 +24,9 @@ void Scene::paint(QPainter& painter, const QRectF& area) const {
     for (const QString& motif : motifs) {
         const QString name = motif.section('~', -1);
         if (!library.contains("id=\"" + name + '"')) fault("no motif " + name);
-        layers += QStringLiteral("<use xlink:href='#%1' transform='scale(%2 1)'/>").arg(name).arg(name == motif ? 1 : -1);
+        layers += QStringLiteral("<use xlink:href='#%1' transform='scale(%2 1)'/>")
+                      .arg(name)
+                      .arg(name == motif ? 1 : -1);
     }
     QString drawing = QString(library).replace("</defs>", "</defs>" + layers);
     for (const QString& name : palette.keys())

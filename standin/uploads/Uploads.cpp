@@ -18,8 +18,8 @@ QJsonObject storePicture(World& world, qint64 user, const QByteArray& content, c
     const QString format = reader.format();
     const QImage image = QStringList{"jpeg", "png", "gif"}.contains(format) ? reader.read() : QImage();
     if (image.isNull()) refuse(Status::BadParameter, "图片无法识别");
-    const qint64 id =
-        world.insert("uploads", {{"userId", user}, {"module", module}, {"format", format}, {"content", content}});
+    const qint64 id = world.insert(
+        "uploads", {{"userId", user}, {"module", module}, {"format", format}, {"content", content}});
     return {{"path", served(QStringLiteral("/uploaded/%1.jpg").arg(id))},
             {"width", image.width()},
             {"height", image.height()}};
@@ -47,7 +47,8 @@ STANDIN_PATH(uploaded, "/uploaded/") {
     const Row upload = world.find("uploads", name.stem.toLongLong());
     if (!upload) return {404, {}, {}};
     if (!name.longestSide)
-        return answerWithBytes(upload.bytes("content"), "image/" + upload.text("format").toUtf8(), call.request);
+        return answerWithBytes(upload.bytes("content"), "image/" + upload.text("format").toUtf8(),
+                               call.request);
     const QImage image = QImage::fromData(upload.bytes("content"));
     return answerWithImage(
         image.scaled(name.fitted(image.size()), Qt::IgnoreAspectRatio, Qt::SmoothTransformation));

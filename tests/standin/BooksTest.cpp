@@ -1,8 +1,8 @@
+#include "standin/books/Books.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/text/Unicode.h"
 #include "engine/xml/XMLReader.h"
 #include "standin/books/BookFiles.h"
-#include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "tests/standin/Fetch.h"
 #include "tests/standin/Seller.h"
@@ -29,17 +29,19 @@ struct BookStore : Seller {
 };
 
 TEST_F(BookStore, EachKindOfBookHasTheKeysThatItsPageNeeds) {
-    const QString electronic = "clickCnt systemDate mediaId saleId chapterCnt price isWholeAuthority shelfStatus "
-                               "canBorrow lowestPrice relationType promotionList salePrice channelHall ";
+    const QString electronic =
+        "clickCnt systemDate mediaId saleId chapterCnt price isWholeAuthority shelfStatus "
+        "canBorrow lowestPrice relationType promotionList salePrice channelHall ";
     const QString serial = electronic + "isFull isSupportFullBuy isChapterAuthority priceUnit";
     const QMap<qint64, QString> needed{
         {MediaType::Serial, serial},
         {MediaType::Comic, serial},
         {MediaType::EBook, electronic + "isSupportDevice isbn publishDate publisher category fileSize "
                                         "freeFileSize isChannelMonth"},
-        {MediaType::Paper, "clickCnt systemDate productId isbn publisher originalPrice stockStatus paperWordCnt "
-                           "giveBellStatus extract paperTop rankCategory supportSevenDays isAuthorized "
-                           "isSupportCod isPresale price promotionPrice"}};
+        {MediaType::Paper,
+         "clickCnt systemDate productId isbn publisher originalPrice stockStatus paperWordCnt "
+         "giveBellStatus extract paperTop rankCategory supportSevenDays isAuthorized "
+         "isSupportCod isPresale price promotionPrice"}};
     QSet<qint64> seen;
     for (const Row& book : world.rows("SELECT * FROM books")) {
         const qint64 type = book.number("mediaType"), id = book.number("id");
@@ -77,7 +79,8 @@ TEST_F(BookStore, TheWholeBookGoesOnlyToThoseWhoMayReadIt) {
     EXPECT_FALSE(getsWhole(Books::redChamber, People::zhou));
     EXPECT_TRUE(getsWhole(Books::analects, newGuest()));
 
-    world.insert("loans", {{"userId", People::zhou}, {"bookId", Books::waterMargin}, {"deadline", world.inDays(7)}});
+    world.insert("loans",
+                 {{"userId", People::zhou}, {"bookId", Books::waterMargin}, {"deadline", world.inDays(7)}});
     EXPECT_TRUE(getsWhole(Books::waterMargin, People::zhou));
     world.setNow(world.inDays(8));
     EXPECT_FALSE(getsWhole(Books::waterMargin, People::zhou));

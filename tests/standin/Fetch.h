@@ -18,7 +18,8 @@ inline ServerAnswer fetch(StandIn& seller, const QString& address, const QByteAr
     QEventLoop loop;
     QObject::connect(reply, &QNetworkReply::finished, &loop, &QEventLoop::quit);
     loop.exec();
-    ServerAnswer answer{reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(), {}, reply->readAll()};
+    ServerAnswer answer{
+        reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt(), {}, reply->readAll()};
     for (const auto& [name, value] : reply->rawHeaderPairs())
         answer.headers[name.toLower()] = value;
     return answer;

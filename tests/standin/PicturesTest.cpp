@@ -1,5 +1,5 @@
-#include "standin/Topic.h"
 #include "standin/pictures/Pictures.h"
+#include "standin/Topic.h"
 #include "tests/standin/Fetch.h"
 #include "tests/standin/Seller.h"
 
@@ -18,7 +18,8 @@ TEST_F(Pictures, AnUploadIsServedWithItsSmallerCopies) {
     QImage image(1200, 600, QImage::Format_RGB32);
     image.fill(Qt::darkGreen);
     const QJsonValue stored =
-        data("uploadImageToCdn", {{"code", "bar"}, {"a.jpg", jpegOf(image)}}, People::lin).value("content")[0];
+        data("uploadImageToCdn", {{"code", "bar"}, {"a.jpg", jpegOf(image)}}, People::lin)
+            .value("content")[0];
     EXPECT_EQ(stored["fieldName"].toString(), "a.jpg");
     EXPECT_EQ(stored["width"].toInt(), 1200);
     const QString path = stored["path"].toString();
