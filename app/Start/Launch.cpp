@@ -14,6 +14,8 @@
 
 #include <QElapsedTimer>
 #include <QFileInfo>
+#include <QJsonDocument>
+#include <QJsonObject>
 #include <QThread>
 
 #include <malloc.h>
@@ -65,6 +67,16 @@ bool Launch::openScreen(const QString& link, const QVariantMap& parameters) {
     }
     ZQRoute::route().pushView(page, parameters);
     return ZQRoute::route().navigationController()->topViewController() == page.get();
+}
+
+bool Launch::tapPushMessage(const QString& payload) {
+    const QJsonDocument message = QJsonDocument::fromJson(payload.toUtf8());
+    if (!message.isObject()) return false;
+    // A tapped message arrives while the application is on its way to the front.
+    UIApplication::sharedApplication().setApplicationState(UIApplication::Inactive);
+    delegate->didReceiveRemoteNotification(message.object().toVariantMap());
+    UIApplication::sharedApplication().setApplicationState(UIApplication::Active);
+    return true;
 }
 
 bool Launch::openURL(const QUrl& link) { return delegate->openURL(link, {}); }

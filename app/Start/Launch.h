@@ -10,6 +10,7 @@ public:
     // Each answers whether it could; the log says why not.
     bool openScreen(const QString& link, const QVariantMap& parameters);
     bool openURL(const QUrl& link);
+    bool tapPushMessage(const QString& payload);
     bool showLayout(const QString& name);
 
     // Until the screen rests and no work is under way; false when the time is up before.

@@ -15,7 +15,9 @@ void describe(QCommandLineParser& options) {
     options.setApplicationDescription(
         "The book shelf, reader and store of Velmora, in a phone-shaped window.\n"
         "The left mouse button is one finger, the right one two; with Alt the left one pinches.\n"
-        "Wheel, arrows, page up, page down and space turn a book's pages.");
+        "Wheel, arrows, page up, page down and space turn a book's pages. F2 shakes the phone.\n"
+        "The photo album is the folder Photos in the phone's home, which VELMORA_HOME may choose.\n"
+        "VELMORA_LOCATION says where the phone is: latitude,longitude, off or refused.");
     options.addHelpOption();
     options.addPositionalArgument(
         "book", "Opens this book, or a link such as velmora://openPage?productID:1.", "[book]");
@@ -24,6 +26,7 @@ void describe(QCommandLineParser& options) {
          {"param", "Gives the screen a parameter; a number when it reads as one.", "name=value"},
          {"shortcut",
           "Starts through an entry of the home screen: 1 the last book read, 3 the daily sign-in.", "type"},
+         {"push", "Starts as by a tap on a push message with this payload.", "json"},
          {"layout", "Shows a layout file alone, without data; with #cells after the name its lists' cells.",
           "name"},
          {"shot", "Waits until the screen is complete, writes it to a picture and ends.", "file"},
@@ -49,6 +52,8 @@ int complain(const QString& what) {
 int run(Launch& launch, const QCommandLineParser& options) {
     launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
                                            : QVariantMap());
+    if (options.isSet("push") && !launch.tapPushMessage(options.value("push")))
+        return complain("The payload of a push message is a JSON object");
     if (options.isSet("layout") && !launch.showLayout(options.value("layout")))
         return complain("There is no layout file " + options.value("layout"));
     if (options.isSet("screen") &&

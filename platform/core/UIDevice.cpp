@@ -78,3 +78,11 @@ QString UIDevice::advertisingIdentifier() {
     }();
     return identifier;
 }
+
+namespace {
+UIDevice::Orientation heldOrientation = UIDevice::Orientation::Portrait;
+}
+
+UIDevice::Orientation UIDevice::orientation() { return heldOrientation; }
+
+void UIDevice::setOrientation(Orientation orientation) { heldOrientation = orientation; }

@@ -17,9 +17,10 @@ BatteryState batteryState();
 double batteryLevel();          // from 0 to 1; -1 when there is no battery
 void enableBatteryMonitoring(); // on the main thread; from then on changes of the level are announced
 
-// The window stands upright and is never turned.
+// How the phone is held: upright, until a page says otherwise.
 enum class Orientation { Unknown, Portrait, PortraitUpsideDown, LandscapeLeft, LandscapeRight };
-inline Orientation orientation() { return Orientation::Portrait; }
+Orientation orientation();
+void setOrientation(Orientation orientation); // the screen follows when a page asks it to
 
 QByteArray hardwareAddress();    // six bytes of the first network interface; empty when there is none
 QString advertisingIdentifier(); // made once for each installation

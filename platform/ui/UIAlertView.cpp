@@ -41,6 +41,7 @@ void UIAlertView::show() {
     screen->setBackgroundColor(QColor(0, 0, 0, 100));
     build();
     setCenter(screen->bounds().center());
+    setAutoresizingMask(FlexibleLeftMargin | FlexibleRightMargin | FlexibleTopMargin | FlexibleBottomMargin);
     screen->addSubview(this);
     screen->makeKeyAndVisible();
     screen->setAlpha(0);
@@ -57,7 +58,10 @@ void UIAlertView::build() {
     double y = alertInset;
     if (!title.isEmpty()) y = addText(title, UIFont::boldSystemFontOfSize(17), y) + 6;
     if (!message.isEmpty()) y = addText(message, UIFont::systemFontOfSize(Look::detailSize), y);
-    setSize({alertWidth, addButtons(y + alertInset)});
+    y += alertInset + extraHeight;
+    content->setFrame({0, 0, alertWidth, y});
+    addSubview(content);
+    setSize({alertWidth, addButtons(y)});
 }
 
 double UIAlertView::addText(const QString& text, const UIFont& font, double y) {

@@ -32,6 +32,11 @@ public:
     QString buttonTitleAtIndex(int index) const { return buttonTitles.value(index); }
     int cancelButtonIndex() const { return hasCancelButton ? 0 : -1; }
 
+    // For further views, such as a check box: all of the alert above its buttons, which move down by the extra
+    // height.
+    UIView* contentView() const { return content.get(); }
+    double extraHeight = 0;
+
     void show(); // it keeps itself until it is answered
     bool isVisible() const { return bool(screen); }
     void dismissWithClickedButtonIndex(int index, bool animated);
@@ -43,6 +48,7 @@ private:
     void addButtonView(int index, const QRectF& frame);
     void clicked(int index);
 
+    const Ref<UIView> content = make<UIView>();
     QStringList buttonTitles;
     bool hasCancelButton = false;
     Ref<UIWindow> screen;

@@ -1,5 +1,6 @@
 #include "platform/ui/UIApplication.h"
 
+#include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/CALayer.h"
 #include "platform/ui/UIScreen.h"
@@ -47,6 +48,18 @@ void UIApplication::terminate() {
     NotificationCenter::shared().post(UIApplicationWillTerminateNotification);
 }
 
+// Other programs
+
+bool UIApplication::canOpenURL(const QUrl& address) const {
+    return address.isValid() && QStringList{"http", "https", "mailto"}.contains(address.scheme());
+}
+
+bool UIApplication::openURL(const QUrl& address) {
+    if (canOpenURL(address) && openOutside && openOutside(address)) return true;
+    LogInfo("no program here opens this %1 address", address.scheme());
+    return false;
+}
+
 // The status bar
 
 // The page on top of the window that has the keyboard, else of the topmost that shows a page.
@@ -80,6 +93,10 @@ bool UIApplication::isStatusBarHidden() const { return !statusBar || statusBar->
 void UIApplication::setStatusBarHidden(bool hidden, bool animated) {
     statusBarHidden = hidden;
     updateStatusBar(animated);
+}
+
+UIInterfaceOrientation UIApplication::statusBarOrientation() const {
+    return UIScreen::mainScreen().orientation();
 }
 
 QRectF UIApplication::statusBarFrame() const { return isStatusBarHidden() ? QRectF() : statusBar->frame(); }
@@ -124,6 +141,10 @@ bool UIApplication::turnWheel(const UIWheelEvent& event) {
     if (isIgnoringInteractionEvents()) return false;
     UIView* view = viewAt(event.location, windows_);
     return view && view->wheelTurned(event);
+}
+
+void UIApplication::shake() {
+    if (UIResponder* responder = keyResponder()) responder->motionBegan();
 }
 
 #include "moc_UIApplication.cpp"

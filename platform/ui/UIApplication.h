@@ -22,6 +22,8 @@ inline const QString UIApplicationDidEnterBackgroundNotification =
     "UIApplicationDidEnterBackgroundNotification";
 inline const QString UIApplicationWillEnterForegroundNotification =
     "UIApplicationWillEnterForegroundNotification";
+inline const QString UIApplicationDidChangeStatusBarOrientationNotification =
+    "UIApplicationDidChangeStatusBarOrientationNotification";
 inline const QString UIApplicationWillTerminateNotification = "UIApplicationWillTerminateNotification";
 
 // The running program, as the screens see it; the end of every responder chain.
@@ -50,12 +52,18 @@ public:
     const QList<UIApplicationShortcutItem>& shortcutItems() const { return shortcuts; }
     void setShortcutItems(const QList<UIApplicationShortcutItem>& items) { shortcuts = items; }
 
+    // Other programs open web and mail addresses; nothing else is handed to them. The desktop window says how
+    // they are reached: without one nothing is opened.
+    bool canOpenURL(const QUrl& address) const;
+    bool openURL(const QUrl& address);
+    std::function<bool(const QUrl&)> openOutside;
+
     // The status bar shows itself with the first controller's window, in the style that the page on top asks
     // for. It is hidden when the page or the application says so.
     bool isStatusBarHidden() const;
     void setStatusBarHidden(bool hidden, bool animated = false);
     QRectF statusBarFrame() const; // empty while it is hidden
-    UIInterfaceOrientation statusBarOrientation() const { return UIInterfaceOrientation::Portrait; }
+    UIInterfaceOrientation statusBarOrientation() const;
     void updateStatusBar(bool animated = false);
 
     // While more calls of begin than of end were made, all touches are ignored.
@@ -69,6 +77,7 @@ public:
     bool releaseKey(QKeyEvent& event);
     bool typeText(QInputMethodEvent& event);
     bool turnWheel(const UIWheelEvent& event);
+    void shake(); // goes the way of the keys
 
 private:
     friend class UIWindow;

@@ -2,8 +2,7 @@
 
 #include <QFlags>
 
-// How a screen stands, and how it may stand. The phone's window stands upright and is never turned; screens
-// still say what they would allow.
+// How a screen stands, and how it may stand. See navigation/ScreenRotation.h.
 enum class UIInterfaceOrientation { Unknown, Portrait, PortraitUpsideDown, LandscapeRight, LandscapeLeft };
 
 enum UIInterfaceOrientationMaskPart {
@@ -17,3 +16,12 @@ enum UIInterfaceOrientationMaskPart {
 };
 Q_DECLARE_FLAGS(UIInterfaceOrientationMask, UIInterfaceOrientationMaskPart)
 Q_DECLARE_OPERATORS_FOR_FLAGS(UIInterfaceOrientationMask)
+
+inline bool isLandscape(UIInterfaceOrientation orientation) {
+    return orientation == UIInterfaceOrientation::LandscapeRight ||
+           orientation == UIInterfaceOrientation::LandscapeLeft;
+}
+
+inline UIInterfaceOrientationMask maskOf(UIInterfaceOrientation orientation) {
+    return UIInterfaceOrientationMask::fromInt(1 << int(orientation));
+}

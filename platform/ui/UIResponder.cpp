@@ -49,6 +49,10 @@ void UIResponder::touchesCancelled(const UITouches& touches, const UIEvent& even
     if (UIResponder* next = nextResponder()) next->touchesCancelled(touches, event);
 }
 
+void UIResponder::motionBegan() {
+    if (UIResponder* next = nextResponder()) next->motionBegan();
+}
+
 bool UIResponder::wheelTurned(const UIWheelEvent& event) {
     UIResponder* next = nextResponder();
     return next && next->wheelTurned(event);

@@ -29,6 +29,8 @@ public:
     virtual void touchesEnded(const UITouches& touches, const UIEvent& event);
     virtual void touchesCancelled(const UITouches& touches, const UIEvent& event);
 
+    virtual void motionBegan(); // the phone is being shaken
+
     // These answer whether the event was used; if not, the next responder is asked.
     virtual bool wheelTurned(const UIWheelEvent& event);
     virtual bool keyPressed(QKeyEvent& event);

@@ -8,6 +8,7 @@
 #include "platform/ui/input/ScreenWidget.h"
 
 #include <QCoreApplication>
+#include <QDesktopServices>
 #include <QElapsedTimer>
 #include <QPainter>
 
@@ -37,6 +38,19 @@ CALayer& UIScreen::rootLayer() {
     return *impl->root;
 }
 
+void UIScreen::setOrientation(UIInterfaceOrientation orientation) {
+    if (orientation == orientation_) return;
+    const QRectF before = bounds();
+    orientation_ = orientation;
+    UIView::performWithoutAnimation([&] {
+        rootLayer().setFrame(bounds());
+        for (UIWindow* window : QList(UIApplication::sharedApplication().windows())) {
+            if (window->frame() == before) window->setFrame(bounds());
+        }
+        emit orientationChanged();
+    });
+}
+
 void UIScreen::setBrightness(double brightness) {
     brightness_ = std::clamp(brightness, 0.0, 1.0);
     emit brightnessChanged();
@@ -64,6 +78,7 @@ void UIScreen::layoutWindows() {
 
 void UIScreen::openDesktopWindow(const QString& title) {
     if (!impl->widget) impl->widget = new ScreenWidget;
+    UIApplication::sharedApplication().openOutside = QDesktopServices::openUrl;
     impl->widget->setWindowTitle(title);
     impl->widget->show();
 }

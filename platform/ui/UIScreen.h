@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/core/Object.h"
+#include "platform/ui/UIInterfaceOrientation.h"
 
 #include <QImage>
 #include <QRectF>
@@ -17,8 +18,13 @@ class UIScreen : public Object {
 public:
     static UIScreen& mainScreen();
 
-    QRectF bounds() const { return {0, 0, 375, 667}; }
+    QRectF bounds() const { return isLandscape(orientation_) ? QRectF(0, 0, 667, 375) : QRectF(0, 0, 375, 667); }
     double scale() const { return 2; } // pixels a point
+
+    // Pages don't set this: they say what they allow, and ScreenRotation follows them.
+    UIInterfaceOrientation orientation() const { return orientation_; }
+    void setOrientation(UIInterfaceOrientation orientation);
+    Q_SIGNAL void orientationChanged();
 
     double brightness() const { return brightness_; }
     void setBrightness(double brightness);
@@ -54,4 +60,5 @@ private:
     struct Impl;
     std::unique_ptr<Impl> impl;
     double brightness_ = 1;
+    UIInterfaceOrientation orientation_ = UIInterfaceOrientation::Portrait;
 };

@@ -7,6 +7,7 @@
 #include "platform/ui/UITabBarController.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/ui/navigation/ModalPresentation.h"
+#include "platform/ui/navigation/ScreenRotation.h"
 
 REGISTER_CLASS(UIViewController)
 
@@ -115,6 +116,7 @@ void UIViewController::endAppearanceTransition() {
     if (appearance == Appearing) {
         appearance = Appeared;
         setNeedsStatusBarAppearanceUpdate();
+        if (isLandscape(UIScreen::mainScreen().orientation())) ScreenRotation::followPageOnTop();
         viewDidAppear(appearanceIsAnimated);
     } else if (appearance == Disappearing) {
         appearance = Disappeared;
@@ -131,6 +133,8 @@ void UIViewController::endAppearanceTransition() {
 void UIViewController::setNeedsStatusBarAppearanceUpdate() {
     UIApplication::sharedApplication().updateStatusBar(UIView::isInAnimation());
 }
+
+void UIViewController::attemptRotationToDeviceOrientation() { ScreenRotation::followPageOnTop(); }
 
 // Containers
 

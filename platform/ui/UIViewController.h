@@ -112,6 +112,9 @@ public:
 
     virtual bool shouldAutorotate() { return true; }
     virtual UIInterfaceOrientationMask supportedInterfaceOrientations() { return MaskAllButUpsideDown; }
+    static void attemptRotationToDeviceOrientation(); // after UIDevice::setOrientation
+    virtual void willRotateToInterfaceOrientation(UIInterfaceOrientation, double /*duration*/) {}
+    virtual void didRotateFromInterfaceOrientation(UIInterfaceOrientation) {}
 
     UIResponder* nextResponder() const override;
 

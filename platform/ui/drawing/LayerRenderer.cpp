@@ -21,8 +21,9 @@ std::vector<QRect> LayerRenderer::update(QImage& frame) {
     static const LayerRenderer* latest = nullptr;
     const bool isBehind = std::exchange(latest, this) != this;
     // With alpha, since Qt may draw text in coloured fringes on frames without, but never on kept pictures.
-    if (frame.size() != size) frame = QImage(size, QImage::Format_ARGB32_Premultiplied);
-    if (isBehind || frameNumber == 1) damaged.push_back(frame.rect());
+    const bool isResized = frame.size() != size;
+    if (isResized) frame = QImage(size, QImage::Format_ARGB32_Premultiplied);
+    if (isBehind || isResized || frameNumber == 1) damaged.push_back(frame.rect());
     commit(root, view, view, false);
     for (const QRect& rect : damaged) {
         QPainter painter(&frame);

@@ -43,9 +43,20 @@ ScreenWidget::ScreenWidget() {
         setAttribute(Qt::WA_InputMethodEnabled, UIResponder::firstResponder());
         updateMicroFocus();
     });
+    connect(&UIScreen::mainScreen(), &UIScreen::orientationChanged, this, &ScreenWidget::turn);
 }
 
 ScreenWidget::~ScreenWidget() = default;
+
+void ScreenWidget::turn() {
+    const QSize screen = UIScreen::mainScreen().bounds().size().toSize();
+    const QSize turned = size().transposed();
+    const bool liesAcross = width() > height();
+    setMinimumSize(screen / 2);
+    if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen())
+        resize(turned);
+    update();
+}
 
 double ScreenWidget::zoom() const {
     const QSizeF screen = UIScreen::mainScreen().bounds().size();
@@ -144,6 +155,10 @@ void ScreenWidget::wheelEvent(QWheelEvent* event) {
 }
 
 void ScreenWidget::keyPressEvent(QKeyEvent* event) {
+    if (event->key() == Qt::Key_F2) {
+        if (!event->isAutoRepeat()) UIApplication::sharedApplication().shake();
+        return;
+    }
     event->setAccepted(UIApplication::sharedApplication().pressKey(*event));
 }
 

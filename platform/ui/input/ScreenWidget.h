@@ -8,7 +8,7 @@ class LayerRenderer;
 
 // The desktop window that shows the phone's screen and turns mouse, wheel and keyboard into its events.
 // With Alt held the mouse pinches with two fingers, mirrored at the screen's middle; with Shift too, or with
-// the right button alone, both go side by side.
+// the right button alone, both go side by side. F2 shakes the phone.
 class ScreenWidget : public QWidget {
     Q_OBJECT
 public:
@@ -34,6 +34,7 @@ protected:
     bool focusNextPrevChild(bool) override { return false; } // Tab belongs to the screens
 
 private:
+    void turn();
     double zoom() const; // widget pixels a point
     QPointF corner() const;
     QPointF onScreen(const QPointF& position) const;

@@ -57,8 +57,9 @@ UITouch* TouchDispatcher::press(const QPointF& point) {
 
 void TouchDispatcher::findView(UITouch& touch) {
     const QList<UIWindow*> windows = UIApplication::sharedApplication().windows();
+    const UIEvent press = event();
     for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
-        UIView* view = (*window)->hitTest((*window)->convertPointFromView(touch.location, nullptr));
+        UIView* view = (*window)->hitTest((*window)->convertPointFromView(touch.location, nullptr), &press);
         if (!view) continue;
         if (mayTouch(touch, view)) {
             touch.view_ = view;

@@ -3,6 +3,7 @@
 #include "platform/core/Log.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/navigation/ScreenRotation.h"
 
 namespace {
 // The platform's own movements.
@@ -105,7 +106,7 @@ void ModalPresentation::dismiss(bool isAnimated, const UIViewController::Complet
     phase = Leaving;
     animated = isAnimated;
     completion = whenDone;
-    if (coversAll) presenting_->view()->setHidden(false);
+    if (coversAll) uncover();
     const auto delegate = presented_->transitioningDelegate;
     auto* animator =
         delegate && animated ? delegate->animationControllerForDismissedController(presented()) : nullptr;
@@ -151,13 +152,30 @@ void ModalPresentation::completeTransition(bool completed) {
         action();
 }
 
+// The page below keeps its size while the screen turns for the one above it.
+void ModalPresentation::cover() {
+    UIView* below = presenting_->view();
+    below->setHidden(true);
+    resizingBelow = below->autoresizingMask();
+    below->setAutoresizingMask({});
+    ScreenRotation::followPageOnTop();
+}
+
+void ModalPresentation::uncover() {
+    UIView* below = presenting_->view();
+    ScreenRotation::followPageOnTop();
+    if (below->size() != container->size()) below->setFrame(container->bounds());
+    below->setAutoresizingMask(resizingBelow);
+    below->setHidden(false);
+}
+
 void ModalPresentation::came() {
     phase = Standing;
     if (presented_->view()->superview() != container) container->addSubview(presented_->view());
     presented_->view()->setTransform({});
     presented_->view()->setFrame(container->bounds());
     if (coversAll) {
-        presenting_->view()->setHidden(true);
+        cover();
         presenting_->endAppearanceTransition();
     }
     presented_->endAppearanceTransition();

@@ -34,6 +34,8 @@ private:
 
     void run(UIViewControllerAnimatedTransitioning* animator);
     void tellOfAppearance(bool isComing);
+    void cover();
+    void uncover();
     void came();
     void left();
 
@@ -41,6 +43,7 @@ private:
     Ref<UIViewController> presented_;
     Ref<UIView> container;
     QPointer<UIView> home; // where the presenting page's view belongs
+    UIView::Autoresizing resizingBelow;
     Phase phase = Coming;
     bool animated = false;
     bool cancelled = false;

@@ -40,6 +40,10 @@ StatusBar::StatusBar() : UIView({0, 0, UIScreen::mainScreen().bounds().width(), 
         setNeedsDisplay();
         waitForNextMinute();
     });
+    connect(&UIScreen::mainScreen(), &UIScreen::orientationChanged, this, [this] {
+        setWidth(UIScreen::mainScreen().bounds().width());
+        setNeedsDisplay();
+    });
     connect(&Reachability::shared(), &Reachability::changed, this, [this] { setNeedsDisplay(); });
     waitForNextMinute();
 }
