@@ -11,7 +11,7 @@ constexpr double roomForMenu = 70; // with less above its target, the menu lies 
 }
 
 UIMenuController& UIMenuController::sharedMenuController() {
-    static auto* menu = new UIMenuController;
+    static auto* menu = ::new UIMenuController;
     return *menu;
 }
 
