@@ -26,7 +26,8 @@ void LocationManager::startUpdatingLocation() {
 void LocationManager::tellDelegate() {
     if (!delegate) return;
     const QString setting = locationSetting();
-    if (const auto place = locationFrom(setting)) return delegate->locationManagerDidUpdateLocation(this, *place);
+    if (const auto place = locationFrom(setting))
+        return delegate->locationManagerDidUpdateLocation(this, *place);
     Error error;
     error.domain = "Location";
     error.code = setting == "off" || setting == "refused" ? Denied : LocationUnknown;

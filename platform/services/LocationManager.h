@@ -19,7 +19,8 @@ public:
 };
 
 // Where the phone is. On this machine VELMORA_LOCATION says so: "latitude,longitude", "off" for a phone whose
-// location services are switched off, or "refused" for a user who does not allow it. Unset, it lies in Beijing.
+// location services are switched off, or "refused" for a user who does not allow it. Unset, it lies in
+// Beijing.
 class LocationManager : public Object {
     Q_OBJECT
 public:

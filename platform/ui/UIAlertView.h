@@ -32,8 +32,8 @@ public:
     QString buttonTitleAtIndex(int index) const { return buttonTitles.value(index); }
     int cancelButtonIndex() const { return hasCancelButton ? 0 : -1; }
 
-    // For further views, such as a check box: all of the alert above its buttons, which move down by the extra
-    // height.
+    // For further views, such as a check box: all of the alert above its buttons, which move down by the
+    // extra height.
     UIView* contentView() const { return content.get(); }
     double extraHeight = 0;
 

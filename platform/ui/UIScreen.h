@@ -18,7 +18,9 @@ class UIScreen : public Object {
 public:
     static UIScreen& mainScreen();
 
-    QRectF bounds() const { return isLandscape(orientation_) ? QRectF(0, 0, 667, 375) : QRectF(0, 0, 375, 667); }
+    QRectF bounds() const {
+        return isLandscape(orientation_) ? QRectF(0, 0, 667, 375) : QRectF(0, 0, 375, 667);
+    }
     double scale() const { return 2; } // pixels a point
 
     // Pages don't set this: they say what they allow, and ScreenRotation follows them.

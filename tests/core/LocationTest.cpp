@@ -17,8 +17,10 @@ struct LocationListener : QObject, LocationManagerDelegate {
 }
 
 TEST(Location, ComesFromTheSetting) {
-    const std::pair<QByteArray, QString> cases[] = {{"31.2,121.5", "31.2 121.5"}, {"refused", "denied"},
-                                                    {"off", "denied"},            {"91,0", "unknown"},
+    const std::pair<QByteArray, QString> cases[] = {{"31.2,121.5", "31.2 121.5"},
+                                                    {"refused", "denied"},
+                                                    {"off", "denied"},
+                                                    {"91,0", "unknown"},
                                                     {"31.2", "unknown"}};
     for (const auto& [setting, outcome] : cases) {
         qputenv("VELMORA_LOCATION", setting);

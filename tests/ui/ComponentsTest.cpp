@@ -97,7 +97,8 @@ TEST_F(ComponentsTest, TagsWrapAndGiveTheirViewItsHeight) {
     EXPECT_EQ(tags[1]->origin(), QPointF(tags[0]->right() + 8, 10));
     EXPECT_EQ(tags[2]->origin(), QPointF(10, tags[0]->bottom() + 8));
     EXPECT_EQ(tags[3]->right(), 190);
-    EXPECT_NEAR(row->systemLayoutSizeFitting({200, 0}, layoutPriorityRequired).height(), tags[3]->bottom() + 17, 0.5);
+    EXPECT_NEAR(row->systemLayoutSizeFitting({200, 0}, layoutPriorityRequired).height(),
+                tags[3]->bottom() + 17, 0.5);
 
     connect(cloud.get(), &TagCloudView::tagTapped, cloud.get(), &TagCloudView::removeTagAtIndex);
     Finger::tap(tags[0].get());
@@ -139,7 +140,8 @@ TEST_F(ComponentsTest, CarouselStopsAtItsEndsOrGoesRound) {
 
 TEST_F(ComponentsTest, BannerPagesByFingerAndByItself) {
     const auto banner = putBanner({0, 20, 375, 150}, 3, 0);
-    connect(banner.get(), &BannerView::itemSelected, this, [this](int index) { log += QString::number(index); });
+    connect(banner.get(), &BannerView::itemSelected, this,
+            [this](int index) { log += QString::number(index); });
     for (const double distance : {300, -300, -300}) {
         swipe(distance);
         Finger::tap(banner.get());

@@ -52,7 +52,8 @@ TEST_F(DeviceTest, ScreenAndDesktopWindowTurnForAPageThatAsks) {
     UIViewController::attemptRotationToDeviceOrientation();
     wait(0.5);
     photograph("landscape");
-    EXPECT_EQ(UIApplication::sharedApplication().statusBarOrientation(), UIInterfaceOrientation::LandscapeRight);
+    EXPECT_EQ(UIApplication::sharedApplication().statusBarOrientation(),
+              UIInterfaceOrientation::LandscapeRight);
     EXPECT_EQ(comic->widths, QList<double>{667});
     EXPECT_EQ(stack->navigationBar()->width(), 667);
     EXPECT_EQ(UIScreen::mainScreen().picture().size(), QSize(1334, 750));
@@ -89,7 +90,8 @@ TEST_F(DeviceTest, OnlyWebAndMailAddressesGoOutside) {
         log += address.scheme() + ' ';
         return true;
     };
-    for (const char* address : {"https://localhost/", "file:///bin/sh", "itms-apps://store", "mailto:a@localhost"})
+    for (const char* address :
+         {"https://localhost/", "file:///bin/sh", "itms-apps://store", "mailto:a@localhost"})
         application.openURL(QUrl(address));
     application.openOutside = nullptr;
     EXPECT_EQ(heard(), "https mailto");

@@ -34,8 +34,12 @@ protected:
     void cropViewControllerDidCrop(CropViewController*, const UIImage& image, const QRectF&) override {
         images << image;
     }
-    UIImage photoBrowserPlaceholderImage(PhotoBrowser*, int index) override { return SamplePhotos::draw(index); }
-    QString photoBrowserHighQualityImageURL(PhotoBrowser*, int index) override { return addresses.value(index); }
+    UIImage photoBrowserPlaceholderImage(PhotoBrowser*, int index) override {
+        return SamplePhotos::draw(index);
+    }
+    QString photoBrowserHighQualityImageURL(PhotoBrowser*, int index) override {
+        return addresses.value(index);
+    }
     void photoBrowserWillDismiss(PhotoBrowser* browser) override {
         log += QString("closes on %1").arg(browser->currentImageIndex);
     }
@@ -97,7 +101,8 @@ TEST_F(PhotosTest, PickerHandsOverThePhotoButNoBrokenFile) {
 }
 
 TEST_F(PhotosTest, SeveralPhotosComeInTheOrderOfChoosingUpToTheLimit) {
-    present(make<MultiplePhotoPicker>(3, page.get(), [this](const QList<UIImage>& picked) { images = picked; }));
+    present(
+        make<MultiplePhotoPicker>(3, page.get(), [this](const QList<UIImage>& picked) { images = picked; }));
     for (const int index : {4, 1, 0, 1, 6})
         tapPhoto(index);
     photograph("album");

@@ -11,7 +11,8 @@ class PopoverTest : public Phone, public QObject, public PopoverControllerDelega
 protected:
     PopoverTest() {
         show(page);
-        button->addTarget(static_cast<QObject*>(this), [this] { log += "button "; }, UIControl::TouchUpInside);
+        button->addTarget(
+            static_cast<QObject*>(this), [this] { log += "button "; }, UIControl::TouchUpInside);
         page->view()->addSubview(button);
         popover->delegate = static_cast<PopoverTest*>(this);
         popover->setPopoverContentSize({200, 70});
@@ -117,11 +118,13 @@ TEST_F(PopoverTest, EditMenuRunsTheChoiceBeforeItSaysThatItHasGone) {
 }
 
 TEST_F(PopoverTest, AlertMakesRoomForFurtherViews) {
-    const auto alert = make<UIAlertView>("是否使用移动流量同步数据", QString(), nullptr, "不使用", QStringList{"使用"});
+    const auto alert =
+        make<UIAlertView>("是否使用移动流量同步数据", QString(), nullptr, "不使用", QStringList{"使用"});
     const auto box = make<UIButton>(QRectF(24, 55, 160, 20));
     box->setTitle("以后不再提示");
     box->setTitleColor(Look::secondary());
-    box->addTarget(page.get(), [this] { log += "ticked"; }, UIControl::TouchUpInside);
+    box->addTarget(
+        page.get(), [this] { log += "ticked"; }, UIControl::TouchUpInside);
     alert->contentView()->addSubview(box);
     alert->extraHeight = 30;
     alert->show();

@@ -92,7 +92,8 @@ void CarouselView::showItems() {
     for (int slot = first; slot <= last; slot++) {
         Ref<UIView>& view = items[slot];
         if (!view) {
-            view = delegate->carouselViewForItem(this, indexAt(slot), spare.isEmpty() ? nullptr : spare.takeLast());
+            view = delegate->carouselViewForItem(this, indexAt(slot),
+                                                 spare.isEmpty() ? nullptr : spare.takeLast());
             addSubview(view);
         }
         const CarouselPlace place = delegate->carouselPlaceForOffset(this, slot - position);
@@ -127,7 +128,8 @@ void CarouselView::tapped(const QPointF& point) {
     auto hit = items.end();
     for (auto item = items.begin(); item != items.end(); ++item) {
         if (!item->second->frame().contains(point)) continue;
-        if (hit == items.end() || item->second->layer()->zPosition() > hit->second->layer()->zPosition()) hit = item;
+        if (hit == items.end() || item->second->layer()->zPosition() > hit->second->layer()->zPosition())
+            hit = item;
     }
     if (hit == items.end()) return;
     const Ref<CarouselView> kept(this);

@@ -53,7 +53,8 @@ void MarqueeLabel::run(double textWidth) {
         addSubview(track);
         if (fadeLength > 0) fadeEdges();
     });
-    animate(scrollDuration, 0, CurveLinear | Repeat | AllowUserInteraction, [&] { track->setX(fadeLength - round); });
+    animate(scrollDuration, 0, CurveLinear | Repeat | AllowUserInteraction,
+            [&] { track->setX(fadeLength - round); });
 }
 
 void MarqueeLabel::fadeEdges() {

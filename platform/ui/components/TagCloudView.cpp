@@ -71,7 +71,8 @@ QList<QRectF> TagCloudView::framesInWidth(double width) const {
     for (const auto& button : buttons) {
         QSizeF size = button->intrinsicContentSize();
         size.setWidth(std::min(size.width(), end - padding_.left()));
-        if (!frames.isEmpty() && next.x() + size.width() > end) next = {padding_.left(), lowest + spacing.height()};
+        if (!frames.isEmpty() && next.x() + size.width() > end)
+            next = {padding_.left(), lowest + spacing.height()};
         frames << QRectF(next, size);
         next.rx() += size.width() + spacing.width();
         lowest = std::max(lowest, frames.last().bottom());

@@ -23,10 +23,12 @@ UIViewController* pageThatDecides() {
 }
 
 UIInterfaceOrientation orientationFor(UIViewController& page, UIInterfaceOrientation current) {
-    const auto held = UIInterfaceOrientation(UIDevice::orientation()); // the same numbers stand for the same turn
+    const auto held =
+        UIInterfaceOrientation(UIDevice::orientation()); // the same numbers stand for the same turn
     const UIInterfaceOrientationMask allowed = page.supportedInterfaceOrientations();
-    for (const auto wanted : {page.shouldAutorotate() ? held : current, current, UIInterfaceOrientation::Portrait,
-                              UIInterfaceOrientation::LandscapeRight, UIInterfaceOrientation::LandscapeLeft}) {
+    for (const auto wanted :
+         {page.shouldAutorotate() ? held : current, current, UIInterfaceOrientation::Portrait,
+          UIInterfaceOrientation::LandscapeRight, UIInterfaceOrientation::LandscapeLeft}) {
         if (allowed & maskOf(wanted)) return wanted;
     }
     return current;

@@ -1,8 +1,8 @@
 #pragma once
 
 // Turns the screen for the page on top: as the device is held when the page allows that, else to a side that
-// it does allow. This happens when a page asks for it, when one is presented or dismissed, and when one appears
-// on a screen that lies across.
+// it does allow. This happens when a page asks for it, when one is presented or dismissed, and when one
+// appears on a screen that lies across.
 namespace ScreenRotation {
 void followPageOnTop();
 }

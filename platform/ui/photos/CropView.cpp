@@ -36,7 +36,8 @@ UIImage CropView::croppedImage() const {
     const QSizeF size = crop.size().toSize().expandedTo({1, 1});
     const QPointF corner(std::floor(crop.x()), std::floor(crop.y()));
     return UIImage::draw(
-        size, [&](QPainter& painter) { image.drawAtPoint(painter, -corner); }, image.scale(), !image.hasAlpha());
+        size, [&](QPainter& painter) { image.drawAtPoint(painter, -corner); }, image.scale(),
+        !image.hasAlpha());
 }
 
 void CropView::touchesBegan(const UITouches& touches, const UIEvent&) {
@@ -44,7 +45,8 @@ void CropView::touchesBegan(const UITouches& touches, const UIEvent&) {
     cropAtTouch = crop;
     heldCorner.reset();
     for (const QPointF& direction : cornerDirections) {
-        if (QLineF(touchStart, cornerOf(cropFrame(), direction)).length() <= cornerReach) heldCorner = direction;
+        if (QLineF(touchStart, cornerOf(cropFrame(), direction)).length() <= cornerReach)
+            heldCorner = direction;
     }
 }
 

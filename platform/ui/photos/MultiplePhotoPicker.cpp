@@ -20,7 +20,8 @@ void MultiplePhotoPicker::photoTapped(const QString& path) {
 
 void MultiplePhotoPicker::showChoice() {
     doneButton->setEnabled(!chosen.isEmpty());
-    doneButton->setTitle(chosen.isEmpty() ? "完成" : QString("完成(%1/%2)").arg(chosen.size()).arg(maximumCount));
+    doneButton->setTitle(chosen.isEmpty() ? "完成"
+                                          : QString("完成(%1/%2)").arg(chosen.size()).arg(maximumCount));
     updateMarks();
 }
 

@@ -3,9 +3,10 @@
 #include "platform/core/Context.h"
 #include "platform/ui/photos/AlbumPage.h"
 
-// Lets the user pick several photos of the album. It closes by itself, and then hands them over in the order of
-// their choosing, upright and in the screen's size. When the user cancels, nothing is told.
-//     presentViewController(make<MultiplePhotoPicker>(10 - held, this, [this](const auto& images) { … }), true);
+// Lets the user pick several photos of the album. It closes by itself, and then hands them over in the order
+// of their choosing, upright and in the screen's size. When the user cancels, nothing is told.
+//     presentViewController(make<MultiplePhotoPicker>(10 - held, this, [this](const auto& images) { … }),
+//     true);
 class MultiplePhotoPicker : public AlbumPage {
     Q_OBJECT
 public:

@@ -17,8 +17,8 @@ public:
     virtual void photoBrowserWillDismiss(PhotoBrowser*) {} // may give it another imageRect
 };
 
-// Pictures on black, over the whole screen. It grows out of the tapped one, pages sideways, zooms, and at a tap
-// shrinks back. It keeps itself while it is shown.
+// Pictures on black, over the whole screen. It grows out of the tapped one, pages sideways, zooms, and at a
+// tap shrinks back. It keeps itself while it is shown.
 class PhotoBrowser : public UIView, public UIScrollViewDelegate {
     Q_OBJECT
 public:
@@ -28,8 +28,8 @@ public:
     Weak<PhotoBrowserDelegate> delegate;
     int imageCount = 0;
     int currentImageIndex = 0;
-    // Where the pictures lie: they are the subviews of this view, or else the tapped one has this rectangle of
-    // the screen.
+    // Where the pictures lie: they are the subviews of this view, or else the tapped one has this rectangle
+    // of the screen.
     QPointer<UIView> sourceImagesContainerView;
     QRectF imageRect;
 

@@ -31,7 +31,11 @@ const Scenery sceneries[] = {
 class SceneryPainter {
 public:
     SceneryPainter(QPainter& painter, const Scenery& scene, int seed)
-        : painter(painter), scene(scene), random(seed), width(scene.size.width()), height(scene.size.height()) {}
+        : painter(painter),
+          scene(scene),
+          random(seed),
+          width(scene.size.width()),
+          height(scene.size.height()) {}
 
     void paint() {
         painter.setPen(Qt::NoPen);
@@ -63,7 +67,9 @@ private:
         return gradient;
     }
 
-    void sky() { painter.fillRect(QRectF(0, 0, width, height), fall(0, height / 2, scene.zenith, scene.horizon)); }
+    void sky() {
+        painter.fillRect(QRectF(0, 0, width, height), fall(0, height / 2, scene.zenith, scene.horizon));
+    }
 
     void stars() {
         for (int star = 0; star < 160; star++) {
@@ -76,7 +82,8 @@ private:
     void sun() {
         const QPointF center(scene.sun.x() * width, scene.sun.y() * height);
         QRadialGradient glow(center, 260);
-        glow.setStops({{0, UIColor::withAlpha(scene.sunlight, 0.45)}, {1, UIColor::withAlpha(scene.sunlight, 0)}});
+        glow.setStops(
+            {{0, UIColor::withAlpha(scene.sunlight, 0.45)}, {1, UIColor::withAlpha(scene.sunlight, 0)}});
         painter.setBrush(glow);
         painter.drawEllipse(center, 260, 260);
         painter.setBrush(QColor(scene.sunlight));
@@ -105,7 +112,8 @@ private:
             const double depth = (y - shore) / (height - shore);
             const double length = between(30, 70) + 110 * depth;
             painter.setBrush(UIColor::withAlpha(scene.sunlight, 0.6 * (1 - depth)));
-            painter.drawRoundedRect(QRectF(scene.sun.x() * width - length / 2 + between(-18, 18), y, length, 3), 2, 2);
+            painter.drawRoundedRect(
+                QRectF(scene.sun.x() * width - length / 2 + between(-18, 18), y, length, 3), 2, 2);
         }
         boat({(1 - scene.sun.x()) * width, height * 0.86});
     }

@@ -25,12 +25,13 @@ void ZoomingPhotoView::load(const QString& address, const UIImage& placeholder) 
     if (!address.isEmpty()) {
         spinner->startAnimating();
         const auto options = ImageCache::RetryFailed | ImageCache::HighPriority;
-        picture->setImageWithURL(address, placeholder, options, [self = QPointer(this)](const UIImage& image, auto&) {
-            if (!self) return;
-            self->spinner->stopAnimating();
-            self->fitPicture();
-            if (!image) self->sayThatItFailed();
-        });
+        picture->setImageWithURL(address, placeholder, options,
+                                 [self = QPointer(this)](const UIImage& image, auto&) {
+                                     if (!self) return;
+                                     self->spinner->stopAnimating();
+                                     self->fitPicture();
+                                     if (!image) self->sayThatItFailed();
+                                 });
     }
     fitPicture();
 }

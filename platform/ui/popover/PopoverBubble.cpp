@@ -30,7 +30,8 @@ void PopoverBubble::pointAt(const QRectF& target, const QSizeF& contentSize, Pop
     const bool pointsUp = arrow == PopoverArrow::UpOrDown ? below > above : arrow == PopoverArrow::Up;
     size = size.boundedTo(room.size());
 
-    const double x = keptBetween(target.center().x() - size.width() / 2, room.left(), room.right() - size.width());
+    const double x =
+        keptBetween(target.center().x() - size.width() / 2, room.left(), room.right() - size.width());
     const double y = keptBetween(pointsUp ? target.bottom() : target.top() - size.height(), room.top(),
                                  room.bottom() - size.height());
     setFrame({QPointF(std::round(x), std::round(y)), size});
@@ -51,8 +52,11 @@ QPainterPath PopoverBubble::outlineAround(const QRectF& body, double tipX, bool 
     const double x = keptBetween(tipX, theme.cornerRadius + half, width() - theme.cornerRadius - half);
     const double foot = pointsUp ? body.top() : body.bottom();
     QPainterPath arrow;
-    arrow.addPolygon(QPolygonF(
-        {{x - half, foot}, {x, pointsUp ? 0 : height()}, {x + half, foot}, {x, body.center().y()}, {x - half, foot}}));
+    arrow.addPolygon(QPolygonF({{x - half, foot},
+                                {x, pointsUp ? 0 : height()},
+                                {x + half, foot},
+                                {x, body.center().y()},
+                                {x - half, foot}}));
     return shape.united(arrow);
 }
 

@@ -17,7 +17,8 @@ public:
 
     UIView* hitTest(const QPointF& point, const UIEvent* event) override {
         UIView* hit = UIView::hitTest(point, event);
-        if (hit != this || !popover || !popover->isPassthrough(convertPointToView(point, nullptr))) return hit;
+        if (hit != this || !popover || !popover->isPassthrough(convertPointToView(point, nullptr)))
+            return hit;
         // Only a finger brings an event; the wheel and the keys also ask what lies here.
         if (event && popover->dismissesOnPassthroughTap) {
             mainQueue(this, [this] {
@@ -93,12 +94,14 @@ void PopoverController::dismissPopover(bool animated, const std::function<void()
     };
     if (!leaving || !animated) return finish(true);
     leaving->setUserInteractionEnabled(false);
-    UIView::animate(popoverFade, [&] { leaving->setAlpha(0); }, finish);
+    UIView::animate(
+        popoverFade, [&] { leaving->setAlpha(0); }, finish);
 }
 
 bool PopoverController::isPassthrough(const QPointF& pointOnScreen) const {
     return std::ranges::any_of(passthroughViews, [&](const QPointer<UIView>& view) {
-        return view && view->window() && view->pointInside(view->convertPointFromView(pointOnScreen, nullptr));
+        return view && view->window() &&
+               view->pointInside(view->convertPointFromView(pointOnScreen, nullptr));
     });
 }
 

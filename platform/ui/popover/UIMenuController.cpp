@@ -28,7 +28,8 @@ void UIMenuController::showMenu(QObject* owner, const QList<UIMenuItem>& items, 
     popover->theme.fillColor = QColor(30, 30, 32);
     popover->setPopoverContentSize(page->view()->size());
     const bool fitsAbove = view->convertRectToView(targetRect, nullptr).top() >= roomForMenu;
-    popover->presentPopoverFromRect(targetRect, view, fitsAbove ? PopoverArrow::Down : PopoverArrow::Up, true);
+    popover->presentPopoverFromRect(targetRect, view, fitsAbove ? PopoverArrow::Down : PopoverArrow::Up,
+                                    true);
 }
 
 Ref<UIView> UIMenuController::makeStrip(QObject* owner, const QList<UIMenuItem>& items) {
@@ -40,7 +41,8 @@ Ref<UIView> UIMenuController::makeStrip(QObject* owner, const QList<UIMenuItem>&
         button->setFont(UIFont::systemFontOfSize(14));
         button->setTitleColor(Qt::white);
         button->setBackgroundColor(QColor(255, 255, 255, 50), UIControl::Highlighted);
-        button->setFrame({x, 0, button->titleLabel()->intrinsicContentSize().width() + 2 * menuPadding, menuHeight});
+        button->setFrame(
+            {x, 0, button->titleLabel()->intrinsicContentSize().width() + 2 * menuPadding, menuHeight});
         const auto choose = [this, owner = QPointer(owner), action = item.action, shownIn = strip.get()] {
             const Ref<UIView> kept(shownIn);
             if (owner && action) action();

@@ -6,6 +6,6 @@
 namespace UIPasteboard {
 QString string();
 void setString(const QString& text);
-QUrl URL(); // empty when no address was copied
+QUrl URL();                       // empty when no address was copied
 void setURL(const QUrl& address); // as an address and as text
 }
