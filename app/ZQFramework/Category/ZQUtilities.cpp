@@ -9,13 +9,6 @@
 
 #include <QJsonDocument>
 
-namespace {
-bool isLandscape(UIInterfaceOrientation orientation) {
-    return orientation == UIInterfaceOrientation::LandscapeLeft ||
-           orientation == UIInterfaceOrientation::LandscapeRight;
-}
-}
-
 QString ZQStringFromDate(const QDateTime& date, const QString& pattern) {
     return DateFormat::text(date, pattern);
 }

@@ -173,6 +173,7 @@ void ModalPresentation::came() {
     phase = Standing;
     if (presented_->view()->superview() != container) container->addSubview(presented_->view());
     presented_->view()->setTransform({});
+    presented_->view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
     presented_->view()->setFrame(container->bounds());
     if (coversAll) {
         cover();
