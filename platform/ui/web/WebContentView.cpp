@@ -1,0 +1,184 @@
+#include "platform/ui/web/WebContentView.h"
+
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/web/WebPage.h"
+
+#include <QKeyEvent>
+#include <QPainter>
+
+namespace {
+
+constexpr int tallestViewport = 8000; // the host keeps all of it in memory
+constexpr int partStep = 256; // the drawn part moves in steps, and reaches at least two beyond the screen
+
+// Others may listen for taps on a web view too.
+class PageTapRecognizer : public UITapGestureRecognizer {
+public:
+    using UITapGestureRecognizer::UITapGestureRecognizer;
+
+    bool canPreventGestureRecognizer(UIGestureRecognizer* other) const override { return !isTap(other); }
+    bool canBePreventedByGestureRecognizer(UIGestureRecognizer* other) const override {
+        return !isTap(other);
+    }
+
+private:
+    static bool isTap(UIGestureRecognizer* other) { return qobject_cast<UITapGestureRecognizer*>(other); }
+};
+
+}
+
+WebContentView::WebContentView() {
+    alwaysBounceVertical = true;
+    setDelaysContentTouches(false);
+    const auto tap = make<PageTapRecognizer>(this, [this](auto& tap) { sendTap(tap.locationInView(this)); });
+    tap->cancelsTouchesInView = false;
+    addGestureRecognizer(tap);
+    connect(this, &UIView::geometryChanged, this, &WebContentView::place);
+}
+
+void WebContentView::showPage(const std::shared_ptr<WebPage>& newPage) {
+    page = newPage;
+    told = {};
+    setEditing(false);
+    place();
+    setNeedsDisplay();
+}
+
+void WebContentView::receive(const WebMessage& message) {
+    switch (message.kind) {
+    case WebMessage::Frame:
+        return setNeedsDisplay();
+    case WebMessage::Measured:
+        documentSize = {message.real(0), message.real(1)};
+        return fitContent();
+    case WebMessage::Scrolled:
+        return followScroll({message.real(0), message.real(1)});
+    case WebMessage::Editing:
+        return setEditing(message.flag(0));
+    default:
+        return;
+    }
+}
+
+void WebContentView::fitContent() {
+    setContentSize(documentSize);
+    place();
+}
+
+// The page has scrolled by itself, or is a new one. A view that is pulled down stays so.
+void WebContentView::followScroll(const QPointF& offset) {
+    told.offset = offset;
+    if (offset.y() > 0 || contentOffset().y() > 0) setContentOffset(offset, false);
+}
+
+QRectF WebContentView::partAroundScreen() const {
+    if (!window()) return {};
+    const QRectF screen =
+        convertRectFromView(UIScreen::mainScreen().bounds(), nullptr).translated(-contentOffset());
+    const QRectF all({}, size());
+    const double top = (std::floor(screen.top() / partStep) - 2) * partStep;
+    const QRectF around(0, top, width(), (std::ceil(screen.height() / partStep) + 5) * partStep);
+    return height() <= around.height() ? all : all & around;
+}
+
+QPointF WebContentView::viewportOrigin() const {
+    const QSizeF room = (contentSize() - size()).expandedTo({0, 0});
+    const QPointF offset(qBound(0.0, contentOffset().x(), room.width()),
+                         qBound(0.0, contentOffset().y(), room.height()));
+    constexpr double slide = tallestViewport / 2;
+    const double beyond = std::ceil((partAroundScreen().bottom() - tallestViewport) / slide) * slide;
+    return offset + QPointF(0, std::max(0.0, std::min(beyond, height() - tallestViewport)));
+}
+
+void WebContentView::place() {
+    if (!page) return;
+    const QSize viewport(qBound(1, qCeil(width()), 2048), qBound(1, qCeil(height()), tallestViewport));
+    const QPointF offset = viewportOrigin();
+    const double slid = height() > tallestViewport ? offset.y() : 0;
+    const QRect part = partAroundScreen().translated(0, -slid).toAlignedRect() & QRect({}, viewport);
+
+    const Placement before = std::exchange(told, {viewport, offset, part.top(), part.height()});
+    if (viewport != before.viewport) page->tell(WebMessage::Resize, {viewport.width(), viewport.height()});
+    if (offset != before.offset) page->tell(WebMessage::Scroll, {offset.x(), offset.y()});
+    if (part.top() != before.partTop || part.height() != before.partHeight)
+        page->tell(WebMessage::ShowPart, {part.top(), part.height()});
+}
+
+void WebContentView::watchSurroundings() {
+    for (const auto& connection : std::exchange(surroundings, {}))
+        disconnect(connection);
+    for (UIView* view = window() ? superview() : nullptr; view; view = view->superview())
+        surroundings << connect(view, &UIView::geometryChanged, this, &WebContentView::place);
+    place();
+}
+
+// A frame is drawn where the viewport is now, so that a late one leaves no gap at the edge.
+void WebContentView::drawRect(QPainter& painter, const QRectF& rect) {
+    const QPointF origin = viewportOrigin();
+    if (superview() && superview()->isOpaque()) painter.fillRect(rect & QRectF(origin, size()), Qt::white);
+    if (!page || page->frame().isNull()) return;
+    const QRectF target = painter.transform().mapRect(QRectF(page->framePart()).translated(origin));
+    const bool isOnPixels =
+        painter.transform().type() <= QTransform::TxScale && target.size() == page->frame().size();
+    if (!isOnPixels) return painter.drawImage(QRectF(page->framePart()).translated(origin), page->frame());
+    painter.resetTransform();
+    painter.drawImage(target.topLeft().toPoint(), page->frame());
+}
+
+QImage WebContentView::capture(const QRectF& rect, double patience) {
+    const QRect part =
+        rect.translated(contentOffset() - viewportOrigin()).toRect() & QRect({}, told.viewport);
+    if (!page || part.isEmpty()) return {};
+    const QByteArray pixels =
+        page->ask(WebMessage::Capture, {part.x(), part.y(), part.width(), part.height()}, patience)
+            .toByteArray();
+    QImage image(part.size() * WebFrames::scale, QImage::Format_ARGB32_Premultiplied);
+    if (image.isNull() || pixels.size() != image.sizeInBytes()) return {};
+    std::copy(pixels.begin(), pixels.end(), image.bits());
+    image.setDevicePixelRatio(WebFrames::scale);
+    return image;
+}
+
+void WebContentView::touchesBegan(const UITouches& touches, const UIEvent&) {
+    sendFinger("touchstart", touches);
+}
+void WebContentView::touchesMoved(const UITouches& touches, const UIEvent&) {
+    sendFinger("touchmove", touches);
+}
+void WebContentView::touchesEnded(const UITouches& touches, const UIEvent&) {
+    sendFinger("touchend", touches);
+}
+void WebContentView::touchesCancelled(const UITouches& touches, const UIEvent&) {
+    sendFinger("touchcancel", touches);
+}
+
+void WebContentView::sendFinger(const QString& event, const UITouches& touches) {
+    const QPointF point = touches.first()->locationInView(this) - viewportOrigin();
+    if (page) page->tell(WebMessage::Finger, {event, point.x(), point.y()});
+}
+
+void WebContentView::sendTap(const QPointF& point) {
+    const QPointF inViewport = point - viewportOrigin();
+    if (page) page->tell(WebMessage::Tap, {inViewport.x(), inViewport.y()});
+}
+
+void WebContentView::setEditing(bool editing) {
+    isEditing = editing;
+    if (editing && window()) becomeFirstResponder();
+    if (!editing) resignFirstResponder();
+}
+
+bool WebContentView::keyPressed(QKeyEvent& event) {
+    if (!isFirstResponder() || event.key() == Qt::Key_Escape) return UIScrollView::keyPressed(event);
+    page->tell(WebMessage::Key, {event.key(), int(event.modifiers()), event.text()});
+    return true;
+}
+
+bool WebContentView::inputMethodTyped(QInputMethodEvent& event) {
+    if (!isFirstResponder()) return false;
+    if (!event.commitString().isEmpty()) page->tell(WebMessage::Type, {event.commitString()});
+    return true;
+}
+
+#include "moc_WebContentView.cpp"

@@ -1,0 +1,93 @@
+#include "platform/webhost/Document.h"
+
+#include <QColor>
+#include <QJsonDocument>
+#include <QUuid>
+#include <QWebEngineScriptCollection>
+
+namespace {
+
+const QString reporter = R"((function () {
+    const write = console.debug, encode = JSON.stringify;
+    const report = (...values) => write('%1' + encode(values));
+    %2
+})();)";
+
+// All that a page's own scripts get.
+const QString postBox = "window.postToApplication = text => report('posted', String(text));";
+
+// Runs in a world of its own, where the page can't change it.
+const QString agent = R"(
+    let driven = [0, 0], touched = null, lastX = 0;
+    const slides = element =>
+        element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX);
+    const reportFocus = element =>
+        report('editing', !!element && element.matches(':read-write'));
+
+    addEventListener('scroll', () => {
+        if (scrollX != driven[0] || scrollY != driven[1]) report('scrolled', ...(driven = [scrollX, scrollY]));
+    });
+    addEventListener('focusin', event => reportFocus(event.target));
+    addEventListener('focusout', event => reportFocus(event.relatedTarget));
+    report('scrolled', 0, 0);
+
+    window.agent = {
+        scroll(left, top) {
+            scrollTo({left, top, behavior: 'instant'});
+            driven = [scrollX, scrollY];
+        },
+        measure() {
+            const all = document.scrollingElement;
+            if (all) report('measured', all.scrollWidth, all.scrollHeight);
+        },
+        reportDrawn(load, frames) {
+            if (frames == 0) report('drawn', load);
+            else requestAnimationFrame(() => agent.reportDrawn(load, frames - 1));
+        },
+        finger(type, x, y) {
+            if (type == 'touchstart') [touched, lastX] = [document.elementFromPoint(x, y), x];
+            if (!touched) return;
+            const changedTouches = [new Touch({identifier: 0, target: touched, clientX: x, clientY: y,
+                                               pageX: x + scrollX, pageY: y + scrollY})];
+            const touches = /start|move/.test(type) ? changedTouches : [];
+            const event = new TouchEvent(type, {bubbles: true, cancelable: true, changedTouches, touches,
+                                                targetTouches: touches});
+            let row = touched.dispatchEvent(event) ? touched : null;
+            while (row && !slides(row)) row = row.parentElement;
+            if (row) row.scrollLeft += lastX - x;
+            lastX = x;
+        }
+    };)";
+
+}
+
+Document::Document(QWebEngineProfile* profile, QObject* parent)
+    : QWebEnginePage(profile, parent), password(QUuid::createUuid().toString(QUuid::Id128)) {
+    setBackgroundColor(Qt::transparent);
+    addScript(reporter.arg(password, postBox), QWebEngineScript::MainWorld);
+    addScript(reporter.arg(password, agent), QWebEngineScript::ApplicationWorld);
+}
+
+void Document::addScript(const QString& source, quint32 world) {
+    QWebEngineScript script;
+    script.setSourceCode(source);
+    script.setWorldId(world);
+    script.setInjectionPoint(QWebEngineScript::DocumentCreation);
+    scripts().insert(script);
+}
+
+void Document::tellAgent(const QString& function, const QJsonArray& arguments) {
+    const QString list = QJsonDocument(arguments).toJson(QJsonDocument::Compact);
+    runJavaScript(QString("agent.%1(...%2)").arg(function, list), QWebEngineScript::ApplicationWorld);
+}
+
+bool Document::acceptNavigationRequest(const QUrl& address, NavigationType type, bool isMainFrame) {
+    return !address.isLocalFile() && (!isMainFrame || mayNavigate(address, type));
+}
+
+void Document::javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& line, int,
+                                        const QString&) {
+    if (!line.startsWith(password)) return;
+    const QVariantList all = QJsonDocument::fromJson(line.mid(password.size()).toUtf8()).toVariant().toList();
+    reported(all.value(0).toString(), all.mid(1));
+}

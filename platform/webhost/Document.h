@@ -1,0 +1,30 @@
+#pragma once
+
+#include <QJsonArray>
+#include <QWebEnginePage>
+
+#include <functional>
+
+// The engine's page without dialogs and without a console, and with our agent in each of its documents.
+class Document : public QWebEnginePage {
+public:
+    Document(QWebEngineProfile* profile, QObject* parent);
+
+    std::function<bool(const QUrl&, NavigationType)> mayNavigate; // asked for the main frame
+    std::function<void(const QString& what, const QVariantList& values)> reported;
+
+    void addScript(const QString& source, quint32 world);
+    void tellAgent(const QString& function, const QJsonArray& arguments = {});
+
+protected:
+    bool acceptNavigationRequest(const QUrl& address, NavigationType type, bool isMainFrame) override;
+    void javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& line, int,
+                                  const QString&) override;
+    void javaScriptAlert(const QUrl&, const QString&) override {}
+    bool javaScriptConfirm(const QUrl&, const QString&) override { return false; }
+    bool javaScriptPrompt(const QUrl&, const QString&, const QString&, QString*) override { return false; }
+    QStringList chooseFiles(FileSelectionMode, const QStringList&, const QStringList&) override { return {}; }
+
+private:
+    const QString password; // marks the console lines that are reports; frames inside the page don't know it
+};

@@ -1,0 +1,260 @@
+#include "platform/webhost/HostedPage.h"
+
+#include "platform/webhost/Profile.h"
+
+#include <QJsonDocument>
+#include <QMouseEvent>
+#include <QUuid>
+#include <QWebEngineHistory>
+#include <QWebEngineHttpRequest>
+#include <QWebEngineLoadingInfo>
+#include <QWebEngineNewWindowRequest>
+#include <QWebEngineScript>
+
+namespace {
+
+constexpr int longestText = 600'000; // bytes; escaped they stay below the engine's 2 MB
+constexpr int verdictPatience = 5000, resizePatience = 3000; // milliseconds
+constexpr int cancelled = -999, badAddress = -1000, timedOut = -1001, noConnection = -1004;
+
+int urlErrorOf(int engineCode) {
+    switch (engineCode) {
+    case -3:
+        return cancelled;
+    case -7:
+    case -118:
+        return timedOut;
+    case -20:
+    case -300:
+    case -302:
+        return badAddress;
+    default:
+        return noConnection;
+    }
+}
+
+QString resultText(const QVariant& result) {
+    const double number = result.toDouble();
+    const bool isWhole =
+        result.typeId() == QMetaType::Double && std::abs(number) < 1e15 && number == qint64(number);
+    if (isWhole) return QString::number(qint64(number));
+    return result.typeId() == QMetaType::QVariantList ? result.toStringList().join(',') : result.toString();
+}
+
+}
+
+HostedPage::HostedPage(int id, Profile& profile, WebChannel& channel, int memory)
+    : id(id),
+      profile(profile),
+      channel(channel),
+      viewport(memory, id),
+      document(new Document(&profile, &viewport.view())) {
+    viewport.view().setPage(document);
+    viewport.drawn = [this](int slot, const QRect& part) {
+        tell(WebMessage::Frame, {slot, part.top(), part.width(), part.height()});
+    };
+    watchDocument();
+}
+
+// The engine answers the open scripts while its page ends.
+HostedPage::~HostedPage() {
+    isResizing = false;
+    document->disconnect(this);
+    delete document;
+}
+
+void HostedPage::watchDocument() {
+    document->mayNavigate = std::bind_front(&HostedPage::mayNavigate, this);
+    document->reported = std::bind_front(&HostedPage::passOn, this);
+    connect(document, &Document::loadingChanged, this, &HostedPage::loadingChanged);
+    connect(document, &Document::urlChanged, this, &HostedPage::tellPlace);
+    connect(document, &Document::contentsSizeChanged, this, [this] { document->tellAgent("measure"); });
+    connect(document, &Document::renderProcessTerminated, this, [this] { tell(WebMessage::Crashed); });
+    connect(document, &Document::loadProgress, this, [this](int percent) {
+        if (!awaitsStart && percent < 100) tell(WebMessage::Progress, {load, percent / 100.0});
+    });
+    connect(document, &Document::newWindowRequested, this, [this](QWebEngineNewWindowRequest& request) {
+        const QUrl address = request.requestedUrl();
+        if (request.isUserInitiated() && address.scheme().startsWith("http"))
+            QTimer::singleShot(0, this, [this, address] { document->load(address); });
+    });
+}
+
+void HostedPage::passOn(const QString& report, const QVariantList& values) {
+    static const QHash<QString, WebMessage::Kind> kinds{{"posted", WebMessage::Posted},
+                                                        {"measured", WebMessage::Measured},
+                                                        {"scrolled", WebMessage::Scrolled},
+                                                        {"editing", WebMessage::Editing},
+                                                        {"drawn", WebMessage::Drawn}};
+    if (kinds.contains(report)) tell(kinds[report], values);
+}
+
+void HostedPage::receive(const WebMessage& message) {
+    switch (message.kind) {
+    case WebMessage::AddScript:
+        return document->addScript(message.text(0), QWebEngineScript::MainWorld);
+    case WebMessage::LoadRequest:
+        return beginLoad(message.number(0)), loadRequest(message);
+    case WebMessage::LoadText:
+        return beginLoad(message.number(0)), loadText(message.text(1), message.text(2));
+    case WebMessage::Go:
+        return beginLoad(message.number(0)), go(message.number(1));
+    case WebMessage::Stop:
+        return beginLoad(message.number(0)), document->triggerAction(Document::Stop);
+    case WebMessage::Resize:
+        return resize({message.number(0), message.number(1)});
+    case WebMessage::ShowPart:
+        return viewport.showPart(message.number(0), message.number(1));
+    case WebMessage::FrameTaken:
+        return viewport.frameTaken();
+    case WebMessage::OfferPicture:
+        return void(profile.offer(message.text(0), "image/*", message.bytes(1), this));
+    default:
+        return isResizing ? afterResize.append(message) : perform(message);
+    }
+}
+
+void HostedPage::beginLoad(int number) {
+    load = number;
+    awaitsStart = isOwnNavigation = true;
+}
+
+void HostedPage::loadRequest(const WebMessage& message) {
+    QWebEngineHttpRequest request(message.text(1));
+    if (message.text(2) == "POST") {
+        request.setMethod(QWebEngineHttpRequest::Post);
+        request.setPostData(message.bytes(4));
+    }
+    const QVariantMap headers = message.values.value(3).toMap();
+    for (auto header = headers.begin(); header != headers.end(); ++header)
+        request.setHeader(header.key().toUtf8(), header->toByteArray());
+    document->load(request);
+}
+
+// A long text is written into its document by a script, so that it keeps the origin of its base address.
+void HostedPage::loadText(const QString& html, const QUrl& base) {
+    if (html.toUtf8().size() <= longestText) return document->setHtml(html.isEmpty() ? " " : html, base);
+    const QByteArray script = "document.write(..." + QJsonDocument(QJsonArray{html}).toJson() + ");";
+    const QString address =
+        profile.offer(QUuid::createUuid().toString(QUuid::Id128), "text/javascript", script, this);
+    const bool hasType = html.left(200).trimmed().startsWith("<!doctype", Qt::CaseInsensitive);
+    const QString shell = "%1<script charset='utf-8' src='%2'></script>";
+    document->setHtml(shell.arg(hasType ? "<!DOCTYPE html>" : "", address), base);
+}
+
+void HostedPage::go(int steps) {
+    document->triggerAction(steps < 0 ? Document::Back : steps > 0 ? Document::Forward : Document::Reload);
+}
+
+// The engine wants its answer at once, so the host waits for the application.
+bool HostedPage::mayNavigate(const QUrl& address, QWebEnginePage::NavigationType type) {
+    const bool isByPage =
+        type == Document::NavigationTypeLinkClicked || type == Document::NavigationTypeFormSubmitted;
+    if (std::exchange(isOwnNavigation, false) && !isByPage) return true;
+    tell(WebMessage::MayNavigate, {++questions, address.toString(QUrl::FullyEncoded), int(type)});
+    const auto isVerdict = [this](const WebMessage& message) {
+        return message.kind == WebMessage::Verdict && message.page == id && message.number(0) == questions;
+    };
+    const auto verdict = channel.waitFor(isVerdict, QDeadlineTimer(verdictPatience));
+    return verdict && verdict->flag(1);
+}
+
+void HostedPage::loadingChanged(const QWebEngineLoadingInfo& info) {
+    if (info.status() == QWebEngineLoadingInfo::LoadStartedStatus) {
+        awaitsStart = false;
+        return tell(WebMessage::Started, {load});
+    }
+    if (awaitsStart) return;
+    isOwnNavigation = false;
+    tellPlace();
+    // A server's own page about an error is a page like any other.
+    const bool hasPage =
+        info.status() == QWebEngineLoadingInfo::LoadSucceededStatus || info.errorCode() >= 400;
+    if (!hasPage) {
+        const bool isStopped = info.status() == QWebEngineLoadingInfo::LoadStoppedStatus;
+        return tell(WebMessage::Failed, {load, isStopped ? cancelled : urlErrorOf(info.errorCode())});
+    }
+    document->tellAgent("measure");
+    document->tellAgent("reportDrawn", {load, 5});
+    tell(WebMessage::Finished, {load});
+}
+
+void HostedPage::tellPlace() {
+    const QUrl address = document->url();
+    tell(WebMessage::Moved,
+         {address.scheme() == "data" ? "about:blank" : address.toString(QUrl::FullyEncoded),
+          document->history()->canGoBack(), document->history()->canGoForward()});
+}
+
+// A new size takes a road of its own to the document; scripts wait until it has arrived.
+void HostedPage::resize(const QSize& size) {
+    viewport.resizePage(size);
+    if (load == 0 || std::exchange(isResizing, true)) return;
+    awaitSize(QDeadlineTimer(resizePatience));
+}
+
+void HostedPage::awaitSize(const QDeadlineTimer& deadline) {
+    const auto compare = [this, deadline](const QVariant& answer) {
+        if (!isResizing) return;
+        const QVariantList size = answer.toList();
+        const bool hasArrived = viewport.view().size() == QSize(size.value(0).toInt(), size.value(1).toInt());
+        if (!hasArrived && !size.isEmpty() && !deadline.hasExpired())
+            return QTimer::singleShot(2, this, [this, deadline] { awaitSize(deadline); });
+        isResizing = false;
+        for (const WebMessage& message : std::exchange(afterResize, {}))
+            perform(message);
+    };
+    document->runJavaScript("[innerWidth, innerHeight]", QWebEngineScript::ApplicationWorld, compare);
+}
+
+void HostedPage::perform(const WebMessage& message) {
+    switch (message.kind) {
+    case WebMessage::Evaluate:
+        return evaluate(message.number(0), message.text(1));
+    case WebMessage::Scroll:
+        return document->tellAgent("scroll", QJsonArray::fromVariantList(message.values));
+    case WebMessage::Finger:
+        return document->tellAgent("finger", QJsonArray::fromVariantList(message.values));
+    case WebMessage::Tap:
+        return tap({message.real(0), message.real(1)});
+    case WebMessage::Capture:
+        return capture(message.number(0),
+                       {message.number(1), message.number(2), message.number(3), message.number(4)});
+    case WebMessage::Key:
+        for (const auto type : {QEvent::KeyPress, QEvent::KeyRelease})
+            viewport.sendToPage(QKeyEvent(type, message.number(0), Qt::KeyboardModifiers(message.number(1)),
+                                          message.text(2)));
+        return;
+    case WebMessage::Type: {
+        QInputMethodEvent typed;
+        typed.setCommitString(message.text(0));
+        return viewport.sendToPage(std::move(typed));
+    }
+    default:
+        return;
+    }
+}
+
+void HostedPage::evaluate(int question, const QString& script) {
+    if (question == 0) return document->runJavaScript(script);
+    document->runJavaScript(script, [this, question](const QVariant& result) {
+        tell(WebMessage::Answer, {question, resultText(result)});
+    });
+}
+
+void HostedPage::capture(int question, const QRect& rect) {
+    const QImage image = viewport.capture(rect);
+    tell(WebMessage::Answer,
+         {question, QByteArray(reinterpret_cast<const char*>(image.constBits()), image.sizeInBytes())});
+}
+
+// The mouse takes a quicker road than scripts: it waits for the scrolling before it.
+void HostedPage::tap(const QPointF& point) {
+    const auto click = [this, point] {
+        viewport.sendToPage(QFocusEvent(QEvent::FocusIn));
+        viewport.sendToPage(
+            QMouseEvent(QEvent::MouseButtonPress, point, point, Qt::LeftButton, Qt::LeftButton, {}));
+        viewport.sendToPage(QMouseEvent(QEvent::MouseButtonRelease, point, point, Qt::LeftButton, {}, {}));
+    };
+    document->runJavaScript("0", [this, click](const QVariant&) { QTimer::singleShot(0, this, click); });
+}

@@ -1,0 +1,77 @@
+#include "platform/webhost/Viewport.h"
+
+#include <QCoreApplication>
+#include <QScopedValueRollback>
+
+Viewport::Viewport(int memory, int page) : frames(memory, page) {
+    setAttribute(Qt::WA_DontShowOnScreen);
+    setAttribute(Qt::WA_TranslucentBackground);
+    view_.setContextMenuPolicy(Qt::NoContextMenu);
+    view_.installEventFilter(this);
+    nextFrame.setSingleShot(true);
+    connect(&nextFrame, &QTimer::timeout, this, &Viewport::drawFrame);
+}
+
+void Viewport::showPart(int newTop, int height) {
+    top = newTop;
+    partHeight = height;
+    place();
+}
+
+void Viewport::resizePage(const QSize& size) {
+    view_.resize(size);
+    place();
+}
+
+void Viewport::place() {
+    resize(view_.width(), std::max(1, partHeight));
+    view_.move(0, -top);
+    show();
+    hasChanged = true;
+    nextFrame.start();
+}
+
+void Viewport::frameTaken() {
+    isSlotFree = true;
+    drawFrame();
+}
+
+void Viewport::drawFrame() {
+    const QRect part(0, top, view_.width(), partHeight);
+    uchar* pixels = frames.pixels(slot + 1, part.size());
+    if (!hasChanged || !isSlotFree || !pixels) return;
+    QImage image(pixels, part.width() * WebFrames::scale, part.height() * WebFrames::scale,
+                 QImage::Format_ARGB32_Premultiplied);
+    draw(image, part);
+    hasChanged = isSlotFree = false;
+    slot ^= 1;
+    drawn(slot, part);
+}
+
+QImage Viewport::capture(const QRect& rect) {
+    QImage image(rect.size() * WebFrames::scale, QImage::Format_ARGB32_Premultiplied);
+    if (!image.isNull()) draw(image, rect);
+    return image;
+}
+
+void Viewport::draw(QImage& image, const QRect& rect) {
+    const QScopedValueRollback drawing(isDrawing, true);
+    image.setDevicePixelRatio(WebFrames::scale);
+    image.fill(Qt::transparent);
+    view_.render(&image, {}, rect, DrawChildren);
+}
+
+void Viewport::sendToPage(QEvent&& event) {
+    if (QWidget* receiver = view_.focusProxy()) QCoreApplication::sendEvent(receiver, &event);
+}
+
+// The engine paints through a child of the view, which it replaces now and then.
+bool Viewport::eventFilter(QObject*, QEvent* event) {
+    if (event->type() == QEvent::ChildAdded)
+        static_cast<QChildEvent*>(event)->child()->installEventFilter(this);
+    if (event->type() == QEvent::Paint && !isDrawing) {
+        hasChanged = true;
+        nextFrame.start();
+    }
+    return false;
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/ui/web/WebChannel.h"
+
+#include <QTimer>
+#include <QWebEngineView>
+
+// A window on the part of a page's view that is in sight. What changes there goes into the shared frames.
+class Viewport : public QWidget {
+public:
+    Viewport(int memory, int page);
+
+    std::function<void(int slot, const QRect& part)> drawn;
+
+    QWebEngineView& view() { return view_; }
+    void showPart(int top, int height);
+    void resizePage(const QSize& size);
+    void frameTaken();
+    void drawFrame();
+    QImage capture(const QRect& rect);
+    void sendToPage(QEvent&& event);
+
+protected:
+    bool eventFilter(QObject* watched, QEvent* event) override;
+
+private:
+    void place();
+    void draw(QImage& image, const QRect& rect);
+
+    QWebEngineView view_{this};
+    WebFrames frames;
+    QTimer nextFrame;
+    int top = 0;
+    int partHeight = 0;
+    int slot = 0;
+    bool isSlotFree = true;
+    bool hasChanged = false;
+    bool isDrawing = false;
+};

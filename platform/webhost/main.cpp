@@ -1,0 +1,57 @@
+#include "platform/webhost/HostedPage.h"
+#include "platform/webhost/Profile.h"
+
+#include <QApplication>
+
+#include <fcntl.h>
+#include <sched.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+
+// The engine's sandbox refuses root, and needs a name space of its own.
+bool canSandbox() {
+    if (geteuid() == 0) return false;
+    const pid_t probe = fork();
+    if (probe == 0) _exit(unshare(CLONE_NEWUSER) == 0 ? 0 : 1);
+    int status = 1;
+    waitpid(probe, &status, 0);
+    return status == 0;
+}
+
+void chooseSettings() {
+    QByteArray flags = "--disable-gpu --touch-events=enabled --lang=zh-CN --allow-pre-commit-input";
+    if (!canSandbox()) flags += " --no-sandbox";
+    qputenv("QTWEBENGINE_CHROMIUM_FLAGS", flags);
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_QUICK_BACKEND", "software");
+    qputenv("QT_SCALE_FACTOR", QByteArray::number(WebFrames::scale));
+}
+
+}
+
+// webhost SOCKET MEMORY: two descriptors that the application has left open. Ends when the socket does.
+int main(int count, char** arguments) {
+    if (count != 3) return 2;
+    const int socket = atoi(arguments[1]), memory = atoi(arguments[2]);
+    for (const int descriptor : {socket, memory})
+        fcntl(descriptor, F_SETFD, FD_CLOEXEC);
+
+    chooseSettings();
+    Profile::registerSchemes();
+    QApplication application(count, arguments);
+    application.setQuitOnLastWindowClosed(false);
+
+    Profile profile;
+    WebChannel channel(socket);
+    std::map<int, std::unique_ptr<HostedPage>> pages;
+    channel.closed = [] { _exit(0); }; // nothing is kept, so there is nothing to put away
+    channel.received = [&](const WebMessage& message) {
+        if (message.kind == WebMessage::Close) return void(pages.erase(message.page));
+        auto& page = pages[message.page];
+        if (!page) page = std::make_unique<HostedPage>(message.page, profile, channel, memory);
+        page->receive(message);
+    };
+    return application.exec();
+}

@@ -1,0 +1,285 @@
+#include "platform/core/Bundle.h"
+#include "platform/core/Files.h"
+#include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/web/JavaScriptBridge.h"
+#include "platform/ui/web/UIWebView.h"
+#include "platform/ui/web/WebHost.h"
+#include "standin/http/FileAnswers.h"
+#include "standin/http/HTTPServer.h"
+#include "tests/ui/Stage.h"
+
+#include <QBuffer>
+#include <QTemporaryDir>
+#include <QTest>
+
+#include <csignal>
+
+namespace {
+
+struct Listener : QObject, UIWebViewDelegate {
+    bool webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,
+                                UIWebViewNavigationType type) override {
+        if (type == UIWebViewNavigationType::LinkClicked) links << request.url.path();
+        return !request.url.path().contains("forbidden");
+    }
+    void webViewDidFinishLoad(UIWebView*) override { outcomes << 0; }
+    void webViewDidFailLoad(UIWebView*, const Error& error) override { outcomes << error.code; }
+
+    QStringList links;
+    QList<int> outcomes;
+};
+
+struct Site {
+    Site() { server.start(); }
+    QString address(const QString& path) const {
+        return QString("http://127.0.0.1:%1").arg(server.port()) + path;
+    }
+
+    QMap<QString, QString> pages;
+    QList<ServerRequest> requests;
+    HTTPServer server{[this](const ServerRequest& request) {
+        requests << request;
+        return standin::answerWithHtml(pages.value(request.path, "<title>" + request.path + "</title>"));
+    }};
+};
+
+// Bands of 500 points: red, lime, blue, red …
+QString bands(int count) {
+    QString html = "<!DOCTYPE html><body style='margin:0'>";
+    for (int band = 0; band < count; ++band)
+        html += QString("<div id=%1 style='height:500px;background:%2'></div>")
+                    .arg(band)
+                    .arg(QStringList{"red", "lime", "blue"}[band % 3]);
+    return html;
+}
+
+class WebView : public Stage {
+protected:
+    WebView() {
+        UIWebView::scriptPatience = 60;
+        view->setDelegate(&listener);
+    }
+
+    static bool soon(const std::function<bool()>& condition) { return QTest::qWaitFor(condition, 60'000); }
+    int outcome() {
+        EXPECT_TRUE(soon([&] { return !listener.outcomes.isEmpty(); }));
+        return listener.outcomes.isEmpty() ? 1 : listener.outcomes.takeFirst();
+    }
+    void show(const QString& html, const QUrl& base = {}) {
+        view->loadHTMLString(html, base);
+        ASSERT_EQ(outcome(), 0);
+        ASSERT_TRUE(soon([] { return !Activity::isUnderWay(); }));
+    }
+    std::string ask(const QString& script) {
+        return view->stringByEvaluatingJavaScript(script).toStdString();
+    }
+    bool shows(const QPoint& point, const QColor& color) {
+        return soon([&] { return UIScreen::mainScreen().picture().pixelColor(point * 2) == color; });
+    }
+
+    Listener listener;
+    Site site;
+    UIWebView* view = put(make<UIWebView>(), {0, 0, 375, 600});
+};
+
+}
+
+TEST_F(WebView, AnswersScriptsAsText) {
+    EXPECT_EQ(ask("1"), "");
+    show("<title>书</title>");
+    const std::pair<const char*, const char*> cases[] = {{"document.title", "书"},
+                                                         {"1200000", "1200000"},
+                                                         {"1.5", "1.5"},
+                                                         {"1 < 2", "true"},
+                                                         {"null", ""},
+                                                         {"undefined", ""},
+                                                         {"nothing()", ""},
+                                                         {"[innerWidth, innerHeight]", "375,600"}};
+    for (const auto& [script, answer] : cases)
+        EXPECT_EQ(ask(script), answer) << script;
+    EXPECT_EQ(view->request().url, QUrl("about:blank"));
+}
+
+TEST_F(WebView, IsMeasuredAtItsNewSize) {
+    show("<!DOCTYPE html><body style='margin:0'><div style='height:120px'></div>");
+    view->setHeight(1);
+    EXPECT_EQ(ask("document.documentElement.scrollHeight"), "120");
+    EXPECT_EQ(view->sizeThatFits({}), QSizeF(375, 120));
+}
+
+TEST_F(WebView, ScrollsWithItsScrollViewAndFollowsThePage) {
+    show(bands(6));
+    EXPECT_TRUE(shows({100, 100}, Qt::red));
+    EXPECT_EQ(view->scrollView()->contentSize(), QSizeF(375, 3000));
+    view->scrollView()->setContentOffset({0, 1000});
+    EXPECT_EQ(ask("scrollY"), "1000");
+    EXPECT_TRUE(shows({100, 100}, Qt::blue));
+    ask("scrollTo(0, 500)");
+    EXPECT_TRUE(soon([&] { return view->scrollView()->contentOffset().y() == 500; }));
+}
+
+TEST_F(WebView, AsTallAsItsDocumentShowsThePartInSight) {
+    auto* list = put(make<UIScrollView>(), {0, 0, 375, 600});
+    list->addSubview(view);
+    list->setContentSize({375, 20000});
+    show(bands(40));
+    view->setHeight(20000);
+    for (const auto& [offset, color] : {std::pair{500, Qt::green}, {13000, Qt::blue}, {18000, Qt::red}}) {
+        list->setContentOffset({0, double(offset)});
+        EXPECT_TRUE(shows({100, 100}, color)) << offset;
+    }
+    const double y = view->pointInViewport({10, 18100}).y();
+    EXPECT_EQ(ask(QString("document.elementFromPoint(10, %1).id").arg(y)), "36");
+    list->setContentOffset({0, 500});
+    EXPECT_TRUE(shows({100, 100}, Qt::green));
+    EXPECT_EQ(ask("document.elementFromPoint(10, 7100).id"), "14");
+    const QImage farAway = view->pictureOfRect({0, 7100, 50, 50});
+    ASSERT_EQ(farAway.size(), QSize(100, 100));
+    EXPECT_EQ(farAway.pixelColor(5, 5), Qt::blue);
+}
+
+TEST_F(WebView, LetsThroughWhatIsBehindUnlessOpaque) {
+    window->setBackgroundColor(Qt::yellow);
+    view->setBackgroundColor(Qt::green);
+    view->setOpaque(false);
+    show("<p>字</p>");
+    EXPECT_TRUE(shows({200, 300}, Qt::yellow));
+    view->setOpaque(true);
+    view->scrollView()->setNeedsDisplay();
+    EXPECT_TRUE(shows({200, 300}, Qt::white));
+}
+
+TEST_F(WebView, FollowsLinksThatTheDelegateAllowsAndKeepsAHistory) {
+    site.pages["/a"] = "<body style='margin:0'><style>a {display:block;height:100px}</style>"
+                       "<a href='/forbidden'></a><a href='/b'></a>";
+    int taps = 0;
+    view->addGestureRecognizer(make<UITapGestureRecognizer>(view, [&](auto&) { ++taps; }));
+    view->loadRequest(HTTPRequest::get(site.address("/a")));
+    ASSERT_EQ(outcome(), 0);
+    ASSERT_TRUE(soon([] { return !Activity::isUnderWay(); }));
+    Finger::tap({50, 50});
+    ASSERT_TRUE(soon([&] { return listener.links.size() == 1; }));
+    Finger::tap({50, 150});
+    ASSERT_TRUE(soon([&] { return listener.outcomes.contains(0); }));
+    EXPECT_EQ(listener.links, QStringList({"/forbidden", "/b"}));
+    EXPECT_EQ(taps, 2);
+    EXPECT_EQ(ask("document.title"), "/b");
+    EXPECT_EQ(site.requests.size(), 2);
+
+    listener.outcomes.clear();
+    ASSERT_TRUE(view->canGoBack());
+    view->goBack();
+    EXPECT_EQ(outcome(), 0);
+    EXPECT_EQ(view->request().url.path(), "/a");
+    EXPECT_TRUE(view->canGoForward());
+}
+
+TEST_F(WebView, TypesIntoAField) {
+    show("<body style='margin:0'><input id=field style='width:200px;height:50px'>");
+    Finger::tap({50, 25});
+    ASSERT_TRUE(soon([&] { return view->scrollView()->isFirstResponder(); }));
+    type("ab");
+    EXPECT_TRUE(soon([&] { return ask("field.value") == "ab"; }));
+    compose({}, "书");
+    EXPECT_TRUE(soon([&] { return ask("field.value") == "ab书"; }));
+}
+
+TEST_F(WebView, PostsAndReloadsATextFromItsBase) {
+    HTTPRequest request = HTTPRequest::get(site.address("/form"));
+    request.method = "POST";
+    request.body = "{\"a\": 1}";
+    view->loadRequest(request);
+    ASSERT_EQ(outcome(), 0);
+    EXPECT_EQ(site.requests.last().body, request.body);
+
+    show("<title>text</title>", site.address("/base"));
+    view->reload();
+    EXPECT_EQ(outcome(), 0);
+    EXPECT_EQ(ask("document.title"), "/base");
+}
+
+TEST_F(WebView, TellsWhyALoadEnded) {
+    view->loadRequest(HTTPRequest::get(site.address("/first")));
+    view->loadRequest(HTTPRequest::get(site.address("/second")));
+    EXPECT_EQ(outcome(), URLError::Cancelled);
+    EXPECT_EQ(outcome(), 0);
+
+    const QString address = site.address("/gone");
+    site.server.stop();
+    view->loadRequest(HTTPRequest::get(address));
+    EXPECT_EQ(outcome(), URLError::NoConnection);
+    EXPECT_FALSE(Activity::isUnderWay());
+}
+
+TEST_F(WebView, ShowsATextOfManyMegabytes) {
+    show("<!DOCTYPE html><p hidden>" + QString(1'000'000, u'书') + "</p><script>var last = 7</script>",
+         site.address("/long"));
+    EXPECT_EQ(
+        ask("[document.querySelector('p').textContent.length, last, location.pathname, document.compatMode]"),
+        "1000000,7,/long,CSS1Compat");
+}
+
+TEST_F(WebView, ReachesNoFileButThePicturesItIsOffered) {
+    QTemporaryDir folder;
+    QImage picture(3, 3, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    picture.save(folder.filePath("secret.png"));
+    const QString file = QUrl::fromLocalFile(folder.filePath("secret.png")).toString();
+    const QString attempts = R"(var outcomes = [];
+        fetch('%1').then(() => outcomes.push('read'), () => outcomes.push('refused'));
+        Object.assign(new Image, {onload() { outcomes.push('read') }, onerror() { outcomes.push('refused') }, src: '%1'});)";
+    for (const QUrl& base :
+         {QUrl(Bundle::path() + "?deviceType=a"), QUrl::fromLocalFile(folder.path() + '/')}) {
+        show("<script>" + attempts.arg(file) + "</script>", base);
+        ASSERT_TRUE(soon([&] { return ask("outcomes.length") == "2"; }));
+        EXPECT_EQ(ask("outcomes"), "refused,refused");
+    }
+    view->loadRequest(HTTPRequest::get(file));
+    EXPECT_EQ(outcome(), URLError::BadAddress);
+
+    ask("var offered = new Image; offered.src = '" + view->offerPicture(*Files::read(QUrl(file).path())) +
+        "'");
+    EXPECT_TRUE(soon([&] { return ask("offered.naturalWidth") == "3"; }));
+}
+
+TEST_F(WebView, KeepsItsAddressFromOtherServers) {
+    Site foreign;
+    show("<meta name=referrer content=unsafe-url><img src='" + foreign.address("/picture") + "'>",
+         site.address("/page?token=secret"));
+    ASSERT_EQ(foreign.requests.size(), 1);
+    for (const auto& value : foreign.requests.first().headers)
+        EXPECT_FALSE(value.contains("secret"));
+}
+
+TEST_F(WebView, OutlivesAnEndlessScriptAndAKilledHost) {
+    show("<title>one</title>");
+    UIWebView::scriptPatience = 0.2;
+    EXPECT_EQ(ask("for (;;);"), "");
+    UIWebView::scriptPatience = 6000; // would outlast the test, if it were waited for
+    EXPECT_EQ(ask("document.title"), "");
+    show("<title>two</title>");
+    EXPECT_EQ(ask("document.title"), "two");
+
+    ASSERT_GT(WebHost::runningProcess(), 0);
+    kill(WebHost::runningProcess(), SIGKILL);
+    EXPECT_EQ(ask("document.title"), "");
+    EXPECT_EQ(outcome(), URLError::ConnectionLost);
+    view->reload();
+    EXPECT_EQ(outcome(), 0);
+    EXPECT_EQ(ask("document.title"), "two");
+}
+
+TEST_F(WebView, BridgeCarriesCallsAndAnswersButNoCode) {
+    const auto bridge = make<JavaScriptBridge>(view);
+    const QString awkward = "');alert(\"\\\n</script>";
+    bridge->registerHandler("echo", [&](const QVariant& data, const auto& respond) {
+        respond(data.toMap()["text"].toString() + awkward);
+    });
+    show("<script>var got = []; const keep = value => got.push(value);"
+         "JavaScriptBridge.callHandler('echo', {text: '书'}, keep);"
+         "JavaScriptBridge.callHandler('unknown', {}, keep);</script>");
+    ASSERT_TRUE(soon([&] { return ask("got.length") == "2"; }));
+    bridge->callFunction("got.push(1);keep", {"never"});
+    bridge->callFunction("keep", {awkward});
+    EXPECT_EQ(ask("got.join('|')"), ("书" + awkward + "|Right back atcha|" + awkward).toStdString());
+}
