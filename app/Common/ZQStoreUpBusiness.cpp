@@ -1,11 +1,10 @@
 #include "app/Common/ZQStoreUpBusiness.h"
 
+#include "app/Common/Notifications.h"
 #include "app/ZQ50API/StoreUp.h"
 #include "platform/core/NotificationCenter.h"
 
 namespace {
-const QString storeUpStatusChange = "StoreUpStatusChangeNotificaion";
-
 auto storeUpOutcome(const ZQStoreUpBusiness::Completed& completed, const ZQStoreUpBusiness::Failed& failed) {
     return [=](const AsyncTask<Ref<StoreUpModel>>& task) {
         if (task.succeeded() && completed) completed();
@@ -25,14 +24,14 @@ void ZQStoreUpBusiness::cancelStoreUpWithTargetIds(const QString& targetIds, con
 }
 
 void postStoreUpStatusChange(const QString& digestId, bool isStoreUp) {
-    NotificationCenter::shared().post(storeUpStatusChange, nullptr,
+    NotificationCenter::shared().post(StoreUpStatusChangeNotificaion, nullptr,
                                       {{"digestId", digestId}, {"isStoreUp", isStoreUp}});
 }
 
 Subscription observeStoreUpStatusChange(const Context& observer,
                                         const std::function<void(const QString&, bool)>& hear) {
     return NotificationCenter::shared().addObserver(
-        observer, storeUpStatusChange, [hear](const Notification& news) {
+        observer, StoreUpStatusChangeNotificaion, [hear](const Notification& news) {
             hear(news.userInfo["digestId"].toString(), news.userInfo["isStoreUp"].toBool());
         });
 }

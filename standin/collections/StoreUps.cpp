@@ -12,4 +12,24 @@ bool isStoredUp(World& world, qint64 user, const QString& type, qint64 target) {
     return world.has("SELECT 1 FROM storeUps WHERE userId = ? AND type = ? AND targetId = ?",
                      {user, type, target});
 }
+
+// Collecting something twice, or taking out what is not there, changes nothing.
+STANDIN_ACTION(zQReaderStoreUpSave) {
+    const qint64 user = call.user();
+    const QString type = call.text("type");
+    if (!QStringList{"media", "post", "article"}.contains(type))
+        refuse(Status::BadParameter, "不能收藏这类内容");
+    for (const qint64 target : call.numbers("targetIds")) {
+        if (!isStoredUp(world, user, type, target))
+            world.insert("storeUps", {{"userId", user}, {"type", type}, {"targetId", target}});
+    }
+    return {};
+}
+
+STANDIN_ACTION(zQReaderStoreUpCancel) {
+    const qint64 user = call.user();
+    for (const qint64 target : call.numbers("targetIds"))
+        world.run("DELETE FROM storeUps WHERE userId = ? AND targetId = ?", {user, target});
+    return {};
+}
 }
