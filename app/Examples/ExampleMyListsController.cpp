@@ -1,5 +1,6 @@
 #include "app/Examples/ExampleMyListsController.h"
 
+#include "app/Examples/ExampleBooks.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
@@ -14,6 +15,13 @@ Ref<UIViewController> countedList(const QString& title, qint64 total) {
     qobject_cast<ExampleCountedListController*>(page.get())->total = total;
     return page;
 }
+}
+
+Signal<CellViewModels> ExampleCountedListController::tableViewDataSourceSignal() {
+    CellViewModels rows;
+    for (const QVariantMap& book : exampleBooks())
+        rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier("BookCell", book);
+    return Signal<CellViewModels>::just(rows);
 }
 
 void ExampleMyListsController::openLists(UIView* sender) {

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "app/Examples/ExampleListController.h"
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
 // A list that tells its container how many books it has.
-class ExampleCountedListController : public ExampleListController, public MyReadingListDelegate {
+class ExampleCountedListController : public ZQTableContentWithProxyViewController, public MyReadingListDelegate {
     Q_OBJECT
 public:
+    Signal<CellViewModels> tableViewDataSourceSignal() override;
     QString totalCountName() override { return title() + "累计"; }
     QString totalCountNumber() override { return QString::number(total); }
 
