@@ -7,7 +7,7 @@
 #include <functional>
 
 // Collects a book, a post or an article (see StoreUpType), or takes it out of the collection. One of the two
-// blocks is called, unless the same call has come again meanwhile or the business has gone.
+// blocks is called while the business lives; a call that comes again makes the one before fail as cancelled.
 class ZQStoreUpBusiness : public Object {
     Q_OBJECT
 public:

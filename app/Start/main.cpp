@@ -15,6 +15,7 @@ void describe(QCommandLineParser& options) {
     options.setApplicationDescription(
         "The book shelf, reader and store of Velmora, in a phone-shaped window.\n"
         "The left mouse button is one finger, the right one two; with Alt the left one pinches.\n"
+        "Tab and Shift+Tab are the keyboard's keys for the next and the previous field.\n"
         "Wheel, arrows, page up, page down and space turn a book's pages. F2 shakes the phone.\n"
         "The photo album is the folder Photos in the phone's home, which VELMORA_HOME may choose.\n"
         "VELMORA_LOCATION says where the phone is: latitude,longitude, off or refused.");

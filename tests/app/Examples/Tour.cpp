@@ -1,4 +1,5 @@
 #include "tests/app/support/Tour.h"
+#include "app/ZQ50UI/Input/ZDAlertView.h"
 
 TOUR_STOP(ExampleListController) { open("sb://Examples/ExampleListController"); }
 TOUR_STOP(ExampleSectionsController) { open("sb://Examples/ExampleSectionsController"); }
@@ -37,4 +38,40 @@ TOUR_STOP(ExamplePopupsController) {
     seeGo("选择了");
     tap("面板");
     draw("panel");
+}
+
+TOUR_STOP(ExampleWidgetsController) { open("sb://Examples/ExampleWidgetsController"); }
+
+TOUR_STOP(ExampleFormController) {
+    open("sb://Examples/ExampleFormController");
+    draw();
+    for (const auto& [row, picture] :
+         {std::pair{"活动名称", "name"}, {"活动简介", "introduction"}, {"目标人数", "inputAlert"}}) {
+        tap(row);
+        draw(picture);
+        tap("取消");
+    }
+    type("写几句给书友的话", "书要一起读才有意思。每天一章，读完到吧里聊几句，三十天后我们再选下一本。");
+    tap("完成");
+    draw("warning");
+    make<ZDAlertView>("要离开这个活动吗？", "",
+                      ZDAlertView::Items{{"保存草稿"}, {"直接离开"}, {"取消", {}, true}})
+        ->show();
+    draw("columnAlert");
+    tap("取消");
+    tap("共读的书");
+    draw("slideIn");
+}
+
+TOUR_STOP(MyReadingListController) {
+    open("sb://Examples/ExampleMyListsController");
+    tap("三个列表");
+    draw();
+    goBack();
+    tap("两个列表");
+    tap("纸书");
+    draw("two");
+    goBack();
+    tap("一个列表");
+    draw("one");
 }

@@ -1,3 +1,6 @@
+#include "app/Common/UserIconView.h"
+#include "app/ZQ50UI/Labels/ZQ50RatingView.h"
+#include "app/ZQ50UI/Motion/ZQBubbleButton.h"
 #include "app/ZQ50UI/Widgets/BZDSegmentView.h"
 #include "app/ZQ50UI/Widgets/CustomSegmentedControl.h"
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
@@ -10,6 +13,7 @@
 #include "app/ZQ50UI/Widgets/ZQTextField.h"
 #include "app/ZQ50UI/Widgets/ZQTextView.h"
 #include "app/ZQFramework/Category/UIColorZQ.h"
+#include "app/ZQFramework/Category/UIImage/Effects.h"
 #include "app/ZQFramework/Category/UIImage/Factory.h"
 #include "platform/core/Subject.h"
 #include "platform/ui/UIWindow.h"
@@ -120,6 +124,36 @@ TEST_F(WidgetGallery, Controls) {
         {190, 20, 40, 40});
     add(rest, make<UIImageView>(UIImage::imageNamed("logo-pic-244*244")), {250, 10, 60, 60});
     draw("widgets-controls");
+}
+
+TEST_F(WidgetGallery, PeopleAndPraise) {
+    UIView* people = row(20, 100);
+    double x = 15;
+    for (const double side : {24, 32, 44, 70}) {
+        auto* icon = add(people, make<UserIconView>(), {x, 85 - side, side, side});
+        icon->configImageViewToCircle();
+        icon->configVIconHidden(false);
+        x += side + 15;
+    }
+    const UIImage cover = UIImage::imageNamed("cover_tang_poems");
+    add(people, make<UIImageView>(imageByRoundCornerRadius(cover, 30, 4, Look::accent())), {x, 15, 50, 70});
+
+    UIView* scores = row(130, 150);
+    for (int index = 0; index < 4; index++) {
+        const double side = 12 + 4 * index;
+        auto* stars = add(scores, make<ZQ50RatingView>(), {15, 15.0 + 32 * index, 5 * side + 12, side});
+        stars->setAllowsHalfStars(true);
+        stars->setValue(1.5 * index);
+    }
+    auto* praise = add(scores, make<ZQBubbleButton>(), {290, 110, 40, 30});
+    praise->setImage(UIImage::imageNamed("example_praised"));
+    withoutWaiting([&] {
+        for (int bubble = 0; bubble < 4; bubble++) {
+            praise->generateBubbleWithImage(UIImage::imageNamed("example_bubble"));
+            pass(0.25);
+        }
+        draw("widgets-people");
+    });
 }
 
 TEST_F(WidgetGallery, Messages) {
