@@ -147,13 +147,15 @@ TEST_F(WidgetGallery, PeopleAndPraise) {
     }
     auto* praise = add(scores, make<ZQBubbleButton>(), {290, 110, 40, 30});
     praise->setImage(UIImage::imageNamed("example_praised"));
-    withoutWaiting([&] {
-        for (int bubble = 0; bubble < 4; bubble++) {
-            praise->generateBubbleWithImage(UIImage::imageNamed("example_bubble"));
-            pass(0.25);
-        }
-        draw("widgets-people");
-    });
+    praise->maxLeft = praise->maxRight = 0; // up along its left edge
+    praise->generateBubbleWithImage(UIImage::imageNamed("example_bubble"));
+    pass(0.6);
+    const QImage flying = scores->snapshotImage(1);
+    int redAbove = 0;
+    for (int y = 10; y < 100; y++)
+        redAbove += flying.pixelColor(293, y).green() < 128;
+    EXPECT_GT(redAbove, 8);
+    draw("widgets-people");
 }
 
 TEST_F(WidgetGallery, Messages) {
