@@ -48,6 +48,7 @@ QString inLines(const QByteArray& base64) {
 }
 
 void takeUp(const UserInfo& row) {
+    if (row.userPubId != user().userPubId) user().personalInfo = nullptr;
     user().initData(row);
     tellServersWhoAsks();
 }
@@ -126,6 +127,8 @@ void UserInfo::touristsLogin() {
 void UserInfo::userLogout() {
     if (!isUserLogin()) return;
     UserRows::forgetToken(user());
+    UserRows::forgetAddress(); // the next user must not see it
+    user().address = nullptr;
     ZQ50AppSettings::settings().reset();
     user().token = "";
     touristsLogin();
@@ -184,8 +187,8 @@ void UserInfo::updateUserHeadImageWithImageUrl(const QString& address) {
         });
 }
 
-AsyncTask<Ref<ZQIMAccountModel>> UserInfo::createIMAccountWithPubId(const QString& userPubId) {
-    return ZQ50API::createIMAccountWithCustId(userPubId).then(
+AsyncTask<Ref<ZQIMAccountModel>> UserInfo::createIMAccountWithPubId(const QString& userPubId, const QString& token) {
+    return ZQ50API::createIMAccountWithCustId(userPubId, token).then(
         nullptr,
         [](const Ref<ZQIMAccountRequest>& answer) { return answer ? answer->imAccountModel : nullptr; });
 }

@@ -94,6 +94,8 @@ Ref<ZQPersonalInfoModel> UserRows::personalInfo(const QString& userPubId) {
 
 Ref<Address> UserRows::address() { return database().searchSingle<Address>(Where("rowid = 1")); }
 
+void UserRows::forgetAddress() { database().removeWhere<Address>(Where("rowid = 1")); }
+
 bool UserInfo::dbSaveUserinfo(UserInfo& user) {
     const auto known = UserRows::rowOf(user);
     const bool hasSecrets = keep(loginToken, user) && keep(messagingPassword, user);

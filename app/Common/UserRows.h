@@ -11,4 +11,5 @@ void forgetToken(const UserInfo& user); // the row itself stays
 
 Ref<ZQPersonalInfoModel> personalInfo(const QString& userPubId);
 Ref<Address> address();
+void forgetAddress();
 }

@@ -2,7 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/ZQFramework/Notifications.h"
-#include "platform/core/Bundle.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -17,17 +17,22 @@ void UserCenterController_New::buildData() {
 
 void UserCenterController_New::viewWillAppear(bool animated) {
     ZQTabBarViewController::viewWillAppear(animated);
-    versionLabel->setText(Bundle::version());
     refreshPersonalInfo();
 }
 
 void UserCenterController_New::refreshPersonalInfo() {
     const UserInfo& user = UserInfo::sharedInstance();
     nameLabel->setText(user.nickName.isEmpty() ? "游客" : user.nickName);
+    avatarView->setImageWithURL(user.headportrait, UIImage::imageNamed("first_avatar"));
+    loginButton->setHidden(UserInfo::isUserLogin());
     if (user.token.isEmpty())
         stateLabel->setText("离线中，书架上的书照常可读");
     else
         stateLabel->setText(UserInfo::isUserLogin() ? "已登录" : "游客身份，随时可以开始阅读");
 }
+
+void UserCenterController_New::openLogin() { ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController"); }
+
+void UserCenterController_New::openSettings() { ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQSettingViewController"); }
 
 #include "moc_UserCenterController_New.cpp"

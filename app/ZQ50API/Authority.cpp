@@ -1,7 +1,14 @@
 #include "app/ZQ50API/Authority.h"
 
-AsyncTask<Ref<ZQ50Request>> ZQ50API::mergAuthority(const QString& oldToken, const QString& newToken) {
+AsyncTask<Ref<ZQNeedMergeAccountRequest>> ZQ50API::getNeedMergeAccount(const QString& oldToken) {
+    return ZQAPI::postWithParam<ZQNeedMergeAccountRequest>(
+        ZQNetworkParam::paramForAPI("getNeedMergeAccount", {}, {{"oldToken", oldToken}}));
+}
+
+AsyncTask<Ref<ZQMergeAuthorityRequest>> ZQ50API::mergAuthority(const QString& oldToken, const QString& newToken) {
     const auto param =
         ZQNetworkParam::paramForAPI("mergeAuthority", {}, {{"oldToken", oldToken}, {"token", newToken}});
-    return ZQAPI::postWithParam<ZQ50Request>(param);
+    return ZQAPI::postWithParam<ZQMergeAuthorityRequest>(param);
 }
+
+#include "moc_Authority.cpp"

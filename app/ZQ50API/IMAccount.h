@@ -21,5 +21,6 @@ class ZQIMAccountRequest : public ZQ50Request {
 };
 
 namespace ZQ50API {
-AsyncTask<Ref<ZQIMAccountRequest>> createIMAccountWithCustId(const QString& custId);
+// The token is that of a user who is not yet the current one.
+AsyncTask<Ref<ZQIMAccountRequest>> createIMAccountWithCustId(const QString& custId, const QString& token = {});
 }

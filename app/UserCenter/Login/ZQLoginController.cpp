@@ -1,18 +1,106 @@
 #include "app/UserCenter/Login/ZQLoginController.h"
 
-#include "app/ZQFramework/ComesLater.h"
 #include "app/Common/UserInfo.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/UserCenter/Login/ZQLoginBusiness.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/Scheme.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/Look.h"
+#include "platform/ui/UIBarButtonItem.h"
+#include "platform/ui/UINavigationController.h"
 
 REGISTER_CLASS(ZQLoginController)
 
-void ZQLoginController::viewDidAppear(bool animated) {
-    ZQViewController::viewDidAppear(animated);
-    if (UserInfo::isUserLogin() && !UserInfo::isUserTokenInvalid()) return goBack();
-    comesLater("Signing in with an account");
+namespace {
+void askFor(UITextField& field) {
+    ZQHUD::alertWithMessage(field.placeholder());
+    field.becomeFirstResponder();
+}
 }
 
-void ZQLoginController::goBack() { ZQRoute::route().dismissView(); }
+AsyncTask<> ZQLoginController::createIMAccount() {
+    const QString pubId = UserInfo::sharedInstance().userPubId;
+    if (pubId.isEmpty()) return AsyncTask<>::cancelled();
+    return UserInfo::createIMAccountWithPubId(pubId).then(nullptr, [pubId](const Ref<ZQIMAccountModel>& account) {
+        if (!UserInfo::isMe(pubId)) return AsyncTask<>::cancelled();
+        UserInfo& user = UserInfo::sharedInstance();
+        user.imAccount = account->imAccount;
+        user.imPwd = account->imPwd;
+        UserInfo::dbSaveUserinfo(user);
+        ZQIMMsgManager::baseConfiguration();
+        return AsyncTask<>::withValue({});
+    });
+}
+
+void ZQLoginController::buildUI() {
+    ZQViewController::buildUI();
+    view()->setBackgroundColor(Look::surface());
+    accountField->setDelegate(this);
+    passwordField->setDelegate(this);
+    if (UserInfo::isUserLogin()) accountField->setText(UserInfo::sharedInstance().userId);
+}
+
+void ZQLoginController::viewWillAppear(bool animated) {
+    ZQViewController::viewWillAppear(animated);
+    if (!isPresentedAlone()) return;
+    const auto cancel = make<UIBarButtonItem>();
+    cancel->setTitle("取消");
+    cancel->setTarget(this, [this](UIBarButtonItem*) { leave(); });
+    navigationItem()->setLeftBarButtonItem(cancel);
+}
+
+void ZQLoginController::viewDidAppear(bool animated) {
+    ZQViewController::viewDidAppear(animated);
+    if (UserInfo::isUserLogin() && !UserInfo::isUserTokenInvalid()) return leave();
+    (accountField->text().isEmpty() ? accountField : passwordField)->becomeFirstResponder();
+}
+
+bool ZQLoginController::textFieldShouldReturn(UITextField* field) {
+    if (field == accountField.get())
+        passwordField->becomeFirstResponder();
+    else
+        signIn();
+    return false;
+}
+
+void ZQLoginController::togglePassword(UIButton* eye) {
+    eye->setSelected(!eye->isSelected());
+    passwordField->setSecureTextEntry(!eye->isSelected());
+}
+
+void ZQLoginController::signIn() {
+    if (!loginButton->isEnabled()) return;
+    const QString account = accountField->text().trimmed();
+    if (account.isEmpty()) return askFor(*accountField);
+    if (passwordField->text().isEmpty()) return askFor(*passwordField);
+    view()->endEditing(true);
+    const auto login = ZQLoginBusiness::signIn(account, passwordField->text());
+    alertOnFailure(disableWhile(loginButton, coverScreenWhile(this, login))).then(this, [this](Nothing) { finish(); });
+}
+
+void ZQLoginController::finish() {
+    const Ref<ZQLoginController> kept(this); // the completion may close the page
+    passwordField->setText({});
+    if (const Block completion = params(*this)["completion"].value<Block>()) completion();
+    leave();
+}
+
+bool ZQLoginController::isPresentedAlone() const {
+    const UINavigationController* stack = navigationController();
+    if (!stack) return presentingViewController();
+    return stack->presentingViewController() && stack->viewControllers().first().get() == this;
+}
+
+// A page that the completion has pushed stays.
+void ZQLoginController::leave() {
+    if (isPresentedAlone()) return dismissViewController(true);
+    UINavigationController* stack = navigationController();
+    if (!stack) return;
+    if (stack->topViewController() == this) return void(stack->popViewController(true));
+    auto others = stack->viewControllers();
+    others.removeAll(Ref<UIViewController>(this));
+    stack->setViewControllers(others, false);
+}
 
 #include "moc_ZQLoginController.cpp"

@@ -1,11 +1,29 @@
 #pragma once
 
 #include "app/ZQFramework/Controller/ZQViewController.h"
+#include "platform/ui/UITextField.h"
 
-// Where people will sign in with their account. Until then it says that they can't yet.
-class ZQLoginController : public ZQViewController {
+// sb://UserCenter/ZQLoginController, pushed or presented: signs in with an account and its password. The
+// parameter "completion", QVariant::fromValue(Block(…)), runs after a login and before the page leaves.
+class ZQLoginController : public ZQViewController, public UITextFieldDelegate {
     Q_OBJECT
+    FIELD(Ref<UITextField>, accountField)
+    FIELD(Ref<UITextField>, passwordField)
+    FIELD(Ref<UIButton>, loginButton)
 public:
+    // Gets the current user an account for messages. Cancelled when there is no user.
+    static AsyncTask<> createIMAccount();
+
+    void buildUI() override;
+    void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
-    Q_SLOT void goBack();
+    bool textFieldShouldReturn(UITextField* field) override;
+
+    Q_SLOT void signIn();
+    Q_SLOT void togglePassword(UIButton* eye);
+
+private:
+    bool isPresentedAlone() const;
+    void finish();
+    void leave();
 };

@@ -145,6 +145,14 @@ void ZQShelfInterface::updateBorrowBook(const QString& bookId, double borrowCrea
     updateLocalEBook(*book);
 }
 
+void ZQShelfInterface::takeOverBooksOf(const QString& userPubId) {
+    for (const auto& book : ZQDatabaseManager::getAllEBooks()) {
+        if (userPubId.isEmpty() || book->userId != userPubId) continue;
+        giveToUser(*book);
+        ZQDatabaseManager::updateModelWithModelObject(*book);
+    }
+}
+
 void ZQShelfInterface::updateGroupOperationTimeWithGroupId(qint64 groupId) {
     if (groupId == -1) return;
     const auto group = ZQDatabaseManager::getModelWithModelId<ZQEBookGroup>(groupId);

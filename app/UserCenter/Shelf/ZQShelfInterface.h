@@ -27,6 +27,7 @@ void addNovelBookToBookShelf(ZQEBook& book);     // one that is read chapter by 
 void overlayBorrowEBookWithEBook(ZQEBook& book); // a loan or a book of the subscription has been bought
 void updateLocalEBook(const ZQEBook& book);
 void updateBorrowBook(const QString& bookId, double borrowCreateTime, double borrowDuration); // only longer
+void takeOverBooksOf(const QString& userPubId); // they become the current user's
 void updateGroupOperationTimeWithGroupId(qint64 groupId);
 void deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId); // with its marks
 

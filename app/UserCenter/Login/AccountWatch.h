@@ -1,0 +1,21 @@
+#pragma once
+
+#include "platform/core/Object.h"
+
+// What an account needs whichever page is in sight: it offers to merge a guest's things after a login, and
+// ends a session that the server no longer knows.
+//
+// Announces "MergeAuthorityComplete".
+class AccountWatch : public Object {
+    Q_OBJECT
+public:
+    static void start();
+    AccountWatch();
+
+private:
+    void checkSession();
+    void endSession();
+
+    bool isChecking = false;
+    double lastRenewal = 0; // of the guest, in seconds since 1970
+};
