@@ -1,6 +1,7 @@
 #include "app/UserCenter/Login/ZQLoginController.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/IM/ZQIMMsgManager.h"
 #include "app/UserCenter/Login/ZQLoginBusiness.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

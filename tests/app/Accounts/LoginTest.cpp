@@ -1,0 +1,185 @@
+#include "app/Common/UserInfo.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50API/MyScore.h"
+#include "app/ZQFramework/Controller/ZQ50NavigationController.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/core/Files.h"
+#include "platform/core/Sandbox.h"
+#include "standin/StandIn.h"
+#include "standin/users/People.h"
+#include "standin/wallet/Wallet.h"
+#include "tests/app/support/AppTest.h"
+
+#include <QDirIterator>
+
+namespace {
+struct Login : AppTest {
+    const QString link = "sb://UserCenter/ZQLoginController";
+    const standin::Credentials lin = standin::credentialsOf(standin::People::lin);
+    const standin::Credentials zhou = standin::credentialsOf(standin::People::zhou);
+
+    static UserInfo& user() { return UserInfo::sharedInstance(); }
+    static void enter(const standin::Credentials& credentials) {
+        auto& page = top<ZQLoginController>();
+        type(page.accountField, credentials.account);
+        type(page.passwordField, credentials.password);
+        tap(page.loginButton);
+    }
+    void signInByHand(const standin::Credentials& credentials) {
+        open("sb://UserCenter");
+        tap("登录");
+        enter(credentials);
+    }
+    void forgetSessions() { seller.world().run("DELETE FROM sessions"); }
+};
+}
+
+TEST_F(Login, SaysWhatIsWrongAndStays) {
+    signInByHand({" ", ""});
+    EXPECT_EQ(hud(), "请输入账号");
+    enter({lin.account, ""});
+    EXPECT_EQ(hud(), "请输入密码");
+    EXPECT_TRUE(seller.requests("login").isEmpty());
+    enter({lin.account, zhou.password});
+    EXPECT_EQ(hud(), "账号或密码不正确");
+    stopServer();
+    enter(lin);
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
+    EXPECT_FALSE(UserInfo::isUserLogin());
+
+    startServer();
+    enter(lin);
+    see("林晚晴");
+    EXPECT_FALSE(user().imPwd.isEmpty());
+    dontSee("立刻合并"); // the guest owned nothing
+}
+
+TEST_F(Login, LastsUntilSignOutAndLeavesNothingToTheNext) {
+    life([&] {
+        signInByHand(lin);
+        see("林晚晴");
+        user().setAddress(make<Address>());
+    });
+    life([&] {
+        open("sb://UserCenter");
+        see("林晚晴");
+        EXPECT_FALSE(user().isGotFromLocal); // the server knows her still
+        EXPECT_TRUE(user().address);
+        tap("设置");
+        tap("退出登录");
+        tap("退出");
+        see("游客身份");
+        signInByHand(zhou);
+        see("周远山");
+    });
+    life([&] {
+        open("sb://UserCenter");
+        see("周远山");
+        EXPECT_FALSE(user().address);
+        EXPECT_EQ(user().personalInfo->goldNumIos.toInt(), bellsOf(seller.world(), standin::People::zhou).gold);
+        EXPECT_EQ(ended(ZQ50API::loadUserScore(0, 20)).result()->totalScore,
+                  pointsOf(seller.world(), standin::People::zhou));
+    });
+}
+
+TEST_F(Login, ThePasswordTravelsInTheBodyAndIsKeptNowhere) {
+    Log::setLevel(Log::Verbose);
+    signInByHand(lin);
+    leaveAndComeBack();
+    const ServerRequest request = seller.requests("login").value(0);
+    EXPECT_EQ(request.path, "/log");
+    EXPECT_TRUE(request.body.contains(lin.password.toUtf8()));
+    EXPECT_TRUE(request.query.isEmpty());
+    EXPECT_FALSE(logged(lin.password) || logged(user().token));
+    for (QDirIterator files(Sandbox::home(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
+        EXPECT_FALSE(Files::read(files.next())->contains(lin.password.toUtf8())) << qPrintable(files.filePath());
+}
+
+TEST_F(Login, CompletesOnlyAfterALoginAndThenLeavesAtOnce) {
+    int completions = 0;
+    const QVariantMap parameters{{"completion", QVariant::fromValue(Block([&] { ++completions; }))}};
+    open(link, parameters);
+    goBack();
+    EXPECT_EQ(completions, 0);
+
+    seller.setReply("getImUser", {{}, 500, "忙"}); // costs no login
+    open(link, parameters);
+    enter(lin);
+    EXPECT_EQ(completions, 1);
+    dontSee("欢迎回来");
+    open(link, parameters);
+    seeGo("欢迎回来");
+    EXPECT_EQ(completions, 1);
+
+    seller.clearReply("getImUser");
+    EXPECT_TRUE(ended(ZQLoginController::createIMAccount()).succeeded());
+    EXPECT_FALSE(user().imAccount.isEmpty());
+}
+
+TEST_F(Login, WorksPresented) {
+    launch();
+    const auto present = [&] {
+        const auto stack = make<ZQ50NavigationController>();
+        stack->setViewControllers({instantiateController(link)}, false);
+        navigation()->presentViewController(stack, true);
+    };
+    present();
+    tap("取消");
+    seeGo("欢迎回来");
+    present();
+    enter(lin);
+    seeGo("欢迎回来");
+    EXPECT_TRUE(UserInfo::isUserLogin());
+}
+
+TEST_F(Login, AGuestsThingsGoOverWhenWanted) {
+    launch();
+    const qint64 before = bellsOf(seller.world(), standin::People::lin).gold;
+    giveBells(seller.world(), user().userPubId.toLongLong(), standin::Bell::Gold, 600, "充值");
+    const auto book = make<ZQEBook>();
+    book->bookId = "1900000001";
+    book->name = "红楼梦";
+    book->type = ZQEBook::Bought;
+    ZQShelfInterface::addBookToBookShelf(*book);
+
+    open(link);
+    enter(zhou);
+    tap("暂时不用");
+    UserInfo::userLogout();
+    open(link);
+    enter(lin);
+    tap("立刻合并");
+    EXPECT_EQ(bellsOf(seller.world(), standin::People::lin).gold, before + 600);
+    EXPECT_EQ(ZQShelfInterface::eBookFromShelf(book->bookId)->userId, user().userPubId);
+}
+
+TEST_F(Login, AForgottenAccountGivesWayToAWorkingGuest) {
+    life([&] {
+        signInByHand(lin);
+        forgetSessions();
+    });
+    life([&] {
+        open("sb://UserCenter");
+        see("游客身份");
+        EXPECT_TRUE(ended(ZQ50API::fetchPersonalInfo()).succeeded());
+        signInByHand(lin);
+        see("林晚晴");
+    });
+}
+
+TEST_F(Login, AGuestWhoIsForgottenMeanwhileIsSignedInAgain) {
+    launch();
+    forgetSessions();
+    EXPECT_EQ(ended(ZQ50API::loadUserScore(0, 20)).error().code, 10003);
+    settle();
+    EXPECT_TRUE(ended(ZQ50API::loadUserScore(0, 20)).succeeded());
+}
+
+TEST_F(Login, OneRefusalEndsNoGoodSession) {
+    signInByHand(lin);
+    seller.setReply("getIntegralItemList", {{}, 10003, "请重新登录"});
+    ended(ZQ50API::loadUserScore(0, 20));
+    settle();
+    EXPECT_TRUE(UserInfo::isUserLogin());
+}
