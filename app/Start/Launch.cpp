@@ -1,10 +1,12 @@
 #include "app/Start/Launch.h"
 
+#include "app/UserCenter/Login/ZQLoginBusiness.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Activity.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/Log.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
@@ -13,6 +15,7 @@
 #include "platform/ui/layoutfiles/LayoutPreview.h"
 
 #include <QElapsedTimer>
+#include <QEventLoop>
 #include <QFileInfo>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -52,6 +55,15 @@ void Launch::end(int status) {
     UserDefaults::standard().synchronize();
     std::fflush(nullptr);
     std::_Exit(status);
+}
+
+bool Launch::signIn(const QString& account, const QString& password) {
+    const AsyncTask<> login = ZQLoginBusiness::signIn(account, password);
+    QEventLoop loop;
+    login.continueWith(&loop, [&](const AsyncTask<>&) { loop.quit(); });
+    if (!login.isCompleted()) loop.exec();
+    if (login.error()) LogError("cannot sign in: %1", login.error());
+    return login.succeeded();
 }
 
 bool Launch::openScreen(const QString& link, const QVariantMap& parameters) {

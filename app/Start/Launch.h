@@ -8,6 +8,7 @@ public:
     void start(const QVariantMap& options = {});
 
     // Each answers whether it could; the log says why not.
+    bool signIn(const QString& account, const QString& password); // and waits for it
     bool openScreen(const QString& link, const QVariantMap& parameters);
     bool openURL(const QUrl& link);
     bool tapPushMessage(const QString& payload);

@@ -6,6 +6,7 @@
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Discover/DiscoverBusiness.h"
 #include "app/IM/ZQIMMsgManager.h"
+#include "app/UserCenter/Login/AccountWatch.h"
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQ50API/Authority.h"
 #include "app/ZQ50API/Block.h"
@@ -36,6 +37,7 @@ void LaunchTasks::startOutsideServices() {
 }
 
 void LaunchTasks::loadUser() {
+    AccountWatch::start();
     UserInfo::updateUserData();
     UserInfo::userLogin();
     UserInfo::getPersonalInfoWithPubId(UserInfo::sharedInstance().userPubId).then(nullptr, [](Nothing) {
@@ -65,7 +67,7 @@ void mergeOldGuest() {
               [](const QString& oldToken) {
                   return ZQ50API::mergAuthority(oldToken, UserInfo::sharedInstance().token);
               })
-        .then(nullptr, [](const Ref<ZQ50Request>& answer) {
+        .then(nullptr, [](const Ref<ZQMergeAuthorityRequest>& answer) {
             if (answer) UserDefaults::standard().set("VertualAccountErrorFix", true);
         });
 }

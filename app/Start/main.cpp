@@ -1,5 +1,6 @@
 #include "app/Start/Launch.h"
 
+#include "platform/core/Keychain.h"
 #include "platform/core/Log.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
@@ -25,6 +26,7 @@ void describe(QCommandLineParser& options) {
     options.addOptions(
         {{"screen", "Opens a screen by its link, such as sb://BookStore/BookDetailController.", "link"},
          {"param", "Gives the screen a parameter; a number when it reads as one.", "name=value"},
+         {"signed-in", "Signs in first: as VELMORA_ACCOUNT says (\"name password\"), or as the stand-in's first account."},
          {"shortcut",
           "Starts through an entry of the home screen: 1 the last book read, 3 the daily sign-in.", "type"},
          {"push", "Starts as by a tap on a push message with this payload.", "json"},
@@ -53,6 +55,9 @@ int complain(const QString& what) {
 int run(Launch& launch, const QCommandLineParser& options) {
     launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
                                            : QVariantMap());
+    const QString account = qEnvironmentVariable("VELMORA_ACCOUNT");
+    if (options.isSet("signed-in") && !launch.signIn(account.section(' ', 0, 0), account.section(' ', 1)))
+        return complain("Cannot sign in");
     if (options.isSet("push") && !launch.tapPushMessage(options.value("push")))
         return complain("The payload of a push message is a JSON object");
     if (options.isSet("layout") && !launch.showLayout(options.value("layout")))
@@ -85,6 +90,7 @@ int main(int count, char** arguments) {
     describe(options);
     options.process(program);
 
+    if (!options.isSet("shot")) Keychain::moveToDesktopStore(); // nobody would answer its questions
     Launch launch;
     launch.end(run(launch, options));
 }

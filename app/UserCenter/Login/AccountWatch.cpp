@@ -5,6 +5,8 @@
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/UserCenter/Login/Notifications.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 
@@ -20,7 +22,7 @@ void merge(const QString& oldToken, const QString& newToken) {
         for (const auto& loan : business->mergeRequest()->continuousLendUserEbookList)
             ZQShelfInterface::updateBorrowBook(loan->productId, loan->created.toLongLong(),
                                                loan->duration.toLongLong());
-        NotificationCenter::shared().post("MergeAuthorityComplete");
+        NotificationCenter::shared().post(MergeAuthorityComplete);
     });
 }
 
@@ -38,8 +40,8 @@ void AccountWatch::start() { static const auto watch = make<AccountWatch>(); }
 
 AccountWatch::AccountWatch() {
     NotificationCenter& center = NotificationCenter::shared();
-    center.addObserver(this, "NeedMergeAuthority", offerMerge);
-    center.addObserver(this, "UserNeedLogoutNotification", [this](const Notification&) { checkSession(); });
+    center.addObserver(this, NeedMergeAuthority, offerMerge);
+    center.addObserver(this, UserNeedLogoutNotification, [this](const Notification&) { checkSession(); });
 }
 
 // The refused request may have been an earlier user's: the server is asked about the present one.

@@ -5,7 +5,7 @@
 // What an account needs whichever page is in sight: it offers to merge a guest's things after a login, and
 // ends a session that the server no longer knows.
 //
-// Announces "MergeAuthorityComplete".
+// Announces MergeAuthorityComplete.
 class AccountWatch : public Object {
     Q_OBJECT
 public:

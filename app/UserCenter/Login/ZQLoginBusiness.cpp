@@ -3,6 +3,8 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/UserRows.h"
 #include "app/ZQ50API/Login.h"
+#include "app/UserCenter/Login/Notifications.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
@@ -49,7 +51,7 @@ AsyncTask<Ref<UserInfo>> withMessagingAccount(const Ref<UserInfo>& user) {
 void askWhetherToMerge(const QString& oldToken, const QString& newToken) {
     ZQ50API::getNeedMergeAccount(oldToken).then(nullptr, [=](const Ref<ZQNeedMergeAccountRequest>& answer) {
         if (answer->needMerger != 1 || UserInfo::sharedInstance().token != newToken) return;
-        NotificationCenter::shared().post("NeedMergeAuthority", nullptr,
+        NotificationCenter::shared().post(NeedMergeAuthority, nullptr,
                                           {{"oldToken", oldToken}, {"newToken", newToken}});
     });
 }
@@ -62,7 +64,7 @@ AsyncTask<> becomeCurrent(const Ref<UserInfo>& user) {
     UserDefaults::standard().set("userTokenInvalid", false);
     UserInfo::userLogin();
     UserInfo::updateUserHeadImageWithImageUrl(user->headportrait);
-    NotificationCenter::shared().post("UserDidLoginNotification");
+    NotificationCenter::shared().post(UserDidLoginNotification);
     if (!oldToken.isEmpty()) askWhetherToMerge(oldToken, user->token);
     return AsyncTask<>::withValue({});
 }

@@ -8,8 +8,7 @@ class ZQLoginBusiness : public ZQBusiness {
     Q_OBJECT
     OBSERVED(Ref<ZQMergeAuthorityRequest>, mergeRequest, setMergeRequest)
 public:
-    // Announces "UserDidLoginNotification". "NeedMergeAuthority" follows when the earlier user owns
-    // something, with "oldToken" and "newToken" in its user information.
+    // Announces UserDidLoginNotification. NeedMergeAuthority may follow.
     static AsyncTask<> signIn(const QString& account, const QString& password);
 
     AsyncTask<> mergeAuthority(const QString& oldToken, const QString& newToken);
