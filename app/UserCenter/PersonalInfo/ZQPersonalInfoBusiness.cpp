@@ -1,6 +1,6 @@
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoBusiness.h"
 
-#include "app/ZQ50API/OtherCenter.h"
+#include "app/ZQ50API/People/TheirsPersonalInfo.h"
 
 AsyncTask<> ZQPersonalInfoBusiness::getPersonalInfo() {
     return ask(ZQ50API::fetchPersonalInfo("1"), "user")

@@ -1,7 +1,7 @@
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoBusiness.h"
 #include "app/UserCenter/Sign/ZQSigninBusiness.h"
 #include "app/ZQ50API/MyScore.h"
-#include "app/ZQ50API/OtherCenter.h"
+#include "app/ZQ50API/People/TheirsPersonalInfo.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
 #include "standin/users/People.h"
