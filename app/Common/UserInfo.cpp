@@ -187,10 +187,12 @@ void UserInfo::updateUserHeadImageWithImageUrl(const QString& address) {
         });
 }
 
-AsyncTask<Ref<ZQIMAccountModel>> UserInfo::createIMAccountWithPubId(const QString& userPubId, const QString& token) {
-    return ZQ50API::createIMAccountWithCustId(userPubId, token).then(
-        nullptr,
-        [](const Ref<ZQIMAccountRequest>& answer) { return answer ? answer->imAccountModel : nullptr; });
+AsyncTask<Ref<ZQIMAccountModel>> UserInfo::createIMAccountWithPubId(const QString& userPubId,
+                                                                    const QString& token) {
+    return ZQ50API::createIMAccountWithCustId(userPubId, token)
+        .then(nullptr, [](const Ref<ZQIMAccountRequest>& answer) {
+            return answer ? answer->imAccountModel : nullptr;
+        });
 }
 
 void UserInfo::initData(const UserInfo& row) {

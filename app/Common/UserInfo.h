@@ -55,7 +55,8 @@ public:
     // Renews the shared user's personal information. On an error it holds what was stored for that id.
     static AsyncTask<> getPersonalInfoWithPubId(const QString& userPubId);
     static void updateUserHeadImageWithImageUrl(const QString& address);
-    static AsyncTask<Ref<ZQIMAccountModel>> createIMAccountWithPubId(const QString& userPubId, const QString& token = {});
+    static AsyncTask<Ref<ZQIMAccountModel>> createIMAccountWithPubId(const QString& userPubId,
+                                                                     const QString& token = {});
 
     // Null when the keychain can't be read: there may be a password in it.
     static QString getSecureTouristPwd();

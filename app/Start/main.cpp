@@ -26,7 +26,8 @@ void describe(QCommandLineParser& options) {
     options.addOptions(
         {{"screen", "Opens a screen by its link, such as sb://BookStore/BookDetailController.", "link"},
          {"param", "Gives the screen a parameter; a number when it reads as one.", "name=value"},
-         {"signed-in", "Signs in first: as VELMORA_ACCOUNT says (\"name password\"), or as the stand-in's first account."},
+         {"signed-in",
+          "Signs in first: as VELMORA_ACCOUNT says (\"name password\"), or as the stand-in's first account."},
          {"shortcut",
           "Starts through an entry of the home screen: 1 the last book read, 3 the daily sign-in.", "type"},
          {"push", "Starts as by a tap on a push message with this payload.", "json"},

@@ -31,8 +31,12 @@ void UserCenterController_New::refreshPersonalInfo() {
         stateLabel->setText(UserInfo::isUserLogin() ? "已登录" : "游客身份，随时可以开始阅读");
 }
 
-void UserCenterController_New::openLogin() { ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController"); }
+void UserCenterController_New::openLogin() {
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+}
 
-void UserCenterController_New::openSettings() { ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQSettingViewController"); }
+void UserCenterController_New::openSettings() {
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQSettingViewController");
+}
 
 #include "moc_UserCenterController_New.cpp"

@@ -22,5 +22,6 @@ class ZQIMAccountRequest : public ZQ50Request {
 
 namespace ZQ50API {
 // The token is that of a user who is not yet the current one.
-AsyncTask<Ref<ZQIMAccountRequest>> createIMAccountWithCustId(const QString& custId, const QString& token = {});
+AsyncTask<Ref<ZQIMAccountRequest>> createIMAccountWithCustId(const QString& custId,
+                                                             const QString& token = {});
 }

@@ -27,7 +27,9 @@ STANDIN_ACTION(getSigninState) {
     if (const qint64 days = daysInARow(world, user, world.today()))
         return {{"isSign", 1}, {"continueDays", days}, {"nextTips", tomorrowsOffer(days)}};
     const qint64 days = daysInARow(world, user, world.today() - 1);
-    return {{"isSign", 0}, {"continueDays", days}, {"nextTips", QString("签到领%1积分").arg(pointsForDay(days + 1))}};
+    return {{"isSign", 0},
+            {"continueDays", days},
+            {"nextTips", QString("签到领%1积分").arg(pointsForDay(days + 1))}};
 }
 
 STANDIN_ACTION(signin) {

@@ -31,8 +31,10 @@ STANDIN_ACTION(mergeAuthority) {
     const qint64 account = call.user(), guest = earlierUser(call);
     if (!isGuest(world, guest)) refuse(Status::Forbidden, "只能合并游客的内容");
     if (guest == account) return {};
-    const Rows loans = world.rows("SELECT bookId AS productId, created / 1000 AS created, (deadline - created) / 1000 AS duration "
-        "FROM loans WHERE userId = ? AND NOT isReturned", {guest});
+    const Rows loans = world.rows(
+        "SELECT bookId AS productId, created / 1000 AS created, (deadline - created) / 1000 AS duration "
+        "FROM loans WHERE userId = ? AND NOT isReturned",
+        {guest});
     for (const QString& table : Registry::shared().possessions) {
         world.run("UPDATE OR IGNORE " + table + " SET userId = ? WHERE userId = ?", {account, guest});
         world.run("DELETE FROM " + table + " WHERE userId = ?", {guest});

@@ -1,11 +1,11 @@
 #include "app/UserCenter/Login/AccountWatch.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/UserCenter/Login/Notifications.h"
 #include "app/UserCenter/Login/ZQLoginBusiness.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/UserCenter/Login/Notifications.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -27,7 +27,8 @@ void merge(const QString& oldToken, const QString& newToken) {
 }
 
 void offerMerge(const Notification& need) {
-    const QString oldToken = need.userInfo["oldToken"].toString(), newToken = need.userInfo["newToken"].toString();
+    const QString oldToken = need.userInfo["oldToken"].toString(),
+                  newToken = need.userInfo["newToken"].toString();
     if (oldToken.isEmpty()) return;
     AlertSheetPopupController::presentWithTitle("是否需要进行账号合并？", {"立刻合并", "暂时不用"},
                                                 [=](const QString& choice, AlertSheetPopupController*) {
@@ -49,10 +50,12 @@ void AccountWatch::checkSession() {
     const QString token = UserInfo::sharedInstance().token;
     if (isChecking || token.isEmpty()) return;
     isChecking = true;
-    ZQ50API::fetchPersonalInfo().continueWith(this, [this, token](const AsyncTask<Ref<ZQPersonalInfoRequest>>& task) {
-        isChecking = false;
-        if (task.error().code == sessionIsUnknown && UserInfo::sharedInstance().token == token) endSession();
-    });
+    ZQ50API::fetchPersonalInfo().continueWith(
+        this, [this, token](const AsyncTask<Ref<ZQPersonalInfoRequest>>& task) {
+            isChecking = false;
+            if (task.error().code == sessionIsUnknown && UserInfo::sharedInstance().token == token)
+                endSession();
+        });
 }
 
 void AccountWatch::endSession() {

@@ -2,8 +2,8 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/UserRows.h"
-#include "app/ZQ50API/Login.h"
 #include "app/UserCenter/Login/Notifications.h"
+#include "app/ZQ50API/Login.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -73,7 +73,9 @@ AsyncTask<> becomeCurrent(const Ref<UserInfo>& user) {
 AsyncTask<> ZQLoginBusiness::signIn(const QString& account, const QString& password) {
     return ZQ50API::login(account, password)
         .then(nullptr,
-              [account](const Ref<ZQLoginRequest>& login) { return withMessagingAccount(userOf(*login, account)); })
+              [account](const Ref<ZQLoginRequest>& login) {
+                  return withMessagingAccount(userOf(*login, account));
+              })
         .then(nullptr, becomeCurrent);
 }
 

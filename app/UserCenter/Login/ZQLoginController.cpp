@@ -23,15 +23,17 @@ void askFor(UITextField& field) {
 AsyncTask<> ZQLoginController::createIMAccount() {
     const QString pubId = UserInfo::sharedInstance().userPubId;
     if (pubId.isEmpty()) return AsyncTask<>::cancelled();
-    return UserInfo::createIMAccountWithPubId(pubId).then(nullptr, [pubId](const Ref<ZQIMAccountModel>& account) {
-        if (!UserInfo::isMe(pubId)) return AsyncTask<>::cancelled();
-        UserInfo& user = UserInfo::sharedInstance();
-        user.imAccount = account->imAccount;
-        user.imPwd = account->imPwd;
-        UserInfo::dbSaveUserinfo(user);
-        ZQIMMsgManager::baseConfiguration();
-        return AsyncTask<>::withValue({});
-    });
+    return UserInfo::createIMAccountWithPubId(pubId).then(nullptr,
+                                                          [pubId](const Ref<ZQIMAccountModel>& account) {
+                                                              if (!UserInfo::isMe(pubId))
+                                                                  return AsyncTask<>::cancelled();
+                                                              UserInfo& user = UserInfo::sharedInstance();
+                                                              user.imAccount = account->imAccount;
+                                                              user.imPwd = account->imPwd;
+                                                              UserInfo::dbSaveUserinfo(user);
+                                                              ZQIMMsgManager::baseConfiguration();
+                                                              return AsyncTask<>::withValue({});
+                                                          });
 }
 
 void ZQLoginController::buildUI() {
@@ -77,7 +79,9 @@ void ZQLoginController::signIn() {
     if (passwordField->text().isEmpty()) return askFor(*passwordField);
     view()->endEditing(true);
     const auto login = ZQLoginBusiness::signIn(account, passwordField->text());
-    alertOnFailure(disableWhile(loginButton, coverScreenWhile(this, login))).then(this, [this](Nothing) { finish(); });
+    alertOnFailure(disableWhile(loginButton, coverScreenWhile(this, login))).then(this, [this](Nothing) {
+        finish();
+    });
 }
 
 void ZQLoginController::finish() {
@@ -87,8 +91,8 @@ void ZQLoginController::finish() {
     leave();
 }
 
-bool ZQLoginController::isPresentedAlone() const {
-    const UINavigationController* stack = navigationController();
+bool ZQLoginController::isPresentedAlone() {
+    UINavigationController* stack = navigationController();
     if (!stack) return presentingViewController();
     return stack->presentingViewController() && stack->viewControllers().first().get() == this;
 }

@@ -23,7 +23,7 @@ public:
     Q_SLOT void togglePassword(UIButton* eye);
 
 private:
-    bool isPresentedAlone() const;
+    bool isPresentedAlone();
     void finish();
     void leave();
 };

@@ -62,7 +62,8 @@ void ZQSettingViewController::resetGuides() {
 }
 
 void ZQSettingViewController::signOut() {
-    const auto chosen = [stack = QPointer(navigationController())](const QString& choice, AlertSheetPopupController*) {
+    const auto chosen = [stack = QPointer(navigationController())](const QString& choice,
+                                                                   AlertSheetPopupController*) {
         if (choice != "退出") return;
         UserInfo::userLogout();
         if (stack) stack->popToRootViewController(true);

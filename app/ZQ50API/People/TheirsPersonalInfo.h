@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ZQFramework/Network/ZQRequest.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
 
 // Another user, as somebody to talk to.
 class ZQImUserInfo : public ZQModel {
@@ -48,3 +48,7 @@ class ZQTheirsPersonalInfoRequest : public ZQ50Request {
     Q_OBJECT
     JSON_FIELD(Ref<ZQTheirsPersonalInfoModel>, model, "data")
 };
+
+namespace ZQ50API {
+AsyncTask<Ref<ZQTheirsPersonalInfoRequest>> fetchTheirsPersonalInfo(const QString& pubId);
+}

@@ -2,9 +2,10 @@
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/MyScore.h"
-#include "app/ZQFramework/Controller/ZQ50NavigationController.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Files.h"
+#include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
 #include "standin/StandIn.h"
 #include "standin/users/People.h"
@@ -77,7 +78,8 @@ TEST_F(Login, LastsUntilSignOutAndLeavesNothingToTheNext) {
         open("sb://UserCenter");
         see("周远山");
         EXPECT_FALSE(user().address);
-        EXPECT_EQ(user().personalInfo->goldNumIos.toInt(), bellsOf(seller.world(), standin::People::zhou).gold);
+        EXPECT_EQ(user().personalInfo->goldNumIos.toInt(),
+                  bellsOf(seller.world(), standin::People::zhou).gold);
         EXPECT_EQ(ended(ZQ50API::loadUserScore(0, 20)).result()->totalScore,
                   pointsOf(seller.world(), standin::People::zhou));
     });
@@ -93,7 +95,8 @@ TEST_F(Login, ThePasswordTravelsInTheBodyAndIsKeptNowhere) {
     EXPECT_TRUE(request.query.isEmpty());
     EXPECT_FALSE(logged(lin.password) || logged(user().token));
     for (QDirIterator files(Sandbox::home(), QDir::Files, QDirIterator::Subdirectories); files.hasNext();)
-        EXPECT_FALSE(Files::read(files.next())->contains(lin.password.toUtf8())) << qPrintable(files.filePath());
+        EXPECT_FALSE(Files::read(files.next())->contains(lin.password.toUtf8()))
+            << qPrintable(files.filePath());
 }
 
 TEST_F(Login, CompletesOnlyAfterALoginAndThenLeavesAtOnce) {
