@@ -1,0 +1,41 @@
+#include "app/BookBar/Square/MoreBarListController.h"
+
+#include "app/ZQ50API/Bar/BarRecords.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(MoreBarListController)
+
+Schemes MoreBarListController::schemes() const {
+    return {{"barModuleId", {Scheme::Required, "NSNumber"}},
+            {"cellType", {Scheme::Optional, "NSNumber"}},
+            {"vcTitle", {Scheme::Optional, "NSString"}}};
+}
+
+void MoreBarListController::buildData() {
+    business = moreBarListBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 80;
+}
+
+void MoreBarListController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    if (title().isEmpty()) setTitle(vcTitle);
+    loadData({});
+}
+
+void MoreBarListController::loadData(const QVariant& cursor) {
+    showLoading(moreBarListBusiness->loadMoreBarListWithModuleId(barModuleId, cursor, cellType));
+}
+
+QString MoreBarListController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_shuba", "相关吧不存在", "刷新"}.value(part);
+}
+
+void MoreBarListController::handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int, UIView*) {
+    const auto bar = refIn<BarContentModel>(cell->model());
+    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", bar->barId}});
+}
+
+#include "moc_MoreBarListController.cpp"
