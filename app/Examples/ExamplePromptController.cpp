@@ -1,7 +1,7 @@
 #include "app/Examples/ExamplePromptController.h"
 
 #include "app/ZQ50API/Block.h"
-#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ExamplePromptController)
@@ -16,14 +16,10 @@ void ExamplePromptController::buildData() {
 }
 
 void ExamplePromptController::loadData(const QVariant&) {
-    ZQHUD::loadinginView(view());
-    ZQ50API::loadBlockWithCode("example_notice")
-        .continueWith(this, [this](const AsyncTask<Ref<BlockRequest>>& answer) {
-            ZQHUD::hideHUDInView(view(), false);
-            if (answer.error()) return business->setError(answer.error());
-            const QString notice = answer.result() ? answer.result()->message() : QString();
-            noticeLabel->setText(notice);
-            business->setError(notice.isEmpty() ? Error{ZQAPI::domain, emptyResult} : Error());
+    showLoadingWhile(this, business->askForContent(ZQ50API::loadBlockWithCode("example_notice")))
+        .then(this, [this](const Ref<BlockRequest>& notice) {
+            noticeLabel->setText(notice->message());
+            if (notice->message().isEmpty()) business->setError(ZQBusiness::emptyError());
         });
 }
 

@@ -5,7 +5,8 @@
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "platform/core/Log.h"
 
-AsyncTask<> BarListBusiness::loadMoreBarListWithModuleId(qint64 moduleId, const QVariant& pageNo, int cellType) {
+AsyncTask<> BarListBusiness::loadMoreBarListWithModuleId(qint64 moduleId, const QVariant& pageNo,
+                                                         int cellType) {
     constexpr int pageSize = 50;
     return loadPage(pageNo, ZQ50API::fetchMoreBarList(moduleId, pageNo.toInt()), [=](const auto& answer) {
         CellViewModels rows;
@@ -19,10 +20,11 @@ AsyncTask<> BarListBusiness::loadMoreBarListWithModuleId(qint64 moduleId, const 
 
 void BarListBusiness::loadBarListWithBarName(const QString& name) {
     ask(ZQ50API::fetchBookBarListWhenCreateBar(name), "name")
-        .then(this, [this](const Ref<CreatBarStatus>& answer) {
-            setIsExist(answer->isExist);
-            setModel(QVariant::fromValue(answer->barList));
-        })
+        .then(this,
+              [this](const Ref<CreatBarStatus>& answer) {
+                  setIsExist(answer->isExist);
+                  setModel(QVariant::fromValue(answer->barList));
+              })
         .continueWithError(this, [this](const AsyncTask<>& search) {
             if (search.isCancelled()) return;
             LogVerbose("请求吧列表失败");

@@ -33,7 +33,8 @@ QString MoreBarListController::promptValueOnPromptType(int code, PromptPart part
     return QStringList{"blank_shuba", "相关吧不存在", "刷新"}.value(part);
 }
 
-void MoreBarListController::handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int, UIView*) {
+void MoreBarListController::handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int,
+                                                       UIView*) {
     const auto bar = refIn<BarContentModel>(cell->model());
     ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", bar->barId}});
 }

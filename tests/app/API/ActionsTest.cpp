@@ -7,6 +7,7 @@
 #include "app/ZQ50API/Post/Votes.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
+#include "standin/comments/Comments.h"
 #include "standin/posts/Posts.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
@@ -32,6 +33,16 @@ TEST_F(Actions, EveryBookOfTheSellerMakesARecordOfItsKind) {
     }
 }
 
+TEST_F(Actions, EveryPostAndCommentOfTheSellerMakesARecord) {
+    standin::Call call(seller.world(), {});
+    Error error;
+    for (const standin::Row& post : seller.world().rows("SELECT * FROM posts"))
+        ZQModel::modelWithDictionary<BarPostListModel>(postJson(call, post).toVariantMap(), &error);
+    for (const standin::Row& comment : seller.world().rows("SELECT * FROM comments"))
+        ZQModel::modelWithDictionary<CommentListItemModel>(commentJson(call, comment).toVariantMap(), &error);
+    EXPECT_FALSE(error) << qPrintable(error.text());
+}
+
 TEST_F(Actions, AnUploadComesBackUnderItsName) {
     signInAs(standin::People::lin);
     QImage picture(30, 20, QImage::Format_RGB32);
@@ -46,8 +57,9 @@ TEST_F(Actions, AnUploadComesBackUnderItsName) {
 
 TEST_F(Actions, APostsCardFollowsItsContent) {
     seller.setReply("publishArticle", {});
-    for (const auto& [title, pictures, card] :
-         {std::tuple<QString, QStringList, QString>("题", {}, "0"), {"题", {"a"}, "1"}, {"", {"a", "b"}, "2"}}) {
+    for (const auto& [title, pictures, card] : {std::tuple<QString, QStringList, QString>("题", {}, "0"),
+                                                {"题", {"a"}, "1"},
+                                                {"", {"a", "b"}, "2"}}) {
         ended(ZQ50API::publishPost("5001", title, "", pictures));
         const auto request = seller.requests("publishArticle").last();
         EXPECT_EQ(request.parameter("cardType"), card);
@@ -58,10 +70,12 @@ TEST_F(Actions, APostsCardFollowsItsContent) {
 
 TEST_F(Actions, OnlySharedBooksCarrySaleAndType) {
     seller.setReply("shareToBar", {});
-    for (const auto& [kind, sale, type] : {std::tuple(41u, true, true), {42, true, false}, {50, false, true}, {43, false, false}}) {
+    for (const auto& [kind, sale, type] :
+         {std::tuple(41u, true, true), {42, true, false}, {50, false, true}, {43, false, false}}) {
         ended(ZQ50API::shareToBarWithInfo({.postType = kind}));
         const auto sent = seller.requests("shareToBar").last().parameters;
-        EXPECT_EQ(std::pair(sent.contains("saleID"), sent.contains("bookType")), std::pair(sale, type)) << kind;
+        EXPECT_EQ(std::pair(sent.contains("saleID"), sent.contains("bookType")), std::pair(sale, type))
+            << kind;
     }
 }
 

@@ -2,6 +2,7 @@
 #include "app/ZQ50API/Bar/BarSquare.h"
 #include "app/ZQ50API/Book/BookRecords.h"
 #include "app/ZQ50API/People/OtherCenter.h"
+#include "platform/core/Properties.h"
 #include "tests/app/support/AppTest.h"
 
 #include <QJsonDocument>
@@ -11,7 +12,8 @@ QVariantMap parsedRecord(const QByteArray& json) { return QJsonDocument::fromJso
 
 template <typename Answer>
 Ref<Answer> answerWithData(const QByteArray& data) {
-    return ZQAPI::loadWithJSONData<Answer>(R"({"status": {"code": 0}, "systemDate": 1, "data": )" + data + "}");
+    return ZQAPI::loadWithJSONData<Answer>(R"({"status": {"code": 0}, "systemDate": 1, "data": )" + data +
+                                           "}");
 }
 }
 
@@ -37,21 +39,25 @@ TEST(BookRecords, ALoanNeverHasLessThanNoTimeLeft) {
 }
 
 TEST(PostRecords, OnlyPostsOfTheirKindNeedAVoteOrAnActivity) {
-    QVariantMap post = parsedRecord(R"({"content": "", "isPraise": 0, "cardType": 0, "postType": 0, "createDateLong": 1})");
+    QVariantMap post =
+        parsedRecord(R"({"content": "", "isPraise": 0, "cardType": 0, "postType": 0, "createDateLong": 1})");
     QVariantMap author;
     for (const QString& key : ownProperties(UserBaseInfo::staticMetaObject))
         author[key] = "1";
     post["userBaseInfo"] = author;
-    for (const auto& [type, decodes] : {std::pair(33, true), {41, true}, {31, false}, {32, false}, {60, false}}) {
+    for (const auto& [type, decodes] :
+         {std::pair(33, true), {41, true}, {31, false}, {32, false}, {60, false}}) {
         post["type"] = type;
         EXPECT_EQ(bool(ZQModel::modelWithDictionary<BarPostListModel>(post)), decodes) << type;
     }
     post["planActivityInfo"] = QVariantMap{{"planPrice", 1990}};
-    EXPECT_EQ(ZQModel::modelWithDictionary<BarPostListModel>(post)->planActivityInfo->planPriceInfo(), "￥19.90");
+    EXPECT_EQ(ZQModel::modelWithDictionary<BarPostListModel>(post)->planActivityInfo->planPriceInfo(),
+              "￥19.90");
 }
 
 TEST(BarRecords, AModulesClassFollowsItsContent) {
-    const QByteArray data = R"({"squareInfo": [{"module": {}, "tagContent": [], "articleContent": []}, {"module": {}}]})";
+    const QByteArray data =
+        R"({"squareInfo": [{"module": {}, "tagContent": [], "articleContent": []}, {"module": {}}]})";
     const auto classes = [](const auto& answer) {
         return answer->dataArray[0]->className() + ' ' + answer->dataArray[1]->className();
     };

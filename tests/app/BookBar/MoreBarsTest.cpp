@@ -8,8 +8,9 @@
 namespace {
 struct MoreBars : AppTest {
     void openBars(int cellType = 2) {
-        open("code://MoreBarListController",
-             {{"barModuleId", standin::Bars::popularModule}, {"cellType", cellType}, {"vcTitle", "热门书吧"}});
+        open(
+            "code://MoreBarListController",
+            {{"barModuleId", standin::Bars::popularModule}, {"cellType", cellType}, {"vcTitle", "热门书吧"}});
     }
     static QStringList listedBars() {
         QStringList ids;
@@ -38,25 +39,28 @@ TEST_F(MoreBars, ListsEachBarOnceAlsoWhenPageTwoFailsAtFirst) {
     EXPECT_EQ(top<ZQBookBarViewController>().barID, bars.last());
 }
 
-TEST_F(MoreBars, EachPromptsButtonRecovers) {
-    const std::pair<const char*, Steps> troubles[] = {
-        {"相关吧不存在", [&] { seller.setReply("moreBarList", {{{"barList", QJsonArray()}}}); }},
-        {"连接失败", [&] { seller.setReply("moreBarList", {{{"barList", "nonsense"}}}); }},
-        {"连接失败", [&] { stopServer(); }},
-    };
-    launch();
-    for (const auto& [prompt, trouble] : troubles) {
-        trouble();
+TEST_F(MoreBars, AnEmptyListAndNonsenseGiveAPromptWhoseButtonRecovers) {
+    for (const auto& [list, prompt] :
+         {std::pair<QJsonValue, QString>(QJsonArray(), "相关吧不存在"), {"nonsense", "连接失败"}}) {
+        seller.setReply("moreBarList", {{{"barList", list}}});
         openBars();
         see(prompt);
         EXPECT_FALSE(hasHUD());
         seller.clearReply("moreBarList");
-        startServer();
         tap("刷新");
         dontSee(prompt);
         EXPECT_EQ(listedBars().size(), 50);
         goBack();
     }
+}
+
+TEST_F(MoreBars, ComesBackWithItsServer) {
+    stopServer();
+    openBars();
+    see("连接失败");
+    startServer();
+    tap("刷新");
+    see("红楼梦");
 }
 
 TEST_F(MoreBars, StartingOverReplacesTheList) {
