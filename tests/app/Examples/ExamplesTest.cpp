@@ -1,4 +1,3 @@
-#include "app/Examples/ExampleListController.h"
 #include "app/Examples/ExamplePopupsController.h"
 #include "standin/StandIn.h"
 #include "tests/app/support/AppTest.h"
@@ -16,25 +15,6 @@ TEST_F(Examples, AnAlertIsAnsweredAndATipGoesByItself) {
     seeGo("选择了取消");
     goBack();
     see("唐诗三百首");
-}
-
-TEST_F(Examples, TheListLoadsMoreDeletesAndRefreshes) {
-    open("sb://Examples/ExampleListController");
-    const auto& rows = top<ExampleListController>().proxy->cellViewModels;
-    const auto title = [&](int row) { return rows[row]->model.toMap()["title"].toString(); };
-    scrollToEnd();
-    ASSERT_TRUE(waitUntil([&] { return rows.size() > 6; }));
-    const QString first = title(0), last = title(rows.size() - 1);
-    tap(last);
-    EXPECT_EQ(hud(), last);
-
-    swipe(see(first)->superview(), {-150, 0});
-    tap(the("删除").near(first));
-    tap("确定");
-    dontSee(first);
-    pullToRefresh();
-    see(first);
-    EXPECT_EQ(rows.size(), 6);
 }
 
 TEST_F(Examples, APageComesBackWithItsServer) {

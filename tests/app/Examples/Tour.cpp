@@ -1,7 +1,6 @@
 #include "tests/app/support/Tour.h"
 #include "app/ZQ50UI/Input/ZDAlertView.h"
 
-TOUR_STOP(ExampleListController) { open("sb://Examples/ExampleListController"); }
 TOUR_STOP(ExampleSectionsController) { open("sb://Examples/ExampleSectionsController"); }
 TOUR_STOP(ExamplePagerController) { open("sb://Examples/ExamplePagerController"); }
 TOUR_STOP(ExampleTabsController) { open("sb://Examples/ExampleTabsController"); }

@@ -1,6 +1,6 @@
+#include "app/ZQ50UI/Table/ZQ50SwipeTableViewCell.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 #include "platform/ui/components/RefreshHeader.h"
@@ -14,6 +14,24 @@ class LongCell : public ZQ50TableViewCell {
     Q_OBJECT
 public:
     enum Event { First, Second };
+};
+
+class NoteCell : public ZQ50SwipeTableViewCell {
+    Q_OBJECT
+public:
+    NoteCell() {
+        label->setNumberOfLines(0);
+        contentView()->addSubview(label);
+        label->pinEdges(contentView(), makeInsets(15, 15, 15, 15));
+        const auto remove = make<UIButton>();
+        remove->setTitle("删除");
+        setRightUtilityButtons({remove}, 75);
+    }
+    void setModel(const QVariant& text) override { label->setText(text.toString()); }
+    void didTriggerRightUtilityButton(int) override { notifyEvent(0); }
+
+private:
+    const Ref<UILabel> label = make<UILabel>();
 };
 
 class TestListPage : public ZQTableContentWithProxyViewController {
@@ -41,6 +59,9 @@ public:
     }
     Q_SLOT void handleShortCellEvent(ShortCell*, const NSIndexPath&, int, UIView*, const Tuple&) {
         handled << "the longer form";
+    }
+    Q_SLOT void handleNoteCellEvent(NoteCell*, const NSIndexPath& path, int, UIView*) {
+        handled << QString("note %1").arg(path.row);
     }
     Q_SLOT void handleLongCellEvent(LongCell*, NSIndexPath, LongCell::Event event, const QVariant& sender,
                                     const Tuple& all) {
@@ -114,24 +135,17 @@ TEST_F(ListPage, LoadsMoreWhileThereIsMoreWithoutMovingTheList) {
     EXPECT_EQ(table->contentOffset(), offset);
 }
 
-TEST_F(ListPage, ExampleMeasuresItsRowsByTheirTexts) {
-    const auto example = instantiateController("sb://Examples/ExampleListController");
-    window()->setRootViewController(example);
+TEST_F(ListPage, MeasuresRowsByTheirTextsAndHearsOfTheButtonBehindOne) {
+    table->registerClass<NoteCell>("note");
+    page->proxy->reset();
+    page->rows.send(
+        {ZQ50TableViewCellViewModel::modelWithReuseIdentifier("note", "短句"),
+         ZQ50TableViewCellViewModel::modelWithReuseIdentifier("note", QString("长").repeated(80))});
     window()->layoutIfNeeded();
-    table = refIn<UITableView>(example->valueForKey("tableView")).get();
-    EXPECT_EQ(table->rectForRow({0, 1}).height(), 112); // as high as the cover
-    EXPECT_GT(table->rectForRow({0, 2}).height(), 120);
-    LoadMoreFooter::of(table)->beginRefreshing();
-    EXPECT_TRUE(waitUntil([&] { return table->numberOfRowsInSection(0) == 12; }));
-
-    Finger::drag({250, 170}, {100, 170});
-    settle();
-    Finger pulling;
-    pulling.press({200, 400});
-    draw("list-swiped");
-    for (const double y : {420, 460, 520})
-        pulling.moveTo({200, y});
-    draw("list-pulled");
+    EXPECT_GT(table->rectForRow({0, 1}).height(), table->rectForRow({0, 0}).height() + 30);
+    swipe(table->cellForRow({0, 1}), {-150, 0});
+    tap(the("删除").near("长长"));
+    EXPECT_EQ(page->handled, QStringList{"note 1"});
 }
 
 #include "ListPageTest.moc"
