@@ -4,6 +4,7 @@
 #include "engine/xml/XMLReader.h"
 #include "standin/books/BookFiles.h"
 #include "standin/books/Ownership.h"
+#include "tests/core/BuildFolder.h"
 #include "tests/standin/Fetch.h"
 #include "tests/standin/Seller.h"
 
@@ -129,7 +130,7 @@ TEST_F(BookStore, CoversComeInTheSizeThatTheAddressNames) {
         EXPECT_EQ(QImage::fromData(fetch(seller, path).body).size(), size) << qPrintable(path);
 }
 
-// Writes "covers.png" beside the program: look at it after a change.
+// Writes "covers.png" in build/pictures: look at it after a change.
 TEST_F(BookStore, NoTwoWorksShareACover) {
     const Rows books = world.rows("SELECT * FROM books GROUP BY work ORDER BY min(id)");
     QImage sheet(10 * 200, int(books.size() + 9) / 10 * 280, QImage::Format_RGB32);
@@ -143,7 +144,7 @@ TEST_F(BookStore, NoTwoWorksShareACover) {
         covers << cover;
     }
     EXPECT_EQ(covers.size(), books.size());
-    sheet.save(QCoreApplication::applicationDirPath() + "/covers.png");
+    sheet.save(pictureFile("covers"));
 }
 }
 }

@@ -1,5 +1,6 @@
 #include "standin/pictures/Pictures.h"
 #include "standin/Topic.h"
+#include "tests/core/BuildFolder.h"
 #include "tests/standin/Fetch.h"
 #include "tests/standin/Seller.h"
 
@@ -37,7 +38,7 @@ TEST_F(Pictures, OneFileThatIsNoPictureSpoilsTheWholeUpload) {
     EXPECT_EQ(world.number("SELECT count(*) FROM uploads"), 0);
 }
 
-// Writes "scenes.png" beside the program: look at it after a change.
+// Writes "scenes.png" in build/pictures: look at it after a change.
 TEST_F(Pictures, EverySceneIsDrawnInEachRoundOfPalettes) {
     const int count = 2 * int(topicJson("pictures/scenes.json").toObject().size());
     QImage sheet(6 * 310, (count + 5) / 6 * 210, QImage::Format_RGB32);
@@ -48,7 +49,7 @@ TEST_F(Pictures, EverySceneIsDrawnInEachRoundOfPalettes) {
         EXPECT_EQ(image.size(), QSize(360, 240));
         painter.drawImage(QRect(number % 6 * 310, number / 6 * 210, 300, 200), image);
     }
-    sheet.save(QCoreApplication::applicationDirPath() + "/scenes.png");
+    sheet.save(pictureFile("scenes"));
     EXPECT_EQ(fetch(seller, "/drawn/90000x90000/tea.jpg").status, 404);
 }
 }

@@ -5,12 +5,13 @@
 #include "platform/ui/UIViewController.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
+#include "tests/core/BuildFolder.h"
 
 #include <QCoreApplication>
 
 #include <gtest/gtest.h>
 
-// The pictures lie beside the test program: gallery-controls.png and the others.
+// The pictures lie in build/pictures: gallery-controls.png and the others.
 TEST(Gallery, IsDrawn) {
     const std::pair<const char*, Ref<UIView>> pages[] = {
         {"controls", controlsGallery()}, {"text", textGallery()}, {"list", listGallery()},
@@ -21,7 +22,7 @@ TEST(Gallery, IsDrawn) {
         window->makeKeyAndVisible();
         const QImage picture = UIScreen::mainScreen().picture();
         EXPECT_EQ(picture.size(), QSize(750, 1334));
-        EXPECT_TRUE(picture.save(QCoreApplication::applicationDirPath() + "/gallery-" + name + ".png"));
+        EXPECT_TRUE(picture.save(pictureFile(QString("gallery-") + name)));
     }
 }
 
@@ -32,6 +33,5 @@ TEST(Gallery, LayoutFileDescribesAPage) {
     window->setRootViewController(LayoutFile::named("Gallery")->makeController());
     window->makeKeyAndVisible();
     UIScreen::mainScreen().settle();
-    EXPECT_TRUE(UIScreen::mainScreen().picture().save(QCoreApplication::applicationDirPath() +
-                                                      "/gallery-layout.png"));
+    EXPECT_TRUE(UIScreen::mainScreen().picture().save(pictureFile("gallery-layout")));
 }

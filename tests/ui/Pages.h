@@ -6,6 +6,7 @@
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
+#include "tests/core/BuildFolder.h"
 
 #include <QCoreApplication>
 
@@ -58,10 +59,10 @@ protected:
         QCoreApplication::processEvents();
     }
     QString heard() { return std::exchange(log, {}).trimmed(); }
-    // Lies beside the test program, for looking at.
+    // Lies in build/pictures, for looking at.
     static void photograph(const QString& name) {
         const QImage picture = UIScreen::mainScreen().picture();
-        EXPECT_TRUE(picture.save(QCoreApplication::applicationDirPath() + "/screen-" + name + ".png"));
+        EXPECT_TRUE(picture.save(pictureFile("screen-" + name)));
     }
 
     AnimationClock& clock = AnimationClock::shared();

@@ -4,22 +4,22 @@
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/TouchDispatcher.h"
 
-#include <QCoreApplication>
-#include <QElapsedTimer>
-
 #include <cmath>
 
 namespace {
 constexpr double frameDuration = 1.0 / 60;
 
-void passTime(double seconds) {
-    AnimationClock& clock = AnimationClock::shared();
-    if (clock.isManual()) return clock.advance(seconds);
-    QElapsedTimer time;
-    time.start();
-    while (time.nsecsElapsed() * 1e-9 < seconds)
-        QCoreApplication::processEvents(QEventLoop::AllEvents, 2);
-}
+// By the real clock, a busy machine would make a long press of a tap and a drag of a flick.
+class GestureTime {
+public:
+    GestureTime() { AnimationClock::shared().setManual(true); }
+    ~GestureTime() { AnimationClock::shared().setManual(wasManual); }
+
+private:
+    const bool wasManual = AnimationClock::shared().isManual();
+};
+
+void passTime(double seconds) { AnimationClock::shared().advance(seconds); }
 }
 
 Finger::~Finger() { lift(); }
@@ -42,6 +42,7 @@ void Finger::cancel() {
 }
 
 void Finger::tap(const QPointF& point) {
+    const GestureTime time;
     Finger finger;
     finger.press(point);
     passTime(2 * frameDuration);
@@ -59,12 +60,14 @@ void Finger::glide(const QPointF& from, const QPointF& to, double seconds) {
 }
 
 void Finger::drag(const QPointF& from, const QPointF& to, double seconds) {
+    const GestureTime time;
     Finger finger;
     finger.glide(from, to, seconds);
     passTime(0.1); // rests
 }
 
 void Finger::flick(const QPointF& from, const QPointF& to, double seconds) {
+    const GestureTime time;
     Finger finger;
     finger.glide(from, to, seconds);
 }

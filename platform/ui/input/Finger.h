@@ -6,7 +6,7 @@ class UITouch;
 class UIView;
 
 // A finger on the screen, moved by a program: for tests and demonstrations. Points are in screen coordinates.
-// Time passes by the animation clock; with a manual clock each step of a movement takes a frame.
+// Whole gestures take no real time: they advance the animation clock, by a frame for each step.
 class Finger {
 public:
     Finger() = default;

@@ -10,6 +10,7 @@
 #include "standin/StandIn.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
+#include "tests/app/support/LogWatch.h"
 
 #include <gtest/gtest-spi.h>
 
@@ -82,4 +83,9 @@ TEST_F(Fixture, TypesIntoAFieldAndSeesNothingThatIsCovered) {
     EXPECT_EQ(field->text(), "三体");
     put(make<UIView>(), window()->bounds())->setBackgroundColor(Qt::white);
     dontSee("三体");
+}
+
+TEST_F(Fixture, AnErrorThatIsExpectedMustCome) {
+    expectError("never logged");
+    EXPECT_NONFATAL_FAILURE(LogWatch::end(), "never logged");
 }

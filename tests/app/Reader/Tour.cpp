@@ -62,9 +62,9 @@ TOUR_STOP_F(PresetBook, ZQFontListViewController) {
 }
 
 TOUR_STOP_F(PresetBook, ZQEndingPageView) {
-    ZQEpubContentViewController& content = *reader().contentViewController;
-    content.gotoPageNumber(content.pageCount());
+    reader().contentViewController->gotoProgress(1);
     tap(ShelvedBook::rightSide);
+    see("全书完");
 }
 
 TOUR_STOP_F(ShelvedBook, ZQComingReaderViewController) {

@@ -1,5 +1,7 @@
 #include "tests/app/support/AppTest.h"
 
+#include "app/Reader/Fonts/FontData.h"
+#include "app/Reader/Fonts/ZQReaderFont.h"
 #include "app/Start/Launch.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
@@ -10,6 +12,7 @@
 #include "platform/core/Files.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/services/SystemFonts.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/animation/AnimationClock.h"
@@ -44,6 +47,14 @@ void pointHostsTo(quint16 port) {
     hosts.replace(QRegularExpression(R"(127\.0\.0\.1:\d+)"), "127.0.0.1:" + QString::number(port));
     Files::writeAtomically(inTestFolder("hosts.plist"), hosts.toUtf8());
     qputenv("VELMORA_HOSTS", inTestFolder("hosts.plist").toUtf8());
+}
+
+// Writing it into each new home would be half of what a start costs.
+void lendPresetFont() {
+    const QString name = "FZLTHK--GBK1-0", shared = buildFolder("fonts") + '/' + name;
+    if (!QFile::exists(shared))
+        Files::writeAtomically(shared, fontDataForTables(SystemFonts::shared().tablesOfFont(name)));
+    QFile::link(shared, ZQReaderFont::pathInFontFolder(name));
 }
 
 void describeScreen() {
@@ -91,6 +102,7 @@ void AppTest::startServer() {
 void AppTest::launch(const QVariantMap& options) {
     tellStep("launch");
     if (application) giveUp("The application runs already; a restart is a further life()");
+    lendPresetFont();
     application.emplace().start(options);
     settle();
 }

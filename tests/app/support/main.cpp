@@ -43,6 +43,7 @@ bool tour(const QString& area, int count, char** arguments) {
         Pictures::removeThoseOfStop(Pictures::stopOf(test));
     const bool hasPassed = runSideBySide(chosen);
     qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("QT_LOGGING_RULES", "*.warning=false");
     const QGuiApplication application(count, arguments);
     return Pictures::drawContactSheets(area, testsOfProgram(true, false)) && hasPassed;
 }

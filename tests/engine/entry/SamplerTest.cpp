@@ -1,8 +1,9 @@
 // The sampler of tests/engine/books: every kind of drawing and form control. Its pages are written as
-// pictures beside the program, and the book with them.
+// pictures into build/pictures, and the book with them.
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CInterfaceImpl.h"
 #include "engine/layout/BasePage.h"
+#include "tests/core/BuildFolder.h"
 #include "tests/engine/entry/OpenBook.h"
 
 #include <filesystem>
@@ -30,7 +31,7 @@ protected:
             zip.add(file.path().lexically_relative(sources).string(), content.str());
         }
         const std::string archive = zip.finish();
-        std::ofstream(programFolder() / "sampler.epub", std::ios::binary) << archive;
+        std::ofstream(buildFolder("pictures").toStdString() + "/sampler.epub", std::ios::binary) << archive;
         path = folder.write("sampler.epub", archive);
         EXPECT_TRUE(engine.loadEpubContext({path, BookType::Epub}));
     }
@@ -40,7 +41,7 @@ protected:
 
     void drawAs(const std::string& name, const CEBookParams& params) {
         EXPECT_EQ(draw(params), 0);
-        image.save(QString::fromStdString((programFolder() / (name + ".png")).string()));
+        image.save(pictureFile(QString::fromStdString(name)));
     }
     static Rect placeOf(const CEBookParams& params, int element) {
         return CInterfaceImpl(params).getElementRect(element);

@@ -22,7 +22,7 @@
 
 #include <QCoreApplication>
 
-// Draws the widgets; the pictures lie beside the test program: widgets-*.png.
+// Draws the widgets; the pictures lie in build/pictures: widgets-*.png.
 class WidgetGallery : public AppTest {
 protected:
     WidgetGallery() { window()->setBackgroundColor(Look::background()); }
