@@ -1,0 +1,18 @@
+#pragma once
+
+#include "platform/ui/NSAttributedString.h"
+
+// A text in which the first occurrence of a part stands out; without one it is plain.
+
+inline NSAttributedString ZQAttributedStringWithAttributes(const QString& text, const QString& part,
+                                                           const QVariantMap& attributes) {
+    NSAttributedString marked(text);
+    if (const qsizetype place = text.indexOf(part); place >= 0 && !part.isEmpty())
+        marked.addAttributes(attributes, {place, part.size()});
+    return marked;
+}
+
+inline NSAttributedString ZQAttributedStringWithColor(const QString& text, const QString& part,
+                                                      const QColor& color) {
+    return ZQAttributedStringWithAttributes(text, part, {{NSForegroundColorAttributeName, color}});
+}
