@@ -82,7 +82,8 @@ ServerAnswer StandIn::answer(const ServerRequest& sent) {
     ServerRequest request = sent;
     for (QVariant& value : request.parameters)
         if (value.typeId() == QMetaType::QString) value = value.toString().replace(outside, inside);
-    ServerAnswer answer = request.parameter("action").isEmpty() ? answerPath(request) : answerAction(request);
+    const QString action = request.parameter("action"); // "none" when the application asks for a web page
+    ServerAnswer answer = action.isEmpty() || action == "none" ? answerPath(request) : answerAction(request);
     if (isText(answer)) answer.body.replace(inside.toUtf8(), outside.toUtf8());
     for (QByteArray& value : answer.headers)
         value.replace(inside.toUtf8(), outside.toUtf8());

@@ -23,6 +23,10 @@ const QString agent = R"(
         element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX);
     const reportFocus = element =>
         report('editing', !!element && element.matches(':read-write'));
+    const firstPaint = () => new Promise(done => {
+        new PerformanceObserver(done).observe({type: 'paint', buffered: true});
+        setTimeout(done, 4000);
+    });
 
     addEventListener('scroll', () => {
         if (scrollX != driven[0] || scrollY != driven[1]) report('scrolled', ...(driven = [scrollX, scrollY]));
@@ -40,9 +44,10 @@ const QString agent = R"(
             const all = document.scrollingElement;
             if (all) report('measured', all.scrollWidth, all.scrollHeight);
         },
-        reportDrawn(load, frames) {
-            if (frames == 0) report('drawn', load);
-            else requestAnimationFrame(() => agent.reportDrawn(load, frames - 1));
+        async reportDrawn(load) {
+            if (document.body?.innerText || document.images.length) await firstPaint();
+            for (let frame = 0; frame < 5; ++frame) await new Promise(requestAnimationFrame);
+            report('drawn', load);
         },
         finger(type, x, y) {
             if (type == 'touchstart') [touched, lastX] = [document.elementFromPoint(x, y), x];

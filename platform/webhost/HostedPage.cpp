@@ -84,9 +84,9 @@ void HostedPage::passOn(const QString& report, const QVariantList& values) {
     static const QHash<QString, WebMessage::Kind> kinds{{"posted", WebMessage::Posted},
                                                         {"measured", WebMessage::Measured},
                                                         {"scrolled", WebMessage::Scrolled},
-                                                        {"editing", WebMessage::Editing},
-                                                        {"drawn", WebMessage::Drawn}};
+                                                        {"editing", WebMessage::Editing}};
     if (kinds.contains(report)) tell(kinds[report], values);
+    if (report == "drawn") viewport.afterNextFrame([this, values] { tell(WebMessage::Drawn, values); });
 }
 
 void HostedPage::receive(const WebMessage& message) {
@@ -175,7 +175,7 @@ void HostedPage::loadingChanged(const QWebEngineLoadingInfo& info) {
         return tell(WebMessage::Failed, {load, isStopped ? cancelled : urlErrorOf(info.errorCode())});
     }
     document->tellAgent("measure");
-    document->tellAgent("reportDrawn", {load, 5});
+    document->tellAgent("reportDrawn", {load});
     tell(WebMessage::Finished, {load});
 }
 

@@ -36,16 +36,25 @@ void Viewport::frameTaken() {
     drawFrame();
 }
 
+void Viewport::afterNextFrame(const std::function<void()>& then) {
+    afterFrame = then;
+    hasChanged = true;
+    nextFrame.start();
+}
+
 void Viewport::drawFrame() {
     const QRect part(0, top, view_.width(), partHeight);
     uchar* pixels = frames.pixels(slot + 1, part.size());
-    if (!hasChanged || !isSlotFree || !pixels) return;
-    QImage image(pixels, part.width() * WebFrames::scale, part.height() * WebFrames::scale,
-                 QImage::Format_ARGB32_Premultiplied);
-    draw(image, part);
-    hasChanged = isSlotFree = false;
-    slot ^= 1;
-    drawn(slot, part);
+    if (!hasChanged || !isSlotFree) return;
+    if (pixels) {
+        QImage image(pixels, part.width() * WebFrames::scale, part.height() * WebFrames::scale,
+                     QImage::Format_ARGB32_Premultiplied);
+        draw(image, part);
+        hasChanged = isSlotFree = false;
+        slot ^= 1;
+        drawn(slot, part);
+    }
+    if (afterFrame) std::exchange(afterFrame, nullptr)();
 }
 
 QImage Viewport::capture(const QRect& rect) {

@@ -16,7 +16,7 @@ public:
     void showPart(int top, int height);
     void resizePage(const QSize& size);
     void frameTaken();
-    void drawFrame();
+    void afterNextFrame(const std::function<void()>& then); // at once while nothing is in sight
     QImage capture(const QRect& rect);
     void sendToPage(QEvent&& event);
 
@@ -25,11 +25,13 @@ protected:
 
 private:
     void place();
+    void drawFrame();
     void draw(QImage& image, const QRect& rect);
 
     QWebEngineView view_{this};
     WebFrames frames;
     QTimer nextFrame;
+    std::function<void()> afterFrame;
     int top = 0;
     int partHeight = 0;
     int slot = 0;

@@ -1,5 +1,6 @@
 #include "app/ZQ50UI/Table/ZQTableContentViewController.h"
 
+#include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -9,15 +10,6 @@
 #include "platform/ui/components/RefreshHeader.h"
 
 REGISTER_CLASS(ZQTableContentViewController)
-
-namespace {
-QList<UIImage> refreshImages(int first, int last) {
-    QList<UIImage> images;
-    for (int number = first; number <= last; number++)
-        images << UIImage::imageNamed(QString("refresh_gray_%1").arg(number));
-    return images;
-}
-}
 
 ZQTableContentViewController::~ZQTableContentViewController() {
     if (!tableView) return;
@@ -97,8 +89,7 @@ void ZQTableContentViewController::buildUI_AddRefreshAccessory() {
 void ZQTableContentViewController::configRefreshHeader() {
     RefreshHeader* header = tableView ? RefreshHeader::of(tableView.get()) : nullptr;
     if (!header) return;
-    header->setImages(refreshImages(1, 35), refreshImages(36, 43));
-    header->setBackgroundColor(Look::background());
+    showTurningBook(*header);
 }
 
 void ZQTableContentViewController::setEnableLoadMoreAccessory(bool enabled) {

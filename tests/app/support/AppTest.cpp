@@ -16,6 +16,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/web/UIWebView.h"
 #include "standin/StandIn.h"
 #include "tests/app/support/Eyes.h"
 #include "tests/app/support/Pictures.h"
@@ -75,6 +76,7 @@ void describeScreen() {
 AppTest::AppTest() : seller(newSeller()) {
     AnimationClock::shared().setManual(true);
     DelayClock::stop();
+    UIWebView::scriptPatience = 60; // on a busy machine too, scripts answer
     pointHostsTo(TestProcess::current().port);
     startServer();
 }

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QUrl>
+
+// Where the seller's web pages are.
+namespace WebAddress {
+QString joined(const QString& host, const QString& path); // with one slash
+QString ofPage(const QString& pathOrAddress);             // a path lies on the host of the web pages
+
+QString vipPage();
+QString pointsRules();
+QString recommendPage();
+
+bool isSellers(const QUrl& address); // by scheme, host and port
+
+// With what every request carries; the token only on the seller's own hosts. Never to be logged or shared.
+QUrl withCommonParameters(const QString& address);
+}
