@@ -73,7 +73,8 @@ float CSSStyle::computeFontSize(PageStyle& pageStyle, const CSSStyle* parent) {
     if (!fixedFontSize && parent && fontSizeSpec.kind == CSSFontSize::Length &&
         fontSizeSpec.unit == CSSLength::Em) {
         const float parentBase = parent->fixedFontSize ? pageStyle.getDefaultFontSize() : pixels;
-        if (parentBase > 0) fontSizeSpec.value *= parent->fontSize / parentBase;
+        if (parentBase > 0)
+            fontSizeSpec.value = std::min(fontSizeSpec.value * (parent->fontSize / parentBase), largestFontSize);
     }
     setBaseFontSize(int32_t(pixels));
     verticalSpaceFactor = pageStyle.getVerticalSpaceFactor();
@@ -124,7 +125,7 @@ float CSSStyle::resolveLength(CSSLength length, float base) const { return lengt
 // Nothing unless the length is a part of the page.
 std::optional<float> CSSStyle::resolveInPage(CSSLength length) const {
     if (length.unit != CSSLength::Percent || pageContentHeight < 0) return {};
-    return pageContentHeight * length.value / 100;
+    return length.resolve(0, pageContentHeight);
 }
 
 float CSSStyle::getMargin(int side, float base) const {

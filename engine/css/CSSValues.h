@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <memory>
@@ -15,8 +16,14 @@ struct CSSLength {
     int32_t unit = Em;
     float value = 0;
 
+    // In pixels: far beyond any page, and small enough to add up and to stay exact to a pixel.
+    static constexpr float longest = 100000;
+
     // In pixels, where em is the type's size and base what percentages are of; 0 for "auto".
     float resolve(float em, float base) const {
+        return std::clamp(resolveUnbounded(em, base), -longest, longest);
+    }
+    float resolveUnbounded(float em, float base) const {
         switch (unit) {
         case Em:
             return em * value;

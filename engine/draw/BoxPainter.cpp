@@ -201,15 +201,11 @@ void BoxPainter::drawScaledPicture(const Rect& rect, const CSSStyle& style, bool
     bool isInCorner =
         std::abs(place.left - rect.left) <= Tolerance && std::abs(place.top - rect.top) <= Tolerance;
     if (keepsSize && isRoot && isSmall && !isInCorner) return;
-    float zoom = canvas.zoom();
-    auto picture =
-        canvas.pictures.find(style.backgroundImage, throughReader, static_cast<int>(place.width() * zoom),
-                             static_cast<int>(place.height() * zoom));
-    if (picture) canvas.output.drawImage(*picture, place, nullptr, 1);
+    canvas.drawPicture(style.backgroundImage, place);
 }
 
 void BoxPainter::drawTiledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
-    auto picture = canvas.pictures.find(style.backgroundImage, canvas.reader.usesResourceReader(), 0, 0);
+    auto picture = canvas.findPicture(style.backgroundImage, 0, 0);
     if (!picture) return;
     float width = static_cast<float>(picture->getWidth()), height = static_cast<float>(picture->getHeight());
     float shownWidth = width, shownHeight = height;

@@ -5,6 +5,7 @@
 #include "engine/draw/PagePainter.h"
 #include "engine/entry/Application.h"
 #include "engine/layout/BasePage.h"
+#include "engine/model/Attempt.h"
 #include "engine/readers/BaseReader.h"
 
 #include <cmath>
@@ -63,7 +64,7 @@ RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& targe
                       target.clipToContent,
                       request.snippet,
                       {}};
-    PagePainter(canvas).draw(target.clip);
+    if (!attempt("drawing", [&] { PagePainter(canvas).draw(target.clip); })) return PageFailed;
     page->updateAnswerCoverColours(*reader);
     return PageDrawn;
 }

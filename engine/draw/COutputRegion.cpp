@@ -12,6 +12,7 @@ namespace {
 constexpr int Far = 1 << 29;
 
 int roundedEdge(float value) {
+    if (std::isnan(value)) return 0;
     return static_cast<int>(std::lround(std::clamp(value, -1.0f * Far, 1.0f * Far)));
 }
 

@@ -18,6 +18,9 @@ namespace engine {
 
 namespace {
 
+// In pixels. A wider shadow is too faint to tell from this one.
+constexpr double WidestBlur = 200;
+
 int bytesPerPixel(PixelFormat format) { return format == PixelFormat::Rgb16 ? 2 : 4; }
 
 bool isValidBitmapTarget(const BitmapTarget& target) {
@@ -106,6 +109,7 @@ bool CZQOutputSystem::attachBitmap(const BitmapTarget& newTarget) {
     clip = {bitmap.rect(), {}};
     plainClip = bitmap.rect();
     matrix.reset();
+    limit = PaintLimit(bitmap.size());
     return painter.begin(&bitmap);
 }
 
@@ -159,11 +163,31 @@ Rect CZQOutputSystem::getClipBounds() const {
     return fromQt(matrix.inverted().mapRect(bounds));
 }
 
+// The most that the matrix stretches a length by.
+double CZQOutputSystem::zoom() const {
+    return std::max(std::hypot(matrix.m11(), matrix.m12()), std::hypot(matrix.m21(), matrix.m22()));
+}
+
+// A region has a piece for each row of its shape, also for those that nobody sees.
+QPainterPath CZQOutputSystem::cutToBitmap(const QPainterPath& shape) const {
+    if (!PaintLimit::isReckonable(shape.controlPointRect())) return {};
+    const int margin = std::max(bitmap.width(), bitmap.height());
+    const QRectF near = bitmap.rect().adjusted(-margin, -margin, margin, margin);
+    if (near.contains(shape.controlPointRect())) return shape;
+    QPainterPath frame;
+    frame.addRect(near);
+    return shape.intersected(frame);
+}
+
 void CZQOutputSystem::clipPath(const IZQOutputPath& path, ClipOperation operation) {
     if (!isAttached()) return;
-    QPainterPath shape = matrix.map(COutputPath::of(path));
+    QPainterPath shape = cutToBitmap(matrix.map(COutputPath::of(path)));
+    limit.spendOnClip(shape);
     if (operation == ClipOperation::Intersect) {
-        QPainterPath outline = clip.outline.isEmpty() ? shape : clip.outline.intersected(shape);
+        // Outlines grow with each one that they meet. The region still holds the outer ones, less smoothly.
+        constexpr int longestOutline = 64;
+        const bool joins = !clip.outline.isEmpty() && clip.outline.elementCount() <= longestOutline;
+        QPainterPath outline = joins ? clip.outline.intersected(shape) : shape;
         setClip({clip.region & withEdge(regionOf(shape)), outline});
     } else {
         setClip({combine(clip.region, regionOf(shape), operation) & bitmap.rect(), {}});
@@ -172,6 +196,7 @@ void CZQOutputSystem::clipPath(const IZQOutputPath& path, ClipOperation operatio
 
 void CZQOutputSystem::clipRegion(const IZQOutputRegion& region, ClipOperation operation) {
     if (!isAttached()) return;
+    limit.spendOnClip(clip.outline);
     QPainterPath outline = operation == ClipOperation::Intersect ? clip.outline : QPainterPath();
     setClip({combine(clip.region, COutputRegion::of(region), operation) & bitmap.rect(), outline});
 }
@@ -211,6 +236,8 @@ void CZQOutputSystem::setAntialiasing(bool smooth) { painter.setRenderHint(QPain
 void CZQOutputSystem::fill(const IZQOutputPath& path, bool smooth) {
     const QPainterPath& shape = COutputPath::of(path);
     if (brush.getBlur() > 0) return fillBlurred(shape);
+    if (!limit.allowsFill(matrix.map(shape), clip.region.boundingRect())) return;
+
     // Whole pixels are filled much faster than shapes.
     auto rectangle = static_cast<const COutputPath&>(path).toRectangle();
     if (rectangle && matrix.isIdentity() && isWhole(*rectangle)) {
@@ -222,14 +249,24 @@ void CZQOutputSystem::fill(const IZQOutputPath& path, bool smooth) {
 }
 
 void CZQOutputSystem::stroke(const QPainterPath& path, bool smooth) {
+    const QPainterPath line = matrix.map(path);
+    const double width = pen.getStrokeWidth() * zoom();
+    if (!limit.allowsStroke(line, width, clip.region.boundingRect())) return;
+
+    QPen drawn = pen.toQPen();
+    const QList<qreal> dashes = drawn.dashPattern();
+    const double period = std::reduce(dashes.begin(), dashes.end()) * drawn.widthF();
+    if (!dashes.isEmpty() && !limit.allowsDashes(path, width, period)) drawn.setStyle(Qt::SolidLine);
     setAntialiasing(smooth);
-    painter.strokePath(path, pen.toQPen());
+    painter.strokePath(path, drawn);
 }
 
 void CZQOutputSystem::fillBlurred(const QPainterPath& path) {
-    float radius = brush.getBlur() * static_cast<float>(std::sqrt(std::abs(matrix.determinant())));
-    int reach = CoverageMask::blurReach(radius);
     QPainterPath shape = matrix.map(path);
+    if (shape.isEmpty() || !PaintLimit::isReckonable(shape.controlPointRect())) return;
+    auto radius = static_cast<float>(
+        std::min(WidestBlur, brush.getBlur() * std::sqrt(std::abs(matrix.determinant()))));
+    int reach = CoverageMask::blurReach(radius);
     QRect reached = shape.boundingRect().toAlignedRect().adjusted(-reach, -reach, reach, reach);
     // Of the shadow round a picture only four narrow strips show.
     constexpr int fewParts = 4;
@@ -241,6 +278,7 @@ void CZQOutputSystem::fillBlurred(const QPainterPath& path) {
 void CZQOutputSystem::blendBlurred(const QPainterPath& shape, float radius, const QRect& part) {
     int reach = CoverageMask::blurReach(radius);
     QRect area = part.adjusted(-reach, -reach, reach, reach);
+    if (part.isEmpty() || !limit.allowsBlur(area)) return;
     CoverageMask mask = coverageOf(shape, area);
     mask.blur(radius);
     for (int row = reach; row < mask.height - reach; row++)
@@ -288,6 +326,10 @@ void CZQOutputSystem::drawImage(const IZQOutputImage& image, const Rect& rect,
 void CZQOutputSystem::drawImageRect(const IZQOutputImage& image, const Rect& source, const Rect& rect,
                                     const TransformMatrix* transform, float alpha) {
     if (!isAttached() || alpha < 0) return;
+    const QRectF area = (transform ? toQt(*transform) : matrix).mapRect(toQt(rect));
+    if (!PaintLimit::isReckonable(area) || !PaintLimit::isReckonable(toQt(source))) return;
+    if (!transform && !limit.allowsFill(area, clip.region.boundingRect())) return;
+
     painter.setRenderHint(QPainter::SmoothPixmapTransform, renderFlags & RenderTarget::SmoothImages);
     painter.setOpacity(std::min(alpha, 1.0f));
     QRect part(QPoint(static_cast<int>(source.left), static_cast<int>(source.top)),
@@ -312,13 +354,18 @@ void CZQOutputSystem::fillImagePattern(const IZQOutputImage& image, float stepX,
                                        const Rect& area, Tiling tiling, const TransformMatrix& transform) {
     const QImage& picture = CZQOutputImage::of(image);
     if (!isAttached() || picture.isNull()) return;
+    QTransform place = toQt(transform) * QTransform::fromTranslate(origin.x, origin.y) * matrix;
+    const QRectF tiled = toQt(area).translated(-toQt(origin));
+    if (!limit.allowsFill(place.mapRect(tiled), clip.region.boundingRect())) return;
+
     int tileWidth = std::abs(stepX) > 0.001f ? std::max(1, toPixel(std::abs(stepX))) : picture.width();
     int tileHeight = std::abs(stepY) > 0.001f ? std::max(1, toPixel(std::abs(stepY))) : picture.height();
     bool across = tiling == Tiling::MirrorAcross || tiling == Tiling::MirrorBoth;
     bool down = tiling == Tiling::MirrorDown || tiling == Tiling::MirrorBoth;
 
     // One period of the pattern, then painted as a texture.
-    QImage tile = picture.copy(0, 0, tileWidth, tileHeight);
+    const QRect tileRect(0, 0, tileWidth, tileHeight);
+    QImage tile = tileRect == picture.rect() ? picture : picture.copy(tileRect);
     QImage period = tile;
     if (across || down) {
         period = QImage(tileWidth * (across ? 2 : 1), tileHeight * (down ? 2 : 1), tile.format());
@@ -331,9 +378,8 @@ void CZQOutputSystem::fillImagePattern(const IZQOutputImage& image, float stepX,
     }
     painter.setRenderHint(QPainter::SmoothPixmapTransform, renderFlags & RenderTarget::SmoothImages);
     setAntialiasing(false);
-    QTransform place = toQt(transform) * QTransform::fromTranslate(origin.x, origin.y) * matrix;
     painter.setTransform(place);
-    painter.fillRect(toQt(area).translated(-toQt(origin)), QBrush(period));
+    painter.fillRect(tiled, QBrush(period));
     painter.setTransform(matrix);
 }
 
@@ -370,6 +416,9 @@ void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
     if (glyph.octets.empty()) return;
     uint32_t colour = brush.getColor();
     QRect area(toPixel(x), toPixel(y), glyph.width, glyph.rows);
+    if (!isAttached() || !area.intersects(clip.region.boundingRect())) return;
+    limit.spendOnPixels(8.0 * static_cast<double>(glyph.octets.size()));
+
     constexpr int lastOctet = 7; // may reach so far beyond the glyph
     bool isClear = area.left() >= plainClip.left() && area.right() + lastOctet <= plainClip.right() &&
                    area.top() >= plainClip.top() && area.bottom() <= plainClip.bottom();
@@ -379,7 +428,8 @@ void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
         blendOctets32(pixels, target.rowBytes, glyph.octets, qPremultiply(colour));
         return;
     }
-    if (!isAttached() || !area.intersects(clip.region.boundingRect())) return;
+    constexpr double costOfClippedOctet = 32;
+    limit.spendOnPixels(costOfClippedOctet * static_cast<double>(glyph.octets.size()));
     for (const GlyphOctet& octet : glyph.octets)
         blend(area.left() + octet.x, area.top() + octet.row, std::min(8, glyph.width - octet.x), 1,
               octet.coverage, colour);
@@ -407,8 +457,11 @@ void CZQOutputSystem::blend(int x, int y, int width, int height, const uint8_t* 
                                                          qPremultiply(colour));
     };
     if (clip.region.rectCount() == 1) return blendPart(area);
-    for (const QRect& part : clip.region)
-        blendPart(area & part);
+    // A region's pieces go from the top down.
+    auto isAbove = [&](const QRect& part) { return part.bottom() < area.top(); };
+    for (auto part = std::partition_point(clip.region.begin(), clip.region.end(), isAbove);
+         part != clip.region.end() && part->top() <= area.bottom(); ++part)
+        blendPart(area & *part);
 }
 
 int createOutputSystem(int kind, const BitmapTarget* target, std::unique_ptr<IZQOutputSystem>& output) {

@@ -3,6 +3,7 @@
 #include "engine/draw/COutputBrush.h"
 #include "engine/draw/COutputPen.h"
 #include "engine/draw/IZQOutputSystem.h"
+#include "engine/draw/PaintLimit.h"
 
 #include <array>
 
@@ -22,6 +23,7 @@ public:
     void detach() override;
     void getResolution(float& x, float& y) const override;
 
+    PaintLimit& getLimit() override { return limit; }
     IZQOutputBrush& getBrush() override { return brush; }
     IZQOutputPen& getPen() override { return pen; }
     void setRenderFlags(uint64_t flags) override { renderFlags = flags; }
@@ -62,6 +64,8 @@ public:
 
 private:
     bool isAttached() const { return painter.isActive(); }
+    double zoom() const;
+    QPainterPath cutToBitmap(const QPainterPath& shape) const;
     void setAntialiasing(bool smooth);
     void fill(const IZQOutputPath& path, bool smooth);
     void stroke(const QPainterPath& path, bool smooth);
@@ -74,6 +78,7 @@ private:
     QImage bitmap; // over the target's pixels
     QPainter painter;
     QTransform matrix;
+    PaintLimit limit;
     struct Clip {
         QRegion region;       // in device pixels
         QPainterPath outline; // when it isn't made of rectangles: its smooth edge inside the region

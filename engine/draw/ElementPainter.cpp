@@ -106,7 +106,7 @@ void ElementPainter::describeImage(const ImageElement& image, const Rect& rect) 
 void ElementPainter::drawCut(const ImageElement& image, const Rect& rect) {
     auto width = static_cast<int>(image.getCutNaturalWidth()),
          height = static_cast<int>(image.getCutNaturalHeight());
-    auto picture = canvas.pictures.find(image.getSrc(), canvas.reader.usesResourceReader(), width, height);
+    auto picture = canvas.findPicture(image.getSrc(), static_cast<float>(width), static_cast<float>(height));
     if (!picture || width < 1 || height < 1) return;
     // A picture beyond all reason comes smaller than asked for.
     float scaleX = static_cast<float>(picture->getWidth()) / static_cast<float>(width);

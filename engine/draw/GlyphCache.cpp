@@ -35,11 +35,18 @@ GlyphCache::Key GlyphCache::keyOf(const Font& font, float size, const TransformM
 
 const GlyphImage& GlyphCache::keep(Sheet& sheet, char32_t character, GlyphImage image) {
     size_t page = character / PageSize;
-    if (page >= sheet.pages.size()) sheet.pages.resize(page + 1);
-    if (!sheet.pages[page]) sheet.pages[page] = std::make_unique<Slot[]>(PageSize);
+    size_t bytes = 0;
+    if (page >= sheet.pages.size()) {
+        bytes += (page + 1 - sheet.pages.size()) * sizeof(sheet.pages[0]);
+        sheet.pages.resize(page + 1);
+    }
+    if (!sheet.pages[page]) {
+        bytes += PageSize * sizeof(Slot);
+        sheet.pages[page] = std::make_unique<Slot[]>(PageSize);
+    }
     Slot& slot = sheet.pages[page][character % PageSize];
     slot = {std::move(image), true};
-    size_t bytes = sizeof(Slot) + slot.image.octets.capacity() * sizeof(GlyphOctet);
+    bytes += slot.image.octets.capacity() * sizeof(GlyphOctet);
     sheet.bytes += bytes;
     used += bytes;
     return slot.image;

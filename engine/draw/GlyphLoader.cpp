@@ -16,7 +16,9 @@ constexpr FT_Int32 LoadFlags = FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP | FT_LOAD_
 constexpr float MaxPixelSize = 4096;
 const double SlantTangent = std::tan(10 * M_PI / 180);
 
-FT_Fixed toFixed(double value) { return static_cast<FT_Fixed>(std::lround(value * 0x10000)); }
+FT_Fixed toFixed(double value) {
+    return static_cast<FT_Fixed>(std::lround(std::clamp<double>(value, -0x7FFF, 0x7FFF) * 0x10000));
+}
 
 // The glyph is loaded at its size on the screen, so that only turning is left to the matrix.
 float scaleOf(const TransformMatrix& m) { return std::sqrt(std::abs(m.a * m.d - m.b * m.c)); }
@@ -53,6 +55,14 @@ void turnOutline(FT_Outline& outline, const TransformMatrix& matrix, float scale
     FT_Matrix turn{toFixed(matrix.a / scale), toFixed(-matrix.c / scale), toFixed(-matrix.b / scale),
                    toFixed(matrix.d / scale)};
     FT_Outline_Transform(&outline, &turn);
+}
+
+// A matrix can stretch a small glyph to any length, and a font can bring one of any size.
+bool fitsInPicture(const FT_Outline& outline) {
+    constexpr auto longestSide = static_cast<FT_Pos>(MaxPixelSize) * 64;
+    FT_BBox box;
+    FT_Outline_Get_CBox(&outline, &box);
+    return box.xMax - box.xMin <= longestSide && box.yMax - box.yMin <= longestSide;
 }
 
 struct PathBuilder {
@@ -103,7 +113,7 @@ GlyphImage renderGlyph(const Font& font, char32_t character, float size, const T
     if (!loadGlyph(face, font, character, size * scale)) return {};
     FT_GlyphSlot slot = face->glyph;
     turnOutline(slot->outline, matrix, scale);
-    if (FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
+    if (!fitsInPicture(slot->outline) || FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
     const FT_Bitmap& bitmap = slot->bitmap;
     int width = static_cast<int>(bitmap.width), rows = static_cast<int>(bitmap.rows);
     return {slot->bitmap_left, slot->bitmap_top, width, rows,

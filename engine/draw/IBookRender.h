@@ -42,6 +42,7 @@ enum RenderResult : int {
     NoPages = 5001,
     PageNotLaidOut = 6002,
     NoSuchPage = 6003,
+    PageFailed = 6010, // for want of memory, or over a WorkLimit; a part of it may have been drawn
 };
 
 // Draws laid-out pages, and answers what layouts ask about fonts and pictures. Any thread may call any
@@ -50,7 +51,7 @@ class IBookRender {
 public:
     virtual ~IBookRender() = default;
 
-    // On an error the bitmap stays untouched.
+    // On an error other than PageFailed the bitmap stays untouched.
     virtual RenderResult drawPage(BaseReader* reader, const RenderTarget& target,
                                   const PageRequest& request) = 0;
     virtual bool drawImageFile(const std::string& path, const RenderTarget& target,

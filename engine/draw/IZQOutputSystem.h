@@ -15,6 +15,7 @@
 
 namespace engine {
 
+class PaintLimit;
 struct GlyphImage;
 
 enum class ClipOperation { Replace = 0, Intersect, Union, ExclusiveOr, Difference, ReverseDifference };
@@ -35,6 +36,9 @@ public:
     virtual bool attachBitmap(const BitmapTarget& target) = 0;
     virtual void detach() = 0;
     virtual void getResolution(float& x, float& y) const = 0;
+
+    // Of the attached bitmap. Drawing beyond it ends the job: see `attempt`.
+    virtual PaintLimit& getLimit() = 0;
 
     virtual IZQOutputBrush& getBrush() = 0;
     virtual IZQOutputPen& getPen() = 0;

@@ -34,14 +34,18 @@ float PageCanvas::zoom() const {
     return std::sqrt(std::abs(transform.a * transform.d - transform.b * transform.c));
 }
 
+std::shared_ptr<const IZQOutputImage> PageCanvas::findPicture(const std::string& path, float width,
+                                                              float height) {
+    // Beyond it a picture is stretched while it is drawn; most of it can't be seen anyway.
+    const float enough = 4 * std::max(screenWidth(), screenHeight());
+    auto toPixels = [&](float length) { return static_cast<int>(std::min(enough, std::abs(length))); };
+    return pictures.find(path, reader.usesResourceReader(), toPixels(width), toPixels(height),
+                         &output.getLimit());
+}
+
 void PageCanvas::drawPicture(const std::string& path, const Rect& rect) {
-    static constexpr float enough = 1 << 20; // beyond it, books mean no size any more
-    auto toPixels = [scale = zoom()](float length) {
-        return static_cast<int>(std::min(std::abs(length) * scale, enough));
-    };
     if (rect.width() == 0 || rect.height() == 0) return;
-    auto picture =
-        pictures.find(path, reader.usesResourceReader(), toPixels(rect.width()), toPixels(rect.height()));
+    auto picture = findPicture(path, rect.width() * zoom(), rect.height() * zoom());
     if (picture) output.drawImage(*picture, rect, nullptr, 1);
 }
 

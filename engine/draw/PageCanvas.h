@@ -37,6 +37,8 @@ struct PageCanvas {
     int32_t defaultTextColour(const BaseLabel& label) const;
     // How much larger than on the page things come out on the device.
     float zoom() const;
+    // Decoded to that size in pixels, or to its own for 0; null when there is no such picture.
+    std::shared_ptr<const IZQOutputImage> findPicture(const std::string& path, float width, float height);
     // Scaled into the rectangle; nothing when there is no such picture.
     void drawPicture(const std::string& path, const Rect& rect);
 };

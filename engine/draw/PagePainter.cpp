@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <optional>
 #include <utility>
 
@@ -191,10 +192,11 @@ void PagePainter::noteAnimation(const PageNode& node) {
     const CSSStyle* style = node.label->getComputedStyle();
     if (!style || !style->isAnimated()) return;
     canvas.page.addPageFlags(PageAnimatedBox);
-    int round = style->animationDuration * (style->animationDirection == 1 ? 2 : 1);
+    const double round = style->animationDuration * (style->animationDirection == 1 ? 2.0 : 1.0);
+    const double length = style->animationDelay + style->animationIterationCount * round;
     bool isEndless = style->animationIterationCount < 0;
-    canvas.page.setAnimationLength(
-        isEndless ? -1 : style->animationDelay + style->animationIterationCount * round);
+    constexpr double longest = std::numeric_limits<int>::max();
+    canvas.page.setAnimationLength(isEndless ? -1 : static_cast<int>(std::clamp(length, -1.0, longest)));
 }
 
 bool PagePainter::findTransform(const PageNode& node, TransformMatrix& matrix) const {

@@ -1,6 +1,7 @@
 #include "engine/draw/PictureStore.h"
 
 #include "engine/draw/CZQOutputImage.h"
+#include "engine/draw/PaintLimit.h"
 #include "engine/draw/PictureDecoder.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/IResourceReader.h"
@@ -48,7 +49,7 @@ PictureExtent PictureStore::naturalSize(const std::string& path, bool throughRes
 }
 
 std::shared_ptr<const IZQOutputImage> PictureStore::find(const std::string& path, bool throughResourceReader,
-                                                         int width, int height) {
+                                                         int width, int height, PaintLimit* limit) {
     std::string key = path + '\n' + std::to_string(width) + 'x' + std::to_string(height);
     {
         std::lock_guard lock(mutex);
@@ -61,6 +62,11 @@ std::shared_ptr<const IZQOutputImage> PictureStore::find(const std::string& path
     if (image.isNull()) return nullptr;
     auto picture = std::make_shared<const CZQOutputImage>(std::move(image));
     keep(key, picture);
+    if (limit) {
+        const PictureExtent natural = naturalSize(path, throughResourceReader);
+        limit->spendOnNewPixels(std::max(static_cast<double>(natural.width) * natural.height,
+                                         static_cast<double>(picture->getWidth()) * picture->getHeight()));
+    }
     return picture;
 }
 

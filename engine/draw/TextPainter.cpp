@@ -4,6 +4,7 @@
 #include "engine/draw/CZQFontEngine.h"
 #include "engine/draw/Colours.h"
 #include "engine/draw/GlyphCache.h"
+#include "engine/draw/PaintLimit.h"
 #include "engine/draw/TextMeasure.h"
 #include "engine/entry/Application.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
@@ -136,10 +137,12 @@ void TextPainter::drawCharacter(char32_t character, Point baseline) {
 
 void TextPainter::drawGlyph(char32_t character, const Font& shown, Point baseline) {
     if (hasShadowOrOutline) drawShadowAndOutline(character, shown, baseline);
-    const GlyphImage* glyph = canvas.glyphs.find(shown, character, size, canvas.transform);
-    if (!glyph) glyph = &addGlyph(character, shown);
+
     Point pen = baseline;
     canvas.transform.mapPoint(pen);
+    if (!(std::abs(pen.x) < CSSLength::longest && std::abs(pen.y) < CSSLength::longest)) return;
+    const GlyphImage* glyph = canvas.glyphs.find(shown, character, size, canvas.transform);
+    if (!glyph) glyph = &addGlyph(character, shown);
     canvas.output.getBrush().setColor(colour);
     canvas.output.drawGlyph(*glyph, pen.x + static_cast<float>(glyph->left),
                             pen.y - static_cast<float>(glyph->top));
@@ -150,7 +153,9 @@ const GlyphImage& TextPainter::addGlyph(char32_t character, const Font& shown) {
     if (isCJKIdeograph(character) && shown == font && size <= LargestSizeAhead &&
         !canvas.transform.isNonTrivial())
         canvas.glyphs.addAll(font, findNewCharacters(), size);
-    return canvas.glyphs.add(shown, character, size, canvas.transform);
+    const GlyphImage& glyph = canvas.glyphs.add(shown, character, size, canvas.transform);
+    canvas.output.getLimit().spendOnNewPixels(static_cast<double>(glyph.width) * glyph.rows);
+    return glyph;
 }
 
 // Those in the current font that have no picture yet, from the top of the page on.

@@ -2,6 +2,7 @@
 
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
+#include "engine/model/Attempt.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/readers/BookReader.h"
@@ -63,6 +64,12 @@ std::shared_ptr<BaseReader> BookCache::openReader(const CEBookParams& params, in
 }
 
 std::unique_ptr<BaseReader> BookCache::makeReader(const CEBookParams& params, int& result) {
+    std::unique_ptr<BaseReader> reader;
+    if (!attempt(params.getFilePath(), [&] { reader = readDocument(params, result); })) result = OpenFailed;
+    return reader;
+}
+
+std::unique_ptr<BaseReader> BookCache::readDocument(const CEBookParams& params, int& result) {
     const std::string styleSheet = Application::getInstance().getAppliedPageStyle().getCSSFilePath();
     std::unique_ptr<BaseReader> reader;
     switch (params.getBookType()) {
@@ -197,7 +204,7 @@ int BookCache::getPageCount(const CEBookParams& params, int layoutFlag) {
     std::lock_guard pagination(paginationMutex);
     auto lock = reader->lock();
     if (!reader->isLayoutCurrent()) layOut(params, *reader, layoutFlag);
-    return reader->getPageCount();
+    return reader->hasLayoutFailed() ? LayoutFailed : reader->getPageCount();
 }
 
 // With the pagination's and the document's lock held. Goes on until the page style stays the same.
@@ -213,7 +220,7 @@ void BookCache::layOut(const CEBookParams& params, BaseReader& reader, int flag)
         reader.forgetCancelRequest();
     } while (version != application.getPageStyleVersion());
     if (reader.isLayoutCurrent() && !params.isNoCache() && !params.getPageStyle())
-        storeLayout(params, reader);
+        attempt(params.getFilePath(), [&] { storeLayout(params, reader); });
 }
 
 bool BookCache::startLayout(BaseReader& reader) {

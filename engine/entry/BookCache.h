@@ -73,6 +73,7 @@ private:
     std::vector<FormValue> findFormValues(const std::string& key);
     std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
     std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result);
+    std::unique_ptr<BaseReader> readDocument(const CEBookParams& params, int& result);
     void openNextFile(const CEBookParams& params);
     void awaitNextFile(const std::string& key);
     void layOut(const CEBookParams& params, BaseReader& reader, int flag);

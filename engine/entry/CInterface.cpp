@@ -81,6 +81,7 @@ int CInterface::drawPage(const CEBookParams& params, BitmapTarget& bitmap, int& 
     cache()->setCurrentKey(params.getCacheKey());
     const LaidOutReader reader = cache()->getLaidOutReader(params);
     if (!reader) return NoSuchDocument;
+    if (reader->hasLayoutFailed()) return PageFailed;
     const BasePage* page = reader.getPage(params.getPageIndex());
     if (!page) return NoSuchPage;
     RenderTarget target;

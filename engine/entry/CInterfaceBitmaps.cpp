@@ -4,6 +4,7 @@
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CInterface.h"
+#include "engine/model/Attempt.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -17,6 +18,7 @@ namespace {
 
 // What has no height of its own is laid out on a page that ends nowhere near.
 constexpr int openHeight = 10;
+constexpr int openWidth = 10; // in pages too
 constexpr uint32_t white = 0xFFFFFF;
 
 // What the lines of a page cover.
@@ -29,6 +31,10 @@ Rect findTextArea(const BasePage& page) {
                 std::max(area.right, rect.right), std::max(area.bottom, rect.bottom)};
     }
     return page.getLines().empty() ? Rect{} : area;
+}
+
+int toPixels(float length, int most) {
+    return length > 0 ? static_cast<int>(std::min(std::ceil(length), static_cast<float>(most))) : 0;
 }
 
 int bytesPerPixel(const RenderedBitmap& bitmap) { return bitmap.pixelFormat == PixelFormat::Rgb16 ? 2 : 4; }
@@ -113,11 +119,11 @@ int CInterface::renderHtmlString(std::string_view text, bool isHtml, const TextF
 
     const Rect area = findTextArea(*reader->getPages().front());
     const float margin = shared.getMarginHorizontal();
-    const int right = static_cast<int>(std::ceil(area.right + margin));
-    const int bottom = static_cast<int>(std::ceil(area.bottom + shared.getMarginBottom()));
+    const int right = toPixels(area.right + margin, openWidth * style.getScreenWidth());
+    const int bottom = toPixels(area.bottom + shared.getMarginBottom(), 2 * style.getScreenHeight());
     allocate(bitmap, frame.width > 0 ? frame.width : right, frame.height > 0 ? frame.height : bottom, white);
     const int result = drawFirstPage(*reader, bitmap, -1, true);
-    if (frame.width <= 0) cutOffLeft(bitmap, static_cast<int>(area.left - margin));
+    if (frame.width <= 0) cutOffLeft(bitmap, toPixels(std::floor(area.left - margin), right));
     return result;
 }
 
@@ -147,9 +153,10 @@ int CInterface::renderInteractiveBlock(const CEBookParams& params, int blockInde
     for (const BoxRecord& box : blockPage.getBoxRecords())
         area.right = std::max(area.right, box.rect.right);
     const int colour = style.getBackgroundColor();
-    allocate(bitmap, static_cast<int>(std::ceil(area.right + style.getMarginHorizontal())),
-             static_cast<int>(std::ceil(area.bottom + style.getMarginBottom())),
-             colour == -1 ? white : static_cast<uint32_t>(colour));
+    const int width = toPixels(area.right + style.getMarginHorizontal(), openWidth * style.getScreenWidth());
+    const int height = toPixels(area.bottom + style.getMarginBottom(), style.getScreenHeight());
+    const uint32_t paper = colour == -1 ? white : static_cast<uint32_t>(colour);
+    if (!attempt(params.getFilePath(), [&] { allocate(bitmap, width, height, paper); })) return PageFailed;
     return drawFirstPage(block, bitmap, params.getGalleryImageIndex(), false);
 }
 

@@ -19,6 +19,11 @@ char32_t characterAt(const BaseReader& reader, int index) {
     return element ? getCharacter(*element) : 0;
 }
 
+bool followsSpaceAt(const BaseReader& reader, int index) {
+    const BaseElement* element = reader.getElement(index);
+    return element && element->followsSpace();
+}
+
 bool isPunctuationAt(const BaseReader& reader, int index) {
     return isPunctuationOrSpace(characterAt(reader, index));
 }
@@ -39,7 +44,7 @@ const BaseLabel* findParagraph(const BaseElement& element) {
 }
 
 int findSentenceStart(const BaseReader& reader, int from, int lowest) {
-    while (from > lowest && !isPunctuationAt(reader, from - 1))
+    while (from > lowest && !isPunctuationAt(reader, from - 1) && !followsSpaceAt(reader, from))
         --from;
     return from;
 }
@@ -67,6 +72,8 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
     for (int i = std::max(first, 0); i <= last; ++i) {
         const BaseElement* element = reader.getElement(i);
         if (!element || element->isInRubyText()) continue;
+        if (element->isText() && element->followsSpace() && !text.empty() && text.back() != u' ')
+            text += u' ';
         char32_t character = element->isText() ? getCharacter(*element) : U' ';
         appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
     }
@@ -81,9 +88,11 @@ bool findWordRange(const BaseReader& reader, const PageRange& limits, int index,
     if (!belongs) return true;
 
     int first = index, last = index;
-    while (first > limits.getStartElementIndex() && belongs(characterAt(reader, first - 1)))
+    while (first > limits.getStartElementIndex() && belongs(characterAt(reader, first - 1)) &&
+           !followsSpaceAt(reader, first))
         --first;
-    while (last < limits.getEndElementIndex() && belongs(characterAt(reader, last + 1)))
+    while (last < limits.getEndElementIndex() && belongs(characterAt(reader, last + 1)) &&
+           !followsSpaceAt(reader, last + 1))
         ++last;
     range = {first, last};
     if (!isCJKIdeograph(character)) return true;

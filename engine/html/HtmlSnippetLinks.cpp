@@ -47,8 +47,9 @@ std::string textOf(const ElementList& elements, const BaseLabel& label) {
     int last = std::min(label.getEndIndex(), static_cast<int>(elements.size()) - 1);
     for (int i = label.getStartIndex(); i <= last; ++i) {
         const BaseElement* element = elements[static_cast<size_t>(i)];
-        if (element && !element->isInRubyText())
-            appendUtf8(element->isText() ? getCharacter(*element) : U' ', text);
+        if (!element || element->isInRubyText()) continue;
+        if (element->followsSpace() && !text.empty()) text += ' ';
+        appendUtf8(element->isText() ? getCharacter(*element) : U' ', text);
     }
     return text;
 }

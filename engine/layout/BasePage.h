@@ -178,6 +178,7 @@ public:
     // Run once, when the page is closed.
     void buildLabelTree(const BaseReader& reader);
     PageNode* getRootNode() const { return rootNode; }
+    int getNodeCount() const { return static_cast<int>(nodes.size()); }
     PageNode* findNode(const BaseLabel* label) const;
     // The box of a label that clips what overflows it; null when the page has none for it.
     const Rect* getClipRect(const BaseLabel* label) const;

@@ -223,8 +223,10 @@ float CBlockLayout::measureDropCap(const BaseLabel& label) {
     InlineText letters(fonts);
     letters.prepare(reader.getElements(), label.getStartIndex(), label.getEndIndex());
     float width = 0;
-    for (int i = label.getStartIndex(); i <= letters.lastIndex(); ++i)
+    for (int i = label.getStartIndex(); i <= letters.lastIndex(); ++i) {
+        if (letters[i].followsSpace && i > label.getStartIndex()) width += letters.getSpaceWidth(i);
         if (letters[i].isText()) width += letters[i].glyph->advance;
+    }
     const InlineItem& first = letters[label.getStartIndex()];
     return first.is(LineEndForbiddenClass) ? width - first.glyph->leftBlank : width;
 }

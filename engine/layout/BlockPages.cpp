@@ -11,8 +11,10 @@ namespace engine {
 
 BasePage& CBlockLayout::getPage() {
     size_t index = static_cast<size_t>(pageIndex);
-    while (pages.size() <= index)
+    while (pages.size() <= index) {
+        work->spend(LayoutCost::page);
         pages.push_back(std::make_unique<BasePage>());
+    }
     // The page before stays open: what belongs with this page's text may still move over from it.
     if (!listAvoidsBreak) closePages(pageIndex - 1);
     return *pages[index];
@@ -52,11 +54,13 @@ void CBlockLayout::closePage(BasePage& closing) {
         }
     }
     closing.buildLabelTree(reader);
+    work->spend(closing.getNodeCount());
     closing.markClosed();
 }
 
 bool CBlockLayout::findLine(int elementIndex, int& foundPage, int& foundLine) const {
     for (int i = static_cast<int>(pages.size()) - 1; i >= 0; --i) {
+        work->spend(LayoutCost::look);
         PageLine* line = nullptr;
         foundPage = i;
         if (pages[static_cast<size_t>(i)]->findLineByElementIndex(elementIndex, line, foundLine)) return true;
@@ -98,14 +102,16 @@ void CBlockLayout::layoutPositioned(BaseLabel& label) {
     if (style.leftSet) {
         rect.left = outer.left + style.getPositionOffset(SideLeft, outer.width());
         if (width > 0) rect.right = rect.left + width;
-    } else if (style.rightSet) {
+    }
+    if (style.rightSet) {
         rect.right = outer.right - style.getPositionOffset(SideRight, outer.width());
         if (width > 0) rect.left = rect.right - width;
     }
     if (style.topSet) {
         rect.top = outer.top + style.getPositionOffset(SideTop, outer.height());
         if (height > 0) rect.bottom = rect.top + height;
-    } else if (style.bottomSet) {
+    }
+    if (style.bottomSet) {
         rect.bottom = outer.bottom - style.getPositionOffset(SideBottom, outer.height());
         if (height > 0) rect.top = rect.bottom - height;
     }
@@ -125,8 +131,9 @@ void CBlockLayout::layoutPositioned(BaseLabel& label) {
         right = std::max(right, line.right);
         bottom = std::max(bottom, line.bottom);
     }
-    float dx = style.rightSet && !style.leftSet ? rect.right - right : 0;
-    float dy = style.bottomSet && !style.topSet ? rect.bottom - bottom : 0;
+    const bool isCentred = style.leftSet && style.textAlign == TextAlign::Center; // between both sides
+    float dx = style.rightSet && !isCentred ? rect.right - right : 0;
+    float dy = style.bottomSet ? rect.bottom - bottom : 0;
     for (int i = firstLine; i < getLineCount(); ++i)
         pages[static_cast<size_t>(pageIndex)]->getLine(i)->offset(reader.getElements(), dx, dy);
 }

@@ -30,6 +30,26 @@ bool isInAudioBox(const BaseElement& element) {
     return false;
 }
 
+// A box that bleeds keeps to the edge at which it does.
+int alignOfBleeds(const BaseElement& element, const LineRequest& request, int otherwise) {
+    int bleeds = element.getTagLabel() ? element.getTagLabel()->getBleedFlags() : 0;
+    bleeds &= request.fullWidth ? BleedsLeft | BleedsRight : 0;
+    if (!bleeds) return otherwise;
+    if (bleeds == (BleedsLeft | BleedsRight)) return TextAlign::Center;
+    return bleeds == BleedsLeft ? TextAlign::Left : TextAlign::Right;
+}
+
+int alignOfPicture(const BaseElement& element, const LineRequest& request, int otherwise) {
+    int declared = styleOf(element).textAlign;
+    return declared != TextAlign::Unset ? declared : alignOfBleeds(element, request, otherwise);
+}
+
+float alignBox(const Rect& area, float width, int align) {
+    if (align == TextAlign::Left) return area.left;
+    float room = area.width() - width;
+    return area.left + (align == TextAlign::Right ? room : room * 0.5f);
+}
+
 // A picture right after a line of text starts below its letters.
 void moveBelowPreviousLine(LineRequest& request) {
     const Rect& before = request.previousLine;
@@ -40,9 +60,11 @@ void moveBelowPreviousLine(LineRequest& request) {
 
 }
 
-CBaseLayout::CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> source)
+CBaseLayout::CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> source,
+                         std::shared_ptr<WorkLimit> work)
     : reader(reader),
       fontSource(std::move(source)),
+      work(std::move(work)),
       fonts(*fontSource),
       page(PageRoom::of(reader)),
       text(fonts) {}
@@ -75,7 +97,10 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
 }
 
 LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request) {
-    if (!text.covers(reader.getElements(), first, last)) text.prepare(reader.getElements(), first, last);
+    if (!text.covers(reader.getElements(), first, last)) {
+        work->spend(last - first + 1);
+        text.prepare(reader.getElements(), first, last);
+    }
     LineFiller::Options options;
     options.anyHeight = !isPaged;
     if (reader.isPrePaginated()) {
@@ -88,6 +113,7 @@ LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request
 }
 
 LaidLine CBaseLayout::layoutJoinedLine(const ElementList& elements, const LineRequest& request) {
+    work->spend(static_cast<double>(elements.size()));
     InlineText joined(fonts);
     joined.prepare(elements, 0, static_cast<int>(elements.size()) - 1);
     return LineFiller(joined, page, request, {}).fill(0, joined.lastIndex());
@@ -140,25 +166,6 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     return line;
 }
 
-float CBaseLayout::alignBox(int index, const LineRequest& request, float width, int defaultAlign) const {
-    const BaseElement& element = *reader.getElement(index);
-    int align = styleOf(element).textAlign;
-    if (align == TextAlign::Unset) {
-        align = defaultAlign;
-        int bleeds = element.getTagLabel() ? element.getTagLabel()->getBleedFlags() : 0;
-        bleeds &= request.fullWidth ? BleedsLeft | BleedsRight : 0;
-        if (bleeds == (BleedsLeft | BleedsRight))
-            align = TextAlign::Center;
-        else if (bleeds == BleedsLeft)
-            align = TextAlign::Left;
-        else if (bleeds == BleedsRight)
-            align = TextAlign::Right;
-    }
-    float room = request.area.width() - width;
-    if (align == TextAlign::Left) return request.area.left;
-    return request.area.left + (align == TextAlign::Right ? room : room * 0.5f);
-}
-
 LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     auto& image = static_cast<ImageElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(image);
@@ -193,7 +200,7 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     }
     // A picture that can't be read takes no room, and its element stays on the page.
     ImageSize shown = size.value_or(ImageSize{});
-    float x = alignBox(index, request, shown.width, defaultAlign);
+    float x = alignBox(area, shown.width, alignOfPicture(image, request, defaultAlign));
     LaidLine line = finishBox(index, {x, top, x + shown.width, top + shown.height});
     line.kind = LineKind::Image;
     return line;
@@ -245,7 +252,7 @@ LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
         room.ignoreWidth = true;
         size = fitVideo(video, style, page, room);
     }
-    float x = alignBox(index, request, size.width, TextAlign::Center);
+    float x = alignBox(area, size.width, alignOfBleeds(video, request, align));
     LaidLine line = finishBox(index, {x, top, x + size.width, top + size.height});
     line.kind = LineKind::Video;
     return line;
@@ -263,7 +270,8 @@ LaidLine CBaseLayout::layoutDrawing(int index, const LineRequest& request) {
         top = std::min(request.top, area.bottom);
         size = fitDrawing(drawing, area.width(), area.bottom - top);
     }
-    float left = alignBox(index, request, size.width, TextAlign::Left) + static_cast<float>(drawing.getX());
+    int align = alignOfPicture(*reader.getElement(index), request, TextAlign::Left);
+    float left = alignBox(area, size.width, align) + static_cast<float>(drawing.getX());
     return finishBox(index, {left, top, left + size.width, top + size.height});
 }
 

@@ -2,7 +2,9 @@
 
 #include "engine/layout/ImageFit.h"
 #include "engine/layout/InlineText.h"
+#include "engine/layout/LayoutCost.h"
 #include "engine/layout/LineTypes.h"
+#include "engine/model/WorkLimit.h"
 
 #include <memory>
 
@@ -14,7 +16,8 @@ class ListMarker;
 // Lays out one line after another from runs of elements: text, or a picture, a video or a rule by itself.
 class CBaseLayout {
 public:
-    explicit CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> fonts);
+    // Layouts inside one another share their limit.
+    CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> fonts, std::shared_ptr<WorkLimit> work);
     virtual ~CBaseLayout();
 
 protected:
@@ -27,6 +30,7 @@ protected:
 
     BaseReader& reader;
     std::shared_ptr<FontSource> fontSource;
+    std::shared_ptr<WorkLimit> work; // in LayoutCost
     LayoutFonts fonts;
     PageRoom page;
     // False on fixed pages and in positioned boxes: what doesn't fit goes on below the bottom.
@@ -41,7 +45,6 @@ private:
     LaidLine layoutVideo(int index, LineRequest request);
     LaidLine layoutDrawing(int index, const LineRequest& request);
     LaidLine layoutRule(int index, const LineRequest& request);
-    float alignBox(int index, const LineRequest& request, float width, int defaultAlign) const;
 
     InlineText text;
 };

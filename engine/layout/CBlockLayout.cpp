@@ -20,15 +20,17 @@ namespace engine {
 namespace {
 
 constexpr float ForcedBreakStrip = 0.01f;
+constexpr float ListIndent = 2; // in em: room for the markers
 
 std::shared_ptr<FontSource> orRenderFonts(std::shared_ptr<FontSource> fonts) {
     return fonts ? fonts : Application::getInstance().getBookRender()->getFontSource();
 }
 
-// Room for the markers, as far as the book's own margin and padding don't give it.
-float listIndent(const CSSStyle& style) {
-    float own = style.getMargin(SideLeft, 0) + style.getPadding(SideLeft, 0);
-    return std::max(0.0f, 2 * style.fontSize - std::max(0.0f, own));
+std::shared_ptr<WorkLimit> makeLayoutLimit(const BaseReader& reader) {
+    using namespace LayoutCost;
+    return std::make_shared<WorkLimit>(allowedAtLeast +
+                                       allowedForElement * static_cast<double>(reader.getElements().size()) +
+                                       allowedForLabel * static_cast<double>(reader.getLabelCount()));
 }
 
 // A list item's first line has its marker for an indent.
@@ -49,7 +51,7 @@ bool isInsideSameType(const BaseLabel& label, BlockType type) {
 }
 
 CBlockLayout::CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick, std::shared_ptr<FontSource> fonts)
-    : CBaseLayout(reader, orRenderFonts(std::move(fonts))),
+    : CBaseLayout(reader, orRenderFonts(std::move(fonts)), makeLayoutLimit(reader)),
       boxes(boxes),
       pages(reader.getPages()),
       content(boxes.getCurrentRect()),
@@ -57,13 +59,13 @@ CBlockLayout::CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick, std:
       canceled(std::make_shared<std::atomic<bool>>(false)),
       ownLabelBoxes(std::make_unique<LabelBoxes>()),
       labelBoxes(*ownLabelBoxes),
-      decorator(
-          std::make_unique<PageDecorator>(reader, labelBoxes, content, Rect{0, 0, page.width, page.height})) {
+      decorator(std::make_unique<PageDecorator>(reader, labelBoxes, content,
+                                                Rect{0, 0, page.width, page.height}, *work)) {
     isPaged = !reader.isPrePaginated();
 }
 
 CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages)
-    : CBaseLayout(outer.reader, outer.fontSource),
+    : CBaseLayout(outer.reader, outer.fontSource, outer.work),
       boxes(boxes),
       pages(pages),
       content(boxes.getCurrentRect()),
@@ -71,8 +73,8 @@ CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages
       canceled(outer.canceled),
       ownLabelBoxes(&pages == &outer.pages ? nullptr : std::make_unique<LabelBoxes>()),
       labelBoxes(ownLabelBoxes ? *ownLabelBoxes : outer.labelBoxes),
-      decorator(
-          std::make_unique<PageDecorator>(reader, labelBoxes, content, Rect{0, 0, page.width, page.height})),
+      decorator(std::make_unique<PageDecorator>(reader, labelBoxes, content,
+                                                Rect{0, 0, page.width, page.height}, *work)),
       isInScreenBlock(outer.isInScreenBlock) {}
 
 CBlockLayout::~CBlockLayout() = default;
@@ -81,10 +83,12 @@ void CBlockLayout::layoutLabel(BaseLabel* label) {
     run = {};
     interruptedLine.reset();
     if (!label || isCanceled()) return;
+    work->spend(LayoutCost::label + LayoutCost::look * boxes.getDepth());
+
     const CSSStyle* style = label->getComputedStyle();
     BlockType type = getBlockType(*label);
     int bleeds = label->getKind() == TagKind::Div ? label->getBleedFlags() : 0;
-    float extraIndent = type == BlockType::List && style ? listIndent(*style) : 0;
+    float extraIndent = type == BlockType::List && style ? ListIndent * style->fontSize : 0;
     bool outerFloats = isFloating;
 
     boxes.pushBox(label, label->getKind() == TagKind::Body, bleeds, extraIndent);
@@ -149,6 +153,7 @@ void CBlockLayout::writeLabelBox(const BaseLabel& label) {
 
 void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
     if (!label.getChildCount()) return;
+    work->spend(label.getChildCount());
     const CSSStyle* style = label.getComputedStyle();
     bool alignsInPage = closing && label.isSpecialBlock() && style && style->verticalAlignInPage;
     if (alignsInPage) breakToNewPage();
@@ -263,6 +268,7 @@ void CBlockLayout::takeArea(const FreeArea& free) {
 }
 
 void CBlockLayout::takeNextArea() {
+    work->spend(LayoutCost::line);
     FreeArea free;
     if (!isPaged && !boxes.testFreeArea(free)) boxes.growBottom(page.height);
     boxes.findFreeArea(free);
@@ -344,8 +350,10 @@ void CBlockLayout::beginBlockLine() {
 // Answers the next element; the overflow flag tells whether there is more for the next area.
 int CBlockLayout::layoutLines(int first, int last) {
     overflow = false;
+    const bool wasIndented = indentNext;
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
+        work->spend(LayoutCost::line);
         LineRequest request{area,        lineTop, margin, indentNext, isFullWidth, quick && !isFloating,
                             previousLine};
         LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
@@ -365,7 +373,8 @@ int CBlockLayout::layoutLines(int first, int last) {
         notePageContents(first, line);
         addLine(first, line);
         lastLine = {{}, request, attachesMarker ? -1 : pageIndex, first, line.next, line.baseline, line.gap};
-        int lineEnd = line.next - 1;
+        const int lineEnd = line.next - 1;
+        const bool isAlone = lineEnd == first;
         first = line.next;
         if (!endsWithPageBreak(lineEnd)) continue;
         if (lineEnd == last) {
@@ -373,6 +382,7 @@ int CBlockLayout::layoutLines(int first, int last) {
             breakToNewPage();
             return first;
         }
+        if (isAlone) indentNext = wasIndented;
         overflow = true;
         break;
     }

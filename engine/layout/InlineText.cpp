@@ -61,6 +61,15 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
     run.isMoved |= style && style->position == CSSPosition::Relative;
 }
 
+void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& breaks) {
+    static std::once_flag once;
+    std::call_once(once, init_linebreak);
+    breaks.resize(characters.size());
+    static_assert(sizeof(char32_t) == sizeof(utf32_t));
+    set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(characters.data()), characters.size(), "zh",
+                         breaks.data());
+}
+
 // The nearest block with a width is as wide as one character.
 bool isOneEmColumn(const BaseLabel* label) {
     for (; label; label = label->getParent()) {
@@ -121,6 +130,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     characters.resize(count);
     runs.clear();
     breaks.clear();
+    hasSpacesBetween = false;
 
     BaseLabel* label = nullptr;
     int westernClasses = WesternClass;
@@ -141,6 +151,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
         InlineItem& item = items[k];
         item.run = static_cast<int>(runs.size()) - 1;
         item.type = element->getType();
+        if (element->followsSpace()) item.followsSpace = hasSpacesBetween = true;
         if (!element->isText()) continue;
 
         char32_t character = getCharacter(*element);
@@ -162,24 +173,44 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     }
 }
 
+float InlineText::getSpaceWidth(int index) const {
+    const InlineRun& run = runOf(index);
+    GlyphTable& glyphs = fonts->get(*run.style, hasCharacterClass(U' ', WesternClass));
+    return glyphs[U' '].advance + run.letterSpacing + run.wordSpacing;
+}
+
 bool InlineText::canBreakAfter(int index) {
     if (breaks.empty()) findBreaks();
     return breaks[static_cast<size_t>(index - first)] != LINEBREAK_NOBREAK;
 }
 
-void InlineText::findBreaks() {
-    static std::once_flag once;
-    std::call_once(once, init_linebreak);
+// A line may end before such a space where it could end behind one that has an element.
+void InlineText::findBreaksAroundSpaces() {
+    std::vector<char32_t> spaced;
+    spaced.reserve(2 * characters.size());
+    for (size_t k = 0; k < characters.size(); ++k) {
+        spaced.push_back(characters[k]);
+        if (k + 1 < items.size() && items[k + 1].followsSpace) spaced.push_back(U' ');
+    }
+    findLineBreaks(spaced, breaks);
+    for (size_t k = 0, place = 0; k < characters.size(); ++k, ++place) {
+        if (k + 1 < items.size() && items[k + 1].followsSpace) ++place;
+        breaks[k] = breaks[place];
+    }
     breaks.resize(characters.size());
-    static_assert(sizeof(char32_t) == sizeof(utf32_t));
-    set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(characters.data()), characters.size(), "zh",
-                         breaks.data());
+}
+
+void InlineText::findBreaks() {
+    if (hasSpacesBetween)
+        findBreaksAroundSpaces();
+    else
+        findLineBreaks(characters, breaks);
 
     // The Chinese rules take an apostrophe for a closing quote and would part "don't".
     for (size_t k = 1; k + 1 < characters.size(); ++k) {
         bool insideWord = characters[k] == Apostrophe && isAsciiLetter(characters[k - 1]) &&
                           items[k + 1].isText() && hasCharacterClass(characters[k + 1], WesternClass) &&
-                          !isSpaceChar(characters[k + 1]);
+                          !isSpaceChar(characters[k + 1]) && !items[k + 1].followsSpace;
         if (insideWord) breaks[k] = LINEBREAK_NOBREAK;
     }
 }

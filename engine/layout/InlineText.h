@@ -38,6 +38,7 @@ struct InlineItem {
     int run = 0;
     uint16_t classes = 0; // CharacterClass bits
     ElementType type = ElementType::None;
+    bool followsSpace = false; // that has no element
 
     bool isText() const { return glyph; }
     bool is(int characterClass) const { return classes & characterClass; }
@@ -79,12 +80,15 @@ public:
     }
     int lastIndex() const { return last; }
 
+    // Of the space that an element follows.
+    float getSpaceWidth(int index) const;
     // Whether a line may end after the element.
     bool canBreakAfter(int index);
 
 private:
     void addRun(BaseLabel* label);
     void findBreaks();
+    void findBreaksAroundSpaces();
 
     LayoutFonts* fonts;
     const ElementList* elements = nullptr;
@@ -93,6 +97,7 @@ private:
     std::vector<InlineItem> items;
     std::vector<InlineRun> runs;
     std::vector<char32_t> characters;
+    bool hasSpacesBetween = false;
     std::vector<char> breaks;  // empty until asked for
     mutable BrElement nothing; // stands at the places that hold no element
 };

@@ -68,6 +68,7 @@ void LineFiller::shift(float room, int end) {
 
 // Whether the gap after the element keeps its width: inside words, rubies and marks that belong together.
 bool LineFiller::isFixedGap(int index) {
+    if (text[index + 1].followsSpace) return !canBreakAfter(index);
     // No line ends at a no-break space, but it parts words like any other, and stretches with them.
     if (text.character(index) == NoBreakSpace && !text.runOf(index).ruby)
         return text[index + 1].is(SpaceClass);
@@ -75,8 +76,7 @@ bool LineFiller::isFixedGap(int index) {
     auto isLetter = [&](int i) {
         return text[i].is(WesternClass) && !text[i].is(SpaceClass | WhiteSpaceClass);
     };
-    bool isDash = text.character(index) == 0x2014 || text.character(index + 1) == 0x2014;
-    return isDash || (isLetter(index) && isLetter(index + 1));
+    return isLetter(index) && isLetter(index + 1);
 }
 
 // Spreads the room over the gaps between words and Chinese characters.

@@ -16,6 +16,7 @@ namespace engine {
 namespace {
 
 constexpr float RubyGap = 0.2f; // in em
+constexpr float SuperscriptLift = 0.5f; // in em
 constexpr int LongestHyphenated = 29;
 constexpr int ShortestHyphenated = 5;
 constexpr float MinHyphenationRoom = 2; // in em
@@ -72,12 +73,12 @@ LaidLine LineFiller::fill(int from, int to) {
     last = to;
     line.next = first;
     x = area.left;
-    baseline = request.top;
-
+    baseline = level = request.top;
     for (int index = first; index <= last; ++index) {
         const InlineRun& next = text.runOf(index);
         if (&next != run) startRun(next);
         if (index == first && request.paragraphStart) indent();
+        if (text[index].followsSpace && index > first) placeSpaceBefore(index);
 
         if (next.ruby && !next.isAnnotation && !next.isParenthesis) {
             int after = placeRuby(index);
@@ -97,6 +98,8 @@ LaidLine LineFiller::fill(int from, int to) {
 
     line.laid = line.next > first;
     if (!line.laid) return line;
+    // With nothing to stand beside, a superscript would reach into the line above.
+    if (isAllRaised && run->verticalAlign == VerticalAlign::Super) baseline = std::max(baseline, runBaseline);
     settleHeights();
     align();
     return line;
@@ -144,7 +147,7 @@ LineFiller::Placed LineFiller::place(int index) {
             line.next = first;
             return Placed::No;
         }
-        baseline = std::max(baseline, runBaseline);
+        lowerBaselineForText();
         placeText(index);
     } else if (isBox(item.type)) {
         if (!placeBox(index)) {
@@ -182,6 +185,23 @@ LineFiller::Placed LineFiller::place(int index) {
     previous = index;
     afterRuby = false;
     return run->isOneEmColumn ? Placed::LineFull : Placed::Yes;
+}
+
+void LineFiller::lowerBaselineForText() {
+    const int align = run->verticalAlign;
+    isAllRaised = isAllRaised && align == VerticalAlign::Super;
+    float own = runBaseline;
+    if (align == VerticalAlign::Super)
+        own -= SuperscriptLift * run->fontSize;
+    else if (align != VerticalAlign::Baseline && align != VerticalAlign::Sub)
+        own = std::max(own, own - textShift(*run));
+    level = std::max(level, own);
+    baseline = std::max(baseline, align == VerticalAlign::Sub ? level + textShift(*run) : level);
+}
+
+void LineFiller::placeSpaceBefore(int index) {
+    x += text.getSpaceWidth(index);
+    previous = -1;
 }
 
 void LineFiller::placeText(int index) {
@@ -242,7 +262,8 @@ bool LineFiller::placeBox(int index) {
     bool tooLow = exceeds(boxBaseline, area.bottom) && !options.anyHeight;
     if (tooLow && request.margin != MarginStatus::PageTop) return false;
 
-    baseline = std::max(baseline, boxBaseline);
+    level = std::max(level, boxBaseline);
+    baseline = std::max(baseline, level);
     element.setX(x);
     element.setY(boxBaseline - reach.above);
     element.setEndY(boxBaseline + reach.below);
@@ -292,7 +313,8 @@ int LineFiller::placeRuby(int index) {
     bool tooLow = exceeds(groupBaseline, area.bottom) && request.margin != MarginStatus::PageTop;
     if ((tooWide && !startsLine) || tooLow) return index;
 
-    baseline = std::max(baseline, groupBaseline);
+    level = std::max(level, groupBaseline);
+    baseline = std::max(baseline, level);
     auto put = [&](int from, int to, float left) {
         for (int i = from; i < to; ++i) {
             BaseElement& element = text.element(i);
@@ -328,7 +350,7 @@ void LineFiller::breakLine(int overflowing) {
     line.end = justified ? LineEnd::Broken : LineEnd::LastOfRun;
 
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
-    if (justified) end = hyphenate(end, overflowing);
+    if (!run->isCode) end = hyphenate(end, overflowing);
     // Alone on a full line, an element stays however wide it is; beside a float it goes below.
     if (end < first) end = overflowing == first && request.fullWidth ? overflowing : overflowing - 1;
     line.next = end + 1;
@@ -351,7 +373,8 @@ bool LineFiller::canSqueeze(int overflowing, float overflow) const {
 
 int LineFiller::chooseCodeBreak(int overflowing) const {
     int end = overflowing - 1;
-    while (end >= first && !hasCharacterClass(text.character(end), PunctuationOrSpaceClass))
+    while (end >= first && !hasCharacterClass(text.character(end), PunctuationOrSpaceClass) &&
+           !text[end + 1].followsSpace)
         --end;
     return end;
 }
@@ -391,6 +414,7 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     std::string word;
     for (int i = wordStart; i <= last && word.size() < LongestHyphenated; ++i) {
         if (!isAsciiLetter(text.character(i)) || text.runOf(i).label != label) break;
+        if (i > wordStart && text[i].followsSpace) break;
         word += static_cast<char>(text.character(i));
     }
     int fitting = std::min(overflowing - wordStart, static_cast<int>(word.size()));
@@ -435,6 +459,7 @@ void LineFiller::settleHeights() {
             current = &itemRun;
             y = baseline + textShift(itemRun);
             if (itemRun.isAnnotation && itemRun.ruby) y = baseline - itemRun.surroundingSize;
+            if (item.isText()) lowest = std::max(lowest, y);
         }
         BaseElement& element = text.element(i);
         if (item.isText()) {

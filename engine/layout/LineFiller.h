@@ -41,6 +41,8 @@ private:
     void startRun(const InlineRun& next);
     void indent();
     Placed place(int index);
+    void placeSpaceBefore(int index);
+    void lowerBaselineForText();
     void placeText(int index);
     bool placeBox(int index);
     ImageSize measureBox(BaseElement& element) const;
@@ -80,6 +82,8 @@ private:
     float x = 0;
     float runBaseline = 0; // of the current run's text, if nothing on the line is taller
     float baseline = 0;
+    float level = 0; // the baseline, were it not for subscripts
+    bool isAllRaised = true;
     int previous = -1; // the element to kern with
     bool afterRuby = false;
     bool wasBroken = false;

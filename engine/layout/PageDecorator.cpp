@@ -1,6 +1,7 @@
 #include "engine/layout/PageDecorator.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/LayoutCost.h"
 #include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"
@@ -20,6 +21,14 @@ bool isPaintedElsewhere(TagKind kind) {
            kind == TagKind::Td;
 }
 
+// Most blocks neither paint their box nor clip or turn by it.
+bool hasUseForBox(const BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    return label.hasBackgroundOrBorder() ||
+           (style && (style->overflow == CSSOverflow::Hidden || style->clip.kind != CSSClip::None ||
+                      !style->transform.empty() || style->keyframes));
+}
+
 // The frame closes below the last line of a page, also where the text goes on.
 float measureFrame(const BaseLabel& label, float width) {
     const CSSStyle* style = label.getComputedStyle();
@@ -35,10 +44,11 @@ void PageDecorator::build(BasePage& page) {
     for (BaseLabel* label : collectLabels(page)) {
         if (isPaintedElsewhere(label->getKind())) continue;
         BlockType type = label->getBlockType();
-        if (type != BlockType::Inline && type != BlockType::DropCaps)
-            addBlockBox(page, *label);
-        else if (label->hasBackgroundOrBorder())
+        if (type != BlockType::Inline && type != BlockType::DropCaps) {
+            if (hasUseForBox(*label)) addBlockBox(page, *label);
+        } else if (label->hasBackgroundOrBorder()) {
             addInlineBoxes(page, *label);
+        }
     }
     page.sortBoxRecords();
 }
@@ -72,10 +82,12 @@ float PageDecorator::measureEdge(const BaseLabel& label, int elementIndex, int s
     if (!style) return 0;
     float edge = style->getBoxEdge(side, width);
     float margin = style->getMargin(side, width);
-    while (block != &label && block->getParent()) {
+    int steps = 0;
+    for (; block != &label && block->getParent(); ++steps) {
         block = block->getParent();
         if (block->isSpecialBlock()) block->collapseMargin(side, edge, margin, true, width);
     }
+    work.spend(LayoutCost::look * steps);
     return edge - margin;
 }
 
@@ -94,6 +106,7 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     BasePage::LineRange lines;
     if (partLast < partFirst || !page.findLinesForRange(partFirst, partLast, lines)) return;
 
+    work.spend(LayoutCost::box + LayoutCost::look * (lines.lastIndex - lines.firstIndex));
     Rect rect{box.left, lines.firstLine->getRect().top, box.right, lines.firstLine->getRect().bottom};
     for (int i = lines.firstIndex; i <= lines.lastIndex; ++i) {
         rect.top = std::min(rect.top, page.getLine(i)->getRect().top);
@@ -139,6 +152,7 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
 }
 
 void PageDecorator::addPiece(BasePage& page, BaseLabel& label, Rect piece) const {
+    work.spend(LayoutCost::box);
     const CSSStyle& style = *label.getComputedStyle();
     float width = piece.width();
     float height = piece.height();

@@ -2,6 +2,7 @@
 
 #include "engine/layout/BasePage.h"
 #include "engine/layout/LabelBox.h"
+#include "engine/model/WorkLimit.h"
 
 namespace engine {
 
@@ -10,8 +11,9 @@ class BaseReader;
 // Finds, for a finished page, the boxes whose backgrounds and borders are to be painted on it.
 class PageDecorator {
 public:
-    PageDecorator(const BaseReader& reader, const LabelBoxes& boxes, const Rect& content, const Rect& page)
-        : reader(reader), boxes(boxes), content(content), pageRect(page) {}
+    PageDecorator(const BaseReader& reader, const LabelBoxes& boxes, const Rect& content, const Rect& page,
+                  WorkLimit& work)
+        : reader(reader), boxes(boxes), content(content), pageRect(page), work(work) {}
 
     void build(BasePage& page);
 
@@ -28,6 +30,7 @@ private:
     const LabelBoxes& boxes;
     const Rect content;
     const Rect pageRect;
+    WorkLimit& work;
     int first = -1; // elements of the page
     int last = -1;
 };

@@ -168,6 +168,8 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
 }
 
 void TableLayout::measureCell(Cell& cell, int column, int row) {
+    const int neighbours = table.getRows()[static_cast<size_t>(row)]->getChildCount();
+    block.work->spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
     float x = left + table.getCellOffset(column, row, roomWidth);
     float width = table.getCellContentWidth(column, row, roomWidth);
     float reserve = bottomEdge + cellBorder + padding + spacing + border;
@@ -276,6 +278,7 @@ void TableLayout::placeSpanningCells(int row) {
 }
 
 void TableLayout::addCellBox(const Cell& cell) {
+    block.work->spend(LayoutCost::box);
     if (same(cellBorder, 0) && !cell.label->hasBackgroundOrBorder()) return;
     block.getLinePage().addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
 }

@@ -54,6 +54,11 @@ public:
     // The label of the tag that the element stands in; null without a label.
     BaseLabel* getTagLabel() const;
 
+    // White space stood before it that has no element: stored places count on that. It shows, breaks and
+    // reads as a space all the same.
+    bool followsSpace() const { return spaceBefore; }
+    void setFollowsSpace(bool follows) { spaceBefore = follows; }
+
     // Western characters are broken by word, all others one by one.
     bool isWestern() const;
     virtual bool isSame(const BaseElement& other) const { return type == other.type; }
@@ -74,7 +79,12 @@ protected:
     explicit BaseElement(ElementType type, char32_t character = 0) : type(type), character(character) {}
     // A copy stands at the same place and belongs to no label yet.
     BaseElement(const BaseElement& other)
-        : x(other.x), y(other.y), endX(other.endX), type(other.type), character(other.character) {}
+        : x(other.x),
+          y(other.y),
+          endX(other.endX),
+          type(other.type),
+          character(other.character),
+          spaceBefore(other.spaceBefore) {}
 
     // The bottom edge of a box stays.
     void moveBy(const CSSStyle& style, const Rect& container, bool horizontal, bool vertical);
@@ -88,7 +98,8 @@ private:
     float endX = 0;
     // Packed with the type, so that a text element takes 32 bytes.
     ElementType type : 8;
-    uint32_t character : 24;
+    uint32_t character : 23;
+    uint32_t spaceBefore : 1 = false;
 };
 
 using ElementList = std::vector<BaseElement*>;

@@ -231,7 +231,7 @@ void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
         first = room - std::min(otherNatural, room * largestImageShare);
     } else {
         // Whole characters on both sides; what is left over goes to both.
-        int characters = std::max(static_cast<int>(room / em), 2);
+        int characters = static_cast<int>(std::clamp(room / std::max(em, 1.0f), 2.0f, CSSLength::longest));
         float text = static_cast<float>(std::max(one.textMeasure, 1));
         float otherText = static_cast<float>(std::max(other.textMeasure, 1));
         int mine = std::clamp(static_cast<int>(characters * text / (text + otherText)), 1, characters - 1);
@@ -324,8 +324,8 @@ float TableLabel::getCellOffset(int column, int row, float base) const {
     float offset = getCellSpacing(base) + getCellPadding(base) + getCellBorderWidth();
     if (rows[row]->getKind() != TagKind::Tr) return offset;
     const auto& tr = static_cast<const TrLabel&>(*rows[row]);
-    for (int next = 0; next < column;) {
-        const TdLabel* cell = tr.findCellAtColumn(next);
+    for (int next = 0, child = 0; next < std::min(column, getColumnCount());) {
+        const TdLabel* cell = tr.findCellAtColumn(next, child);
         if (cell) offset += getContentWidth(*cell, room, base) + getCellEdges(base);
         next += cell ? cell->getColspan() : 1;
     }

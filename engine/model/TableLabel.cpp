@@ -100,6 +100,7 @@ void TableLabel::placeCells(const BaseReader& reader) {
         TrLabel::CellList next = *spanning;
         std::erase_if(next, endsHere);
         next.insert(next.end(), reachingDown.begin(), reachingDown.end());
+        std::ranges::inplace_merge(next, next.end() - std::ssize(reachingDown), {}, &TdLabel::getColumn);
         spanning = std::make_shared<const TrLabel::CellList>(std::move(next));
     }
     columns.assign(std::min(columnCount, maximumColumns), {});

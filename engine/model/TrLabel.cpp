@@ -6,6 +6,15 @@
 
 namespace engine {
 
+namespace {
+
+TdLabel* findSpanningCell(const TrLabel::CellList& cells, int column) {
+    auto cell = std::ranges::lower_bound(cells, column, {}, &TdLabel::getColumn);
+    return cell != cells.end() && (*cell)->getColumn() == column ? *cell : nullptr;
+}
+
+}
+
 std::unique_ptr<BaseLabel> TrLabel::clone() const {
     auto copy = std::unique_ptr<TrLabel>(new TrLabel(*this));
     copy->spanningCells.reset();
@@ -18,20 +27,21 @@ const TrLabel::CellList& TrLabel::getSpanningCells() const {
 }
 
 int TrLabel::skipColumns(const CellList& spanningCells, int column) {
-    for (;;) {
-        auto cell = std::ranges::find(spanningCells, column, &TdLabel::getColumn);
-        if (cell == spanningCells.end()) return column;
-        column += (*cell)->getColspan();
-    }
+    while (const TdLabel* cell = findSpanningCell(spanningCells, column))
+        column += cell->getColspan();
+    return column;
 }
 
 TdLabel* TrLabel::findCellAtColumn(int column) const {
-    const CellList& cells = getSpanningCells();
-    auto spanning = std::ranges::find(cells, column, &TdLabel::getColumn);
-    if (spanning != cells.end()) return *spanning;
-    for (BaseLabel* child : getChildren()) {
-        TdLabel* cell = TdLabel::of(child);
-        if (cell && cell->getColumn() == column) return cell;
+    int child = 0;
+    return findCellAtColumn(column, child);
+}
+
+TdLabel* TrLabel::findCellAtColumn(int column, int& child) const {
+    if (TdLabel* spanning = findSpanningCell(getSpanningCells(), column)) return spanning;
+    for (; child < getChildCount(); ++child) {
+        TdLabel* cell = TdLabel::of(getChildren()[static_cast<size_t>(child)]);
+        if (cell && cell->getColumn() >= column) return cell->getColumn() == column ? cell : nullptr;
     }
     return nullptr;
 }

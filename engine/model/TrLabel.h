@@ -16,7 +16,8 @@ public:
     using BaseLabel::BaseLabel;
     std::unique_ptr<BaseLabel> clone() const override;
 
-    // The cells of earlier rows that reach down into this one. Rows with the same ones share the list.
+    // The cells of earlier rows that reach down into this one, from the left. Rows with the same ones share
+    // the list.
     const CellList& getSpanningCells() const;
     void setSpanningCells(std::shared_ptr<const CellList> cells) { spanningCells = std::move(cells); }
 
@@ -25,6 +26,8 @@ public:
     static int skipColumns(const CellList& spanningCells, int column);
     // The cell that begins in the column, of this row or an earlier one; null when there is none.
     TdLabel* findCellAtColumn(int column) const;
+    // The same for one column after another; `child` is where the search among the row's own goes on.
+    TdLabel* findCellAtColumn(int column, int& child) const;
 
 private:
     std::shared_ptr<const CellList> spanningCells;

@@ -30,6 +30,7 @@ enum OpenResult : int {
     OpenFailed = -2,
     OpenUnsupported = -4, // by this kind of reader, or no such file
     OpenEmpty = -5,
+    LayoutFailed = -6, // in place of a page count
 };
 
 struct SearchRequest {
@@ -44,7 +45,7 @@ struct SearchHit {
     int last;
     int contextFirst;
     int contextLast;
-    std::u32string context; // one character for each element, from contextFirst on
+    std::u32string context; // one character for each element from contextFirst on, and the spaces between
 };
 
 // Answers whether to go on.
@@ -88,6 +89,7 @@ public:
     BaseElement* getElement(int index) const;
     // While a document is read, the open labels; afterwards its root alone.
     const std::vector<BaseLabel*>& getLabels() const { return labels; }
+    size_t getLabelCount() const { return ownedLabels.size(); }
     BaseLabel* getRootLabel() const { return labels.empty() ? nullptr : labels.front(); }
     // All pictures of the document with their natural sizes, which the first call finds out.
     const std::vector<ImageRecord>& getImageList();
@@ -136,6 +138,8 @@ public:
     int getPageCount() const { return static_cast<int>(pages.size()); }
     // Whether the last layout ran to its end and the shared page style is still the same.
     bool isLayoutCurrent() const;
+    // It ran out of memory or over its WorkLimit, and left no pages.
+    bool hasLayoutFailed() const { return layoutFailed; }
     int getPageStyleVersion() const { return pageStyleVersion; }
     // Of the last layout that ran to its end.
     int getLayoutFlag() const { return layoutFlag; }
@@ -199,6 +203,7 @@ private:
     BaseLabel* copyLabel(const BaseLabel& label, int offset,
                          std::unordered_map<const BaseLabel*, BaseLabel*>& copies);
     void appendCopy(const BaseElement* element, BaseLabel* label);
+    bool layOutPages(BaseLabel& root, bool quick);
     void copyPageStyle();
     void updateContrast(int text, int background, int bookBackground);
 
@@ -227,6 +232,7 @@ private:
     CBlockLayout* runningLayout = nullptr;
     bool cancelRequested = false;
     std::atomic<bool> layoutFinished = false;
+    std::atomic<bool> layoutFailed = false;
     std::atomic<int> layoutFlag = 0;
 };
 

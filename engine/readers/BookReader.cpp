@@ -18,6 +18,8 @@
 #include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 
+#include <utility>
+
 namespace engine {
 
 namespace {
@@ -214,6 +216,8 @@ std::string BookReader::resolveLink(const std::string& link) const {
 
 // Sheets made of the same parts are shared by all files of the book.
 void BookReader::useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
+    constexpr double costOfMerging = 16 << 10;
+    styleWork.spend(static_cast<double>(key.size()) + costOfMerging);
     Application& application = Application::getInstance();
     auto composed = application.getStyleSheet(key);
     if (!composed) {
@@ -225,9 +229,15 @@ void BookReader::useStyleSheet(const std::string& key, const std::function<void(
     styleSheetKey = key;
 }
 
-// Of the sheet before it, what is said for classes and ids no longer holds.
 void BookReader::addStyleElement(const std::string& text) {
     hasStyleElement = true;
+    pendingStyleText = text;
+}
+
+// Of the sheet before them, what is said for classes and ids no longer holds.
+void BookReader::useStyleElements() {
+    if (!pendingStyleText) return;
+    const std::string text = *std::exchange(pendingStyleText, {});
     useStyleSheet(fileFolder(filePath) + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), true);
@@ -236,6 +246,7 @@ void BookReader::addStyleElement(const std::string& text) {
 
 void BookReader::addDrawnStyle(const std::string& text) {
     if (!isPrePaginated() || text.empty()) return;
+    useStyleElements();
     useStyleSheet(filePath + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), false);
@@ -252,6 +263,7 @@ void BookReader::addLinkedStyleSheet(const std::string& href) {
 // A later linked sheet wins over an earlier one, and all of them over the sheet so far. Of that, the rules
 // for classes and ids only hold when they are the document's own.
 void BookReader::composeStyleSheet() {
+    useStyleElements();
     if (!linkedStyleSheets.empty()) {
         std::string key;
         std::vector<CSSStyleSheetPtr> sheets;

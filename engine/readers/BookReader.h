@@ -5,10 +5,12 @@
 #include "engine/model/TagAttributes.h"
 #include "engine/model/TagKind.h"
 #include "engine/model/VideoElement.h"
+#include "engine/model/WorkLimit.h"
 #include "engine/readers/BaseReader.h"
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -67,6 +69,7 @@ private:
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label, bool privateStyle);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
+    void useStyleElements();
     void composeStyleSheet();
 
     const std::shared_ptr<CEpubBook> book; // the one that was open when the reader was made
@@ -76,7 +79,9 @@ private:
     LabelStyler styler;
     std::string styleSheetKey; // what the current sheet was made of
     std::vector<std::string> linkedStyleSheets;
+    std::optional<std::string> pendingStyleText; // of all style tags so far
     bool hasStyleElement = false;
+    WorkLimit styleWork{64 << 20}; // in bytes of the sheets that are made
 };
 
 }

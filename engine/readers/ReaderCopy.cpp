@@ -54,6 +54,7 @@ void BaseReader::appendCopy(const BaseElement* element, BaseLabel* label) {
         copy->setX(element->getX());
         copy->setEndX(element->getEndX());
         copy->setY(element->getY());
+        copy->setFollowsSpace(element->followsSpace());
         break;
     }
     case ElementType::Image:

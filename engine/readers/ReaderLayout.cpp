@@ -3,6 +3,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/entry/Application.h"
 #include "engine/layout/CBlockLayout.h"
+#include "engine/model/Attempt.h"
 #include "engine/model/PageStyle.h"
 #include "engine/readers/BaseReader.h"
 
@@ -23,41 +24,47 @@ Rect findMargins(const PageStyle& page, const CSSStyle& root) {
 }
 
 int BaseReader::paginate(int flag) {
-    layoutFinished = false;
+    layoutFinished = layoutFailed = false;
     pages.clear();
     restyle();
     BaseLabel* root = getRootLabel();
-    const CSSStyle* rootStyle = root ? root->getComputedStyle() : nullptr;
-    if (!rootStyle) {
-        std::lock_guard lock(layoutMutex);
-        cancelRequested = false;
+    if (!root || !root->getComputedStyle()) {
+        forgetCancelRequest();
         return 1;
     }
 
-    Rect page{0, 0, static_cast<float>(pageStyle.getScreenWidth()), static_cast<float>(pageStyle.getScreenHeight())};
-    BoxStack boxes(isPrePaginated() ? contentBox : page,
-                   isPrePaginated() ? Rect{} : findMargins(pageStyle, *rootStyle), 0);
-    CBlockLayout layout(boxes, *this, flag != 0);
-    {
-        std::lock_guard lock(layoutMutex);
-        if (std::exchange(cancelRequested, false)) return 1;
-        runningLayout = &layout;
-    }
-    updateColors();
-    layout.layoutLabel(root);
-    {
-        // Whoever cancels holds the lock, so nobody has hold of a layout that ends.
-        std::lock_guard lock(layoutMutex);
-        runningLayout = nullptr;
-    }
-    if (layout.isCanceled()) {
-        pages.clear();
-        return 1;
-    }
-    layout.finishLayout();
-    layoutFlag = flag;
+    bool isWhole = false;
+    layoutFailed = !attempt("layout", [&] { isWhole = layOutPages(*root, flag != 0); });
+    if (!isWhole) pages.clear();
+    if (!isWhole && !layoutFailed) return 1;
+    layoutFlag = layoutFailed ? 0 : flag; // it would fail again for drawing
     layoutFinished = true;
     return 1;
+}
+
+// False when it was cancelled.
+bool BaseReader::layOutPages(BaseLabel& root, bool quick) {
+    Rect page{0, 0, static_cast<float>(pageStyle.getScreenWidth()),
+              static_cast<float>(pageStyle.getScreenHeight())};
+    BoxStack boxes(isPrePaginated() ? contentBox : page,
+                   isPrePaginated() ? Rect{} : findMargins(pageStyle, *root.getComputedStyle()), 0);
+    CBlockLayout layout(boxes, *this, quick);
+    {
+        std::lock_guard lock(layoutMutex);
+        if (std::exchange(cancelRequested, false)) return false;
+        runningLayout = &layout;
+    }
+    // Whoever cancels holds the lock, so nobody has hold of a layout that ends.
+    auto forget = [](BaseReader* reader) {
+        std::lock_guard lock(reader->layoutMutex);
+        reader->runningLayout = nullptr;
+    };
+    const std::unique_ptr<BaseReader, decltype(forget)> running(this);
+    updateColors();
+    layout.layoutLabel(&root);
+    if (layout.isCanceled()) return false;
+    layout.finishLayout();
+    return true;
 }
 
 bool BaseReader::isLayoutCurrent() const {

@@ -32,6 +32,7 @@ std::u32string getContext(const ElementList& elements, int first, int last) {
     std::u32string context;
     bool traditional = Application::getInstance().isBig5EncodingEnabled();
     for (int i = first; i <= last; ++i) {
+        if (i > first && elements[i] && elements[i]->followsSpace()) context += U' ';
         char32_t character = elements[i] && elements[i]->isText() ? getCharacter(*elements[i]) : U' ';
         context += traditional ? convertCharToTraditional(character) : character;
     }
@@ -49,8 +50,14 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
     std::vector<int> places;
     text.reserve(elements.size());
     places.reserve(elements.size());
+    constexpr int between = -1; // the place of a space that has no element
     for (size_t i = 0; i < elements.size(); ++i) {
-        if (!elements[i] || !elements[i]->isText()) continue;
+        if (!elements[i]) continue;
+        if (elements[i]->followsSpace() && !text.ends_with(U' ')) {
+            text += U' ';
+            places.push_back(between);
+        }
+        if (!elements[i]->isText()) continue;
         char32_t character = getCharacter(*elements[i]);
         text += request.caseSensitive ? character : toLower(character);
         places.push_back(static_cast<int>(i));
@@ -59,9 +66,11 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
     int hits = 0;
     for (size_t found = text.find(query); found != std::u32string::npos;
          found = text.find(query, found + query.size())) {
-        SearchHit hit;
-        hit.first = places[found];
-        hit.last = places[found + query.size() - 1];
+        size_t start = found, end = found + query.size() - 1;
+        if (places[start] == between) ++start;
+        if (start > end) continue;
+        if (places[end] == between) --end;
+        SearchHit hit{places[start], places[end]};
         int length = static_cast<int>(query.size());
         hit.contextFirst = std::max(hit.last - length - request.contextLength, 0);
         hit.contextLast = std::min(hit.contextFirst + length + 2 * request.contextLength,

@@ -62,12 +62,15 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
 
     trimTrailing = !isInline && kind != TagKind::A;
     flushText();
+    droppedSpace.startTag(tagName, kind);
     if (kind == TagKind::Body) inBody = true;
 
     openTags.push_back({kind, mode, findAction(tagName), owner.getLabels().size()});
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
+        const size_t first = owner.getElements().size();
         action->startTag(*this, action->kind, attributePool.get(attributes));
+        if (BaseElement* added = owner.getElement(static_cast<int>(first))) droppedSpace.noteElement(*added);
     } else if (const char* id = attributeValue(attributes, "id"); id && inBody) {
         owner.addLooseAnchor(id);
     }
@@ -83,6 +86,7 @@ void XHTMLReader::onEndTag(const char*) {
     if (tag.kind == TagKind::Body) inBody = false;
     trimTrailing = !isInline;
     flushText();
+    droppedSpace.endTag(tag.kind);
     if (tag.action) {
         labelText();
         if (tag.action->endTag) tag.action->endTag(*this);
@@ -112,9 +116,22 @@ void XHTMLReader::flushText() {
             addPreformattedText();
         else
             addCollapsedText();
-        if (mode != Mode::Hidden) noteScripts(*label, owner.getElements(), first);
+        if (mode != Mode::Hidden) {
+            noteScripts(*label, owner.getElements(), first);
+            noteSpacesAround(first);
+        }
     }
     pendingText.clear();
+}
+
+// Only the ends of a text are trimmed. Where they were not, a space stands there that parts the words anyway.
+void XHTMLReader::noteSpacesAround(size_t first) {
+    const ElementList& elements = owner.getElements();
+    if (isWhiteSpace(static_cast<unsigned char>(pendingText.front()))) droppedSpace.noteDropped();
+    if (first == elements.size()) return;
+    droppedSpace.noteElement(*elements[first]);
+    droppedSpace.noteElement(*elements.back());
+    if (isWhiteSpace(static_cast<unsigned char>(pendingText.back()))) droppedSpace.noteDropped();
 }
 
 void XHTMLReader::addCharacter(char32_t character) {

@@ -2,6 +2,7 @@
 
 #include "engine/model/TagKind.h"
 #include "engine/readers/AttributePool.h"
+#include "engine/readers/DroppedSpace.h"
 #include "engine/xml/XMLReader.h"
 
 #include <string>
@@ -55,6 +56,7 @@ private:
     void addCharacter(char32_t character);
     void addPreformattedText();
     void addCollapsedText();
+    void noteSpacesAround(size_t first);
     void labelText();
 
     BookReader& owner;
@@ -66,6 +68,7 @@ private:
     std::string scriptText;
     std::string hiddenText;
     std::string drawnLine; // its height
+    DroppedSpace droppedSpace;
     int firstUnlabelled = 0;
     Mode mode = Mode::Content;
     bool inBody = false;

@@ -247,7 +247,7 @@ void readViewport(XHTMLReader& reader, TagKind, const SharedAttributes& attribut
         std::string_view value = trimWhiteSpace(part.substr(std::min(middle + 1, part.size())));
         auto read = [&](int screen) {
             int pixels = stringToInt(value);
-            return pixels != 0 ? static_cast<float>(pixels)
+            return pixels != 0 ? std::min(static_cast<float>(pixels), CSSLength::longest)
                                : style.resolveLength(parseCSSLength(value), static_cast<float>(screen));
         };
         if (name == "width") width = read(page.getScreenWidth());

@@ -12,6 +12,7 @@ std::string textOfPage(const BasePage& page, const BaseReader& reader) {
     for (const auto& line : page.getLines()) {
         for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); i++) {
             const BaseElement* element = reader.getElement(i);
+            if (element && element->followsSpace()) text += ' ';
             if (element && element->isText()) appendUtf8(getCharacter(*element), text);
         }
         if (line->getEndReason() == LineEnd::LastOfRun) text += '\n';

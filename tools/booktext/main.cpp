@@ -14,8 +14,11 @@ namespace {
 
 std::string textOf(const BaseReader& reader) {
     std::string text;
-    for (const BaseElement* element : reader.getElements())
+    for (const BaseElement* element : reader.getElements()) {
+        if (!element) continue;
+        if (element->followsSpace()) text += ' ';
         appendUtf8(element->isText() ? getCharacter(*element) : U'\n', text);
+    }
     return text;
 }
 

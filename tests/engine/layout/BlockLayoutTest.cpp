@@ -294,5 +294,20 @@ TEST(BlockLayout, EndsSoonWhenCancelled) {
     EXPECT_EQ(document.pageCount(), 0);
 }
 
+TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
+    const std::string css = "div { position: absolute; text-indent: 0; left: 1em; right: 15em; top: 0; ";
+    LaidOutDocument narrow("<div>一二三四五</div>", css + "bottom: 5em }");
+    EXPECT_THAT(narrow.lines(), testing::ElementsAre("一二三四", "五"));
+    EXPECT_FLOAT_EQ(narrow.page(0).getLine(1)->getRect().bottom, 500);
+
+    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").element(0).getEndX(), 100);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").element(0).getX(), 50);
+}
+
+TEST(BlockLayout, IndentsAListBeyondItsOwnMargin) {
+    LaidOutDocument document("<ul><li>一</li></ul>", "ul { margin-left: 1em }");
+    EXPECT_FLOAT_EQ(document.element(0).getX(), 80);
+}
+
 }
 }

@@ -53,6 +53,33 @@ TEST(LineLayout, StretchesNoBreakSpacesLikeOthers) {
     EXPECT_NEAR(document.element(10).getEndX(), 380, 0.01);
 }
 
+TEST(LineLayout, SetsADroppedSpaceLikeAnyOther) {
+    LaidOutDocument plain("<p>aaaa bbbb cccc dddd eeee ffff gggg hhhh iiii</p>", NoIndent);
+    LaidOutDocument tagged("<p>aaaa <q>bbbb</q> cccc dddd eeee ffff gggg <q>hhhh</q> iiii</p>", NoIndent);
+    for (const char32_t* word : {U"bbbb", U"cccc", U"gggg", U"hhhh", U"iiii"}) {
+        EXPECT_NEAR(tagged.find(word).getX(), plain.find(word).getX(), 0.01);
+        EXPECT_EQ(tagged.baselineOf(word), plain.baselineOf(word));
+    }
+}
+
+TEST(LineLayout, MakesRoomForSubscriptsButNotForSuperscripts) {
+    const std::string css = NoIndent + "sub { vertical-align: sub } sup { vertical-align: super } ";
+    // By a quarter of the type's size, however long the subscript is; the next line keeps clear of it.
+    LaidOutDocument low("<p>一<sub>二三四</sub><br/>五</p>", css + "sub { font-size: 1em }");
+    EXPECT_FLOAT_EQ(low.baselineOf(U"一"), 45);
+    EXPECT_FLOAT_EQ(low.baselineOf(U"四"), 50);
+    EXPECT_FLOAT_EQ(low.baselineOf(U"五"), 80);
+
+    LaidOutDocument high("<p>一<sup>二</sup></p>", css + "sup { font-size: 1.5em }");
+    EXPECT_FLOAT_EQ(high.baselineOf(U"一"), 40);
+}
+
+TEST(LineLayout, KeepsTheIndentBehindALineThatOnlyBreaksThePage) {
+    const std::string css = "br { page-break-after: always }";
+    EXPECT_FLOAT_EQ(LaidOutDocument("<p><br/>一</p>", css).find(U"一").getX(), 60);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<p>二<br/>一</p>", css).find(U"一").getX(), 20);
+}
+
 struct AlignCase {
     const char* align;
     float x;

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/model/BaseElement.h"
+#include "engine/model/TagKind.h"
+
+#include <string_view>
+
+namespace engine {
+
+// White space beside most tags gets no element. Where it parted two things on one line, the second one is
+// told so.
+class DroppedSpace {
+public:
+    void startTag(std::string_view name, TagKind kind);
+    void endTag(TagKind kind);
+    void noteDropped();
+    // Each element that the document gets, in order.
+    void noteElement(BaseElement& element);
+
+private:
+    enum class After { Space, Word, WordAndDroppedSpace };
+
+    After after = After::Space;
+    int tightDepth = 0; // of the tags in a formula or a ruby, between which white space means nothing
+};
+
+}
