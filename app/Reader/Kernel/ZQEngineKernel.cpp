@@ -1,5 +1,6 @@
 #include "app/Reader/Kernel/ZQEngineKernel.h"
 
+#include "app/Reader/Kernel/FailedPage.h"
 #include "app/Reader/Kernel/FontNameWithFile.h"
 #include "app/Reader/Kernel/ScreenPixels.h"
 #include "app/Reader/Kernel/UIColorExt.h"
@@ -186,6 +187,10 @@ QImage ZQEngineKernel::imageOfPageNumber(int pageNumber, int galleryImage, int c
         if (result == engine::EntryDone) return image;
         if (interruptions != before) continue;
         LogWarning("%1 DrawPage failed!, result = %2", __func__, result);
+        if (result != engine::PageFailed && result != engine::NoSuchDocument) return image;
+        image = {}; // what was drawn of it goes before more memory is asked for
+        image = backgroundOfPage(background);
+        drawFailureNotice(image, pageStyle()->foregroundColor);
         return image;
     }
 }

@@ -3,6 +3,8 @@
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/Reader/Content/Reading.h"
 
+#include <QCoreApplication>
+
 namespace {
 
 struct ContentNavigation : Reading {
@@ -40,6 +42,31 @@ TEST_F(ContentNavigation, ATextIsReadToItsEndAndBack) {
     read("book.txt", text());
     walkThrough();
     EXPECT_TRUE(listener.events.contains("last"));
+}
+
+TEST_F(ContentNavigation, ChaptersThatCannotBeShownSaySoAndAreTurnedPast) {
+    std::string cells, boxes;
+    for (int i = 0; i < 5000; ++i) {
+        cells += "<td>a</td>";
+        boxes += "<p style='position:absolute;top:0;padding:999px;background-color:red'>a</p>";
+    }
+    read("book.epub", engine::test::EpubBuilder()
+                          .page("empty.xhtml", "")
+                          .page("layout.xhtml", "<table><tr>" + cells + "</tr></table>")
+                          .page("drawing.xhtml", boxes)
+                          .page("last.xhtml", paragraphs(1))
+                          .archive());
+    const auto pictureOf = [&](int chapter) {
+        return content->kernel()->imageOfPageNumber(0, -1, chapter, nullptr, {});
+    };
+    EXPECT_FALSE(hasInk(pictureOf(0)));
+    EXPECT_TRUE(hasInk(pictureOf(1)));
+    EXPECT_EQ(pictureOf(2), pictureOf(1));
+    pictureOf(1).save(QCoreApplication::applicationDirPath() + "/reader-failed-chapter.png");
+    for (int chapter = 1; chapter <= 3; ++chapter) {
+        turn(NextSide);
+        EXPECT_EQ(shown(), Place(chapter, 0));
+    }
 }
 
 TEST_F(ContentNavigation, ATurnIsSavedBeforeTheMainLoopRunsAgain) {
