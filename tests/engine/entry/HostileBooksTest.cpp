@@ -34,7 +34,7 @@ std::vector<HostileCase> hostileCases() {
     const std::string text = times(200, "some words ");
     return {
         {"WideTextShadow", styled("text-shadow:0 0 99999px red", text)},
-        {"WideBoxShadows", times(40, styled("background-color:#eee;box-shadow:inset 0 0 99999px red"))},
+        {"WideBoxShadows", times(40, styled("background-color:#eee;box-shadow:0 0 99999px 0 red"))},
         {"LongDottedBorder", styled("border:0.002px dotted red;margin:0 -9999999px;border-radius:99999px")},
         {"WideDashedBorder", styled("border:9999999px dashed red;border-radius:50%")},
         {"WideClip", styled("clip:circle(50%,50%,9999999px)")},
