@@ -12,7 +12,8 @@ std::vector<GlyphOctet> makeOctets(const uint8_t* coverage, int width, int rows,
             while (x < width && !coverage[x])
                 x++;
             if (x == width) break;
-            GlyphOctet& octet = octets.emplace_back(static_cast<uint16_t>(x), static_cast<uint16_t>(row));
+            GlyphOctet& octet =
+                octets.emplace_back(GlyphOctet{static_cast<uint16_t>(x), static_cast<uint16_t>(row)});
             std::copy_n(coverage + x, std::min(8, width - x), octet.coverage);
         }
     }

@@ -2,6 +2,7 @@
 
 #include "engine/draw/IZQOutputPath.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include <ft2build.h>

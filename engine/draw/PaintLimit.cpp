@@ -13,8 +13,9 @@ constexpr double AllowedWork = 1000, AllowedOrnaments = 100;
 constexpr double SmallestBitmap = 300 * 400;
 
 // In pixels that are filled.
-constexpr double CostOfCall = 500, CostOfEdge = 20, CostOfNewPixel = 4, CostOfDash = 200;
+constexpr double CostOfCall = 500, CostOfEdge = 20, CostOfNewPixel = 8, CostOfDash = 200;
 
+constexpr double EdgesAtCorner = 16; // a wide pen fans out
 constexpr double FurthestPixel = 1e7;
 
 double areaOf(const QRectF& rect) { return rect.width() * rect.height(); }
@@ -66,7 +67,7 @@ bool PaintLimit::allowsStroke(const QPainterPath& line, double width, const QRec
     const QRectF area = line.controlPointRect().adjusted(-reach, -reach, reach, reach);
     if (!isReckonable(area) || !area.intersects(clip)) return false;
     const double widthOnBitmap = std::min<double>(width, bitmap.width() + bitmap.height());
-    const double length = lengthOnBitmap(line) + line.elementCount() * widthOnBitmap;
+    const double length = lengthOnBitmap(line) + EdgesAtCorner * line.elementCount() * widthOnBitmap;
     work.spend(CostOfCall + 2 * CostOfEdge * length + std::min(length * width, areaOf(area & QRectF(clip))));
     return true;
 }

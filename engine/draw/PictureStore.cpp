@@ -64,7 +64,8 @@ std::shared_ptr<const IZQOutputImage> PictureStore::find(const std::string& path
     keep(key, picture);
     if (limit) {
         const PictureExtent natural = naturalSize(path, throughResourceReader);
-        limit->spendOnNewPixels(std::max(static_cast<double>(natural.width) * natural.height,
+        constexpr double shareOfReading = 0.25; // a page may well hold some large photographs
+        limit->spendOnNewPixels(std::max(shareOfReading * natural.width * natural.height,
                                          static_cast<double>(picture->getWidth()) * picture->getHeight()));
     }
     return picture;

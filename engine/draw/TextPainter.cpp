@@ -187,7 +187,8 @@ void TextPainter::drawShadowAndOutline(char32_t character, const Font& shown, Po
                         style->resolveLength(shadow.blur, 0),
                         shadowColour(shadow, night),
                         false};
-    float strokeWidth = style->resolveLength(style->textStrokeWidth, 0);
+    // A wider pen leaves nothing of a letter either.
+    float strokeWidth = std::min(style->resolveLength(style->textStrokeWidth, 0), size / 2);
     IZQOutputPen& pen = canvas.output.getPen();
     auto strokeColour =
         toDrawingColour(style->getTextStrokeColor(canvas.reader.getTextColor(), night, canvas.animationTime));

@@ -13,6 +13,7 @@
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -22,7 +23,7 @@ BasePage::~BasePage() = default;
 PageLine& BasePage::getOrAddLine(int index) {
     if (index < 0 || index >= getLineCount()) {
         lines.push_back(std::make_unique<PageLine>());
-        elementRange = {};
+        noteChangedLines();
         return *lines.back();
     }
     return *lines[static_cast<size_t>(index)];
@@ -34,8 +35,19 @@ PageLine* BasePage::getLine(int index) const {
 
 void BasePage::removeLinesFrom(int index) {
     if (index < getLineCount()) lines.resize(static_cast<size_t>(std::max(index, 0)));
-    elementRange = {};
+    noteChangedLines();
     dropRecordsOfLostLines();
+}
+
+void BasePage::noteChangedLines() {
+    elementRange = {};
+    if (!std::exchange(closed, false)) return;
+    for (const auto& line : lines)
+        line->setBlockNode(nullptr);
+    rootNode = nullptr;
+    nodeOf.clear();
+    nodes.clear();
+    clipRects.clear();
 }
 
 void BasePage::sortLines() {
@@ -46,12 +58,13 @@ void BasePage::sortLines() {
 
 void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
     int first = std::clamp(firstIndex, 0, getLineCount());
-    if (first == getLineCount()) return;
+    if (first == getLineCount() || &target == this) return;
+    noteChangedLines();
+    target.noteChangedLines();
     int firstElement = lines[static_cast<size_t>(first)]->getStartElementIndex();
     for (size_t i = static_cast<size_t>(first); i < lines.size(); ++i)
         target.lines.push_back(std::move(lines[i]));
     lines.resize(static_cast<size_t>(first));
-    elementRange = target.elementRange = {};
 
     auto moveRecords = [&](auto& from, auto& to) {
         auto moved = std::stable_partition(

@@ -175,7 +175,7 @@ public:
     // Negative: without end.
     void setAnimationLength(int length);
 
-    // Run once, when the page is closed.
+    // When the page is closed. A page whose lines change after all is open again, and without its tree.
     void buildLabelTree(const BaseReader& reader);
     PageNode* getRootNode() const { return rootNode; }
     int getNodeCount() const { return static_cast<int>(nodes.size()); }
@@ -184,6 +184,7 @@ public:
     const Rect* getClipRect(const BaseLabel* label) const;
 
 private:
+    void noteChangedLines();
     void dropRecordsOfLostLines();
     void flagRecords();
     PageNode& nodeFor(BaseLabel* label);

@@ -33,7 +33,10 @@ int CBlockLayout::getLineCount() const {
     return index < pages.size() ? pages[index]->getLineCount() : 0;
 }
 
-void CBlockLayout::finishLayout() { closePages(static_cast<int>(pages.size())); }
+void CBlockLayout::finishLayout() {
+    for (const auto& open : pages)
+        if (!open->isClosed()) closePage(*open);
+}
 
 void CBlockLayout::closePages(int end) {
     for (int i = end - 1; i >= 0; --i) {
@@ -48,6 +51,7 @@ void CBlockLayout::closePage(BasePage& closing) {
     if (!quick) {
         decorator->build(closing);
         for (const auto& slide : closing.getSubPages()) {
+            if (slide->isClosed()) continue;
             decorator->build(*slide);
             slide->buildLabelTree(reader);
             slide->markClosed();
