@@ -1,8 +1,13 @@
 #include "engine/draw/InstalledFonts.h"
 
+#include "engine/text/Strings.h"
+
+#include <algorithm>
 #include <memory>
 
 #include <fontconfig/fontconfig.h>
+#include <map>
+#include <mutex>
 
 namespace engine::InstalledFonts {
 
@@ -52,26 +57,46 @@ bool hasFamily(FcPattern* pattern, const FcChar8* family) {
     return false;
 }
 
+bool hasCharacter(FcPattern* pattern, char32_t character) {
+    FcCharSet* covered = nullptr;
+    return FcPatternGetCharSet(pattern, FC_CHARSET, 0, &covered) == FcResultMatch &&
+           FcCharSetHasChar(covered, character);
+}
+
+// Far quicker than a match, and a book may ask for thousands of fonts that aren't there.
+template <class Test>
+bool isAnyInstalled(Test test) {
+    const FcFontSet* all = machineFonts() ? FcConfigGetFonts(machineFonts(), FcSetSystem) : nullptr;
+    return all && std::any_of(all->fonts, all->fonts + all->nfont, test);
+}
+
 }
 
 FontFile find(const std::string& family, bool bold, bool italic) {
     auto name = reinterpret_cast<const FcChar8*>(family.c_str());
+    if (!isAnyInstalled([&](FcPattern* font) { return hasFamily(font, name); })) return {};
+
+    static std::mutex mutex;
+    static std::map<std::tuple<std::string, bool, bool>, FontFile> known;
+    const std::lock_guard lock(mutex);
+    const auto [entry, isNew] = known.try_emplace({toLowerCase(family), bold, italic});
+    if (!isNew) return entry->second;
     Pattern pattern = patternFor(bold, italic);
     FcPatternAddString(pattern.get(), FC_FAMILY, name);
     Pattern found = match(pattern.get());
-    // A family that isn't installed is answered with another one.
-    return found && hasFamily(found.get(), name) ? fileOf(found.get()) : FontFile();
+    // A family that can't be scaled is answered with another one.
+    if (found && hasFamily(found.get(), name)) entry->second = fileOf(found.get());
+    return entry->second;
 }
 
 FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
+    if (!isAnyInstalled([&](FcPattern* font) { return hasCharacter(font, character); })) return {};
     std::unique_ptr<FcCharSet, Destroyer> characters(FcCharSetCreate());
     FcCharSetAddChar(characters.get(), character);
     Pattern pattern = patternFor(bold, italic);
     FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
     Pattern found = match(pattern.get());
-    FcCharSet* covered = nullptr;
-    if (!found || FcPatternGetCharSet(found.get(), FC_CHARSET, 0, &covered) != FcResultMatch) return {};
-    return FcCharSetHasChar(covered, character) ? fileOf(found.get()) : FontFile();
+    return found && hasCharacter(found.get(), character) ? fileOf(found.get()) : FontFile();
 }
 
 }

@@ -32,6 +32,15 @@ double lengthOf(const QPainterPath& path, double longestPiece) {
     return length;
 }
 
+// The painter follows an edge far beyond the bitmap before it cuts it off.
+double followedLength(const QPainterPath& path) { return lengthOf(path, 1 << 16); }
+
+// For each pixel of an edge it looks through the edges that the row has already.
+double costOfEdges(double length, const QRectF& area) {
+    const double edgesInRow = std::min(length / (area.height() + 1), area.width());
+    return length * (CostOfEdge + edgesInRow);
+}
+
 }
 
 PaintLimit::PaintLimit(QSize bitmap)
@@ -44,10 +53,6 @@ bool PaintLimit::isReckonable(const QRectF& area) {
                                [](double edge) { return std::abs(edge) < FurthestPixel; });
 }
 
-double PaintLimit::lengthOnBitmap(const QPainterPath& path) const {
-    return lengthOf(path, bitmap.width() + bitmap.height());
-}
-
 bool PaintLimit::allowsFill(const QRectF& area, const QRect& clip) {
     if (!isReckonable(area)) return false;
     const QRectF shown = area.adjusted(-1, -1, 1, 1) & QRectF(clip);
@@ -58,7 +63,7 @@ bool PaintLimit::allowsFill(const QRectF& area, const QRect& clip) {
 
 bool PaintLimit::allowsFill(const QPainterPath& shape, const QRect& clip) {
     if (!allowsFill(shape.controlPointRect(), clip)) return false;
-    work.spend(CostOfEdge * lengthOnBitmap(shape));
+    work.spend(costOfEdges(followedLength(shape), shape.controlPointRect()));
     return true;
 }
 
@@ -67,8 +72,9 @@ bool PaintLimit::allowsStroke(const QPainterPath& line, double width, const QRec
     const QRectF area = line.controlPointRect().adjusted(-reach, -reach, reach, reach);
     if (!isReckonable(area) || !area.intersects(clip)) return false;
     const double widthOnBitmap = std::min<double>(width, bitmap.width() + bitmap.height());
-    const double length = lengthOnBitmap(line) + EdgesAtCorner * line.elementCount() * widthOnBitmap;
-    work.spend(CostOfCall + 2 * CostOfEdge * length + std::min(length * width, areaOf(area & QRectF(clip))));
+    const double length = followedLength(line) + EdgesAtCorner * line.elementCount() * widthOnBitmap;
+    const double covered = std::min(length * width, areaOf(area & QRectF(clip)));
+    work.spend(CostOfCall + costOfEdges(2 * length, area) + covered);
     return true;
 }
 
@@ -80,7 +86,7 @@ bool PaintLimit::allowsDashes(const QPainterPath& line, double width, double per
 
 void PaintLimit::spendOnClip(const QPainterPath& shape) {
     constexpr double passes = 4; // it is made, joined with the clip before, set and set again
-    work.spend(passes * (CostOfEdge * lengthOnBitmap(shape) + CostOfCall * shape.elementCount()));
+    work.spend(passes * (CostOfEdge * followedLength(shape) + CostOfCall * shape.elementCount()));
 }
 
 void PaintLimit::spendOnNewPixels(double count) { work.spend(CostOfNewPixel * count); }

@@ -28,8 +28,6 @@ public:
     static bool isReckonable(const QRectF& area);
 
 private:
-    double lengthOnBitmap(const QPainterPath& path) const;
-
     QSize bitmap;
     WorkLimit work;
     WorkLimit ornaments;

@@ -58,7 +58,7 @@ void CBlockLayout::closePage(BasePage& closing) {
         }
     }
     closing.buildLabelTree(reader);
-    work->spend(closing.getNodeCount());
+    work->spend(LayoutCost::node * closing.getNodeCount());
     closing.markClosed();
 }
 

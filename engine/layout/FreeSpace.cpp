@@ -50,6 +50,7 @@ bool FreeSpace::find(float minWidth, Rect& area) {
         bool isLast = steps.size() == 1;
         if (isLast) return area.height() >= LowestArea;
         if (area.height() >= LowestArea && !exceeds(minWidth, area.width())) return true;
+        if (!(area.bottom > highest->edge)) return false; // all of it is used down to the bottom
         highest->edge = area.bottom;
         merge();
     }

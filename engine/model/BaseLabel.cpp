@@ -24,6 +24,9 @@ constexpr std::array<std::string_view, 25> classNames = {
 static_assert(classNames.size() == static_cast<size_t>(LabelClass::ConLink) + 1);
 
 uint32_t findClasses(std::string_view text) {
+    constexpr size_t longestList = 1024; // one declaration may hold for any number of labels
+    if (text.empty()) return 0;
+    text = text.substr(0, longestList);
     bool hasPrefixed = text.find("zq-") != std::string_view::npos;
     uint32_t found = 0;
     for (size_t i = 0; i < classNames.size(); ++i) {
@@ -100,36 +103,15 @@ CSSStyle* BaseLabel::getComputedStyle() const {
     return Application::getInstance().isAlternateStyleMode() ? tag->alternateStyle : tag->computedStyle;
 }
 
-std::string BaseLabel::getClassChain() const {
-    std::vector<std::string_view> classes;
-    for (const BaseLabel* tag = this; tag; tag = tag->parent)
-        classes.push_back(tag->getClass());
-    std::string chain;
-    for (auto text = classes.rbegin(); text != classes.rend(); ++text)
-        chain += *text;
-    return chain;
-}
-
-// The class chain and what zq-style declarations add to it.
-std::string BaseLabel::getClassList() const {
-    std::string list = getClassChain();
-    if (!computedStyle) return list;
-    for (const BaseLabel* tag = this; tag; tag = tag->parent) {
-        const CSSStyle* style = tag->getComputedStyle();
-        if (style && !style->styleText.empty()) list += style->styleText + ",";
-    }
-    return list;
-}
-
+// Those of the labels around it, of its class attribute and of its zq-style declaration.
 uint32_t BaseLabel::findKnownClasses() const {
     if (classesKnown) return knownClasses;
-    if (kind == TagKind::LabelText && parent) return parent->findKnownClasses();
-    bool addsNothing = getClass().empty() && (!computedStyle || computedStyle->styleText.empty()) &&
-                       (!alternateStyle || alternateStyle->styleText.empty());
-    bool styled = computedStyle && (!parent || parent->computedStyle);
-    uint32_t found =
-        addsNothing && parent && styled ? parent->findKnownClasses() : findClasses(getClassList());
-    if (styled) {
+    const uint32_t inherited = parent ? parent->findKnownClasses() : 0;
+    if (kind == TagKind::LabelText && parent) return inherited;
+
+    const CSSStyle* style = getComputedStyle();
+    const uint32_t found = inherited | findClasses(getClass()) | (style ? findClasses(style->styleText) : 0);
+    if (computedStyle && (!parent || parent->computedStyle)) {
         knownClasses = found;
         classesKnown = true;
     }

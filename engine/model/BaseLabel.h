@@ -111,8 +111,6 @@ public:
 
     // Whether the name occurs anywhere in the class texts of the label and its ancestors. One bit test.
     bool hasClass(LabelClass known) const;
-    // The class attributes from the root's to the label's own.
-    std::string getClassChain() const;
 
     BlockType getBlockType() const;
     bool isSpecialBlock() const { return getBlockType() != BlockType::Inline; }
@@ -144,7 +142,6 @@ protected:
 
 private:
     uint32_t findKnownClasses() const;
-    std::string getClassList() const;
 
     TagKind kind;
     bool westernQuotes = true;

@@ -13,6 +13,7 @@ namespace {
 
 // Whatever the book asks for: there is no room for more, and each takes memory.
 constexpr int maximumColumns = 1000;
+constexpr size_t mostSpanningCells = 100; // side by side
 
 void appendChildren(const BaseLabel* group, std::vector<BaseLabel*>& rows) {
     if (group) rows.insert(rows.end(), group->getChildren().begin(), group->getChildren().end());
@@ -86,7 +87,9 @@ void TableLabel::placeCells(const BaseReader& reader) {
             cell->setPlace(static_cast<int>(row), column);
             if (CSSStyle* cellStyle = border.value > 0 ? cell->getComputedStyle() : nullptr)
                 cellStyle->setDefaultBorder(colors[0], colors[1], colors[2], colors[3], 1);
-            if (cell->getRowspan() > 1 && column < maximumColumns) reachingDown.push_back(cell);
+            const bool hasRoom =
+                column < maximumColumns && spanning->size() + reachingDown.size() < mostSpanningCells;
+            if (cell->getRowspan() > 1 && hasRoom) reachingDown.push_back(cell);
             column += cell->getColspan();
             ++cells;
         }

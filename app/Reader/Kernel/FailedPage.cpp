@@ -16,7 +16,8 @@ void drawFailureNotice(QImage& page, const QColor& textColor) {
         painter.drawText(page.rect().translated(0, pixelsFromPoints(fromMiddle)), Qt::AlignCenter, text);
     };
     painter.setPen(textColor.isValid() ? textColor : QColor(Qt::black));
-    drawLine("本章内容无法显示", Look::titleSize, -30);
+    drawLine("本章内容无法显示", Look::titleSize, -40);
     painter.setOpacity(0.6);
-    drawLine("文件可能已损坏或过于复杂，请翻页继续阅读", Look::detailSize, 2);
+    drawLine("文件可能已损坏或过于复杂", Look::detailSize, -6);
+    drawLine("请翻页继续阅读", Look::detailSize, 15);
 }

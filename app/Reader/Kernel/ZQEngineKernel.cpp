@@ -4,6 +4,7 @@
 #include "app/Reader/Kernel/FontNameWithFile.h"
 #include "app/Reader/Kernel/ScreenPixels.h"
 #include "app/Reader/Kernel/UIColorExt.h"
+#include "engine/draw/IBookRender.h"
 #include "engine/draw/PixelMemory.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/CTxtInterface.h"
