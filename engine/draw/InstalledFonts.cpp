@@ -3,11 +3,11 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <map>
 #include <memory>
+#include <mutex>
 
 #include <fontconfig/fontconfig.h>
-#include <map>
-#include <mutex>
 
 namespace engine::InstalledFonts {
 

@@ -13,7 +13,7 @@ constexpr double AllowedWork = 1000, AllowedOrnaments = 100;
 constexpr double SmallestBitmap = 300 * 400;
 
 // In pixels that are filled.
-constexpr double CostOfCall = 500, CostOfEdge = 20, CostOfNewPixel = 8, CostOfDash = 200;
+constexpr double CostOfCall = 500, CostOfEdge = 60, CostOfNewPixel = 8, CostOfDash = 200;
 
 constexpr double EdgesAtCorner = 16; // a wide pen fans out
 constexpr double FurthestPixel = 1e7;
