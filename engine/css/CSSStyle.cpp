@@ -15,8 +15,7 @@ constexpr uint32_t opaque = 0xFF000000;
 constexpr uint32_t rgbMask = 0xFFFFFF;
 
 constexpr CSSPropertyId sideColorIds[] = {CSSPropertyId::BorderLeftColor, CSSPropertyId::BorderTopColor,
-                                            CSSPropertyId::BorderRightColor,
-                                            CSSPropertyId::BorderBottomColor};
+                                          CSSPropertyId::BorderRightColor, CSSPropertyId::BorderBottomColor};
 
 bool isSide(int side) { return side >= SideLeft && side <= SideBottom; }
 
@@ -74,7 +73,8 @@ float CSSStyle::computeFontSize(PageStyle& pageStyle, const CSSStyle* parent) {
         fontSizeSpec.unit == CSSLength::Em) {
         const float parentBase = parent->fixedFontSize ? pageStyle.getDefaultFontSize() : pixels;
         if (parentBase > 0)
-            fontSizeSpec.value = std::min(fontSizeSpec.value * (parent->fontSize / parentBase), largestFontSize);
+            fontSizeSpec.value =
+                std::min(fontSizeSpec.value * (parent->fontSize / parentBase), largestFontSize);
     }
     setBaseFontSize(int32_t(pixels));
     verticalSpaceFactor = pageStyle.getVerticalSpaceFactor();
@@ -194,8 +194,7 @@ int32_t CSSStyle::getTextStrokeColor(int32_t defaultColor, bool invert, int32_t 
 
 int32_t CSSStyle::getBorderColor(int side, int32_t defaultColor, bool invert, int32_t time) const {
     if (!isSide(side)) return resolveColor(-1, defaultColor, invert);
-    return resolveColor(getAnimatedColor(time, border[side].color, sideColorIds[side]), defaultColor,
-                        invert);
+    return resolveColor(getAnimatedColor(time, border[side].color, sideColorIds[side]), defaultColor, invert);
 }
 
 int32_t CSSStyle::getBackgroundColor(int32_t pageColor, bool invert, bool fixedColor, bool blendWithPage,

@@ -248,10 +248,10 @@ void CZQOutputSystem::fill(const IZQOutputPath& path, bool smooth) {
     painter.fillPath(shape, toQt(brush.getColor()));
 }
 
-void CZQOutputSystem::stroke(const QPainterPath& path, bool smooth) {
+void CZQOutputSystem::stroke(const QPainterPath& path, bool smooth, bool isOrnament) {
     const QPainterPath line = matrix.map(path);
     const double width = pen.getStrokeWidth() * zoom();
-    if (!limit.allowsStroke(line, width, clip.region.boundingRect())) return;
+    if (!limit.allowsStroke(line, width, clip.region.boundingRect(), isOrnament)) return;
 
     QPen drawn = pen.toQPen();
     const QList<qreal> dashes = drawn.dashPattern();
@@ -264,8 +264,8 @@ void CZQOutputSystem::stroke(const QPainterPath& path, bool smooth) {
 void CZQOutputSystem::fillBlurred(const QPainterPath& path) {
     QPainterPath shape = matrix.map(path);
     if (shape.isEmpty() || !PaintLimit::isReckonable(shape.controlPointRect())) return;
-    auto radius = static_cast<float>(
-        std::min(WidestBlur, brush.getBlur() * std::sqrt(std::abs(matrix.determinant()))));
+    auto radius =
+        static_cast<float>(std::min(WidestBlur, brush.getBlur() * std::sqrt(std::abs(matrix.determinant()))));
     int reach = CoverageMask::blurReach(radius);
     QRect reached = shape.boundingRect().toAlignedRect().adjusted(-reach, -reach, reach, reach);
     // Of the shadow round a picture only four narrow strips show.
@@ -287,7 +287,7 @@ void CZQOutputSystem::blendBlurred(const QPainterPath& shape, float radius, cons
 }
 
 void CZQOutputSystem::strokePath(const IZQOutputPath& path) {
-    if (isAttached()) stroke(COutputPath::of(path), renderFlags & RenderTarget::SmoothShapes);
+    if (isAttached()) stroke(COutputPath::of(path), renderFlags & RenderTarget::SmoothShapes, false);
 }
 
 void CZQOutputSystem::fillPath(const IZQOutputPath& path) {
@@ -304,7 +304,7 @@ void CZQOutputSystem::drawPath(const IZQOutputPath& path, bool fills, bool strok
     }
     bool smooth = renderFlags & RenderTarget::SmoothPaths;
     if (fills) fill(path, smooth);
-    if (strokes) stroke(COutputPath::of(path), smooth);
+    if (strokes) stroke(COutputPath::of(path), smooth, shadow != nullptr);
     if (!shadow) return;
     brush.setBlur({});
     brush.setColor(colour);

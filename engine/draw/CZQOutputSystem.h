@@ -68,7 +68,7 @@ private:
     QPainterPath cutToBitmap(const QPainterPath& shape) const;
     void setAntialiasing(bool smooth);
     void fill(const IZQOutputPath& path, bool smooth);
-    void stroke(const QPainterPath& path, bool smooth);
+    void stroke(const QPainterPath& path, bool smooth, bool isOrnament);
     void fillBlurred(const QPainterPath& path);
     void blendBlurred(const QPainterPath& shape, float radius, const QRect& part);
     // Puts the colour on the clipped part of the pixels that are covered.

@@ -67,14 +67,16 @@ bool PaintLimit::allowsFill(const QPainterPath& shape, const QRect& clip) {
     return true;
 }
 
-bool PaintLimit::allowsStroke(const QPainterPath& line, double width, const QRect& clip) {
+bool PaintLimit::allowsStroke(const QPainterPath& line, double width, const QRect& clip, bool isOrnament) {
     const double reach = 4 * width + 1; // of pointed corners
     const QRectF area = line.controlPointRect().adjusted(-reach, -reach, reach, reach);
     if (!isReckonable(area) || !area.intersects(clip)) return false;
     const double widthOnBitmap = std::min<double>(width, bitmap.width() + bitmap.height());
     const double length = followedLength(line) + EdgesAtCorner * line.elementCount() * widthOnBitmap;
     const double covered = std::min(length * width, areaOf(area & QRectF(clip)));
-    work.spend(CostOfCall + costOfEdges(2 * length, area) + covered);
+    const double cost = CostOfCall + costOfEdges(2 * length, area) + covered;
+    if (isOrnament) return ornaments.trySpend(cost * AllowedOrnaments / AllowedWork);
+    work.spend(cost);
     return true;
 }
 

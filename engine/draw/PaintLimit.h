@@ -15,8 +15,9 @@ public:
     // These answer false for what can't show: beside the clip, or too far out to be reckoned with.
     bool allowsFill(const QRectF& area, const QRect& clip);
     bool allowsFill(const QPainterPath& shape, const QRect& clip);
-    bool allowsStroke(const QPainterPath& line, double width, const QRect& clip);
-    // Shadows and dashes have an allowance of their own. Beyond it a page is drawn without them.
+    bool allowsStroke(const QPainterPath& line, double width, const QRect& clip, bool isOrnament);
+    // Shadows, dashes and the outlines of letters have an allowance of their own. Beyond it a page is drawn
+    // without them.
     bool allowsBlur(const QRect& area);
     bool allowsDashes(const QPainterPath& line, double width, double period);
 

@@ -30,8 +30,8 @@ public:
 
     // 0 and 0 when the file is no picture.
     PictureExtent naturalSize(const std::string& path, bool throughResourceReader);
-    // At the natural size when width or height is 0. Null when the file is no picture. Decoding counts against
-    // the limit, if there is one.
+    // At the natural size when width or height is 0. Null when the file is no picture. Decoding counts
+    // against the limit, if there is one.
     std::shared_ptr<const IZQOutputImage> find(const std::string& path, bool throughResourceReader, int width,
                                                int height, PaintLimit* limit = nullptr);
     void clear();

@@ -353,10 +353,9 @@ int CBlockLayout::layoutLines(int first, int last) {
     const bool wasIndented = indentNext;
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
-        work->spend(LayoutCost::line);
         LineRequest request{area,        lineTop, margin, indentNext, isFullWidth, quick && !isFloating,
                             previousLine};
-        LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
+        LaidLine line = layoutLine(first, last, request);
         if (!line.laid) {
             overflow = true;
             break;
@@ -389,6 +388,25 @@ int CBlockLayout::layoutLines(int first, int last) {
     if (lastKind == LineKind::Code && (!overflow || isFullWidth)) addCodeBlock(first - 1);
     closeLineRun();
     return first;
+}
+
+// What even an empty page has no room for would move on for ever. It is set as at the top of a page, where
+// nothing is refused.
+LaidLine CBlockLayout::layoutLine(int first, int last, LineRequest& request) {
+    work->spend(LayoutCost::line);
+    LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
+    if (line.laid || refusal.element != first) refusal = {line.laid ? -1 : first, pageIndex, 0};
+    if (line.laid || flow == Flow::Gallery) return line;
+
+    constexpr int mostTries = 8; // where there are no further pages
+    const bool isHopeless =
+        isPaged ? pageIndex > refusal.firstPage && getLineCount() == 0 : ++refusal.times > mostTries;
+    if (!isHopeless) return line;
+    refusal = {};
+    request.top = request.area.top;
+    request.margin = MarginStatus::PageTop;
+    request.fullWidth = true;
+    return layoutInlineRun(first, last, request, pendingMarker.get());
 }
 
 bool CBlockLayout::endsWithPageBreak(int elementIndex) const {

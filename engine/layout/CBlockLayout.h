@@ -72,6 +72,7 @@ private:
     void extendBesideFloat();
     void beginBlockLine();
     int layoutLines(int first, int last);
+    LaidLine layoutLine(int first, int last, LineRequest& request);
     void addLine(int first, const LaidLine& line);
     void notePageContents(int first, const LaidLine& line);
     bool endsWithPageBreak(int elementIndex) const;
@@ -171,6 +172,14 @@ private:
     std::unique_ptr<ListMarker> pendingMarker; // for the next line to begin with
     std::unique_ptr<ListMarker> attachToLine;  // laid out with the line that is being added
     CGalleryPage* gallerySlide = nullptr;      // of the gallery child being laid out
+    // The line that found no room, as long as no other one did.
+    struct Refusal {
+        int element = -1;
+        int firstPage = 0;
+        int times = 0;
+    };
+    Refusal refusal;
+
     int listDepth = -1;
 
     bool avoidsBreak = false;

@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-constexpr float RubyGap = 0.2f; // in em
+constexpr float RubyGap = 0.2f;         // in em
 constexpr float SuperscriptLift = 0.5f; // in em
 constexpr int LongestHyphenated = 29;
 constexpr int ShortestHyphenated = 5;
@@ -310,7 +310,8 @@ int LineFiller::placeRuby(int index) {
     }
     bool startsLine = index == first;
     bool tooWide = exceeds(x + width, area.right) && !options.mayOverflow;
-    bool tooLow = exceeds(groupBaseline, area.bottom) && request.margin != MarginStatus::PageTop;
+    bool tooLow =
+        exceeds(groupBaseline, area.bottom) && request.margin != MarginStatus::PageTop && !options.anyHeight;
     if ((tooWide && !startsLine) || tooLow) return index;
 
     level = std::max(level, groupBaseline);

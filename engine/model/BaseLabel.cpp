@@ -36,6 +36,17 @@ uint32_t findClasses(std::string_view text) {
     return found;
 }
 
+// The class attributes from the root on are read as one text, so a name may begin in those of the ancestors.
+std::string getEndOfClassChain(const BaseLabel* label) {
+    constexpr size_t longestName = 24;
+    std::string end;
+    for (; label && end.size() < longestName; label = label->getParent()) {
+        const std::string_view text = label->getClass();
+        end.insert(0, text.substr(text.size() - std::min(text.size(), longestName)));
+    }
+    return end;
+}
+
 const SharedAttributes& noAttributes() {
     static const SharedAttributes none = std::make_shared<TagAttributes>();
     return none;
@@ -110,7 +121,8 @@ uint32_t BaseLabel::findKnownClasses() const {
     if (kind == TagKind::LabelText && parent) return inherited;
 
     const CSSStyle* style = getComputedStyle();
-    const uint32_t found = inherited | findClasses(getClass()) | (style ? findClasses(style->styleText) : 0);
+    uint32_t found = inherited | (style ? findClasses(style->styleText) : 0);
+    if (!getClass().empty()) found |= findClasses(getEndOfClassChain(parent) += getClass());
     if (computedStyle && (!parent || parent->computedStyle)) {
         knownClasses = found;
         classesKnown = true;

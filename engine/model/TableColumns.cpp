@@ -119,13 +119,9 @@ float TableLabel::getBorderWidth(float base) const {
     return style ? style->getBorderWidth(SideLeft) : border.resolve(0, base);
 }
 
-float TableLabel::getCellPadding(float base) const {
-    return cellPadding.resolve(pageFontSize, base);
-}
+float TableLabel::getCellPadding(float base) const { return cellPadding.resolve(pageFontSize, base); }
 
-float TableLabel::getCellSpacing(float base) const {
-    return cellSpacing.resolve(pageFontSize, base);
-}
+float TableLabel::getCellSpacing(float base) const { return cellSpacing.resolve(pageFontSize, base); }
 
 // What stands between the contents of two neighbouring cells.
 float TableLabel::getCellEdges(float base) const {
@@ -185,7 +181,8 @@ void TableLabel::fitToRoom(float room) {
     if (sum <= room * 1.001f && !isAnyEmpty) return;
     float whole = std::max(sum, room);
     for (Column& column : columns) {
-        float part = sum > columnEpsilon ? column.width.resolve(getEm(), room) / whole : 1.0f / getColumnCount();
+        float part =
+            sum > columnEpsilon ? column.width.resolve(getEm(), room) / whole : 1.0f / getColumnCount();
         column.width = {CSSLength::Percent, part * 100};
     }
     applyMinimumShare(room);

@@ -16,7 +16,8 @@ namespace {
 // The page's margins; thick borders of the document's root take more.
 Rect findMargins(const PageStyle& page, const CSSStyle& root) {
     float side = page.getMarginHorizontal();
-    return {std::max(side, root.getBorderWidth(SideLeft)), std::max(page.getMarginTop(), root.getBorderWidth(SideTop)),
+    return {std::max(side, root.getBorderWidth(SideLeft)),
+            std::max(page.getMarginTop(), root.getBorderWidth(SideTop)),
             std::max(side, root.getBorderWidth(SideRight)),
             std::max(page.getMarginBottom(), root.getBorderWidth(SideBottom))};
 }
@@ -73,8 +74,10 @@ bool BaseReader::isLayoutCurrent() const {
 
 void BaseReader::cancelLayout() {
     std::lock_guard lock(layoutMutex);
-    if (runningLayout) runningLayout->cancel();
-    else cancelRequested = true;
+    if (runningLayout)
+        runningLayout->cancel();
+    else
+        cancelRequested = true;
 }
 
 void BaseReader::forgetCancelRequest() {
