@@ -1,8 +1,18 @@
 #pragma once
 
-#include "app/ZQFramework/ComesLater.h"
+#include "platform/core/AsyncTask.h"
+#include "platform/core/Object.h"
 
-// The promotion for gold bells.
+class BlockRequest;
+
+// Whether there are promotion prices, which only gold bells can pay, and the hint that goes with them. Both
+// are kept for the device.
 namespace GoldPromotionBusiness {
-inline void fetchPromotionSwitchValue() { comesLater("The gold bell promotion"); }
+qint64 promotionSwitch(); // on until the server has said otherwise
+void recordPromotionSwitchValue(qint64 value);
+AsyncTask<Ref<BlockRequest>> fetchPromotionSwitchValue();
+qint64 getGoldPromotionSwitchWithRequest(const Object* answer);
+
+QString goldPromotionDesc();
+void recordGoldPromotionDesc(const QString& hint);
 }

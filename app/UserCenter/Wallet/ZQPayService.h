@@ -1,8 +1,12 @@
 #pragma once
 
+#include "app/UserCenter/Wallet/PayableOrder.h"
+
 #include <QUrl>
 
 // Payments in other applications, which answer with a link.
 namespace ZQPayService {
-inline bool handleOpenURL(const QUrl&) { return false; } // no payment is under way yet
+ZQPayVendor& alipay();
+ZQPayVendor& wxpay();
+bool handleOpenURL(const QUrl& link); // whether one of them took it
 }

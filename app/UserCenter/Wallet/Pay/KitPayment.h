@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/UserCenter/Wallet/PayableOrder.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+
+// What the two services share: the server prepares a payment, a kit makes it, and one is under way at a time.
+class KitPayment : public ZQPayVendor {
+protected:
+    explicit KitPayment(const QString& domain) : domain(domain) {}
+
+    template <typename Metadata, typename HandOver>
+    AsyncTask<QVariant> start(const AsyncTask<Metadata>& preparation, HandOver callVendor) {
+        fail(-1, "订单支付失败");
+        payment = AsyncTask<QVariant>();
+        preparation.continueWith(nullptr, [mine = payment, callVendor, this](const auto& prepared) mutable {
+            if (mine.isCompleted()) return;
+            if (!prepared.succeeded()) return void(prepared.error() ? mine.fail(prepared.error()) : mine.cancel());
+            ZQHUD::hideHUDWithAnimated(true);
+            handedOver = mine;
+            callVendor(*prepared.result());
+        });
+        return payment;
+    }
+    bool waitsForKit() const { return !handedOver.isCompleted(); }
+    // Through copies: whoever waits for the task may start the next payment.
+    void complete(const QVariant& result) { AsyncTask(payment).complete(result); }
+    void fail(int code, const QString& message) { AsyncTask(payment).fail({domain, code, message}); }
+
+private:
+    const QString domain;
+    AsyncTask<QVariant> payment = AsyncTask<QVariant>::cancelled();
+    AsyncTask<QVariant> handedOver = AsyncTask<QVariant>::cancelled();
+};

@@ -1,0 +1,33 @@
+#include "app/UserCenter/Wallet/Recharge/RechargeBusiness.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+
+AsyncTask<> RechargeBusiness::loadGetDeposit() {
+    constexpr int tokenRefused = 10003;
+    return ask(ZQ50API::loadGetDepositShowView(), "options")
+        .then(this,
+              [this](const Ref<RechargeRequest>& answer) {
+                  setError({});
+                  setModel(QVariant::fromValue(answer->activityInfos));
+              })
+        .continueWithError(this, [this](const AsyncTask<>& load) {
+            const Error error = load.error();
+            if (!error) return;
+            if (error.code == tokenRefused)
+                return UserInfo::isUserLogin() ? UserInfo::userLogout() : UserInfo::touristsLogin();
+            setError(error);
+            ZQHUD::alertWithMessage(error.message.isEmpty() ? "网络错误" : error.message);
+        });
+}
+
+RechargeBusiness::Options RechargeBusiness::optionsCovering(const Options& all, qint64 needMoney, bool onlyGold) {
+    Options enough = all;
+    enough.removeIf([&](const Ref<ActivityInfos>& option) {
+        const qint64 bells = option->depositReadPrice + (onlyGold ? 0 : option->depositGiftReadPrice);
+        return option != all.last() && bells < needMoney;
+    });
+    return enough;
+}
+
+#include "moc_RechargeBusiness.cpp"

@@ -1,0 +1,22 @@
+#include "app/ZQ50API/Wallet/Payments.h"
+
+AsyncTask<Ref<PurchaseRequest>> ZQ50API::payForEbooks(const QStringList& productIds,
+                                                      const QStringList& channelIds, const AgreedPrice& price,
+                                                      const QVariantMap& buryPointDict) {
+    QVariantMap parameters = buryPointDict;
+    parameters.insert({{"productIds", productIds.join(',')},
+                       {"channelIds", channelIds.join(',')},
+                       {"price", price.bells},
+                       {"isPromotion", int(price.isPromotion)}});
+    return ZQAPI::post<PurchaseRequest>("payForEbooks", parameters);
+}
+
+AsyncTask<Ref<PurchaseRequest>> ZQ50API::renewLoan(const QString& productId, qint64 dayNum,
+                                                   const QString& key) {
+    return ZQAPI::post<PurchaseRequest>("renewLoan", {{"productId", productId}, {"dayNum", dayNum}, {"key", key}});
+}
+
+AsyncTask<Ref<ZQ50Request>> ZQ50API::creditReceipt(const QString& receipt, const QString& productId) {
+    return ZQAPI::postWithParam<ZQ50Request>(
+        ZQNetworkParam::paramForAPI("creditReceipt", {{"productId", productId}}, {{"receiptData", receipt}}));
+}
