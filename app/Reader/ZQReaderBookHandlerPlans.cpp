@@ -30,8 +30,8 @@ Ref<Object> productOf(const ZQEBook& book) {
 
 AsyncTask<QVariantMap> buy(const ZQEBook& book) {
     if (book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter)
-        return IapManager::buyOriginalNovelWithProduct(productOf(book), {}, fromReadingPlan);
-    return IapManager::buyBookWithProduct({productOf(book)}, {}, fromReadingPlan);
+        return IapManager::defaultIapManager().buyOriginalNovelWithProduct(productOf(book), {}, fromReadingPlan);
+    return IapManager::defaultIapManager().buyBookWithProduct({productOf(book)}, {}, fromReadingPlan);
 }
 
 void reloadColoud() {

@@ -81,7 +81,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
         qobject_cast<UINavigationController*>(window_->rootViewController()));
     LaunchTasks::startOutsideServices();
     CartObserverBusiness::getCartBaseInfo();
-    IapManager::observePurchases();
+    IapManager::defaultIapManager();
     StartupEventManager::sharedInstance().startEventForLaunch();
     Speech::start("appid=" + ZQShareConfigure::sharedConfigure().iFlyAppKey());
     if (options.contains("remoteNotification"))

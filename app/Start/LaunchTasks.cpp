@@ -1,5 +1,6 @@
 #include "app/Start/LaunchTasks.h"
 
+#include "app/Common/GuestMerge.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Discover/DiscoverBusiness.h"
@@ -7,7 +8,6 @@
 #include "app/IM/ZQIMMsgManager.h"
 #include "app/UserCenter/Login/AccountWatch.h"
 #include "app/UserCenter/Sign/SignNotification.h"
-#include "app/ZQ50API/Authority.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQFramework/ComesLater.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
@@ -60,22 +60,9 @@ void LaunchTasks::firstStartup() {
     SignNotification::registerLocalNotification(false);
 }
 
-namespace {
-void mergeOldGuest() {
-    UserInfo::vertualAccountFix_touristLogin()
-        .then(nullptr,
-              [](const QString& oldToken) {
-                  return ZQ50API::mergAuthority(oldToken, UserInfo::sharedInstance().token);
-              })
-        .then(nullptr, [](const Ref<ZQMergeAuthorityRequest>& answer) {
-            if (answer) UserDefaults::standard().set("VertualAccountErrorFix", true);
-        });
-}
-}
-
 void LaunchTasks::fixVirtualAccountError() {
     if (UserDefaults::standard().contains("VertualAccountErrorFix")) return;
-    if (!UserInfo::sharedInstance().token.isEmpty()) return mergeOldGuest();
+    if (!UserInfo::sharedInstance().token.isEmpty()) return GuestMerge::mergeOldGuest();
     // There is nobody yet to whom the old guest's things could go.
     static Subscription login;
     login.cancel();

@@ -16,7 +16,8 @@ QString fieldOfOrder(const QString& order, const QString& name) {
 
 void AlipayKit::payOrder(const QString& signedOrder, const QString& scheme) {
     using enum Checkout::Outcome;
-    const Checkout::Bill bill{"支付宝", fieldOfOrder(signedOrder, "subject"), fieldOfOrder(signedOrder, "total_fee")};
+    const Checkout::Bill bill{"支付宝", fieldOfOrder(signedOrder, "subject"),
+                              fieldOfOrder(signedOrder, "total_fee")};
     QUrl notice(fieldOfOrder(signedOrder, "notify_url"));
     notice.setQuery("order=" + QString::fromLatin1(signedOrder.toUtf8().toHex()));
     Checkout::decideAndNotify(bill, notice).then(nullptr, [scheme](Checkout::Outcome outcome) {

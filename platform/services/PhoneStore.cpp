@@ -37,20 +37,22 @@ AsyncTask<Transaction> record(const QString& ledger, const QString& productId) {
 
 AsyncTask<Transaction> buy(const QString& productId) {
     using enum Checkout::Outcome;
-    return Checkout::decide({"应用商店", "应用内购买", {}}).then(nullptr, [productId](Checkout::Outcome outcome) {
-        if (outcome == Paid) return record(unfinishedLedger, productId);
-        if (outcome == Silent) return AsyncTask<Transaction>();
-        return AsyncTask<Transaction>::withError(outcome == Cancelled
-                                                     ? Error{domain, Failure::Cancelled, "取消购买"}
-                                                     : Error{domain, Failure::Failed, "购买失败"});
-    });
+    return Checkout::decide({"应用商店", "应用内购买", {}})
+        .then(nullptr, [productId](Checkout::Outcome outcome) {
+            if (outcome == Paid) return record(unfinishedLedger, productId);
+            if (outcome == Silent) return AsyncTask<Transaction>();
+            return AsyncTask<Transaction>::withError(outcome == Cancelled
+                                                         ? Error{domain, Failure::Cancelled, "取消购买"}
+                                                         : Error{domain, Failure::Failed, "购买失败"});
+        });
 }
 
 QList<Transaction> unfinishedTransactions() { return transactionsIn(unfinishedLedger); }
 
 void finish(const Transaction& transaction) {
     QVariantMap entries = readLedger(unfinishedLedger);
-    if (entries.remove(transaction.receipt)) PropertyList::writeFile(Sandbox::library() + unfinishedLedger, entries);
+    if (entries.remove(transaction.receipt))
+        PropertyList::writeFile(Sandbox::library() + unfinishedLedger, entries);
 }
 
 AsyncTask<QList<Transaction>> restoreCompletedTransactions() {

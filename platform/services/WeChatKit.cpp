@@ -27,7 +27,8 @@ bool sendRequest(const PayRequest& request) {
         .then(nullptr, [key = request.prepayId](Checkout::Outcome outcome) {
             if (outcome == Silent) return;
             const int code = outcome == Paid ? 0 : outcome == Cancelled ? -2 : -1;
-            Checkout::answer(QUrl(QString("%1://pay?ret=%2&returnKey=%3").arg(returnScheme).arg(code).arg(key)));
+            Checkout::answer(
+                QUrl(QString("%1://pay?ret=%2&returnKey=%3").arg(returnScheme).arg(code).arg(key)));
         });
     return true;
 }
@@ -37,6 +38,7 @@ std::optional<PayResponse> responseInLink(const QUrl& link) {
     bool hasCode = false;
     const int code = query.queryItemValue("ret").toInt(&hasCode);
     if (link.scheme() != returnScheme || link.host() != "pay" || !hasCode) return std::nullopt;
-    return PayResponse{code, query.queryItemValue("errStr", QUrl::FullyDecoded), query.queryItemValue("returnKey")};
+    return PayResponse{code, query.queryItemValue("errStr", QUrl::FullyDecoded),
+                       query.queryItemValue("returnKey")};
 }
 }

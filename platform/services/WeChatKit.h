@@ -22,7 +22,7 @@ struct PayResponse {
 
 bool registerApp(const QString& appID, const QString& description);
 bool isInstalled();
-void setInstalled(bool installed); // for tests
+void setInstalled(bool installed);           // for tests
 bool sendRequest(const PayRequest& request); // false: it is refused, and no answer comes
 std::optional<PayResponse> responseInLink(const QUrl& link);
 }

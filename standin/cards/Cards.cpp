@@ -7,22 +7,32 @@
 namespace standin {
 STANDIN_TABLE(giftCards, "id INTEGER PRIMARY KEY, userId INTEGER DEFAULT 0, number TEXT, password TEXT, "
                          "faceValue INTEGER, remainValue INTEGER, deadline INTEGER, created INTEGER")
-STANDIN_TABLE(coupons, "id INTEGER PRIMARY KEY, userId INTEGER DEFAULT 0, number TEXT, password TEXT, name TEXT, "
-                       "amount INTEGER, leastOrder INTEGER, isUsed INTEGER DEFAULT 0, deadline INTEGER, "
-                       "created INTEGER")
+STANDIN_TABLE(coupons,
+              "id INTEGER PRIMARY KEY, userId INTEGER DEFAULT 0, number TEXT, password TEXT, name TEXT, "
+              "amount INTEGER, leastOrder INTEGER, isUsed INTEGER DEFAULT 0, deadline INTEGER, "
+              "created INTEGER")
 
 STANDIN_SEED(cards, users) {
     const auto card = [&](qint64 user, const char* number, int face, int remain, double days) {
-        world.insert("giftCards", {{"userId", user}, {"number", number}, {"password", "123456"},
-                                   {"faceValue", face}, {"remainValue", remain}, {"deadline", world.inDays(days)}});
+        world.insert("giftCards", {{"userId", user},
+                                   {"number", number},
+                                   {"password", "123456"},
+                                   {"faceValue", face},
+                                   {"remainValue", remain},
+                                   {"deadline", world.inDays(days)}});
     };
     card(People::lin, "88000001", 10000, 3650, 210);
     card(People::lin, "88000002", 5000, 5000, 480);
     card(People::lin, "88000003", 2000, 2000, -12);
     card(0, "88001234", 20000, 20000, 730);
     const auto coupon = [&](qint64 user, const char* number, const char* name, int amount, int least) {
-        world.insert("coupons", {{"userId", user}, {"number", number}, {"password", "123456"}, {"name", name},
-                                 {"amount", amount}, {"leastOrder", least}, {"deadline", world.inDays(amount / 20)}});
+        world.insert("coupons", {{"userId", user},
+                                 {"number", number},
+                                 {"password", "123456"},
+                                 {"name", name},
+                                 {"amount", amount},
+                                 {"leastOrder", least},
+                                 {"deadline", world.inDays(amount / 20)}});
     };
     coupon(People::lin, "66000001", "图书满减券", 1000, 5900);
     coupon(People::lin, "66000002", "读书节礼券", 2000, 9900);
@@ -47,7 +57,8 @@ void activate(Call& call, const QString& table, const QString& number, const QSt
 }
 
 STANDIN_ACTION(getZqMoneyList) {
-    const Rows cards = world.rows("SELECT * FROM giftCards WHERE userId = ? ORDER BY deadline", {call.member()});
+    const Rows cards =
+        world.rows("SELECT * FROM giftCards WHERE userId = ? ORDER BY deadline", {call.member()});
     return {{"moneyList", call.list(cards, [](const Row& card) {
                  return QJsonObject{{"id", card.text("id")},
                                     {"endDate", endDateOf(card)},
@@ -58,7 +69,8 @@ STANDIN_ACTION(getZqMoneyList) {
 }
 
 STANDIN_ACTION(getValidCouponV2) {
-    const Rows coupons = world.rows("SELECT * FROM coupons WHERE userId = ? ORDER BY deadline", {call.member()});
+    const Rows coupons =
+        world.rows("SELECT * FROM coupons WHERE userId = ? ORDER BY deadline", {call.member()});
     return {{"result", call.list(coupons, [](const Row& coupon) {
                  return QJsonObject{{"couponName", coupon["name"]},
                                     {"endDate", endDateOf(coupon)},

@@ -31,8 +31,9 @@ QByteArray digestOf(const QByteArray& text) {
 
 bool verifies(const QByteArray& text, const QByteArray& signature) {
     EVP_MD_CTX* context = EVP_MD_CTX_new();
-    const bool isGood = EVP_DigestVerifyInit(context, nullptr, EVP_sha1(), nullptr, key()) == 1 &&
-                        EVP_DigestVerify(context, bytesOf(signature), signature.size(), bytesOf(text), text.size()) == 1;
+    const bool isGood =
+        EVP_DigestVerifyInit(context, nullptr, EVP_sha1(), nullptr, key()) == 1 &&
+        EVP_DigestVerify(context, bytesOf(signature), signature.size(), bytesOf(text), text.size()) == 1;
     EVP_MD_CTX_free(context);
     return isGood;
 }

@@ -46,7 +46,8 @@ STANDIN_PATH(alipayNotice, "/notices/alipay") {
     const auto field = [&](const QString& name) {
         return QRegularExpression("&" + name + "=\"([^\"]*)\"").match(QString::fromUtf8(order)).captured(1);
     };
-    const QByteArray signature = QByteArray::fromBase64(QByteArray::fromPercentEncoding(field("sign").toLatin1()));
+    const QByteArray signature =
+        QByteArray::fromBase64(QByteArray::fromPercentEncoding(field("sign").toLatin1()));
     const Row payment = world.find("payments", field("out_trade_no").toLongLong());
     return answerToNotice(world, payment,
                           payment && fenIn(field("total_fee")) == payment.number("amount") &&

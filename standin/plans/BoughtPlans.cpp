@@ -8,7 +8,8 @@ STANDIN_TABLE(boughtPlans, "userId INTEGER, planId INTEGER, created INTEGER, PRI
 STANDIN_ACTION(buyReadPlan) {
     const qint64 user = call.user();
     const Row plan = call.row("plans", "planId");
-    if (world.has("SELECT 1 FROM boughtPlans WHERE userId = ? AND planId = ?", {user, plan.number("id")})) return {};
+    if (world.has("SELECT 1 FROM boughtPlans WHERE userId = ? AND planId = ?", {user, plan.number("id")}))
+        return {};
     takeBells(world, user, plan.number("price"), "购买读书计划");
     world.insert("boughtPlans", {{"userId", user}, {"planId", plan.number("id")}});
     return {};

@@ -29,7 +29,8 @@ Rows booksAskedFor(Call& call) {
 Prices pricesOf(World& world, const Rows& books) {
     Prices prices;
     for (const Row& book : books) {
-        const Row promotion = world.row("SELECT price FROM bookPromotions WHERE bookId = ?", {book.number("id")});
+        const Row promotion =
+            world.row("SELECT price FROM bookPromotions WHERE bookId = ?", {book.number("id")});
         prices.total += book.number("price");
         (promotion ? prices.promoted : prices.general) += (promotion ? promotion : book).number("price");
     }
@@ -41,8 +42,8 @@ QJsonObject pricesJson(const Prices& prices) {
             {"payable", prices.payable()},
             {"promotionSwitch", 1},
             {"isExistPromotion", int(prices.total != prices.payable())},
-            {"promotionPrices",
-             QJsonObject{{"promotionProductPrice", prices.promoted}, {"generalProductPrice", prices.general}}}};
+            {"promotionPrices", QJsonObject{{"promotionProductPrice", prices.promoted},
+                                            {"generalProductPrice", prices.general}}}};
 }
 
 Row bookOnSale(World& world, qint64 user, qint64 id) {
@@ -70,7 +71,8 @@ void buyChapters(World& world, qint64 user, const Row& book, const QList<qint64>
     for (const qint64 chapter : chapters) {
         if (ownsChapter(world, user, book.number("id"), chapter)) continue;
         takeBells(world, user, chapterPrice(book), "购买章节");
-        world.insert("ownedChapters", {{"userId", user}, {"bookId", book.number("id")}, {"chapterId", chapter}});
+        world.insert("ownedChapters",
+                     {{"userId", user}, {"bookId", book.number("id")}, {"chapterId", chapter}});
     }
 }
 
@@ -81,7 +83,8 @@ STANDIN_ACTION(payForEbooks) {
     const Rows books = booksAskedFor(call);
     const Prices prices = pricesOf(world, books);
     const bool isPromotion = call.number("isPromotion", 0);
-    const qint64 price = isPromotion ? prices.payable() : prices.total, gold = isPromotion ? prices.promoted : 0;
+    const qint64 price = isPromotion ? prices.payable() : prices.total,
+                 gold = isPromotion ? prices.promoted : 0;
     if (call.number("price") != price) refuse(PurchaseStatus::PriceChanged, "价格已变化，请重新购买");
     takeBells(world, user, Bell::Gold, gold, "购买电子书");
     takeBells(world, user, price - gold, "购买电子书");

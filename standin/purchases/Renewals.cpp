@@ -4,7 +4,8 @@
 #include "standin/wallet/Wallet.h"
 
 namespace standin {
-STANDIN_TABLE(renewals, "key TEXT PRIMARY KEY, userId INTEGER, bookId INTEGER, price INTEGER, created INTEGER")
+STANDIN_TABLE(renewals,
+              "key TEXT PRIMARY KEY, userId INTEGER, bookId INTEGER, price INTEGER, created INTEGER")
 
 namespace {
 constexpr qint64 oneDay = 24 * 3600 * 1000;
@@ -61,8 +62,9 @@ STANDIN_ACTION(renewLoan) {
         takeBells(world, user, price, "续借");
         deadline = std::max(deadline, world.now()) + days * oneDay;
         world.update("loans", loan.number("id"), {{"deadline", deadline}, {"isReturned", 0}});
-        world.insert("renewals",
-                     {{"key", call.text("key")}, {"userId", user}, {"bookId", book.number("id")}, {"price", price}});
+        world.insert(
+            "renewals",
+            {{"key", call.text("key")}, {"userId", user}, {"bookId", book.number("id")}, {"price", price}});
     }
     return {{"totalPrice", price},
             {"productIds", QJsonArray{book.text("id")}},

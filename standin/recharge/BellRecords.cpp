@@ -30,10 +30,12 @@ QJsonArray silverGrants(Call& call, qint64 left) {
 STANDIN_ACTION(getAccountInfo) {
     const Bells bells = bellsOf(world, call.user());
     if (call.text("accountType") == "attach")
-        return {{"accountTotal", QString::number(bells.silver)}, {"result", silverGrants(call, bells.silver)}};
+        return {{"accountTotal", QString::number(bells.silver)},
+                {"result", silverGrants(call, bells.silver)}};
     return {{"accountTotal", QString::number(bells.gold)},
             {"result", call.list(bellsGiven(world, call.user(), Bell::Gold), [](const Row& record) {
-                 return QJsonObject{{"consumeMoney", record.text("amount")}, {"creationDate", record.text("created")}};
+                 return QJsonObject{{"consumeMoney", record.text("amount")},
+                                    {"creationDate", record.text("created")}};
              })}};
 }
 }

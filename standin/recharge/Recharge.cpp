@@ -20,8 +20,9 @@ STANDIN_SEED(storeProducts, users) {
                                        {"gold", yuan * 100},
                                        {"silver", silver}});
     for (const auto& [days, yuan] : {std::pair{30, 18}, {90, 45}, {365, 148}})
-        world.insert("storeProducts",
-                     {{"productId", QString("Reader_VIP_%1").arg(days)}, {"price", yuan * 100}, {"vipDays", days}});
+        world.insert(
+            "storeProducts",
+            {{"productId", QString("Reader_VIP_%1").arg(days)}, {"price", yuan * 100}, {"vipDays", days}});
 }
 
 namespace {
@@ -31,7 +32,8 @@ constexpr int worthlessReceipt = 10021;
 Rows booksOfReceipts(Call& call) {
     Rows books;
     for (const QString& receipt : call.text("receiptData").split(','))
-        if (const Row book = call.world.find("books", receipt.section(':', 0, 0).section('_', 2).toLongLong()))
+        if (const Row book =
+                call.world.find("books", receipt.section(':', 0, 0).section('_', 2).toLongLong()))
             books << book;
     return books;
 }
@@ -39,15 +41,17 @@ Rows booksOfReceipts(Call& call) {
 
 STANDIN_ACTION(getDepositShowView) {
     call.viewer();
-    return {{"activityInfos", call.list(world.rows("SELECT price AS depositMoney, gold AS depositReadPrice, "
-                                                   "silver AS depositGiftReadPrice, productId AS relationProductId "
-                                                   "FROM storeProducts WHERE gold > 0 ORDER BY price"))}};
+    return {{"activityInfos",
+             call.list(world.rows("SELECT price AS depositMoney, gold AS depositReadPrice, "
+                                  "silver AS depositGiftReadPrice, productId AS relationProductId "
+                                  "FROM storeProducts WHERE gold > 0 ORDER BY price"))}};
 }
 
 STANDIN_ACTION(creditReceipt) {
     const qint64 user = call.user();
     const QString receipt = call.text("receiptData");
-    const Row product = world.row("SELECT * FROM storeProducts WHERE productId = ?", {receipt.section(':', 0, 0)});
+    const Row product =
+        world.row("SELECT * FROM storeProducts WHERE productId = ?", {receipt.section(':', 0, 0)});
     if (!product || !receipt.contains(':')) refuse(worthlessReceipt, "购买凭证无效");
     if (world.has("SELECT 1 FROM storeReceipts WHERE receipt = ?", {receipt})) return {};
     world.insert("storeReceipts", {{"receipt", receipt},
@@ -73,6 +77,7 @@ STANDIN_ACTION(syncIAPBooks) {
     const Rows books = booksOfReceipts(call);
     for (const Row& book : books)
         giveBook(world, call.member(), book.number("id"));
-    return {{"successCount", books.size()}, {"failCount", call.text("receiptData").count(',') + 1 - books.size()}};
+    return {{"successCount", books.size()},
+            {"failCount", call.text("receiptData").count(',') + 1 - books.size()}};
 }
 }

@@ -3,8 +3,6 @@
 #include "platform/core/AsyncTask.h"
 #include "platform/core/Object.h"
 
-class ReceiptCharger;
-
 // Everything is bought here: books, loans and plans with bells; bells and memberships in the phone's store.
 // Each task ends, once. Main thread only.
 class IapManager {
@@ -44,5 +42,4 @@ private:
     Result alone(const std::function<Result()>& purchase);
 
     Result current = Result::cancelled();
-    Ref<ReceiptCharger> charger;
 };

@@ -37,8 +37,8 @@ void ZQAppStoreBookManager::cancelAllNetworkTasks() {
 
 AsyncTask<QVariantMap> ZQAppStoreBookManager::send(const QString& action, QVariantMap parameters) {
     parameters["receiptData"] = receiptData;
-    const auto param =
-        ZQNetworkParam::paramWithHost(ZQNetworkConfigure::sharedConfigure().noteSyncHost(), action, parameters);
+    const auto param = ZQNetworkParam::paramWithHost(ZQNetworkConfigure::sharedConfigure().noteSyncHost(),
+                                                     action, parameters);
     param->setIdentifier(action);
     return ask(ZQAPI::postWithParam<QByteArray>(param), action)
         .continueWith(this, [](const AsyncTask<QByteArray>& request) {

@@ -13,7 +13,7 @@ public:
         qint64 failCount = 0;
     };
 
-    AsyncTask<QVariantList> updateAppStoreBookList(); // the server's "ebookList"
+    AsyncTask<QVariantList> updateAppStoreBookList();   // the server's "ebookList"
     AsyncTask<Synced> syncAppStoreBooksToCurrentUser(); // those of the last list
     void cancelAllNetworkTasks();                       // their tasks are cancelled
 

@@ -7,5 +7,6 @@ ZQPayVendor& ZQPayService::alipay() { return AlipayService::defaultService(); }
 ZQPayVendor& ZQPayService::wxpay() { return WxPayService::defaultService(); }
 
 bool ZQPayService::handleOpenURL(const QUrl& link) {
-    return AlipayService::defaultService().handleOpenURL(link) || WxPayService::defaultService().handleOpenURL(link);
+    return AlipayService::defaultService().handleOpenURL(link) ||
+           WxPayService::defaultService().handleOpenURL(link);
 }

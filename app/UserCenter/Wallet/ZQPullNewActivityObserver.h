@@ -1,12 +1,9 @@
 #pragma once
 
-#include "app/ZQFramework/ComesLater.h"
+#include <functional>
 
-// Gives the prize for whom a friend has invited.
+// Gives the prize to somebody whose pasteboard holds a friend's invitation.
 namespace ZQPullNewActivityObserver {
-// Calls back when the start may go on.
-inline void checkPullNewActivity(const std::function<void()>& finished) {
-    comesLater("The prize for invited friends");
-    finished();
-}
+// Calls back, once, when the start may go on.
+void checkPullNewActivity(const std::function<void()>& finished);
 }

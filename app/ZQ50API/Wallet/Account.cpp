@@ -12,6 +12,10 @@ AsyncTask<Ref<Answer>> fetchBellInfo(const QString& accountType) {
 }
 }
 
+QString Account::balance() const {
+    return QString("铃铛余额：%1金铃铛 %2银铃铛").arg(masterAccountMoney).arg(attachAccountMoney);
+}
+
 SilverBellDetailModel::Kind SilverBellDetailModel::kind() const {
     if (surplusMoney.toLongLong() == 0) return UsedUp;
     return status == "2" ? Expired : Available;
@@ -29,7 +33,8 @@ AsyncTask<Ref<SilverBellRequest>> ZQ50API::fetchSilverBellInfo() {
 
 AsyncTask<Ref<RechargeRequest>> ZQ50API::loadGetDepositShowView() {
     return ZQAPI::get<RechargeRequest>(
-        "getDepositShowView", {{"paymentId", ZQAppMode::mode() == 1 ? 1015 : 1014}, {"fromPaltform", "rd_ios"}},
+        "getDepositShowView",
+        {{"paymentId", ZQAppMode::mode() == 1 ? 1015 : 1014}, {"fromPaltform", "rd_ios"}},
         "getDepositShowView");
 }
 

@@ -9,6 +9,7 @@ class Account : public ZQModel {
     FIELD(qint64, attachAccountMoney) // silver
 public:
     qint64 total() const { return masterAccountMoney + attachAccountMoney; }
+    QString balance() const; // both, in words
 };
 
 class AccountRequest : public ZQ50Request {

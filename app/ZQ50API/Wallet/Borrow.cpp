@@ -10,10 +10,6 @@ AsyncTask<Ref<Answer>> askAboutLoan(const QString& action, const QString& name, 
 }
 }
 
-QString GetBorrowRenewOptionsRequest::balance() const {
-    return QString("铃铛余额：%1金铃铛 %2银铃铛").arg(account->masterAccountMoney).arg(account->attachAccountMoney);
-}
-
 AsyncTask<Ref<BorrowEbookRequest>> ZQ50API::borrowEbookWithMedia(const QString& mediaId) {
     return askAboutLoan<BorrowEbookRequest>("addAuthorizeEbook", "mediaId", mediaId);
 }

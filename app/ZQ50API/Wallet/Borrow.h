@@ -33,8 +33,6 @@ class GetBorrowRenewOptionsRequest : public EbookOrderFlowV2Request {
     JSON_FIELD(QString, key, "data.key") // goes back with the renewal
     JSON_FIELD(QList<Ref<BorrowRenewOption>>, options, "data.rules")
     JSON_FIELD(qint64, isExistPromotion, "data.isExistPromotion")
-public:
-    QString balance() const;
 };
 
 namespace ZQ50API {

@@ -11,8 +11,8 @@ AsyncTask<Ref<GiftTicketListRequest>> ZQ50API::loadMyGiftTicket() {
 // Both as forms, so that no address holds a password.
 AsyncTask<Ref<ZQ50Request>> ZQ50API::activeGiftCardWithCardNum(const QString& number,
                                                                const QString& password) {
-    return ZQAPI::postWithParam<ZQ50Request>(
-        ZQNetworkParam::paramForAPI("activateZqMoneyV2", {}, {{"zqMoneyName", number}, {"zqMoneyPwd", password}}));
+    return ZQAPI::postWithParam<ZQ50Request>(ZQNetworkParam::paramForAPI(
+        "activateZqMoneyV2", {}, {{"zqMoneyName", number}, {"zqMoneyPwd", password}}));
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::activeGiftTicketWithTicketNum(const QString& number,

@@ -4,23 +4,27 @@ namespace {
 template <typename Answer>
 AsyncTask<Ref<Answer>> preparePayment(const QString& action, const QString& orderId, double totalPrice,
                                       const QString& orderInfo, bool isPaperBook) {
-    const auto param = ZQNetworkParam::paramForAPI(action, {{"orderId", orderId},
-                                                            {"totalPrice", QString::number(totalPrice, 'f', 2)},
-                                                            {"isPaperBook", isPaperBook ? "true" : "false"},
-                                                            {"version", "2"},
-                                                            {"orderInfo", orderInfo}});
+    const auto param =
+        ZQNetworkParam::paramForAPI(action, {{"orderId", orderId},
+                                             {"totalPrice", QString::number(totalPrice, 'f', 2)},
+                                             {"isPaperBook", isPaperBook ? "true" : "false"},
+                                             {"version", "2"},
+                                             {"orderInfo", orderInfo}});
     param->setRandomIdentifier(); // no cache key: the answer may hold a private key
     return ZQAPI::loadWithParam<Answer>(param);
 }
 }
 
-AsyncTask<Ref<AliPayMetadata>> ZQ50API::getAliPayMetadataWithOrderID(const QString& orderId, double totalPrice,
-                                                                     const QString& orderInfo, bool isPaperBook) {
+AsyncTask<Ref<AliPayMetadata>> ZQ50API::getAliPayMetadataWithOrderID(const QString& orderId,
+                                                                     double totalPrice,
+                                                                     const QString& orderInfo,
+                                                                     bool isPaperBook) {
     return preparePayment<AliPayMetadata>("alipay", orderId, totalPrice, orderInfo, isPaperBook);
 }
 
 AsyncTask<Ref<WxPayMetadata>> ZQ50API::getWxPayMetadataWithOrderID(const QString& orderId, double totalPrice,
-                                                                   const QString& orderInfo, bool isPaperBook) {
+                                                                   const QString& orderInfo,
+                                                                   bool isPaperBook) {
     return preparePayment<WxPayMetadata>("wxPay", orderId, totalPrice, orderInfo, isPaperBook);
 }
 

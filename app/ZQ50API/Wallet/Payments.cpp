@@ -13,7 +13,8 @@ AsyncTask<Ref<PurchaseRequest>> ZQ50API::payForEbooks(const QStringList& product
 
 AsyncTask<Ref<PurchaseRequest>> ZQ50API::renewLoan(const QString& productId, qint64 dayNum,
                                                    const QString& key) {
-    return ZQAPI::post<PurchaseRequest>("renewLoan", {{"productId", productId}, {"dayNum", dayNum}, {"key", key}});
+    return ZQAPI::post<PurchaseRequest>("renewLoan",
+                                        {{"productId", productId}, {"dayNum", dayNum}, {"key", key}});
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::creditReceipt(const QString& receipt, const QString& productId) {

@@ -1,7 +1,7 @@
 #include "app/ZQ50API/Wallet/PullNew.h"
 
-AsyncTask<Ref<ActivityOfPullNewRequest>> ZQ50API::checkActivityInfoOfPullNewUser(const QString& channelId,
-                                                                                 const QString& activityCode) {
+AsyncTask<Ref<ActivityOfPullNewRequest>>
+ZQ50API::checkActivityInfoOfPullNewUser(const QString& channelId, const QString& activityCode) {
     return ZQAPI::get<ActivityOfPullNewRequest>(
         "getActivityByActivitycode",
         ZQNetworkParam::onlyGiven({{"activityCode", activityCode}, {"channelId", channelId}}));
@@ -9,8 +9,8 @@ AsyncTask<Ref<ActivityOfPullNewRequest>> ZQ50API::checkActivityInfoOfPullNewUser
 
 AsyncTask<Ref<PrizeForPullNewRequest>> ZQ50API::receivePullNewActivityReward(const QString& activityId,
                                                                              const QString& pubIdNum) {
-    return ZQAPI::get<PrizeForPullNewRequest>("userAttendActivityRewardV2",
-                                              {{"attachAccountActivityId", activityId}, {"pubIdNum", pubIdNum}});
+    return ZQAPI::get<PrizeForPullNewRequest>(
+        "userAttendActivityRewardV2", {{"attachAccountActivityId", activityId}, {"pubIdNum", pubIdNum}});
 }
 
 AsyncTask<Ref<UserPubIdNumRequest>> ZQ50API::fetchPubIdNumWithToken(const QString& token) {

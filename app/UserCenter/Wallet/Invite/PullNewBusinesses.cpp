@@ -9,18 +9,21 @@ AsyncTask<Ref<ActivityOfPullNewRequest>> ActivityInfoOfPullNewUserBusiness::chec
     return ask(ZQ50API::checkActivityInfoOfPullNewUser({}, "laxin_1002_ios"));
 }
 
-AsyncTask<ActivityInfoOfPullNewUserBusiness::Texts> ActivityInfoOfPullNewUserBusiness::fetchPullNewUserActivityInfo() {
+AsyncTask<ActivityInfoOfPullNewUserBusiness::Texts>
+ActivityInfoOfPullNewUserBusiness::fetchPullNewUserActivityInfo() {
     return ask(ZQ50API::fetchPullNewUserActivityInfo()).then(this, [](const Ref<BlockRequest>& answer) {
         const auto json = QJsonDocument::fromJson(QString(answer->block).replace("\r\n", "<br>").toUtf8());
         if (!json.isObject()) return Texts();
-        const Texts texts = ZQModel::modelWithDictionary<ActivityOfPullNewBlockModel>(json.toVariant().toMap());
+        const Texts texts =
+            ZQModel::modelWithDictionary<ActivityOfPullNewBlockModel>(json.toVariant().toMap());
         if (texts) convertReturnMark(*texts);
         return texts;
     });
 }
 
 AsyncTask<Ref<PrizeForPullNewRequest>>
-ActivityInfoOfPullNewUserBusiness::receivePullNewActivityReward(const QString& activityId, const QString& pubIdNum) {
+ActivityInfoOfPullNewUserBusiness::receivePullNewActivityReward(const QString& activityId,
+                                                                const QString& pubIdNum) {
     return ZQ50API::receivePullNewActivityReward(activityId, pubIdNum);
 }
 

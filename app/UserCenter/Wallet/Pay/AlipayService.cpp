@@ -14,8 +14,8 @@ const QString alipayScheme = "zqrd-alipay";
 QByteArray signatureOf(const QByteArray& text, const QString& privateKey) {
     const QByteArray der = QByteArray::fromBase64(privateKey.toLatin1());
     const auto* bytes = reinterpret_cast<const uchar*>(der.constData());
-    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(d2i_AutoPrivateKey(nullptr, &bytes, der.size()),
-                                                                  EVP_PKEY_free);
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
+        d2i_AutoPrivateKey(nullptr, &bytes, der.size()), EVP_PKEY_free);
     const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> context(EVP_MD_CTX_new(), EVP_MD_CTX_free);
     if (!key || !context || !EVP_PKEY_is_a(key.get(), "RSA")) return {};
     size_t size = EVP_PKEY_get_size(key.get());
@@ -34,7 +34,8 @@ AlipayService& AlipayService::defaultService() {
 
 AsyncTask<QVariant> AlipayService::payWithOrderData(const PayableOrder& order) {
     const double amount = order.onlineAmount();
-    return start(ZQ50API::getAliPayMetadataWithOrderID(order.orderID(), amount, order.orderInfo(), order.isPaperBook()),
+    return start(ZQ50API::getAliPayMetadataWithOrderID(order.orderID(), amount, order.orderInfo(),
+                                                       order.isPaperBook()),
                  [this, amount, name = order.orderName()](const AliPayMetadata& metadata) {
                      callVendor(generateOrderDescription(name, amount, metadata), metadata.privateKey);
                  });
@@ -73,11 +74,13 @@ bool AlipayService::handleOpenURL(const QUrl& link) {
 }
 
 void AlipayService::processPayResult(const QVariantMap& result) {
-    static const QMap<int, QString> failures{{6001, "用户已取消"}, {6002, "网络连接出错"}, {4000, "订单支付失败"}};
+    static const QMap<int, QString> failures{
+        {6001, "用户已取消"}, {6002, "网络连接出错"}, {4000, "订单支付失败"}};
     const int status = result["resultStatus"].toInt();
     if (status == 9000) {
         LogInfo("支付成功:%1", status);
-        return complete(QVariantMap{{"order-id", ""}, {"order-time", QDateTime::currentSecsSinceEpoch() * 1000}});
+        return complete(
+            QVariantMap{{"order-id", ""}, {"order-time", QDateTime::currentSecsSinceEpoch() * 1000}});
     }
     if (!failures.contains(status)) LogInfo("unexcept value %1", status);
     const QString memo = result["memo"].toString();

@@ -15,7 +15,8 @@ public:
     bool available() const override { return true; }
     bool handleOpenURL(const QUrl& link);
 
-    static QString generateOrderDescription(const QString& name, double amount, const AliPayMetadata& metadata);
+    static QString generateOrderDescription(const QString& name, double amount,
+                                            const AliPayMetadata& metadata);
 
 private:
     AlipayService() : KitPayment("pay.alipay") {}

@@ -14,7 +14,8 @@ protected:
         payment = AsyncTask<QVariant>();
         preparation.continueWith(nullptr, [mine = payment, callVendor, this](const auto& prepared) mutable {
             if (mine.isCompleted()) return;
-            if (!prepared.succeeded()) return void(prepared.error() ? mine.fail(prepared.error()) : mine.cancel());
+            if (!prepared.succeeded())
+                return void(prepared.error() ? mine.fail(prepared.error()) : mine.cancel());
             ZQHUD::hideHUDWithAnimated(true);
             handedOver = mine;
             callVendor(*prepared.result());

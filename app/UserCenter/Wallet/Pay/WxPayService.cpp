@@ -15,15 +15,19 @@ WxPayService::WxPayService() : KitPayment("pay.wxpay") {
 }
 
 AsyncTask<QVariant> WxPayService::payWithOrderData(const PayableOrder& order) {
-    return start(ZQ50API::getWxPayMetadataWithOrderID(order.orderID(), order.onlineAmount(), order.orderInfo(),
-                                                      order.isPaperBook()),
+    return start(ZQ50API::getWxPayMetadataWithOrderID(order.orderID(), order.onlineAmount(),
+                                                      order.orderInfo(), order.isPaperBook()),
                  [this](const WxPayMetadata& metadata) { callVendor(metadata); });
 }
 
 void WxPayService::callVendor(const WxPayMetadata& metadata) {
     if (!available()) return fail(-1, "请先安装微信客户端");
-    const WeChatKit::PayRequest request{metadata.partnerId, metadata.prepayId, metadata.packageValue,
-                                        metadata.nonceStr, quint32(metadata.timeStamp.toLongLong()), metadata.sign};
+    const WeChatKit::PayRequest request{metadata.partnerId,
+                                        metadata.prepayId,
+                                        metadata.packageValue,
+                                        metadata.nonceStr,
+                                        quint32(metadata.timeStamp.toLongLong()),
+                                        metadata.sign};
     if (!WeChatKit::sendRequest(request)) fail(-3, "发送失败");
 }
 

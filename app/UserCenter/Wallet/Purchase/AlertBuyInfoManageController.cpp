@@ -42,8 +42,8 @@ Ref<AlertPopupController> AlertBuyInfoManageController::initWithBuyInfo(const Re
     if (flow.offersTwoPrices())
         return make<AlertBuyInfoManageController>(UINib::view<AlertContentView>("AlertPromotionBuyInfoView"),
                                                   QVariant::fromValue(info), info->selectCommand);
-    QVariantList numbers{info->accountInfo->total(),
-                         flow.promotionPrices->promotionProductPrice + flow.promotionPrices->generalProductPrice};
+    QVariantList numbers{info->accountInfo->total(), flow.promotionPrices->promotionProductPrice +
+                                                         flow.promotionPrices->generalProductPrice};
     if (flow.hasPromotionPrice()) numbers << flow.totalPrice - flow.payable;
     return initWithAlertContentView(AlertBuyInfoContentView::position, numbers, info->selectCommand);
 }

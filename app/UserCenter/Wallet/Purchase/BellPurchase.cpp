@@ -34,7 +34,7 @@ using Question = std::function<Ref<AlertPopupController>(const Ref<Command>& cho
 AsyncTask<int> askUser(const Question& question) {
     return AsyncTask<>::delay(questionDelay).then(nullptr, [question](Nothing) {
         AsyncTask<int> choice;
-        const auto decline = [choice](const QVariant&) mutable {
+        auto decline = [choice](const QVariant&) mutable {
             choice.fail({IapManager::domain, IapManager::Declined, "取消购买"});
         };
         const auto popup = question(Command::withBlock([choice, decline](const QVariant& input) mutable {
@@ -79,9 +79,8 @@ QStringList BellPurchase::bookIds() const {
 
 BellPurchase::Result BellPurchase::buyBooks() const {
     const auto account = ZQ50API::getAccount();
-    const auto prices = account.then(nullptr, [ids = bookIds()](const auto&) {
-        return ZQ50API::getEbookOrderFlowV2(ids);
-    });
+    const auto prices =
+        account.then(nullptr, [ids = bookIds()](const auto&) { return ZQ50API::getEbookOrderFlowV2(ids); });
     return withLoadingHUD(prices).then(nullptr, [*this, account](const Ref<EbookOrderFlowV2Request>& flow) {
         GoldPromotionBusiness::recordPromotionSwitchValue(flow->promotionSwitch);
         return offerBooks(account.result()->account, flow);
@@ -110,7 +109,8 @@ BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Pri
     const auto payment = ZQ50API::payForEbooks(bookIds(), channels, {price.bells, price.isPromotion},
                                                BuryPoint::modelWrap().buryPointDict());
     return withLoadingHUD(payment).then(nullptr, [](const Ref<PurchaseRequest>& answer) {
-        NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr, {{"bookIDs", answer->productIds}});
+        NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,
+                                          {{"bookIDs", answer->productIds}});
         return resultOf(IapManager::Bought, answer);
     });
 }
@@ -138,7 +138,8 @@ BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptions
     const QString id = bookIds().value(0);
     return withLoadingHUD(ZQ50API::renewLoan(id, days, offer.key))
         .then(nullptr, [id, days](const Ref<PurchaseRequest>& answer) {
-            ZQShelfInterface::updateBorrowBook(id, answer->createDate / 1000.0, answer->borrowDuration / 1000.0);
+            ZQShelfInterface::updateBorrowBook(id, answer->createDate / 1000.0,
+                                               answer->borrowDuration / 1000.0);
             NotificationCenter::shared().post(BorrowRenewBookSuccessNotification, nullptr,
                                               {{"bookIDs", QStringList{id}}});
             QVariantMap result = resultOf(IapManager::Renewed, answer);
@@ -158,7 +159,8 @@ BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
         const Price price{bells};
         if (price.missingIn(*answer->account)) return sendToRecharge(*answer->account, price);
         const auto question = [numbers = QVariantList{answer->account->total(), bells}](const auto& choose) {
-            return AlertPopupController::initWithAlertContentView(AlertBuyInfoContentView::position, numbers, choose);
+            return AlertPopupController::initWithAlertContentView(AlertBuyInfoContentView::position, numbers,
+                                                                  choose);
         };
         return askUser(question).then(nullptr, pay);
     });

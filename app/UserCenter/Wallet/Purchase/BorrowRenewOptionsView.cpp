@@ -50,7 +50,8 @@ Ref<UICollectionViewCell> BorrowRenewOptionsView::cellForItem(UICollectionView*,
 
 QSizeF BorrowRenewOptionsView::sizeForItem(UICollectionView*, UICollectionViewFlowLayout* layout,
                                            const NSIndexPath&) {
-    const double gaps = layout->minimumInteritemSpacing() + layout->sectionInset().left + layout->sectionInset().right;
+    const double gaps =
+        layout->minimumInteritemSpacing() + layout->sectionInset().left() + layout->sectionInset().right();
     return {std::floor((optionsView->width() - gaps) / 2), layout->itemSize().height()};
 }
 

@@ -16,7 +16,8 @@ public:
     bool isVIP() const { return productIdentifier.startsWith("Reader_VIP_"); }
 };
 
-// Keeps them, oldest first, across runs. Its file lies among the caches, but is none: it must never be cleared.
+// Keeps them, oldest first, across runs. Its file lies among the caches, but is none: it must never be
+// cleared.
 class IapInfoManager {
 public:
     using Entries = QList<Ref<IapInfoModel>>;

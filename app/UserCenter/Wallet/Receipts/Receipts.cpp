@@ -3,14 +3,14 @@
 #include "app/UserCenter/Wallet/Notifications.h"
 #include "app/UserCenter/Wallet/Receipts/IapInfoManager.h"
 #include "app/ZQ50API/Wallet/Payments.h"
-#include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 
 namespace {
 Ref<IapInfoModel> keptEntry(const PhoneStore::Transaction& transaction) {
     IapInfoManager& store = IapInfoManager::shareInstance();
     const IapInfoManager::Entries known = store.iapInfoList();
-    const auto found = std::ranges::find(known, transaction.receipt, &IapInfoModel::transactionReceipt);
+    const auto found = std::ranges::find(known, transaction.receipt,
+                                         [](const auto& kept) { return kept->transactionReceipt; });
     const auto entry = found != known.end() ? *found : make<IapInfoModel>();
     entry->transactionReceipt = transaction.receipt;
     entry->productIdentifier = transaction.productId;
@@ -50,7 +50,8 @@ void Receipts::chargeUnfinished() {
     for (const PhoneStore::Transaction& transaction : PhoneStore::unfinishedTransactions()) {
         const auto entry = keptEntry(transaction);
         if (ZQNetworkParam::token().isEmpty()) continue; // it waits for a restore
-        chargeEntry(entry).then(nullptr, [](Nothing) { NotificationCenter::shared().post(refreshBellsNotification); });
+        chargeEntry(entry).then(nullptr,
+                                [](Nothing) { NotificationCenter::shared().post(refreshBellsNotification); });
     }
 }
 

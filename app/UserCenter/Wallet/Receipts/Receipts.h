@@ -8,6 +8,6 @@ namespace Receipts {
 enum class Kind { Bells, VIP };
 
 AsyncTask<> charge(const PhoneStore::Transaction& transaction);
-void chargeUnfinished(); // what an earlier run has left with the store, once somebody is signed in
+void chargeUnfinished();            // what an earlier run has left with the store, once somebody is signed in
 AsyncTask<> chargeAgain(Kind kind); // succeeds when one of them is credited
 }

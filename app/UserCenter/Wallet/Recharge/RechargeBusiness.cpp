@@ -21,7 +21,8 @@ AsyncTask<> RechargeBusiness::loadGetDeposit() {
         });
 }
 
-RechargeBusiness::Options RechargeBusiness::optionsCovering(const Options& all, qint64 needMoney, bool onlyGold) {
+RechargeBusiness::Options RechargeBusiness::optionsCovering(const Options& all, qint64 needMoney,
+                                                            bool onlyGold) {
     Options enough = all;
     enough.removeIf([&](const Ref<ActivityInfos>& option) {
         const qint64 bells = option->depositReadPrice + (onlyGold ? 0 : option->depositGiftReadPrice);

@@ -68,7 +68,9 @@ void RechargeViewController::buildUI() {
     loadData({});
 }
 
-void RechargeViewController::loadData(const QVariant&) { showLoadingWhile(this, rechargeBusiness->loadGetDeposit()); }
+void RechargeViewController::loadData(const QVariant&) {
+    showLoadingWhile(this, rechargeBusiness->loadGetDeposit());
+}
 
 void RechargeViewController::guestLoginEnded(bool succeeded) {
     if (touristLoginTime++ < mostGuestLogins && succeeded) return loadData({});
@@ -117,7 +119,8 @@ void RechargeViewController::showBooks() {
 void RechargeViewController::showSummary(qint64 total) {
     QString text = QString("总计：%1铃铛，折合￥%2").arg(total).arg(total / 100.0, 0, 'f', 2);
     if (benefitMoney > 0) text.prepend(QString("已优惠%1铃铛，").arg(benefitMoney));
-    summary->setAttributedText(withRedParts(text, {{"已优惠", "，总计"}, {"总计：", "，折合"}, {"折合", ""}}));
+    summary->setAttributedText(
+        withRedParts(text, {{"已优惠", "，总计"}, {"总计：", "，折合"}, {"折合", ""}}));
     business->ask(ZQ50API::getAccount()).then(this, [this](const Ref<AccountRequest>& answer) {
         accountInfo->setText(QString("(余额%1铃铛)").arg(answer->account->total()));
     });
@@ -127,8 +130,8 @@ void RechargeViewController::showTips() {
     business->ask(ZQ50API::tipForChargeAmount()).continueWith(this, [this](const auto& block) {
         if (block.succeeded()) return tips->setHtml(block.result()->message());
         NSAttributedString text = withRedParts(defaultTips, {{"1、", "\n"}});
-        text.addAttribute(NSParagraphStyleAttributeName, QVariant::fromValue(NSParagraphStyle{.lineSpacing = 8}),
-                          {0, text.length()});
+        text.addAttribute(NSParagraphStyleAttributeName,
+                          QVariant::fromValue(NSParagraphStyle{.lineSpacing = 8}), {0, text.length()});
         tip->setAttributedText(text);
     });
 }
@@ -174,7 +177,7 @@ void RechargeViewController::openBooks() {
     ZQRoute::route().pushViewWithURL("sb://Cart/EbookOrderItemsController", {{"array", booksArray}});
 }
 
-bool RechargeViewController::isAlone() const {
+bool RechargeViewController::isAlone() {
     return navigationController() && navigationController()->viewControllers().size() == 1;
 }
 

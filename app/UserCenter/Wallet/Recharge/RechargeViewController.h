@@ -9,8 +9,8 @@
 // xib://RechargeViewController: sells gold bells, and shows the books for which they are needed.
 class RechargeViewController : public ZQViewController, public Routable {
     Q_OBJECT
-    FIELD(qint64, needMoney)  // smaller options are not listed
-    FIELD(bool, bOnlyMaster)  // their silver bells don't count
+    FIELD(qint64, needMoney) // smaller options are not listed
+    FIELD(bool, bOnlyMaster) // their silver bells don't count
     FIELD(QVariantList, booksArray)
     FIELD(qint64, benefitMoney)
     FIELD(qint64, totalPrice) // before that saving
@@ -46,9 +46,10 @@ private:
     void showTips();
     void configButtonFields(bool onlyRestore);
     void handleChargeWith(const QString& productId);
-    bool isAlone() const;
+    bool isAlone();
 
     const Ref<RechargeBusiness> rechargeBusiness = make<RechargeBusiness>();
-    const Ref<ActivityInfoOfPullNewUserBusiness> acitivityInfoBusiness = make<ActivityInfoOfPullNewUserBusiness>();
+    const Ref<ActivityInfoOfPullNewUserBusiness> acitivityInfoBusiness =
+        make<ActivityInfoOfPullNewUserBusiness>();
     int touristLoginTime = 0;
 };

@@ -12,8 +12,9 @@ REGISTER_CLASS(BooksInfoView)
 
 namespace {
 void showCoverOf(const QVariant& book, UIImageView& view) {
-    view.setImageWithURL(ImageURLFormatter::formatBookCoverURL(valueAtPath(book, "imageURL").toString(), {98, 140}),
-                         UIImage::imageNamed("iPhone_BS_CoverDefault"));
+    view.setImageWithURL(
+        ImageURLFormatter::formatBookCoverURL(valueAtPath(book, "imageURL").toString(), {98, 140}),
+        UIImage::imageNamed("iPhone_BS_CoverDefault"));
 }
 }
 

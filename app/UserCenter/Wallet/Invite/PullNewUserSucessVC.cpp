@@ -1,0 +1,35 @@
+#include "app/UserCenter/Wallet/Invite/PullNewUserSucessVC.h"
+
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/components/Collapsible.h"
+
+REGISTER_CLASS(PullNewUserSucessVC)
+
+void PullNewUserSucessVC::buildUI() {
+    ZQViewController::buildUI();
+    const Params given = params(*this);
+    type = given["type"].toInt();
+    setTitle("领取结果");
+    const QString image =
+        QStringList{"PullSucessVCTop", "PullFailTopEquipment", "PullFailTopUser", "PullFailTopFail"}.value(
+            type);
+    if (!image.isEmpty()) topImageView->setImage(UIImage::imageNamed(image));
+    bannerLabel->setText(type == Received ? "恭喜" + given["titleStr"].toString() : QString());
+    textLabel->setText(given["textStr"].toString());
+    introduceLabel->setText(given["desStr"].toString().remove('\r'));
+    buttonOne->setHidden(image.isEmpty());
+    if (type == Failed) buttonOne->setTitle("请稍后再试");
+    buttonTwo->setHidden(type != Received);
+    setCollapsed(buttonTwo.get(), type != Received);
+}
+
+void PullNewUserSucessVC::buttonOnePress() {
+    if (type != Failed) ZQRoute::route().popToBookStore();
+}
+
+void PullNewUserSucessVC::buttonTwoPress() {
+    ZQRoute::route().pushViewWithURL("sb://PullNewUser/PullNewUserController");
+}
+
+#include "moc_PullNewUserSucessVC.cpp"

@@ -1,0 +1,29 @@
+#include "app/UserCenter/Wallet/Invite/ZQ50PullSucessAlert.h"
+
+#include "platform/core/Classes.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIScreen.h"
+#include "platform/ui/UIWindow.h"
+
+REGISTER_CLASS(ZQ50PullSucessAlert)
+
+ZQ50PullSucessAlert::ZQ50PullSucessAlert() : ZQXibView(UIScreen::mainScreen().bounds()) { loadView(); }
+
+void ZQ50PullSucessAlert::showAlert(const QString& text, CallBack callBack) {
+    if (callBack) buttonCallBack = std::move(callBack);
+    textLabel->setText(text);
+    if (UIWindow* window = UIApplication::sharedApplication().keyWindow()) window->addSubview(Ref(this));
+}
+
+void ZQ50PullSucessAlert::receive() {
+    const Ref<ZQ50PullSucessAlert> self(this);
+    if (buttonCallBack) buttonCallBack(false);
+}
+
+void ZQ50PullSucessAlert::close() {
+    const Ref<ZQ50PullSucessAlert> self(this);
+    hideAlert();
+    if (buttonCallBack) buttonCallBack(true);
+}
+
+#include "moc_ZQ50PullSucessAlert.cpp"

@@ -1,0 +1,17 @@
+#include "app/UserCenter/Wallet/Pages/WalletListController.h"
+
+void WalletListController::buildData() {
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 110;
+    connect(list(), &WalletListBusiness::totalChanged, this, [this] { totalCountChanged(); });
+}
+
+void WalletListController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    setEnableRefreshAccessory(true);
+    loadData({});
+}
+
+QString WalletListController::totalCountNumber() { return list() ? list()->total() : QString(); }
+
+#include "moc_WalletListController.cpp"

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "app/UserCenter/Sign/ZQSigninBusiness.h"
+#include "app/ZQ50UI/Controller/MyReadingListController.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "platform/ui/UIButton.h"
+
+class ZQMyScoreBussiness : public ZQSupportPagingBusiness {
+    Q_OBJECT
+    OBSERVED(quint64, totalScore, setTotalScore) // the highest that the server has told
+public:
+    AsyncTask<> loadData(const QVariant& lastId);
+};
+
+// sb://UserCenter_Manage/ZQMyScoreViewController: the user's points and how they came.
+class ZQMyScoreViewController : public ZQTableContentWithProxyViewController, public MyReadingListDelegate {
+    Q_OBJECT
+    FIELD(Ref<UIView>, signinView)
+    FIELD(Ref<UIButton>, signinBtn)
+public:
+    void buildData() override;
+    void buildUI() override;
+    void loadData(const QVariant& cursor) override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    QString totalCountName() override { return "积分累计"; }
+    QString totalCountNumber() override { return QString::number(myScoreBusiness->totalScore()); }
+    Q_SLOT void signin() { signinBusiness->signin(); }
+
+private:
+    void observeSigninRelatvieModel();
+    void showSignedIn(const QString& nextTips);
+
+    const Ref<ZQMyScoreBussiness> myScoreBusiness = make<ZQMyScoreBussiness>();
+    const Ref<ZQSigninBusiness> signinBusiness = make<ZQSigninBusiness>();
+};

@@ -1,0 +1,7 @@
+#include "app/UserCenter/Wallet/Pages/ZQMyWalletViewController.h"
+
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ZQMyWalletViewController)
+
+#include "moc_ZQMyWalletViewController.cpp"

@@ -1,0 +1,147 @@
+#include "app/ZQ50API/Wallet/Purchase.h"
+#include "app/UserCenter/Wallet/Notifications.h"
+#include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
+#include "app/UserCenter/Wallet/ZQAppStoreBookManager.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/services/PhoneStore.h"
+#include "standin/books/Ownership.h"
+#include "tests/app/Wallet/WalletTest.h"
+
+using Purchase = WalletTest;
+
+TEST_F(Purchase, TooFewBellsLeadToTheRechargeAndThenToOneConfirmation) {
+    signInAs(xu);
+    seller.world().update("books", book, {{"price", 1000}});
+    EXPECT_EQ(ended(buy(IapManager::withoutRecharge)).error().code, IapManager::TooFewBells);
+    dontSee("选择充值金额");
+
+    EXPECT_EQ(ended(buy()).error().message, "余额不足");
+    see("西游记");
+    see("总计：1000铃铛，折合￥10.00");
+    see("(余额100铃铛)");
+    see("12元");
+    dontSee("6元");
+    tap("12元");
+    tap("支付");
+    EXPECT_EQ(hud(), "充值成功");
+
+    QStringList told;
+    const Object listener;
+    NotificationCenter::shared().addObserver(
+        &listener, BuyBookSuccessNotification,
+        [&](const Notification& n) { told += n.userInfo["bookIDs"].toStringList(); });
+    ZQHUD::loadingWithMessage(); // a caller's own must not cover the question
+    const auto purchase = buy();
+    EXPECT_EQ(buy().error().code, IapManager::Busy);
+    see("1400铃铛");
+    tap("确认支付");
+    EXPECT_EQ(ended(purchase).result()["code"], 1);
+    EXPECT_EQ(purchase.result()["result"].value<Ref<PurchaseRequest>>()->totalPrice, 1000);
+    EXPECT_EQ(told, QStringList{QString::number(book)});
+    EXPECT_EQ(bells(xu), goldAndSilver(400, 0));
+    EXPECT_EQ(ended(buy()).error().code, IapManager::Owned);
+}
+
+TEST_F(Purchase, WhatIsNotBoughtCostsNothing) {
+    signInAs(lin);
+    auto purchase = buy();
+    tap("取消");
+    EXPECT_EQ(ended(purchase).error().code, IapManager::Declined);
+
+    purchase = buy();
+    see("确认支付");
+    tap(QPointF(20, 100));
+    EXPECT_EQ(ended(purchase).error().code, IapManager::Declined);
+
+    purchase = buy();
+    see("499铃铛");
+    seller.world().update("books", book, {{"price", 900}});
+    tap("确认支付");
+    EXPECT_EQ(ended(purchase).error().message, "价格已变化，请重新购买");
+
+    seller.world().update("books", book, {{"shelfStatus", 0}});
+    EXPECT_EQ(ended(buy()).error().code, IapManager::OffSale);
+    stopServer();
+    EXPECT_EQ(ended(buy()).error().code, IapManager::Network);
+    EXPECT_EQ(bells(lin), goldAndSilver(6800, 1200));
+    settle();
+    EXPECT_FALSE(hasHUD());
+}
+
+TEST_F(Purchase, APromotionOffersBothPrices) {
+    signInAs(lin);
+    promote(book, 300);
+    auto purchase = buy();
+    see("499铃铛");
+    tap("300铃铛");
+    EXPECT_TRUE(ended(purchase).succeeded());
+    EXPECT_EQ(bells(lin), goldAndSilver(6500, 1200));
+
+    seller.world().run("DELETE FROM ownedBooks WHERE bookId = ?", {book});
+    purchase = buy();
+    tap("499铃铛");
+    EXPECT_TRUE(ended(purchase).succeeded());
+    EXPECT_EQ(bells(lin), goldAndSilver(6500, 701));
+}
+
+TEST_F(Purchase, SilverBellsDoNotPayAPromotion) {
+    signInAs(xu);
+    promote(book, 80);
+    EXPECT_EQ(ended(buy()).error().code, IapManager::TooFewBells);
+    see("已优惠419铃铛，总计：80铃铛，折合￥0.80");
+    EXPECT_TRUE(top<RechargeViewController>().bOnlyMaster);
+}
+
+TEST_F(Purchase, ALoanIsRenewedByAFinishedTapOrBought) {
+    signInAs(lin);
+    seller.world().update("books", book, {{"canBorrow", 1}});
+    lend(book);
+    promote(book, 300);
+    const qint64 end = standin::loanEnd(seller.world(), lin, book);
+    auto renewal = manager().renewBookWithProductId(product(book), 0);
+    drag("续借7天", {0, -40});
+    EXPECT_FALSE(renewal.isCompleted());
+    tap("续借7天");
+    EXPECT_EQ(ended(renewal).result()["code"], 2);
+    EXPECT_EQ(renewal.result()["number"], 7);
+    EXPECT_EQ(standin::loanEnd(seller.world(), lin, book) - end, 7 * 24 * 3600 * 1000);
+    EXPECT_EQ(bells(lin), goldAndSilver(6800, 1101));
+
+    renewal = manager().renewBookWithProductId(product(book), 0);
+    see("499铃铛(银铃铛优先)");
+    tap("300铃铛");
+    EXPECT_EQ(ended(renewal).result()["code"], 1);
+    EXPECT_EQ(bells(lin), goldAndSilver(6500, 1101));
+}
+
+TEST_F(Purchase, APlanIsConfirmedUnlessItIsFree) {
+    signInAs(lin);
+    const qint64 free = seller.world().insert("plans", {{"price", 0}});
+    const qint64 paid = seller.world().insert("plans", {{"price", 200}});
+    EXPECT_TRUE(ended(manager().buyReadingPlanWithPlanId(free, 0, 0)).succeeded());
+    const auto purchase = manager().buyReadingPlanWithPlanId(paid, 200, 0);
+    tap("确认支付");
+    EXPECT_TRUE(ended(purchase).succeeded());
+    EXPECT_EQ(bells(lin), goldAndSilver(6800, 1000));
+}
+
+TEST_F(Purchase, AChapterIsPaidOnce) {
+    signInAs(lin);
+    const QString serial = QString::number(standin::Books::mirrorFlowers);
+    EXPECT_TRUE(ended(ZQ50API::buyMedia(serial, serial, "7", {})).succeeded());
+    const qint64 price = 1200 - bells(lin).second;
+    EXPECT_GT(price, 0);
+    EXPECT_TRUE(ended(ZQ50API::buyMedia(serial, serial, {}, {{"chapterIds", "7,8"}})).succeeded());
+    EXPECT_EQ(bells(lin).second, 1200 - 2 * price);
+}
+
+TEST_F(Purchase, BooksOfThePhonesStoreGoToTheAccount) {
+    signInAs(lin);
+    const auto books = make<ZQAppStoreBookManager>();
+    EXPECT_EQ(books->syncAppStoreBooksToCurrentUser().error().code, ZQAppStoreBookManager::NoReceipt);
+    PhoneStore::addCompletedTransaction(QString("Reader_Book_%1").arg(book));
+    EXPECT_EQ(ended(books->updateAppStoreBookList()).result().size(), 1);
+    EXPECT_EQ(ended(books->syncAppStoreBooksToCurrentUser()).result().successCount, 1);
+    EXPECT_TRUE(standin::ownsBook(seller.world(), lin, book));
+}

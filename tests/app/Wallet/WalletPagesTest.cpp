@@ -1,0 +1,112 @@
+#include "app/UserCenter/Wallet/Invite/PullNewBusinesses.h"
+#include "app/UserCenter/Wallet/Pages/WalletCells.h"
+#include "app/UserCenter/Wallet/ZQPersonShakeGiftView.h"
+#include "platform/ui/text/UIPasteboard.h"
+#include "tests/app/Wallet/WalletTest.h"
+
+using WalletMenu = WalletTest;
+using Invitations = WalletTest;
+
+TEST_F(WalletMenu, AGoodCardRaisesTheSum) {
+    signInAs(lin);
+    open(wallet);
+    tap("我的卡券");
+    see("86.5"); // without the expired one
+    tap("激活");
+    tap("提交");
+    EXPECT_EQ(hud(), "卡号与密码不能为空");
+    type("请输入卡号", "88001234");
+    type("请输入密码", "1");
+    tap("提交");
+    EXPECT_EQ(hud(), "卡号或密码错误");
+    type("请输入密码", "123456");
+    tap("提交");
+    EXPECT_EQ(hud(), "激活礼品卡成功");
+    see("286.5");
+    see("￥200");
+    tap("礼券");
+    see("30");
+    see("读书节礼券");
+}
+
+TEST_F(WalletMenu, PointsLoadByTwenties) {
+    signInAs(lin);
+    open(wallet);
+    tap("我的积分");
+    see(QString::number(standin::pointsOf(seller.world(), lin)));
+    scrollToEnd();
+    scrollToEnd();
+    const auto requests = seller.requests("getIntegralItemList");
+    ASSERT_EQ(requests.size(), 2);
+    EXPECT_EQ(requests[1].parameter("lastIntegralItemsId"),
+              seller.world().text(
+                  "SELECT id FROM pointRecords WHERE userId = ? ORDER BY id DESC LIMIT 1 OFFSET 19", {lin}));
+}
+
+TEST_F(WalletMenu, AGuestHasOnlyBells) {
+    open(wallet);
+    tap("我的铃铛");
+    see("有铃铛才是硬道理~");
+    goBack();
+    tap("我的积分");
+    EXPECT_TRUE(seller.requests("getIntegralItemList").isEmpty());
+    dontSee("我的积分");
+}
+
+TEST_F(WalletMenu, SilverBellsThatCanBeSpentComeFirst) {
+    const auto grant = [](const char* name, const char* left, const char* status) {
+        return QJsonObject{{"activityName", name}, {"surplusMoney", left}, {"status", status}};
+    };
+    signInAs(lin);
+    open(wallet);
+    tap("我的铃铛");
+    seller.setReply(
+        "getAccountInfo",
+        {{{"result", QJsonArray{grant("A", "5", "2"), grant("B", "5", "1"), grant("C", "0", "2")}}}});
+    tap("银铃铛");
+    QString names;
+    for (const auto* cell : all<ZQSilverBellCell>())
+        names += cell->activityName->text();
+    EXPECT_EQ(names, "BCA");
+}
+
+TEST_F(WalletMenu, AShakesPrizeIsToldByItsKind) {
+    auto* view = put(make<ZQPersonShakeGiftView>(), {20, 100, 280, 70});
+    view->setModel(QVariantMap{{"lotteryStatus", 1}, {"prizeType", "SILVERBELL"}, {"bellValue", 5}});
+    see("5个铃铛");
+    view->setModel(QVariantMap{
+        {"lotteryStatus", 1}, {"prizeType", "ebook"}, {"title", "呐喊"}, {"price", 990}, {"imgUrl", ""}});
+    see("￥9.90（电子书价格）");
+    view->setModel(QVariantMap{{"lotteryStatus", 2}});
+    EXPECT_TRUE(view->subviews().isEmpty());
+}
+
+TEST_F(Invitations, OneOnThePasteboardBringsItsPrizeOnce) {
+    life([&] {
+        signInAs(lin);
+        open("sb://PullNewUser/PullNewUserController");
+        tap("复制邀请");
+        remember("invitation", UIPasteboard::string());
+        leaveAndComeBack();
+        dontSee("立即领取");
+    });
+    lifeOnSecondPhone([&] { signInAs(xu); });
+    lifeOnSecondPhone([&] {
+        UIPasteboard::setString(remembered("invitation").toString());
+        launch();
+        tap("立即领取");
+        see("300 银铃铛已放入你的钱包");
+        UIPasteboard::setString(remembered("invitation").toString());
+        leaveAndComeBack();
+        tap("立即领取");
+        see("这个账号已经领取过了");
+        EXPECT_EQ(bells(xu).second, 400);
+    });
+}
+
+TEST_F(Invitations, OtherTextSendsNothing) {
+    UIPasteboard::setString("好友邀请 1001");
+    launch();
+    leaveAndComeBack();
+    EXPECT_TRUE(seller.requests("getActivityByActivitycode").isEmpty());
+}
