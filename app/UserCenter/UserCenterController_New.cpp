@@ -35,6 +35,10 @@ void UserCenterController_New::openLogin() {
     ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
 }
 
+void UserCenterController_New::openWallet() {
+    ZQRoute::route().pushViewWithURL("sb://UserCenter_Manage/ZQMyWalletViewController");
+}
+
 void UserCenterController_New::openSettings() {
     ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQSettingViewController");
 }

@@ -17,6 +17,7 @@ public:
     void viewWillAppear(bool animated) override;
 
     Q_SLOT void openLogin();
+    Q_SLOT void openWallet();
     Q_SLOT void openSettings();
 
 private:

@@ -10,7 +10,8 @@ using Recharge = WalletTest;
 TEST_F(Recharge, BellsArriveAndStay) {
     life([&] {
         signInAs(lin);
-        open(wallet);
+        open("sb://UserCenter");
+        tap("我的钱包");
         tap("我的铃铛");
         tap("立即充值");
         tap("30元");

@@ -68,7 +68,7 @@ void ZQMyScoreViewController::observeSigninRelatvieModel() {
 
 void ZQMyScoreViewController::showSignedIn(const QString& nextTips) {
     signinBtn->setTitle(nextTips);
-    signinBtn->setBackgroundColor(Qt::gray);
+    signinBtn->UIView::setBackgroundColor(QColor(128, 128, 128));
     signinBtn->setAlpha(0.7);
     signinBtn->setUserInteractionEnabled(false);
 }
