@@ -31,6 +31,7 @@ const QString agent = R"(
     addEventListener('scroll', () => {
         if (scrollX != driven[0] || scrollY != driven[1]) report('scrolled', ...(driven = [scrollX, scrollY]));
     });
+    addEventListener('pointerup', () => report('tapped'), true);
     addEventListener('focusin', event => reportFocus(event.target));
     addEventListener('focusout', event => reportFocus(event.relatedTarget));
     report('scrolled', 0, 0);

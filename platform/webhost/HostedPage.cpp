@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int longestText = 600'000; // bytes; escaped they stay below the engine's 2 MB
-constexpr int verdictPatience = 5000, resizePatience = 3000; // milliseconds
+constexpr int verdictPatience = 5000, resizePatience = 3000, tapPatience = 1000; // milliseconds
 constexpr int cancelled = -999, badAddress = -1000, timedOut = -1001, noConnection = -1004;
 
 int urlErrorOf(int engineCode) {
@@ -53,6 +53,8 @@ HostedPage::HostedPage(int id, Profile& profile, WebChannel& channel, int memory
     viewport.drawn = [this](int slot, const QRect& part) {
         tell(WebMessage::Frame, {slot, part.top(), part.width(), part.height()});
     };
+    tapUnderWay.setSingleShot(true);
+    connect(&tapUnderWay, &QTimer::timeout, this, &HostedPage::performWaiting);
     watchDocument();
 }
 
@@ -86,6 +88,7 @@ void HostedPage::passOn(const QString& report, const QVariantList& values) {
                                                         {"scrolled", WebMessage::Scrolled},
                                                         {"editing", WebMessage::Editing}};
     if (kinds.contains(report)) tell(kinds[report], values);
+    if (report == "tapped") tapUnderWay.start(0);
     if (report == "drawn") viewport.afterNextFrame([this, values] { tell(WebMessage::Drawn, values); });
 }
 
@@ -110,7 +113,8 @@ void HostedPage::receive(const WebMessage& message) {
     case WebMessage::OfferPicture:
         return void(profile.offer(message.text(0), "image/*", message.bytes(1), this));
     default:
-        return isResizing ? afterResize.append(message) : perform(message);
+        waiting.append(message);
+        return performWaiting();
     }
 }
 
@@ -201,10 +205,18 @@ void HostedPage::awaitSize(const QDeadlineTimer& deadline) {
         if (!hasArrived && !size.isEmpty() && !deadline.hasExpired())
             return QTimer::singleShot(2, this, [this, deadline] { awaitSize(deadline); });
         isResizing = false;
-        for (const WebMessage& message : std::exchange(afterResize, {}))
-            perform(message);
+        performWaiting();
     };
     document->runJavaScript("[innerWidth, innerHeight]", QWebEngineScript::ApplicationWorld, compare);
+}
+
+// Scripts, sizes and the mouse take different roads to the document; here they are kept in order.
+void HostedPage::performWaiting() {
+    const auto wouldOvertakeTap = [this] {
+        return tapUnderWay.isActive() && waiting.first().kind == WebMessage::Scroll;
+    };
+    while (!waiting.isEmpty() && !isResizing && !wouldOvertakeTap())
+        perform(waiting.takeFirst());
 }
 
 void HostedPage::perform(const WebMessage& message) {
@@ -250,6 +262,7 @@ void HostedPage::capture(int question, const QRect& rect) {
 
 // The mouse takes a quicker road than scripts: it waits for the scrolling before it.
 void HostedPage::tap(const QPointF& point) {
+    tapUnderWay.start(tapPatience);
     const auto click = [this, point] {
         viewport.sendToPage(QFocusEvent(QEvent::FocusIn));
         viewport.sendToPage(

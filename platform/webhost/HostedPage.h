@@ -29,6 +29,7 @@ private:
 
     void resize(const QSize& size);
     void awaitSize(const QDeadlineTimer& deadline);
+    void performWaiting();
     void perform(const WebMessage& message);
     void evaluate(int question, const QString& script);
     void capture(int question, const QRect& rect);
@@ -45,5 +46,6 @@ private:
     bool isOwnNavigation = false; // the application asked for it, and needn't be asked
     int questions = 0;
     bool isResizing = false;
-    QList<WebMessage> afterResize;
+    QTimer tapUnderWay;
+    QList<WebMessage> waiting;
 };

@@ -174,6 +174,14 @@ TEST_F(WebView, FollowsLinksThatTheDelegateAllowsAndKeepsAHistory) {
     EXPECT_TRUE(view->canGoForward());
 }
 
+TEST_F(WebView, ATapIsNotOvertakenByTheScrollingAfterIt) {
+    show(bands(6) + "<script>var tapped = ''; onclick = event => tapped = event.target.id</script>");
+    Finger::tap({50, 50});
+    view->scrollView()->setContentOffset({0, 1000});
+    ASSERT_TRUE(soon([&] { return !ask("tapped").empty(); }));
+    EXPECT_EQ(ask("tapped"), "0");
+}
+
 TEST_F(WebView, TypesIntoAField) {
     show("<body style='margin:0'><input id=field style='width:200px;height:50px'>");
     Finger::tap({50, 25});
