@@ -3,9 +3,9 @@
 #include "app/UserCenter/Wallet/Pay/PaymentSheet.h"
 #include "app/UserCenter/Wallet/Purchase/BellPurchase.h"
 #include "app/UserCenter/Wallet/Receipts/Receipts.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
-#include "platform/core/network/HTTPTransfer.h"
 
 #include <QFile>
 
@@ -14,7 +14,7 @@ constexpr int serverLacksBells = 10013;
 
 // In the codes that callers tell apart.
 Error purchaseError(const Error& error) {
-    if (!error || error.domain == URLError::domain)
+    if (error.domain != ZQAPI::domain && error.domain != IapManager::domain)
         return {IapManager::domain, IapManager::Network,
                 error.message.isEmpty() ? "网络错误" : error.message};
     if (error.code == serverLacksBells) return {IapManager::domain, IapManager::TooFewBells, "余额不足"};

@@ -1,5 +1,7 @@
 #include "app/UserCenter/Wallet/Receipts/IapInfoManager.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/PropertyList.h"
 #include "platform/services/Checkout.h"
 #include "platform/services/PhoneStore.h"
@@ -111,4 +113,15 @@ TEST_F(Recharge, ANewListReplacesTheOldOne) {
     top<RechargeViewController>().loadData({});
     see("6.5元");
     dontSee("6元");
+}
+
+TEST_F(Recharge, PresentedWithoutParametersItClosesItself) {
+    signInAs(lin);
+    open(wallet);
+    top<UIViewController>().presentViewController(
+        make<ZQ50NavigationController>(instantiateController(recharge)), true);
+    tap("6元");
+    tap("支付");
+    EXPECT_EQ(hud(), "充值成功");
+    see("我的卡券");
 }

@@ -1,6 +1,9 @@
+#include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/Wallet/Invite/PullNewBusinesses.h"
+#include "app/UserCenter/Wallet/Pages/BellControllers.h"
 #include "app/UserCenter/Wallet/Pages/WalletCells.h"
 #include "app/UserCenter/Wallet/ZQPersonShakeGiftView.h"
+#include "platform/ui/components/RefreshHeader.h"
 #include "platform/ui/text/UIPasteboard.h"
 #include "tests/app/Wallet/WalletTest.h"
 
@@ -53,6 +56,17 @@ TEST_F(WalletMenu, AGuestHasOnlyBells) {
     dontSee("我的积分");
 }
 
+TEST_F(WalletMenu, AFailedRefreshEnds) {
+    signInAs(lin);
+    open(wallet);
+    tap("我的铃铛");
+    auto& page = top<ZQGoldenBellController>();
+    stopServer();
+    pullToRefresh();
+    EXPECT_TRUE(page.error());
+    EXPECT_FALSE(RefreshHeader::of(page.tableView.get())->isRefreshing());
+}
+
 TEST_F(WalletMenu, SilverBellsThatCanBeSpentComeFirst) {
     const auto grant = [](const char* name, const char* left, const char* status) {
         return QJsonObject{{"activityName", name}, {"surplusMoney", left}, {"status", status}};
@@ -102,6 +116,18 @@ TEST_F(Invitations, OneOnThePasteboardBringsItsPrizeOnce) {
         see("这个账号已经领取过了");
         EXPECT_EQ(bells(xu).second, 400);
     });
+}
+
+TEST_F(Invitations, AGuestGetsThePrizeAfterSigningIn) {
+    UIPasteboard::setString(Invitation::text(QString::number(lin)));
+    launch();
+    tap("立即领取");
+    auto& login = top<ZQLoginController>();
+    type(login.accountField, standin::credentialsOf(xu).account);
+    type(login.passwordField, standin::credentialsOf(xu).password);
+    tap(login.loginButton);
+    see("300 银铃铛已放入你的钱包");
+    EXPECT_EQ(bells(xu).second, 400);
 }
 
 TEST_F(Invitations, OtherTextSendsNothing) {
