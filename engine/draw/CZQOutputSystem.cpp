@@ -416,19 +416,18 @@ void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
     if (glyph.octets.empty()) return;
     uint32_t colour = brush.getColor();
     QRect area(toPixel(x), toPixel(y), glyph.width, glyph.rows);
-    if (!isAttached() || !area.intersects(clip.region.boundingRect())) return;
-    limit.spendOnPixels(8.0 * static_cast<double>(glyph.octets.size()));
-
     constexpr int lastOctet = 7; // may reach so far beyond the glyph
     bool isClear = area.left() >= plainClip.left() && area.right() + lastOctet <= plainClip.right() &&
                    area.top() >= plainClip.top() && area.bottom() <= plainClip.bottom();
     if (isClear && gamma == 1 && target.pixelFormat != PixelFormat::Rgb16) {
+        limit.spendOnPixels(glyph.width * glyph.rows);
         uint8_t* pixels =
             static_cast<uint8_t*>(target.pixels) + area.top() * target.rowBytes + area.left() * 4;
         blendOctets32(pixels, target.rowBytes, glyph.octets, qPremultiply(colour));
         return;
     }
-    constexpr double costOfClippedOctet = 32;
+    if (!isAttached() || !area.intersects(clip.region.boundingRect())) return;
+    constexpr double costOfClippedOctet = 40;
     limit.spendOnPixels(costOfClippedOctet * static_cast<double>(glyph.octets.size()));
     for (const GlyphOctet& octet : glyph.octets)
         blend(area.left() + octet.x, area.top() + octet.row, std::min(8, glyph.width - octet.x), 1,

@@ -68,11 +68,12 @@ void LineFiller::shift(float room, int end) {
 
 // Whether the gap after the element keeps its width: inside words, rubies and marks that belong together.
 bool LineFiller::isFixedGap(int index) {
-    if (text[index + 1].followsSpace) return !canBreakAfter(index);
     // No line ends at a no-break space, but it parts words like any other, and stretches with them.
     if (text.character(index) == NoBreakSpace && !text.runOf(index).ruby)
         return text[index + 1].is(SpaceClass);
-    if (!canBreakAfter(index) || isSlashOrHyphen(text.character(index))) return true;
+    if (!canBreakAfter(index)) return true;
+    if (text[index + 1].followsSpace) return false;
+    if (isSlashOrHyphen(text.character(index))) return true;
     auto isLetter = [&](int i) {
         return text[i].is(WesternClass) && !text[i].is(SpaceClass | WhiteSpaceClass);
     };

@@ -147,7 +147,7 @@ LineFiller::Placed LineFiller::place(int index) {
             line.next = first;
             return Placed::No;
         }
-        lowerBaselineForText();
+        if (run != levelledRun) lowerBaselineForText();
         placeText(index);
     } else if (isBox(item.type)) {
         if (!placeBox(index)) {
@@ -188,6 +188,7 @@ LineFiller::Placed LineFiller::place(int index) {
 }
 
 void LineFiller::lowerBaselineForText() {
+    levelledRun = run;
     const int align = run->verticalAlign;
     isAllRaised = isAllRaised && align == VerticalAlign::Super;
     float own = runBaseline;

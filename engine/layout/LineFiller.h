@@ -82,7 +82,8 @@ private:
     float x = 0;
     float runBaseline = 0; // of the current run's text, if nothing on the line is taller
     float baseline = 0;
-    float level = 0; // the baseline, were it not for subscripts
+    float level = 0;                        // the baseline, were it not for subscripts
+    const InlineRun* levelledRun = nullptr; // the last one whose text has counted for it
     bool isAllRaised = true;
     int previous = -1; // the element to kern with
     bool afterRuby = false;
