@@ -1,0 +1,3 @@
+#include "app/Share/ShareInfo.h"
+
+#include "moc_ShareInfo.cpp"

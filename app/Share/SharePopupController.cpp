@@ -1,0 +1,82 @@
+#include "app/Share/SharePopupController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Share/SharePages.h"
+#include "app/Share/ShareView.h"
+#include "app/ZQFramework/ComesLater.h"
+#include "platform/core/Queue.h"
+#include "platform/ui/UINib.h"
+
+namespace {
+constexpr double loginPageLeavingTime = 1;
+
+bool goesToBookFriend(quint64 type) { return type < ShareInfo::VipPage || type > ShareInfo::FinishedActivity; }
+
+bool hasBarButton(quint64 type) {
+    return goesToBookFriend(type) &&
+           !QList<quint64>{ShareInfo::Channel, 9, ShareInfo::Application, ShareInfo::ReadingData,
+                           ShareInfo::Bar, ShareInfo::BookGift}
+                .contains(type);
+}
+
+void offer(UIButton& button, bool isOffered, const QString& image, const QString& grayImage) {
+    button.setEnabled(isOffered);
+    button.setBackgroundImage(UIImage::imageNamed(isOffered ? image : grayImage));
+}
+}
+
+SharePopupController& SharePopupController::shareController() {
+    static const auto* kept =
+        new Ref<SharePopupController>(adopt(::new SharePopupController(UINib::view<ShareView>("ShareView"))));
+    return **kept;
+}
+
+SharePopupController::SharePopupController(const Ref<ShareView>& view)
+    : PopupController({}, {view}, {}), shareView(view) {
+    theme.backgroundColor = view->backgroundColor();
+}
+
+SharePopupController::~SharePopupController() = default;
+
+QStringList SharePopupController::shareType() {
+    return {"weixin", "pengyouquan", "sina", "qqhaoyou", "qqkongjian", "shuyou", "shuba"};
+}
+
+void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, UIViewController* parent) {
+    prepareFor(info, parent);
+    offer(*shareView->button(ShareChannel::BookFriend), goesToBookFriend(info->moduleType), "share_shuyou",
+          "share_shuyou_hui");
+    offer(*shareView->button(ShareChannel::BookBar), hasBarButton(info->moduleType), "barLogo", "barLogoGray");
+    presentPopupControllerAnimated(true);
+}
+
+void SharePopupController::screeningShareChannelWithInfo(const Ref<ShareInfo>& info, UIViewController* parent,
+                                                         const QList<int>& channelTags) {
+    prepareFor(info, parent);
+    for (const int tag : channelTags)
+        if (UIButton* button = shareView->button(tag)) button->setEnabled(false);
+    presentPopupControllerAnimated(true);
+}
+
+void SharePopupController::prepareFor(const Ref<ShareInfo>& info, UIViewController* parent) {
+    for (const Ref<UIButton>& button : std::as_const(shareView->buttons))
+        button->setEnabled(true);
+    shareView->setTitle(info->moduleType == ShareInfo::BookGift ? "赠送给" : "分享到");
+    shareView->command = [this, info, parent = QPointer(parent)](int channel) { choose(channel, info, parent); };
+}
+
+void SharePopupController::choose(int channel, const Ref<ShareInfo>& info,
+                                  const QPointer<UIViewController>& parent) {
+    shareView->command = nullptr; // the record is composed once, however often the leaving pop-up is tapped
+    dismissPopupControllerAnimated(true);
+    const Block share = [=, this] { shareWithInfo(info, channel, parent); };
+    const bool needsAccount = channel == ShareChannel::BookFriend || channel == ShareChannel::BookBar;
+    if (!needsAccount || UserInfo::isUserLogin()) return share();
+    SharePages::goLogin(parent, [=, this] { mainQueueAfter(loginPageLeavingTime, this, share); });
+}
+
+void SharePopupController::shareWithInfo(const Ref<ShareInfo>&, int channel, UIViewController*) {
+    comesLater("Sharing to " + shareType().value(channel));
+}
+
+#include "moc_SharePopupController.cpp"
