@@ -33,6 +33,7 @@ Ref<ZQPageView> ZQEpubContentViewController::makePageView(const Ref<ZQOutline>& 
     pageView->kernel = kernel();
     pageView->gestureDelegate = gestureDelegate;
     pageView->setIsNightMode(isNightMode);
+    selection.watchNotes(*pageView);
     return pageView;
 }
 
@@ -54,7 +55,6 @@ Ref<UIView> ZQEpubContentViewController::endingPageView() {
 }
 
 void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int pageIndex) {
-    selection.dismissNotePopover();
     if (!chapter) return;
     showPageView(makePageView(chapter, chapter->pageCount != 0 ? pageIndex : NotPlaced),
                  [pageIndex] { return pageIndex; });
@@ -83,6 +83,7 @@ bool ZQEpubContentViewController::trainingAllows(ZQPageView* view, int pageNumbe
 }
 
 void ZQEpubContentViewController::showPageView(const Ref<ZQPageView>& view, const PageFinder& findPage) {
+    selection.dismissAll();
     jumpTarget = view.get();
     contentView_->setCurContentPageView(view);
     placePageView(view.get(), findPage);

@@ -69,7 +69,7 @@ void ZQEpubContentViewController::contentScrollViewDidScrollToPage(ZQContentScro
 
 void ZQEpubContentViewController::contentScrollViewWillBeginDragging(ZQContentScrollView*) {
     delegate().scrollViewWillBeginDragging();
-    selection.clearSelection();
+    selection.dismissAll();
 }
 
 void ZQEpubContentViewController::didUpdateCurrentPage(ZQPageView* view) {

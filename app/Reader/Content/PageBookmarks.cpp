@@ -7,8 +7,6 @@
 
 namespace {
 
-double now() { return double(QDateTime::currentMSecsSinceEpoch()) / 1000; }
-
 ZQBookMarkDatabaseManager::Marks bookmarksOf(const ZQPageView* view) {
     if (!PageRenderer::isPageViewLoaded(view)) return {};
     const ZQBookPage& page = *view->page();
@@ -25,9 +23,7 @@ QString textOf(const ZQPageView& view) {
 // The cloud has to hear that a bookmark of a bought book has gone.
 bool remove(ZQBookMark& mark, const ZQReadBook& book) {
     if (book.type != ZQEBook::Bought || book.importType != ZQEBook::Epub) return removeRecord(mark);
-    mark.modifyTime = now();
-    mark.statusForSync = ZQBookMark::Deleted;
-    return saveRecord(mark);
+    return mark.saveAsDeleted();
 }
 
 }
@@ -44,10 +40,8 @@ bool PageBookmarks::add(ZQPageView* view) {
     mark->chapterName = page.outline->text;
     mark->elementStartIndex = page.startElementIndex;
     mark->text = textOf(*view);
-    mark->addTime = mark->modifyTime = now();
-    mark->statusForSync = ZQBookMark::New;
     mark->bookmodversion = page.readBook->modVersion;
-    if (!saveRecord(*mark)) return false;
+    if (!mark->saveAsNew()) return false;
     view->setBookmarkIconViewHidden(false, true);
     return true;
 }

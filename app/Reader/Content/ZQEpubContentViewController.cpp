@@ -32,6 +32,7 @@ void ZQEpubContentViewController::viewDidLoad() {
     contentView_->delegate = this;
     contentView_->dataSource = this;
     view()->addSubview(contentView_);
+    selection.install();
     NotificationCenter::shared().addObserver(
         this, NOTIFICATION_JUMP_WITH_BOOKMARK, [this](const Notification& notification) {
             gotoPageWithBookmark(notification.userInfo.value("jumpto").value<Ref<ZQBookMark>>());
@@ -48,6 +49,7 @@ void ZQEpubContentViewController::viewWillAppear(bool animated) {
 void ZQEpubContentViewController::viewWillDisappear(bool animated) {
     UIViewController::viewWillDisappear(animated);
     NotificationCenter::shared().removeObserver(this, ZQNotificationClearSelection);
+    selection.dismissAll();
     stopPlayAudio();
 }
 
@@ -112,8 +114,7 @@ void ZQEpubContentViewController::setLinespacingStyle(float factor) {
 }
 
 void ZQEpubContentViewController::reloadPageViews() {
-    selection.dismissNotePopover();
-    selection.clearSelection();
+    selection.dismissAll();
     if (!engineKernel()) return;
     cancelAllRenderOperations();
     // The ending page stays, and the page before it is made anew.

@@ -2,7 +2,6 @@
 
 #include "app/Reader/Content/BookPages.h"
 #include "app/Reader/Content/ContentMedia.h"
-#include "app/Reader/Content/ContentSelection.h"
 #include "app/Reader/Content/ContentTraining.h"
 #include "app/Reader/Content/PageBookmarks.h"
 #include "app/Reader/Content/PageRenderer.h"
@@ -11,6 +10,7 @@
 #include "app/Reader/Kernel/ZQEpubKernel.h"
 #include "app/Reader/Kernel/ZQTxtKernel.h"
 #include "app/Reader/Pages/ZQContentScrollView.h"
+#include "app/Reader/Selection/ContentSelection.h"
 #include "platform/ui/UIViewController.h"
 
 // Asks the open book to show the place of the ZQBookMark under "jumpto".
@@ -33,6 +33,8 @@ public:
     Weak<ZQPageGestureDelegate> gestureDelegate;
     Weak<ZQReaderContentViewDelegate> contentDelegate;
     bool isNightMode = false; // for the pages made or coloured from now on
+
+    ContentSelection selection{*this};
 
     ZQContentScrollView* contentView() const { return contentView_.get(); }
 
@@ -93,6 +95,12 @@ public:
     void refreshPageForBookmark(const Ref<ZQBookMark>& mark);
     void refreshAllLoadedPagesBookMarks();
 
+    // The delegate gives each page its search results when it hears that the page has loaded.
+    void loadSearchResultsForCurPageViews();
+    static bool isPageViewContainsSearchResult(const UIView* view, const ZQBookInnerSearchResult& result);
+    void highlightSearchResult(const ZQBookInnerSearchResult& result); // goes there; it is marked already
+    void cancelHighlightSearchResult();
+
     void stopMediaPlayer() { media.stopMediaPlayer(); }
     void stopPlayAudio() { media.stopPlayAudio(); }
     void stopPlayVideo() { media.stopPlayVideo(); }
@@ -111,7 +119,6 @@ public:
     void viewWillDisappear(bool animated) override;
     bool shouldAutorotate() override { return false; }
     UIInterfaceOrientationMask supportedInterfaceOrientations() override;
-    bool canBecomeFirstResponder() const override { return true; }
 
 protected:
     // A page is placed when its chapter is counted, and drawn when it is placed.
@@ -175,7 +182,6 @@ private:
 
     PageRenderer renderer;
     ReadingPosition position;
-    ContentSelection selection;
     ContentMedia media;
     ContentTraining training;
 };

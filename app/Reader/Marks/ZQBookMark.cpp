@@ -110,11 +110,40 @@ void ZQBookMark::setLastSelectedColorIndex(qint64 index) {
 
 QColor ZQBookMark::lastSelectedColor() { return colorAt(lastSelectedColorIndex()); }
 
-bool ZQBookMark::markAsDelete() {
-    if (cloudModifyTime == 0) return removeRecord(*this);
-    modifyTime = secondsSince1970();
+Ref<ZQBookMark> ZQBookMark::storedRow() const {
+    return ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQBookMark>(
+        Where("bookId = ? AND chapterIndex = ? AND elementStartIndex = ? AND elementEndIndex = ?", bookId,
+              chapterIndex, elementStartIndex, elementEndIndex));
+}
+
+// The row may have reached the cloud since this copy was read, and the cloud's clock may be ahead of ours.
+void ZQBookMark::noteChange() {
+    if (const auto row = storedRow()) cloudModifyTime = std::max(cloudModifyTime, row->cloudModifyTime);
+    modifyTime = std::max({secondsSince1970(), modifyTime + 0.001, cloudModifyTime + 0.001});
+}
+
+bool ZQBookMark::saveAsNew() {
+    noteChange();
+    addTime = modifyTime;
+    statusForSync = cloudModifyTime > 0 ? Modified : New;
+    return saveRecord(*this);
+}
+
+bool ZQBookMark::saveAsModified() {
+    noteChange();
+    statusForSync = cloudModifyTime > 0 ? Modified : New;
+    return saveRecord(*this);
+}
+
+bool ZQBookMark::saveAsDeleted() {
+    noteChange();
     statusForSync = Deleted;
     return saveRecord(*this);
+}
+
+bool ZQBookMark::markAsDelete() {
+    noteChange();
+    return cloudModifyTime == 0 ? removeRecord(*this) : saveAsDeleted();
 }
 
 QString ZQBookMark::addTimeStr(const QDateTime& now) const {

@@ -50,6 +50,13 @@ public:
     static void setLastSelectedColorIndex(qint64 index);
     static QColor lastSelectedColor();
 
+    Ref<ZQBookMark> storedRow() const; // the one at the same place; null when there is none
+    bool isInStep() const { return modifyTime <= cloudModifyTime; }
+
+    // These save it as a change that the cloud has yet to hear of. False when it failed.
+    bool saveAsNew(); // in place of a mark at the same place
+    bool saveAsModified();
+    bool saveAsDeleted();
     // What the cloud knows stays as a deleted row, until the cloud has heard of it. False when it failed.
     bool markAsDelete();
 
@@ -57,6 +64,8 @@ public:
     QString description() const;
 
 private:
+    void noteChange();
+
     mutable QString convertedText; // what big5 was made from
     mutable QString big5;
     mutable QString timeLabel;

@@ -1,7 +1,7 @@
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 
 #include "app/Reader/Marks/OldMarks.h"
-#include "app/Reader/Marks/ZQSyncManager.h"
+#include "app/Reader/Sync/ZQSyncManager.h"
 #include "app/ZQFramework/Category/NSString/Sql.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 

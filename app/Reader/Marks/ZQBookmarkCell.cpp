@@ -1,21 +1,29 @@
 #include "app/Reader/Marks/ZQBookmarkCell.h"
 
 #include "app/Common/ZQGlobal.h"
-#include "app/Reader/SidePanel/SidePanelColors.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQBookmarkCell)
 
-void ZQBookmarkCell::configCellWithBookmark(const ZQBookMark& mark, const QString& chapterName,
-                                            bool nightMode) {
-    chapterLabel->setText(chapterName);
-    chapterLabel->setTextColor(SidePanelColors::title(nightMode));
-    timeLabel->setText(mark.pageNum > 0 ? QString("%1  第%2页").arg(mark.addTimeStr()).arg(mark.pageNum)
-                                        : mark.addTimeStr());
+double ZQBookmarkCell::cellHeight(const QString& noteText) {
+    constexpr double plainHeight = 80, aroundNote = 20 + 15, noteWidth = 220;
+    if (textOrEmpty(noteText).isEmpty()) return plainHeight;
+    const auto label = make<UILabel>();
+    label->setFont(UIFont::systemFontOfSize(12));
+    label->setNumberOfLines(0);
+    label->setText(noteText);
+    return plainHeight + aroundNote + label->sizeThatFits({noteWidth, 0}).height();
+}
+
+void ZQBookmarkCell::configCellWithBookmark(const ZQBookMark& mark, bool nightMode) {
+    colorDot->setHidden(mark.type == ZQBookMark::Bookmark);
+    colorDot->setBackgroundColor(mark.noteColor());
+    timeLabel->setText(mark.addTimeStr());
+    pageLabel->setText(mark.pageNum > 0 ? QString::number(mark.pageNum) : QString());
     contentLabel->setText((ZQGlobal::isBig5EncodingEnabled() ? mark.big5Text() : mark.text).simplified());
-    contentLabel->setTextColor(nightMode ? QColor(190, 190, 190) : QColor(80, 80, 80));
+    contentLabel->setTextColor(nightMode ? QColor(Qt::white) : QColor(50, 50, 50));
     noteLabel->setText(textOrEmpty(mark.noteText));
-    noteLabel->setTextColor(nightMode ? QColor(214, 184, 142) : QColor(101, 58, 16));
+    noteBox->setHidden(noteLabel->text().isEmpty());
 }
 
 #include "moc_ZQBookmarkCell.cpp"

@@ -3,13 +3,17 @@
 #include "app/Reader/Marks/ZQBookMark.h"
 #include "platform/ui/UITableViewCell.h"
 
-// A mark in a list: its chapter, when it was made, the marked text and the note on it.
+// A mark in a list: its colour, when it was made, its page, the marked text and the note on it.
 class ZQBookmarkCell : public UITableViewCell {
     Q_OBJECT
-    FIELD(Ref<UILabel>, chapterLabel)
+    FIELD(Ref<UIView>, colorDot)
     FIELD(Ref<UILabel>, timeLabel)
+    FIELD(Ref<UILabel>, pageLabel)
     FIELD(Ref<UILabel>, contentLabel)
+    FIELD(Ref<UIView>, noteBox)
     FIELD(Ref<UILabel>, noteLabel)
 public:
-    void configCellWithBookmark(const ZQBookMark& mark, const QString& chapterName, bool nightMode);
+    static double cellHeight(const QString& noteText);
+
+    void configCellWithBookmark(const ZQBookMark& mark, bool nightMode);
 };

@@ -2,11 +2,14 @@
 
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Reader/Marks/ZQBookmarkCell.h"
+#include "app/Reader/Notes/NoteSharing.h"
 #include "app/Reader/SidePanel/SidePanelColors.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIColor.h"
 #include "platform/ui/UILongPressGestureRecognizer.h"
+#include "platform/ui/UINib.h"
+#include "platform/ui/popover/UIMenuController.h"
 
 REGISTER_CLASS(ZQBookmarkViewController)
 
@@ -15,12 +18,11 @@ ZQBookmarkViewController::~ZQBookmarkViewController() = default;
 
 void ZQBookmarkViewController::viewDidLoad() {
     UIViewController::viewDidLoad();
-    tableView->setRowHeight(UITableView::automaticDimension);
     tableView->setDataSource(this);
     tableView->setDelegate(this);
     tableView->addGestureRecognizer(make<UILongPressGestureRecognizer>(this, [this](auto& press) {
         if (press.state() == UIGestureRecognizer::Began)
-            askToDelete(tableView->indexPathForRowAtPoint(press.locationInView(tableView.get())));
+            showMenu(tableView->indexPathForRowAtPoint(press.locationInView(tableView.get())));
     }));
     if (!listsNotes) return;
     emptyImageView->setImage(UIImage::imageNamed("iPhone_notes_empty"));
@@ -35,6 +37,7 @@ void ZQBookmarkViewController::viewWillAppear(bool animated) {
 
 void ZQBookmarkViewController::reloadData() {
     loadViewIfNeeded();
+    UIMenuController::sharedMenuController().hideMenu(false); // its row may be another one now
     loadDatas();
     tableView->setSeparatorColor(SidePanelColors::separator(nightMode));
     tableView->reloadData();
@@ -44,50 +47,85 @@ void ZQBookmarkViewController::reloadData() {
 // A mark in a chapter that the contents don't list goes by the chapter before it.
 void ZQBookmarkViewController::loadDatas() {
     using namespace ZQBookMarkDatabaseManager;
-    rows.clear();
+    groups.clear();
     for (const auto& mark :
          listsNotes ? notesForBook(book->bookId, ByPlace) : bookmarksForBook(book->bookId, ByPlace)) {
-        QString chapterName = textOrEmpty(mark->chapterName);
-        if (delegate) {
-            mark->pageNum = delegate->pageNumForBookMark(mark);
-            if (chapterName.isEmpty()) chapterName = delegate->chapterNameForBookMark(mark);
-            if (!rows.isEmpty() && !delegate->isChapterShowInCategoryList(mark->chapterIndex))
-                chapterName = rows.last().chapterName;
+        if (delegate && textOrEmpty(mark->chapterName).isEmpty()) {
+            mark->chapterName = delegate->chapterNameForBookMark(mark);
+            if (!mark->chapterName.isEmpty()) updateRecord(*mark);
         }
-        rows.append({mark, chapterName.isEmpty() ? book->name : chapterName});
+        if (delegate) mark->pageNum = delegate->pageNumForBookMark(mark);
+        const bool isListed = !delegate || delegate->isChapterShowInCategoryList(mark->chapterIndex);
+        if (groups.isEmpty() || (isListed && groups.last().chapterIndex != mark->chapterIndex))
+            groups.append({mark->chapterIndex, textOrEmpty(mark->chapterName), {}});
+        groups.last().bookMarks << mark;
     }
 }
 
 void ZQBookmarkViewController::updateEmptyView() {
-    tableView->setHidden(rows.isEmpty());
-    emptyView->setHidden(!rows.isEmpty());
+    tableView->setHidden(groups.isEmpty());
+    emptyView->setHidden(!groups.isEmpty());
     emptyTitleLabel->setTextColor(SidePanelColors::title(nightMode));
     emptyTipLabel->setTextColor(nightMode ? UIColor::lightGrayColor() : SidePanelColors::quiet(false));
 }
 
+double ZQBookmarkViewController::heightForHeaderInSection(UITableView*, int section) {
+    return groups[section].chapterName.isEmpty() ? 0 : 50;
+}
+
+Ref<UIView> ZQBookmarkViewController::viewForHeaderInSection(UITableView*, int section) {
+    enum Tag { Title = 1, Line };
+    if (groups[section].chapterName.isEmpty()) return nullptr;
+    const auto header = UINib::view("ZQBookmarkHeader");
+    if (parentViewController()) header->setBackgroundColor(parentViewController()->view()->backgroundColor());
+    auto* title = static_cast<UILabel*>(header->viewWithTag(Title));
+    title->setText(groups[section].chapterName);
+    title->setTextColor(nightMode ? QColor(Qt::white) : QColor(50, 50, 50));
+    header->viewWithTag(Line)->setBackgroundColor(SidePanelColors::separator(nightMode));
+    return header;
+}
+
+double ZQBookmarkViewController::heightForRow(UITableView*, const NSIndexPath& path) {
+    return ZQBookmarkCell::cellHeight(markAt(path)->noteText);
+}
+
 Ref<UITableViewCell> ZQBookmarkViewController::cellForRow(UITableView* table, const NSIndexPath& path) {
     const auto cell = table->dequeueReusableCell("cell");
-    const Row& row = rows[path.row];
-    static_cast<ZQBookmarkCell&>(*cell).configCellWithBookmark(*row.mark, row.chapterName, nightMode);
+    static_cast<ZQBookmarkCell&>(*cell).configCellWithBookmark(*markAt(path), nightMode);
     return cell;
 }
 
 void ZQBookmarkViewController::didSelectRow(UITableView* table, const NSIndexPath& path) {
     table->deselectRow(path, false);
-    const Ref<ZQBookMark> mark = rows[path.row].mark;
-    if (delegate) delegate->gotoPageWithBookMark(mark);
+    if (delegate) delegate->gotoPageWithBookMark(markAt(path));
 }
 
-void ZQBookmarkViewController::askToDelete(const NSIndexPath& path) {
-    if (!path || !delegate) return;
-    const auto alert =
-        showWithTitle(listsNotes ? "删除这条笔记？" : "删除这个书签？", {}, nullptr, 0, "取消", {"删除"});
-    setAlertBlock(alert.get(), [self = QPointer(this), mark = rows[path.row].mark](auto*, int button) {
-        if (!self || button == 0) return;
-        ZQBookMarkDatabaseManager::deleteBookmark(*mark);
-        self->reloadData();
-        if (self->delegate) self->delegate->didDeleteBookMark(mark);
-    });
+void ZQBookmarkViewController::showMenu(const NSIndexPath& path) {
+    if (!path) return;
+    const auto share = [this, mark = markAt(path)] {
+        UIViewController* panel = parentViewController();
+        sharePassage(*book, mark->text, mark->noteText, SharedPassage::Note,
+                     panel ? panel->parentViewController() : this);
+    };
+    QList<UIMenuItem> items{{"转到", [this, path] { didSelectRow(tableView.get(), path); }}};
+    if (listsNotes) items.append({"分享", share});
+    items.append({"删除", [this, path] { deleteMark(path); }});
+    const QRectF middle(tableView->rectForRow(path).center(), QSizeF(0, 0));
+    UIMenuController::sharedMenuController().showMenu(this, items, middle, tableView.get());
+}
+
+void ZQBookmarkViewController::deleteMark(const NSIndexPath& path) {
+    if (!delegate) return;
+    const Ref<ZQBookMark> mark = groups[path.section].bookMarks.takeAt(path.row);
+    ZQBookMarkDatabaseManager::deleteBookmark(*mark);
+    if (groups[path.section].bookMarks.isEmpty()) {
+        groups.removeAt(path.section);
+        tableView->deleteSections({path.section});
+    } else {
+        tableView->deleteRows({path});
+    }
+    delegate->didDeleteBookMark(mark);
+    updateEmptyView();
 }
 
 #include "moc_ZQBookmarkViewController.cpp"

@@ -1,10 +1,9 @@
 #pragma once
 
+#include "app/Reader/Marks/ZQBookMark.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/ui/UITableView.h"
 #include "platform/ui/UIViewController.h"
-
-class ZQBookMark;
 
 // The reader, which knows the book's chapters and pages.
 class ZQBookMarkOperationDelegate {
@@ -18,7 +17,7 @@ public:
 };
 
 // A book's bookmarks, or its notes and underlines, chapter by chapter. A tap goes there; a long press offers
-// to delete.
+// to go there, to share and to delete.
 class ZQBookmarkViewController : public UIViewController,
                                  public UITableViewDataSource,
                                  public UITableViewDelegate {
@@ -43,23 +42,24 @@ public:
     void viewDidLoad() override;
     void viewWillAppear(bool animated) override;
 
-    int numberOfRowsInSection(UITableView*, int) override { return rows.size(); }
+    int numberOfSectionsInTableView(UITableView*) override { return groups.size(); }
+    int numberOfRowsInSection(UITableView*, int section) override { return groups[section].bookMarks.size(); }
+    double heightForHeaderInSection(UITableView*, int section) override;
+    Ref<UIView> viewForHeaderInSection(UITableView*, int section) override;
+    double heightForRow(UITableView*, const NSIndexPath& path) override;
     Ref<UITableViewCell> cellForRow(UITableView*, const NSIndexPath& path) override;
     void didSelectRow(UITableView*, const NSIndexPath& path) override;
 
 private:
-    struct Row {
-        Ref<ZQBookMark> mark;
-        QString chapterName;
-    };
-
+    Ref<ZQBookMark> markAt(const NSIndexPath& path) const { return groups[path.section].bookMarks[path.row]; }
     void loadDatas();
     void updateEmptyView();
-    void askToDelete(const NSIndexPath& path);
+    void showMenu(const NSIndexPath& path);
+    void deleteMark(const NSIndexPath& path);
 
     Ref<ZQEBook> book = make<ZQEBook>();
     Weak<ZQBookMarkOperationDelegate> delegate;
-    QList<Row> rows;
+    QList<ZQBookMarkGroup> groups;
     bool nightMode = false;
     bool listsNotes = false;
 };

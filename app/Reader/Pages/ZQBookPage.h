@@ -2,6 +2,7 @@
 
 #include "app/Reader/Kernel/ZQPageModelProtocol.h"
 #include "app/Reader/Marks/ZQBookMark.h"
+#include "app/Reader/Search/ZQBookInnerSearchResult.h"
 #include "app/Reader/ZQReadBook.h"
 
 // One page of a book, filled step by step: the screens place it, the kernel says what it holds.
@@ -10,6 +11,7 @@ class ZQBookPage : public ZQPageModelProtocol {
 public:
     Ref<ZQReadBook> readBook;
     QList<Ref<ZQReadNote>> notes; // and underlines
+    QList<Ref<ZQBookInnerSearchResult>> searchResults;
 
     // The same page of the very same chapter.
     bool isEqual(const ZQPageModelProtocol& other) const;

@@ -1,5 +1,6 @@
 #include "app/Reader/Pages/ZQPageView.h"
 
+#include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
 #include "app/ZQFramework/ComesLater.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIActivityIndicatorView.h"
@@ -20,6 +21,7 @@ ZQPageView::ZQPageView(const QRectF& frame, Type type) : UIScrollView(frame), ty
     setDelegate(this);
     addContentImageView();
     if (type == Reflowable) addHeaderAndFooter();
+    if (type == Reflowable) addSelectionMask();
     ZQPageView::showWaitingView();
 }
 
@@ -41,6 +43,12 @@ void ZQPageView::addHeaderAndFooter() {
     bookMarkIconView->setOrigin({width() - ribbon.width() - ribbonMargin, -ribbon.height()});
     bookMarkIconView->setAutoresizingMask(FlexibleLeftMargin);
     addSubview(bookMarkIconView);
+}
+
+void ZQPageView::addSelectionMask() {
+    selectionMaskView = make<SelectionMaskView>(bounds());
+    selectionHandler = make<ZQSelectionHandler>(this);
+    addSubview(selectionMaskView);
 }
 
 void ZQPageView::layoutSubviews() {
@@ -88,6 +96,7 @@ void ZQPageView::setBookmarkIconViewHidden(bool hidden, bool animated) {
 }
 
 bool ZQPageView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
+    if (type == Reflowable && !ZQSelectionHandlerMaster::shared().allowsGesture(recognizer)) return false;
     if (type == FixedLayout && gestureDelegate &&
         !gestureDelegate->ZQGestureRecognizerShouldBegin(recognizer))
         return false;
@@ -104,11 +113,5 @@ void ZQPageView::loadGifs() { comesLater("Moving pictures on a page"); }
 void ZQPageView::loadInteractiveBlocks() { comesLater("Blocks that open from a page"); }
 void ZQPageView::loadVideoCover() { comesLater("Videos on a page"); }
 void ZQPageView::loadCoverRect() { comesLater("Covers over answers"); }
-
-void ZQPageView::reloadNotesData() {
-    if (!page_) return;
-    page_->loadNotes();
-    if (!page_->notes.isEmpty()) comesLater("Notes on a page");
-}
 
 #include "moc_ZQPageView.cpp"

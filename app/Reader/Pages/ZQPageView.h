@@ -5,6 +5,8 @@
 #include "app/Reader/Pages/ZQPageGestureDelegate.h"
 #include "app/Reader/Pages/ZQPageViewProtocol.h"
 #include "app/Reader/Pages/ZQTimeLabel.h"
+#include "app/Reader/Selection/SelectionMaskView.h"
+#include "app/Reader/Selection/ZQSelectionHandler.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UIScrollView.h"
 
@@ -59,7 +61,18 @@ public:
     void loadInteractiveBlocks();
     void loadVideoCover();
     void loadCoverRect();
+
+    // What marks the text of a page that reflows; in PageMarking.cpp. Ranges are elements of the chapter,
+    // both ends included, and may reach beyond the page.
+    Ref<SelectionMaskView> selectionMaskView;
+    Ref<ZQSelectionHandler> selectionHandler;
+    QList<QRectF> rectsOfElements(qint64 from, qint64 to) const;
     void reloadNotesData();
+    void refreshSearchResultShowing(); // those of the page
+    void clearSearchResultShowing();
+    void highlightContent(qint64 from, qint64 to);
+    void cancelHighlightContent();
+    void touchesBegan(const UITouches& touches, const UIEvent& event) override;
 
     void layoutSubviews() override;
     bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
@@ -69,6 +82,7 @@ public:
 private:
     void addContentImageView();
     void addHeaderAndFooter();
+    void addSelectionMask();
     void setSpinning(bool spins);
 
     Type type;

@@ -7,7 +7,7 @@ ZQScrollViewDelegate* ZQScrollView::gestureListener() const {
 }
 
 bool ZQScrollView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
-    if (ZQSelectionHandlerMaster::shared().status != ZQSelectionHandlerMaster::None) return false;
+    if (!ZQSelectionHandlerMaster::shared().allowsGesture(recognizer)) return false;
     const bool isPan = recognizer == panGestureRecognizer();
     if (isPan && recognizer->numberOfTouches() == numberOfTouchesToIgnoreForPanGesture) return false;
     ZQScrollViewDelegate* listener = gestureListener();

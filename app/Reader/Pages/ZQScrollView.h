@@ -14,8 +14,8 @@ public:
                                          const QPointF& /*translation*/) {}
 };
 
-// A scroll view whose delegate, when it is a ZQScrollViewDelegate, decides about its gestures. None begins
-// while text is being selected.
+// A scroll view whose delegate, when it is a ZQScrollViewDelegate, decides about its gestures. While text is
+// selected, only that of the handles begins.
 class ZQScrollView : public UIScrollView {
     Q_OBJECT
 public:

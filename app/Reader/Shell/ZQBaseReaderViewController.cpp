@@ -2,7 +2,7 @@
 
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
 #include "app/Reader/Kernel/ZQCartoonKernel.h"
-#include "app/Reader/Marks/ZQSyncManager.h"
+#include "app/Reader/Sync/ZQSyncManager.h"
 #include "app/Reader/PDF/ZQPDFViewController.h"
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"

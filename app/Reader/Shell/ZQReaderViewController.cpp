@@ -66,7 +66,7 @@ void ZQReaderViewController::viewDidLoad() {
     watchOpening();
     startLoading();
 
-    checkIfNeedAutoSync(ReaderSync::Download, false, true);
+    sync.didOpenBook();
     addZQClick();
     getBookSubscription();
     connect(book.get(), &ZQReadBook::currentChapterNoChanged, this, &ZQReaderViewController::updateBuyBtn);
@@ -194,17 +194,13 @@ void ZQReaderViewController::viewWillDisappear(bool animated) {
 
 void ZQReaderViewController::appEnterBackground() {
     clock->stop();
-    checkIfNeedAutoSync(ReaderSync::Upload, true, false);
+    sync.didEnterBackground();
     contentViewController->stopPlayVideo();
 }
 
 void ZQReaderViewController::appEnterForeground() {
     if (isOnScreen() && loading == Loading::Done) clock->start();
-}
-
-void ZQReaderViewController::checkIfNeedAutoSync(ReaderSync::Type type, bool onlySyncReadProgress,
-                                                 bool mayAsk) {
-    if (!openBookFailed()) sync.checkIfNeedAutoSync(*book, type, onlySyncReadProgress, mayAsk);
+    sync.willEnterForeground();
 }
 
 void ZQReaderViewController::close() {
@@ -235,7 +231,7 @@ void ZQReaderViewController::finishReading() {
     waitUntilKernelIsFree();
 
     book->setReadProgressOpTime(secondsSince1970());
-    checkIfNeedAutoSync(ReaderSync::Upload, false, false);
+    sync.didCloseBook();
     clock->stop();
     brightness->leaveWindow();
     settings->restoreBig5Setting();

@@ -3,11 +3,11 @@
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Shell/Later/ReaderSearch.h"
 #include "app/Reader/Shell/Later/ReaderSpeech.h"
-#include "app/Reader/Shell/Later/ReaderSync.h"
 #include "app/Reader/Shell/Later/ReaderTips.h"
 #include "app/Reader/Shell/Later/ReaderTraining.h"
 #include "app/Reader/Shell/ReadingClock.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Reader/Sync/ReaderSync.h"
 #include "platform/ui/UIAlertView.h"
 
 class ReaderBrightness;
@@ -41,10 +41,14 @@ public:
     Ref<ReaderBrightness> brightness;
     Ref<ReaderGestures> gestures;
     ReaderTips tips;
-    ReaderSync sync;
+    ReaderSync sync{*this};
     ReaderSpeech speech;
     ReaderSearch search;
     ReaderTraining training;
+
+    // Where this reading began.
+    int startReadChapterIndex = 0;
+    int startReadElementIndex = 0;
 
     // Meanwhile the kernel is busy with them on another thread, and whoever asks it would wait.
     bool isLoadingChapters() const { return loading == Loading::Chapters; }
@@ -81,7 +85,6 @@ private:
     void appEnterBackground();
     void appEnterForeground();
     void finishReading();
-    void checkIfNeedAutoSync(ReaderSync::Type type, bool onlySyncReadProgress, bool mayAsk);
 
     // In ReaderContent.cpp.
     void initContentView();
@@ -108,7 +111,5 @@ private:
     Ref<ReadingClock> clock;
     QPointer<UIAlertView> openBookFailedAlert;
     Loading loading = Loading::NotYet;
-    int startReadChapterIndex = 0;
-    int startReadElementIndex = 0;
     bool isFinished = false;
 };

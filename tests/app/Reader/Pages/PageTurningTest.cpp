@@ -241,9 +241,9 @@ TEST_F(Pager, StaysForTwoFingersASelectionAndUnderAnotherView) {
         glide(first, 300, 50);
     }
     ZQSelectionHandlerMaster::shared().status = ZQSelectionHandlerMaster::Selecting;
-    Finger::flick({300, 300}, {100, 300});
     press(Qt::Key_Right);
-    ZQSelectionHandlerMaster::shared().status = ZQSelectionHandlerMaster::None;
+    Finger::flick({300, 300}, {100, 300}); // only ends the selection
+    EXPECT_EQ(ZQSelectionHandlerMaster::shared().status, ZQSelectionHandlerMaster::None);
     put(make<UIView>(), window()->bounds());
     press(Qt::Key_Right);
     wait();

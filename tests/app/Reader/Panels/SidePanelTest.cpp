@@ -1,6 +1,6 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Marks/ZQBookMark.h"
-#include "app/Reader/Marks/ZQBookmarkCell.h"
+#include "app/Reader/Marks/ZQPullToAddBookMarkView.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/Reader/SidePanel/ZQChapterCacheManager.h"
 #include "app/Reader/SidePanel/ZQChapterPreviewController.h"
@@ -9,8 +9,6 @@
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
-#include "platform/ui/UIAlertView.h"
-#include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/input/Finger.h"
 #include "tests/app/support/AppTest.h"
@@ -28,13 +26,6 @@ QList<Ref<ZQOutline>> chapters(int count) {
         list.last()->startPageCount = 7 * index;
     }
     return list;
-}
-
-UIButton* buttonTitled(UIView& view, const QString& title) {
-    if (auto* button = qobject_cast<UIButton*>(&view); button && button->title() == title) return button;
-    for (const auto& inner : view.subviews())
-        if (UIButton* button = buttonTitled(*inner, title)) return button;
-    return nullptr;
 }
 
 struct PanelHost : Object,
@@ -154,7 +145,8 @@ TEST_F(SidePanel, TabsAndSwipesLeadToTheMarks) {
     EXPECT_FALSE(panel->topButtons[2]->isSelected());
     const auto cells = panel->bookmarkView()->tableView->visibleCells();
     ASSERT_EQ(cells.size(), 2);
-    EXPECT_EQ(static_cast<ZQBookmarkCell*>(cells[0])->chapterLabel->text(), "第2章 春江花月夜");
+    EXPECT_EQ(panel->bookmarkView()->tableView->numberOfSections(), 2);
+    see("第2章 春江花月夜");
     tap(cells[1]);
     EXPECT_EQ(host->heard, QStringList{"mark 9"});
 
@@ -162,24 +154,36 @@ TEST_F(SidePanel, TabsAndSwipesLeadToTheMarks) {
     EXPECT_EQ(clickedActions(), QStringList({"delNoteInListing", "delLableInListing"}));
 }
 
-TEST_F(SidePanel, ALongPressDeletesAMarkAfterAQuestion) {
+TEST_F(SidePanel, ALongPressOffersToGoToAMarkAndToDeleteIt) {
     show(3);
+    addMark(ZQBookMark::Bookmark, 1);
     addMark(ZQBookMark::Bookmark, 2);
     tap(panel->topButtons[1].get());
-    for (const auto& [answer, marksLeft] : {std::pair{"取消", 1}, {"删除", 0}}) {
-        UIAlertView* question = nullptr;
-        Finger finger;
-        finger.press({180, 90});
-        ASSERT_TRUE(waitUntil([&] {
-            for (const auto& view : UIApplication::sharedApplication().keyWindow()->subviews())
-                if (auto* alert = qobject_cast<UIAlertView*>(view.get())) question = alert;
-            return question;
-        }));
-        finger.lift();
-        tap(buttonTitled(*question, answer));
-        EXPECT_EQ(panel->bookmarkView()->tableView->numberOfRowsInSection(0), marksLeft);
-    }
-    EXPECT_TRUE(host->heard.isEmpty());
+    longPress(the("春江潮水").at(1));
+    dontSee("分享");
+    tap("转到");
+    EXPECT_EQ(host->heard, QStringList{"mark 2"});
+
+    longPress(the("春江潮水").at(0));
+    tap("删除");
+    dontSee("第1章 春江花月夜");
+    longPress("春江潮水");
+    tap("删除");
+    see("您还没有添加书签");
+    EXPECT_EQ(ZQDatabaseManager::getUsingDBHelper().rowCount<ZQBookMark>(), 0);
+}
+
+TEST_F(SidePanel, ThePullHintSaysWhatAReleaseWouldDo) {
+    UIScrollView* page = put(make<UIScrollView>(), window()->bounds());
+    page->setBackgroundColor(Qt::darkGray);
+    const auto strip = ZQPullToAddBookMarkView::addToScrollView(*page, false);
+    page->setContentOffset({0, -30});
+    EXPECT_EQ(strip->titleLabel->text(), "向下拖拽添加书签");
+    strip->hasBookMark = true;
+    page->setContentOffset({0, -70});
+    see("抬起手指删除书签");
+    EXPECT_EQ(onScreen(strip.get()).top(), 0);
+    draw("panels-pull-hint");
 }
 
 TEST_F(SidePanel, ALineOfTheContentsTellsItsPageOrItsPrice) {

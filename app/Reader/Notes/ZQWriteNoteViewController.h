@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/Reader/Marks/ZQBookMark.h"
+#include "app/Reader/Notes/PassagePage.h"
+#include "app/Reader/ZQReadBook.h"
+
+// Takes the note on a passage. Both of its buttons save; with no text, what is saved is an underline.
+class ZQWriteNoteViewController : public PassagePage {
+    Q_OBJECT
+public:
+    // Without a note to edit, it is the one that the passage has already, if any.
+    explicit ZQWriteNoteViewController(const Passage& passage = {}, const Ref<ZQReadBook>& book = {},
+                                       const Ref<ZQBookMark>& editNote = {});
+
+    Q_SIGNAL void didSaveNote(const Ref<ZQBookMark>& note);
+
+    void buildUI() override;
+
+private:
+    Q_SLOT void saveAndClose();
+    Ref<ZQBookMark> saveNote(); // null when it fails
+
+    Ref<ZQReadBook> book;
+    Ref<ZQBookMark> editNote;
+};

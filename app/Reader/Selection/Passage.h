@@ -1,0 +1,13 @@
+#pragma once
+
+#include "app/Reader/Kernel/ZQOutline.h"
+
+// A stretch of a chapter, by its first and its last element, and its text as the page shows it.
+struct Passage {
+    Ref<ZQOutline> chapter;
+    qint64 startIndex = 0;
+    qint64 endIndex = 0;
+    QString text;
+
+    bool isEmpty() const { return !chapter || text.isEmpty(); }
+};

@@ -1,0 +1,197 @@
+#include "app/Reader/Sync/ReaderSync.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Marks/ZQBookmarkViewController.h"
+#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Reader/Shell/ReaderDrawer.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Sync/ZQSyncManager.h"
+#include "app/ZQ50API/Reading/CloudSync.h"
+#include "app/ZQ50UI/Widgets/SmallWidgets.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Store/Records/ZQClick.h"
+#include "platform/core/DateFormat.h"
+#include "platform/core/Now.h"
+
+namespace {
+constexpr int mostRounds = 3;
+constexpr int lastingChoiceTag = 1111;
+
+ZQSyncManager& manager() { return ZQSyncManager::sharedManager(); }
+
+void recordSynchronization() {
+    const QString userId = UserInfo::sharedInstance().userId;
+    if (!userId.isEmpty()) addReaderClick("synchronization", {{"userId", userId}});
+}
+
+void withdrawAlert(UIAlertView* alert) {
+    if (!alert) return;
+    alert->delegate = nullptr;
+    alert->dismissWithClickedButtonIndex(alert->cancelButtonIndex(), false);
+}
+}
+
+bool ReaderSync::takesPart() const {
+    return !reader.openBookFailed() && manager().canSyncForBook(*reader.book);
+}
+
+bool ReaderSync::maySync() const {
+    const ZQSyncManager::Permission permission = manager().canAutoSync();
+    return takesPart() && (permission == ZQSyncManager::Allowed ||
+                           (permission == ZQSyncManager::OnlyInWifi && isSyncUse3GConfirmAlertConfirmed));
+}
+
+void ReaderSync::didOpenBook() {
+    if (maySync()) return download();
+    const bool mayAsk = takesPart() && !ZQGlobal::doNotShowSyncUse3GConfirmAlert();
+    if (mayAsk && manager().canAutoSync() == ZQSyncManager::OnlyInWifi) askForMobileData();
+}
+
+void ReaderSync::didEnterBackground() {
+    if (maySync()) uploadProgress();
+}
+
+// The user may have left to find a Wi-Fi.
+void ReaderSync::willEnterForeground() {
+    if (!syncUse3GConfirmAlert || !maySync()) return;
+    withdrawAlert(std::exchange(syncUse3GConfirmAlert, nullptr));
+    download();
+}
+
+void ReaderSync::didCloseBook() {
+    isClosed = true;
+    withdrawAlert(std::exchange(syncUse3GConfirmAlert, nullptr));
+    withdrawAlert(std::exchange(cloudReadProgressAlert, nullptr));
+    if (!maySync()) return;
+    uploadProgress();
+    manager().uploadBookMarks(reader.book->bookId);
+}
+
+void ReaderSync::uploadProgress() {
+    manager().uploadReadProgress(reader.book->bookId, reader.book->readingFinished());
+    recordSynchronization();
+}
+
+void ReaderSync::download() {
+    manager().downloadReadProgress(reader.book->bookId).then(this, [this](const QVariantMap& progress) {
+        if (!cloudReadProgressAlert) cloudReadProgress = progress;
+        offerCloudReadProgress();
+    });
+    exchangeMarks(1);
+    recordSynchronization();
+}
+
+void ReaderSync::exchangeMarks(int round) {
+    const auto names = [self = QPointer(this)] { return self ? self->chapterNames() : std::nullopt; };
+    manager().downloadBookMarks(reader.book->bookId, names).then(this, [this, round](Nothing) {
+        auto* list = qobject_cast<ZQBookmarkViewController*>(reader.drawer->panel->selectedViewController());
+        if (list && reader.drawer->isLeftViewVisible()) list->reloadData();
+        if (isClosed) return;
+        reader.contentViewController->refreshAllLoadedPagesBookMarks();
+        uploadMarks(round);
+    });
+}
+
+void ReaderSync::uploadMarks(int round) {
+    manager().uploadBookMarks(reader.book->bookId).continueWith(this, [this, round](const AsyncTask<>& upload) {
+        const bool isBehind = upload.error().code == ZQ50API::cloudHasNewerMarks;
+        if (isBehind && round < mostRounds && !isClosed) exchangeMarks(round + 1);
+    });
+}
+
+std::optional<QHash<qint64, QString>> ReaderSync::chapterNames() const {
+    if (isClosed) return {};
+    QHash<qint64, QString> names;
+    for (const Ref<ZQOutline>& chapter : reader.contentViewController->kernel()->outlines())
+        names[chapter->outlineIndex] = chapter->text;
+    return names;
+}
+
+void ReaderSync::askForMobileData() {
+    const auto alert = make<UIAlertView>("是否使用移动流量同步数据", QString(), this, "不使用", QStringList{"使用"});
+    const auto box = make<ZQCheckBox>(QRectF(24, 55, 160, 20));
+    box->setText("以后不再提示");
+    box->setTag(lastingChoiceTag);
+    alert->contentView()->addSubview(box);
+    alert->extraHeight = 30;
+    alert->setTag(MobileDataAlert);
+    alert->show();
+    syncUse3GConfirmAlert = alert.get();
+}
+
+void ReaderSync::answerMobileDataAlert(bool isAllowed, bool isLasting) {
+    syncUse3GConfirmAlert = nullptr;
+    isSyncUse3GConfirmAlertConfirmed = isAllowed;
+    if (isLasting) {
+        ZQGlobal::setDoNotShowSyncUse3GConfirmAlert(true);
+        ZQGlobal::setIsOnlySyncInWifi(!isAllowed);
+    }
+    if (!isAllowed) return;
+    download();
+    addReaderClick("mobileFlowSyn");
+}
+
+bool ReaderSync::canShowCloudReadProgressAlert() const {
+    if (isClosed || cloudReadProgress.isEmpty() || cloudReadProgressAlert) return false;
+    if (reader.contentViewController->kernel()->isComputePages()) return false;
+    if (!reader.view()->window() || reader.presentedViewController()) return false;
+    return !reader.drawer->isLeftViewVisible() && !reader.speech.isPlayingTTS() &&
+           reader.training.allowsCloudProgressAlert();
+}
+
+bool ReaderSync::offerCloudReadProgress() {
+    if (!canShowCloudReadProgressAlert()) return false;
+    if (showCloudReadProgressAlert()) return true;
+    cloudReadProgress.clear();
+    reader.contentViewController->showTrainingUnfinishedPage(reader.startReadChapterIndex,
+                                                             reader.startReadElementIndex);
+    return false;
+}
+
+int ReaderSync::cloudPage() const {
+    return reader.contentViewController->pageNumWithChapterIndex(cloudReadProgress["chaptersIndex"].toInt(),
+                                                                 cloudReadProgress["characterIndex"].toInt());
+}
+
+bool ReaderSync::showCloudReadProgressAlert() {
+    const ZQEpubContentViewController& content = *reader.contentViewController;
+    const int page = cloudPage();
+    const int shownPage = content.pageNumForPageView(content.contentView()->curContentPageView());
+    const int startPage =
+        content.pageNumWithChapterIndex(reader.startReadChapterIndex, reader.startReadElementIndex);
+    const double time = cloudReadProgress["clientOperateTime"].toDouble();
+    if (page < 1 || page > content.pageCount() || page == shownPage || page == startPage) return false;
+    if (time <= reader.book->readProgressOpTime()) return false;
+
+    const QString date = DateFormat::text(QDateTime::fromSecsSinceEpoch(qint64(time)), "yyyy年M月d日 HH:mm分");
+    const QString message = QString("您在当前设备阅读进度是%1页，您云端阅读进度是%2阅读到的第%3页。")
+                                .arg(QString::number(shownPage), date, QString::number(page));
+    cloudReadProgressAlert =
+        showWithTitle("是否同步云端进度继续阅读?", message, this, CloudProgressAlert, "取消", {"确认"}).get();
+    return true;
+}
+
+void ReaderSync::gotoCloudPosition() {
+    const int page = cloudPage();
+    if (page < 1) return;
+    reader.contentViewController->gotoPageNumber(page - 1);
+    reader.startReadChapterIndex = cloudReadProgress["chaptersIndex"].toInt();
+    reader.startReadElementIndex = cloudReadProgress["characterIndex"].toInt();
+    if (reader.training.offerJumpFromCloudPage(page)) return;
+    reader.contentViewController->showTrainingUnfinishedPage(reader.startReadChapterIndex,
+                                                             reader.startReadElementIndex);
+    ZQDatabaseManager::addZQClickWithClickDict(
+        {{"action", "isSynCloudProgress"}, {"operatTime", QString::number(secondsSince1970(), 'f')}});
+}
+
+void ReaderSync::alertViewDidDismiss(UIAlertView* alert, int buttonIndex) {
+    const bool isAccepted = buttonIndex != alert->cancelButtonIndex();
+    if (alert->tag() == MobileDataAlert) {
+        const auto* box = qobject_cast<ZQCheckBox*>(alert->contentView()->viewWithTag(lastingChoiceTag));
+        return answerMobileDataAlert(isAccepted, box->isChecked());
+    }
+    if (isAccepted) gotoCloudPosition();
+    cloudReadProgress.clear();
+    cloudReadProgressAlert = nullptr;
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "platform/ui/UIAlertView.h"
+
+class ZQReaderViewController;
+
+// Says when the open book is brought in step with the cloud, asks before mobile data is used for it, and
+// offers the position that another device has left there.
+class ReaderSync : public QObject, public UIAlertViewDelegate {
+public:
+    enum AlertTag { MobileDataAlert = 12345, CloudProgressAlert = 54321 };
+
+    explicit ReaderSync(ZQReaderViewController& reader) : reader(reader) {}
+
+    void didOpenBook();
+    void didEnterBackground();
+    void willEnterForeground();
+    void didCloseBook();
+
+    // A position that has come waits until it can be offered. Answers whether it was.
+    bool offerCloudReadProgress();
+
+private:
+    bool takesPart() const;
+    bool maySync() const;
+    void download();
+    void exchangeMarks(int round);
+    void uploadMarks(int round);
+    void uploadProgress();
+    std::optional<QHash<qint64, QString>> chapterNames() const;
+
+    void askForMobileData();
+    void answerMobileDataAlert(bool isAllowed, bool isLasting);
+
+    bool canShowCloudReadProgressAlert() const;
+    bool showCloudReadProgressAlert();
+    int cloudPage() const; // from 1
+    void gotoCloudPosition();
+
+    void alertViewDidDismiss(UIAlertView* alert, int buttonIndex) override;
+
+    ZQReaderViewController& reader;
+    QVariantMap cloudReadProgress;
+    QPointer<UIAlertView> cloudReadProgressAlert;
+    QPointer<UIAlertView> syncUse3GConfirmAlert;
+    bool isSyncUse3GConfirmAlertConfirmed = false;
+    bool isClosed = false;
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "platform/core/AsyncTask.h"
+
+#include <QHash>
+#include <QVariantMap>
+
+#include <mutex>
+#include <optional>
+
+class ZQEBook;
+
+// Keeps reading positions and marks in step with the cloud, one book at a time and on request. Tasks end on
+// the main thread; one that fails has stored nothing.
+class ZQSyncManager {
+public:
+    enum Permission { Allowed = 0, NoAccount = -1, SwitchedOffOrOffline = -2, OnlyInWifi = -3 };
+
+    // The titles of a book's chapters by their outlineIndex; nothing once the book is no longer open.
+    using ChapterNames = std::function<std::optional<QHash<qint64, QString>>()>;
+
+    static ZQSyncManager& sharedManager();
+
+    Permission canAutoSync() const;
+    bool canSyncForBook(const ZQEBook& book) const; // a whole book of the store that is the user's
+
+    AsyncTask<QVariantMap> downloadReadProgress(const QString& bookId); // empty when the cloud has none
+    AsyncTask<> uploadReadProgress(const QString& bookId, bool isReadFinished);
+    // Drops marks in chapters that the book doesn't have. Is cancelled when the book has been closed.
+    AsyncTask<> downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames);
+    AsyncTask<> uploadBookMarks(const QString& bookId); // fails with cloudHasNewerMarks before a download
+
+    // In seconds since 1970; the earliest one is kept. 0: not known.
+    void saveStartReadTime(qint64 time, const QString& bookId);
+    qint64 startReadTimeForBook(const QString& bookId) const;
+
+    qint64 syncVersionTimeForBook(const QString& bookId) const;
+    // For a book whose marks have been removed: answers that are under way then store nothing. Any thread.
+    void resetSyncVersionTimeForBook(const QString& bookId);
+
+private:
+    int resetCount(const QString& bookId);
+    AsyncTask<> store(const QString& bookId, int resets, qint64 versionTime, std::function<bool()> write);
+
+    std::mutex mutex; // guards the next one
+    QHash<QString, int> resetCounts;
+};

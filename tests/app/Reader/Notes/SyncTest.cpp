@@ -1,0 +1,196 @@
+#include "app/Common/UserInfo.h"
+#include "app/Reader/Sync/CloudMarks.h"
+#include "app/Reader/Sync/ZQSyncManager.h"
+#include "platform/core/network/Reachability.h"
+#include "standin/StandIn.h"
+#include "standin/core/World.h"
+#include "standin/users/People.h"
+#include "tests/app/Reader/Notes/BookAndPen.h"
+
+namespace {
+struct CloudSync : BookAndPen {
+    static constexpr const char* marksDown = "getBookCloudSyncReadInfo";
+    static constexpr const char* marksUp = "updateBookCloudSyncReadInfo";
+
+    void readAsLin() { readAs(standin::People::lin); }
+    void closeBook() {
+        reader->close();
+        settle();
+    }
+    qsizetype syncRequests() const {
+        return seller.requests(marksDown).size() + seller.requests(marksUp).size() +
+               seller.requests("getBookCloudSyncReadProgressInfo").size() +
+               seller.requests("updateBookCloudSyncReadProgressInfo").size();
+    }
+    qint64 marksInCloud() const {
+        return seller.world().number("SELECT count(*) FROM cloudMarks WHERE status != 3");
+    }
+    Ref<ZQBookMark> noteAt(int place, const QString& text, double modifyTime, double cloudTime, int status) {
+        const auto mark = make<ZQBookMark>();
+        mark->bookId = shelved->bookId;
+        mark->type = ZQBookMark::Note;
+        mark->elementStartIndex = mark->elementEndIndex = place;
+        mark->noteText = text;
+        mark->addTime = mark->modifyTime = modifyTime;
+        mark->cloudModifyTime = cloudTime;
+        mark->statusForSync = status;
+        return mark;
+    }
+    CloudMarks::Marks unsent() const {
+        using namespace ZQBookMarkDatabaseManager;
+        return CloudMarks::unsynced(notesForBook(shelved->bookId, NewestFirst, true));
+    }
+};
+}
+
+TEST_F(CloudSync, TwoHomesShareNotesEditsDeletionsAndThePosition) {
+    life([&] {
+        readAsLin();
+        underline("月亮");
+        writeNote("家乡", "想家了");
+        content().gotoPageNumber(7);
+        settle();
+        tap({365, 15}); // the bookmark's corner
+        closeBook();
+        EXPECT_EQ(marksInCloud(), 3);
+    });
+    lifeOnSecondPhone([&] {
+        readAsLin();
+        see("阅读到的第8页");
+        tap("确认");
+        EXPECT_EQ(number(), 8);
+        EXPECT_TRUE(content().hasBookmarkForCurPage());
+        content().gotoPageNumber(0);
+        settle();
+        EXPECT_EQ(underlined(), QStringList({"月亮", "家乡"}));
+
+        Reachability::shared().pretend(Reachability::None);
+        tap(placeOf("月亮"));
+        tap("删除");
+        tap("查看笔记");
+        tap("想家了");
+        type("想家了", "回家了");
+        tap("保存");
+        closeBook();
+        EXPECT_EQ(marksInCloud(), 3);
+    });
+    lifeOnSecondPhone([&] {
+        readAsLin();
+        dontSee("是否同步云端进度继续阅读?"); // it is older than ours
+        EXPECT_EQ(marksInCloud(), 2);
+    });
+    life([&] {
+        readAsLin();
+        EXPECT_EQ(noteTexts(), QStringList{"家乡|回家了"});
+        EXPECT_TRUE(unsent().isEmpty());
+    });
+}
+
+TEST_F(CloudSync, MobileDataAsksFirst) {
+    launch();
+    Reachability::shared().pretend(Reachability::Mobile4G);
+    readAsLin();
+    see("是否使用移动流量同步数据");
+    EXPECT_EQ(syncRequests(), 0);
+    tap("使用");
+    underline("月亮");
+    closeBook();
+    EXPECT_EQ(marksInCloud(), 1);
+
+    const qsizetype before = syncRequests();
+    readAsLin();
+    tap("以后不再提示");
+    tap("不使用");
+    closeBook();
+    readAsLin();
+    dontSee("是否使用移动流量同步数据");
+    EXPECT_EQ(syncRequests(), before);
+}
+
+TEST_F(CloudSync, AGuestSendsNothing) {
+    launch();
+    ASSERT_TRUE(waitUntil([] { return !UserInfo::sharedInstance().userPubId.isEmpty(); }));
+    shelved->userId = UserInfo::sharedInstance().userPubId;
+    read();
+    underline("月亮");
+    leaveAndComeBack();
+    closeBook();
+    EXPECT_EQ(syncRequests(), 0);
+}
+
+TEST_F(CloudSync, AFailingServerLosesNothingAndIsAskedThreeTimesAtMost) {
+    readAsLin();
+    underline("月亮");
+    seller.setReply(marksUp, {.code = 30003});
+    closeBook();
+    readAsLin();
+    EXPECT_EQ(seller.requests(marksUp).size(), 1 + 3);
+    EXPECT_EQ(unsent().size(), 1);
+
+    seller.clearReply(marksUp);
+    closeBook();
+    EXPECT_EQ(marksInCloud(), 1);
+    EXPECT_TRUE(unsent().isEmpty());
+}
+
+TEST_F(CloudSync, ANoteOnThePageIsDeletedInTheCloudThoughItWasSentAfterThePageWasDrawn) {
+    readAsLin();
+    underline("月亮");
+    ZQSyncManager& manager = ZQSyncManager::sharedManager();
+    ended(manager.uploadBookMarks(shelved->bookId));
+    tap(placeOf("月亮"));
+    tap("删除");
+    closeBook();
+    EXPECT_EQ(marksInCloud(), 0);
+}
+
+TEST_F(CloudSync, AnAnswerForABookThatIsClosedStoresNothing) {
+    readAsLin();
+    underline("月亮");
+    closeBook();
+    ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(shelved->bookId, false);
+    ZQSyncManager& manager = ZQSyncManager::sharedManager();
+    ended(manager.downloadBookMarks(shelved->bookId, [] { return std::nullopt; }));
+    EXPECT_EQ(manager.syncVersionTimeForBook(shelved->bookId), 0);
+    readAsLin();
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|"});
+}
+
+TEST_F(CloudSync, ADownloadSparesNewerUnsentChanges) {
+    using enum ZQBookMark::Status;
+    const struct {
+        double localTime, localCloudTime;
+        int cloudStatus;
+        const char* left;
+        bool isUnsent;
+    } cases[] = {{10, 10, Modified, "cloud", false}, {15, 10, Modified, "cloud", false},
+                 {30, 10, Modified, "local", true},  {30, 0, New, "local", true},
+                 {30, 10, Deleted, "local", true},   {15, 10, Deleted, "", false}};
+    for (const auto& each : cases) {
+        ASSERT_TRUE(saveRecord(*noteAt(1, "local", each.localTime, each.localCloudTime, Modified)));
+        ASSERT_TRUE(CloudMarks::merge({noteAt(1, "cloud", 20, 40, each.cloudStatus)}));
+        EXPECT_EQ(noteTexts().value(0).mid(1), each.left) << &each - cases;
+        EXPECT_EQ(!unsent().isEmpty(), each.isUnsent) << &each - cases;
+    }
+}
+
+TEST_F(CloudSync, WhatChangesDuringAnUploadGoesWithTheNextOne) {
+    using enum ZQBookMark::Status;
+    saveRecord(*noteAt(0, "in step and newest", 50, 50, Modified));
+    for (const int place : {1, 2, 3})
+        saveRecord(*noteAt(place, "old", 10, 0, New));
+    const CloudMarks::Marks sent = unsent();
+    ASSERT_EQ(sent.size(), 3);
+
+    const Ref<ZQBookMark> edited = notes()[1];
+    edited->noteText = "new";
+    edited->saveAsModified();
+    notes()[2]->markAsDelete();
+    ASSERT_TRUE(CloudMarks::noteAsSent(sent, QDateTime::currentSecsSinceEpoch() + 5));
+
+    EXPECT_EQ(noteTexts(), QStringList({"|in step and newest", "|new", "|old"}));
+    QMap<qint64, qint64> statusAtPlace;
+    for (const Ref<ZQBookMark>& mark : unsent())
+        statusAtPlace[mark->elementStartIndex] = mark->statusForSync;
+    EXPECT_EQ(statusAtPlace, (QMap<qint64, qint64>{{1, Modified}, {2, Deleted}}));
+}
