@@ -1,6 +1,7 @@
 #include "app/Reader/ZQReaderBookHandler.h"
 
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/UserCenter/Shelf/Cloud/ZQBSCloudBookHelper.h"
 #include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/IapManager.h"
@@ -35,7 +36,7 @@ AsyncTask<QVariantMap> buy(const ZQEBook& book) {
 }
 
 void reloadColoud() {
-    ZQCloudBooksManager::updateCloudBooks().continueWith(nullptr, [](const AsyncTask<>& update) {
+    ZQCloudBooksManager::sharedManager().updateCloudBooks().continueWith(nullptr, [](const auto& update) {
         if (update.succeeded())
             LogInfo("云书架更新成功");
         else
@@ -68,8 +69,8 @@ ZQReaderBookHandler::PlanRight ZQReaderBookHandler::rightInTraining(ZQEBook& boo
 }
 
 bool ZQReaderBookHandler::isHaveBuyBook(const ZQEBook& book) {
-    const auto relation = ZQCloudBooksManager::relationTypeOfBook(book.bookId);
-    return relation && *relation != ZQCloudBooksManager::NoLongerOwned;
+    const auto held = ZQCloudBooksManager::cloudBookWithBookId(book.bookId);
+    return held && held->relationType != ZQCloudBook::NoLongerOwned;
 }
 
 bool ZQReaderBookHandler::isBrrowValid(ZQEBook& book, const ZQTrainingReadProgress* training) {

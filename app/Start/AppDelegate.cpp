@@ -13,6 +13,7 @@
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Kernel/ZQKernelResourcesHandler.h"
 #include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
 #include "app/UserCenter/Shelf/Files/ZQPresetBookManager.h"
 #include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
@@ -68,6 +69,7 @@ bool AppDelegate::willFinishLaunching(const QVariantMap&) {
     FontHacker::install();
     UIViewHacker::install();
     KeyboardManager::shared();
+    ZQCloudBooksManager::sharedManager();
     return true;
 }
 
@@ -92,8 +94,8 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();
     GoldPromotionBusiness::fetchPromotionSwitchValue();
-    MonthlyChannelRecord::searchChannelId();
-    if (UserInfo::isUserLogin()) MonthlyChannelRecord::loadGetUserChannelBookListJSON();
+    MonthlyChannelRecord::shareInstance().searchChannelId();
+    if (UserInfo::isUserLogin()) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     ZQShelfInterface::uploadReadDuration();
 
     Shortcuts::configShortCutItems();

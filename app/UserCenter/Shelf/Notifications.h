@@ -2,6 +2,22 @@
 
 #include <QString>
 
-inline const QString BookShelfDidAppearNotification = "BookShelfDidAppearNotification";
+inline const QString BookShelfDidAppearNotification = "BookShelfDidAppearNotification"; // with the tab's page
+inline const QString BookShelfRefresh = "BookShelfRefresh"; // the shelf reads its rows again
 // With the record of a store book that is removed.
 inline const QString kDeleteEbookToshelfNotification = "kDeleteEbookToshelfNotification";
+
+// With the book's record. A failed transfer has "code" and "message", a refusal also "status" and "buyInfo".
+inline const QString DownloadBookFileCompletedNotification = "DownloadBookFileCompletedNotification";
+inline const QString DownloadBookFileFailedNotification = "DownloadBookFileFailedNotification";
+inline const QString DownloadBookFilePausedNotification = "DownloadBookFilePausedNotification";
+
+// From the cells of the subscription's books: with "mediaId", and with "channelId".
+inline const QString returnMonthlyPaymentBookNotify = "returnMonthlyPaymentBookNotify";
+inline const QString MonthlyPaymentPushToChannel = "MonthlyPaymentPushToChannel";
+
+// From the Wi-Fi server. Files come as "path"; one that nobody takes when it is announced as whole goes.
+inline const QString kWiFiTransferSuccessConnectedNotification = "kWiFiTransferSuccessConnectedNotification";
+inline const QString kWiFiTransferStartNotification = "kWiFiTransferStartNotification";
+inline const QString kWiFiTransferSuccessNotification = "kWiFiTransferSuccessNotification";
+inline const QString kWiFiTransferDeleteBookNotification = "kWiFiTransferDeleteBookNotification"; // "bookname"

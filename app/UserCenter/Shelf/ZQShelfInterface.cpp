@@ -44,7 +44,8 @@ void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
 }
 
 // The book takes over the trial's row: deleting that would also delete a group that has no other book.
-void replaceTrial(const ZQEBook& trial, ZQEBook& book) {
+void replaceTrial(ZQEBook& trial, ZQEBook& book) {
+    ZQDownloadManager::defaultManager().discardDownloadsOfBook(trial);
     ZQBookFileManager::removeEBookFileWithEBook(trial);
     book._id = trial._id;
     book.groupId = trial.groupId;
@@ -54,12 +55,6 @@ void replaceTrial(const ZQEBook& trial, ZQEBook& book) {
     ZQDatabaseManager::updateModelWithModelObject(book);
     ZQDatabaseManager::getUsingDBHelper().removeWhere<ZQEBook>(
         Where("bookId = ? AND _id != ?", book.bookId, book._id));
-}
-
-void stopDownload(const ZQEBook& book) {
-    if (const auto handler = ZQDownloadManager::getDownloadHandlerWithEBookId(book.bookId))
-        handler->pauseDownloadWithEBook(book);
-    ZQDownloadManager::removeDownloadHandlerWithEBookId(book.bookId);
 }
 }
 
@@ -164,7 +159,7 @@ void ZQShelfInterface::updateGroupOperationTimeWithGroupId(qint64 groupId) {
 void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId) {
     const auto book = eBookFromShelf(bookId);
     if (!book) return;
-    if (book->downloadState == ZQEBook::Downloading) stopDownload(*book);
+    ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);
     const bool isDeleted = ZQDatabaseManager::deleteModelWithObject(*book);
     if (book->importType != ZQEBook::Preset && !book->imported)
         NotificationCenter::shared().post(kDeleteEbookToshelfNotification, book.get());
@@ -174,7 +169,6 @@ void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QStri
 }
 
 Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
-    if (const auto running = ZQDownloadManager::getDownloadHandlerWithEBookId(book->bookId)) return running;
     const bool isWhole =
         book->type == ZQEBook::Bought || book->type == ZQEBook::Borrowed || book->type == ZQEBook::Monthly;
     if (const auto old = eBookFromShelf(book->bookId); isWhole && old && isTrial(*old)) {
@@ -182,7 +176,20 @@ Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook
         book->downloadProgress = 0;
         replaceTrial(*old, *book);
     }
+    ZQDownloadManager& downloads = ZQDownloadManager::defaultManager();
+    if (const auto running = downloads.getDownloadHandlerWithEBook(*book)) return running;
     const auto handler = make<ZQDownloadHandler>();
-    ZQDownloadManager::startDownloadBookWithBook(book, handler);
+    downloads.startDownloadBookWithBook(book, handler);
     return handler;
+}
+
+bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {
+    return book.downloadState == ZQEBook::Downloaded || book.downloadState == ZQEBook::NotDownloaded;
+}
+
+void ZQShelfInterface::pauseOrResumeDownload(const Ref<ZQEBook>& book) {
+    if (const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(*book))
+        running->pauseDownloadWithEBook(*book);
+    else
+        downloadBookWithEbook(book);
 }

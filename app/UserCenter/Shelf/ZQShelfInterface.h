@@ -32,6 +32,8 @@ void updateGroupOperationTimeWithGroupId(qint64 groupId);
 void deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId); // with its marks
 
 Ref<ZQDownloadHandler> downloadBookWithEbook(const Ref<ZQEBook>& book); // starts it, or joins it
+void pauseOrResumeDownload(const Ref<ZQEBook>& book);
+bool isReadyToOpen(const ZQEBook& book); // it is here whole, or has nothing to download
 
 // Takes a file that another application hands over onto the shelf, unless it is there already, and opens it.
 // False when it can't.

@@ -1,25 +1,50 @@
 #pragma once
 
-#include "app/ZQFramework/ComesLater.h"
-#include "platform/core/AsyncTask.h"
+#include "app/ZQ50API/Shelf/CloudBooks.h"
+#include "app/ZQFramework/Business/ZQBusiness.h"
 
-#include <QDateTime>
+using ZQCloudBooks = QList<Ref<ZQCloudBook>>;
 
-// The books that the user owns at the seller's. None is known until the cloud shelf is fetched.
-namespace ZQCloudBooksManager {
-constexpr int NoLongerOwned = 9999;
-inline std::optional<int> relationTypeOfBook(const QString&) { return std::nullopt; }
-inline bool isBookCanSendToOthers(const QString&) { return false; }
-inline double lastUpdateTime() { return 0; } // in seconds since 1970
+struct ZQCloudBooksGroup {
+    QString categoryId;   // of its first book
+    QString categoryName; // "已购", "试读" or "书友赠书"
+    ZQCloudBooks books;
+};
 
-inline AsyncTask<> updateCloudBooks() {
-    comesLater("The cloud shelf");
-    return AsyncTask<>::withError({"zqapi", -1, "云书架即将上线"});
-}
-}
+// The local copy of the list of books that the user holds at the seller's. It is emptied and fetched anew
+// whenever the user changes, so it is made at the launch. Main thread only.
+class ZQCloudBooksManager : public ZQBusiness {
+    Q_OBJECT
+    OBSERVED(ZQCloudBooks, cloudBooks, setCloudBooks) // those not hidden; empty until they are loaded
+public:
+    static ZQCloudBooksManager& sharedManager();
 
-namespace ZQBSCloudBookHelper {
-inline bool isBorrowExpiredWithCreateDate(double start, double duration) {
-    return start + duration <= QDateTime::currentSecsSinceEpoch();
-}
-}
+    AsyncTask<> updateCloudBooks(); // fetches the changes; a fetch that runs is cancelled
+    void cancelUpdateCloudBooks();
+    bool isUpdating() const { return !currentTask.isCompleted(); }
+
+    void loadDataFormDatabase();        // newest first
+    void sortBooksByTime(bool byTime);  // or by title
+    void clearMemoryData() { setCloudBooks({}); }
+    QList<ZQCloudBooksGroup> cloudBookGroups() const;
+    AsyncTask<> setBooksHidden(const QStringList& bookIds) { return setHidden(bookIds, true); }
+    AsyncTask<> setBooksUnHidden(const QStringList& bookIds) { return setHidden(bookIds, false); }
+
+    // From the table, hidden books among them.
+    static bool hasHiddenBooks();
+    static ZQCloudBooks hiddenBooks();
+    static ZQCloudBooks booksCanSendToOthers(); // newest first
+    static ZQCloudBooks searchWithKeyword(const QString& keyword);
+    static Ref<ZQCloudBook> cloudBookWithBookId(const QString& bookId);
+    static bool hasBook(const QString& bookId) { return bool(cloudBookWithBookId(bookId)); }
+    static bool isBookCanSendToOthers(const QString& bookId);
+    static double lastUpdateTime(); // in seconds since 1970
+
+private:
+    ZQCloudBooksManager();
+    void userLoginStateChanged();
+    AsyncTask<> merge(const Ref<ZQCloudBookRequest>& answer, const AsyncTask<>& fetch);
+    AsyncTask<> setHidden(const QStringList& bookIds, bool hides);
+
+    AsyncTask<> currentTask = AsyncTask<>::cancelled();
+};

@@ -1,0 +1,6 @@
+#pragma once
+
+class UIViewController;
+
+// While the page is in sight, the user is told why a book has not come.
+void tellOfDownloadFailures(UIViewController* page);
