@@ -6,6 +6,7 @@
 #include "standin/books/Ownership.h"
 #include "standin/books/Zip.h"
 #include "standin/pictures/Pictures.h"
+#include "standin/shelf/Vip.h"
 
 #include <map>
 
@@ -105,7 +106,8 @@ STANDIN_DOWNLOAD(downloadMediaWhole) {
     const Row book = call.row("books", "mediaId");
     if (book.number("mediaType") != MediaType::EBook) refuse(Status::BadParameter, "这本书不能整本下载");
     const Extent extent = call.number("isFull", 0) ? Extent::Whole : Extent::Trial;
-    if (extent == Extent::Whole && !mayReadWhole(world, call.user(), book))
+    if (extent == Extent::Whole && !mayReadWhole(world, call.user(), book) &&
+        !takeVipBook(world, call.user(), book.number("id")))
         refuse(Status::Forbidden, "您还没有购买这本书");
     return answerWithDownload(bookFile(book, extent), book.text("id") + ".epub", call.request);
 }

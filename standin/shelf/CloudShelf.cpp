@@ -1,0 +1,77 @@
+#include "standin/Topic.h"
+#include "standin/books/BookFiles.h"
+#include "standin/books/Books.h"
+#include "standin/books/Ownership.h"
+#include "standin/users/People.h"
+
+namespace standin {
+// How each user has arranged the shelf, as the phone told it last.
+STANDIN_TABLE(shelfLayouts, "userId INTEGER PRIMARY KEY, layout TEXT")
+
+STANDIN_SEED(loans, books, users) {
+    for (const auto& [title, daysLeft] : {std::pair{"志摩的诗", -2.0}, {"野草", 0.34}, {"菜根谭", 5.2}})
+        world.insert("loans", {{"userId", People::lin},
+                               {"bookId", bookTitled(world, title)},
+                               {"deadline", world.inDays(daysLeft)},
+                               {"created", world.inDays(daysLeft - 7)}});
+}
+
+namespace {
+QJsonObject cloudBookJson(Call& call, const Row& owned) {
+    return joined(bookJson(call, call.world.get("books", owned.number("bookId"))),
+                  {{"creationDate", owned["created"]},
+                   {"isFull", 1},
+                   {"isHide", owned["isHide"]},
+                   {"authorityType", 1},
+                   {"relationType", owned["relationType"]}});
+}
+
+QJsonObject cloudLoanJson(Call& call, const Row& loan) {
+    const Row book = call.world.get("books", loan.number("bookId"));
+    return {{"borrowAuthorityId", loan["id"]},     {"custId", loan["userId"]},
+            {"productId", book.text("id")},        {"saleId", book.text("id")},
+            {"bookName", book["title"]},           {"authorName", book["author"]},
+            {"categorys", book["category"]},       {"coverPic", coverOf(book)},
+            {"descs", book["descs"]},              {"creationDate", loan["created"]},
+            {"lastModifiedDate", loan["created"]}, {"deadline", loan["deadline"]},
+            {"isReturnBook", loan["isReturned"]}};
+}
+}
+
+STANDIN_ACTION(getUserBookList) {
+    const Rows changed = world.rows("SELECT * FROM ownedBooks WHERE userId = ? AND changed >= ? "
+                                    "ORDER BY created DESC LIMIT ?",
+                                    {call.user(), call.number("lastRequestTime", 0), call.number("pageSize", 10)});
+    return {{"mediaList", call.list(changed, cloudBookJson)}};
+}
+
+STANDIN_ACTION(hideUserBookList) {
+    for (const qint64 book : call.numbers("mediaId"))
+        world.run("UPDATE ownedBooks SET isHide = ?, changed = ? WHERE userId = ? AND bookId = ?",
+                  {call.numberIn("isHide", 0, 1), world.now(), call.user(), book});
+    return {};
+}
+
+// A book that has been bought since is no loan any more.
+STANDIN_ACTION(getBorrowAuthorityList) {
+    const Page page = call.pageBefore(
+        "SELECT * FROM loans WHERE userId = ? AND bookId NOT IN "
+        "(SELECT bookId FROM ownedBooks WHERE userId = loans.userId AND relationType != 9999)",
+        {call.user()}, {"lastBorrowAuthorityId"});
+    return {{"borrowList", call.list(page.rows, cloudLoanJson)}};
+}
+
+STANDIN_ACTION(uploadBookList) {
+    call.json("data");
+    world.replace("shelfLayouts", {{"userId", call.user()}, {"layout", call.text("data")}});
+    return {};
+}
+
+// The receipt, "Reader_Book_<id>:<transaction>", is all the right that it takes.
+STANDIN_DOWNLOAD(downloadIapMedia) {
+    const QString product = call.text("receiptData").section(':', 0, 0);
+    const Row book = world.find("books", product.section('_', 2).toLongLong());
+    if (!book || !product.startsWith("Reader_Book_")) refuse(Status::Forbidden, "购买凭证无效");
+    return answerWithDownload(bookFile(book, Extent::Whole), book.text("id") + ".epub", call.request);
+}
+}
