@@ -4,6 +4,7 @@
 #include "standin/books/BookFiles.h"
 #include "standin/books/Ownership.h"
 #include "standin/collections/StoreUps.h"
+#include "standin/shelf/Vip.h"
 
 namespace standin {
 // `work` names the text and the cover, which the editions of a work share. `otherEdition` leads from an
@@ -65,6 +66,7 @@ QJsonObject electronicFields(Call& call, const Row& book) {
     World& world = call.world;
     const qint64 user = call.viewer(), id = book.number("id");
     const Row paper = world.find("books", book.number("otherEdition"));
+    const qint64 membershipEnd = isVipBook(world, id) ? vipEnd(world, user) : 0;
     return {{"price", book["price"]},
             {"salePrice", book.text("price")},
             {"chapterCnt", book["chapterCnt"]},
@@ -77,8 +79,9 @@ QJsonObject electronicFields(Call& call, const Row& book) {
             {"paperMediaPrice", paper ? paper.number("listPrice") : 0},
             {"lowestPrice", paper ? paper.number("price") : 0},
             {"promotionList", QJsonArray()},
-            {"isChannelMonth", 0},
-            {"channelHall", 0},
+            {"isChannelMonth", int(membershipEnd > world.now())},
+            {"monthlyEndTime", membershipEnd},
+            {"channelHall", int(isVipBook(world, id))},
             {"isSupportDevice", 1}};
 }
 

@@ -68,7 +68,7 @@ STANDIN_ACTION(getIAPOrderDetail) {
                  return QJsonObject{{"productId", book.text("id")},
                                     {"bookName", book["title"]},
                                     {"author", book["author"]},
-                                    {"cover", coverOf(book)},
+                                    {"imgUrl", coverOf(book)},
                                     {"isIapSynced", ownsBook(world, call.viewer(), book.number("id"))}};
              })}};
 }

@@ -8,6 +8,7 @@
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
 
 REGISTER_CLASS(ZQCloudBorrowBooksViewController)
 

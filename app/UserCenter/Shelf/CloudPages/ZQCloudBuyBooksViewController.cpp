@@ -59,7 +59,7 @@ void ZQCloudBuyBooksViewController::showMenuBelow(UIView* button) {
                                                  {"首字母排序", "bookshelf_zimupx"},
                                                  {"状态分组", "bookshelf_zhuangtaifz"},
                                                  {"整理书架", "bookshelf_zhenglisj"}};
-    if (manager.hasHiddenBooks()) items.append({"查看隐藏", "bookshelf_chakan"});
+    if (manager.hasHiddenBooks()) items << ZQBookShelfMenuController::Item{"查看隐藏", "bookshelf_chakan"};
     popoverController = ZQBookShelfMenuController::showBelow(button, items, this);
 }
 

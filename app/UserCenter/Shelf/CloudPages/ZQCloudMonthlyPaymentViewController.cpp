@@ -7,7 +7,7 @@
 #include "app/UserCenter/Shelf/Monthly/MonthlyRight.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
-#include "app/Web/WebAddress.h"
+#include "app/Web/WebPageLinks.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/UILock.h"
@@ -58,9 +58,7 @@ QString ZQCloudMonthlyPaymentViewController::promptValueOnPromptType(int code, P
 
 void ZQCloudMonthlyPaymentViewController::startPromptEvent(UIButton* button) {
     if (button->title() != toTheVipBooks) return ZQCloudBooksBaseViewController::startPromptEvent(button);
-    ZQRoute::route().pushViewWithURL(
-        "code://ZQ50InteractiveWebViewController",
-        {{"pageTitle", "VIP"}, {"pageURL", WebAddress::vipPage()}, {"needConfigBottomView", true}});
+    WebPageLinks::openVipPage();
 }
 
 Ref<UICollectionViewCell> ZQCloudMonthlyPaymentViewController::cellForItem(UICollectionView*,
