@@ -52,6 +52,11 @@ public:
             makeNextCall(lock);
     }
 
+    double seconds() {
+        std::lock_guard lock(mutex);
+        return std::chrono::duration<double>(now().time_since_epoch()).count();
+    }
+
     double secondsToNextCall() {
         std::lock_guard lock(mutex);
         if (calls.empty()) return std::numeric_limits<double>::infinity();
@@ -102,3 +107,4 @@ Subscription callAfter(double seconds, std::function<void()> f) {
 void DelayClock::stop() { Clock::shared().stop(); }
 void DelayClock::advance(double seconds) { Clock::shared().advance(seconds); }
 double DelayClock::secondsToNextCall() { return Clock::shared().secondsToNextCall(); }
+double DelayClock::seconds() { return Clock::shared().seconds(); }

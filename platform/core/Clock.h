@@ -14,4 +14,5 @@ namespace DelayClock {
 void stop();
 void advance(double seconds);
 double secondsToNextCall(); // infinite when there is none
+double seconds();           // now, since some moment
 }

@@ -13,6 +13,7 @@
 #include "platform/core/PropertyList.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/services/SystemFonts.h"
+#include "platform/services/sound/SoundRecording.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/animation/AnimationClock.h"
@@ -76,6 +77,7 @@ void describeScreen() {
 AppTest::AppTest() : seller(newSeller()) {
     AnimationClock::shared().setManual(true);
     DelayClock::stop();
+    SoundRecording::shared().isOn = true;
     UIWebView::scriptPatience = 60; // on a busy machine too, scripts answer
     pointHostsTo(TestProcess::current().port);
     startServer();
