@@ -4,8 +4,6 @@
 #include "standin/core/World.h"
 #include "tests/app/Reader/Notes/BookAndPen.h"
 
-#include <gmock/gmock.h>
-
 namespace {
 using Selection = BookAndPen;
 struct Marking : BookAndPen {
@@ -227,4 +225,12 @@ TEST_F(Selection, AHitOverTwoPagesIsMarkedOnEachAndOutlastsTaps) {
     EXPECT_LT(marks().first().top(), 100);
     content().cancelHighlightSearchResult();
     EXPECT_TRUE(marks().isEmpty());
+}
+
+TEST_F(Selection, WhatIsSharedIsUnderlinedToo) {
+    read();
+    longPress(placeOf("月亮"));
+    tap("分享");
+    see("分享到新浪微博");
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|"});
 }
