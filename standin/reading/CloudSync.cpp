@@ -39,9 +39,10 @@ QJsonObject cloudMarkJson(const Row& row) {
 }
 
 STANDIN_ACTION(getBookCloudSyncReadProgressInfo) {
-    const Row progress = world.row("SELECT chaptersIndex, characterIndex, clientOperateTime, startTime, endTime "
-                                   "FROM cloudProgress WHERE userId = ? AND bookId = ?",
-                                   {call.member(), call.number("productId")});
+    const Row progress =
+        world.row("SELECT chaptersIndex, characterIndex, clientOperateTime, startTime, endTime "
+                  "FROM cloudProgress WHERE userId = ? AND bookId = ?",
+                  {call.member(), call.number("productId")});
     if (!progress) return {};
     return {{"bookReadingProgress", progress.json()}};
 }
@@ -49,7 +50,8 @@ STANDIN_ACTION(getBookCloudSyncReadProgressInfo) {
 STANDIN_ACTION(updateBookCloudSyncReadProgressInfo) {
     const QJsonObject progress = call.json("progressInfo")[0].toObject();
     QVariantMap columns{{"userId", call.member()}, {"bookId", call.number("productId")}};
-    for (const char* name : {"chaptersIndex", "characterIndex", "clientOperateTime", "startTime", "endTime"}) {
+    for (const char* name :
+         {"chaptersIndex", "characterIndex", "clientOperateTime", "startTime", "endTime"}) {
         if (!progress[name].isDouble()) refuse(Status::BadParameter, QString("缺少") + name);
         columns[name] = progress[name].toInteger();
     }
@@ -60,9 +62,9 @@ STANDIN_ACTION(updateBookCloudSyncReadProgressInfo) {
 STANDIN_ACTION(getBookCloudSyncReadInfo) {
     QJsonObject data{{"productId", call.text("productId")}, {"versionTime", versionOfMarks(call)}};
     for (const QString& list : markLists) {
-        const Rows changed =
-            world.rows("SELECT * FROM cloudMarks WHERE userId = ? AND bookId = ? AND list = ? AND version > ?",
-                       {call.member(), call.number("productId"), list, call.number("versionTime")});
+        const Rows changed = world.rows(
+            "SELECT * FROM cloudMarks WHERE userId = ? AND bookId = ? AND list = ? AND version > ?",
+            {call.member(), call.number("productId"), list, call.number("versionTime")});
         data[list] = call.list(changed, cloudMarkJson);
     }
     return data;

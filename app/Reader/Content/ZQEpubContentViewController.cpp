@@ -43,7 +43,7 @@ void ZQEpubContentViewController::viewDidLoad() {
 void ZQEpubContentViewController::viewWillAppear(bool animated) {
     UIViewController::viewWillAppear(animated);
     NotificationCenter::shared().addObserver(this, ZQNotificationClearSelection,
-                                             [this](const Notification&) { selection.clearSelection(); });
+                                             [this](const Notification&) { selection.dismissAll(); });
 }
 
 void ZQEpubContentViewController::viewWillDisappear(bool animated) {

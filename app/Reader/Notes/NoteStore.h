@@ -10,7 +10,8 @@ namespace NoteStore {
 inline constexpr qsizetype longestText = 1000;
 
 Ref<ZQBookMark> find(const Passage& passage, const ZQReadBook& book); // of just this passage
-// In the colour that was chosen last. Without a text, a note that was there keeps its own. Null when it fails.
+// In the colour that was chosen last. Without a text, a note that was there keeps its own. Null when it
+// fails.
 Ref<ZQBookMark> add(const Passage& passage, const ZQReadBook& book, const QString& noteText = {});
 bool edit(ZQBookMark& note, const QString& noteText);
 }

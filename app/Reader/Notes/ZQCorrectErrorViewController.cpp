@@ -18,18 +18,19 @@ void ZQCorrectErrorViewController::buildUI() {
 void ZQCorrectErrorViewController::send() {
     const QString description = noteView->text().trimmed();
     if (description.isEmpty()) {
-        ZQHUD::alertWithMessage("请您帮助我们填写纠错信息，有助于帮助我们及时更正错误，为您提供更好的阅读体验。");
+        ZQHUD::alertWithMessage(
+            "请您帮助我们填写纠错信息，有助于帮助我们及时更正错误，为您提供更好的阅读体验。");
         return;
     }
     const ZQOutline& chapter = *passage.chapter;
-    const Correction correction{
-        .mediaId = bookId,
-        .chapterId = chapter.chapterId.isEmpty() ? chapter.outlineIndex : chapter.chapterId.toLongLong(),
-        .chapterName = chapter.text,
-        .startIndex = passage.startIndex,
-        .endIndex = passage.endIndex,
-        .content = passage.text,
-        .correctContent = description};
+    const Correction correction{.mediaId = bookId,
+                                .chapterId = chapter.chapterId.isEmpty() ? chapter.outlineIndex
+                                                                         : chapter.chapterId.toLongLong(),
+                                .chapterName = chapter.text,
+                                .startIndex = passage.startIndex,
+                                .endIndex = passage.endIndex,
+                                .content = passage.text,
+                                .correctContent = description};
     const auto request = ZQ50API::correct(correction).onMainThread();
     request.continueWith(nullptr, [self = QPointer(this)](const auto& sending) {
         if (sending.error()) return void(ZQHUD::alertWithMessage(sending.error().message));

@@ -9,7 +9,8 @@ ZQNotePopViewController::ZQNotePopViewController(const QString& text, const QCol
     textView->setEditable(false);
     textView->selectable = false;
     textView->setText(text);
-    textView->addGestureRecognizer(make<UITapGestureRecognizer>(this, [this](auto&) { emit didBeClicked(); }));
+    textView->addGestureRecognizer(
+        make<UITapGestureRecognizer>(this, [this](auto&) { emit didBeClicked(); }));
     setView(textView);
 }
 

@@ -6,7 +6,7 @@
 // A place where the open book has the words that were searched for.
 class ZQBookInnerSearchResult : public Object {
 public:
-    Ref<ZQOutline> outline; // its chapter
-    NSRange keywordRange;   // elements of the chapter
+    Ref<ZQOutline> outline;   // its chapter
+    NSRange keywordRange;     // elements of the chapter
     bool highlighted = false; // the one that the reader is looking at
 };

@@ -16,11 +16,13 @@ void ContentSelection::install() {
 }
 
 void ContentSelection::watchNotes(ZQPageView& view) {
-    connect(view.selectionMaskView.get(), &SelectionMaskView::noteButtonClicked, this, [this](NoteButton* icon) {
-        dismissAll();
-        popover.showNote(icon->note, icon->superview()->convertPointToView(icon->center(), content.view()),
-                         content.view());
-    });
+    connect(view.selectionMaskView.get(), &SelectionMaskView::noteButtonClicked, this,
+            [this](NoteButton* icon) {
+                dismissAll();
+                popover.showNote(icon->note,
+                                 icon->superview()->convertPointToView(icon->center(), content.view()),
+                                 content.view());
+            });
 }
 
 void ContentSelection::dismissAll() {

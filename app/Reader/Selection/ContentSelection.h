@@ -17,7 +17,7 @@ public:
     void watchNotes(ZQPageView& view); // of a new page
 
     void clearSelection() { gestures.clearSelection(); } // the menu stays
-    void dismissAll(); // when the page goes that they point at
+    void dismissAll();                                   // when the page goes that they point at
 
 private:
     ZQEpubContentViewController& content;

@@ -150,10 +150,10 @@ void SelectionGestures::showDoLineTipIfNecessary(const QPointF& point) {
     const bool isAbove = point.y() > size.height() / 2;
     const QRectF band(0, size.height() * (isAbove ? 0.25 : 0.75) - height / 2, size.width(), height);
     const auto tip = make<ZQHelperView>(QList{UIImage::imageNamed("iPhone_tshuaxian_29")}, QList{band});
+    tip->showInView(content.view());
     tip->setAutoresizingMaskForImageView(
         UIView::FlexibleWidth | (isAbove ? UIView::FlexibleNone : UIView::FlexibleTopMargin), 0);
     tip->setUserInteractionEnabled(false); // it goes by itself, and the handles can be used meanwhile
-    tip->showInView(content.view());
 }
 
 void SelectionGestures::handleAdjustSelectionGesture() {
@@ -187,7 +187,8 @@ void SelectionGestures::dragHandle(ZQPageView& view, const QPointF& point) {
     const std::optional<PageSide> side = cornerAt(view, point);
     if (!side) return;
     ZQTagView* leading = (side == NextSide ? master().tagTailer : master().tagHeader).get();
-    if (std::exchange(master().touchedTag, leading) != leading) std::swap(location.touched1, location.touched2);
+    if (std::exchange(master().touchedTag, leading) != leading)
+        std::swap(location.touched1, location.touched2);
     ZQPageView* neighbour = continueOnNeighbour(view, *side, point);
     if (!neighbour) return;
     neighbour->selectionHandler->updateSelection();
@@ -216,9 +217,9 @@ ZQPageView* SelectionGestures::continueOnNeighbour(const ZQPageView& view, PageS
     side == NextSide ? content.scrollToNextPage(false) : content.scrollToPreviousPage(false);
     if (content.currentPageView() != neighbour) return nullptr;
 
-    neighbour->selectionHandler->location = side == NextSide
-                                                ? ZQSelectedLocation{{}, point}
-                                                : ZQSelectedLocation{point, neighbour->bounds().bottomRight()};
+    neighbour->selectionHandler->location =
+        side == NextSide ? ZQSelectedLocation{{}, point}
+                         : ZQSelectedLocation{point, neighbour->bounds().bottomRight()};
     master().hitSelection(neighbour->selectionHandler);
     return neighbour;
 }

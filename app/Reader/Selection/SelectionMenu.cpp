@@ -20,18 +20,17 @@ ZQNoteMenuViewController& sharedMenu() { return ZQNoteMenuViewController::shared
 }
 
 QList<ZQMenuItem> SelectionMenu::items() {
-    QList<ZQMenuItem> items{
-        {"复制", [this] { copy(); }},
-        {.title = "划线",
-         .action = [this] { addLine(); },
-         .dismissMenuAfterClickThis = false,
-         .selected = bool(note)},
-        {"笔记",
-         [this] {
-             writeNote(passage(), note);
-             addReaderClick("doNoteInReading");
-         }},
-        {"分享", [this] { share(); }}};
+    QList<ZQMenuItem> items{{"复制", [this] { copy(); }},
+                            {.title = "划线",
+                             .action = [this] { addLine(); },
+                             .dismissMenuAfterClickThis = false,
+                             .selected = bool(note)},
+                            {"笔记",
+                             [this] {
+                                 writeNote(passage(), note);
+                                 addReaderClick("doNoteInReading");
+                             }},
+                            {"分享", [this] { share(); }}};
     if (!content.readBook->imported) items.append({"纠错", [this] { fixError(); }});
     if (!note) items.append({"字典", [this] { lookUp(); }});
     return items;

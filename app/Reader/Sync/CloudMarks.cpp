@@ -4,8 +4,9 @@
 
 namespace {
 bool writeEach(const CloudMarks::Marks& marks, const std::function<bool(ZQBookMark&)>& write) {
-    return ZQDatabaseManager::getUsingDBHelper().transaction(
-        [&] { return std::ranges::all_of(marks, [&](const Ref<ZQBookMark>& mark) { return write(*mark); }); });
+    return ZQDatabaseManager::getUsingDBHelper().transaction([&] {
+        return std::ranges::all_of(marks, [&](const Ref<ZQBookMark>& mark) { return write(*mark); });
+    });
 }
 
 // The cloud knows an older form of it.

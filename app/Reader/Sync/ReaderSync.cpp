@@ -94,10 +94,12 @@ void ReaderSync::exchangeMarks(int round) {
 }
 
 void ReaderSync::uploadMarks(int round) {
-    manager().uploadBookMarks(reader.book->bookId).continueWith(this, [this, round](const AsyncTask<>& upload) {
-        const bool isBehind = upload.error().code == ZQ50API::cloudHasNewerMarks;
-        if (isBehind && round < mostRounds && !isClosed) exchangeMarks(round + 1);
-    });
+    manager()
+        .uploadBookMarks(reader.book->bookId)
+        .continueWith(this, [this, round](const AsyncTask<>& upload) {
+            const bool isBehind = upload.error().code == ZQ50API::cloudHasNewerMarks;
+            if (isBehind && round < mostRounds && !isClosed) exchangeMarks(round + 1);
+        });
 }
 
 std::optional<QHash<qint64, QString>> ReaderSync::chapterNames() const {
@@ -109,7 +111,8 @@ std::optional<QHash<qint64, QString>> ReaderSync::chapterNames() const {
 }
 
 void ReaderSync::askForMobileData() {
-    const auto alert = make<UIAlertView>("是否使用移动流量同步数据", QString(), this, "不使用", QStringList{"使用"});
+    const auto alert =
+        make<UIAlertView>("是否使用移动流量同步数据", QString(), this, "不使用", QStringList{"使用"});
     const auto box = make<ZQCheckBox>(QRectF(24, 55, 160, 20));
     box->setText("以后不再提示");
     box->setTag(lastingChoiceTag);
@@ -164,7 +167,8 @@ bool ReaderSync::showCloudReadProgressAlert() {
     if (page < 1 || page > content.pageCount() || page == shownPage || page == startPage) return false;
     if (time <= reader.book->readProgressOpTime()) return false;
 
-    const QString date = DateFormat::text(QDateTime::fromSecsSinceEpoch(qint64(time)), "yyyy年M月d日 HH:mm分");
+    const QString date =
+        DateFormat::text(QDateTime::fromSecsSinceEpoch(qint64(time)), "yyyy年M月d日 HH:mm分");
     const QString message = QString("您在当前设备阅读进度是%1页，您云端阅读进度是%2阅读到的第%3页。")
                                 .arg(QString::number(shownPage), date, QString::number(page));
     cloudReadProgressAlert =

@@ -55,11 +55,12 @@ bool ZQSyncManager::canSyncForBook(const ZQEBook& book) const {
 }
 
 AsyncTask<QVariantMap> ZQSyncManager::downloadReadProgress(const QString& bookId) {
-    return ZQ50API::getBookCloudSyncReadProgressInfo(bookId).then(nullptr, [=, this](const QVariantMap& data) {
-        const QVariantMap progress = data["bookReadingProgress"].toMap();
-        if (!progress.isEmpty()) saveStartReadTime(progress["startTime"].toLongLong(), bookId);
-        return progress;
-    });
+    return ZQ50API::getBookCloudSyncReadProgressInfo(bookId).then(
+        nullptr, [=, this](const QVariantMap& data) {
+            const QVariantMap progress = data["bookReadingProgress"].toMap();
+            if (!progress.isEmpty()) saveStartReadTime(progress["startTime"].toLongLong(), bookId);
+            return progress;
+        });
 }
 
 AsyncTask<> ZQSyncManager::uploadReadProgress(const QString& bookId, bool isReadFinished) {
@@ -89,8 +90,8 @@ AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {
     const Marks bookmarks = CloudMarks::unsynced(bookmarksForBook(bookId, NewestFirst, true));
     const Marks notes = CloudMarks::unsynced(notesForBook(bookId, NewestFirst, true));
     if (bookmarks.isEmpty() && notes.isEmpty()) return AsyncTask<>::withValue({});
-    return ZQ50API::updateBookCloudSyncReadInfo(bookId, cloudDictionaries(bookmarks), cloudDictionaries(notes),
-                                                syncVersionTimeForBook(bookId))
+    return ZQ50API::updateBookCloudSyncReadInfo(bookId, cloudDictionaries(bookmarks),
+                                                cloudDictionaries(notes), syncVersionTimeForBook(bookId))
         .then(nullptr, [=, this, resets = resetCount(bookId)](const QVariantMap& data) {
             const qint64 versionTime = data["versionTime"].toLongLong();
             return store(bookId, resets, versionTime,

@@ -37,9 +37,11 @@ AsyncTask<QVariantMap> ZQ50API::getBookCloudSyncReadInfo(const QString& productI
 
 AsyncTask<QVariantMap> ZQ50API::updateBookCloudSyncReadInfo(const QString& productId,
                                                             const QVariantList& markInfo,
-                                                            const QVariantList& noteInfo, qint64 versionTime) {
-    return syncData(ZQAPI::post<QVariant>("updateBookCloudSyncReadInfo", {{"productId", productId},
-                                                                          {"markInfo", indentedJson(markInfo)},
-                                                                          {"noteInfo", indentedJson(noteInfo)},
-                                                                          {"versionTime", versionTime}}));
+                                                            const QVariantList& noteInfo,
+                                                            qint64 versionTime) {
+    return syncData(
+        ZQAPI::post<QVariant>("updateBookCloudSyncReadInfo", {{"productId", productId},
+                                                              {"markInfo", indentedJson(markInfo)},
+                                                              {"noteInfo", indentedJson(noteInfo)},
+                                                              {"versionTime", versionTime}}));
 }

@@ -4,8 +4,8 @@
 #include "platform/ui/animation/AnimationClock.h"
 
 void BookAndPen::readAgain(const std::string& name) {
-    const auto known = ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQEBook>(
-        Where("bookId = ?", shelved->bookId));
+    const auto known =
+        ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQEBook>(Where("bookId = ?", shelved->bookId));
     if (known) shelved->_id = known->_id;
     shelve(name, name.ends_with(".txt") ? text() : epub());
     read();
@@ -72,7 +72,8 @@ QStringList BookAndPen::underlined() const {
     QStringList texts;
     for (const Ref<ZQReadNote>& note : page().notes) {
         const QRectF first = note->rects.value(0), last = note->rects.value(note->rects.size() - 1);
-        texts << content().kernel()->selectContentOnPage(page(), QPointF(first.left() + 2, first.center().y()),
+        texts << content().kernel()->selectContentOnPage(page(),
+                                                         QPointF(first.left() + 2, first.center().y()),
                                                          QPointF(last.right() - 2, last.center().y()));
     }
     return texts;

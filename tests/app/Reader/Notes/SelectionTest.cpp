@@ -160,7 +160,8 @@ TEST_F(Selection, ANoteIsShownEditedKeptUnderAnUnderlineAndDeleted) {
 TEST_F(Selection, ANoteThatCannotBeSavedStaysOnItsPage) {
     read();
     Database& database = ZQDatabaseManager::getUsingDBHelper();
-    database.execute("CREATE TRIGGER full BEFORE INSERT ON BookMarks BEGIN SELECT RAISE(FAIL, 'no room'); END");
+    database.execute(
+        "CREATE TRIGGER full BEFORE INSERT ON BookMarks BEGIN SELECT RAISE(FAIL, 'no room'); END");
     expectError("no room");
     writeNote("月亮", "很亮");
     see("笔记保存失败");

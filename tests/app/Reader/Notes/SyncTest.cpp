@@ -194,3 +194,22 @@ TEST_F(CloudSync, WhatChangesDuringAnUploadGoesWithTheNextOne) {
         statusAtPlace[mark->elementStartIndex] = mark->statusForSync;
     EXPECT_EQ(statusAtPlace, (QMap<qint64, qint64>{{1, Modified}, {2, Deleted}}));
 }
+
+TEST_F(CloudSync, AnUploadBehindAnotherPhoneIsRefusedAndGoesAtTheNextOpening) {
+    readAsLin();
+    underline("月亮");
+    seller.ask(
+        marksUp,
+        {{"productId", shelved->bookId},
+         {"versionTime", 0},
+         {"markInfo", R"([{"chaptersIndex": 1, "characterIndex": 0, "markInfo": "花月", "status": 1}])"},
+         {"noteInfo", "[]"}},
+        standin::People::lin);
+    closeBook();
+    EXPECT_EQ(marksInCloud(), 1);
+    readAsLin();
+    EXPECT_EQ(marksInCloud(), 2);
+    tapBarButton(bottom().categoryBtn);
+    tap("书签");
+    see("第二章 花月");
+}
