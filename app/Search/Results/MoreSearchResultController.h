@@ -1,0 +1,51 @@
+#pragma once
+
+#include "app/Search/Business/BookSearchBusiness.h"
+#include "app/Search/Business/SearchBusiness.h"
+#include "app/ZQ50UI/Table/CellEvent.h"
+#include "app/ZQ50UI/Table/ZQ50TableViewWithSectionProxy.h"
+#include "app/ZQ50UI/Table/ZQTableContentViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+class ZQEBook;
+
+// sb://Home/MoreSearchResultController: the results of one kind for one word, twenty at a time. It is a page
+// of SearchSwapController; for the user's own books it stands alone, below a field of its own.
+class MoreSearchResultController : public ZQTableContentViewController, public Routable {
+    Q_OBJECT
+    FIELD(int, moreSearch) // a SearchKind
+    FIELD(QString, searchWord)
+    FIELD(int, enterFrom)
+    FIELD(QString, categoryCode)
+    FIELD(int, bookRankType)
+    FIELD(bool, isAsc)
+    FIELD(Ref<Command>, refreshHeadCommand) // gets the categories of each answer, as a tuple of one
+    FIELD(Ref<NSLayoutConstraint>, tableViewTopConstraint)
+public:
+    MoreSearchResultController() { extendedLayoutIncludesOpaqueBars = true; }
+
+    Schemes schemes() const override;
+    void buildData() override;
+    void buildUI() override;
+    void loadData(const QVariant& cursor) override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    void startPromptEvent(UIButton* button) override;
+    void viewWillAppear(bool animated) override;
+    void viewWillDisappear(bool animated) override;
+
+private:
+    bool standsAlone() const;
+    void styleTable();
+    void buildSearchField();
+    void searchOwnBooks(const QString& text);
+    AsyncTask<> searchBooks(qint64 start, qint64 end);
+    void showRows(const QVariant& result);
+    void showDownloaded(const Ref<ZQEBook>& book);
+    void handleCellEvent(const CellEvent& event);
+
+    const Ref<SearchBusiness> searchBusiness = make<SearchBusiness>();
+    const Ref<BookSearchBusiness> bookSearchBusiness = make<BookSearchBusiness>();
+    Ref<ZQ50TableViewWithSectionProxy> proxy;
+    Subject<CellViewModels> dataSource{this};
+    int loadingPage = 0;
+};

@@ -1,0 +1,63 @@
+#include "app/Search/Results/SearchLinks.h"
+
+#include "app/Common/BuryPoint.h"
+#include "app/ZQ50API/Search/SearchRecords.h"
+#include "app/ZQ50UI/Controller/LaterLink.h"
+#include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+namespace {
+void openFoundBook(const SearchMediaPaperList& book, const QString& searchWord, int row) {
+    const int type = book.medType.toInt();
+    const bool isPaper = type == SearchMediaPaperList::Paper;
+    if (!isPaper) {
+        constexpr int bySearch = 8, amongResults = 15;
+        BuryPointModelWrap& way = BuryPoint::modelWrap();
+        way.setWay(bySearch);
+        way.setShowType(amongResults);
+        way.showTypeID = searchWord;
+        way.rowNum = row;
+    }
+    const QString mediaId = book.mediaId.isEmpty() ? book.saleId : book.mediaId;
+    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
+                                     {{"saleOrProductID", isPaper ? book.paperBookId : book.saleId},
+                                      {"mediaID", isPaper ? book.paperBookId : mediaId},
+                                      {"bookType", type},
+                                      {"orderSource", "search"}});
+}
+
+void openFoundArticle(const SearchDigestList& article) {
+    const auto openAs = [&](int articleType, const QString& channel) {
+        const auto info = NSDictionaryObject::objectWithNSDictionary(
+            {{"articleType", articleType}, {"articleID", article.digestId}, {"channelID", channel}});
+        pushOrSayLater("sb://Discover/DiscoverDetailViewController",
+                       {{"articleInfo", QVariant::fromValue(info)}}, "文章页");
+    };
+    switch (article.digestType.toInt()) {
+    case SearchDigestList::Post:
+        return pushOrSayLater("code://PostContentController",
+                              {{"mediaDigestID", article.digestId.toLongLong()}}, "帖子页");
+    case SearchDigestList::FirstColumn:
+        return openAs(2000, "");
+    case SearchDigestList::SecondColumn:
+        return openAs(3000, "");
+    case SearchDigestList::Guide:
+        return openAs(7000, article.sourceId);
+    default:
+        return openAs(4000, article.sourceId);
+    }
+}
+}
+
+void SearchLinks::open(const QVariant& found, const QString& searchWord, int row) {
+    if (const auto book = refIn<SearchMediaPaperList>(found))
+        openFoundBook(*book, searchWord, row);
+    else if (const auto article = refIn<SearchDigestList>(found))
+        openFoundArticle(*article);
+    else if (const auto channel = refIn<SearchChannelList>(found))
+        pushOrSayLater("sb://BookStore/ChannelDetailController", {{"channelID", channel->channelId}},
+                       "频道页");
+    else if (const auto bar = refIn<SearchBarList>(found))
+        ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
+                                         {{"barID", bar->barId}, {"barName", bar->title}});
+}

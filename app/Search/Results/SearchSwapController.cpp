@@ -1,0 +1,111 @@
+#include "app/Search/Results/SearchSwapController.h"
+
+#include "app/Search/Notifications.h"
+#include "app/Search/SearchKinds.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Command.h"
+#include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Tuple.h"
+#include "platform/ui/components/Collapsible.h"
+
+REGISTER_CLASS(SearchSwapController)
+
+void SearchSwapController::buildData() {
+    SMPXViewController::buildData();
+    connect(this, &SearchSwapController::searchKeyWordChanged, this, [this] { loadData(); });
+    connect(this, &SearchSwapController::searchTypeChanged, this, [this] {
+        categoryInfoList.clear();
+        showBars(false, false);
+        loadData();
+    });
+    NotificationCenter::shared().addObserver(this, SearchPageShouldRefreshNotification,
+                                             [this](const Notification&) { loadData(); });
+}
+
+void SearchSwapController::buildUI() {
+    SMPXViewController::buildUI();
+    noCareAD = true;
+    showBars(false, false);
+    bookRankView->setRankInfoList(
+        {{{"综合排序"}, {"销量优先"}, {"价格排序", SearchBookRankItemView::TwoWay}, {"时间排序"}}});
+    bookRankView->selectRankTypeBlock = [this](int rank) { selectRank(rank); };
+    connect(bookCategoryView.get(), &SearchBookCategoryView::selectedSegmentIndexChanged, this, [this] {
+        const int index = bookCategoryView->selectedSegmentIndex();
+        if (index != current()) setCurrent(index, true);
+    });
+}
+
+void SearchSwapController::loadData(const QVariant&) {
+    reloadData();
+    setCurrent(0, false);
+    bookCategoryView->showSelection(0);
+}
+
+// The pages
+
+Ref<UIScrollView> SearchSwapController::smp_contentScrollView() {
+    const auto pages = make<UIScrollView>();
+    pages->setDelaysContentTouches(true);
+    return pages;
+}
+
+SMPXViewController::Page SearchSwapController::controllerAtIndex(int index) {
+    LogVerbose("MoreSearchResultController index is %1", index);
+    const Page page = instantiateController("sb://Home/MoreSearchResultController");
+    Scheme::applyParams(parametersOfPage(index), *page);
+    return page;
+}
+
+QVariantMap SearchSwapController::parametersOfPage(int index) {
+    QVariantMap parameters{{"moreSearch", searchType()},
+                           {"searchWord", searchKeyWord().isNull() ? "" : searchKeyWord()},
+                           {"enterFrom", enterFrom},
+                           {"bookRankType", rankType},
+                           {"isAsc", isAsc}};
+    if (index > 0) {
+        parameters["categoryCode"] = categoryInfoList[index - 1]->code;
+        return parameters;
+    }
+    const auto refreshHead = Command::withBlock([self = QPointer(this)](const QVariant& input) {
+        if (self)
+            self->configHeaderWithCategoryList(input.value<Tuple>().first().value<SearchCategoryList>());
+    });
+    parameters["refreshHeadCommand"] = QVariant::fromValue(refreshHead);
+    return parameters;
+}
+
+// The bars
+
+void SearchSwapController::configHeaderWithCategoryList(const SearchCategoryList& categories) {
+    const auto codeOf = [](const Ref<SearchCategories>& category) { return category->code; };
+    if (!std::ranges::equal(categories, categoryInfoList, {}, codeOf, codeOf))
+        recyclePageAroundPage(-1); // all but the first, which were made for other categories
+    categoryInfoList = categories;
+    view()->setNeedsLayout(); // which counts the pages
+
+    const bool isOfBooks = SearchKind::isOfStoreBooks(searchType());
+    showBars(isOfBooks && searchType() != SearchKind::VipBooks, isOfBooks);
+    const auto all = make<SearchCategories>();
+    all->name = "全部";
+    all->code = "";
+    bookCategoryView->configCategoryItemForCategoryList(SearchCategoryList{all} + categories);
+}
+
+void SearchSwapController::showBars(bool showsRank, bool showsCategories) {
+    setCollapsed(bookRankView.get(), !showsRank);
+    setCollapsed(bookCategoryView.get(), !showsCategories);
+}
+
+void SearchSwapController::selectRank(int rank) {
+    if (rank == rankType && rank != SearchRank::Price) return;
+    isAsc = rank == rankType && !isAsc;
+    rankType = rank;
+    const int shown = current();
+    reloadData();
+    setCurrent(shown);
+}
+
+#include "moc_SearchSwapController.cpp"

@@ -1,0 +1,3 @@
+#include "app/ZQ50API/Search/SearchRecords.h"
+
+#include "moc_SearchRecords.cpp"

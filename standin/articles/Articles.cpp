@@ -1,0 +1,37 @@
+#include "standin/articles/Articles.h"
+
+#include "standin/Topic.h"
+#include "standin/pictures/Pictures.h"
+
+namespace standin {
+STANDIN_TABLE(articles, "id INTEGER PRIMARY KEY, type INTEGER, channelId INTEGER DEFAULT 0, title TEXT, "
+                        "content TEXT, picture TEXT DEFAULT '', created INTEGER")
+
+STANDIN_SEED(articles, channels) {
+    for (const QJsonValue article : topicJson("articles/articles.json").toArray()) {
+        const QString scene = article["scene"].toString();
+        world.insert("articles", {{"id", article["id"].toInteger()},
+                                  {"type", article["type"].toInt()},
+                                  {"channelId", article["channel"].toInt()},
+                                  {"title", article["title"].toString()},
+                                  {"content", article["content"].toString()},
+                                  {"picture", scene.isEmpty() ? "" : pictureAddress(scene)},
+                                  {"created", world.daysAgo(article["daysAgo"].toDouble())}});
+    }
+}
+
+Target targetOfArticle(qint64 type, qint64 id) {
+    switch (type) {
+    case ArticleType::PageTurn:
+        return {TargetSource::PageTurn, id};
+    case ArticleType::EarlyChapters:
+        return {TargetSource::EarlyChapters, id};
+    case ArticleType::Post:
+        return {TargetSource::Post, id};
+    case ArticleType::Guide:
+        return {TargetSource::Guide, id};
+    default:
+        return {TargetSource::Channel, id};
+    }
+}
+}

@@ -1,0 +1,22 @@
+#include "tests/standin/Seller.h"
+
+namespace standin {
+struct Finding : Seller {
+    QStringList titles(QVariantMap parameters) {
+        parameters.insert({{"start", parameters.value("start", 0)}, {"end", parameters.value("end", 20)}});
+        QStringList all;
+        for (const QJsonValue book : data("searchMedia", parameters)["searchMediaPaperList"].toArray())
+            all << book["title"].toString();
+        return all;
+    }
+};
+
+TEST_F(Finding, BooksAreFoundByTitleFirstAndNarrowedDown) {
+    EXPECT_EQ(titles({{"keyword", "西游记"}, {"stype", "media"}}).value(0), "西游记");
+    EXPECT_EQ(titles({{"keyword", "鲁迅"}, {"stype", "media"}, {"cat_path", "SWSB"}}),
+              QStringList{"朝花夕拾"});
+    EXPECT_EQ(titles({{"keyword", "文"}, {"start", 3}, {"end", 5}}), titles({{"keyword", "文"}}).mid(3, 2));
+    EXPECT_TRUE(titles({{"keyword", "%' OR 1 --"}}).isEmpty());
+    EXPECT_NE(status("searchMedia", {{"keyword", "文"}, {"start", 0}, {"end", 5}, {"rankType", 9}}), 0);
+}
+}
