@@ -3,7 +3,8 @@
 #include "app/BookStore/MonthlyChannelRecord.h"
 #include "app/Cart/CartObserverBusiness.h"
 #include "app/Reader/Notifications.h"
-#include "app/Start/LaunchInfoBusiness.h"
+#include "app/Common/Welcome.h"
+#include "app/Home/Advert/LaunchInfoBusiness.h"
 #include "app/Start/LaunchTasks.h"
 #include "app/Start/Shortcuts.h"
 #include "app/Start/StartupEventManager.h"
@@ -53,6 +54,12 @@ void logWhereWeAre() {
                               {"scale", UIImage::screenScale}});
 }
 
+void countOpening() {
+    if (!Welcome::isWanted) return;
+    ZQRate::addOpenTimeToCacheArray();
+    ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage();
+}
+
 QString serviceKey(const QString& name) {
     return Bundle::propertyList("service-keys").toMap().value(name).toString();
 }
@@ -76,8 +83,7 @@ bool AppDelegate::willFinishLaunching(const QVariantMap&) {
 bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     logWhereWeAre();
     UserDefaults::standard().set("lastVersion", Bundle::version());
-    ZQRate::addOpenTimeToCacheArray();
-    ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage();
+    countOpening();
     LaunchTasks::loadUser();
     ZQRoute::route().setNavigationController(
         qobject_cast<UINavigationController*>(window_->rootViewController()));
@@ -122,7 +128,7 @@ void AppDelegate::registerForPush() {
 
 void AppDelegate::didBecomeActive() {
     LaunchTasks::getBadgeInfo();
-    LaunchInfoBusiness::fetchAndSaveLaunchInfo();
+    if (Welcome::isWanted) LaunchInfoBusiness::fetchAndSaveLaunchInfo();
     StartupEventManager::sharedInstance().startEventForAppActive();
 }
 
@@ -135,8 +141,7 @@ void AppDelegate::didEnterBackground() {
 
 void AppDelegate::willEnterForeground() {
     LaunchTasks::getBadgeInfo();
-    ZQRate::addOpenTimeToCacheArray();
-    ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage();
+    countOpening();
 }
 
 #include "moc_AppDelegate.cpp"

@@ -9,11 +9,12 @@
 #include "app/UserCenter/Login/AccountWatch.h"
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQ50API/Block.h"
-#include "app/ZQFramework/ComesLater.h"
+#include "app/ZQ50API/Start/Activation.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Share/ZQShareConfigure.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/services/Analytics.h"
@@ -56,7 +57,8 @@ void LaunchTasks::firstStartup() {
     settings.fpTime = "0"; // everything in the discover tab is new
     settings.qxdTime = "0";
     settings.save();
-    comesLater("Telling the advertisers of a new installation");
+    for (const auto& activation : {ZQ50API::gdtActive(), ZQ50API::shikeeActive()})
+        activation.continueWithError(nullptr, [](const auto& task) { LogInfo("Activation: %1", task.error()); });
     SignNotification::registerLocalNotification(false);
 }
 

@@ -1,8 +1,10 @@
 #include "app/Start/StartupEventManager.h"
 
 #include "app/UserCenter/Shelf/Notifications.h"
-#include "app/ZQFramework/ComesLater.h"
 #include "app/Common/UserInfo.h"
+#include "app/Common/Welcome.h"
+#include "app/Start/FirstRun/AppGuideView.h"
+#include "app/Start/FirstRun/ColdStartTagSelectionView.h"
 #include "app/Start/VipValidationObserver.h"
 #include "app/UserCenter/Wallet/ZQPullNewActivityObserver.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -35,8 +37,10 @@ void StartupEventManager::start(const QList<BaseEventManager::Event>& list) {
 void StartupEventManager::handleTheEvent(int event) {
     switch (event) {
     case FirstRunGuide:
-        comesLater("The first-run guide");
-        return finishCurrentEvent();
+        if (!Welcome::isWanted) return finishCurrentEvent();
+        AppGuideView::showGuideView();
+        ColdStartTagSelectionView::showColdStartView().then(this, [this](Nothing) { finishCurrentEvent(); });
+        return;
     case ShelfGuide:
         return showShelfGuide ? showShelfGuide() : finishCurrentEvent();
     case SignIn:

@@ -1,9 +1,14 @@
 #pragma once
 
-#include "app/ZQFramework/ComesLater.h"
+#include <QDateTime>
+#include <QList>
 
-// Asks the user now and then to rate the application.
+// Asks those who open the application often to rate it.
 namespace ZQRate {
-inline void addOpenTimeToCacheArray() { comesLater("Counting the starts"); }
-inline void decideWhetherShowRateViewOrSendFreeBookPackage() { comesLater("The rating prompt"); }
+void addOpenTimeToCacheArray();
+void decideWhetherShowRateViewOrSendFreeBookPackage();
+
+bool isNeedShowRateRemindView(const QDateTime& now = QDateTime::currentDateTime());
+QList<double> openTimeArray(); // seconds since 1970
+bool rate();                   // false when the store's review page can't be opened
 }

@@ -1,5 +1,6 @@
 #include "app/Start/Launch.h"
 
+#include "app/Common/Welcome.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/Log.h"
 #include "platform/ui/UIApplication.h"
@@ -53,7 +54,16 @@ int complain(const QString& what) {
     return 1;
 }
 
+// Not when one screen is asked for, nor for the picture of something that the welcome would cover for good.
+bool wantsWelcome(const QCommandLineParser& options) {
+    if (options.isSet("screen") || options.isSet("layout")) return false;
+    const bool opensSomething = !options.positionalArguments().isEmpty() || options.isSet("push") ||
+                                options.isSet("shortcut") || options.isSet("signed-in");
+    return !(options.isSet("shot") && opensSomething);
+}
+
 int run(Launch& launch, const QCommandLineParser& options) {
+    Welcome::isWanted = wantsWelcome(options);
     launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
                                            : QVariantMap());
     const QString account = qEnvironmentVariable("VELMORA_ACCOUNT");

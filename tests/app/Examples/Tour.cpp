@@ -74,3 +74,14 @@ TOUR_STOP(MyReadingListController) {
     tap("一个列表");
     draw("one");
 }
+
+TOUR_STOP(ExampleCoverController) {
+    open("sb://Examples/ExampleCoverController");
+    tap("更换封面");
+    draw("sources");
+    tap("从默认图片中选择");
+    tap({187, 130});
+    draw("defaults");
+    tap("完成");
+    draw();
+}

@@ -1,5 +1,8 @@
 #include "tests/app/support/Tour.h"
 
+#include "app/Common/Welcome.h"
+#include "app/Home/Advert/LaunchInfoBusiness.h"
+
 // The screens that only say that they come later. Each stop moves to its area with its screen.
 
 TOUR_STOP(HomeController) { open("sb://Home"); }
@@ -10,4 +13,20 @@ TOUR_STOP(UserCenterController_New) { open("sb://UserCenter"); }
 TOUR_STOP(BookDetailController) {
     open("sb://BookStore/BookDetailController",
          {{"saleOrProductID", "1"}, {"mediaID", "1"}, {"bookType", 2}});
+}
+
+TOUR_STOP(FirstRun) {
+    Welcome::isWanted = true;
+    launch();
+    for (const char* page : {"guide1", "guide2", "guide3"}) {
+        draw(page);
+        swipe(leftwards);
+    }
+    tap("诗词歌赋");
+    tap("外国名著");
+    draw("tags");
+    tap("下一步");
+    draw("shelf");
+    LaunchInfoBusiness::loadLaunchView();
+    draw("advert");
 }

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/ZQFramework/Controller/ZQViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "platform/core/Command.h"
+#include "platform/ui/UICollectionView.h"
+#include "platform/ui/UIImageView.h"
+
+class DefaultImageCell : public UICollectionViewCell {
+    Q_OBJECT
+    FIELD(Ref<UIImageView>, picture)
+    FIELD(Ref<UIView>, mark)
+};
+
+// sb://BookStore/DefaultImagePickerController: the seller's ready-made covers. The command gets the address of
+// the chosen one.
+class DefaultImagePickerController : public ZQViewController,
+                                     public Routable,
+                                     public UICollectionViewDataSource,
+                                     public UICollectionViewDelegate {
+    Q_OBJECT
+    FIELD(int, type) // 0 for a channel, 1 for a book list
+    FIELD(Ref<Command>, command)
+    FIELD(QString, imageURL) // the chosen one
+    FIELD(Ref<UICollectionView>, collectionView)
+public:
+    Schemes schemes() const override;
+    void buildData() override;
+    void buildUI() override;
+    void loadData(const QVariant& cursor) override;
+
+    int numberOfItemsInSection(UICollectionView*, int) override { return images.size(); }
+    Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
+    void didSelectItem(UICollectionView*, const NSIndexPath& path) override;
+
+    Q_SLOT void submit();
+
+private:
+    QStringList images;
+};

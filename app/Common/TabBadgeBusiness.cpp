@@ -1,0 +1,38 @@
+#include "app/Common/TabBadgeBusiness.h"
+
+#include "app/ZQFramework/Controller/ZQTabBarController.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/ui/UIScreen.h"
+
+namespace {
+int tagOfBadge(int index) { return -(10000 + index); }
+}
+
+ZQTabBarController* TabBadgeBusiness::currentTabBarController() {
+    const UINavigationController* root = ZQRoute::route().navigationController();
+    return root ? qobject_cast<ZQTabBarController*>(root->viewControllers().value(0).get()) : nullptr;
+}
+
+Ref<UIView> TabBadgeBusiness::badgeImageOfIndex(int index) {
+    const double middleOfTab = (2 * index + 1) * UIScreen::mainScreen().bounds().width() / 10;
+    const auto badge = make<UIView>(QRectF(middleOfTab + 11, 5, 10, 10));
+    badge->setBackgroundColor(Qt::red);
+    badge->setCornerRadius(5);
+    badge->setUserInteractionEnabled(false);
+    badge->setTag(tagOfBadge(index));
+    return badge;
+}
+
+void TabBadgeBusiness::showTabbarBadgeAtIndex(int index) {
+    const ZQTabBarController* tabs = currentTabBarController();
+    if (!tabs || !tabs->tabBar || index == tabs->currentIndex() || tabs->tabBar->items().isEmpty()) return;
+    if (UIView* shown = tabs->tabBar->viewWithTag(tagOfBadge(index)))
+        return tabs->tabBar->bringSubviewToFront(shown);
+    tabs->tabBar->addSubview(badgeImageOfIndex(index));
+}
+
+void TabBadgeBusiness::hideTabbarBadgeAtIndex(int index) {
+    const ZQTabBarController* tabs = currentTabBarController();
+    if (!tabs || !tabs->tabBar) return;
+    if (UIView* shown = tabs->tabBar->viewWithTag(tagOfBadge(index))) shown->removeFromSuperview();
+}

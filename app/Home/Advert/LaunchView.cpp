@@ -1,0 +1,60 @@
+#include "app/Home/Advert/LaunchView.h"
+
+#include "app/Home/Advert/LaunchInfoBusiness.h"
+#include "app/Home/Notifications.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/ZQRouteInfo.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UITapGestureRecognizer.h"
+
+namespace {
+constexpr double advertTime = 5;
+
+void openTargetOf(const QVariantMap& advert) {
+    enum ContentType { Book = 0, Channel = 5, WebPage = 15, Bar = 16 };
+    const auto text = [&](const char* key) { return advert.value(key).toString(); };
+    ZQRoute& route = ZQRoute::route();
+    if (!text("gotoColumnCode").isEmpty())
+        return route.pushViewWithURL("xib://ZQ50InteractiveWebViewController",
+                                     {{"pageTitle", text("gotoTitle")}, {"pageURL", text("gotoImg")}});
+
+    const QStringList book = text("gotoProductId").split(',');
+    const auto info = ZQRouteInfo::routeWithChannelID(text("gotoChannelCode"), {}, {}, {}, book.value(1),
+                                                      book.value(2), book.value(0).toLongLong(),
+                                                      text("gotoTitle"), text("gotoImg"), text("gotoBarCode"));
+    if (!info->barID.isEmpty()) return route.pushToView(Bar, *info);
+    if (!text("gotoProductId").isEmpty()) return route.pushToView(Book, *info);
+    if (!text("gotoActivityColumnCode").isEmpty()) {
+        if (!info->pageURL.isEmpty()) route.pushToView(WebPage, *info);
+    } else if (!info->channelID.isEmpty())
+        route.pushToView(Channel, *info);
+}
+}
+
+void LaunchView::showCustomLaunchImage() {
+    UINavigationController* root = ZQRoute::route().navigationController();
+    if (root) root->view()->addSubview(make<LaunchView>(root->view()->bounds()));
+}
+
+LaunchView::LaunchView(const QRectF& frame) : UIImageView(frame) {
+    setImage(UIImage::imageWithContentsOfFile(LaunchInfoBusiness::imageFile()));
+    setContentMode(ScaleAspectFill);
+    setClipsToBounds(true);
+    setBackgroundColor(Qt::black);
+    setAutoresizingMask(FlexibleWidth | FlexibleHeight);
+    setUserInteractionEnabled(true);
+    addGestureRecognizer(make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { goToModule(); }));
+    mainQueueAfter(advertTime, this, [this] { dismissSelf(); });
+}
+
+void LaunchView::dismissSelf() {
+    removeFromSuperview();
+    NotificationCenter::shared().post(NavigationHiddenChanged);
+}
+
+void LaunchView::goToModule() {
+    dismissSelf();
+    openTargetOf(LaunchInfoBusiness::storedInfo());
+}
+
+#include "moc_LaunchView.cpp"

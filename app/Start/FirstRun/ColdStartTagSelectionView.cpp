@@ -1,0 +1,127 @@
+#include "app/Start/FirstRun/ColdStartTagSelectionView.h"
+
+#include "app/Home/Notifications.h"
+#include "app/Home/ZQActivityHandler.h"
+#include "app/Start/FirstRun/AppGuideView.h"
+#include "app/Start/FirstRun/ColdStartTagCollectionCell.h"
+#include "app/UserCenter/Shelf/Notifications.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/UINib.h"
+
+REGISTER_CLASS(ColdStartTagSelectionView)
+
+namespace {
+const QString coldStartKey = "codeStartKey";
+
+void offerBarsAtHome(const QList<Ref<BarTagModel>>& bars) {
+    QVariantList entries;
+    for (const Ref<BarTagModel>& bar : bars)
+        entries << QVariantMap{{"msgId", bar->barId}, {"title", bar->barName},  {"description", bar->barDesc},
+                               {"subTitle", ""},      {"icon", bar->barImgUrl}, {"type", "bar"}};
+    if (!entries.isEmpty())
+        NotificationCenter::shared().post(AddTagOnHomePageNotification, nullptr, {{"bars", entries}});
+}
+
+void putOnShelf(const BookTagModel& media) {
+    const auto book = make<ZQEBook>();
+    book->bookId = media.mediaId;
+    book->saleId = media.saleId;
+    book->name = media.title;
+    book->cover = media.coverPic;
+    book->author = media.authorPenname;
+    book->desc = media.descs;
+    book->docType = media.docType;
+    book->mediaType = media.mediaType;
+    book->categoryId = ZQShelfInterface::categoryIdForCategory(media.categorys);
+    if (const int kind = media.mediaType.toInt(); kind == 1 || kind == 4) {
+        book->type = media.isFull == 1 ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
+        book->downloadState = ZQEBook::Downloaded;
+    }
+    ZQShelfInterface::addBookToBookShelf(*book);
+}
+
+void handleBarAndBook(const TagDetailContentRequest& content) {
+    offerBarsAtHome(content.barList);
+    for (const Ref<BookTagModel>& media : content.bookList)
+        if (!media->mediaId.isEmpty()) putOnShelf(*media);
+}
+}
+
+bool ColdStartTagSelectionView::hasShowedColdStartView() {
+    return UserDefaults::standard().contains(coldStartKey);
+}
+
+AsyncTask<> ColdStartTagSelectionView::showColdStartView() {
+    if (hasShowedColdStartView()) {
+        ZQActivityHandler::checkIfHasActivity();
+        return AsyncTask<>::withValue({});
+    }
+    UIView* screen = ZQRoute::route().navigationController()->view();
+    const auto page = UINib::view<ColdStartTagSelectionView>("ColdStartTagSelectionView");
+    page->setFrame(screen->bounds());
+    const auto* guide = qobject_cast<AppGuideView*>(screen->subviews().last().get());
+    guide ? screen->insertSubviewBelow(page, guide) : screen->addSubview(page);
+    page->buildUI();
+    page->loadTags();
+    return page->gone;
+}
+
+void ColdStartTagSelectionView::buildUI() {
+    btnFinish->setBackgroundColor(Qt::white, UIControl::Normal);
+    btnFinish->setBackgroundColor({144, 151, 163}, UIControl::Disabled);
+    tagCollection->setDataSource(this);
+    tagCollection->setDelegate(this);
+}
+
+void ColdStartTagSelectionView::loadTags() {
+    ZQHUD::loadingWithMessage({}, this);
+    ZQ50API::loadRecommendTagList().continueWith(this, [this](const AsyncTask<Ref<RecommendTagRequest>>& task) {
+        ZQHUD::hideHUDInView(this, true);
+        if (task.succeeded()) tagList = task.result()->tagInfoVoList;
+        tagList.isEmpty() ? removeColdStartPage() : tagCollection->reloadData();
+    });
+}
+
+Ref<UICollectionViewCell> ColdStartTagSelectionView::cellForItem(UICollectionView*, const NSIndexPath& path) {
+    const auto cell = tagCollection->dequeueReusableCell("ColdStartTagCollectionCell");
+    const RecommendTagInfo& tag = *tagList[path.row];
+    static_cast<ColdStartTagCollectionCell&>(*cell).showTag(tag.tagName, path.row,
+                                                            selectedTagIds.contains(tag.tagId));
+    return cell;
+}
+
+void ColdStartTagSelectionView::didSelectItem(UICollectionView*, const NSIndexPath& path) {
+    const QString id = tagList[path.row]->tagId;
+    if (!selectedTagIds.removeOne(id)) selectedTagIds << id;
+    tagCollection->reloadItems({path});
+    btnFinish->setEnabled(!selectedTagIds.isEmpty());
+}
+
+void ColdStartTagSelectionView::onClickSubmitButton() {
+    ZQHUD::loadingWithMessage({}, this);
+    const auto content = ZQ50API::loadTagDetailContentList(selectedTagIds.join(','));
+    content.continueWith(this, [this](const auto&) { ZQHUD::hideHUDInView(this, true); });
+    alertOnFailure(content).then(this, [this](const Ref<TagDetailContentRequest>& answer) {
+        handleBarAndBook(*answer);
+        UserDefaults::standard().set(coldStartKey, true);
+        removeColdStartPage();
+    });
+}
+
+void ColdStartTagSelectionView::removeColdStartPage() {
+    const Ref<UIView> kept(this);
+    removeFromSuperview();
+    ZQActivityHandler::checkIfHasActivity();
+    NotificationCenter::shared().post(HomeShowGuideNotification);
+    NotificationCenter::shared().post(BookShelfRefresh);
+    gone.complete();
+}
+
+#include "moc_ColdStartTagSelectionView.cpp"

@@ -1,0 +1,71 @@
+#include "app/Start/ZQRate.h"
+
+#include "app/Common/ZQGlobal.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
+#include "platform/core/Bundle.h"
+#include "platform/core/Now.h"
+#include "platform/core/PropertyList.h"
+#include "platform/ui/UIApplication.h"
+
+#include <QFile>
+
+namespace {
+constexpr double countedTime = 72 * 3600;
+constexpr double remindAfter = 30 * 24 * 3600;
+constexpr int openingsForPrompt = 6;
+constexpr int firstHourForPrompt = 6;
+
+void storeOpenTimes(const QList<double>& times) {
+    PropertyList::writeFile(ZQSandbox::openTimeCacheArrayPath(), QVariantList(times.begin(), times.end()));
+}
+
+// Answers how many openings are left.
+qsizetype balanceCachedOpenTimeArray(double now) {
+    QList<double> times = ZQRate::openTimeArray();
+    if (times.removeIf([=](double time) { return time <= now - countedTime; })) storeOpenTimes(times);
+    return times.size();
+}
+}
+
+QList<double> ZQRate::openTimeArray() {
+    const QString file = ZQSandbox::openTimeCacheArrayPath();
+    if (!QFile::exists(file)) return {};
+    QList<double> times;
+    for (const QVariant& time : PropertyList::readFile(file).toList())
+        times << time.toDouble();
+    return times;
+}
+
+void ZQRate::addOpenTimeToCacheArray() { storeOpenTimes(openTimeArray() << secondsSince1970()); }
+
+bool ZQRate::isNeedShowRateRemindView(const QDateTime& now) {
+    if (ZQGlobal::noLongerRateVersion() == Bundle::buildVersion()) return false;
+    const double seconds = double(now.toMSecsSinceEpoch()) / 1000, putOff = ZQGlobal::closeRemindRateTime();
+    if (putOff > 0 && seconds - putOff < remindAfter) return false;
+    return balanceCachedOpenTimeArray(seconds) >= openingsForPrompt && now.time().hour() >= firstHourForPrompt;
+}
+
+void ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage() {
+    static QPointer<UIAlertView> prompt; // the user may leave and come back without an answer
+    if (!isNeedShowRateRemindView() || (prompt && prompt->isVisible())) return;
+    prompt = showWithTitle("提示", "Velmora读书只为让您更好读书", nullptr, 0, "鼓励一下", {"下次再说", "不再提示"})
+                 .get();
+    setAlertBlock(prompt, [](UIAlertView*, int button) {
+        if (button == 0) rate();
+        if (button == 1) ZQGlobal::setCloseRemindRateTime();
+        if (button == 2) ZQGlobal::setNoLongerRateOnCurrentVersion();
+    });
+}
+
+bool ZQRate::rate() {
+    const QVariantMap keys = Bundle::propertyList("service-keys").toMap();
+    const QUrl page("itms-apps://" + keys["StoreHost"].toString() +
+                    "/WebObjects/MZStore.woa/wa/viewContentsUserReviews?type=Purple+Software&id=" +
+                    keys["StoreIdentifier"].toString());
+    UIApplication& application = UIApplication::sharedApplication();
+    if (!application.canOpenURL(page)) return false;
+    application.openURL(page);
+    ZQGlobal::setNoLongerRateOnCurrentVersion();
+    return true;
+}

@@ -1,0 +1,220 @@
+#include "tests/app/support/AppTest.h"
+
+#include "app/Common/TabBadgeBusiness.h"
+#include "app/Common/Welcome.h"
+#include "app/Home/Advert/LaunchInfoBusiness.h"
+#include "app/Home/Advert/LaunchView.h"
+#include "app/Home/Notifications.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Start/FirstRun/AppGuideView.h"
+#include "app/Start/FirstRun/ColdStartTagSelectionView.h"
+#include "app/Start/ZQRate.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQFramework/Category/NSString/Digest.h"
+#include "app/ZQFramework/Controller/ZQTabBarController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
+#include "platform/core/Files.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/PropertyList.h"
+#include "platform/core/Sandbox.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/UINavigationController.h"
+#include "standin/StandIn.h"
+#include "standin/books/Books.h"
+
+namespace {
+class Welcomed : public AppTest {
+protected:
+    Welcomed() { Welcome::isWanted = true; }
+
+    void swipeThroughGuide() {
+        for (int page = 0; page < 3; page++) {
+            first<AppGuideView>();
+            swipe(leftwards);
+        }
+        EXPECT_TRUE(all<AppGuideView>().isEmpty());
+    }
+    void launchAsOldHand() {
+        UserDefaults::standard().set("AppGuideKey", true);
+        UserDefaults::standard().set("codeStartKey", true);
+        launch();
+    }
+    void publishAdvert(int version, const QString& picture, double days = 1) {
+        seller.world().insert("adverts", {{"id", version},
+                                          {"picture", standin::served(picture)},
+                                          {"bookId", standin::Books::analects},
+                                          {"endTime", seller.world().inDays(days)}});
+    }
+    static void openedBefore(const QList<QDateTime>& times) {
+        QVariantList seconds;
+        for (const QDateTime& time : times)
+            seconds << double(time.toSecsSinceEpoch());
+        PropertyList::writeFile(ZQSandbox::openTimeCacheArrayPath(), seconds);
+    }
+    // The prompt never comes at night.
+    static void moveToNoon() {
+        qputenv("TZ", "UTC" + QByteArray::number(QDateTime::currentDateTimeUtc().time().hour() - 12));
+        tzset();
+    }
+    void answerRatingPromptForGood(const QString& button) {
+        moveToNoon();
+        seller.world().run("DELETE FROM adverts");
+        life([&] {
+            openedBefore(QList(4, QDateTime::currentDateTime().addDays(-2)));
+            launchAsOldHand();
+            dontSee("鼓励一下");
+        });
+        life([&] {
+            launch();
+            tap("鼓励一下"); // there is no store here, so the question stays open
+            leaveAndComeBack();
+            tap(button);
+        });
+        life([&] {
+            launch();
+            dontSee("鼓励一下");
+        });
+    }
+};
+}
+
+TEST_F(Welcomed, ChosenInterestsPutBooksOnTheShelfAndAreNotAskedAgain) {
+    life([&] {
+        QVariantList bars;
+        NotificationCenter::shared().addObserver(nullptr, AddTagOnHomePageNotification,
+                                                 [&](const Notification& n) { bars = n.userInfo["bars"].toList(); });
+        launch();
+        swipeThroughGuide();
+        EXPECT_FALSE(first<ColdStartTagSelectionView>().btnFinish->isEnabled());
+        for (const char* tag : {"章回连载", "外国名著", "古典小说", "外国名著"})
+            tap(tag);
+        tap("下一步");
+        EXPECT_EQ(seller.requests("getTagContentList").last().parameter("tagIds"), "ZHLZ,GDXS");
+        see("红楼梦");
+        EXPECT_FALSE(navigation()->isNavigationBarHidden());
+        EXPECT_EQ(ZQShelfInterface::eBookFromShelf("1900000002")->type, ZQEBook::Trial);
+        EXPECT_EQ(ZQShelfInterface::eBookFromShelf("1960000001")->type, ZQEBook::WholeSerial);
+        EXPECT_EQ(ZQShelfInterface::eBookFromShelf("1960000002")->type, ZQEBook::SerialByChapter);
+        EXPECT_EQ(bars.value(0).toMap()["msgId"].toString(), "5001");
+
+        const ServerRequest activation = seller.requests("storeIdfa").value(0);
+        EXPECT_EQ(activation.parameter("key"),
+                  md5Digest(activation.parameter("idfa") + activation.parameter("itunesId") + "r8Kd2Vn6Tq4Xb7Lm"));
+    });
+    life([&] {
+        launch();
+        pass(5);
+        EXPECT_TRUE(all<AppGuideView>().isEmpty());
+        dontSee("下一步");
+        EXPECT_EQ(seller.world().number("SELECT count(*) FROM activations"), 2);
+    });
+}
+
+TEST_F(Welcomed, TheGuideEndsAlsoWhenADragRestsOnItsBlankPage) {
+    launch();
+    swipe(leftwards);
+    swipe(leftwards);
+    drag({374, 300}, {-420, 0});
+    EXPECT_TRUE(all<AppGuideView>().isEmpty());
+    EXPECT_TRUE(AppGuideView::hasShowAppGuide());
+}
+
+TEST_F(Welcomed, WithoutAServerTheTagsWaitForTheNextStartAndARefusalSaysWhy) {
+    life([&] {
+        stopServer();
+        launch();
+        swipeThroughGuide();
+        dontSee("下一步");
+        tap("首页");
+        EXPECT_EQ(TabBadgeBusiness::currentTabBarController()->currentIndex(), 0);
+    });
+    life([&] {
+        launch();
+        seller.setReply("getTagContentList", {{}, 500, "服务器正忙"});
+        tap("现代文学");
+        tap("下一步");
+        EXPECT_EQ(hud(), "服务器正忙");
+        seller.clearReply("getTagContentList");
+        tap("下一步");
+        see("呐喊");
+    });
+}
+
+TEST_F(Welcomed, ABookOpenedAtTheFirstStartIsLeftWithoutANavigationBar) {
+    const QString file = Sandbox::library() + "/随笔.txt";
+    Files::writeAtomically(file, "第一章 开篇\n今天天气很好。\n");
+    launch();
+    openFromOutside(file);
+    swipeThroughGuide();
+    tap("现代文学");
+    tap("下一步");
+    top<ZQBaseReaderViewController>();
+    EXPECT_TRUE(navigation()->isNavigationBarHidden());
+}
+
+TEST_F(Welcomed, APublishedAdvertShowsAtTheNextStartAndOpensItsBook) {
+    life([&] {
+        launchAsOldHand();
+        EXPECT_TRUE(all<LaunchView>().isEmpty());
+    });
+    life([&] {
+        launch();
+        pass(3);
+        EXPECT_EQ(all<LaunchView>().size(), 1);
+        pass(2);
+        EXPECT_TRUE(all<LaunchView>().isEmpty());
+    });
+    life([&] {
+        launch();
+        tap(&first<LaunchView>());
+        EXPECT_TRUE(all<LaunchView>().isEmpty());
+        EXPECT_EQ(params(*navigation()->topViewController())["mediaID"].toLongLong(),
+                  standin::Books::journeyWest);
+    });
+}
+
+TEST_F(Welcomed, OnlyANewerPictureReplacesTheAdvertAndAnExpiredOneNeverShows) {
+    launchAsOldHand();
+    const auto stored = Files::read(LaunchInfoBusiness::imageFile());
+    ASSERT_TRUE(stored);
+    int version = 1;
+    for (const char* noPicture : {"/nowhere.jpg", "/media/h5/zqreader50/special-page.html?stId=GDXS"}) {
+        publishAdvert(++version, noPicture);
+        leaveAndComeBack();
+        EXPECT_EQ(LaunchInfoBusiness::storedInfo()["newImageVersion"].toInt(), 1) << noPicture;
+        EXPECT_TRUE(Files::read(LaunchInfoBusiness::imageFile()) == stored);
+    }
+    publishAdvert(9, "/adverts/1900000005", -1);
+    leaveAndComeBack();
+    EXPECT_EQ(LaunchInfoBusiness::storedInfo()["gotoTitle"].toString(), "论语");
+    LaunchInfoBusiness::loadLaunchView();
+    EXPECT_TRUE(all<LaunchView>().isEmpty());
+}
+
+TEST_F(Welcomed, TheSixthStartAsksForARatingWhichCanBePutOff) { answerRatingPromptForGood("下次再说"); }
+TEST_F(Welcomed, TheRatingCanBeDeclined) { answerRatingPromptForGood("不再提示"); }
+
+TEST_F(Welcomed, OnlyOpeningsOfThreeDaysCountAndNeverAtNight) {
+    const QDateTime noon(QDate(2030, 6, 4), QTime(12, 0)), night(QDate(2030, 6, 5), QTime(5, 30));
+    openedBefore(QList(5, noon) << noon.addSecs(-72 * 3600));
+    EXPECT_FALSE(ZQRate::isNeedShowRateRemindView(noon));
+    EXPECT_EQ(ZQRate::openTimeArray().size(), 5);
+    openedBefore(QList(6, noon));
+    EXPECT_FALSE(ZQRate::isNeedShowRateRemindView(night));
+    EXPECT_TRUE(ZQRate::isNeedShowRateRemindView(night.addSecs(1800)));
+}
+
+using TabBadges = AppTest;
+
+TEST_F(TabBadges, ATabHasOneDotAtMostAndTheShownOneNone) {
+    launch();
+    const ZQTabBarController& tabs = *TabBadgeBusiness::currentTabBarController();
+    const qsizetype views = tabs.tabBar->subviews().size();
+    for (const int index : {tabs.currentIndex(), 3, 3})
+        TabBadgeBusiness::showTabbarBadgeAtIndex(index);
+    ASSERT_EQ(tabs.tabBar->subviews().size(), views + 1);
+    EXPECT_EQ(tabs.tabBar->subviews().last()->frame(), QRectF(273.5, 5, 10, 10));
+    TabBadgeBusiness::hideTabbarBadgeAtIndex(3);
+    EXPECT_EQ(tabs.tabBar->subviews().size(), views);
+}
