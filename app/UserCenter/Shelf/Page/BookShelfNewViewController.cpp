@@ -45,6 +45,7 @@ void BookShelfNewViewController::buildData() {
     for (const QString& userChange :
          {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish})
         center.addObserver(this, userChange, [this](const Notification&) { userDidChange(); });
+    center.addObserver(this, BookShelfRefresh, [this](const Notification&) { reloadBooks(); });
     center.addObserver(this, UIApplicationWillEnterForegroundNotification, [](const Notification&) {
         ZQImportBookManager::defaultManager().startMonitoring();
         ZQAPNSBusiness::fetchAPNSMsgs();
