@@ -6,10 +6,11 @@
 REGISTER_CLASS(ExampleCoverController)
 
 void ExampleCoverController::changeCover() {
-    ImagePicker::presentInController(*this, coverURL, "channel").subscribe(this, [this](const QString& address) {
-        coverURL = address;
-        cover->setImageWithURL(address);
-    });
+    ImagePicker::presentInController(*this, coverURL, "channel")
+        .subscribe(this, [this](const QString& address) {
+            coverURL = address;
+            cover->setImageWithURL(address);
+        });
 }
 
 #include "moc_ExampleCoverController.cpp"

@@ -58,7 +58,8 @@ void LaunchTasks::firstStartup() {
     settings.qxdTime = "0";
     settings.save();
     for (const auto& activation : {ZQ50API::gdtActive(), ZQ50API::shikeeActive()})
-        activation.continueWithError(nullptr, [](const auto& task) { LogInfo("Activation: %1", task.error()); });
+        activation.continueWithError(nullptr,
+                                     [](const auto& task) { LogInfo("Activation: %1", task.error()); });
     SignNotification::registerLocalNotification(false);
 }
 

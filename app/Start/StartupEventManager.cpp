@@ -38,9 +38,8 @@ void StartupEventManager::handleTheEvent(int event) {
     switch (event) {
     case FirstRunGuide:
         if (!Welcome::isWanted) return finishCurrentEvent();
-        AppGuideView::showGuideView();
         ColdStartTagSelectionView::showColdStartView().then(this, [this](Nothing) { finishCurrentEvent(); });
-        return;
+        return AppGuideView::showGuideView(); // on top of it
     case ShelfGuide:
         return showShelfGuide ? showShelfGuide() : finishCurrentEvent();
     case SignIn:

@@ -43,14 +43,16 @@ bool ZQRate::isNeedShowRateRemindView(const QDateTime& now) {
     if (ZQGlobal::noLongerRateVersion() == Bundle::buildVersion()) return false;
     const double seconds = double(now.toMSecsSinceEpoch()) / 1000, putOff = ZQGlobal::closeRemindRateTime();
     if (putOff > 0 && seconds - putOff < remindAfter) return false;
-    return balanceCachedOpenTimeArray(seconds) >= openingsForPrompt && now.time().hour() >= firstHourForPrompt;
+    return balanceCachedOpenTimeArray(seconds) >= openingsForPrompt &&
+           now.time().hour() >= firstHourForPrompt;
 }
 
 void ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage() {
     static QPointer<UIAlertView> prompt; // the user may leave and come back without an answer
     if (!isNeedShowRateRemindView() || (prompt && prompt->isVisible())) return;
-    prompt = showWithTitle("提示", "Velmora读书只为让您更好读书", nullptr, 0, "鼓励一下", {"下次再说", "不再提示"})
-                 .get();
+    prompt =
+        showWithTitle("提示", "Velmora读书只为让您更好读书", nullptr, 0, "鼓励一下", {"下次再说", "不再提示"})
+            .get();
     setAlertBlock(prompt, [](UIAlertView*, int button) {
         if (button == 0) rate();
         if (button == 1) ZQGlobal::setCloseRemindRateTime();

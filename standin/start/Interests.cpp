@@ -6,6 +6,7 @@
 namespace standin {
 namespace {
 constexpr int booksForAnInterest = 2;
+constexpr qint64 presetBook = Books::tangPoems; // lies on every new shelf already
 
 QJsonObject interestJson(Call& call, const Row& category) {
     const qint64 created = call.world.daysAgo(365);
@@ -33,15 +34,16 @@ QJsonObject interestBarJson(Call& call, const Row& bar) {
 }
 
 STANDIN_ACTION(getRecommendTags) {
-    return {{"tagInfoVoList", call.list(world.rows("SELECT * FROM bookCategories ORDER BY position"),
-                                        interestJson)}};
+    return {{"tagInfoVoList",
+             call.list(world.rows("SELECT * FROM bookCategories ORDER BY position"), interestJson)}};
 }
 
 STANDIN_ACTION(getTagContentList) {
     Rows books, bars;
     for (const QString& category : call.text("tagIds").split(','))
-        books += world.rows("SELECT * FROM books WHERE categoryId = ? AND mediaType != ? ORDER BY id LIMIT ?",
-                            {category, int(MediaType::Paper), booksForAnInterest});
+        books += world.rows("SELECT * FROM books WHERE categoryId = ? AND mediaType != ? AND id != ? "
+                            "ORDER BY id LIMIT ?",
+                            {category, int(MediaType::Paper), presetBook, booksForAnInterest});
     for (const Row& book : std::as_const(books))
         bars += world.rows("SELECT * FROM bars WHERE bookId = ?", {book.number("id")});
     return {{"contentList", QJsonObject{{"mediaList", call.list(books, interestBookJson)},

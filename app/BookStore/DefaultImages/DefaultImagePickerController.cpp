@@ -35,7 +35,8 @@ void DefaultImagePickerController::loadData(const QVariant&) {
         });
 }
 
-Ref<UICollectionViewCell> DefaultImagePickerController::cellForItem(UICollectionView*, const NSIndexPath& path) {
+Ref<UICollectionViewCell> DefaultImagePickerController::cellForItem(UICollectionView*,
+                                                                    const NSIndexPath& path) {
     const auto item = collectionView->dequeueReusableCell("DefaultImageCell");
     auto& cell = static_cast<DefaultImageCell&>(*item);
     cell.picture->setImageWithURL(images[path.row]);

@@ -12,8 +12,8 @@ class DefaultImageCell : public UICollectionViewCell {
     FIELD(Ref<UIView>, mark)
 };
 
-// sb://BookStore/DefaultImagePickerController: the seller's ready-made covers. The command gets the address of
-// the chosen one.
+// sb://BookStore/DefaultImagePickerController: the seller's ready-made covers. The command gets the address
+// of the chosen one.
 class DefaultImagePickerController : public ZQViewController,
                                      public Routable,
                                      public UICollectionViewDataSource,

@@ -1,5 +1,6 @@
 #include "app/Home/Advert/LaunchView.h"
 
+#include "app/Common/Welcome.h"
 #include "app/Home/Advert/LaunchInfoBusiness.h"
 #include "app/Home/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -19,9 +20,9 @@ void openTargetOf(const QVariantMap& advert) {
                                      {{"pageTitle", text("gotoTitle")}, {"pageURL", text("gotoImg")}});
 
     const QStringList book = text("gotoProductId").split(',');
-    const auto info = ZQRouteInfo::routeWithChannelID(text("gotoChannelCode"), {}, {}, {}, book.value(1),
-                                                      book.value(2), book.value(0).toLongLong(),
-                                                      text("gotoTitle"), text("gotoImg"), text("gotoBarCode"));
+    const auto info = ZQRouteInfo::routeWithChannelID(
+        text("gotoChannelCode"), {}, {}, {}, book.value(1), book.value(2), book.value(0).toLongLong(),
+        text("gotoTitle"), text("gotoImg"), text("gotoBarCode"));
     if (!info->barID.isEmpty()) return route.pushToView(Bar, *info);
     if (!text("gotoProductId").isEmpty()) return route.pushToView(Book, *info);
     if (!text("gotoActivityColumnCode").isEmpty()) {
@@ -31,17 +32,13 @@ void openTargetOf(const QVariantMap& advert) {
 }
 }
 
-void LaunchView::showCustomLaunchImage() {
-    UINavigationController* root = ZQRoute::route().navigationController();
-    if (root) root->view()->addSubview(make<LaunchView>(root->view()->bounds()));
-}
+void LaunchView::showCustomLaunchImage() { Welcome::coverScreen(make<LaunchView>()); }
 
-LaunchView::LaunchView(const QRectF& frame) : UIImageView(frame) {
+LaunchView::LaunchView() {
     setImage(UIImage::imageWithContentsOfFile(LaunchInfoBusiness::imageFile()));
     setContentMode(ScaleAspectFill);
     setClipsToBounds(true);
     setBackgroundColor(Qt::black);
-    setAutoresizingMask(FlexibleWidth | FlexibleHeight);
     setUserInteractionEnabled(true);
     addGestureRecognizer(make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { goToModule(); }));
     mainQueueAfter(advertTime, this, [this] { dismissSelf(); });

@@ -8,7 +8,7 @@ class LaunchView : public UIImageView {
 public:
     static void showCustomLaunchImage();
 
-    explicit LaunchView(const QRectF& frame);
+    LaunchView();
 
 private:
     void dismissSelf();

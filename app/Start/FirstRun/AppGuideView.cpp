@@ -1,6 +1,6 @@
 #include "app/Start/FirstRun/AppGuideView.h"
 
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/Common/Welcome.h"
 #include "platform/core/UserDefaults.h"
 
 namespace {
@@ -11,12 +11,10 @@ bool AppGuideView::hasShowAppGuide() { return UserDefaults::standard().contains(
 
 void AppGuideView::showGuideView() {
     if (hasShowAppGuide()) return;
-    UIView* screen = ZQRoute::route().navigationController()->view();
-    screen->addSubview(make<AppGuideView>(screen->bounds(), QStringList{"guide1", "guide2", "guide3"}));
+    Welcome::coverScreen(make<AppGuideView>(QStringList{"guide1", "guide2", "guide3"}));
 }
 
-AppGuideView::AppGuideView(const QRectF& frame, const QStringList& images) : UIView(frame) {
-    setAutoresizingMask(FlexibleWidth | FlexibleHeight);
+AppGuideView::AppGuideView(const QStringList& images) {
     scrollView->setPagingEnabled(true);
     scrollView->bounces = false;
     scrollView->showsHorizontalScrollIndicator = false;

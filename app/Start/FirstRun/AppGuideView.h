@@ -3,15 +3,15 @@
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UIScrollView.h"
 
-// The pictures of the first start, over the whole screen and its bars. Behind the last one comes a blank page,
-// through which the screen below shows: there the guide ends.
+// The pictures of the first start, over the whole screen and its bars. Behind the last one comes a blank
+// page, through which the screen below shows: there the guide ends.
 class AppGuideView : public UIView, public UIScrollViewDelegate {
     Q_OBJECT
 public:
     static void showGuideView(); // unless it was shown before
     static bool hasShowAppGuide();
 
-    AppGuideView(const QRectF& frame, const QStringList& images);
+    explicit AppGuideView(const QStringList& images);
 
     void layoutSubviews() override;
     void scrollViewDidEndDragging(UIScrollView*, bool willDecelerate) override;

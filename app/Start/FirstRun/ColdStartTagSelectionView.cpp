@@ -1,15 +1,14 @@
 #include "app/Start/FirstRun/ColdStartTagSelectionView.h"
 
+#include "app/Common/Welcome.h"
 #include "app/Home/Notifications.h"
 #include "app/Home/ZQActivityHandler.h"
-#include "app/Start/FirstRun/AppGuideView.h"
 #include "app/Start/FirstRun/ColdStartTagCollectionCell.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -63,11 +62,8 @@ AsyncTask<> ColdStartTagSelectionView::showColdStartView() {
         ZQActivityHandler::checkIfHasActivity();
         return AsyncTask<>::withValue({});
     }
-    UIView* screen = ZQRoute::route().navigationController()->view();
     const auto page = UINib::view<ColdStartTagSelectionView>("ColdStartTagSelectionView");
-    page->setFrame(screen->bounds());
-    const auto* guide = qobject_cast<AppGuideView*>(screen->subviews().last().get());
-    guide ? screen->insertSubviewBelow(page, guide) : screen->addSubview(page);
+    Welcome::coverScreen(page);
     page->buildUI();
     page->loadTags();
     return page->gone;
@@ -82,11 +78,12 @@ void ColdStartTagSelectionView::buildUI() {
 
 void ColdStartTagSelectionView::loadTags() {
     ZQHUD::loadingWithMessage({}, this);
-    ZQ50API::loadRecommendTagList().continueWith(this, [this](const AsyncTask<Ref<RecommendTagRequest>>& task) {
-        ZQHUD::hideHUDInView(this, true);
-        if (task.succeeded()) tagList = task.result()->tagInfoVoList;
-        tagList.isEmpty() ? removeColdStartPage() : tagCollection->reloadData();
-    });
+    ZQ50API::loadRecommendTagList().continueWith(
+        this, [this](const AsyncTask<Ref<RecommendTagRequest>>& task) {
+            ZQHUD::hideHUDInView(this, true);
+            if (task.succeeded()) tagList = task.result()->tagInfoVoList;
+            tagList.isEmpty() ? removeColdStartPage() : tagCollection->reloadData();
+        });
 }
 
 Ref<UICollectionViewCell> ColdStartTagSelectionView::cellForItem(UICollectionView*, const NSIndexPath& path) {

@@ -13,8 +13,7 @@ class ColdStartTagSelectionView : public UIView,
     FIELD(Ref<UICollectionView>, tagCollection)
     FIELD(Ref<UIButton>, btnFinish)
 public:
-    // Below the guide, while that is there. The task ends when the page has gone.
-    static AsyncTask<> showColdStartView();
+    static AsyncTask<> showColdStartView(); // ends when the page has gone
     static bool hasShowedColdStartView();
 
     int numberOfItemsInSection(UICollectionView*, int) override { return tagList.size(); }

@@ -19,7 +19,8 @@ AsyncTask<Ref<ZQ50Request>> ZQ50API::gdtActive() {
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::shikeeActive() {
     const QVariantMap keys = Bundle::propertyList("service-keys").toMap();
-    const QString device = UIDevice::advertisingIdentifier(), application = keys["StoreIdentifier"].toString();
+    const QString device = UIDevice::advertisingIdentifier(),
+                  application = keys["StoreIdentifier"].toString();
     const QString key = md5Digest(device + application + keys["AttributionKey"].toString());
     return activate("storeIdfa", {{"idfa", device}, {"itunesId", application}, {"key", key}});
 }

@@ -61,7 +61,7 @@ protected:
         moveToNoon();
         seller.world().run("DELETE FROM adverts");
         life([&] {
-            openedBefore(QList(4, QDateTime::currentDateTime().addDays(-2)));
+            openedBefore(QList<QDateTime>(4, QDateTime::currentDateTime().addDays(-2)));
             launchAsOldHand();
             dontSee("鼓励一下");
         });
@@ -82,10 +82,12 @@ protected:
 TEST_F(Welcomed, ChosenInterestsPutBooksOnTheShelfAndAreNotAskedAgain) {
     life([&] {
         QVariantList bars;
-        NotificationCenter::shared().addObserver(nullptr, AddTagOnHomePageNotification,
-                                                 [&](const Notification& n) { bars = n.userInfo["bars"].toList(); });
+        NotificationCenter::shared().addObserver(
+            nullptr, AddTagOnHomePageNotification,
+            [&](const Notification& n) { bars = n.userInfo["bars"].toList(); });
         launch();
         swipeThroughGuide();
+        dontSee("编辑"); // of the bar below
         EXPECT_FALSE(first<ColdStartTagSelectionView>().btnFinish->isEnabled());
         for (const char* tag : {"章回连载", "外国名著", "古典小说", "外国名著"})
             tap(tag);
@@ -96,11 +98,12 @@ TEST_F(Welcomed, ChosenInterestsPutBooksOnTheShelfAndAreNotAskedAgain) {
         EXPECT_EQ(ZQShelfInterface::eBookFromShelf("1900000002")->type, ZQEBook::Trial);
         EXPECT_EQ(ZQShelfInterface::eBookFromShelf("1960000001")->type, ZQEBook::WholeSerial);
         EXPECT_EQ(ZQShelfInterface::eBookFromShelf("1960000002")->type, ZQEBook::SerialByChapter);
-        EXPECT_EQ(bars.value(0).toMap()["msgId"].toString(), "5001");
+        EXPECT_EQ(bars.value(bars.size() - 1).toMap()["title"].toString(), "三国演义");
 
         const ServerRequest activation = seller.requests("storeIdfa").value(0);
-        EXPECT_EQ(activation.parameter("key"),
-                  md5Digest(activation.parameter("idfa") + activation.parameter("itunesId") + "r8Kd2Vn6Tq4Xb7Lm"));
+        EXPECT_EQ(
+            activation.parameter("key"),
+            md5Digest(activation.parameter("idfa") + activation.parameter("itunesId") + "r8Kd2Vn6Tq4Xb7Lm"));
     });
     life([&] {
         launch();
@@ -197,10 +200,10 @@ TEST_F(Welcomed, TheRatingCanBeDeclined) { answerRatingPromptForGood("不再提�
 
 TEST_F(Welcomed, OnlyOpeningsOfThreeDaysCountAndNeverAtNight) {
     const QDateTime noon(QDate(2030, 6, 4), QTime(12, 0)), night(QDate(2030, 6, 5), QTime(5, 30));
-    openedBefore(QList(5, noon) << noon.addSecs(-72 * 3600));
+    openedBefore(QList<QDateTime>(5, noon) << noon.addSecs(-72 * 3600));
     EXPECT_FALSE(ZQRate::isNeedShowRateRemindView(noon));
     EXPECT_EQ(ZQRate::openTimeArray().size(), 5);
-    openedBefore(QList(6, noon));
+    openedBefore(QList<QDateTime>(6, noon));
     EXPECT_FALSE(ZQRate::isNeedShowRateRemindView(night));
     EXPECT_TRUE(ZQRate::isNeedShowRateRemindView(night.addSecs(1800)));
 }
