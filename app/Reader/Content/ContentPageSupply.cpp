@@ -137,6 +137,7 @@ void ZQEpubContentViewController::didFinishedLoadPageView(ZQPageView* view) {
         }
     }
     delegate().didPageLoadingFinished(view);
+    speech.didLoadPage();
 }
 
 bool ZQEpubContentViewController::hasPreviousPage(const UIView* view) const {

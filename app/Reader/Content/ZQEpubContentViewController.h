@@ -11,6 +11,7 @@
 #include "app/Reader/Kernel/ZQTxtKernel.h"
 #include "app/Reader/Pages/ZQContentScrollView.h"
 #include "app/Reader/Selection/ContentSelection.h"
+#include "app/Reader/Speech/ContentSpeech.h"
 #include "platform/ui/UIViewController.h"
 
 // Asks the open book to show the place of the ZQBookMark under "jumpto".
@@ -35,6 +36,7 @@ public:
     bool isNightMode = false; // for the pages made or coloured from now on
 
     ContentSelection selection{*this};
+    ContentSpeech speech{*this};
 
     ZQContentScrollView* contentView() const { return contentView_.get(); }
 

@@ -23,10 +23,14 @@ void storeDefaultBrightness(bool nightMode) {
 
 }
 
-ReaderBrightness::ReaderBrightness(UIView* readerView, bool isNightMode)
-    : brightnessView(make<UIView>()), readerView(readerView), nightMode(isNightMode) {
+void ReaderBrightness::storeDefaults() {
     storeDefaultBrightness(false);
     storeDefaultBrightness(true);
+}
+
+ReaderBrightness::ReaderBrightness(UIView* readerView, bool isNightMode)
+    : brightnessView(make<UIView>()), readerView(readerView), nightMode(isNightMode) {
+    storeDefaults();
     brightnessView->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
     brightnessView->setBackgroundColor(QColor(0, 0, 0, 128));
     brightnessView->setUserInteractionEnabled(false);

@@ -10,6 +10,8 @@ public:
     ReaderBrightness(UIView* readerView, bool isNightMode);
     ~ReaderBrightness() override;
 
+    static void storeDefaults(); // where nothing is stored yet
+
     const Ref<UIView> brightnessView;
 
     double value() const { return value_; }

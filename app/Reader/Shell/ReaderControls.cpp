@@ -61,8 +61,18 @@ void ReaderControls::setHidden(bool isHidden, bool animated) {
     if (hidden) bottomView->progressSlider->resetPreviosValue();
 }
 
+void ReaderControls::setSubstituteBars(const QList<Ref<UIView>>& bars) {
+    for (const Ref<UIView>& bar : std::exchange(substitutes, bars))
+        bar->removeFromSuperview();
+    for (const Ref<UIView>& bar : bars)
+        bottomView->superview()->addSubview(bar);
+    showState();
+}
+
 void ReaderControls::showState() {
-    const double alpha = hidden ? 0 : 1;
+    for (const Ref<UIView>& bar : std::as_const(substitutes))
+        bar->setAlpha(hidden ? 0 : 1);
+    const double alpha = hidden || !substitutes.isEmpty() ? 0 : 1;
     topToolBar->setAlpha(alpha);
     bottomView->setAlpha(alpha);
     if (downloadFontTipBtn) downloadFontTipBtn->setAlpha(alpha);
@@ -70,7 +80,8 @@ void ReaderControls::showState() {
 
 bool ReaderControls::liesOnBar(const UITouch& touch) const {
     const QPointF point = touch.locationInView(bottomView->superview());
-    return !hidden && (topToolBar->frame().contains(point) || bottomView->frame().contains(point));
+    const auto liesOn = [&](const Ref<UIView>& bar) { return bar->frame().contains(point); };
+    return !hidden && (liesOn(topToolBar) || liesOn(bottomView) || std::ranges::any_of(substitutes, liesOn));
 }
 
 #include "moc_ReaderControls.cpp"

@@ -23,10 +23,13 @@ public:
     // Puts a strip of this height directly above the bottom bar, in front of the tip.
     void addAboveBottomView(const Ref<UIView>& strip, double height);
     void removeDownloadFontTip(); // for good
+    // These come and go in place of the usual bars, which are back when none are given.
+    void setSubstituteBars(const QList<Ref<UIView>>& bars);
 
 private:
     void addDownloadFontTip();
     void showState();
 
     bool hidden = true;
+    QList<Ref<UIView>> substitutes;
 };

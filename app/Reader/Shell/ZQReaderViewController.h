@@ -2,11 +2,11 @@
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Shell/Later/ReaderSearch.h"
-#include "app/Reader/Shell/Later/ReaderSpeech.h"
 #include "app/Reader/Shell/Later/ReaderTips.h"
 #include "app/Reader/Shell/Later/ReaderTraining.h"
 #include "app/Reader/Shell/ReadingClock.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Reader/Speech/ReaderSpeech.h"
 #include "app/Reader/Sync/ReaderSync.h"
 #include "platform/ui/UIAlertView.h"
 
@@ -42,7 +42,7 @@ public:
     Ref<ReaderGestures> gestures;
     ReaderTips tips;
     ReaderSync sync{*this};
-    ReaderSpeech speech;
+    ReaderSpeech speech{*this};
     ReaderSearch search;
     ReaderTraining training;
 
@@ -102,6 +102,8 @@ private:
     void didCaculateTotalPage() override;
     bool isToolbarVisible() override;
     void setToolbarHidden(bool hidden, bool animated) override;
+    void ttsDidFinished() override { speech.turnOffTTSBtnClicked(); }
+    void readTrainingStopTTS() override { speech.readTrainingStopTTS(); }
 
     // In ReaderButtons.cpp.
     void connectButtons();

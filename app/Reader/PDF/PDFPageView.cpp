@@ -1,0 +1,85 @@
+#include "app/Reader/PDF/PDFPageView.h"
+
+#include "app/Reader/Kernel/ScreenPixels.h"
+#include "app/Reader/Pages/ZQRenderOperation.h"
+
+namespace {
+
+// In whole pixels, or the picture would be blurred.
+double marginAround(double length, double room) {
+    return std::floor(std::max(0.0, room - length) / 2 * UIImage::screenScale) / UIImage::screenScale;
+}
+
+}
+
+PDFPageView::PDFPageView(const QRectF& frame, const Ref<ZQBookPage>& page, ZQPdfKernel* pdfKernel)
+    : ZQPageView(frame, FixedLayout) {
+    kernel = pdfKernel;
+    setPage(page);
+    setBackgroundColor(QColor(85, 85, 85));
+    setAutoresizingMask(FlexibleHeight);
+    contentImageView->setAutoresizingMask({});
+    contentImageView->setContentMode(ScaleToFill);
+}
+
+PDFPageView::~PDFPageView() {
+    if (render) render->cancel();
+}
+
+void PDFPageView::renderAtScale(double scale) {
+    if (render && !render->isCancelled() && renderScale == scale) return;
+    if (render) render->cancel();
+    const QString identifier = QString(hasImage() ? "zoom:%1,%2" : "load:%1,%2")
+                                   .arg(page()->readBook->bookId, QString::number(number()));
+    const Ref<ZQPdfKernel> pdf = qobject_cast<ZQPdfKernel*>(kernel.data());
+    const auto operation = ZQRenderOperation::renderWithIdentifier(
+        identifier, [this, owner = Context(this), pdf, index = number(), box = pixelSizeFromPoints(size()),
+                     scale](ZQRenderOperation& running) {
+            const QImage image = pdf->imageOfPageNumber(index, box, scale);
+            running.setIsFinishUsingKernel(true);
+            mainQueue(owner, [this, image, scale] { showImage(image, scale); });
+        });
+    render = operation;
+    renderScale = scale;
+    ZQRenderOperation::addRender(operation);
+}
+
+void PDFPageView::renderFirst() {
+    if (render) render->setPriority(Operation::VeryHigh);
+}
+
+void PDFPageView::showImage(const QImage& image, double scale) {
+    if (scale != renderScale) return;
+    hideWaitingView();
+    if (image.isNull()) return;
+    const bool isFirst = !hasImage();
+    contentImageView->setImage(UIImage(image, UIImage::screenScale));
+    if (!isFirst && (isZooming() || zoomScale() != scale)) return; // the fingers have gone on
+    contentImageView->setBounds({{}, contentImageView->image().size() / scale});
+    placeImage(scale);
+    if (isFirst) emit didShowFirstImage();
+}
+
+void PDFPageView::placeImage(double scale) {
+    const QSizeF shown = contentImageView->bounds().size() * scale;
+    const QPointF corner(marginAround(shown.width(), width()), marginAround(shown.height(), height()));
+    contentImageView->setTransform(QTransform::fromScale(scale, scale));
+    contentImageView->setCenter(QRectF(corner, shown).center());
+    setContentSize(shown.expandedTo(size()));
+}
+
+void PDFPageView::zoomAround(const QPointF& point, double scale) {
+    const QPointF onPage = (point - contentImageView->frame().topLeft()) / zoomScale();
+    placeImage(scale);
+    scrollTo(contentImageView->frame().topLeft() + onPage * scale - QPointF(width(), height()) / 2);
+}
+
+void PDFPageView::scrollTo(const QPointF& offset, bool animated) {
+    const QPointF last = maximumContentOffset();
+    const auto within = [](double value, double limit) {
+        return std::max(0.0, std::min(std::round(value), limit));
+    };
+    setContentOffset({within(offset.x(), last.x()), within(offset.y(), last.y())}, animated);
+}
+
+#include "moc_PDFPageView.cpp"

@@ -1,0 +1,207 @@
+#include "app/Reader/Speech/ReaderSpeech.h"
+
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Shell/ReaderControls.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Speech/ZQTTSToolBars.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "platform/core/network/ImageCache.h"
+#include "platform/services/Analytics.h"
+#include "platform/services/sound/AudioSession.h"
+#include "platform/services/speech/SpeechUtility.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/drawing/ImageMap.h"
+
+#include <QKeyEvent>
+
+namespace {
+
+const QString listeningEvent = "close_read";
+
+// As the first responder it gets all keys, so none of them turns a page.
+class RemoteControl : public UIResponder {
+public:
+    explicit RemoteControl(std::function<bool(int key)> received) : received(std::move(received)) {}
+
+    bool canBecomeFirstResponder() const override { return true; }
+    bool keyPressed(QKeyEvent& event) override {
+        const Ref<UIResponder> self = this; // the stop key ends it
+        return received(event.key());
+    }
+
+private:
+    std::function<bool(int key)> received;
+};
+
+void offerToInstallSpeech() {
+    const QString name = SpeechEngine::name;
+    const auto alert = showWithTitle("未安装" + name, "朗读功能需要您安装“" + name + "”后才可正常使用。", nullptr, 0,
+                                     "暂不安装", {"立即安装"});
+    setAlertBlock(alert.get(), [](UIAlertView* shown, int button) {
+        if (button != shown->cancelButtonIndex())
+            UIApplication::sharedApplication().openURL(QUrl(SpeechEngine::installAddress));
+    });
+}
+
+void countTiming(int seconds) {
+    if (QList<int>{900, 1800, 3600, 5400}.contains(seconds))
+        Analytics::event(QString("timing_%1min").arg(seconds / 60));
+}
+
+void activateAudioSession() {
+    AudioSession::shared().category = AudioSession::Playback;
+    AudioSession::shared().isActive = true;
+}
+
+}
+
+ReaderSpeech::ReaderSpeech(ZQReaderViewController& reader) : reader(reader) {
+    NotificationCenter::shared().addObserver(
+        this, AudioSessionInterruptionNotification, [this](const Notification& notification) {
+            audioSessionInterrupt(notification.userInfo.value(AudioSessionInterruptionBeganKey).toBool());
+        });
+}
+
+ReaderSpeech::~ReaderSpeech() = default;
+
+ContentSpeech& ReaderSpeech::voice() const { return reader.contentViewController->speech; }
+
+void ReaderSpeech::ttsBtnClicked() {
+    if (isPlayingTTS() || !canSpeak()) return;
+    const SpeechUtility& utility = SpeechUtility::shared();
+    if (!utility.isVcnAvailable(ZQGlobal::currentSpeechVoice().toString()))
+        ZQGlobal::setCurrentSpeechVoice(utility.defaultVcn());
+    reader.contentViewController->stopMediaPlayer();
+    addBars();
+    reader.controls->setHidden(true, false);
+    startTTS();
+}
+
+// Says why not.
+bool ReaderSpeech::canSpeak() {
+    if (!reader.contentViewController->isTTSSupported()) {
+        ZQHUD::alertWithMessage("因版权方要求，该书暂不支持语音功能。", reader.view());
+        return false;
+    }
+    if (!SpeechEngine::isInstalled()) {
+        offerToInstallSpeech();
+        return false;
+    }
+    SpeechUtility::shared().parseSpVcn();
+    if (!SpeechUtility::shared().vcnList().isEmpty()) return true;
+    ZQHUD::alertWithMessage("未找到发音人资源，请去“" + SpeechEngine::name + "”下载发音人。", reader.view());
+    return false;
+}
+
+void ReaderSpeech::addBars() {
+    const auto topBar = make<ZQTTSTopToolBar>(reader.controls->topToolBar->frame());
+    topBar->backButton->addTarget(&reader, &ZQReaderViewController::goBackBtnClicked, UIControl::TouchUpInside);
+    topBar->turnOffButton->addTarget(this, &ReaderSpeech::turnOffTTSBtnClicked, UIControl::TouchUpInside);
+
+    const QSizeF room = reader.contentView->size();
+    const double height = ZQTTSControlToolBar::barHeight;
+    controlBar = make<ZQTTSControlToolBar>(QRectF(0, room.height() - height, room.width(), height));
+    connect(controlBar.get(), &ZQTTSControlToolBar::speechRateDidChanged, this, [this](double rate) {
+        Analytics::event("read_speed");
+        voice().setTTSSpeechRate(rate);
+    });
+    connect(controlBar.get(), &ZQTTSControlToolBar::speechVoiceChanged, this, [this](const QString& name) {
+        ZQGlobal::setCurrentSpeechVoice(name);
+        voice().setTTSSpeechVoice(name);
+    });
+    connect(controlBar.get(), &ZQTTSControlToolBar::didStartTiming, this, countTiming);
+    connect(controlBar.get(), &ZQTTSControlToolBar::timingDidEnded, this, &ReaderSpeech::turnOffTTSBtnClicked);
+    reader.controls->setSubstituteBars({topBar, controlBar});
+}
+
+void ReaderSpeech::startTTS() {
+    Analytics::event("read_key");
+    Analytics::beginEvent(listeningEvent);
+    remoteControl = make<RemoteControl>([this](int key) { return remoteControlReceived(key); });
+    remoteControl->becomeFirstResponder();
+    publishNowPlaying();
+    activateAudioSession();
+    voice().startTTS();
+}
+
+void ReaderSpeech::publishNowPlaying() {
+    const QString cover = reader.book->cover;
+    AudioSession::shared().nowPlaying = {reader.book->name, reader.book->author, {}};
+    const auto showArtwork = [](const QImage& image) {
+        if (auto& item = AudioSession::shared().nowPlaying) item->artwork = image;
+    };
+    if (!cover.startsWith("http")) {
+        if (ImageMap::shared().contains(cover)) showArtwork(UIImage::imageNamed(cover).pixels());
+    } else if (const QImage image = ImageCache::shared().imageInMemory(cover); !image.isNull()) {
+        showArtwork(image);
+    } else {
+        ImageCache::shared().imageOnDisk(cover).onMainThread().then(controlBar.get(), showArtwork);
+    }
+}
+
+void ReaderSpeech::pauseTTS() {
+    voice().pauseTTS();
+    resetTTSPlayingState(true);
+    AudioSession::shared().isActive = false;
+}
+
+void ReaderSpeech::continueTTS() {
+    voice().continueTTS();
+    resetTTSPlayingState(false);
+}
+
+void ReaderSpeech::resetTTSPlayingState(bool isPaused) {
+    if (!isPlayingTTS()) return;
+    if (controlBar->curSelectedTimingBtn) controlBar->curSelectedTimingBtn->setIsPaused(isPaused);
+    reader.controls->setHidden(!isPaused, true);
+    if (!isPaused) activateAudioSession();
+}
+
+void ReaderSpeech::stopTTS() {
+    const auto bar = std::exchange(controlBar, nullptr);
+    if (!bar) return;
+    if (bar->curSelectedTimingBtn) bar->curSelectedTimingBtn->setIsTiming(false);
+    Analytics::endEvent(listeningEvent);
+    voice().stopTTS();
+    std::exchange(remoteControl, nullptr)->resignFirstResponder();
+    AudioSession::shared().nowPlaying.reset();
+    AudioSession::shared().isActive = false;
+    reader.controls->setSubstituteBars({});
+}
+
+void ReaderSpeech::turnOffTTSBtnClicked() {
+    stopTTS();
+    reader.controls->setHidden(false, true);
+}
+
+void ReaderSpeech::readTrainingStopTTS() {
+    if (!isPlayingTTS()) return;
+    stopTTS();
+    reader.controls->setHidden(true, false);
+}
+
+bool ReaderSpeech::remoteControlReceived(int key) {
+    switch (key) {
+    case Qt::Key_MediaPlay:
+        continueTTS();
+        return true;
+    case Qt::Key_MediaPause:
+        pauseTTS();
+        return true;
+    case Qt::Key_MediaStop:
+        turnOffTTSBtnClicked();
+        return true;
+    case Qt::Key_MediaNext:
+    case Qt::Key_MediaPrevious:
+        key == Qt::Key_MediaNext ? voice().speechNextParagraph(true) : voice().speechPreParagraph();
+        resetTTSPlayingState(false);
+        return true;
+    }
+    return false;
+}
+
+void ReaderSpeech::audioSessionInterrupt(bool began) {
+    if (isPlayingTTS()) return began ? pauseTTS() : continueTTS();
+    if (reader.contentViewController) reader.contentViewController->stopPlayAudio();
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "platform/core/Object.h"
+
+class ContentSpeech;
+class UIResponder;
+class ZQReaderViewController;
+class ZQTTSControlToolBar;
+
+// The reader's mode of reading aloud: who may enter it, its bars, the media keys and interruptions. The bars
+// are shown while it pauses.
+class ReaderSpeech : public QObject {
+public:
+    explicit ReaderSpeech(ZQReaderViewController& reader);
+    ~ReaderSpeech() override;
+
+    bool isPlayingTTS() const { return bool(controlBar); } // also while it pauses
+
+    void ttsBtnClicked();
+    void pauseTTS();
+    void continueTTS();
+    void stopTTS(); // ends the mode, if it is on; the usual bars are back, shown or hidden as its own were
+    void turnOffTTSBtnClicked();
+    void readTrainingStopTTS();
+
+private:
+    ContentSpeech& voice() const;
+    bool canSpeak();
+    void addBars();
+    void startTTS();
+    void publishNowPlaying();
+    void resetTTSPlayingState(bool isPaused);
+    bool remoteControlReceived(int key);
+    void audioSessionInterrupt(bool began);
+
+    ZQReaderViewController& reader;
+    Ref<ZQTTSControlToolBar> controlBar;
+    Ref<UIResponder> remoteControl;
+};
