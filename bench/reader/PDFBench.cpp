@@ -59,7 +59,8 @@ void pdfPageBesideMutool(benchmark::State& state) {
         QProcess mutool;
         mutool.start("mutool", {"draw", "-q", "-s", "t", "-w", QString::number(box.width()), "-h",
                                 QString::number(box.height()), path});
-        if (!mutool.waitForFinished(-1) || mutool.exitCode() != 0) return state.SkipWithError("mutool failed");
+        if (!mutool.waitForFinished(-1) || mutool.exitCode() != 0)
+            return state.SkipWithError("mutool failed");
         theirs += time.elapsed();
     }
     state.counters["page_ms"] = {ours / pdfPages, benchmark::Counter::kAvgIterations};

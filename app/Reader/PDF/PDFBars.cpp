@@ -40,7 +40,8 @@ void PDFBars::dressSliders() {
     readingProgressSlider->setThumbImage(UIImage::imageNamed("iphone_pdf_progressbar_icon"), normal);
     readingProgressSlider->setMinimumTrackImage(UIImage::imageNamed("iphone_pdf_progress_body"), normal);
     brightnessSlider->setThumbImage(UIImage::imageNamed("iphone_newread_bright_thumb"), normal);
-    brightnessSlider->setMinimumTrackImage(UIImage::imageNamed("iphone_newread_bright_seekbar_progress"), normal);
+    brightnessSlider->setMinimumTrackImage(UIImage::imageNamed("iphone_newread_bright_seekbar_progress"),
+                                           normal);
     for (UISlider* slider : QList<UISlider*>{readingProgressSlider.get(), brightnessSlider.get()})
         slider->setMaximumTrackImage(UIImage::imageNamed("iphone_newread_bright_seekbar_bg"), normal);
 }
@@ -83,12 +84,15 @@ void PDFBars::handleSlidingProgressSlider() {
     currentPageNumberLabel->setText(QString::number(int(sliderFraction() * (pageCount - 1)) + 1));
 }
 
-void PDFBars::onClick_brightnessButton() { setToolBarHidden(brightnessToolBar, !brightnessToolBar->isHidden()); }
+void PDFBars::onClick_brightnessButton() {
+    setToolBarHidden(brightnessToolBar, !brightnessToolBar->isHidden());
+}
 
 void PDFBars::handleBrightnessSlider() {
     const double value = brightnessSlider->value();
     brightnessMaskView->setAlpha(1 - value);
-    ZQGlobal::setReaderBrightness(std::max(float(value), ZQReaderSettingValues::leastStoredBrightness), false);
+    ZQGlobal::setReaderBrightness(std::max(float(value), ZQReaderSettingValues::leastStoredBrightness),
+                                  false);
 }
 
 #include "moc_PDFBars.cpp"

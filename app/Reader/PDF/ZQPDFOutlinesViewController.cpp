@@ -28,7 +28,8 @@ void ZQPDFOutlinesViewController::showOutlines(ZQPdfKernel& kernel, const ZQRead
     tableView->setHidden(outlines.isEmpty());
     tableView->reloadData();
     view()->layoutIfNeeded();
-    if (outlines.value(selectedIdx)) tableView->scrollToRow({0, selectedIdx}, UITableView::ScrollMiddle, false);
+    if (outlines.value(selectedIdx))
+        tableView->scrollToRow({0, selectedIdx}, UITableView::ScrollMiddle, false);
 }
 
 Ref<UITableViewCell> ZQPDFOutlinesViewController::cellForRow(UITableView* table, const NSIndexPath& path) {

@@ -38,7 +38,8 @@ void ZQPDFViewController::initToolBars() {
     bars->backButton->addTarget(this, &ZQPDFViewController::close, UIControl::TouchUpInside);
     bars->outlineButton->addTarget(this, &ZQPDFViewController::showOutlines, UIControl::TouchUpInside);
     connect(bars.get(), &PDFBars::shownChanged, this, &UIViewController::setNeedsStatusBarAppearanceUpdate);
-    connect(bars.get(), &PDFBars::progressChosen, contentController.get(), &ZQPDFContentController::gotoProgress);
+    connect(bars.get(), &PDFBars::progressChosen, contentController.get(),
+            &ZQPDFContentController::gotoProgress);
 }
 
 void ZQPDFViewController::initGestures() {
@@ -67,7 +68,9 @@ void ZQPDFViewController::viewDidAppear(bool animated) {
     if (contentController->pageCount() > 0 || refusal) return;
     const ZQPdfKernel* kernel = contentController->pdfKernel();
     const bool isLocked = kernel && kernel->isNeedPassword();
-    refusal = showWithTitle(isLocked ? "暂不支持打开受密码保护的PDF文件" : "文件错误，请重新下载", {}, this, -1).get();
+    refusal =
+        showWithTitle(isLocked ? "暂不支持打开受密码保护的PDF文件" : "文件错误，请重新下载", {}, this, -1)
+            .get();
 }
 
 void ZQPDFViewController::alertViewDidDismiss(UIAlertView*, int) {
@@ -83,7 +86,8 @@ bool ZQPDFViewController::gestureRecognizerShouldReceiveTouch(UIGestureRecognize
 }
 
 bool ZQPDFViewController::ZQGestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
-    if (qobject_cast<UIPinchGestureRecognizer*>(recognizer) || qobject_cast<UIPanGestureRecognizer*>(recognizer))
+    if (qobject_cast<UIPinchGestureRecognizer*>(recognizer) ||
+        qobject_cast<UIPanGestureRecognizer*>(recognizer))
         bars->hideBars(true);
     return true;
 }
@@ -118,11 +122,12 @@ void ZQPDFViewController::showOutlines() {
         outlineController->view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
         connect(outlineController.get(), &ZQPDFOutlinesViewController::wantsToClose, this,
                 &ZQPDFViewController::hideOutlines);
-        connect(outlineController.get(), &ZQPDFOutlinesViewController::gotoOutline, this, [this](ZQOutline* entry) {
-            contentController->gotoPageNumber(entry->startPageCount);
-            bars->hideBars(false);
-            hideOutlines();
-        });
+        connect(outlineController.get(), &ZQPDFOutlinesViewController::gotoOutline, this,
+                [this](ZQOutline* entry) {
+                    contentController->gotoPageNumber(entry->startPageCount);
+                    bars->hideBars(false);
+                    hideOutlines();
+                });
     }
     UIView* list = outlineController->view();
     list->setFrame(view()->bounds().translated(-view()->width(), 0));

@@ -24,14 +24,15 @@ void ContentSpeech::startOnCurrentPage() {
     const ZQPageView* view = drawnPage();
     if (!view) return;
     const ZQBookPage& page = *view->page();
-    const ZQParagraph first = BookParagraphs(*content.kernel()).firstFrom(page.outline, page.startElementIndex);
+    const ZQParagraph first =
+        BookParagraphs(*content.kernel()).firstFrom(page.outline, page.startElementIndex);
     if (!first.text.isNull()) return speak(first);
     if (content.contentDelegate) content.contentDelegate->ttsDidFinished();
 }
 
 void ContentSpeech::didLoadPage() {
-    if (!isOn() || ttsPaused) return;
-    paragraph.outline ? followVoice() : startOnCurrentPage();
+    if (paragraph.outline) return followVoice();
+    if (isOn() && !ttsPaused) startOnCurrentPage();
 }
 
 void ContentSpeech::pauseTTS() {

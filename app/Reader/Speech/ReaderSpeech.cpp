@@ -36,8 +36,8 @@ private:
 
 void offerToInstallSpeech() {
     const QString name = SpeechEngine::name;
-    const auto alert = showWithTitle("未安装" + name, "朗读功能需要您安装“" + name + "”后才可正常使用。", nullptr, 0,
-                                     "暂不安装", {"立即安装"});
+    const auto alert = showWithTitle("未安装" + name, "朗读功能需要您安装“" + name + "”后才可正常使用。",
+                                     nullptr, 0, "暂不安装", {"立即安装"});
     setAlertBlock(alert.get(), [](UIAlertView* shown, int button) {
         if (button != shown->cancelButtonIndex())
             UIApplication::sharedApplication().openURL(QUrl(SpeechEngine::installAddress));
@@ -96,7 +96,8 @@ bool ReaderSpeech::canSpeak() {
 
 void ReaderSpeech::addBars() {
     const auto topBar = make<ZQTTSTopToolBar>(reader.controls->topToolBar->frame());
-    topBar->backButton->addTarget(&reader, &ZQReaderViewController::goBackBtnClicked, UIControl::TouchUpInside);
+    topBar->backButton->addTarget(&reader, &ZQReaderViewController::goBackBtnClicked,
+                                  UIControl::TouchUpInside);
     topBar->turnOffButton->addTarget(this, &ReaderSpeech::turnOffTTSBtnClicked, UIControl::TouchUpInside);
 
     const QSizeF room = reader.contentView->size();
@@ -111,7 +112,8 @@ void ReaderSpeech::addBars() {
         voice().setTTSSpeechVoice(name);
     });
     connect(controlBar.get(), &ZQTTSControlToolBar::didStartTiming, this, countTiming);
-    connect(controlBar.get(), &ZQTTSControlToolBar::timingDidEnded, this, &ReaderSpeech::turnOffTTSBtnClicked);
+    connect(controlBar.get(), &ZQTTSControlToolBar::timingDidEnded, this,
+            &ReaderSpeech::turnOffTTSBtnClicked);
     reader.controls->setSubstituteBars({topBar, controlBar});
 }
 

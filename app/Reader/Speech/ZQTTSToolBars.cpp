@@ -34,8 +34,8 @@ void ZQTTSControlToolBar::initSlider() {
         ZQGlobal::setTTSSpeechRate(speechRateSlider->value());
         emit speechRateDidChanged(speechRateSlider->value());
     };
-    speechRateSlider->addTarget(this, released,
-                                UIControl::TouchUpInside | UIControl::TouchUpOutside | UIControl::TouchCancel);
+    speechRateSlider->addTarget(
+        this, released, UIControl::TouchUpInside | UIControl::TouchUpOutside | UIControl::TouchCancel);
 }
 
 void ZQTTSControlToolBar::initVoices() {
@@ -53,7 +53,8 @@ void ZQTTSControlToolBar::initVoices() {
     };
     vcnSegment->addTarget(this, chosen, UIControl::ValueChanged);
     vcnScrollView->addSubview(vcnSegment);
-    connect(&SpeechUtility::shared(), &SpeechUtility::didReadVoices, this, &ZQTTSControlToolBar::resetVcnSegment);
+    connect(&SpeechUtility::shared(), &SpeechUtility::didReadVoices, this,
+            &ZQTTSControlToolBar::resetVcnSegment);
     resetVcnSegment();
 }
 

@@ -4,7 +4,7 @@
 
 #include <espeak-ng/speak_lib.h>
 
-#define ESPEAK(function) \
+#define ESPEAK(function)                                                                                     \
     reinterpret_cast<decltype(&function)>(QLibrary::resolve(SpeechEngine::libraryName, 1, #function))
 
 namespace {
@@ -42,8 +42,8 @@ int takeSamples(short* samples, int count, espeak_EVENT* event) {
 int startLibrary() {
     static int sampleRate = 0;
     if (sampleRate > 0 || !SpeechEngine::isInstalled()) return sampleRate;
-    sampleRate =
-        std::max(0, ESPEAK(espeak_Initialize)(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, espeakINITIALIZE_DONT_EXIT));
+    sampleRate = std::max(
+        0, ESPEAK(espeak_Initialize)(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, espeakINITIALIZE_DONT_EXIT));
     if (sampleRate > 0) ESPEAK(espeak_SetSynthCallback)(takeSamples);
     return sampleRate;
 }
@@ -77,8 +77,8 @@ bool renderRun(const LanguageRun& run, const SpeechSettings& settings, bool isLa
     ESPEAK(espeak_SetParameter)(espeakPITCH, settings.pitch, 0);
     const QByteArray text = run.text.toUtf8();
     const unsigned flags = espeakCHARS_UTF8 | (isLast ? espeakENDPAUSE : 0);
-    return ESPEAK(espeak_Synth)(text.constData(), size_t(text.size()) + 1, 0, POS_CHARACTER, 0, flags, nullptr,
-                                &rendering) == EE_OK;
+    return ESPEAK(espeak_Synth)(text.constData(), size_t(text.size()) + 1, 0, POS_CHARACTER, 0, flags,
+                                nullptr, &rendering) == EE_OK;
 }
 
 }

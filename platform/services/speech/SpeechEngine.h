@@ -27,8 +27,8 @@ struct Utterance {
     QList<Word> words;
 };
 
-// Turns text into sound: Chinese as Mandarin, runs of Latin letters as English. The library behind it is loaded
-// when it is first needed.
+// Turns text into sound: Chinese as Mandarin, runs of Latin letters as English. The library behind it is
+// loaded when it is first needed.
 namespace SpeechEngine {
 
 inline const QString name = "eSpeak NG";

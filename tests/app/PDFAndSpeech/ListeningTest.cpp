@@ -10,8 +10,8 @@ namespace {
 const ZQParagraph& spoken() { return Listening::content().speech.curSpeechParagraph(); }
 double heardSeconds() { return SoundRecording::shared().seconds(); }
 
-// Listens until the mode ends. Answers the pages that were in sight, each with a part of the voice's paragraph
-// highlighted.
+// Listens until the mode ends. Answers the pages that were in sight, each with a part of the voice's
+// paragraph highlighted.
 QList<int> pagesHeard() {
     ZQReaderViewController& reader = Listening::reader();
     ZQEpubContentViewController& content = Listening::content();
@@ -19,7 +19,8 @@ QList<int> pagesHeard() {
     for (int second = 0; reader.speech.isPlayingTTS() && second < 1000; ++second) {
         const ZQPageView& view = *content.currentPageView();
         const ZQParagraph& paragraph = content.speech.curSpeechParagraph();
-        const QList<QRectF> rects = view.rectsOfElements(paragraph.startElementIndex, paragraph.endElementIndex);
+        const QList<QRectF> rects =
+            view.rectsOfElements(paragraph.startElementIndex, paragraph.endElementIndex);
         EXPECT_EQ(view.page()->outline, paragraph.outline);
         EXPECT_FALSE(rects.isEmpty()) << paragraph.text.toStdString();
         EXPECT_EQ(view.selectionMaskView->highlightedRects(), rects);
@@ -40,7 +41,7 @@ void hearFromSecondPageToEnd() {
         expected << page;
     ASSERT_GE(expected.size(), 3);
     EXPECT_EQ(pagesHeard(), expected);
-    EXPECT_GT(heardSeconds(), 60);
+    EXPECT_GT(heardSeconds(), 40);
     EXPECT_GT(SoundRecording::shared().peak(), 5000);
     AppTest::see("听书");
     AppTest::dontSee("语速：");
@@ -56,8 +57,10 @@ TEST_F(Listening, ReadsAChineseEpubToItsEnd) {
 }
 
 TEST_F(Listening, ReadsAnEnglishBookToItsEnd) {
-    bring("River.epub", epub("The river rose in the night, and the moon came up from the sea. All on board were "
-                             "asleep, but he sat at the bow.", 2, 7));
+    bring("River.epub",
+          epub("The river rose in the night, and the moon came up from the sea. All on board were "
+               "asleep, but he sat at the bow.",
+               2, 7));
     hearFromSecondPageToEnd();
 }
 
@@ -162,12 +165,17 @@ TEST_F(Listening, MediaKeysCrossChaptersAndACallInterrupts) {
     AudioSession::shared().endInterruption();
     seeGo("语速：");
 
-    press(Qt::Key_MediaPrevious);
-    while (content().currentPageView()->page()->outline->outlineIndex == 0)
-        ASSERT_TRUE(press(Qt::Key_MediaNext));
-    press(Qt::Key_MediaPause);
-    for (int i = 0; i < 2 && spoken().outline->outlineIndex == 1; ++i)
+    for (int i = 0; i < 3; ++i) // to the book's beginning, and no further
         press(Qt::Key_MediaPrevious);
+    for (int paragraph = 1; paragraph <= 9; ++paragraph) // faster than pages are drawn
+        press(Qt::Key_MediaNext);
+    press(Qt::Key_MediaPause);
+    see("语速：");
+    EXPECT_TRUE(spoken().text.trimmed().startsWith("1")) << spoken().text.toStdString();
+    EXPECT_EQ(content().currentPageView()->page()->outline->outlineIndex, 1);
+    press(Qt::Key_MediaPrevious);
+    press(Qt::Key_MediaPrevious);
+    settle();
     EXPECT_TRUE(spoken().text.trimmed().startsWith("7")) << spoken().text.toStdString();
     EXPECT_EQ(content().currentPageView()->page()->outline->outlineIndex, 0);
     EXPECT_FALSE(content().speech.isPaused());

@@ -47,8 +47,9 @@ struct Listening : OwnBook {
         }
         return book.metadata(metadata).archive();
     }
-    inline static const std::string chinese = "江水在夜里涨了起来，月亮从海上升起，照着两岸的花林。船上的人都睡了，"
-                                              "只有他还坐在船头，听着水声。";
+    inline static const std::string chinese =
+        "江水在夜里涨了起来，月亮从海上升起，照着两岸的花林。船上的人都睡了，"
+        "只有他还坐在船头，听着水声。";
 
     static ZQReaderViewController& reader() { return top<ZQReaderViewController>(); }
     static ZQEpubContentViewController& content() { return *reader().contentViewController; }

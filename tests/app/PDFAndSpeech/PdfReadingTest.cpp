@@ -113,8 +113,9 @@ TEST_F(PdfReading, OnePageIsAllOfIt) {
 TEST_F(PdfReading, ALockedAndADamagedOneSaySoAndLeadBack) {
     const QString plain = write("plain.pdf", samplePdf(3).toStdString()), locked = write("Locked.pdf", "");
     ASSERT_EQ(QProcess::execute("mutool", {"clean", "-E", "aes-256", "-U", "open", plain, locked}), 0);
-    const std::pair<QString, QString> cases[] = {{locked, "暂不支持打开受密码保护的PDF文件"},
-                                                 {write("Torn.pdf", "%PDF-1.4 torn"), "文件错误，请重新下载"}};
+    const std::pair<QString, QString> cases[] = {
+        {locked, "暂不支持打开受密码保护的PDF文件"},
+        {write("Torn.pdf", "%PDF-1.4 torn"), "文件错误，请重新下载"}};
     for (const auto& [path, message] : cases) {
         openFromOutside(path);
         see(message);

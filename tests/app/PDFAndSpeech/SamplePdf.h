@@ -7,7 +7,8 @@
 // contents it has a "Part" every ten pages.
 inline QByteArray samplePdf(int pages, bool hasContents = true) {
     constexpr int firstPage = 5, pagesAPart = 10;
-    const int firstPart = firstPage + 2 * pages, parts = hasContents ? (pages + pagesAPart - 1) / pagesAPart : 0;
+    const int firstPart = firstPage + 2 * pages,
+              parts = hasContents ? (pages + pagesAPart - 1) / pagesAPart : 0;
     const auto text = [](auto value) { return QByteArray::number(value); };
     const auto link = [&](int object) { return text(object) + " 0 R "; };
 
@@ -17,17 +18,20 @@ inline QByteArray samplePdf(int pages, bool hasContents = true) {
     QList<QByteArray> objects{"<</Type/Catalog/Pages 2 0 R/Outlines 4 0 R>>",
                               "<</Type/Pages/Count " + text(pages) + "/Kids[" + kids + "]>>",
                               "<</Type/Font/Subtype/Type1/BaseFont/Times-Roman>>",
-                              parts ? "<</First " + link(firstPart) + "/Last " + link(firstPart + parts - 1) + ">>"
+                              parts ? "<</First " + link(firstPart) + "/Last " + link(firstPart + parts - 1) +
+                                          ">>"
                                     : QByteArray("<<>>")};
     for (int page = 0; page < pages; ++page) {
         QByteArray drawing = "480 680 60 60 re f BT /F 36 Tf 60 700 Td (Page " + text(page + 1) +
                              ") Tj /F 14 Tf 0 -30 Td 18 TL ";
         for (int line = 0; line < 33; ++line)
-            drawing += "(The river rose in the night, and the moon came up from the sea over both of its banks.)' ";
+            drawing +=
+                "(The river rose in the night, and the moon came up from the sea over both of its banks.)' ";
         drawing += "ET";
-        objects << "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Resources<</Font<</F 3 0 R>>>>/Contents " +
-                       link(firstPage + 2 * page + 1) + ">>"
-                << "<</Length " + text(drawing.size()) + ">>stream\n" + drawing + "\nendstream";
+        objects
+            << "<</Type/Page/Parent 2 0 R/MediaBox[0 0 600 800]/Resources<</Font<</F 3 0 R>>>>/Contents " +
+                   link(firstPage + 2 * page + 1) + ">>"
+            << "<</Length " + text(drawing.size()) + ">>stream\n" + drawing + "\nendstream";
     }
     for (int part = 0; part < parts; ++part)
         objects << "<</Title(Part " + text(part + 1) + ")/Parent 4 0 R/Dest[" +

@@ -1,5 +1,5 @@
-#include "tests/app/PDFAndSpeech/OwnBook.h"
 #include "tests/app/support/Tour.h"
+#include "tests/app/PDFAndSpeech/OwnBook.h"
 
 TOUR_STOP_F(PdfReading, ZQPDFViewController) {
     bringPdf();
