@@ -11,10 +11,11 @@ const QString monthlyChannelKey = "MonthlyChannelId", usualMonthlyChannel = "612
 QString MonthlyChannelBusiness::channelId() { return UserDefaults::standard().string(monthlyChannelKey); }
 
 AsyncTask<> MonthlyChannelBusiness::getChannelHallId() {
-    return ZQ50API::getChannelHallId().continueWith(this, [](const AsyncTask<Ref<ChannelHallIdRequest>>& answer) {
-        const QString id = answer.succeeded() ? answer.result()->channelHallId : channelId();
-        UserDefaults::standard().set(monthlyChannelKey, id.isEmpty() ? usualMonthlyChannel : id);
-    });
+    return ZQ50API::getChannelHallId().continueWith(
+        this, [](const AsyncTask<Ref<ChannelHallIdRequest>>& answer) {
+            const QString id = answer.succeeded() ? answer.result()->channelHallId : channelId();
+            UserDefaults::standard().set(monthlyChannelKey, id.isEmpty() ? usualMonthlyChannel : id);
+        });
 }
 
 MonthlyChannelRecord& MonthlyChannelRecord::shareInstance() {

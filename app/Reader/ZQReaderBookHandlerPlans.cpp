@@ -31,7 +31,8 @@ Ref<Object> productOf(const ZQEBook& book) {
 
 AsyncTask<QVariantMap> buy(const ZQEBook& book) {
     if (book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter)
-        return IapManager::defaultIapManager().buyOriginalNovelWithProduct(productOf(book), {}, fromReadingPlan);
+        return IapManager::defaultIapManager().buyOriginalNovelWithProduct(productOf(book), {},
+                                                                           fromReadingPlan);
     return IapManager::defaultIapManager().buyBookWithProduct({productOf(book)}, {}, fromReadingPlan);
 }
 

@@ -1,11 +1,12 @@
 #include "app/Start/StartupEventManager.h"
 
-#include "app/UserCenter/Shelf/Notifications.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/Welcome.h"
 #include "app/Start/FirstRun/AppGuideView.h"
 #include "app/Start/FirstRun/ColdStartTagSelectionView.h"
 #include "app/Start/VipValidationObserver.h"
+#include "app/UserCenter/Shelf/Notifications.h"
+#include "app/UserCenter/Shelf/Page/BookShelfNewViewController.h"
 #include "app/UserCenter/Wallet/ZQPullNewActivityObserver.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
@@ -16,8 +17,14 @@ StartupEventManager& StartupEventManager::sharedInstance() {
 }
 
 StartupEventManager::StartupEventManager() {
-    NotificationCenter::shared().addObserver(this, BookShelfDidAppearNotification,
-                                             [this](const Notification&) { startTheEvent(ShelfGuide); });
+    const auto shelfDidAppear = [this](const Notification& appearance) {
+        const QPointer shelf = qobject_cast<BookShelfNewViewController*>(appearance.object);
+        const auto finish = [this] { finishCurrentEvent(); };
+        if (shelf && !showShelfGuide)
+            showShelfGuide = [=] { shelf ? shelf->showCloudShelfGuide(finish) : finish(); };
+        startTheEvent(ShelfGuide);
+    };
+    NotificationCenter::shared().addObserver(this, BookShelfDidAppearNotification, shelfDidAppear);
 }
 
 StartupEventManager::~StartupEventManager() = default;

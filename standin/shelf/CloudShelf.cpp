@@ -28,20 +28,27 @@ QJsonObject cloudBookJson(Call& call, const Row& owned) {
 
 QJsonObject cloudLoanJson(Call& call, const Row& loan) {
     const Row book = call.world.get("books", loan.number("bookId"));
-    return {{"borrowAuthorityId", loan["id"]},     {"custId", loan["userId"]},
-            {"productId", book.text("id")},        {"saleId", book.text("id")},
-            {"bookName", book["title"]},           {"authorName", book["author"]},
-            {"categorys", book["category"]},       {"coverPic", coverOf(book)},
-            {"descs", book["descs"]},              {"creationDate", loan["created"]},
-            {"lastModifiedDate", loan["created"]}, {"deadline", loan["deadline"]},
+    return {{"borrowAuthorityId", loan["id"]},
+            {"custId", loan["userId"]},
+            {"productId", book.text("id")},
+            {"saleId", book.text("id")},
+            {"bookName", book["title"]},
+            {"authorName", book["author"]},
+            {"categorys", book["category"]},
+            {"coverPic", coverOf(book)},
+            {"descs", book["descs"]},
+            {"creationDate", loan["created"]},
+            {"lastModifiedDate", loan["created"]},
+            {"deadline", loan["deadline"]},
             {"isReturnBook", loan["isReturned"]}};
 }
 }
 
 STANDIN_ACTION(getUserBookList) {
-    const Rows changed = world.rows("SELECT * FROM ownedBooks WHERE userId = ? AND changed >= ? "
-                                    "ORDER BY created DESC LIMIT ?",
-                                    {call.user(), call.number("lastRequestTime", 0), call.number("pageSize", 10)});
+    const Rows changed =
+        world.rows("SELECT * FROM ownedBooks WHERE userId = ? AND changed >= ? "
+                   "ORDER BY created DESC LIMIT ?",
+                   {call.user(), call.number("lastRequestTime", 0), call.number("pageSize", 10)});
     return {{"mediaList", call.list(changed, cloudBookJson)}};
 }
 

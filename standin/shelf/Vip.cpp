@@ -26,8 +26,8 @@ QJsonObject takenVipBookJson(Call& call, const Row& taken) {
 }
 
 STANDIN_SEED(vipBooks, books, users) {
-    for (const char* title : {"海底两万里", "鲁滨逊漂流记", "金银岛", "飞鸟集", "伊索寓言", "物种起源", "徐霞客游记",
-                              "战国策", "楚辞", "孟子", "故都的秋", "彷徨"})
+    for (const char* title : {"海底两万里", "鲁滨逊漂流记", "金银岛", "飞鸟集", "伊索寓言", "物种起源",
+                              "徐霞客游记", "战国策", "楚辞", "孟子", "故都的秋", "彷徨"})
         world.insert("vipBooks", {{"id", bookTitled(world, title)}});
     world.insert("vipGifts", {{"userId", People::lin}, {"ends", world.inDays(45)}});
     double age = 0;
@@ -60,9 +60,11 @@ bool takeVipBook(World& world, qint64 user, qint64 book) {
 STANDIN_ACTION(getChannelHallId) { return {{"channelHallId", vipChannel}}; }
 
 STANDIN_ACTION(getUserChannelBookList) {
-    Rows taken = world.rows("SELECT * FROM takenVipBooks WHERE userId = ? ORDER BY created DESC", {call.user()});
+    Rows taken =
+        world.rows("SELECT * FROM takenVipBooks WHERE userId = ? ORDER BY created DESC", {call.user()});
     if (call.has("productIds"))
-        taken.removeIf([&](const Row& each) { return !call.numbers("productIds").contains(each.number("bookId")); });
+        taken.removeIf(
+            [&](const Row& each) { return !call.numbers("productIds").contains(each.number("bookId")); });
     return {{"mediaList", call.list(taken, takenVipBookJson)}, {"hasNextPage", 0}};
 }
 

@@ -20,4 +20,5 @@ inline const QString MonthlyPaymentPushToChannel = "MonthlyPaymentPushToChannel"
 inline const QString kWiFiTransferSuccessConnectedNotification = "kWiFiTransferSuccessConnectedNotification";
 inline const QString kWiFiTransferStartNotification = "kWiFiTransferStartNotification";
 inline const QString kWiFiTransferSuccessNotification = "kWiFiTransferSuccessNotification";
-inline const QString kWiFiTransferDeleteBookNotification = "kWiFiTransferDeleteBookNotification"; // "bookname"
+inline const QString kWiFiTransferDeleteBookNotification =
+    "kWiFiTransferDeleteBookNotification"; // "bookname"

@@ -32,7 +32,8 @@ AsyncTask<Ref<ZQCloudBorrowBookRequest>> ZQ50API::updateBorrowBooks(quint64 last
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::updateBookHiddenState(const QStringList& bookIds, bool hides) {
-    return ZQAPI::get<ZQ50Request>("hideUserBookList", {{"mediaId", bookIds.join(',')}, {"isHide", int(hides)}});
+    return ZQAPI::get<ZQ50Request>("hideUserBookList",
+                                   {{"mediaId", bookIds.join(',')}, {"isHide", int(hides)}});
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::uploadShelfBooks(const QVariantList& entries, const QString& token) {

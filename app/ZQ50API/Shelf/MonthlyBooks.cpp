@@ -4,7 +4,8 @@ namespace {
 constexpr int monthlyPageSize = 300;
 }
 
-AsyncTask<ZQ50API::MonthlyBooks> ZQ50API::loadGetUserChannelBookListWithProductIds(const QString& productIds) {
+AsyncTask<ZQ50API::MonthlyBooks>
+ZQ50API::loadGetUserChannelBookListWithProductIds(const QString& productIds) {
     return ZQAPI::get<MonthlyPaymentBorrowedBookRequest>(
         "getUserChannelBookList",
         ZQNetworkParam::onlyGiven({{"productIds", productIds}, {"pageSize", monthlyPageSize}}));

@@ -43,7 +43,7 @@ namespace ZQ50API {
 using MonthlyBooks = Ref<MonthlyPaymentBorrowedBookRequest>;
 
 AsyncTask<MonthlyBooks> loadGetUserChannelBookListWithProductIds(const QString& productIds); // null: all
-AsyncTask<QString> loadGetUserChannelBookListJSON();                                         // whatever its status
+AsyncTask<QString> loadGetUserChannelBookListJSON(); // whatever its status
 // Takes the text as an answer that has just come, with its time. Has ended already.
 AsyncTask<MonthlyBooks> loadGetUserChannelBookListWithJSONData(const QByteArray& data);
 AsyncTask<Ref<ZQ50Request>> returnChannelBookWithProductId(const QString& productId, const QString& cId);

@@ -1,5 +1,7 @@
 #include "tests/app/support/Tour.h"
 
+#include "platform/services/PhoneStore.h"
+#include "tests/app/Shelf/Cloud.h"
 #include "tests/app/Shelf/ShelfTab.h"
 
 TOUR_STOP_F(ShelfTab, BookShelfNewViewController) {
@@ -17,4 +19,64 @@ TOUR_STOP_F(ShelfTab, BookShelfNewViewController) {
     draw();
     tap("编辑");
     draw("editing");
+}
+
+TOUR_STOP_F(Cloud, ZQCloudShelfViewController) {
+    signInAndOpen();
+    tap("红楼梦");
+    seller.server.breakAfter = 70'000;
+    tap("呐喊");
+    seller.server.breakAfter = -1;
+    pass(4);
+    draw();
+    tap("菜单");
+    draw("menu");
+    tap("状态分组");
+    draw("groups");
+    tap("借阅");
+    draw("loans");
+    tap("VIP");
+    draw("vip");
+    tap("已购");
+    tap("书友赠书");
+    draw("group");
+    tap({180, 150});
+    goBack();
+    tap("添加图书");
+    draw("shelf");
+}
+
+TOUR_STOP_F(Cloud, ZQHiddenCloudBooksViewController) {
+    signInAndOpen();
+    choose("整理书架");
+    tap("红楼梦");
+    tap("背影");
+    draw("hiding");
+    tap("隐藏");
+    goBack();
+    choose("查看隐藏");
+    tap("编辑");
+    tap("背影");
+    draw();
+    tap("取消");
+    tap("背影");
+    draw("detail");
+}
+
+TOUR_STOP_F(Cloud, ZQIAPBooksViewController) {
+    for (const char* title : {"西游记", "红楼梦"})
+        PhoneStore::addCompletedTransaction("Reader_Book_" + QString::number(idOf(title)));
+    signInAndOpen();
+    goBack();
+    draw("guide");
+    openCloudShelf();
+    tap("AppStore已购");
+    draw();
+}
+
+TOUR_STOP_F(Cloud, WiFiImportViewController) {
+    ZQImportBookManager::defaultManager().importFile(
+        written(outside.filePath("千字文.txt"), QByteArray(90'000, 'a')), ZQSandboxHelper::OverWiFi);
+    open("sb://BookShelf/WiFiImportViewController");
+    draw();
 }

@@ -50,7 +50,8 @@ void ZQCloudShelfBookCell::setDownloadHandler(const Ref<ZQDownloadHandler>& next
 
 void ZQCloudShelfBookCell::updateDownloadState(float progress) {
     const int mark = int(progress);
-    if (mark == ZQDownloadHandler::Finished || mark == ZQDownloadHandler::Stopped) setDownloadHandler(nullptr);
+    if (mark == ZQDownloadHandler::Finished || mark == ZQDownloadHandler::Stopped)
+        setDownloadHandler(nullptr);
     if (mark == ZQDownloadHandler::Waiting || mark == ZQDownloadHandler::Started)
         downloadProgressView->resumeDownloadState();
     else if (mark == ZQDownloadHandler::Stopped)

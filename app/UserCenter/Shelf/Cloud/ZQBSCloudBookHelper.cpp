@@ -101,15 +101,17 @@ Ref<ZQBSSearchBook> ZQBSCloudBookHelper::searchBookWithEbook(const ZQEBook& book
     row->importType = book.importType == ZQEBook::Epub && !book.imported ? Row::fromStore : book.importType;
     row->type = book.type;
     row->isEbook = true;
-    row->downloadState = QList<int>{Row::NotHere, Row::Downloading, Row::Downloading, Row::Paused, Row::Downloaded}
-                             .value(book.downloadState);
+    row->downloadState =
+        QList<int>{Row::NotHere, Row::Downloading, Row::Downloading, Row::Paused, Row::Downloaded}.value(
+            book.downloadState);
     return row;
 }
 
 Ref<ZQBSSearchBook> ZQBSCloudBookHelper::searchBookWithCloudBook(const ZQBSCloudBook& book) {
     const auto row = make<ZQBSSearchBook>();
-    for (const char* same : {"bookID", "bookName", "bookCover", "bookDescription", "bookAuthor", "relationType",
-                             "borrowCreateDate", "borrowDuration", "isBorrowExpired", "downloadState"})
+    for (const char* same :
+         {"bookID", "bookName", "bookCover", "bookDescription", "bookAuthor", "relationType",
+          "borrowCreateDate", "borrowDuration", "isBorrowExpired", "downloadState"})
         row->setProperty(same, book.property(same));
     row->importType = ZQBSSearchBook::fromStore;
     row->type = shelfTypeOf(book);

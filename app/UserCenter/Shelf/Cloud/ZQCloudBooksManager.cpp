@@ -66,7 +66,8 @@ ZQCloudBooksManager& ZQCloudBooksManager::sharedManager() {
 
 ZQCloudBooksManager::ZQCloudBooksManager() {
     retain();
-    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification, MergeAuthorityComplete})
+    for (const QString& change :
+         {UserDidLoginNotification, UserDidLogoutNotification, MergeAuthorityComplete})
         NotificationCenter::shared().addObserver(this, change,
                                                  [this](const Notification&) { userLoginStateChanged(); });
 }
@@ -146,9 +147,13 @@ AsyncTask<> ZQCloudBooksManager::setHidden(const QStringList& bookIds, bool hide
     });
 }
 
-bool ZQCloudBooksManager::hasHiddenBooks() { return cloudRows().rowCount<ZQCloudBook>(Where("isHide = 1")) > 0; }
+bool ZQCloudBooksManager::hasHiddenBooks() {
+    return cloudRows().rowCount<ZQCloudBook>(Where("isHide = 1")) > 0;
+}
 
-ZQCloudBooks ZQCloudBooksManager::hiddenBooks() { return cloudRows().search<ZQCloudBook>(Where("isHide = 1")); }
+ZQCloudBooks ZQCloudBooksManager::hiddenBooks() {
+    return cloudRows().search<ZQCloudBook>(Where("isHide = 1"));
+}
 
 ZQCloudBooks ZQCloudBooksManager::booksCanSendToOthers() {
     return cloudRows().search<ZQCloudBook>(Where(giftable), newestFirst);
@@ -168,6 +173,8 @@ bool ZQCloudBooksManager::isBookCanSendToOthers(const QString& bookId) {
            cloudRows().rowCount<ZQCloudBook>(Where("mediaId = ? AND " + giftable, bookId)) > 0;
 }
 
-double ZQCloudBooksManager::lastUpdateTime() { return UserDefaults::standard().real(lastRequestTimeKey) / 1000; }
+double ZQCloudBooksManager::lastUpdateTime() {
+    return UserDefaults::standard().real(lastRequestTimeKey) / 1000;
+}
 
 #include "moc_ZQCloudBooksManager.cpp"

@@ -23,8 +23,8 @@ public:
     void cancelUpdateCloudBooks();
     bool isUpdating() const { return !currentTask.isCompleted(); }
 
-    void loadDataFormDatabase();        // newest first
-    void sortBooksByTime(bool byTime);  // or by title
+    void loadDataFormDatabase();       // newest first
+    void sortBooksByTime(bool byTime); // or by title
     void clearMemoryData() { setCloudBooks({}); }
     QList<ZQCloudBooksGroup> cloudBookGroups() const;
     AsyncTask<> setBooksHidden(const QStringList& bookIds) { return setHidden(bookIds, true); }

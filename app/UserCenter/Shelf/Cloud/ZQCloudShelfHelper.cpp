@@ -36,24 +36,25 @@ Ref<ZQEBook> ZQCloudShelfHelper::eBookWithCloudBook(const ZQCloudBook& book) {
 }
 
 Ref<ZQEBook> ZQCloudShelfHelper::eBookWithBorrowBook(const ZQCloudBorrowBook& loan) {
-    const auto record = eBookWithBookId(loan.productId, loan.saleId, loan.bookName, loan.authorName, loan.descs,
-                                        ZQEBook::Borrowed, loan.categorys, loan.coverPic);
+    const auto record = eBookWithBookId(loan.productId, loan.saleId, loan.bookName, loan.authorName,
+                                        loan.descs, ZQEBook::Borrowed, loan.categorys, loan.coverPic);
     record->borrowCreateTime = loan.start();
     record->borrowDuration = loan.duration();
     return record;
 }
 
 Ref<ZQEBook> ZQCloudShelfHelper::eBookWithIAPBook(const ZQBSCloudBook& book) {
-    const auto record = eBookWithBookId(book.bookID, book.bookID, book.bookName, book.bookAuthor,
-                                        book.bookDescription, ZQEBook::Bought, book.categoryName, book.bookCover);
+    const auto record =
+        eBookWithBookId(book.bookID, book.bookID, book.bookName, book.bookAuthor, book.bookDescription,
+                        ZQEBook::Bought, book.categoryName, book.bookCover);
     record->appStore = 1;
     record->user = record->userId = "";
     return record;
 }
 
 Ref<ZQEBook> ZQCloudShelfHelper::eBookWithMonthlyBook(const MonthlyPaymentMediaList& book) {
-    const auto record = eBookWithBookId(book.mediaId, book.mediaId, book.title, book.authorPenname, book.descs,
-                                        ZQEBook::Monthly, {}, book.coverPic);
+    const auto record = eBookWithBookId(book.mediaId, book.mediaId, book.title, book.authorPenname,
+                                        book.descs, ZQEBook::Monthly, {}, book.coverPic);
     record->categoryId = book.categoryIds.section(',', 0, 0).toLongLong();
     record->monthlyPaymentType = 1;
     record->monthlyPaymentEndTime = double(book.monthlyEndTime);

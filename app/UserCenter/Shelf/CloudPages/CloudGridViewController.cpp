@@ -36,7 +36,8 @@ QString CloudGridViewController::promptValueOnPromptType(int code, PromptPart pa
 }
 
 void CloudGridViewController::startPromptEvent(UIButton* button) {
-    button->title() == toTheStore ? ZQRoute::route().popToBookStore() : ZQViewController::startPromptEvent(button);
+    button->title() == toTheStore ? ZQRoute::route().popToBookStore()
+                                  : ZQViewController::startPromptEvent(button);
 }
 
 void CloudGridViewController::didSelectItem(UICollectionView*, const NSIndexPath& path) {
@@ -64,7 +65,8 @@ ZQCloudShelfBookCell& CloudGridViewController::shownCell(int item) {
 
 void CloudGridViewController::tapCloudBook(const ZQCloudBook& book, int item) {
     shownCell(item).handleTap(
-        getValidateEbookFromBookShelf(book.mediaId), [&] { return ZQCloudShelfHelper::eBookWithCloudBook(book); },
+        getValidateEbookFromBookShelf(book.mediaId),
+        [&] { return ZQCloudShelfHelper::eBookWithCloudBook(book); },
         [this](const Ref<ZQEBook>& row) { openAsBought(row); });
 }
 

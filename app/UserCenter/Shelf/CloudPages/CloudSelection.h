@@ -10,7 +10,9 @@ struct CloudSelection {
     void toggle(const ZQCloudBook& book) {
         if (!bookIds.removeOne(book.mediaId)) bookIds << book.mediaId;
     }
-    bool isAllOf(const ZQCloudBooks& books) const { return !books.isEmpty() && bookIds.size() == books.size(); }
+    bool isAllOf(const ZQCloudBooks& books) const {
+        return !books.isEmpty() && bookIds.size() == books.size();
+    }
     void toggleAll(const ZQCloudBooks& books) {
         const bool wasAll = isAllOf(books);
         bookIds.clear();

@@ -35,7 +35,8 @@ void ZQCloudBooksEditViewController::selectAll() {
 
 void ZQCloudBooksEditViewController::hideButtonClicked() {
     if (selection.bookIds.isEmpty()) return;
-    alertOnFailure(coverScreenWhile(this, ZQCloudBooksManager::sharedManager().setBooksHidden(selection.bookIds)))
+    alertOnFailure(
+        coverScreenWhile(this, ZQCloudBooksManager::sharedManager().setBooksHidden(selection.bookIds)))
         .then(this, [this](Nothing) { reloadBooks(); });
 }
 

@@ -5,9 +5,11 @@
 
 REGISTER_CLASS(ZQCloudBooksGroupViewController)
 
-Ref<ZQCloudBooksGroupViewController> ZQCloudBooksGroupViewController::withGroup(const ZQCloudBooksGroup& group) {
+Ref<ZQCloudBooksGroupViewController>
+ZQCloudBooksGroupViewController::withGroup(const ZQCloudBooksGroup& group) {
     const auto page = instantiateController("sb://CloudShelf/ZQCloudBooksGroupViewController");
-    const Ref<ZQCloudBooksGroupViewController> panel(static_cast<ZQCloudBooksGroupViewController*>(page.get()));
+    const Ref<ZQCloudBooksGroupViewController> panel(
+        static_cast<ZQCloudBooksGroupViewController*>(page.get()));
     panel->booksGroup = group;
     return panel;
 }

@@ -81,7 +81,8 @@ int ZQCloudBuyBooksViewController::numberOfItemsInSection(UICollectionView*, int
     return int(presentType == ByGroup ? bookGroups.size() : books.size());
 }
 
-Ref<UICollectionViewCell> ZQCloudBuyBooksViewController::cellForItem(UICollectionView*, const NSIndexPath& path) {
+Ref<UICollectionViewCell> ZQCloudBuyBooksViewController::cellForItem(UICollectionView*,
+                                                                     const NSIndexPath& path) {
     if (presentType != ByGroup) return boundCell(*books[path.row]);
     const auto cell = collectionView->dequeueReusableCell(ZQCloudShelfGroupCell::identifier);
     static_cast<ZQCloudShelfGroupCell&>(*cell).showGroup(bookGroups[path.row]);

@@ -77,7 +77,8 @@ Ref<UICollectionViewCell> ZQCloudMonthlyPaymentViewController::cellForItem(UICol
 void ZQCloudMonthlyPaymentViewController::didTapItem(int item) {
     const Ref<MonthlyPaymentMediaList> book = books[item];
     shownCell(item).handleTap(
-        getValidateEbookFromBookShelf(book->mediaId), [&] { return ZQCloudShelfHelper::eBookWithMonthlyBook(*book); },
+        getValidateEbookFromBookShelf(book->mediaId),
+        [&] { return ZQCloudShelfHelper::eBookWithMonthlyBook(*book); },
         [&](const Ref<ZQEBook>& row) { openMonthlyBook(row, *book); });
 }
 
@@ -97,8 +98,8 @@ void ZQCloudMonthlyPaymentViewController::openMonthlyBook(const Ref<ZQEBook>& ro
 }
 
 void ZQCloudMonthlyPaymentViewController::askToReturn(const QString& bookId) {
-    const auto alert = showWithTitle("提示", "您确定把此书还回VIP书单吗？还书同时会将本地图书删除！", nullptr, 0,
-                                     "暂时不还", {"确认还书"});
+    const auto alert = showWithTitle("提示", "您确定把此书还回VIP书单吗？还书同时会将本地图书删除！", nullptr,
+                                     0, "暂时不还", {"确认还书"});
     setAlertBlock(alert.get(), [page = QPointer(this), bookId](UIAlertView*, int button) {
         if (page && button == 1) page->returnBook(bookId);
     });

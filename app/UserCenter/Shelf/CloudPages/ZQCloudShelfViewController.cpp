@@ -31,14 +31,16 @@ void ZQCloudShelfViewController::buildUI() {
     menuItem->customView()->accessibilityLabel = "菜单";
 
     selectedItemAtIndex(Bought);
-    if (defaultSelectedIndex == Monthly) mainQueueAfter(0.5, this, [this] { segmentControl->selectedAtIndex(Monthly); });
+    if (defaultSelectedIndex == Monthly)
+        mainQueueAfter(0.5, this, [this] { segmentControl->selectedAtIndex(Monthly); });
 }
 
 void ZQCloudShelfViewController::buildTabs() {
     const QColor resting(245, 245, 245);
-    segmentControl = make<ZQSegmentControl>(
-        headerView->bounds(), QStringList{"已购", "借阅", "VIP"}, UIFont::systemFontOfSize(14),
-        QList<QColor>{{51, 51, 51}, Qt::white}, QList<QColor>{resting, {118, 122, 131}}, QList<UIImage>(), Bought);
+    segmentControl =
+        make<ZQSegmentControl>(headerView->bounds(), QStringList{"已购", "借阅", "VIP"},
+                               UIFont::systemFontOfSize(14), QList<QColor>{{51, 51, 51}, Qt::white},
+                               QList<QColor>{resting, {118, 122, 131}}, QList<UIImage>(), Bought);
     segmentControl->edgeInsets = {10, 8.5, 10, 8.5};
     segmentControl->margin = 5;
     segmentControl->setBackgroundColor(resting);
@@ -68,7 +70,8 @@ void ZQCloudShelfViewController::selectedItemAtIndex(int index) {
     // Another tab may have changed the same book.
     if (std::exchange(selectedIndex, index) != index) childViewControllers()[index]->viewWillAppear(true);
     using Items = UINavigationItem::Items;
-    navigationItem()->setRightBarButtonItems(index == Bought ? Items{menuItem, searchItem} : Items{searchItem});
+    navigationItem()->setRightBarButtonItems(index == Bought ? Items{menuItem, searchItem}
+                                                             : Items{searchItem});
     contentScrollView->setContentOffset({index * contentScrollView->width(), 0}, true);
 }
 

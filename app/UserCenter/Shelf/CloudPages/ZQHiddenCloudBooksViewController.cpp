@@ -35,7 +35,8 @@ void ZQHiddenCloudBooksViewController::slideToEditing(bool editing) {
 void ZQHiddenCloudBooksViewController::setIsEditing(bool editing) {
     isEditing = editing;
     selection = {};
-    const auto toggle = itemWithTitle(editing ? "取消" : "编辑", this, [this](auto*) { slideToEditing(!isEditing); });
+    const auto toggle =
+        itemWithTitle(editing ? "取消" : "编辑", this, [this](auto*) { slideToEditing(!isEditing); });
     const auto all = itemWithTitle("全选", this, [this](auto*) { selectAllItems(); });
     navigationItem()->setLeftBarButtonItem(editing ? toggle : nullptr);
     navigationItem()->setRightBarButtonItem(editing ? all : toggle);
@@ -56,9 +57,8 @@ void ZQHiddenCloudBooksViewController::selectAllItems() {
 
 void ZQHiddenCloudBooksViewController::cancelHideBtnClicked() {
     if (selection.bookIds.isEmpty()) return;
-    alertOnFailure(coverScreenWhile(this, hidden->setBooksUnHidden(selection.bookIds))).then(this, [this](Nothing) {
-        slideToEditing(false);
-    });
+    alertOnFailure(coverScreenWhile(this, hidden->setBooksUnHidden(selection.bookIds)))
+        .then(this, [this](Nothing) { slideToEditing(false); });
 }
 
 Ref<UICollectionViewCell> ZQHiddenCloudBooksViewController::cellForItem(UICollectionView*,

@@ -16,7 +16,8 @@ REGISTER_CLASS(ZQIAPBooksViewController)
 namespace {
 void alertAppStoreFailure(const Error& error) {
     // By ZQAppStoreBookManager::Failure.
-    const QStringList messages{"网络请求失败", "数据出错", "获取AppStore交易信息失败", "数据出错", "服务器开小差了"};
+    const QStringList messages{"网络请求失败", "数据出错", "获取AppStore交易信息失败", "数据出错",
+                               "服务器开小差了"};
     if (error && !messages.value(error.code).isEmpty()) showWithTitle("提示", messages[error.code]);
 }
 }
@@ -94,7 +95,8 @@ void ZQIAPBooksViewController::didSync(const ZQAppStoreBookManager::Synced& coun
         ZQHUD::alertWithMessage(
             QString("同步完成，同步了%1本，失败了%2本").arg(counts.successCount).arg(counts.failCount));
         // The counts don't say which ones.
-        appStoreBookManager->updateAppStoreBookList().then(this, [this](const QVariantList& list) { showList(list); });
+        appStoreBookManager->updateAppStoreBookList().then(
+            this, [this](const QVariantList& list) { showList(list); });
         return;
     }
     for (const auto& book : std::as_const(appStoreData))

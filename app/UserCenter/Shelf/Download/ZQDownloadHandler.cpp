@@ -19,8 +19,8 @@ constexpr float almostWhole = 0.9999f;
 
 // After these the next attempt goes on from what is here.
 bool keepsPartialFile(const Error& error) {
-    return QList<int>{URLError::Cancelled, URLError::TimedOut, URLError::NoConnection, URLError::ConnectionLost,
-                      ZQDownloadHandler::monthlyLimitReached}
+    return QList<int>{URLError::Cancelled, URLError::TimedOut, URLError::NoConnection,
+                      URLError::ConnectionLost, ZQDownloadHandler::monthlyLimitReached}
         .contains(error.code);
 }
 

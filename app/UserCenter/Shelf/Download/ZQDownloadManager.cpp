@@ -60,7 +60,9 @@ void removeDownload(const QString& path) {
     HTTPTransfer::removePartialDownload(path);
 }
 
-QString chapterFolder(const ZQEBook& book) { return ZQSandbox::zqCorporationBooksDirectory() + '/' + book.bookId; }
+QString chapterFolder(const ZQEBook& book) {
+    return ZQSandbox::zqCorporationBooksDirectory() + '/' + book.bookId;
+}
 
 ChapterDownload failed(ChapterDownload chapters, const Error& error) {
     chapters.success = false;
@@ -86,7 +88,8 @@ void ZQDownloadManager::startDownloadBookWithBook(const Ref<ZQEBook>& book,
     }
     handlerDict[book->bookId] = handler;
     handler->insertEBookWhenStartedDownload(book);
-    if (book->type == ZQEBook::SerialByChapter) return handler->finishedDownload(); // the reader fetches those
+    if (book->type == ZQEBook::SerialByChapter)
+        return handler->finishedDownload(); // the reader fetches those
     downloadEBookWithEBook(*book, handler);
 }
 
@@ -94,8 +97,8 @@ void ZQDownloadManager::downloadEBookWithEBook(const ZQEBook& book, const Ref<ZQ
     const auto progress = [this, watched = QPointer(handler.get())](float part) {
         if (watched && isRunning(*watched)) watched->updateProgress(part);
     };
-    const auto operation =
-        downloadOf(handler->urlStr, wholeBookParameters(book), wholeBookPath(handler->filePath, book), progress);
+    const auto operation = downloadOf(handler->urlStr, wholeBookParameters(book),
+                                      wholeBookPath(handler->filePath, book), progress);
     operation->task().continueWith(nullptr, [this, handler](const AsyncTask<HTTPResponse>& transfer) {
         transferEnded(*handler, transfer.error());
     });
@@ -161,7 +164,8 @@ bool ZQDownloadManager::downloadCartoonChapterWithBook(const Ref<ZQEBook>& book,
                                                        bool forceBuy, const Completion& completion,
                                                        const Progress& progress) {
     const auto arrived = [completion](ChapterDownload chapter) {
-        const QString name = chapterFolder(*chapter.book) + '/' + chapter.book->bookId + '_' + chapter.chapterId;
+        const QString name =
+            chapterFolder(*chapter.book) + '/' + chapter.book->bookId + '_' + chapter.chapterId;
         if (chapter.success) QFile::remove(name + ".zip");
         if (chapter.success && !QFile::rename(name + ".tmp", name + ".zip"))
             chapter = failed(chapter, URLError::make(URLError::CannotWriteFile));
@@ -195,7 +199,8 @@ bool ZQDownloadManager::downloadChapters(ChapterDownload chapters, const QVarian
 
     ZQSandboxHelper::createDirectoryAtPath(folder);
     const QString path = folder + '/' + key + '.' + suffix;
-    const auto operation = downloadOf(ZQNetworkConfigure::sharedConfigure().apiHost(), parameters, path, progress);
+    const auto operation =
+        downloadOf(ZQNetworkConfigure::sharedConfigure().apiHost(), parameters, path, progress);
     chapterDownloadDict[key] = {chapters.book->bookId, operation};
     chapters.success = true;
     operation->task().continueWith(nullptr, [=, this](const AsyncTask<HTTPResponse>& transfer) {

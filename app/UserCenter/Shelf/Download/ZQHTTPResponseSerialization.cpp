@@ -7,7 +7,8 @@
 Error ZQHTTPResponseSerialization::validateResponse(const HTTPResponse& head) {
     constexpr int badContent = -1016;
     if (const Error error = HTTPRequest::refuseBadStatus(head)) return error;
-    if (const int code = head.header("statusCode").toInt()) return {URLError::domain, code, "下载失败，请稍后重试"};
+    if (const int code = head.header("statusCode").toInt())
+        return {URLError::domain, code, "下载失败，请稍后重试"};
 
     const QString type = head.header("Content-Type").section(';', 0, 0).trimmed().toLower();
     const QString disposition = head.header("Content-Disposition");
@@ -17,7 +18,8 @@ Error ZQHTTPResponseSerialization::validateResponse(const HTTPResponse& head) {
 }
 
 Error ZQHTTPResponseSerialization::explained(Error error) {
-    const RawAnswer answer(QJsonDocument::fromJson(error.info.value(URLError::body).toByteArray()).toVariant());
+    const RawAnswer answer(
+        QJsonDocument::fromJson(error.info.value(URLError::body).toByteArray()).toVariant());
     if (answer.code.value_or(0) != 0) error.code = *answer.code;
     if (!answer.message.isEmpty()) error.message = answer.message;
     if (answer.whole.contains("status")) error.info["status"] = answer.whole["status"];

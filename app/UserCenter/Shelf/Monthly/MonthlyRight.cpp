@@ -7,13 +7,13 @@
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/IapManager.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/ZQBookCover.h"
-#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -123,7 +123,8 @@ bool MonthlyRight::verifyMonthlyPaymentRight(const Ref<ZQEBook>& book, UIViewCon
     };
     switch (verdictFor(*book)) {
     case Granted:
-        if (book->monthlyPaymentType != 0) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
+        if (book->monthlyPaymentType != 0)
+            MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
         return true;
     case OfAnotherUser:
         AlertPopupController::showView(AlertPopupController::confirmView,

@@ -1,6 +1,8 @@
 #include "app/UserCenter/Shelf/Page/BookShelfCell.h"
 
 #include "app/Home/HomeBusiness.h"
+#include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookShelfCell)
@@ -9,7 +11,9 @@ namespace {
 // Empty for a book that can be read.
 QString obstacleOf(const ZQEBook& book) {
     if (HomeBusiness::bookStatus(book) == HomeBusiness::LoanExpired) return "借阅已过期";
-    return book.downloadState == ZQEBook::Downloaded ? "" : "未下载";
+    if (ZQShelfInterface::isReadyToOpen(book)) return "";
+    if (book.downloadState != ZQEBook::Paused) return "下载中";
+    return book.downloadProgress > 0 ? "已暂停" : "未下载";
 }
 
 QString progressText(const ZQEBook& book) {
@@ -28,7 +32,22 @@ void BookShelfCell::showBook(const ZQEBook& book) {
     stateLabel->setText(state);
     progress = std::clamp<double>(book.readProgress, 0, 1);
     progressTrack->setHidden(!state.endsWith('%'));
+    followDownload(book);
     setNeedsLayout();
+}
+
+void BookShelfCell::followDownload(const ZQEBook& book) {
+    disconnect(download);
+    ZQDownloadHandler* handler = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(book).get();
+    downloadView->setHidden(ZQShelfInterface::isReadyToOpen(book));
+    downloadView->setCurrentProgress((handler ? *handler->downloadBook : book).downloadProgress);
+    if (!handler) return downloadView->turnToPauseState();
+    downloadView->resumeDownloadState();
+    download = connect(handler, &ZQDownloadHandler::downloadProgressChanged, this, [this, handler] {
+        const ZQEBook& now = *handler->downloadBook;
+        now.downloadState == ZQEBook::Downloading ? downloadView->setCurrentProgress(now.downloadProgress)
+                                                  : showBook(now);
+    });
 }
 
 void BookShelfCell::askForRemoval() {

@@ -1,16 +1,18 @@
 #pragma once
 
+#include "app/UserCenter/Shelf/Cells/ZQBSLoadingProgressView.h"
 #include "app/UserCenter/Shelf/Covers/BookCoverView.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "platform/ui/UIGestureRecognizer.h"
 #include "platform/ui/UILabel.h"
 
-// A book on the shelf: its cover, its name and how far it has been read.
+// A book on the shelf: its cover, its name and how far it has been downloaded or read.
 class BookShelfCell : public UICollectionViewCell {
     Q_OBJECT
     FIELD(Ref<UIView>, bookView) // the cover with its shadow
     FIELD(Ref<BookCoverView>, coverView)
+    FIELD(Ref<ZQBSLoadingProgressView>, downloadView)
     FIELD(Ref<UILabel>, nameLabel)
     FIELD(Ref<UILabel>, stateLabel)
     FIELD(Ref<UIView>, progressTrack)
@@ -31,5 +33,8 @@ public:
     void layoutSubviews() override;
 
 private:
+    void followDownload(const ZQEBook& book);
+
     double progress = 0;
+    QMetaObject::Connection download;
 };

@@ -1,42 +1,33 @@
 #pragma once
 
 #include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
-#include "app/ZQFramework/Controller/ZQTabBarController.h"
-#include "platform/ui/UICollectionView.h"
+#include "app/UserCenter/Shelf/Page/ZQBookShelfMenuController.h"
+#include "app/UserCenter/Shelf/Page/ZQBookShelfViewController.h"
 
-// The shelf tab: all books in a grid, the one used last first, and after them the way to the store.
-class BookShelfNewViewController : public ZQTabBarViewController,
-                                   public UICollectionViewDataSource,
-                                   public UICollectionViewDelegate,
-                                   public ZQImportBookManagerDelegate {
+// The shelf tab: the grid of books, with the menu of the ways by which more arrive.
+class BookShelfNewViewController : public ZQBookShelfViewController,
+                                   public ZQImportBookManagerDelegate,
+                                   public ZQBookShelfMenuDelegate {
     Q_OBJECT
-    FIELD(Ref<UICollectionView>, collectionView)
-    FIELD(Ref<UIView>, emptyView)
 public:
-    void reloadBooks();
-    void setIsEditing(bool editing); // each book then has a button that removes it
-
-    Q_SLOT void gotoBookStore();
+    // Points a user with an account to the cloud shelf, once and for some seconds.
+    void showCloudShelfGuide(const std::function<void()>& done);
 
     void buildData() override;
     void buildUI() override;
-    void layoutUI() override;
-    void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
+    void viewWillDisappear(bool animated) override;
 
-    int numberOfItemsInSection(UICollectionView*, int section) override;
-    Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
-    void didSelectItem(UICollectionView*, const NSIndexPath& path) override;
-    void importBookManagerDidHandleNewImportedFile(const QString&) override { reloadBooks(); }
+    void importBookManagerDidHandleNewImportedFile(const QString& destinationPath) override;
+    void didSelectMenuIndex(int index) override;
 
 private:
-    void userDidChange();
-    void showState();
-    void openBook(const Ref<ZQEBook>& book);
-    void askToRemove(const Ref<ZQEBook>& book);
-    void remove(const ZQEBook& book);
+    void showState() override;
+    void showMenu();
+    void closeGuide();
 
     const Ref<UIBarButtonItem> editButton = make<UIBarButtonItem>();
-    QList<Ref<ZQEBook>> books;
-    bool isEditing = false;
+    Ref<PopoverController> menu;
+    Ref<UIView> guide;
+    std::function<void()> guideIsDone;
 };

@@ -16,7 +16,8 @@ Ref<PopoverController> ZQBookShelfMenuController::showBelow(UIView* view, const 
     }
     const QColor dark(40, 44, 51, 230);
     const auto popover = make<PopoverController>(page);
-    popover->theme = {.arrowHeight = 4, .arrowBase = 9, .cornerRadius = 0, .fillColor = dark, .strokeColor = dark};
+    popover->theme = {
+        .arrowHeight = 4, .arrowBase = 9, .cornerRadius = 0, .fillColor = dark, .strokeColor = dark};
     popover->setPopoverContentSize(menu.menuSize());
     popover->presentPopoverFromRect(view->bounds().translated(0, 15), view, PopoverArrow::Up, true);
     return popover;

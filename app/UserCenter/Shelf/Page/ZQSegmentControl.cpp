@@ -14,7 +14,8 @@ ZQSegmentControl::ZQSegmentControl(const QRectF& frame, const QStringList& items
         button->setBackgroundColor(backgroundColors.value(0), UIControl::Normal);
         button->setBackgroundColor(backgroundColors.value(1), UIControl::Selected);
         button->setSelected(index == selectedIndex);
-        button->addTarget(this, [this, index] { selectedAtIndex(index); }, UIControl::TouchUpInside);
+        button->addTarget(
+            this, [this, index] { selectedAtIndex(index); }, UIControl::TouchUpInside);
         addSubview(button);
         buttons << button;
     }
@@ -28,8 +29,8 @@ void ZQSegmentControl::selectedAtIndex(int index) {
 
 void ZQSegmentControl::layoutSubviews() {
     UIView::layoutSubviews();
-    const QRectF room = bounds().adjusted(edgeInsets.left(), edgeInsets.top(), -edgeInsets.right(),
-                                          -edgeInsets.bottom());
+    const QRectF room =
+        bounds().adjusted(edgeInsets.left(), edgeInsets.top(), -edgeInsets.right(), -edgeInsets.bottom());
     for (int index = 0; index < buttons.size(); ++index) {
         const double step = (room.width() + margin) / double(buttons.size());
         buttons[index]->setFrame({room.x() + index * step, room.y(), step - margin, room.height()});

@@ -1,0 +1,173 @@
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/UserCenter/Shelf/Cells/ZQBSLoadingProgressView.h"
+#include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
+#include "app/UserCenter/Shelf/Download/ZQHTTPResponseSerialization.h"
+#include "standin/books/Zip.h"
+#include "tests/app/Shelf/Cloud.h"
+
+#include <QDir>
+
+namespace {
+struct Downloads : Cloud {
+    ZQDownloadManager& manager = ZQDownloadManager::defaultManager();
+
+    // Leaves a download under way that would take minutes.
+    void beginSlowly(const QString& title) {
+        seller.server.bytesPerSecond = 2000;
+        tap(title);
+        EXPECT_TRUE(waitUntil([] { return first<ZQBSLoadingProgressView>().currentProgress() > 0; }));
+    }
+    bool lastAskedForRest() { return seller.requests("downloadMediaWhole").last().headers.contains("range"); }
+    static QStringList filesOf(const QString& id) {
+        return QDir(inStoreFolder("")).entryList({id + '*'}, QDir::AllEntries);
+    }
+};
+}
+
+TEST_F(Downloads, ABoughtBookComesIsPausedOnTheShelfResumesAndOpens) {
+    signInAndOpen();
+    withoutWaiting([&] {
+        beginSlowly("红楼梦");
+        goBack();
+        see("下载中");
+        tap("红楼梦");
+    });
+    see("已暂停");
+    EXPECT_EQ(hud(), "");
+    EXPECT_GT(rowOf("红楼梦")->downloadProgress, 0);
+
+    seller.server.bytesPerSecond = 0;
+    tap("红楼梦");
+    EXPECT_TRUE(lastAskedForRest());
+    EXPECT_TRUE(isWhole("红楼梦"));
+    tap("红楼梦");
+    top<ZQBaseReaderViewController>();
+}
+
+TEST_F(Downloads, GoOnAfterALostConnection) {
+    signInAndOpen();
+    seller.server.breakAfter = 50'000;
+    tap("红楼梦");
+    see("《红楼梦》下载失败");
+    EXPECT_EQ(rowOf("红楼梦")->downloadState, ZQEBook::Paused);
+    seller.server.breakAfter = -1;
+    tap("红楼梦");
+    EXPECT_TRUE(lastAskedForRest());
+    EXPECT_TRUE(isWhole("红楼梦"));
+}
+
+TEST_F(Downloads, GoOnByThemselvesAfterAKill) {
+    life([&] {
+        signInAndOpen();
+        withoutWaiting([&] {
+            beginSlowly("红楼梦");
+            kill();
+        });
+    });
+    life([&] {
+        open("sb://BookShelf");
+        ASSERT_TRUE(waitUntil([&] { return isWhole("红楼梦"); }));
+        EXPECT_TRUE(lastAskedForRest());
+    });
+}
+
+TEST_F(Downloads, TheEndOfAPausedTransferLeavesItsSuccessorAlone) {
+    signInAndOpen();
+    withoutWaiting([&] {
+        beginSlowly("红楼梦");
+        const auto paused = manager.getDownloadHandlerWithEBook(*rowOf("红楼梦"));
+        ZQShelfInterface::pauseOrResumeDownload(rowOf("红楼梦"));
+        ZQShelfInterface::pauseOrResumeDownload(rowOf("红楼梦"));
+        ended(paused->downloadBookFileOperation->task());
+        EXPECT_TRUE(manager.getDownloadHandlerWithEBook(*rowOf("红楼梦")));
+        EXPECT_EQ(rowOf("红楼梦")->downloadState, ZQEBook::Downloading);
+        ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(rowOf("红楼梦")->bookId);
+    });
+    settle();
+    EXPECT_EQ(filesOf(QString::number(idOf("红楼梦"))), QStringList());
+}
+
+TEST_F(Downloads, ARefusalOrAnErrorPageGivesAMessageAndNoBook) {
+    signInAndOpen();
+    seller.setReply("downloadMediaWhole", {.code = 10012, .message = "您还没有购买这本书"});
+    tap("红楼梦");
+    see("您还没有购买这本书");
+    seller.setReply("downloadMediaWhole", {.code = 27010, .message = "上限"});
+    tap("呐喊");
+    see("VIP图书最多同时下载10本");
+    tap("确定");
+    seller.setRawAnswer({200, {{"Content-Type", "text/html"}}, "<h1>Busy</h1>"});
+    tap("朝花夕拾");
+    see("《朝花夕拾》下载失败");
+    for (const char* title : {"红楼梦", "呐喊", "朝花夕拾"}) {
+        EXPECT_EQ(rowOf(title)->downloadState, ZQEBook::Paused);
+        EXPECT_FALSE(QFile::exists(pathOf(title)));
+    }
+}
+
+TEST_F(Downloads, AStartKeepsTheRowAndAFailureTheEarlierFile) {
+    launch();
+    const auto old = storeBook("7");
+    old->groupId = 3;
+    old->isNew = 0;
+    shelve(old);
+    written(inStoreFolder("7.epub"));
+    stopServer();
+    ZQShelfInterface::downloadBookWithEbook(storeBook("7"));
+    ZQShelfInterface::downloadBookWithEbook(storeBook("../7"));
+    settle();
+    const auto row = ZQShelfInterface::eBookFromShelf("7");
+    EXPECT_EQ(std::tuple(ids().count("7"), row->groupId, row->isNew), std::tuple(1, 3, 0));
+    EXPECT_TRUE(QFile::exists(inStoreFolder("7.epub")));
+    EXPECT_FALSE(ids().contains("../7"));
+}
+
+TEST_F(Downloads, AWholeSerialIsUnpackedBesideWhatIsThere) {
+    launch();
+    written(inStoreFolder("8/a.html"), "old");
+    seller.setFile("downloadMediaWhole", standin::zipOf({{"a.html", "new"}, {"b.html", "new"}}));
+    ZQShelfInterface::downloadBookWithEbook(storeBook("8", ZQEBook::WholeSerial));
+    settle();
+    EXPECT_EQ(filesOf("8"), QStringList{"8"});
+    EXPECT_EQ(*Files::read(inStoreFolder("8/a.html")) + *Files::read(inStoreFolder("8/b.html")), "oldnew");
+
+    seller.setFile("downloadMediaWhole", "no archive");
+    ZQShelfInterface::downloadBookWithEbook(storeBook("9", ZQEBook::WholeSerial));
+    settle();
+    EXPECT_EQ(ZQShelfInterface::eBookFromShelf("9")->downloadState, ZQEBook::Paused);
+}
+
+TEST_F(Downloads, AChapterComesOnceAndARefusalTellsItsPrice) {
+    launch();
+    const auto book = storeBook("8", ZQEBook::SerialByChapter);
+    QList<ChapterDownload> ends;
+    const auto note = [&](const ChapterDownload& end) { ends << end; };
+    seller.setFile("downloadMedia", "pictures");
+    EXPECT_TRUE(manager.downloadCartoonChapterWithBook(book, "1", false, note));
+    EXPECT_FALSE(manager.downloadCartoonChapterWithBook(book, "1", false, note));
+    settle();
+    seller.setReply("downloadMediaBatch", {{{"buyInfo", QJsonObject{{"price", 5}}}}, 10004, "请购买"});
+    manager.downloadBatchNovelChapterWithBook(book, "2", "4", true, note);
+    settle();
+    manager.downloadNovelChapterWithBook(book, "../../x", false, note);
+    settle();
+
+    ASSERT_EQ(ends.size(), 3);
+    EXPECT_EQ(std::tuple(ends[0].success, ends[1].success, ends[2].success), std::tuple(true, false, false));
+    EXPECT_EQ(ends[1].buyInfo["price"].toInt(), 5);
+    EXPECT_EQ(ends[1].status["code"].toInt(), 10004);
+    EXPECT_EQ(QDir(inStoreFolder("8")).entryList(QDir::Files), QStringList{"8_1.zip"});
+    EXPECT_EQ(seller.requests("downloadMedia").size(), 1);
+}
+
+TEST(DownloadAnswers, AreJudgedByStatusAndType) {
+    const QString type = "Content-Type", disposition = "Content-Disposition";
+    const std::pair<HTTPResponse, int> cases[]{
+        {{206, {{type, "application/zip"}}}, 0},
+        {{200, {{type, "application/zip"}, {"statusCode", "27010"}}}, 27010},
+        {{200, {{type, "text/html"}, {disposition, "attachment; filename=1.html"}}}, 0},
+        {{500, {{type, "text/html"}, {disposition, "attachment; filename=1.html"}}}, 500},
+        {{200, {{type, "application/json"}}}, -1016}};
+    for (const auto& [head, code] : cases)
+        EXPECT_EQ(ZQHTTPResponseSerialization::validateResponse(head).code, code);
+}

@@ -1,0 +1,91 @@
+#include "app/UserCenter/Shelf/WiFi/WiFiImportViewController.h"
+#include "app/UserCenter/Shelf/WiFi/ZQHTTPConnection.h"
+#include "platform/core/network/HTTPTransfer.h"
+#include "tests/app/Shelf/Cloud.h"
+
+#include <QJsonDocument>
+#include <QTcpServer>
+#include <QTcpSocket>
+
+namespace {
+struct WiFiImport : Cloud {
+    QTcpServer usualPorts[2]; // taken, so that each test gets a port of its own
+    quint16 port = 0;
+
+    void openPage() {
+        usualPorts[0].listen(QHostAddress::LocalHost, 80);
+        usualPorts[1].listen(QHostAddress::LocalHost, 8888);
+        open("sb://BookShelf");
+        tap("添加图书");
+        tap("Wi-Fi传书");
+        port = top<WiFiImportViewController>().uploader->httpServerPort();
+    }
+    QString address(const QString& path) const { return QString("http://127.0.0.1:%1").arg(port) + path; }
+    static AsyncTask<HTTPResponse> send(const HTTPRequest& request) {
+        return ended(HTTPTransfer::start(request)->task());
+    }
+    QJsonDocument ask(const QString& action, const QString& name = "") const {
+        const auto answer = send(HTTPRequest::get(address("/"), {{"action", action}, {"bookname", name}}));
+        return QJsonDocument::fromJson(answer.result().body);
+    }
+    static bool leavesNothing() { return QDir(ZQHTTPConnection::uploadFolder()).isEmpty(); }
+};
+}
+
+TEST_F(WiFiImport, ABrowserUploadsListsDownloadsAndDeletes) {
+    const QByteArray text = QString("第一章\n天地玄黄，宇宙洪荒。\n").repeated(9000).toUtf8();
+    life([&] {
+        openPage();
+        const auto epub =
+            standin::bookFile(seller.world().get("books", idOf("论语")), standin::Extent::Whole);
+        EXPECT_TRUE(send(HTTPRequest::get(address("/"))).result().body.contains("import.js"));
+        EXPECT_TRUE(send(HTTPRequest::multipart(address("/"), {{"file", epub, "a.epub"},
+                                                               {"file", pdf("1 0 0"), "b.pdf"},
+                                                               {"file", text, "C:\\书\\千字 文.txt"}}))
+                        .succeeded());
+        see("已收到3本");
+    });
+    life([&] {
+        open("sb://BookShelf");
+        see("千字 文");
+        openPage();
+        EXPECT_EQ(ask("getbooklist")["filenum"].toInt(), 3);
+        EXPECT_EQ(ask("beforeupload", "b.pdf")["status"].toInt(), 1);
+        EXPECT_TRUE(send(HTTPRequest::get(address("/download/千字 文.txt"))).result().body == text);
+        EXPECT_EQ(ask("deletebook", "b.pdf")["status"].toInt(-1), 0);
+        EXPECT_EQ(ask("deletebook", "b.pdf")["status"].toInt(), 1);
+        see("已收到2本");
+        goBack();
+        EXPECT_EQ(send(HTTPRequest::get(address("/"))).error().code, URLError::NoConnection);
+    });
+}
+
+TEST_F(WiFiImport, WhatIsBrokenOrNoBookLeavesNothing) {
+    openPage();
+    const QStringList before = ids();
+    for (const auto& [name, content] : {std::pair{"a.exe", "MZ"}, {"a.epub", "text"}, {"a.txt", ""}})
+        EXPECT_EQ(send(HTTPRequest::multipart(address("/"), {{"file", content, name}})).error().code, 415)
+            << name;
+
+    HTTPRequest cut = HTTPRequest::multipart(address("/"), {{"file", QByteArray(200'000, 'a'), "a.txt"}});
+    cut.body.chop(1000);
+    EXPECT_EQ(send(cut).error().code, 400);
+
+    QTcpSocket browser;
+    browser.connectToHost(QHostAddress::LocalHost, port);
+    browser.write("POST / HTTP/1.1\r\nHost: x\r\nContent-Length: 999999\r\nContent-Type: " +
+                  cut.headers["Content-Type"].toUtf8() + "\r\n\r\n" + cut.body);
+    see("正在接收 a.txt");
+    browser.abort();
+    EXPECT_TRUE(waitUntil(leavesNothing));
+    EXPECT_EQ(ids(), before);
+}
+
+TEST_F(WiFiImport, NoRequestLeavesItsFolder) {
+    openPage();
+    written(ZQSandbox::importedTxtBooksDirectory() + "/../secret.txt");
+    for (const char* path : {"/download/..%2Fsecret.txt", "/..%2FInfo.plist", "/download/"})
+        EXPECT_EQ(send(HTTPRequest::get(address(path))).error().code, 404) << path;
+    EXPECT_TRUE(send(HTTPRequest::multipart(address("/"), {{"file", "text", "../../up.txt"}})).succeeded());
+    EXPECT_TRUE(QFile::exists(ZQSandbox::importedTxtBooksDirectory() + "/up.txt"));
+}
