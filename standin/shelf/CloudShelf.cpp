@@ -61,11 +61,12 @@ STANDIN_ACTION(hideUserBookList) {
 
 // A book that has been bought since is no loan any more.
 STANDIN_ACTION(getBorrowAuthorityList) {
-    const Page page = call.pageBefore(
-        "SELECT * FROM loans WHERE userId = ? AND bookId NOT IN "
-        "(SELECT bookId FROM ownedBooks WHERE userId = loans.userId AND relationType != 9999)",
-        {call.user()}, {"lastBorrowAuthorityId"});
-    return {{"borrowList", call.list(page.rows, cloudLoanJson)}};
+    const Rows loans = world.rows(
+        "SELECT * FROM loans WHERE userId = ?1 AND (?2 = 0 OR id < ?2) AND bookId NOT IN "
+        "(SELECT bookId FROM ownedBooks WHERE userId = ?1 AND relationType != ?3) ORDER BY id DESC LIMIT ?4",
+        {call.user(), call.number("lastBorrowAuthorityId", 0), int(Relation::Gone),
+         call.number("pageSize", 10)});
+    return {{"borrowList", call.list(loans, cloudLoanJson)}};
 }
 
 STANDIN_ACTION(uploadBookList) {

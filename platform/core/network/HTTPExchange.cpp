@@ -8,6 +8,7 @@
 
 namespace {
 constexpr qsizetype longestRefusal = 1 << 20; // of a refused download's body; there is no use in more
+constexpr qint64 mostUnwritten = 1 << 20;     // of a download: the network may be faster than the disk
 constexpr int progressRhythm = 50;            // milliseconds
 }
 
@@ -39,6 +40,9 @@ void HTTPExchange::send() {
     auto& manager = NetworkThread::manager();
     reply = request.method == "GET" ? manager.get(message)
                                     : manager.sendCustomRequest(message, request.method, request.body);
+    // A request with a body starts in the next turn, and would not hear of a limit that is set before.
+    const auto limitBuffer = [limited = reply] { limited->setReadBufferSize(mostUnwritten); };
+    if (file) QMetaObject::invokeMethod(reply, limitBuffer, Qt::QueuedConnection);
     connect(reply, &QNetworkReply::readyRead, this, &HTTPExchange::takeBody);
     connect(reply, &QNetworkReply::finished, this, &HTTPExchange::finish);
 }
