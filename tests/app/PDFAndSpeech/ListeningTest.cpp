@@ -197,3 +197,21 @@ TEST_F(Listening, AMissingLibraryIsOfferedForInstalling) {
     tap("暂不安装");
     EXPECT_FALSE(reader().speech.isPlayingTTS());
 }
+
+TEST_F(Listening, PassesSilentChaptersAndFollowsAParagraphOverSeveralPages) {
+    std::string endless;
+    for (int i = 0; i < 14; ++i)
+        endless += chinese;
+    bring("春江.epub", engine::test::EpubBuilder()
+                           .page("1.xhtml", "<img src='none.png'/>")
+                           .page("2.xhtml", "")
+                           .page("3.xhtml", "<p><br/></p><hr/>江水<p>" + endless + "</p>")
+                           .archive());
+    listen();
+    pass(5);
+    const QList<int> pages = pagesHeard();
+    ASSERT_GE(pages.size(), 3);
+    EXPECT_EQ(pages.last(), content().pageCount());
+    EXPECT_EQ(pages.last() - pages.first() + 1, pages.size());
+    see("听书");
+}
