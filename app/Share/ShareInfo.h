@@ -48,4 +48,6 @@ public:
     QString barName;
     std::optional<Location> location;
     Ref<ZQRouteInfo> routeInfo = make<ZQRouteInfo>();
+
+    bool isPassageOrNote() const { return moduleType == Passage || moduleType == Note; }
 };

@@ -1,22 +1,51 @@
 #include "app/Share/SharePopupController.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Share/Channels/ShareSenders.h"
+#include "app/Share/ShareLink.h"
 #include "app/Share/SharePages.h"
+#include "app/Share/ShareTexts.h"
 #include "app/Share/ShareView.h"
-#include "app/ZQFramework/ComesLater.h"
+#include "app/Share/Weibo/WeiboShare.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/UINib.h"
 
 namespace {
 constexpr double loginPageLeavingTime = 1;
 
-bool goesToBookFriend(quint64 type) { return type < ShareInfo::VipPage || type > ShareInfo::FinishedActivity; }
+bool goesToBookFriend(quint64 type) {
+    return type < ShareInfo::VipPage || type > ShareInfo::FinishedActivity;
+}
 
 bool hasBarButton(quint64 type) {
-    return goesToBookFriend(type) &&
-           !QList<quint64>{ShareInfo::Channel, 9, ShareInfo::Application, ShareInfo::ReadingData,
-                           ShareInfo::Bar, ShareInfo::BookGift}
-                .contains(type);
+    return goesToBookFriend(type) && !QList<quint64>{ShareInfo::Channel,     9,
+                                                     ShareInfo::Application, ShareInfo::ReadingData,
+                                                     ShareInfo::Bar,         ShareInfo::BookGift}
+                                          .contains(type);
+}
+
+// More kinds than the pop-up offers its button for.
+void shareIntoBar(const Ref<ShareInfo>& info, UIViewController* parent) {
+    static const QList<quint64> kinds{ShareInfo::Book,
+                                      ShareInfo::Passage,
+                                      ShareInfo::Note,
+                                      ShareInfo::Channel,
+                                      ShareInfo::BookList,
+                                      ShareInfo::ChannelArticle,
+                                      ShareInfo::DiscoverArticle,
+                                      ShareInfo::WebPage,
+                                      ShareInfo::Bar,
+                                      ShareInfo::Post,
+                                      ShareInfo::PictureInBook,
+                                      ShareInfo::GuideArticle};
+    if (!kinds.contains(info->moduleType)) {
+        ZQHUD::alertWithMessage("此模块不支持分享到书吧哦~~~");
+        return;
+    }
+    const QVariantMap origin{{"title", info->title}, {"summary", info->summary}};
+    ShareTexts::composeBookBarText(*info);
+    ShareSenders::bookBarShare(info, origin, parent);
 }
 
 void offer(UIButton& button, bool isOffered, const QString& image, const QString& grayImage) {
@@ -38,15 +67,12 @@ SharePopupController::SharePopupController(const Ref<ShareView>& view)
 
 SharePopupController::~SharePopupController() = default;
 
-QStringList SharePopupController::shareType() {
-    return {"weixin", "pengyouquan", "sina", "qqhaoyou", "qqkongjian", "shuyou", "shuba"};
-}
-
 void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, UIViewController* parent) {
     prepareFor(info, parent);
     offer(*shareView->button(ShareChannel::BookFriend), goesToBookFriend(info->moduleType), "share_shuyou",
           "share_shuyou_hui");
-    offer(*shareView->button(ShareChannel::BookBar), hasBarButton(info->moduleType), "barLogo", "barLogoGray");
+    offer(*shareView->button(ShareChannel::BookBar), hasBarButton(info->moduleType), "barLogo",
+          "barLogoGray");
     presentPopupControllerAnimated(true);
 }
 
@@ -62,7 +88,9 @@ void SharePopupController::prepareFor(const Ref<ShareInfo>& info, UIViewControll
     for (const Ref<UIButton>& button : std::as_const(shareView->buttons))
         button->setEnabled(true);
     shareView->setTitle(info->moduleType == ShareInfo::BookGift ? "赠送给" : "分享到");
-    shareView->command = [this, info, parent = QPointer(parent)](int channel) { choose(channel, info, parent); };
+    shareView->command = [this, info, parent = QPointer(parent)](int channel) {
+        choose(channel, info, parent);
+    };
 }
 
 void SharePopupController::choose(int channel, const Ref<ShareInfo>& info,
@@ -75,8 +103,26 @@ void SharePopupController::choose(int channel, const Ref<ShareInfo>& info,
     SharePages::goLogin(parent, [=, this] { mainQueueAfter(loginPageLeavingTime, this, share); });
 }
 
-void SharePopupController::shareWithInfo(const Ref<ShareInfo>&, int channel, UIViewController*) {
-    comesLater("Sharing to " + shareType().value(channel));
+void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, int channel, UIViewController* parent) {
+    ShareLink::composeURL(*info);
+    info->routeInfo->sourceName = info->title; // the reward is for these, not for the channel's wording
+    info->routeInfo->summary = info->summary;
+    switch (channel) {
+    case ShareChannel::WeChat:
+    case ShareChannel::Moments:
+    case ShareChannel::QQ:
+    case ShareChannel::QZone:
+        ShareTexts::composeHaoyouText(*info);
+        return ShareSenders::post(info, channel, parent);
+    case ShareChannel::Weibo:
+        ShareTexts::composeWeiboText(*info);
+        return weiboShare(info, parent);
+    case ShareChannel::BookFriend:
+        ShareTexts::composeIMText(*info);
+        return ShareSenders::bookFriendShare(info, parent);
+    case ShareChannel::BookBar:
+        return shareIntoBar(info, parent);
+    }
 }
 
 #include "moc_SharePopupController.cpp"

@@ -13,7 +13,6 @@ class SharePopupController : public PopupController {
     Q_OBJECT
 public:
     static SharePopupController& shareController();
-    static QStringList shareType(); // the channels' keys, in their order
 
     void shareWithInfo(const Ref<ShareInfo>& info, UIViewController* parent);
     // With these channels switched off.

@@ -1,8 +1,14 @@
 #include "app/Web/WebShare.h"
 
-#include "app/ZQFramework/ComesLater.h"
+#include "app/Share/SharePopupController.h"
 
-void WebShare::showOver(UIViewController&) const {
-    comesLater(QString("Sharing \"%1\" as type %2 with the link <%3>")
-                   .arg(title, QString::number(moduleType), link));
+void WebShare::showOver(UIViewController& page) const {
+    const auto info = make<ShareInfo>();
+    info->moduleType = moduleType;
+    info->title = title;
+    info->summary = summary;
+    info->imageURL = imageURL;
+    info->routeInfo->pageTitle = title;
+    info->routeInfo->pageURL = link;
+    SharePopupController::shareController().shareWithInfo(info, &page);
 }

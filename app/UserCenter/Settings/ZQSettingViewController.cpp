@@ -4,6 +4,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
@@ -59,6 +60,10 @@ void ZQSettingViewController::showSettings() {
 void ZQSettingViewController::resetGuides() {
     ZQGlobal::resetAllGuide();
     ZQHUD::alertWithMessage("新手引导已重置");
+}
+
+void ZQSettingViewController::recommend() {
+    ZQRoute::route().pushViewWithURL("sb://Web/ZQShareToFriendViewController");
 }
 
 void ZQSettingViewController::signOut() {

@@ -18,6 +18,7 @@ public:
     void viewWillAppear(bool animated) override;
 
     Q_SLOT void resetGuides();
+    Q_SLOT void recommend();
     Q_SLOT void signOut();
 
 private:

@@ -1,0 +1,60 @@
+#include "app/Share/Channels/ShareSenders.h"
+
+#include "app/Share/Channels/LongPicture.h"
+#include "app/Share/Channels/SharePicture.h"
+#include "app/Share/ShareChannel.h"
+#include "app/Share/ShareReward.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/ComesLater.h"
+#include "platform/services/Sharing.h"
+
+namespace {
+QString platformOf(int channel) {
+    return QStringList{Sharing::weChat, Sharing::moments, Sharing::weibo, Sharing::qq,
+                       Sharing::qzone}[channel];
+}
+
+Sharing::Post postFor(const ShareInfo& info, int channel, bool isLongPicture) {
+    Sharing::Post post{.platform = platformOf(channel), .content = info.summary, .location = info.location};
+    if (isLongPicture) {
+        post.kind = Sharing::Post::Picture;
+        return post;
+    }
+    const bool isWeChat = channel == ShareChannel::WeChat || channel == ShareChannel::Moments;
+    post.url = info.urlResource;
+    post.title = info.title;
+    post.resource = {info.imageURL, isWeChat || (channel == ShareChannel::QQ && info.isPassageOrNote())};
+    return post;
+}
+
+void sayChannelComesLater(const QString& channel) {
+    comesLater(channel);
+    ZQHUD::alertWithMessage(channel + "功能即将上线，敬请期待");
+}
+}
+
+void ShareSenders::post(const Ref<ShareInfo>& info, int channel, UIViewController* parent) {
+    const auto longPicture = channel == ShareChannel::QZone ? std::nullopt : LongPicture::of(info, parent);
+    const AsyncTask<UIImage> picture = longPicture ? *longPicture : SharePicture::downloadImage(*info);
+    const auto send = [post =
+                           postFor(*info, channel, longPicture.has_value())](const UIImage& image) mutable {
+        post.image = image.pixels();
+        return Sharing::post(post);
+    };
+    Sharing::authorize(platformOf(channel))
+        .then(nullptr,
+              [=](int code) {
+                  return code == Sharing::success ? picture.then(nullptr, send) : AsyncTask<int>::cancelled();
+              })
+        .then(nullptr, [=](int code) {
+            if (code == Sharing::success) ShareReward::claim(*info, channel);
+        });
+}
+
+void ShareSenders::bookFriendShare(const Ref<ShareInfo>&, UIViewController*) {
+    sayChannelComesLater("分享给书友");
+}
+
+void ShareSenders::bookBarShare(const Ref<ShareInfo>&, const QVariantMap&, UIViewController*) {
+    sayChannelComesLater("分享到书吧");
+}

@@ -1,0 +1,11 @@
+#pragma once
+
+class ShareInfo;
+
+// Each channel words title and summary in its own way.
+namespace ShareTexts {
+void composeHaoyouText(ShareInfo& info); // WeChat and QQ, also their moments and zone
+void composeWeiboText(ShareInfo& info);  // the whole text becomes the title
+void composeIMText(ShareInfo& info);     // for a book friend
+void composeBookBarText(ShareInfo& info);
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "app/ZQFramework/Controller/ZQViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "platform/core/Command.h"
+#include "platform/ui/UIButton.h"
+#include "platform/ui/UITextView.h"
+
+// sb://Discover/ShareToSinaViewController: the text of a share to Weibo, to be edited before it is posted.
+class ShareToSinaViewController : public ZQViewController, public Routable {
+    Q_OBJECT
+    FIELD(QString, text)
+    FIELD(Ref<Command>, sendCommand) // posts; its input is the page
+    FIELD(bool, bGenerateLongWeibo)  // set from the start, it can be switched
+
+    FIELD(Ref<UITextView>, textView)
+    FIELD(Ref<UILabel>, textCount)
+    FIELD(Ref<UIButton>, generateLongWeibo)
+    FIELD(Ref<UIView>, coverView)
+    FIELD(Ref<UIImageView>, bookCoverImageView)
+    FIELD(Ref<UILabel>, subTitleLabel)
+    FIELD(Ref<UILabel>, subDescriptionLabel)
+    FIELD(Ref<NSLayoutConstraint>, scrollviewBottomConstraint)
+public:
+    // The preview of a passage.
+    bool isHasCoverView = false;
+    QString coverImageStr;
+    QString subTitle;
+    QString subDescription;
+    AsyncTask<UIImage> imageTask;
+
+    Schemes schemes() const override;
+    void buildUI() override;
+    void viewDidAppear(bool animated) override;
+    void viewWillDisappear(bool animated) override;
+
+    Q_SLOT void send();
+    Q_SLOT void toggleLongWeibo();
+    Q_SLOT void showPhotoBrowserViewController();
+
+private:
+    void showText();
+    void showPreview();
+    void showCount();
+    void makeRoomForKeyboard(double height);
+    void goBack();
+};

@@ -1,0 +1,23 @@
+#include "tests/app/support/Tour.h"
+
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Share/Card/ZQKXShareView.h"
+#include "app/Share/Weibo/ShareToSinaViewController.h"
+#include "tests/app/Share/Sharer.h"
+
+TOUR_STOP_F(Sharer, SharePopupController) {
+    shareAPassageInTheReader();
+    draw();
+    tap({187, 100});
+    const Ref<ShareInfo> note = record(ShareInfo::Note);
+    note->routeInfo->noteRealize = "开卷这二十个字，读完全书再回头看，才知道句句是实话。";
+    offer(note);
+    tap("分享到新浪微博");
+    draw("weibo");
+    top<ShareToSinaViewController>().imageTask.result().pixels().save("/tmp/share_long.png"); // VIEWER
+    draw("long-picture");
+}
+
+TOUR_STOP_F(Sharer, ZQKXShareView) {
+    showCard(record(ShareInfo::Book)).superview()->setBackgroundColor(Qt::gray);
+}
