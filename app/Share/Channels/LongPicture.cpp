@@ -42,7 +42,7 @@ QString quoteHTML(const QString& passage) {
 
 QString noteHTML(const QString& note, const QString& portraitFile) {
     if (note.isEmpty()) return {};
-    const QString name = UserInfo::sharedInstance().userName;
+    const QString name = UserInfo::sharedInstance().nickName; // userName is what they sign in with
     return filledTemplate("note.html", {{"note-image-url", bundledPicture("booknote_biji_character.png")},
                                         {"user-portrait", portraitFile.toHtmlEscaped()},
                                         {"user-name", asHTML(name.isEmpty() ? "Velmora书友" : name)},

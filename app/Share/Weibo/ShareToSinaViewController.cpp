@@ -92,7 +92,11 @@ void ShareToSinaViewController::toggleLongWeibo() {
 void ShareToSinaViewController::showPhotoBrowserViewController() {
     view()->endEditing();
     if (!imageTask.result()) return;
-    // VIEWER
+    const auto browser = make<PhotoBrowser>();
+    browser->delegate = this;
+    browser->imageCount = 1;
+    browser->imageRect = coverView->convertRectToView(coverView->bounds(), nullptr);
+    browser->show();
 }
 
 void ShareToSinaViewController::send() {

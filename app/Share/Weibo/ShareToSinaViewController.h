@@ -5,9 +5,10 @@
 #include "platform/core/Command.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UITextView.h"
+#include "platform/ui/photos/PhotoBrowser.h"
 
 // sb://Discover/ShareToSinaViewController: the text of a share to Weibo, to be edited before it is posted.
-class ShareToSinaViewController : public ZQViewController, public Routable {
+class ShareToSinaViewController : public ZQViewController, public Routable, public PhotoBrowserDelegate {
     Q_OBJECT
     FIELD(QString, text)
     FIELD(Ref<Command>, sendCommand) // posts; its input is the page
@@ -33,6 +34,8 @@ public:
     void buildUI() override;
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
+    UIImage photoBrowserPlaceholderImage(PhotoBrowser*, int) override { return imageTask.result(); }
+    QString photoBrowserHighQualityImageURL(PhotoBrowser*, int) override { return {}; }
 
     Q_SLOT void send();
     Q_SLOT void toggleLongWeibo();

@@ -118,7 +118,7 @@ TEST_F(Share, WeibosPreviewOfAPassageOpensItsLongPicture) {
     shareAPassageInTheReader();
     tap("分享到新浪微博");
     tap(top<ShareToSinaViewController>().coverView);
-    // VIEWER
+    EXPECT_GT(first<PhotoBrowser>().currentImageView()->height(), 200);
 }
 
 TEST_F(Share, ThePopUpOffersWhatTheKindAllows) {

@@ -8,13 +8,17 @@
 TOUR_STOP_F(Sharer, SharePopupController) {
     shareAPassageInTheReader();
     draw();
+    tap("分享到新浪微博");
+    tap(top<ShareToSinaViewController>().coverView);
+    draw("passage");
     tap({187, 100});
+    goBack();
     const Ref<ShareInfo> note = record(ShareInfo::Note);
     note->routeInfo->noteRealize = "开卷这二十个字，读完全书再回头看，才知道句句是实话。";
     offer(note);
     tap("分享到新浪微博");
     draw("weibo");
-    top<ShareToSinaViewController>().imageTask.result().pixels().save("/tmp/share_long.png"); // VIEWER
+    tap(top<ShareToSinaViewController>().coverView);
     draw("long-picture");
 }
 
