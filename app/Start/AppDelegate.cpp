@@ -88,7 +88,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     ZQRoute::route().setNavigationController(
         qobject_cast<UINavigationController*>(window_->rootViewController()));
     LaunchTasks::startOutsideServices();
-    CartObserverBusiness::getCartBaseInfo();
+    CartObserverBusiness::observer().getCartBaseInfo();
     IapManager::defaultIapManager();
     StartupEventManager::sharedInstance().startEventForLaunch();
     Speech::start("appid=" + ZQShareConfigure::sharedConfigure().iFlyAppKey());

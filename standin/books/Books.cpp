@@ -62,13 +62,34 @@ QJsonObject commonFields(Call& call, const Row& book) {
             {"systemDate", call.world.now()}};
 }
 
+QJsonObject limitedSaleJson(World& world) {
+    return {{"promotionType", "102"},
+            {"promotionName", "限时特价"},
+            {"promotionAlias", ""},
+            {"promotionDesc", "仅限金铃铛支付"},
+            {"promotionPic", ""},
+            {"promotionStartTime", world.daysAgo(1)},
+            {"promotionEndTime", world.inDays(2)},
+            {"promotionLeftTime", world.inDays(2) - world.now()},
+            {"promotionPrams", QJsonObject()}};
+}
+
+// Among the paper books of its category; only the first three are ranked.
+qint64 rankOf(World& world, const Row& book) {
+    const qint64 better =
+        world.number("SELECT count(*) FROM books WHERE mediaType = ? AND categoryId = ? AND sales > ?",
+                     {int(MediaType::Paper), book.text("categoryId"), book.number("sales")});
+    return better < 3 ? better + 1 : 0;
+}
+
 QJsonObject electronicFields(Call& call, const Row& book) {
     World& world = call.world;
     const qint64 user = call.viewer(), id = book.number("id");
     const Row paper = world.find("books", book.number("otherEdition"));
     const qint64 membershipEnd = isVipBook(world, id) ? vipEnd(world, user) : 0;
-    return {{"price", book["price"]},
-            {"salePrice", book.text("price")},
+    const qint64 promoted = world.number("SELECT price FROM bookPromotions WHERE bookId = ?", {id});
+    return {{"price", promoted ? promoted : book.number("price")},
+            {"salePrice", QString::number(yuan(book.number("price")), 'f', 2)},
             {"chapterCnt", book["chapterCnt"]},
             {"isWholeAuthority", int(ownsBook(world, user, id))},
             {"relationType", relationTo(world, user, id)},
@@ -78,7 +99,7 @@ QJsonObject electronicFields(Call& call, const Row& book) {
             {"paperMediaProductId", paper ? paper.text("id") : ""},
             {"paperMediaPrice", paper ? paper.number("listPrice") : 0},
             {"lowestPrice", paper ? paper.number("price") : 0},
-            {"promotionList", QJsonArray()},
+            {"promotionList", promoted ? QJsonArray{limitedSaleJson(world)} : QJsonArray()},
             {"isChannelMonth", int(membershipEnd > world.now())},
             {"monthlyEndTime", membershipEnd},
             {"channelHall", int(isVipBook(world, id))},
@@ -103,7 +124,7 @@ QJsonObject serialFields(Call& call, const Row& book) {
             {"freeFileSize", 0}};
 }
 
-QJsonObject paperFields(const Row& book) {
+QJsonObject paperFields(World& world, const Row& book) {
     const QList<Chapter>& chapters = chaptersOf(book.text("work"));
     QStringList contents;
     for (const Chapter& chapter : chapters)
@@ -120,10 +141,10 @@ QJsonObject paperFields(const Row& book) {
             {"stockQuantity", book["stock"]},
             {"stockStatus", int(book.flag("stock"))},
             {"paperWordCnt", book.text("wordCnt")},
-            {"content", contents.join('\n')},
-            {"extract", chapters.first().paragraphs.join('\n').remove("> ")},
+            {"content", contents.join(R"(\r\n)")}, // the escaped line break, as four characters
+            {"extract", chapters.first().paragraphs.join('\n').remove("> ").remove("## ")},
             {"giveBellStatus", 0},
-            {"paperTop", 0},
+            {"paperTop", rankOf(world, book)},
             {"rankCategory", book["category"]},
             {"supportSevenDays", 1},
             {"isAuthorized", 1},
@@ -152,7 +173,7 @@ QString coverOf(const Row& book) {
 
 QJsonObject bookJson(Call& call, const Row& book) {
     const qint64 type = book.number("mediaType");
-    if (type == MediaType::Paper) return joined(commonFields(call, book), paperFields(book));
+    if (type == MediaType::Paper) return joined(commonFields(call, book), paperFields(call.world, book));
     return joined(joined(commonFields(call, book), electronicFields(call, book)),
                   type == MediaType::EBook ? publishedFields(book) : serialFields(call, book));
 }

@@ -1,4 +1,4 @@
-#include "app/BookStore/BookDetailController.h"
+#include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Start/AppDelegate.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"

@@ -10,11 +10,6 @@ TOUR_STOP(StoreFront) { open("sb://BookStore"); }
 TOUR_STOP(DiscoverController) { open("sb://Discover"); }
 TOUR_STOP(UserCenterController_New) { open("sb://UserCenter"); }
 
-TOUR_STOP(BookDetailController) {
-    open("sb://BookStore/BookDetailController",
-         {{"saleOrProductID", "1"}, {"mediaID", "1"}, {"bookType", 2}});
-}
-
 TOUR_STOP(FirstRun) {
     Welcome::isWanted = true;
     launch();

@@ -1,0 +1,72 @@
+#include "app/BookStore/Catalog/CatalogControllers.h"
+
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UINavigationItem.h"
+
+REGISTER_CLASS(BookCatalogController)
+REGISTER_CLASS(PaperBookCatalogController)
+
+void CatalogController::buildData() {
+    business = catalogBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 48;
+}
+
+void CatalogController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    loadData({});
+}
+
+Signal<CellViewModels> CatalogController::tableViewDataSourceSignal() {
+    return cellViewModelsOf(business.get()).map([this](const CellViewModels& rows) {
+        if (proxy) proxy->reset();
+        return rows;
+    });
+}
+
+QString CatalogController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_404", BookCatalogBusiness::emptyMessage}.value(part);
+}
+
+Schemes BookCatalogController::schemes() const {
+    return {{"bookID", {Scheme::Required, "NSString"}},
+            {"bookType", {Scheme::Required, "NSInteger"}},
+            {"bookName", {Scheme::Optional, "NSString"}},
+            {"author", {Scheme::Optional, "NSString"}}};
+}
+
+void BookCatalogController::loadData(const QVariant&) {
+    catalogBusiness->bookMediaType = bookType;
+    const auto load = catalogBusiness->loadCatalogWithBookID(bookID, bookType, bookName, author, range);
+    showLoading(load.then(this, [this](Nothing) { showRange(); }));
+}
+
+void BookCatalogController::showRange() {
+    tableView->setContentOffset({0, 0});
+    if (catalogBusiness->total <= BookCatalogBusiness::rangeLength) return;
+    const auto item = make<UIBarButtonItem>(QString("选择章节"));
+    item->setTarget(this, [this](UIBarButtonItem*) { pickRange(); });
+    navigationItem()->setRightBarButtonItem(item);
+}
+
+void BookCatalogController::pickRange() {
+    const auto load = Command::withBlock([page = QPointer(this)](const QVariant& input) {
+        if (!page) return;
+        page->range = input.value<Tuple>().first().value<NSRange>();
+        page->loadData({});
+    });
+    ZQRoute::route().pushViewWithURL("sb://BookStore/CatalogNaviController",
+                                     {{"totalCount", catalogBusiness->total},
+                                      {"current", range.location},
+                                      {"command", QVariant::fromValue(load)}});
+}
+
+Schemes PaperBookCatalogController::schemes() const {
+    return {{"catalog", {Scheme::Required, "NSString"}},
+            {"bookName", {Scheme::Optional, "NSString"}},
+            {"author", {Scheme::Optional, "NSString"}}};
+}
+
+#include "moc_CatalogControllers.cpp"

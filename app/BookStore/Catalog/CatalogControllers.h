@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/BookStore/Catalog/BookCatalogBusiness.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+// What the two pages with a table of contents share.
+class CatalogController : public ZQTableContentWithProxyViewController, public Routable {
+    Q_OBJECT
+    FIELD(QString, bookName)
+    FIELD(QString, author)
+public:
+    void buildData() override;
+    void buildUI() override;
+    Signal<CellViewModels> tableViewDataSourceSignal() override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    void handleTableCellEvent(const CellEvent&) override {} // the entries lead nowhere
+
+protected:
+    const Ref<BookCatalogBusiness> catalogBusiness = make<BookCatalogBusiness>();
+};
+
+// sb://BookStore/BookCatalogController: of an e-book, or a hundred chapters of a serial or a comic.
+class BookCatalogController : public CatalogController {
+    Q_OBJECT
+    FIELD(QString, bookID)
+    FIELD(int, bookType)
+public:
+    Schemes schemes() const override;
+    void loadData(const QVariant&) override;
+
+private:
+    void showRange();
+    void pickRange();
+
+    NSRange range{0, BookCatalogBusiness::rangeLength};
+};
+
+// sb://BookStore/PaperBookCatalogController
+class PaperBookCatalogController : public CatalogController {
+    Q_OBJECT
+    FIELD(QString, catalog)
+public:
+    Schemes schemes() const override;
+    void loadData(const QVariant&) override { catalogBusiness->getPbookCatalog(catalog, bookName, author); }
+};

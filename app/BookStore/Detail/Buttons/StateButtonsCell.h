@@ -1,0 +1,40 @@
+#pragma once
+
+#include "app/BookStore/Detail/Model/BookViewModel.h"
+#include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "platform/ui/UIButton.h"
+
+class ZQEBook;
+
+// A row of a book's page whose buttons walk through states, and follow the book's download. A tap sends the
+// state's event, with the button and its machine. A download knows the button that started it by the
+// button's accessibility label.
+class StateButtonsCell : public ZQ50BindableTableViewCell {
+    Q_OBJECT
+    FIELD(Ref<UIView>, buttonRow)
+    FIELD(Ref<UIButton>, readButton)
+    FIELD(Ref<UIButton>, borrowButton)
+    FIELD(Ref<UIButton>, downloadButton)     // beside readButton
+    FIELD(Ref<UIButton>, downloadButtonFull) // without it
+public:
+    static inline const QString paperTrialButtonName = "read-paper";
+
+    ActionButtons machines;
+
+    void awakeFromNib() override;
+    void buildButtons(const ActionButtons& buttons);
+    // Takes new machines from the model. Answers the one that has the place of the given one.
+    ButtonMachine updateButtons(const ButtonMachine& old = nullptr);
+
+protected:
+    Ref<BookViewModel> book() const { return refIn<BookViewModel>(model()); }
+    // The machine of the button that started a download; null when that is none of this row's business.
+    virtual ButtonMachine machineOfDownload(const ZQEBook& download) const = 0;
+    virtual void downloadFinished(const ZQEBook& download);
+    virtual bool allowsTap(const ButtonMachine&) { return true; }
+
+private:
+    void connectButton(const Ref<UIButton>& button, ButtonMachine ActionButtons::*slot);
+    void showTitles();
+    void showRunningDownload();
+};

@@ -1,0 +1,294 @@
+#include "app/BookStore/Detail/Page/BookDetailBusiness.h"
+
+#include "app/BookStore/Detail/Page/BookDetailRows.h"
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Cart/Notifications.h"
+#include "app/Common/BuryPoint.h"
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQ50AppSettings.h"
+#include "app/Common/ZQStoreUpBusiness.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/UserCenter/Wallet/Notifications.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50API/Book/ObtainFreeMedia.h"
+#include "app/ZQ50API/StoreUp.h"
+#include "app/ZQ50API/Wallet/Borrow.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/RawAnswer.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+// A cart that was added to is the user's from now on, also when the page has been left meanwhile.
+template <typename Answer>
+AsyncTask<> keepingCartId(QString ZQ50AppSettings::*cart, const AsyncTask<Ref<Answer>>& append) {
+    return append.continueWith(nullptr, [cart](const AsyncTask<Ref<Answer>>& ended) {
+        ZQ50AppSettings& settings = ZQ50AppSettings::settings();
+        if (ended.succeeded())
+            settings.*cart = ended.result()->cartId;
+        else if (cart == &ZQ50AppSettings::paperCartID)
+            settings.*cart = "";
+        settings.save();
+        return ended.withoutValue();
+    });
+}
+}
+
+BookDetailBusiness::BookDetailBusiness() {
+    followBar();
+    followCarts();
+    NotificationCenter::shared().addObserver(
+        this, BuyBookSuccessNotification, [this](const Notification& purchase) {
+            if (ebook() && purchase.userInfo["bookIDs"].toStringList().contains(productID())) noteBought();
+        });
+}
+
+AsyncTask<> BookDetailBusiness::loadBookDetailWithSaleID(const QString& saleID, const QString& mediaID,
+                                                         const QString& channelID, qint64 bookType,
+                                                         const QString& orderSource) {
+    if (bookType == BookBaseModel::Paper)
+        return askForContent(ZQ50API::loadPBookDetailWithProductID(saleID, channelID))
+            .then(this, [this](const Ref<PaperBookDetailRequest>& answer) {
+                return show(PaperBookModelViewModel::viewModelWithModel(answer->bookModel));
+            });
+    const QVariantMap tracking = BuryPoint::modelWrap().buryPointDict();
+    return askForContent(
+               ZQ50API::loadEBookDetailWithSaleID(saleID, mediaID, channelID, orderSource, tracking))
+        .then(this, [this](const Ref<EBookDetailRequest>& answer) {
+            const auto book = EbookModelViewModel::viewModelWithModel(answer);
+            if (book) book->book().systemDate = answer->serverDate;
+            return show(book);
+        });
+}
+
+AsyncTask<> BookDetailBusiness::show(const Ref<BookViewModel>& book) {
+    if (!book) {
+        setError(emptyError());
+        return AsyncTask<>::withError(error());
+    }
+    viewModel = book;
+    viewModel->setReviewCount(book->book().reviewCount);
+    updateStanding();
+    publishRows();
+    return AsyncTask<>::withValue({});
+}
+
+void BookDetailBusiness::publishRows() { setModel(QVariant::fromValue(bookDetailRows(*this))); }
+
+QString BookDetailBusiness::productID() const {
+    if (paperBook()) return paperBook()->book().productId;
+    return viewModel ? viewModel->bookId() : QString();
+}
+
+void BookDetailBusiness::loadSideRows() {
+    paperBook() ? void(loadStock(UserInfo::sharedInstance().address)) : loadClickCount();
+    loadRecommendations();
+    loadBar();
+    alsoViewed = AlsoViewCellDataSource::initWithMediaID(viewModel->bookId());
+    connect(alsoViewed.get(), &AlsoViewCellDataSource::bookModelsChanged, this,
+            &BookDetailBusiness::publishRows);
+}
+
+void BookDetailBusiness::loadClickCount() {
+    ask(RawAnswer::accepted(ZQ50API::fetchClickCountInfoWithMediaID(productID())), "clicks")
+        .then(this, [this](const RawAnswer& answer) {
+            if (!answer.data.contains("clickCnt")) return;
+            const qint64 clicks = answer.data["clickCnt"].toLongLong();
+            if (std::exchange(viewModel->book().clickCnt, clicks) != clicks) publishRows();
+        });
+}
+
+void BookDetailBusiness::loadRecommendations() {
+    if (viewModel->bookId().isEmpty()) return;
+    ask(ZQ50API::loadGetMediaRecmdWordsWithStart(0, 2, viewModel->bookId(), ""), "recommendations")
+        .then(this, [this](const Ref<GetMediaRecmdWordsRequest>& answer) {
+            recommendations = answer;
+            recommendations->editorRecommend = viewModel->book().editorRecommend;
+            publishRows();
+        });
+}
+
+AsyncTask<> BookDetailBusiness::loadStock(const Ref<Address>& region) {
+    const auto request = region
+                             ? ZQ50API::getStockWithProductId(productID(), region->provinceId, region->cityId,
+                                                              region->townId, region->quarterId)
+                             : ZQ50API::getStockWithProductId(productID());
+    return ask(request, "stock")
+        .continueWith(this, [this, region](const AsyncTask<Ref<GetStockRequest>>& asked) {
+            if (asked.isCancelled()) return;
+            if (!stock) stock = StockViewModel::viewModelWithModel(nullptr);
+            stock->hasAssociateBook = viewModel->hasAssociateBook();
+            stock->needReload = !asked.succeeded();
+            if (asked.succeeded()) {
+                stock->model = asked.result();
+                if (region) stock->setAddress(addressWithAddress<AddressDetailForStock>(*region));
+                stock->count = std::max(stock->min(), std::min(stock->count, stock->max()));
+            }
+            updateStanding();
+            publishRows();
+        });
+}
+
+AsyncTask<> BookDetailBusiness::loadBar() {
+    return ask(ZQ50API::fetchBookBarPostListWithObjectID(productID()), "bar")
+        .then(this, [this](const Ref<BarHotArticleRequest>& answer) {
+            bar = answer;
+            if (bar->barInfo) viewModel->setReviewCount(bar->barInfo->commentCount());
+            publishRows();
+        });
+}
+
+void BookDetailBusiness::followBar() {
+    const auto changed = [this](const Notification& notification) {
+        const auto* change = qobject_cast<BarNotificationModel*>(notification.object);
+        if (!change || !bar) return;
+        if (bar->barInfo ? change->barID != bar->barInfo->barId : change->bookID != productID()) return;
+        if (notification.name != PraiseCommenSuccessNotification) return void(loadBar());
+        for (const Ref<BarPostListModel>& post : bar->articles)
+            if (QString::number(post->mediaDigestId) == change->postID)
+                post->setPraiseNum(change->praiseCount);
+        publishRows();
+    };
+    for (const QString& name :
+         {CreateBarSuccessNotification, JoinBarSuccessNotification, QuiteBarSuccessNotification,
+          PublishPostSuccessNotification, PublishVotePostSuccessNotification, DeletePostSuccessNotification,
+          ReplyPostSuccessNotification, DeleteCommentSuccessNotification, PraiseCommenSuccessNotification})
+        NotificationCenter::shared().addObserver(this, name, changed);
+}
+
+void BookDetailBusiness::followCarts() {
+    NotificationCenter& center = NotificationCenter::shared();
+    connect(&CartObserverBusiness::observer(), &CartObserverBusiness::cartInfoChanged, this,
+            &BookDetailBusiness::updateStanding);
+    center.addObserver(this, DeleteBooksFromCartNotification, [this](const Notification&) {
+        if (isInEbookCart()) CartObserverBusiness::observer().getCartBaseInfo();
+    });
+    center.addObserver(this, CartCollectFinishedNotification, [this](const Notification& collected) {
+        if (!viewModel || !collected.userInfo["bookIDs"].toStringList().contains(productID())) return;
+        viewModel->book().isStore = collected.userInfo["collect"].toBool();
+        emit standingChanged();
+    });
+}
+
+bool BookDetailBusiness::isInEbookCart() const {
+    return ebook() && !ebook()->hasBought() &&
+           CartObserverBusiness::observer().isExistInEbookCart(productID());
+}
+
+void BookDetailBusiness::updateStanding() {
+    if (!viewModel) return;
+    if (const auto* book = ebook()) {
+        const bool isForSale = book->book().pubEbook() && book->isAvailable() && !book->book().freeBook;
+        viewModel->setCanAddToCart(isForSale && !book->hasBought() && !isInEbookCart());
+    } else if (stock && stock->model) {
+        viewModel->setCanAddToCart(stock->max() > 0 || stock->model->isPresale);
+    } else {
+        viewModel->setCanAddToCart(paperBook()->book().stockQuantity > 0 || viewModel->isPreSale());
+    }
+    emit standingChanged();
+}
+
+Ref<ZQEBook> BookDetailBusiness::ebookForDownload(bool trial, bool borrow) const {
+    if (!viewModel) return nullptr;
+    BookBaseModel& book = viewModel->book();
+    const auto record = ZQEBook::buildEbook();
+    record->bookId = viewModel->bookId();
+    record->saleId = ebook() ? ebook()->saleId() : paperBook()->book().ebookSaleId;
+    record->name = book.title;
+    record->author = book.authorPenname;
+    record->cover = book.coverPic;
+    record->desc = book.descs;
+    record->press = viewModel->publisher();
+    record->categoryId = ZQShelfInterface::categoryIdForCategory(book.categorys);
+    record->mediaType = QString::number(ebook() ? book.mediaType : qint64(BookBaseModel::Published));
+    record->type = trial ? ZQEBook::Trial : borrow ? ZQEBook::Borrowed : ZQEBook::Bought;
+    if (!ebook()) return record;
+    const EBookModel& sold = ebook()->book();
+    if (borrow) {
+        record->borrowCreateTime = (double(sold.borrowEndTime) - double(sold.borrowDuration)) / 1000;
+        record->borrowDuration = sold.borrowDuration / 1000.0;
+    }
+    if (const YCEBookModel* serial = ebook()->book().ycEbook()) {
+        record->type = ebook()->hasBought() ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
+        record->supportFullBuy = serial->isSupportFullBuy;
+        record->ycCartoonState = book.mediaType == BookBaseModel::Comic;
+    }
+    return record;
+}
+
+Ref<ZQEBook> BookDetailBusiness::ebookForMonthlyPaymentDownload(bool asMonthly) const {
+    const auto record = ebookForDownload(false, false);
+    if (!ebook() || !asMonthly) return record;
+    if (record->type == ZQEBook::Bought) record->type = ZQEBook::Monthly;
+    record->monthlyPaymentType = 1;
+    record->monthlyPaymentEndTime = ebook()->book().monthlyEndTime;
+    return record;
+}
+
+QString BookDetailBusiness::withCount(const QString& productId) const {
+    return paperBook() ? QString("%1.%2").arg(productId).arg(stock ? stock->count : 1) : productId;
+}
+
+AsyncTask<> BookDetailBusiness::addToCart(const QString& productIds, const QString&, const QString& channelID,
+                                          bool ebook) {
+    const auto append = [&] {
+        const ZQ50AppSettings& settings = ZQ50AppSettings::settings();
+        if (ebook)
+            return keepingCartId(&ZQ50AppSettings::cartID, ZQ50API::appendShoppingCartWithProductIds(
+                                                               {productIds}, settings.cartID, ""));
+        return keepingCartId(&ZQ50AppSettings::paperCartID,
+                             ZQ50API::appendCartWithProductIds(withCount(productIds), settings.paperCartID,
+                                                               channelID, true, false,
+                                                               BuryPoint::modelWrap().buryPointDict()));
+    };
+    return sendOnce(*this, "cart", append).then(nullptr, [productIds](Nothing) {
+        CartObserverBusiness::observer().getCartBaseInfo();
+        NotificationCenter::shared().post(EBookAddToCartNotification, nullptr, {{"bookID", productIds}});
+    });
+}
+
+AsyncTask<QString> BookDetailBusiness::buyAtOnce(const QString& channelID) {
+    const auto append = [&] {
+        return ZQ50API::appendCartWithProductIds(withCount(productID()), "", channelID, true, true,
+                                                 BuryPoint::modelWrap().buryPointDict());
+    };
+    return sendOnce(*this, "cart", append).then(this, [](const auto& answer) { return answer->cartId; });
+}
+
+AsyncTask<> BookDetailBusiness::setCollected(bool collected) {
+    const QString id = productID();
+    const auto send = [&] {
+        return collected ? ZQ50API::collect_addWithIDs({id}, StoreUpType::media)
+                         : ZQ50API::collect_removeWithIDs({id});
+    };
+    return sendOnce(*this, "collect", send)
+        .then(nullptr, [=](const auto&) { postStoreUpStatusChange(id, collected); })
+        .then(this, [=, this](Nothing) {
+            viewModel->book().isStore = collected;
+            emit standingChanged();
+        });
+}
+
+AsyncTask<> BookDetailBusiness::borrow() {
+    return sendOnce(*this, "borrow", [&] { return ZQ50API::borrowEbookWithMedia(productID()); })
+        .then(this, [this](const Ref<BorrowEbookRequest>& loan) {
+            noteLoan(loan->createDate, ebook()->book().borrowDuration, loan->serverDate);
+        });
+}
+
+AsyncTask<> BookDetailBusiness::obtainFree() {
+    return sendOnce(*this, "obtain", [&] { return ZQ50API::obtainFreeMediaWithID(productID()); })
+        .then(this, [this](const auto&) { noteBought(); });
+}
+
+void BookDetailBusiness::noteBought() {
+    ebook()->updateBookModel();
+    updateStanding();
+}
+
+void BookDetailBusiness::noteLoan(quint64 start, quint64 duration, quint64 serverDate) {
+    ebook()->book().systemDate = serverDate;
+    ebook()->updateBookModelBorrrowInfo(start, duration);
+    updateStanding();
+}
+
+#include "moc_BookDetailBusiness.cpp"

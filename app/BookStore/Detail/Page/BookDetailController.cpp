@@ -1,0 +1,282 @@
+#include "app/BookStore/Detail/Page/BookDetailController.h"
+
+#include "app/BookStore/Detail/Page/PictureViewer.h"
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Common/UserInfo.h"
+#include "app/Share/SharePopupController.h"
+#include "app/UserCenter/Shelf/Notifications.h"
+#include "app/ZQ50UI/Controller/LaterLink.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQBadgeBarButtonItem.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/ZQRouteInfo.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/UINavigationItem.h"
+
+REGISTER_CLASS(BookDetailController)
+
+namespace {
+constexpr int searchFromBookPage = 1;
+
+// A guest is sent to the login page.
+bool isSignedInOrLogIn() {
+    if (!UserInfo::isUserLogin()) ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    return UserInfo::isUserLogin();
+}
+
+void openArticle(const Result& words) {
+    if (!isThereOrSayLater("sb://Discover/DiscoverDetailViewController", "文章页面")) return;
+    const auto article = make<ZQRouteInfo>();
+    article->channelID = words.channelId;
+    article->digestID = words.digestId;
+    article->targetSource = words.digestType;
+    ZQRoute::route().pushToView(ShareInfo::ChannelArticle, *article);
+}
+}
+
+Schemes BookDetailController::schemes() const {
+    return {{"saleOrProductID", {Scheme::Required, "NSString"}},
+            {"mediaID", {Scheme::Required, "NSString"}},
+            {"bookType", {Scheme::Required, "NSInteger"}},
+            {"channelID", {Scheme::Optional, "NSString"}},
+            {"bookModel", {Scheme::Optional, "id"}},
+            {"orderSource", {Scheme::Optional, "NSString"}}};
+}
+
+void BookDetailController::buildData() {
+    business = detail;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 80;
+    connect(detail.get(), &BookDetailBusiness::standingChanged, this, &BookDetailController::showStanding);
+    connect(ebookActions.get(), &EbookActions::shelfChanged, this, &BookDetailController::showStanding);
+    NotificationCenter::shared().addObserver(this, BookShelfRefresh,
+                                             [this](const Notification&) { showStanding(); });
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
+                                             [this](const Notification&) { loadData({}); });
+}
+
+void BookDetailController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    const auto cart = ZQBadgeBarButtonItem::itemWithImage(UIImage::imageNamed("cart_left"),
+                                                          CartObserverBusiness::observer().badgeSignal());
+    cart->view()->accessibilityLabel = "购物车";
+    tapGestureSignal(cart->view().get()).subscribe(this, [this](auto) {
+        pushOrSayLater("sb://Cart/CartController", {{"activeIndex", detail->paperBook() ? 1 : 0}},
+                       "购物车页面");
+    });
+    navigationItem()->setRightBarButtonItem(cart);
+    loadData({});
+}
+
+void BookDetailController::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    showStanding(); // the reader may have changed the shelf
+}
+
+void BookDetailController::loadData(const QVariant&) {
+    showLoading(detail->loadBookDetailWithSaleID(saleOrProductID, mediaID, channelID, bookType, orderSource)
+                    .then(this, [this](Nothing) { detail->loadSideRows(); }));
+}
+
+QString BookDetailController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_404", "没有找到这本书", "刷新"}.value(part);
+}
+
+Signal<CellViewModels> BookDetailController::tableViewDataSourceSignal() {
+    return cellViewModelsOf(detail.get()).map([this](const CellViewModels& rows) {
+        if (proxy) proxy->reset();
+        return rows;
+    });
+}
+
+void BookDetailController::showStanding() {
+    if (!detail->viewModel) return;
+    toolbar->show(book(), detail->isInEbookCart());
+    for (UITableViewCell* cell : tableView->visibleCells())
+        if (auto* buttons = qobject_cast<StateButtonsCell*>(cell)) buttons->updateButtons();
+}
+
+void BookDetailController::handleTableCellEvent(const CellEvent& event) {
+    if (event.number != CellEvent::Selected) return event.dispatchTo(*this);
+    if (const auto row = proxy->viewModelAtIndexPath(event.indexPath)) rowTapped(*row);
+}
+
+void BookDetailController::rowTapped(const ZQ50TableViewCellViewModel& row) {
+    const QString& kind = row.nib;
+    if (kind == "AddressCell") return detail->stock->needReload ? reloadStock() : pickRegion();
+    if (kind == "PaperBookCell") return openOtherEdition();
+    if (kind == "BookCatalogLinkCell") return openCatalog();
+    if (kind == "RecommendWordsCell") return openArticle(*refIn<Result>(row.model));
+    if (kind == "CheckVipChannelCell")
+        return pushOrSayLater("sb://BookStore/ChannelDetailController",
+                              {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}},
+                              "VIP频道");
+    if (kind == "EditorRecommendCell")
+        return ZQRoute::route().pushViewWithURL("sb://BookStore/EditorRecommendController",
+                                                {{"recommendText", book().book().editorRecommend}});
+    if (const auto post = refIn<BarPostListModel>(row.model))
+        return pushOrSayLater("code://PostContentController",
+                              {{"mediaDigestID", post->mediaDigestId}, {"votePostType", post->type}},
+                              "帖子页面");
+    if (kind == "BookBarJumpCell")
+        return ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
+                                                {{"barID", detail->bar->barInfo->barId},
+                                                 {"barName", detail->bar->barInfo->barName},
+                                                 {"objectID", detail->productID()}});
+    if (kind != "BookBriefCell") return;
+    book().isBriefUnfolded = !book().isBriefUnfolded;
+    detail->publishRows();
+}
+
+void BookDetailController::handleBookDetailHeaderCellEvent(BookDetailHeaderCell* cell, const NSIndexPath&,
+                                                           int event, UIView* sender) {
+    switch (event) {
+    case BookDetailHeaderCell::ViewEbook:
+        return openOtherEdition();
+    case BookDetailHeaderCell::Author:
+        return pushOrSayLater("sb://Home/SearchController",
+                              {{"enterFrom", searchFromBookPage}, {"inComingSearchWord", book().author()}},
+                              "搜索");
+    case BookDetailHeaderCell::Cover:
+        return PictureViewer::showPictures({book().book().coverPic}, 0, *cell->coverView->coverView);
+    default:
+        ebookActions->perform(event, sender->accessibilityLabel, channelID);
+    }
+}
+
+void BookDetailController::handlePaperBookBuyCellEvent(PaperBookBuyCell*, const NSIndexPath&, int event,
+                                                       UIView* sender) {
+    if (event == BDHButtonState::AddToCart) return addToCart();
+    const QString extract = detail->paperBook()->extract();
+    if (extract.isEmpty()) return ebookActions->readTrial(sender->accessibilityLabel);
+    ZQRoute::route().pushViewWithURL("sb://BookStore/PaperBookExtractController",
+                                     {{"recommendText", extract}});
+}
+
+void BookDetailController::handleBookCountCellEvent(BookCountCell* cell, const NSIndexPath&, int, UIView*) {
+    detail->stock->count = cell->stepper->value();
+}
+
+void BookDetailController::handleBookBarEmptyCellEvent(BookBarEmptyCell*, const NSIndexPath&, int event,
+                                                       UIView*) {
+    if (event == BookBarEmptyCell::Post) return writePost();
+    const QString link = "code://CreateBarNameController";
+    if (isThereOrSayLater(link, "创建书吧") && isSignedInOrLogIn())
+        ZQRoute::route().pushViewWithURL(link, {{"bookID", detail->productID()}});
+}
+
+void BookDetailController::handleBookBarMemberCountCellEvent(BookBarMemberCountCell*, const NSIndexPath&, int,
+                                                             UIView*) {
+    pushOrSayLater("code://MemberListController", {{"barID", detail->bar->barInfo->barId}}, "成员列表");
+}
+
+void BookDetailController::handleBookBarPostCellEvent(BookBarPostCell* cell, const NSIndexPath&, int event,
+                                                      UIView* sender, const Tuple& parameters) {
+    const auto post = refIn<BarPostListModel>(cell->model());
+    if (event == BookBarPostCell::Picture)
+        return PictureViewer::showPictures(post->imgList, parameters.fourth().toInt(),
+                                           *static_cast<UIImageView*>(sender));
+    if (!UserInfo::isMe(post->custId()))
+        pushOrSayLater("sb://UserCenter/TheirsUserCenterController", {{"userPubID", post->custId()}},
+                       "书友主页");
+}
+
+void BookDetailController::handleAlsoViewCellEvent(AlsoViewCell*, const NSIndexPath&, int, UIView*,
+                                                   const Tuple& parameters) {
+    detail->alsoViewed->openBookAtIndex(parameters.fourth().toInt());
+}
+
+void BookDetailController::openOtherEdition() {
+    QVariantMap edition{{"channelID", channelID}, {"orderSource", orderSource}};
+    if (const auto* paper = detail->paperBook()) {
+        edition.insert({{"saleOrProductID", paper->book().ebookSaleId},
+                        {"mediaID", paper->book().ebookMediaId},
+                        {"bookType", int(BookBaseModel::Published)}});
+    } else {
+        const QString id = detail->ebook()->book().paperMediaProductId;
+        edition.insert({{"saleOrProductID", id}, {"mediaID", id}, {"bookType", int(BookBaseModel::Paper)}});
+    }
+    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController", edition);
+}
+
+void BookDetailController::openCatalog() {
+    QVariantMap parameters{{"bookName", book().title()}, {"author", book().author()}};
+    if (detail->paperBook()) {
+        parameters["catalog"] = book().book().catalog;
+        return ZQRoute::route().pushViewWithURL("sb://BookStore/PaperBookCatalogController", parameters);
+    }
+    parameters.insert({{"bookID", book().bookId()}, {"bookType", book().mediaType()}});
+    ZQRoute::route().pushViewWithURL("sb://BookStore/BookCatalogController", parameters);
+}
+
+void BookDetailController::pickRegion() {
+    const auto take = Command::withBlock([page = QPointer(this)](const QVariant& chosen) {
+        const auto regions = chosen.value<QList<Ref<Regions>>>();
+        if (!page || regions.isEmpty()) return;
+        const Ref<Address> region = addressWithAddress(*addressWithRegions(regions));
+        UserInfo::sharedInstance().setAddress(region);
+        showLoadingWhile(page, page->detail->loadStock(region));
+    });
+    ZQRoute::route().pushViewWithURL("sb://AddressManager/AddressComponentPickController",
+                                     {{"parentID", Regions::chinaId},
+                                      {"selectCommand", QVariant::fromValue(take)},
+                                      {"componentLevel", 0},
+                                      {"componentMaxLabel", 3},
+                                      {"title", "配送至"}});
+}
+
+void BookDetailController::reloadStock() {
+    showLoadingWhile(this, detail->loadStock(UserInfo::sharedInstance().address));
+}
+
+void BookDetailController::writePost() {
+    const QString link = "xib://PublishPostController";
+    if (isThereOrSayLater(link, "发帖") && isSignedInOrLogIn())
+        ZQRoute::route().pushViewWithURL(
+            link, {{"barID", detail->bar->barInfo->barId}, {"objectID", detail->productID()}});
+}
+
+void BookDetailController::collect() {
+    if (!isSignedInOrLogIn()) return;
+    const bool collects = !book().isCollect();
+    alertOnFailure(detail->setCollected(collects)).then(this, [collects](Nothing) {
+        ZQHUD::alertWithMessage(collects ? "收藏成功" : "已取消收藏");
+    });
+}
+
+void BookDetailController::share() {
+    const auto info = make<ShareInfo>();
+    info->moduleType = ShareInfo::Book;
+    info->title = book().title();
+    info->summary = book().brief();
+    info->imageURL = book().book().coverPic;
+    info->routeInfo->mediaID = detail->productID();
+    info->routeInfo->saleOrProductID = detail->ebook() ? detail->ebook()->saleId() : detail->productID();
+    info->routeInfo->bookType = book().mediaType();
+    SharePopupController::shareController().shareWithInfo(info, this);
+}
+
+void BookDetailController::addToCart() {
+    const auto adding = detail->addToCart(detail->productID(), saleOrProductID, channelID, book().isEbook);
+    alertOnFailure(showLoadingWhile(this, adding)).then(this, [](Nothing) {
+        ZQHUD::alertWithMessage("商品已加入购物车");
+    });
+}
+
+void BookDetailController::buyAtOnce() {
+    const QString link = "sb://Cart/OrderController";
+    if (!isThereOrSayLater(link, "订单页面") || !isSignedInOrLogIn()) return;
+    alertOnFailure(showLoadingWhile(this, detail->buyAtOnce(channelID)))
+        .then(this, [link](const QString& cartID) {
+            ZQRoute::route().markCurrentController();
+            ZQRoute::route().pushViewWithURL(link, {{"cartID", cartID}});
+        });
+}
+
+#include "moc_BookDetailController.cpp"

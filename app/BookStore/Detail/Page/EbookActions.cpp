@@ -1,0 +1,187 @@
+#include "app/BookStore/Detail/Page/EbookActions.h"
+
+#include "app/Reader/ZQReaderBookHandler.h"
+#include "app/UserCenter/Shelf/Download/DownloadFailures.h"
+#include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
+#include "app/UserCenter/Shelf/Monthly/MonthlyRight.h"
+#include "app/UserCenter/Shelf/Notifications.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/ZQ50API/Wallet/Purchase.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+constexpr int fromBookPage = 0; // where a purchase begins
+
+bool isTrialCopy(const ZQEBook& book) {
+    return book.type == ZQEBook::Trial || book.type == ZQEBook::OtherTrial;
+}
+}
+
+EbookActions::EbookActions(UIViewController& page, BookDetailBusiness& business)
+    : page(page), business(business) {
+    tellOfDownloadFailures(&page);
+    for (const QString& end : {DownloadBookFileCompletedNotification, DownloadBookFileFailedNotification})
+        NotificationCenter::shared().addObserver(this, end, [this](const Notification& notification) {
+            if (const auto* book = qobject_cast<ZQEBook*>(notification.object)) downloadEnded(*book);
+        });
+}
+
+void EbookActions::perform(int event, const QString& buttonName, const QString& channelID) {
+    const auto whileWaiting = [this](const AsyncTask<>& task) {
+        return alertOnFailure(showLoadingWhile(&page, task));
+    };
+    switch (event) {
+    case BDHButtonState::Read:
+        return read(buttonName);
+    case BDHButtonState::Trial:
+        return readTrial(buttonName);
+    case BDHButtonState::ReadBorrowed:
+        return readBorrowed(buttonName);
+    case BDHButtonState::BuyWhole:
+        return buy(buttonName, channelID);
+    case BDHButtonState::Renew:
+        return renew(buttonName);
+    case BDHButtonState::Borrow:
+        whileWaiting(business.borrow()).then(this, [=, this](Nothing) { fetchBorrowed(buttonName); });
+        return;
+    case BDHButtonState::ObtainFree:
+        whileWaiting(business.obtainFree()).then(this, [=, this](Nothing) { fetchOwned(buttonName); });
+        return;
+    }
+}
+
+void EbookActions::read(const QString& buttonName) {
+    if (isSerial()) return open(shelveSerial());
+    if (business.ebook()->hasBought()) fetchOwned(buttonName);
+    if (const auto copy = wholeCopy()) return open(copy);
+    if (!business.ebook()->hasBought())
+        download(business.ebookForMonthlyPaymentDownload(business.ebook()->book().isMonthly), buttonName);
+    opensWhenComplete = true;
+}
+
+void EbookActions::readTrial(const QString& buttonName) {
+    if (isSerial()) return open(shelveSerial());
+    const auto copy = completeCopy();
+    const bool isExpiredLoan =
+        copy && copy->type == ZQEBook::Borrowed && !ZQReaderBookHandler::isBrrowValid(*copy, nullptr);
+    if (copy && !isExpiredLoan) return open(copy);
+    download(business.ebookForDownload(true, false), buttonName);
+    opensWhenComplete = true;
+}
+
+void EbookActions::readBorrowed(const QString& buttonName) {
+    if (isSerial()) return open(shelveSerial());
+    fetchBorrowed(buttonName);
+    if (const auto copy = wholeCopy()) return open(copy);
+    opensWhenComplete = true;
+}
+
+void EbookActions::fetchOwned(const QString& buttonName) {
+    if (isSerial()) return void(shelveSerial());
+    const auto copy = wholeCopy();
+    if (!copy) return download(business.ebookForDownload(false, false), buttonName);
+    if (copy->type != ZQEBook::Bought) ZQShelfInterface::overlayBorrowEBookWithEBook(*copy);
+    emit shelfChanged();
+}
+
+void EbookActions::fetchBorrowed(const QString& buttonName) {
+    if (isSerial()) return void(shelveSerial());
+    const auto loan = business.ebookForDownload(false, true);
+    if (!wholeCopy()) return download(loan, buttonName);
+    ZQShelfInterface::updateBorrowBook(loan->bookId, loan->borrowCreateTime, loan->borrowDuration);
+}
+
+void EbookActions::buy(const QString& buttonName, const QString& channelID) {
+    IapManager& manager = IapManager::defaultIapManager();
+    const IapManager::Product book = business.viewModel;
+    const auto purchase = isSerial() ? manager.buyOriginalNovelWithProduct(book, channelID, fromBookPage)
+                                     : manager.buyBookWithProduct({book}, {channelID}, fromBookPage);
+    purchase.continueWith(this, [=, this](const IapManager::Result& ended) {
+        if (!ended.succeeded()) return purchaseFailed(ended.error(), buttonName);
+        ZQHUD::alertWithMessage("购买成功");
+        business.noteBought();
+        fetchOwned(buttonName);
+    });
+}
+
+void EbookActions::renew(const QString& buttonName) {
+    const auto renewal =
+        IapManager::defaultIapManager().renewBookWithProductId(business.viewModel, fromBookPage);
+    renewal.continueWith(this, [=, this](const IapManager::Result& ended) {
+        if (!ended.succeeded()) return purchaseFailed(ended.error(), {});
+        if (ended.result()["code"].toInt() == IapManager::Bought) {
+            ZQHUD::alertWithMessage("购买成功");
+            business.noteBought();
+            return fetchOwned({});
+        }
+        ZQHUD::alertWithMessage("续借成功");
+        const auto loan = refIn<PurchaseRequest>(ended.result()["result"]);
+        business.noteLoan(loan->createDate, loan->borrowDuration, loan->serverDate);
+        fetchBorrowed(buttonName);
+    });
+}
+
+void EbookActions::purchaseFailed(const Error& error, const QString& buttonName) {
+    if (error.code == IapManager::Declined || error.code == IapManager::TooFewBells)
+        return; // nothing to tell
+    ZQHUD::alertWithMessage(error.message);
+    if (error.code != IapManager::Owned) return;
+    business.noteBought();
+    fetchOwned(buttonName);
+}
+
+Ref<ZQEBook> EbookActions::completeCopy() const {
+    const auto copy = ZQShelfInterface::eBookFromShelf(business.viewModel->bookId());
+    return copy && copy->downloadState == ZQEBook::Downloaded ? copy : nullptr;
+}
+
+Ref<ZQEBook> EbookActions::wholeCopy() const {
+    const auto copy = completeCopy();
+    return copy && !isTrialCopy(*copy) ? copy : nullptr;
+}
+
+bool EbookActions::isSerial() const { return business.ebook() && business.ebook()->book().ycEbook(); }
+
+// Its chapters come as they are read.
+Ref<ZQEBook> EbookActions::shelveSerial() {
+    const bool isMonthly = business.ebook()->book().isMonthly && !business.ebook()->hasBought();
+    const auto wanted = business.ebookForMonthlyPaymentDownload(isMonthly);
+    const auto shelved = ZQShelfInterface::eBookFromShelf(wanted->bookId);
+    if (!shelved) {
+        ZQShelfInterface::addNovelBookToBookShelf(*wanted);
+    } else if (wanted->type == ZQEBook::WholeSerial && shelved->type != ZQEBook::WholeSerial) {
+        shelved->type = ZQEBook::WholeSerial;
+        shelved->monthlyPaymentType = 0;
+        ZQShelfInterface::updateLocalEBook(*shelved);
+    }
+    emit shelfChanged();
+    return shelved ? shelved : wanted;
+}
+
+void EbookActions::download(const Ref<ZQEBook>& book, const QString& buttonName) {
+    // A trial that is still on its way would be joined, and the whole book never fetched.
+    const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBookId(book->bookId);
+    const auto shelved = ZQShelfInterface::eBookFromShelf(book->bookId);
+    if (running && shelved && isTrialCopy(*shelved) && !isTrialCopy(*book))
+        running->pauseDownloadWithEBook(*shelved);
+    book->buttonName = buttonName;
+    opensWhenComplete = false;
+    ZQShelfInterface::downloadBookWithEbook(book);
+    emit shelfChanged();
+}
+
+void EbookActions::downloadEnded(const ZQEBook& book) {
+    if (!opensWhenComplete || book.bookId != business.viewModel->bookId()) return;
+    opensWhenComplete = false;
+    if (book.downloadState == ZQEBook::Downloaded && page.isOnScreen()) open(completeCopy());
+}
+
+void EbookActions::open(const Ref<ZQEBook>& book) {
+    if (book && MonthlyRight::verifyMonthlyPaymentRight(book, &page))
+        make<ZQReaderBookHandler>()->openBookWithEBook(book, &page);
+}
+
+#include "moc_EbookActions.cpp"

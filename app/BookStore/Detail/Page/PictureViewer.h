@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/ui/UIImageView.h"
+#include "platform/ui/photos/PhotoBrowser.h"
+
+// Shows a cover, or the pictures of a post, over the whole screen.
+class PictureViewer : public PhotoBrowser, public PhotoBrowserDelegate {
+    Q_OBJECT
+public:
+    // It grows out of the view that shows the picture at the index.
+    static void showPictures(const QStringList& addresses, int index, UIImageView& source);
+
+    UIImage photoBrowserPlaceholderImage(PhotoBrowser*, int index) override;
+    QString photoBrowserHighQualityImageURL(PhotoBrowser*, int index) override { return addresses[index]; }
+
+private:
+    QStringList addresses;
+    int tappedIndex = 0;
+    UIImage tappedPicture;
+};

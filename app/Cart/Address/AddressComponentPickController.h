@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/Cart/Address/AddressPickerBusiness.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+class Regions;
+
+// sb://AddressManager/AddressComponentPickController: walks down the region tree from "parentID" to a region
+// without children, executes "selectCommand" with the way, a QList<Ref<Regions>>, and closes.
+class AddressComponentPickController : public ZQTableContentWithProxyViewController, public Routable {
+    Q_OBJECT
+    FIELD(QString, parentID)
+    FIELD(Ref<Command>, selectCommand)
+    FIELD(int, componentLevel)
+    FIELD(int, componentMaxLabel)
+public:
+    AddressComponentPickController();
+    ~AddressComponentPickController() override;
+
+    Schemes schemes() const override;
+    void buildData() override;
+    void buildUI() override;
+    void buildAccessbility() override;
+    void loadData(const QVariant&) override; // the level below the region that was chosen last
+    void handleTableCellEvent(const CellEvent& event) override;
+
+private:
+    void finish();
+
+    QList<Ref<Regions>> selectedZones;
+    const Ref<AddressPickerBusiness> addressPickerBusiness = make<AddressPickerBusiness>();
+};

@@ -1,0 +1,10 @@
+#include "app/ZQ50API/Book/ObtainFreeMedia.h"
+
+#include "app/ZQ50API/Uncancelled.h"
+
+AsyncTask<Ref<ObtainFreeMediaRequest>> ZQ50API::obtainFreeMediaWithID(const QString& mediaId) {
+    return getUncancelled<ObtainFreeMediaRequest>("freeObtainMedia",
+                                                  {{"mediaId", mediaId}, {"platform", "rd_ios"}});
+}
+
+#include "moc_ObtainFreeMedia.cpp"

@@ -1,0 +1,30 @@
+#include "app/ZQ50API/Cart/CartActions.h"
+
+#include "app/ZQ50API/Uncancelled.h"
+
+AsyncTask<Ref<AppendCartRequest>>
+ZQ50API::appendCartWithProductIds(const QString& productIds, const QString& cartID, const QString& channelID,
+                                  bool isPaperBook, bool oneKeyBuy, const QVariantMap& buryPointDict) {
+    QVariantMap parameters{{"productIds", productIds},
+                           {"isPaperBook", isPaperBook ? "true" : "false"},
+                           {"isOneKeyBuy", oneKeyBuy ? "true" : "false"}};
+    if (!cartID.isEmpty()) parameters["cartId"] = cartID;
+    if (!channelID.isEmpty()) parameters["cId"] = channelID;
+    parameters.insert(buryPointDict);
+    return ZQAPI::get<AppendCartRequest>("appendCart", parameters, cacheKeyOf("appendCart", parameters));
+}
+
+AsyncTask<Ref<AppendShoppingCartRequest>>
+ZQ50API::appendShoppingCartWithProductIds(const QStringList& productIds, const QString& cartId,
+                                          const QString& channelType) {
+    return getUncancelled<AppendShoppingCartRequest>("appendShoppingCart",
+                                                     {{"productArray", "[" + productIds.join(',') + "]"},
+                                                      {"cartId", cartId},
+                                                      {"channelType", channelType}});
+}
+
+AsyncTask<Ref<GetCartBaseInfoRequest>> ZQ50API::getCartBaseInfo() {
+    return getUncancelled<GetCartBaseInfoRequest>("getProductTotalCount", {});
+}
+
+#include "moc_CartActions.cpp"

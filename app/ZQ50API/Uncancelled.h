@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/ZQFramework/Network/ZQAPI.h"
+
+namespace ZQ50API {
+// The name and all values, joined by hyphens.
+inline QString cacheKeyOf(const QString& name, const QVariantMap& parameters) {
+    return name + "-" + QVariant(parameters.values()).toStringList().join('-');
+}
+
+// A GET that the same request, sent again meanwhile, does not replace. Its cache key is named after the
+// action, unless another name is given.
+template <typename T>
+auto getUncancelled(const QString& action, const QVariantMap& parameters, const QString& keyName = {}) {
+    const auto param = ZQNetworkParam::paramForAPI(action, parameters);
+    param->cacheKey = cacheKeyOf(keyName.isNull() ? action : keyName, parameters);
+    param->setRandomIdentifier();
+    return ZQAPI::loadWithParam<T>(param);
+}
+}

@@ -1,0 +1,241 @@
+#include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UITextView.h"
+#include "platform/ui/photos/PhotoBrowser.h"
+#include "standin/books/Ownership.h"
+#include "standin/wallet/Wallet.h"
+#include "tests/app/BookDetail/BookPage.h"
+
+namespace {
+class EbookPage : public AppTest {
+public:
+    void openAsLin(qint64 id) {
+        signInAs(lin);
+        openBook(*this, id);
+    }
+    qint64 bells() {
+        const standin::Bells bells = standin::bellsOf(seller.world(), lin);
+        return bells.gold + bells.silver;
+    }
+    static qint64 typeOnShelf(qint64 id) {
+        const auto book = ZQShelfInterface::eBookFromShelf(QString::number(id));
+        return book && book->downloadState == ZQEBook::Downloaded ? book->type : -1;
+    }
+    static QStringList buttons() {
+        QStringList titles;
+        for (const auto& view : first<BookDetailHeaderCell>().buttonRow->subviews())
+            if (!view->isHidden()) titles << static_cast<UIButton&>(*view).title();
+        return titles;
+    }
+};
+}
+
+TEST_F(EbookPage, ATrialIsDownloadedAndOpened) {
+    openAsLin(Books::journeyWest);
+    EXPECT_EQ(buttons(), (QStringList{"试读", "全本下载"}));
+    tap("试读");
+    top<ZQBaseReaderViewController>();
+    EXPECT_EQ(typeOnShelf(Books::journeyWest), ZQEBook::Trial);
+}
+
+TEST_F(EbookPage, BuyingWalksToReadingAndOutlastsARestart) {
+    life([&] {
+        openAsLin(Books::journeyWest);
+        const qint64 before = bells();
+        tap("全本下载");
+        see("确认支付");
+        EXPECT_EQ(bells(), before);
+        tap("确认支付");
+        EXPECT_TRUE(waitUntil([&] { return typeOnShelf(Books::journeyWest) == ZQEBook::Bought; }));
+        EXPECT_EQ(buttons(), QStringList{"阅读"});
+        EXPECT_EQ(bells(), before - 499);
+        dontSee("加入购物车");
+    });
+    life([&] {
+        openBook(*this, Books::journeyWest);
+        EXPECT_EQ(buttons(), QStringList{"阅读"});
+        tap("阅读");
+        top<ZQBaseReaderViewController>();
+    });
+}
+
+TEST_F(EbookPage, AFreeBookIsObtained) {
+    openAsLin(Books::analects);
+    tap("免费获取");
+    EXPECT_TRUE(waitUntil([&] { return typeOnShelf(Books::analects) == ZQEBook::Bought; }));
+    EXPECT_EQ(buttons(), QStringList{"阅读"});
+    EXPECT_EQ(standin::relationTo(seller.world(), lin, Books::analects), standin::Relation::Free);
+}
+
+TEST_F(EbookPage, ABrokenDownloadStepsTheButtonBack) {
+    openAsLin(Books::journeyWest);
+    seller.setReply("downloadMediaWhole", {.code = 500, .message = "服务器开小差了"});
+    BookDetailHeaderCell& header = first<BookDetailHeaderCell>();
+    header.readButton->sendActions(UIControl::TouchUpInside); // no answer can come before the next step
+    EXPECT_EQ(header.readButton->title(), "下载中");
+    header.setModel(header.model()); // as when the row comes into sight again
+    EXPECT_EQ(header.readButton->title(), "下载中");
+    see("服务器开小差了");
+    EXPECT_EQ(buttons(), (QStringList{"试读", "全本下载"}));
+    seller.clearReply("downloadMediaWhole");
+    tap("试读");
+    top<ZQBaseReaderViewController>();
+}
+
+TEST_F(EbookPage, ALoanRunsOutAndIsRenewed) {
+    openAsLin(Books::waterMargin);
+    tap("免费借阅(7天)");
+    EXPECT_TRUE(waitUntil([&] { return typeOnShelf(Books::waterMargin) == ZQEBook::Borrowed; }));
+    EXPECT_EQ(buttons(), (QStringList{"阅读(剩7天)", "全本下载"}));
+
+    goBack();
+    seller.world().run("UPDATE loans SET created = ?, deadline = ? WHERE bookId = ?",
+                       {seller.world().daysAgo(8), seller.world().daysAgo(1), Books::waterMargin});
+    openBook(*this, Books::waterMargin);
+    EXPECT_EQ(buttons(), (QStringList{"试读", "续借", "全本下载"}));
+    const qint64 before = bells();
+    tap("续借");
+    tap("续借7天");
+    see("阅读(剩7天)");
+    EXPECT_LT(bells(), before);
+    EXPECT_EQ(seller.requests("renewLoan").size(), 1);
+    tap("阅读(剩7天)");
+    top<ZQBaseReaderViewController>();
+}
+
+TEST_F(EbookPage, ScrollingNineRenewalsBuysNothing) {
+    seller.ask("addAuthorizeEbook", {{"mediaId", Books::waterMargin}}, lin);
+    seller.world().run("UPDATE loans SET deadline = ? WHERE bookId = ?",
+                       {seller.world().daysAgo(1), Books::waterMargin});
+    StandIn::Reply offer = seller.ask("getEbookAppendBorrowRule", {{"productId", Books::waterMargin}}, lin);
+    QJsonObject rule = offer.data["rules"].toArray().first().toObject();
+    QJsonArray rules;
+    for (int days = 1; days <= 9; ++days) {
+        rule["dayNum"] = days;
+        rules << rule;
+    }
+    offer.data["rules"] = rules;
+    seller.setReply("getEbookAppendBorrowRule", offer);
+    openAsLin(Books::waterMargin);
+    const qint64 before = bells();
+    tap("续借");
+    drag("续借7天", {0, -120});
+    EXPECT_TRUE(isInSight("续借9天"));
+    EXPECT_TRUE(seller.requests("renewLoan").isEmpty());
+    EXPECT_EQ(bells(), before);
+}
+
+TEST_F(EbookPage, AMemberReadsABookOfTheMonthlyChannel) {
+    const qint64 id = standin::bookTitled(seller.world(), "海底两万里");
+    openAsLin(id);
+    see("查看VIP频道");
+    tap("阅读");
+    top<ZQBaseReaderViewController>();
+    EXPECT_EQ(typeOnShelf(id), ZQEBook::Monthly);
+}
+
+TEST_F(EbookPage, ALongEditorsTextScrolls) {
+    open("sb://BookStore/EditorRecommendController",
+         {{"recommendText", QString("值得一读。\n").repeated(80)}});
+    swipe(up);
+    EXPECT_GT(first<UITextView>().contentOffset().y(), 100);
+}
+
+TEST_F(EbookPage, CollectsAndAddsToTheCart) {
+    openAsLin(Books::journeyWest);
+    tap("收藏");
+    see("已收藏");
+    tap("加入购物车");
+    EXPECT_EQ(hud(), "商品已加入购物车");
+    see("已在购物车");
+    goBack();
+    openBook(*this, Books::journeyWest);
+    see("已收藏");
+    see("已在购物车");
+    tap("分享");
+    see("分享到微信好友");
+}
+
+TEST_F(EbookPage, LeadsToWhatStandsAroundTheBook) {
+    openAsLin(Books::journeyWest);
+    tap("封面");
+    tap(&first<PhotoBrowser>());
+    tap("购买纸书");
+    EXPECT_EQ(top<BookDetailController>().bookType, 3);
+    tap("查看电子书");
+    EXPECT_EQ(top<BookDetailController>().mediaID, QString::number(Books::journeyWest));
+    tap("主编推荐");
+    see(seller.world().get("books", Books::journeyWest).text("recommandWords"));
+    goBack();
+    see("看了这本书的人还看了");
+    tap("红楼梦");
+    EXPECT_EQ(top<BookDetailController>().mediaID, QString::number(Books::redChamber));
+}
+
+TEST_F(EbookPage, TheAuthorIsSearchedFor) {
+    openAsLin(Books::callToArms);
+    tap("鲁迅");
+    see("朝花夕拾");
+}
+
+TEST_F(EbookPage, TheBarFollowsItsPosts) {
+    openAsLin(Books::journeyWest);
+    seller.world().run("DELETE FROM posts WHERE barId = 5003");
+    const auto change = make<BarNotificationModel>();
+    change->barID = "5003";
+    NotificationCenter::shared().post(DeletePostSuccessNotification, change.get());
+    see("(0)");
+    see("发第一帖");
+}
+
+TEST_F(EbookPage, AFailedSideRequestCostsOnlyItsRow) {
+    for (const char* action : {"getMediaExpand", "getMediaRecmdWords", "queryArticleListV2", "recommendBase"})
+        seller.setReply(action, {.code = 500, .message = "出错了"});
+    openAsLin(Books::journeyWest);
+    see("全本下载");
+    see("更多信息");
+    dontSee("看了这本书的人还看了");
+    dontSee("刷新");
+}
+
+TEST_F(EbookPage, RecoversFromADeadServerAndFromNoBook) {
+    launch();
+    stopServer();
+    openBook(*this, Books::journeyWest);
+    dontSee("收藏");
+    startServer();
+    seller.setReply("getMedia", {});
+    tap("刷新");
+    see("没有找到这本书");
+    seller.clearReply("getMedia");
+    tap("刷新");
+    see("全本下载");
+}
+
+TEST_F(EbookPage, ASerialOf250ChaptersHasThreeRanges) {
+    openAsLin(Books::heroes);
+    EXPECT_EQ(buttons(), QStringList{"阅读"});
+    tap("目录（250章）");
+    see("共250章");
+    tap("选择章节");
+    see("1-100章");
+    see("101-200章");
+    seller.setReply("getAllChapterByMediaId", {.code = 500, .message = "出错了"});
+    tap("201-250章");
+    seller.clearReply("getAllChapterByMediaId");
+    tap("刷新");
+    see("第201回");
+    dontSee("刷新");
+    dontSee("第200回");
+    see("第250回");
+}
+
+TEST_F(EbookPage, AnEmptyCatalogueSaysSo) {
+    seller.setReply("getPublishedContents", {});
+    openAsLin(Books::journeyWest);
+    tap("目录（");
+    see("此书没有目录，精彩内容尽在阅读中");
+}

@@ -1,0 +1,136 @@
+#include "app/BookStore/Detail/Buttons/PaperBookBuyCell.h"
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Cart/Stepper/TextStepper.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Notifications.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/components/BadgeView.h"
+#include "standin/books/BookFiles.h"
+#include "tests/app/BookDetail/BookPage.h"
+
+using PaperPage = AppTest;
+
+TEST_F(PaperPage, TheRegionDecidesStockAndArrivalAndIsKept) {
+    const auto arrival = [&](int days) {
+        return "预计" + ZQ50Formater::stringFromInterval(seller.world().inDays(days), "yyyy年M月d日") +
+               "送达";
+    };
+    life([&] {
+        signInAs(lin);
+        openBook(*this, Books::paperRedChamber);
+        see("省>市>区");
+        chooseRegion({"西藏", "拉萨市", "城关区"});
+        see("售罄");
+        chooseRegion({"浙江", "杭州市", "西湖区"});
+        see("有货");
+        see(arrival(2));
+        tap("增加");
+        tap(the("加入购物车").at(0)); // before the stepper has told of its change
+        EXPECT_EQ(hud(), "商品已加入购物车");
+        EXPECT_EQ(seller.world().number("SELECT count FROM cartItems WHERE userId = ?", {lin}), 2);
+        EXPECT_EQ(first<BadgeView>().text(), "2");
+    });
+    life([&] {
+        openBook(*this, Books::paperRedChamber);
+        see("浙江 杭州市 西湖区");
+        EXPECT_EQ(first<BadgeView>().text(), "2");
+    });
+}
+
+TEST_F(PaperPage, SoldOutHasNoStepperAndAGreyButton) {
+    openBook(*this, Books::paperJourneyWest);
+    see("暂时缺货");
+    EXPECT_TRUE(all<TextStepper>().isEmpty());
+    const auto button = first<PaperBookBuyCell>().downloadButton;
+    EXPECT_FALSE(button->isEnabled());
+    EXPECT_EQ(button->backgroundColor(), QColor(195, 195, 195));
+}
+
+TEST_F(PaperPage, FailedStockAndRegionsCanBeAskedForAgain) {
+    seller.setReply("getPaperMediaStock", {.code = 500, .message = "出错了"});
+    seller.setReply("getAddressList", {.code = 500, .message = "出错了"});
+    openBook(*this, Books::paperRedChamber);
+    seller.clearReply("getPaperMediaStock");
+    tap("点击重试");
+    tap("省>市>区");
+    seller.clearReply("getAddressList");
+    tap("刷新");
+    see("北京");
+}
+
+TEST_F(PaperPage, ShowsItsExcerptAndItsContents) {
+    const auto& chapters =
+        standin::chaptersOf(seller.world().get("books", Books::paperRedChamber).text("work"));
+    openBook(*this, Books::paperRedChamber);
+    tap("试读");
+    see(chapters.first().paragraphs.first().left(8));
+    goBack();
+    tap("目录");
+    see(chapters.last().title);
+    EXPECT_TRUE(texts().contains(chapters.last().title));
+}
+
+TEST_F(PaperPage, WithoutAnExcerptTheEbooksTrialOpens) {
+    StandIn::Reply reply = seller.ask("getPaperMedia", {{"productId", Books::paperJourneyWest}});
+    QJsonObject book = reply.data["media"].toObject();
+    book["extract"] = "";
+    seller.setReply("getPaperMedia", {{{"media", book}}});
+    openBook(*this, Books::paperJourneyWest);
+    tap("试读");
+    top<ZQBaseReaderViewController>();
+}
+
+TEST_F(PaperPage, WhatIsNotThereYetSaysSo) {
+    openBook(*this, Books::paperRedChamber);
+    tap("购物车");
+    EXPECT_EQ(hud(), "购物车页面暂未开放");
+    tap("立即购买");
+    see("订单页面暂未开放");
+    EXPECT_TRUE(seller.requests("appendCart").isEmpty());
+}
+
+TEST_F(PaperPage, TheStepperKeepsItsLimitsAndTellsOfABurstOnce) {
+    TextStepper& stepper = *put(make<TextStepper>(), {20, 100, 108, 30});
+    stepper.minimumValue = 1;
+    stepper.maximumValue = 4;
+    stepper.setValue(1);
+    QList<qint64> told;
+    stepper.newValueChannel().subscribe(&stepper, [&](qint64 value) { told << value; });
+    tap("减少");
+    EXPECT_EQ(hud(), "数量不可以再减少了");
+    for (int taps = 0; taps < 4; ++taps)
+        stepper.increase();
+    see("仓库的里面那么多货~");
+    pass(4);
+    EXPECT_EQ(told, QList<qint64>{4});
+
+    tap("4");
+    type("输入数量", "");
+    tap("确定");
+    see("至少买一件吧~");
+    type("输入数量", "250");
+    EXPECT_EQ(all<UITextField>().first()->text(), "4");
+    type("输入数量", "2");
+    tap("确定");
+    pass(1);
+    EXPECT_EQ(told, (QList<qint64>{4, 2}));
+    dontSee("确定");
+}
+
+TEST_F(PaperPage, TheCounterComparesWholeIdsAndForgetsWhoLeaves) {
+    seller.setReply(
+        "getProductTotalCount",
+        {{{"mediaIds", "1234,5678"}, {"eBooksCount", 2}, {"paperBooksAllCount", 98}, {"allBooksCount", 1}}});
+    signInAs(lin);
+    CartObserverBusiness& counter = CartObserverBusiness::observer();
+    EXPECT_TRUE(counter.isExistInEbookCart("5678"));
+    EXPECT_FALSE(counter.isExistInEbookCart("23"));
+    QStringList badges;
+    QObject listener;
+    counter.badgeSignal().subscribe(&listener, [&](const QVariant& text) { badges << text.toString(); });
+    counter.updatePBookCartCount(97);
+    NotificationCenter::shared().post(UserDidLogoutNotification);
+    EXPECT_EQ(badges, (QStringList{"99+", "99", ""}));
+    settle();
+}
