@@ -178,6 +178,7 @@ TEST_F(EbookPage, LeadsToWhatStandsAroundTheBook) {
 TEST_F(EbookPage, TheAuthorIsSearchedFor) {
     openAsLin(Books::callToArms);
     tap("鲁迅");
+    dontSee("图书详情");
     see("朝花夕拾");
 }
 
