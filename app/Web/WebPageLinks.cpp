@@ -2,6 +2,7 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Web/WebAddress.h"
+#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -24,14 +25,15 @@ QString textIn(Data data, const QString& key) { return isGiven(data, key) ? data
 void toChannelList(Data data) {
     if (!isGiven(data, "id")) return;
     const QString id = textIn(data, "id");
-    if (id == "all_rec_pdzbtj") return openLink("sb://Discover/DiscoverChannelController");
+    if (id == "all_rec_pdzbtj")
+        return pushOrSayLater("sb://Discover/DiscoverChannelController", nullptr, "频道");
     if (id == "all_rec_pdhyzq") return WebPageLinks::openVipPage();
-    openLink("sb://BookStore/ChannelListController", {{"channelCode", id}});
+    pushOrSayLater("sb://BookStore/ChannelListController", {{"channelCode", id}}, "频道");
 }
 
 void toChannelDetail(Data data) {
     if (isGiven(data, "id"))
-        openLink("sb://BookStore/ChannelDetailController", {{"channelID", textIn(data, "id")}});
+        pushOrSayLater("sb://BookStore/ChannelDetailController", {{"channelID", textIn(data, "id")}}, "频道");
 }
 
 void toH5Page(Data data) {
@@ -78,8 +80,8 @@ void toArticlePage(Data data) {
         NSDictionaryObject::objectWithNSDictionary({{"articleType", data["type"].toInt() == 5 ? 7000 : 4000},
                                                     {"articleID", textIn(data, "id")},
                                                     {"channelID", textIn(data, "cid")}});
-    openLink("sb://Discover/DiscoverDetailViewController",
-             {{"articleInfo", QVariant::fromValue(article)}, {"enterFrom", 11}});
+    pushOrSayLater("sb://Discover/DiscoverDetailViewController",
+                   {{"articleInfo", QVariant::fromValue(article)}, {"enterFrom", 11}}, "文章页面");
 }
 }
 

@@ -3,6 +3,7 @@
 #include "app/Web/Notifications.h"
 #include "app/Web/WebAddress.h"
 #include "app/Web/WebPageLinks.h"
+#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
@@ -312,12 +313,12 @@ void ZQ50InteractiveWebViewController::searchBtnClicked() {
 }
 
 void ZQ50InteractiveWebViewController::gotoBookList() {
-    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                     {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}});
+    pushOrSayLater("sb://BookStore/ChannelDetailController",
+                   {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}}, "VIP书单");
 }
 
 void ZQ50InteractiveWebViewController::gotoBuyVip() {
-    ZQRoute::route().pushViewWithURL("sb://MyBook/BuyVipController", QVariantMap());
+    pushOrSayLater("sb://MyBook/BuyVipController", QVariantMap(), "开通VIP");
 }
 
 #include "moc_ZQ50InteractiveWebViewController.cpp"

@@ -1,0 +1,95 @@
+#include "app/BookStore/Front/StoreFrontController.h"
+
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Web/ZQ50InteractiveWebViewController.h"
+#include "app/ZQ50UI/Controller/LaterLink.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQBadgeBarButtonItem.h"
+#include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/Look.h"
+
+REGISTER_CLASS(StoreFrontController)
+
+namespace {
+QVariantMap titleIn(const QColor& color) {
+    return NSTextAttributes::builder().font(UIFont::systemFontOfSize(15)).textColor(color).attributes;
+}
+}
+
+void StoreFrontController::buildData() {
+    business = store;
+    SMPXViewController::buildData();
+}
+
+void StoreFrontController::buildUI() {
+    SMPXViewController::buildUI();
+    titles->titleTextAttributes = titleIn(Look::text());
+    titles->selectedTitleTextAttributes = titleIn(Look::accent());
+    buildBarButtons();
+    loadData({});
+}
+
+void StoreFrontController::buildBarButtons() {
+    const auto search = itemWithImageName("search");
+    search->view()->accessibilityLabel = "搜索";
+    search->setTarget(this, [](UIBarButtonItem*) {
+        ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 4}});
+    });
+    navigationItem()->setLeftBarButtonItem(search);
+
+    const auto cart = ZQBadgeBarButtonItem::itemWithImage(UIImage::imageNamed("cart_left"),
+                                                          CartObserverBusiness::observer().badgeSignal());
+    cart->view()->accessibilityLabel = "购物车";
+    tapGestureSignal(cart->view().get()).subscribe(this, [](auto) {
+        pushOrSayLater("sb://Cart/CartController", {{"activeIndex", 0}}, "购物车页面");
+    });
+    navigationItem()->setRightBarButtonItem(cart);
+}
+
+void StoreFrontController::loadData(const QVariant&) {
+    showLoadingWhile(this, store->loadTabs()).then(this, [this](const QList<StoreTab>& all) {
+        showTabs(all);
+    });
+}
+
+void StoreFrontController::showTabs(const QList<StoreTab>& all) {
+    tabs = all;
+    QStringList names;
+    for (const StoreTab& tab : all)
+        names << tab.title;
+    titles->setSectionTitles(names);
+    titles->setHidden(false);
+    view()->layoutIfNeeded();
+    reloadData();
+    showTab(0);
+}
+
+StoreFrontController::Page StoreFrontController::controllerAtIndex(int index) {
+    const Page page = instantiateController("xib://ZQ50InteractiveWebViewController");
+    Scheme::applyParams({{"pageURL", tabs[index].page},
+                         {"pageTitle", tabs[index].title},
+                         {"delayLoad", true},
+                         {"dataCache", QVariant::fromValue(dataCache)}},
+                        *page);
+    return page;
+}
+
+void StoreFrontController::showTab(int index) {
+    auto* page = qobject_cast<ZQ50InteractiveWebViewController*>(createPageIfNotExist(index));
+    if (!page) return;
+    titles->setSelectedSegmentIndex(index, true);
+    page->startLoading();
+}
+
+void StoreFrontController::titleTapped() {
+    const int index = titles->selectedSegmentIndex();
+    setCurrent(index, true);
+    showTab(index);
+}
+
+#include "moc_StoreFrontController.cpp"

@@ -1,0 +1,113 @@
+#include "app/BookStore/Front/StoreFrontController.h"
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/web/WebHost.h"
+#include "standin/StandIn.h"
+#include "standin/books/Books.h"
+#include "tests/app/support/WebHands.h"
+
+namespace {
+class StoreFront : public AppTest {
+protected:
+    StoreFrontController& enter() {
+        launch();
+        tap("书城");
+        inPage::see("主编推荐");
+        return top<StoreFrontController>();
+    }
+    static int depth() { return navigation()->viewControllers().size(); }
+};
+}
+
+TEST_F(StoreFront, NoWebProcessStartsBeforeTheTabIsChosen) {
+    launch();
+    EXPECT_EQ(WebHost::runningProcess(), 0);
+    tap("书城");
+    inPage::see("主编推荐");
+    EXPECT_NE(WebHost::runningProcess(), 0);
+    EXPECT_EQ(seller.requests("none").size(), 1); // the other pages wait
+}
+
+TEST_F(StoreFront, ScrollsRefreshesAndLeadsToABookAndItsTrial) {
+    enter();
+    swipe(up);
+    EXPECT_GT(inPage::run("scrollY").toDouble(), 240);
+    seller.world().run("UPDATE books SET title = '新到的书', sales = 1e9 WHERE id = ?",
+                       {standin::Books::journeyWest});
+    first<UIWebView>().scrollView()->setContentOffset({}, false);
+    drag({180, 330}, down);
+    inPage::tap("新到的书");
+    tap("试读");
+    top<ZQBaseReaderViewController>();
+}
+
+TEST_F(StoreFront, SwipesAndTitlesTurnThePagerUnlessThePageForbidsIt) {
+    StoreFrontController& store = enter();
+    inPage::call("getNativeScrollState", {{"type", 3}});
+    swipe({300, 480}, leftwards);
+    EXPECT_EQ(store.current(), 0);
+    inPage::call("getNativeScrollState", {{"type", 4}});
+    swipe({300, 480}, leftwards);
+    EXPECT_EQ(store.titles->selectedSegmentIndex(), 1);
+    tap("纸书");
+    inPage::see("纸书热卖");
+    swipe({60, 480}, rightwards);
+    inPage::see("章回连载");
+    tap("书架");
+    tap("书城");
+    inPage::see("章回连载");
+    EXPECT_EQ(seller.requests("none").size(), 4);
+}
+
+TEST_F(StoreFront, SearchOpensAndTheCartCounts) {
+    enter();
+    tap("搜索");
+    tap("取消");
+    CartObserverBusiness::observer().updateEBookCartCount(7);
+    see("7");
+    tap("购物车");
+    EXPECT_EQ(hud(), "购物车页面暂未开放");
+}
+
+TEST_F(StoreFront, WithoutAServerItShowsThePromptAndRefreshRecovers) {
+    launch();
+    stopServer();
+    tap("书城");
+    see("连接失败，请检查你的网络");
+    startServer();
+    tap("刷新");
+    inPage::see("主编推荐");
+
+    stopServer();
+    tap("连载");
+    see("连接失败，请检查你的网络");
+    startServer();
+    tap("刷新");
+    inPage::see("章回连载");
+}
+
+TEST_F(StoreFront, ABlockWithoutTabsIsTheServersFault) {
+    launch();
+    seller.setReply("block", {{{"block", R"({"tabs": [{"title": "精选"}]})"}}});
+    tap("书城");
+    see("抱歉，服务器故障，请稍后重试");
+}
+
+// A dead link is a logged error, which fails the test.
+TEST_F(StoreFront, NoTapIsADeadLink) {
+    enter();
+    for (const char* entry : {"重读古典", "类", "榜", "免"}) {
+        inPage::tap(entry);
+        ASSERT_TRUE(waitUntil([] { return depth() == 2; })) << entry;
+        ASSERT_TRUE(waitUntil([] { return inPage::run("document.images.length").toInt() > 0; })) << entry;
+        goBack();
+    }
+    for (const char* handler : {"toChannelList", "toChannelDetail", "toArticlePage"})
+        inPage::call(handler, {{"id", "612"}});
+    seeGo("文章页面暂未开放");
+    inPage::tap("V");
+    tap("VIP书单");
+    seeGo("VIP书单暂未开放");
+    tap("开通VIP");
+}

@@ -1,0 +1,13 @@
+#include "tests/app/support/Tour.h"
+#include "standin/users/People.h"
+#include "tests/app/support/WebHands.h"
+
+TOUR_STOP(StoreFrontController) {
+    signInAs(standin::People::lin);
+    tap("书城");
+    inPage::see("主编推荐");
+    draw();
+    tap("连载");
+    inPage::see("章回连载");
+    draw("serials");
+}
