@@ -51,7 +51,7 @@ public:
 TEST_F(SearchPage, FromTheShelfToABooksPage) {
     launch();
     tap("书架");
-    openSearch();
+    tap("搜索");
     see("搜索热词");
     type("文");
     tap("现代文学");
@@ -104,6 +104,10 @@ TEST_F(SearchPage, OwnBooksComeFirstAndOpenTheReader) {
     tap(&first<SearchBookCell>());
     top<ZQBaseReaderViewController>();
     EXPECT_EQ(seller.requests("downloadMediaWhole").size(), 1);
+    tap({187, 333}); // brings the reader's menu
+    goBack();
+    see("综合排序");
+    EXPECT_TRUE(navigation()->isNavigationBarHidden());
 }
 
 TEST_F(SearchPage, ManyOwnBooksHaveAListOfTheirOwn) {

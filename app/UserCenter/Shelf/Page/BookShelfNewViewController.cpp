@@ -19,13 +19,11 @@ constexpr double guideTime = 4;
 struct ShelfWay {
     ZQBookShelfMenuController::Item item;
     QString link;
-    QVariantMap parameters;
 };
 
 QList<ShelfWay> shelfWays() {
     return {{{"云书架", "bookshelf_cloud"}, "sb://CloudShelf/ZQCloudShelfViewController"},
-            {{"Wi-Fi传书", "bookshelf_wifi"}, "sb://BookShelf/WiFiImportViewController"},
-            {{"搜索图书", "bookshelf_search"}, "sb://Home/SearchController", {{"enterFrom", 0}}}};
+            {{"Wi-Fi传书", "bookshelf_wifi"}, "sb://BookShelf/WiFiImportViewController"}};
 }
 }
 
@@ -45,7 +43,11 @@ void BookShelfNewViewController::buildUI() {
     editButton->setTarget(this, [this](UIBarButtonItem*) { setIsEditing(!isEditing); });
     const auto menuButton = itemWithImageName("bookshelf_add", this, [this] { showMenu(); });
     menuButton->customView()->accessibilityLabel = "添加图书";
-    navigationItem()->setLeftBarButtonItem(menuButton);
+    const auto searchButton = itemWithImageName("bookshelf_search", this, [] {
+        ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 0}});
+    });
+    searchButton->customView()->accessibilityLabel = "搜索";
+    navigationItem()->setLeftBarButtonItems({menuButton, searchButton});
 }
 
 void BookShelfNewViewController::viewDidAppear(bool animated) {
@@ -80,7 +82,7 @@ void BookShelfNewViewController::showMenu() {
 void BookShelfNewViewController::didSelectMenuIndex(int index) {
     menu->dismissPopover(true);
     const ShelfWay way = shelfWays().at(index);
-    ZQRoute::route().pushViewWithURL(way.link, way.parameters);
+    ZQRoute::route().pushViewWithURL(way.link, QVariantMap());
 }
 
 void BookShelfNewViewController::showCloudShelfGuide(const std::function<void()>& done) {
