@@ -1,6 +1,7 @@
 #include "app/Start/Launch.h"
 #include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
+#include "tests/app/support/SeenTips.h"
 
 #include <QApplication>
 #include <QTemporaryDir>
@@ -16,6 +17,7 @@ int main(int count, char** arguments) {
     QApplication application(count, arguments);
     benchmark::Initialize(&count, arguments);
 
+    SeenTips::markAll();
     Launch launch;
     launch.start({});
     launch.waitUntilIdle(10);

@@ -1,6 +1,7 @@
 #include "standin/books/BookFiles.h"
 
 #include "standin/Topic.h"
+#include "standin/books/Appendix.h"
 #include "standin/books/Books.h"
 #include "standin/books/Covers.h"
 #include "standin/books/Ownership.h"
@@ -40,15 +41,24 @@ QList<Chapter> chaptersIn(const Row& book, Extent extent) {
 QByteArray epubOf(const Row& book, Extent extent, const QByteArray& cover) {
     QList<ZipEntry> pages;
     QString items, spine, points;
-    for (const Chapter& chapter : chaptersIn(book, extent)) {
-        const QString number = QString::number(pages.size() + 1), name = "chapter" + number;
-        pages.append({"OEBPS/" + name.toUtf8() + ".xhtml", chapterPage(chapter).toUtf8()});
+    const auto addPage = [&](const QString& name, const QString& title, const QByteArray& page) {
+        pages.append({"OEBPS/" + name.toUtf8() + ".xhtml", page});
         items +=
             QStringLiteral("<item id='%1' href='%1.xhtml' media-type='application/xhtml+xml'/>\n").arg(name);
         spine += QStringLiteral("<itemref idref='%1'/>\n").arg(name);
         points += QStringLiteral("<navPoint id='%1' playOrder='%2'><navLabel><text>%3</text></navLabel>"
                                  "<content src='%1.xhtml'/></navPoint>\n")
-                      .arg(name, number, chapter.title.toHtmlEscaped());
+                      .arg(name, QString::number(pages.size()), title.toHtmlEscaped());
+    };
+    for (const Chapter& chapter : chaptersIn(book, extent))
+        addPage(QString("chapter%1").arg(pages.size() + 1), chapter.title, chapterPage(chapter).toUtf8());
+    const Appendix appendix = extent == Extent::Whole ? appendixOf(book.text("work")) : Appendix();
+    for (const Appendix::Page& page : appendix.pages)
+        addPage(page.name, page.title, page.content);
+    for (const Appendix::Picture& picture : appendix.pictures) {
+        items +=
+            QStringLiteral("<item id='%1' href='%1' media-type='%2'/>\n").arg(picture.name, picture.type);
+        pages.append({"OEBPS/" + picture.name.toUtf8(), picture.content});
     }
     QMap<QString, QString> values{{"items", items}, {"spine", spine}, {"points", points}};
     for (const char* column : {"id", "title", "author", "publisher"})

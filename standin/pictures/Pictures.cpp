@@ -56,6 +56,13 @@ ServerAnswer answerWithImage(const QImage& image) {
 }
 
 // "<width>x<height>/<scene>.jpg"
+QImage drawScene(const QString& scene, QSize size) {
+    QImage image(size, QImage::Format_RGB32);
+    QPainter painter(&image);
+    Scene(recipeOf(scene)).paint(painter, image.rect());
+    return image;
+}
+
 STANDIN_PATH(drawn, "/drawn/") {
     const QString measures = call.rest.section('/', 0, 0);
     const QSize size(measures.section('x', 0, 0).toInt(), measures.section('x', 1).toInt());
@@ -63,9 +70,6 @@ STANDIN_PATH(drawn, "/drawn/") {
     const QString recipe = recipeOf(name.stem);
     if (recipe.isEmpty() || size.isEmpty() || std::max(size.width(), size.height()) > largestPicture)
         return {404, {}, {}};
-    QImage image(name.fitted(size), QImage::Format_RGB32);
-    QPainter painter(&image);
-    Scene(recipe).paint(painter, image.rect());
-    return answerWithImage(image);
+    return answerWithImage(drawScene(name.stem, name.fitted(size)));
 }
 }

@@ -9,6 +9,7 @@ namespace standin {
 // "pictures/scenes.json", such as "tea" or "snow". Other sizes are cut from its middle.
 QString pictureAddress(int number, QSize size = {900, 600});
 QString pictureAddress(const QString& scene, QSize size = {900, 600});
+QImage drawScene(const QString& scene, QSize size);
 
 // "a_c.jpg" and "a_e.jpg" are smaller copies of "a.jpg".
 struct PictureName {

@@ -34,6 +34,7 @@ Ref<ZQPageView> ZQEpubContentViewController::makePageView(const Ref<ZQOutline>& 
     pageView->gestureDelegate = gestureDelegate;
     pageView->setIsNightMode(isNightMode);
     selection.watchNotes(*pageView);
+    taps.watchOverlays(*pageView);
     return pageView;
 }
 
@@ -46,10 +47,10 @@ Ref<UIView> ZQEpubContentViewController::endingPageView() {
     const QRectF frame = contentView_->bounds();
     const bool isTrial = readBook->type == ZQEBook::Trial || readBook->type == ZQEBook::OtherTrial;
     const Ref<ZQEndingPageView> ending =
-        isTrial ? Ref<ZQEndingPageView>(make<ZQTrialEndingPageView>(frame, *readBook))
-                : make<ZQEndingPageView>(frame, *readBook);
+        isTrial ? Ref<ZQEndingPageView>(make<ZQTrialEndingPageView>(frame, readBook))
+                : make<ZQEndingPageView>(frame, readBook);
     ending->setPage(page);
-    ending->setBackgroundColor(view()->backgroundColor());
+    ending->endingDelegate = contentDelegate;
     ending->setIsNightMode(isNightMode);
     return ending;
 }

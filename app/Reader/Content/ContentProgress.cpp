@@ -93,7 +93,7 @@ void ZQEpubContentViewController::showAnswerGuideTip() {
     const QRectF frame(0, (view()->height() - height) / 2, view()->width(), height);
     const auto guide = make<ZQHelperView>(QList{UIImage::imageNamed("cover_gesture")}, QList{frame},
                                           QColor(Qt::transparent));
+    guide->showInView(view());
     guide->setAutoresizingMaskForImageView(
         UIView::FlexibleWidth | UIView::FlexibleTopMargin | UIView::FlexibleBottomMargin, 0);
-    guide->showInView(view());
 }

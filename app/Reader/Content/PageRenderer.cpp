@@ -1,6 +1,7 @@
 #include "app/Reader/Content/PageRenderer.h"
 
 #include "app/Reader/Kernel/ZQEpubKernel.h"
+#include "app/Reader/Overlays/OverlayContent.h"
 
 struct PageRenderer::Request {
     Ref<ZQPageView> view;
@@ -10,6 +11,7 @@ struct PageRenderer::Request {
     int pageNumber = 0;
     int galleryImageIndex = 0;
     QImage texture;
+    OverlayContent::Extent overlays = OverlayContent::Everything;
 };
 
 struct PageRenderer::Drawing {
@@ -17,22 +19,8 @@ struct PageRenderer::Drawing {
     int startElementIndex = -1;
     int endElementIndex = -1;
     int pageType = 0;
+    OverlayContent overlays;
 };
-
-namespace {
-
-void loadOverlays(ZQPageView& view, int pageType, bool isEpub) {
-    if ((pageType & ZQBookPage::Gallery) && isEpub)
-        view.loadGallery();
-    else if (pageType & ZQBookPage::AnimatedPicture)
-        view.loadGifs();
-    else if (pageType & (ZQBookPage::CodeBlock | ZQBookPage::WideTable))
-        view.loadInteractiveBlocks();
-    if (pageType & ZQBookPage::Video) view.loadVideoCover();
-    if (pageType & ZQBookPage::AnswerCovers) view.loadCoverRect();
-}
-
-}
 
 void PageRenderer::render(ZQPageView* view) {
     const ZQBookPage& page = *view->page();
@@ -42,7 +30,9 @@ void PageRenderer::render(ZQPageView* view) {
                           view->kernel->positionInOutlines(page.outline->outlineIndex),
                           page.pageNumber,
                           page.galleryImageIndex,
-                          texture};
+                          texture,
+                          isPageViewLoaded(view) ? OverlayContent::OnlyAnswerCovers
+                                                 : OverlayContent::Everything};
     if (!view->contentImageView->image()) view->showWaitingView();
 
     const QString identifier = QStringLiteral("load:%1,%2,%3")
@@ -71,6 +61,9 @@ PageRenderer::Drawing PageRenderer::draw(const Request& request, const Operation
     if (operation.isCancelled()) return {};
     kernel.getPageStartIndex(drawing.startElementIndex, drawing.endElementIndex, request.pageNumber,
                              request.chapter);
+    if (auto* epub = qobject_cast<ZQEpubKernel*>(&kernel))
+        drawing.overlays = OverlayContent::load(*epub, request.chapter, request.pageNumber, drawing.pageType,
+                                                request.overlays);
     return drawing;
 }
 
@@ -85,7 +78,7 @@ void PageRenderer::show(const Request& request, const Drawing& drawing) {
     view->hideWaitingView();
     view->contentImageView->setImage(drawing.image.isNull() ? UIImage()
                                                             : UIImage(drawing.image, UIImage::screenScale));
-    loadOverlays(*view, drawing.pageType, qobject_cast<ZQEpubKernel*>(request.kernel.get()));
+    view->overlays.show(drawing.overlays);
     didRender(view);
 }
 

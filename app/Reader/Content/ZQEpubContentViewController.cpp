@@ -33,6 +33,7 @@ void ZQEpubContentViewController::viewDidLoad() {
     contentView_->dataSource = this;
     view()->addSubview(contentView_);
     selection.install();
+    taps.install();
     NotificationCenter::shared().addObserver(
         this, NOTIFICATION_JUMP_WITH_BOOKMARK, [this](const Notification& notification) {
             gotoPageWithBookmark(notification.userInfo.value("jumpto").value<Ref<ZQBookMark>>());

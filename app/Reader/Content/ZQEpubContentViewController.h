@@ -2,6 +2,7 @@
 
 #include "app/Reader/Content/BookPages.h"
 #include "app/Reader/Content/ContentMedia.h"
+#include "app/Reader/Content/ContentTaps.h"
 #include "app/Reader/Content/ContentTraining.h"
 #include "app/Reader/Content/PageBookmarks.h"
 #include "app/Reader/Content/PageRenderer.h"
@@ -62,8 +63,10 @@ public:
     UIImage pageBackgroundImage() const;
     void setFlipPageAnimation(int type) { contentView_->setAnimationType(type); }
     void reloadPageViews();
+    void redrawPage(ZQPageView* view) { shouldLoadPageView(view, view->page()->pageNumber); }
     void cancelAllRenderOperations() { renderer.cancelAll(); }
 
+    void gotoPlace(ReadingPlace place);
     void gotoProgress(double fraction);
     void gotoPageNumber(int number); // in the book, from 0
     void gotoPageWithBookmark(const Ref<ZQBookMark>& mark) { gotoPageWithBookmark(mark, true); }
@@ -156,7 +159,6 @@ private:
     Ref<UIView> contentScrollViewPageViewBeforePage(ZQContentScrollView*, UIView* current) override;
     Ref<UIView> contentScrollViewPageViewAfterPage(ZQContentScrollView*, UIView* current) override;
 
-    void gotoPlace(ReadingPlace place);
     void gotoEndingPage();
     void scrollCurrentPage(PageSide side);
     bool isAtFirstPage() const;
@@ -185,5 +187,6 @@ private:
     PageRenderer renderer;
     ReadingPosition position;
     ContentMedia media;
+    ContentTaps taps{*this, media};
     ContentTraining training;
 };

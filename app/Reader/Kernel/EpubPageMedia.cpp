@@ -16,8 +16,7 @@ ZQGalleryInfo ZQEpubKernel::getGalleryInfoWithOutline(const Ref<ZQOutline>& outl
     gallery.hasText = mediaEngine().hasTextInGallery(params);
     for (const auto& [source, description] : mediaEngine().getGalleryImages(params)) {
         gallery.imageFiles << QString::fromStdString(source);
-        const QImage image = imageWithFilePath(gallery.imageFiles.last());
-        if (!image.isNull()) gallery.images << image;
+        gallery.images << imageWithFilePath(gallery.imageFiles.last());
     }
     gallery.imageCount = int(gallery.imageFiles.size());
     return gallery;

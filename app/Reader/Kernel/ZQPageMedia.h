@@ -14,7 +14,7 @@ struct ZQGalleryInfo {
     int imageCount = 0;
     bool hasText = false; // captions
     QStringList imageFiles;
-    QList<QImage> images; // without those that can't be read
+    QList<QImage> images; // one for each file; null for one that can't be read
 };
 
 struct ZQGifInfo {

@@ -1,8 +1,8 @@
 #include "app/Reader/Pages/ZQPageView.h"
 
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
-#include "app/ZQFramework/ComesLater.h"
 #include "platform/core/Classes.h"
+#include "platform/core/Log.h"
 #include "platform/ui/UIActivityIndicatorView.h"
 #include "platform/ui/UINib.h"
 
@@ -107,11 +107,5 @@ void ZQPageView::scrollViewDidEndZooming(UIScrollView*, UIView* view, double sca
     LogInfo(" frame :%1", view->frame());
     if (zoomingDelegate && page_) zoomingDelegate->shouldZoomPageView(this, page_->pageNumber, scale);
 }
-
-void ZQPageView::loadGallery() { comesLater("A gallery on a page"); }
-void ZQPageView::loadGifs() { comesLater("Moving pictures on a page"); }
-void ZQPageView::loadInteractiveBlocks() { comesLater("Blocks that open from a page"); }
-void ZQPageView::loadVideoCover() { comesLater("Videos on a page"); }
-void ZQPageView::loadCoverRect() { comesLater("Covers over answers"); }
 
 #include "moc_ZQPageView.cpp"

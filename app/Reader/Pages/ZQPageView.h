@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Reader/Kernel/ZQKernel.h"
+#include "app/Reader/Overlays/PageOverlays.h"
 #include "app/Reader/Pages/ZQBatteryView.h"
 #include "app/Reader/Pages/ZQPageGestureDelegate.h"
 #include "app/Reader/Pages/ZQPageViewProtocol.h"
@@ -55,12 +56,8 @@ public:
     bool isBookmarkIconViewHidden() const;
     void setBookmarkIconViewHidden(bool hidden, bool animated);
 
-    // What lies over the picture; none of it is shown yet. Called on the main thread, after the render.
-    void loadGallery();
-    void loadGifs();
-    void loadInteractiveBlocks();
-    void loadVideoCover();
-    void loadCoverRect();
+    PageOverlays overlays{*this};
+
 
     // What marks the text of a page that reflows; in PageMarking.cpp. Ranges are elements of the chapter,
     // both ends included, and may reach beyond the page.

@@ -1,6 +1,5 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
-#include "app/Reader/Shell/Later/LaterButton.h"
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
@@ -31,10 +30,10 @@ void ZQReaderViewController::connectButtons() {
     onTap(top.bookmarkBtn, &ZQReaderViewController::bookmarkBtnClicked);
     onTap(top.searchBtn, [this] { search.searchBtnClicked(); });
     onTap(top.moreOptionsBtn, [this] { training.moreOptionsBtnClicked(); });
-    onTap(top.buyBtn, [] { laterButtonClicked("购买"); });
-    onTap(top.followBtn, [] { laterButtonClicked("追更"); });
-    onTap(top.bookBarBtn, [] { laterButtonClicked("书吧"); });
-    onTap(top.shareBtn, [] { laterButtonClicked("分享"); });
+    onTap(top.buyBtn, [this] { purchase.payBtnClicked(); });
+    onTap(top.followBtn, [this] { actions.followBtnClicked(); });
+    onTap(top.bookBarBtn, [this] { actions.gotoBookBarAndPublish(); });
+    onTap(top.shareBtn, [this] { actions.shareBtnClicked(); });
 
     const ZQReaderBottomView& bottom = *controls->bottomView;
     onTap(bottom.categoryBtn, [this] {
@@ -43,12 +42,10 @@ void ZQReaderViewController::connectButtons() {
     });
     onTap(bottom.settingBtn, [this] { settings->showPanel(); });
     onTap(bottom.nightModeBtn, [this] { settings->toggleNightMode(); });
-    onTap(bottom.commentBtn, [] { laterButtonClicked("评论"); });
+    onTap(bottom.commentBtn, [this] { actions.publishCommentBtnClicked(); });
     onTap(bottom.ttsButton, [this] { speech.ttsBtnClicked(); });
     onTap(controls->downloadFontTipBtn, &ZQReaderViewController::downloadFontTipBtnClicked);
 }
-
-void ZQReaderViewController::goBackBtnClicked() { close(); }
 
 void ZQReaderViewController::bookmarkBtnClicked(UIControl* sender) {
     ZQEpubContentViewController& content = *contentViewController;

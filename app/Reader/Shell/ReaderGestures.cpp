@@ -41,7 +41,7 @@ bool ReaderGestures::gestureRecognizerShouldReceiveTouch(UIGestureRecognizer*, U
     }
     if (reader.contentViewController->contentView()->isScrolling() || reader.hasModalSubView()) return false;
     if (reader.isLoadingChapters() || reader.controls->liesOnBar(*touch)) return false;
-    return !reader.search.closeSearchResultControlPannel();
+    return !reader.search.closesPannelWithTouchOn(touch->view());
 }
 
 bool ReaderGestures::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {

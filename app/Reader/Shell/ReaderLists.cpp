@@ -1,6 +1,5 @@
 #include "app/Reader/Shell/ReaderLists.h"
 
-#include "app/Reader/Shell/Later/LaterButton.h"
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
@@ -17,7 +16,7 @@ void ReaderLists::categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewC
     reader.drawer->hideLeftView();
 }
 
-void ReaderLists::shareButtonClicked() { laterButtonClicked("分享"); }
+void ReaderLists::shareButtonClicked() { reader.actions.shareBtnClicked(); }
 
 QString ReaderLists::chapterName(int chapterIndex) const {
     ZQKernel* kernel = reader.contentViewController->kernel();

@@ -226,6 +226,7 @@ void ZQReaderViewController::finishReading() {
     NotificationCenter::shared().removeObserver(this);
     if (openBookFailedAlert) openBookFailedAlert->dismissWithClickedButtonIndex(0, false);
     speech.stopTTS();
+    search.stopSearch();
     contentViewController->stopMediaPlayer();
     contentViewController->stopUsingKernel();
     waitUntilKernelIsFree();

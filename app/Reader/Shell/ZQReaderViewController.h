@@ -1,13 +1,15 @@
 #pragma once
 
+#include "app/Reader/Actions/ReaderActions.h"
+#include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Content/ZQEpubContentViewController.h"
-#include "app/Reader/Shell/Later/ReaderSearch.h"
-#include "app/Reader/Shell/Later/ReaderTips.h"
+#include "app/Reader/Search/ReaderSearch.h"
 #include "app/Reader/Shell/Later/ReaderTraining.h"
 #include "app/Reader/Shell/ReadingClock.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/Speech/ReaderSpeech.h"
 #include "app/Reader/Sync/ReaderSync.h"
+#include "app/Reader/Tips/ReaderTips.h"
 #include "platform/ui/UIAlertView.h"
 
 class ReaderBrightness;
@@ -40,10 +42,12 @@ public:
     Ref<ReaderLists> lists;
     Ref<ReaderBrightness> brightness;
     Ref<ReaderGestures> gestures;
-    ReaderTips tips;
+    ReaderActions actions{*this};
+    ReaderPurchase purchase{*this};
+    ReaderTips tips{*this};
     ReaderSync sync{*this};
     ReaderSpeech speech{*this};
-    ReaderSearch search;
+    ReaderSearch search{*this};
     ReaderTraining training;
 
     // Where this reading began.
@@ -55,8 +59,8 @@ public:
     bool openBookFailed() const { return loading == Loading::Failed; }
     bool hasModalSubView();
 
+    void goBackBtnClicked() { actions.goBackBtnClicked(); }
     // In ReaderButtons.cpp. The bookmark's corner of the page is no sender.
-    void goBackBtnClicked();
     void bookmarkBtnClicked(UIControl* sender);
 
     void close() override;
@@ -104,6 +108,17 @@ private:
     void setToolbarHidden(bool hidden, bool animated) override;
     void ttsDidFinished() override { speech.turnOffTTSBtnClicked(); }
     void readTrainingStopTTS() override { speech.readTrainingStopTTS(); }
+
+    void buyBook() override { purchase.payBtnClicked(); }
+    void showRechargeView() override { purchase.showRechargeView(); }
+    void gotoBookBar() override { actions.gotoBookBar(); }
+    void gotoBookBarAndPublish() override { actions.gotoBookBarAndPublish(); }
+    void gotoBookStore() override { actions.gotoBookStore(); }
+    void sendThisBook() override { actions.sendThisBook(); }
+    void addThisBookToStrategy() override { actions.addThisBookToStrategy(); }
+    void openBookDetailView(const QString& productId, const QString& saleId, int bookType) override {
+        actions.openBookDetailView(productId, saleId, bookType);
+    }
 
     // In ReaderButtons.cpp.
     void connectButtons();

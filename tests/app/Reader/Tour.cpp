@@ -61,12 +61,6 @@ TOUR_STOP_F(PresetBook, ZQFontListViewController) {
     tap("字体");
 }
 
-TOUR_STOP_F(PresetBook, ZQEndingPageView) {
-    reader().contentViewController->gotoProgress(1);
-    tap(ShelvedBook::rightSide);
-    see("全书完");
-}
-
 TOUR_STOP_F(ShelvedBook, ZQComingReaderViewController) {
     shelved->type = ZQEBook::SerialByChapter;
     show();

@@ -21,6 +21,7 @@
 #include "standin/StandIn.h"
 #include "tests/app/support/Eyes.h"
 #include "tests/app/support/Pictures.h"
+#include "tests/app/support/SeenTips.h"
 #include "tests/app/support/TestProcess.h"
 #include "tests/core/BuildFolder.h"
 
@@ -81,6 +82,7 @@ AppTest::AppTest() : seller(newSeller()) {
     UIWebView::scriptPatience = 60; // on a busy machine too, scripts answer
     pointHostsTo(TestProcess::current().port);
     startServer();
+    SeenTips::markAll();
 }
 
 void AppTest::TearDown() {

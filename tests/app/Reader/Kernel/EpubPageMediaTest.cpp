@@ -34,7 +34,8 @@ TEST_F(EpubPageMediaTest, Galleries) {
     EXPECT_TRUE(flags & ZQPageModelProtocol::Gallery);
     const ZQGalleryInfo gallery = kernel->getGalleryInfoWithOutline(outline, 0);
     EXPECT_EQ(gallery.imageCount, 2);
-    EXPECT_EQ(gallery.images.size(), 1) << "one is missing";
+    ASSERT_EQ(gallery.images.size(), 2);
+    EXPECT_TRUE(gallery.images[1].isNull()) << "the missing one keeps its place";
     EXPECT_TRUE(gallery.hasText);
     EXPECT_GT(gallery.scrollRect.width(), 100);
     EXPECT_LE(gallery.scrollRect.right(), 200) << "in points";

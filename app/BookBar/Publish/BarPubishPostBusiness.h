@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/ZQ50API/Post/PostActions.h"
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+// Publishes an ordinary post, and rates a book. It shows nothing itself.
+class BarPubishPostBusiness : public ZQBusiness {
+    Q_OBJECT
+    OBSERVED(Ref<BarPublishPostModel>, publishPostModel, setPublishPostModel)
+    OBSERVED(Error, loadError, setLoadError)
+    OBSERVED(bool, ratingSuccess, setRatingSuccess)
+public:
+    // A refusal fails the task. When it names forbidden words, publishPostModel has got them before.
+    AsyncTask<Ref<BarPublishPostModel>> publishPostwithBarId(const QString& barId, const QString& title,
+                                                             const QString& content,
+                                                             const QStringList& imageUrls);
+    void addStarCommentWithMediaId(const QString& mediaId, int starLevel);
+
+private:
+    AsyncTask<Ref<BarPublishPostModel>> takeAnswer(const RawAnswer& answer);
+};

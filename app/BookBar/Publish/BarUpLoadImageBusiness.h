@@ -1,0 +1,22 @@
+#pragma once
+
+#include "app/ZQ50API/Post/ImageUpload.h"
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+// Brings pictures to the seller's store in one request, all or none. It tells the user of a failure itself.
+class BarUpLoadImageBusiness : public ZQBusiness {
+    Q_OBJECT
+    OBSERVED(QList<Ref<BarUpLoadImageModel>>, imageURLModels, setImageURLModels)
+    OBSERVED(Error, uploadError, setUploadError)
+public:
+    using Records = QList<Ref<BarUpLoadImageModel>>;
+
+    // By file name: a file's QUrl, or a QByteArray. The upload goes on when the business has gone.
+    AsyncTask<Records> upLoadMutableImageData(const QVariantMap& pictures, const QString& module = "bar");
+    // For a post or a comment: the addresses. No pictures need no request; an answer without any is a
+    // failure.
+    AsyncTask<QStringList> addressesOf(const QVariantMap& pictures);
+
+private:
+    static Error failure() { return {ZQAPI::domain, -1, "图片上传失败，请重试"}; }
+};

@@ -1,0 +1,31 @@
+#include "app/BookBar/Publish/PostDraft.h"
+
+#include "platform/core/PropertyList.h"
+
+#include <QFile>
+
+namespace {
+QString postDraftPath() { return PictureStore::folder() + "/undoPost"; }
+}
+
+PostDraft PostDraft::load() {
+    if (!QFile::exists(postDraftPath())) return {};
+    const QVariantMap kept = PropertyList::readFile(postDraftPath()).toMap();
+    PostDraft draft{kept["postTitle"].toString(), kept["postContent"].toString(), {}};
+    for (const QVariant& picture : kept["postImages"].toList())
+        draft.pictures << SaveImageModel::unarchive(picture.toMap());
+    return draft;
+}
+
+void PostDraft::save() const {
+    if (title.isEmpty() && content.isEmpty() && pictures.isEmpty()) {
+        QFile::remove(postDraftPath());
+        return;
+    }
+    QVariantList archived;
+    for (const Ref<SaveImageModel>& picture : pictures)
+        archived << picture->archive();
+    PropertyList::writeFile(
+        postDraftPath(),
+        QVariantMap{{"postTitle", title}, {"postContent", content}, {"postImages", archived}});
+}

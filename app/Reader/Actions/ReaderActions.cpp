@@ -1,0 +1,149 @@
+#include "app/Reader/Actions/ReaderActions.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Reader/Actions/BookShare.h"
+#include "app/Reader/Comment/ZQReaderCommentViewController.h"
+#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Reader/Shell/ReaderControls.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Trace/ZQBookTraceViewController.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50API/Book/StrategySearchBookModel.h"
+#include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQ50API/Shelf/CloudBooks.h"
+#include "app/ZQ50UI/Controller/LaterLink.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+namespace {
+const QString readerLoginLink = "sb://UserCenter/ZQLoginController";
+
+Ref<StrategySearchBookModel> strategyBookOf(const ZQEBook& book) {
+    const bool isPublished = book.type < ZQEBook::WholeSerial;
+    const auto model = make<StrategySearchBookModel>();
+    model->author = book.author;
+    model->medTypeStr = isPublished ? "出版" : "电子书";
+    model->medType = isPublished ? "2" : "1";
+    model->mediaId = book.bookId;
+    model->saleId = book.saleId;
+    model->mediaPic = book.cover;
+    model->title = book.name;
+    model->publisher = book.press;
+    model->bookDescription = book.desc;
+    model->productId = "";
+    return model;
+}
+}
+
+ReaderActions::ReaderActions(ZQReaderViewController& reader) : reader(reader) {}
+
+ReaderActions::~ReaderActions() = default;
+
+void ReaderActions::goBackBtnClicked() {
+    reader.speech.stopTTS();
+    const Ref<ZQReadBook> book = reader.book;
+    const bool isSerial = book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
+    if (book->_id > 0 || !isSerial) return reader.close();
+    const auto alert = showWithTitle("是否将此书加入书架？", {}, nullptr, 0, "不了", {"加入书架"});
+    setAlertBlock(alert.get(), [self = QPointer(this), book](UIAlertView* asked, int index) {
+        if (index != asked->cancelButtonIndex()) {
+            ZQShelfInterface::addNovelBookToBookShelf(*book);
+            if (!book->isFollow) ZQ50API::updateFollowedBooks(book->bookId, true);
+        }
+        if (self) self->reader.close();
+    });
+}
+
+void ReaderActions::gotoBookStore() {
+    mainQueueAfter(0.4, nullptr, [] {
+        dismissCurrentShowingPopUpViewControllers();
+        ZQRoute::route().popToBookStore();
+    });
+    reader.close();
+}
+
+void ReaderActions::shareBtnClicked() {
+    reader.controls->setHidden(true, true);
+    BookShare::shareBook(*reader.book, reader);
+}
+
+void ReaderActions::followBtnClicked() {
+    if (!UserInfo::isUserLogin()) return ZQRoute::route().pushViewWithURL(readerLoginLink);
+    ZQReadBook& book = *reader.book;
+    const bool follows = !book.isFollow;
+    alertOnFailure(coverScreenWhile(&reader, ZQ50API::updateFollowedBooks(book.bookId, follows)))
+        .then(this, [this, follows](const auto&) {
+            reader.book->isFollow = follows;
+            reader.controls->topToolBar->setIsFollowed(follows);
+        });
+    if (follows && book._id <= 0) ZQShelfInterface::addNovelBookToBookShelf(book);
+}
+
+void ReaderActions::publishCommentBtnClicked() {
+    if (!commentViewController) {
+        commentViewController = make<ZQReaderCommentViewController>();
+        reader.addChildViewController(commentViewController);
+    }
+    reader.controls->setHidden(true, true);
+    commentViewController->objectID = reader.book->bookId;
+    commentViewController->showInView(reader.view());
+}
+
+void ReaderActions::traceBtnClicked() {
+    reader.controls->setHidden(true, true);
+    const auto trace = make<ZQBookTraceViewController>();
+    trace->book = reader.book;
+    connect(trace.get(), &ZQBookTraceViewController::gotoBookBarAndPublish, this,
+            &ReaderActions::gotoBookBarAndPublish);
+    reader.presentViewController(make<ZQ50NavigationController>(trace), true);
+    addReaderClick("footmarkInReading", {{"referType", "menu"}});
+}
+
+void ReaderActions::openBar(BarVisit visit) {
+    const auto push = [id = reader.book->bookId, visit] {
+        ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
+                                         {{"objectID", id}, {"comeFromWhere", int(visit)}});
+    };
+    if (!reader.presentedViewController()) return push();
+    reader.dismissViewController(false);
+    mainQueueAfter(0.1, this, push);
+}
+
+void ReaderActions::openBookDetailView(const QString& productId, const QString& saleId, int bookType) {
+    dismissCurrentShowingPopUpViewControllers();
+    ZQRoute::route().pushViewWithURL(
+        "sb://BookStore/BookDetailController",
+        {{"saleOrProductID", saleId}, {"mediaID", productId}, {"bookType", bookType}});
+}
+
+void ReaderActions::sendThisBook() {
+    const auto gift = make<ZQCloudBook>();
+    gift->mediaId = reader.book->bookId;
+    gift->saleId = reader.book->saleId;
+    gift->title = reader.book->name;
+    gift->coverPic = reader.book->cover;
+    dismissCurrentShowingPopUpViewControllers();
+    pushOrSayLater("sb://SendBook/ZQSendBookConfirmViewController",
+                   {{"books", QVariant::fromValue(QList{gift})}}, "赠书");
+}
+
+void ReaderActions::addThisBookToStrategy() {
+    if (!UserInfo::isUserLogin()) return signInForStrategy();
+    dismissCurrentShowingPopUpViewControllers();
+    pushOrSayLater("sb://RecommendBook/CreateStrategyController",
+                   {{"books", QVariant::fromValue(QList{strategyBookOf(*reader.book)})}}, "攻略");
+}
+
+void ReaderActions::signInForStrategy() {
+    const Block completion = [self = QPointer(this)] {
+        if (self) mainQueueAfter(1, self.data(), [self] { self->addThisBookToStrategy(); });
+    };
+    ZQRoute::route().presentViewWithURL(readerLoginLink, {{"completion", QVariant::fromValue(completion)}},
+                                        [this](ZQRoute&, UIViewController& login) {
+                                            reader.presentViewController(
+                                                make<ZQ50NavigationController>(&login), true);
+                                        });
+}

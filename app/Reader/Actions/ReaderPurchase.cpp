@@ -1,0 +1,103 @@
+#include "app/Reader/Actions/ReaderPurchase.h"
+
+#include "app/Common/BuryPoint.h"
+#include "app/Reader/Shell/Later/LaterButton.h"
+#include "app/Reader/Shell/ReaderControls.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
+#include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Category/ZQBookCover.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/services/Analytics.h"
+
+namespace {
+IapManager::Product productOf(const ZQEBook& book) {
+    return NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
+                                                       {"saleId", book.bookId},
+                                                       {"imageURL", book.cover},
+                                                       {"priceValue", 0},
+                                                       {"title", book.name},
+                                                       {"author", book.author},
+                                                       {"count", 1},
+                                                       {"channelId", ""}});
+}
+}
+
+void ReaderPurchase::payBtnClicked() {
+    constexpr int boughtWhileReading = 4;
+    BuryPoint::modelWrap().tradeType = boughtWhileReading;
+    reader.controls->setHidden(true, true);
+    Analytics::event("payment");
+
+    const ZQEBook& book = *reader.book;
+    IapManager& shop = IapManager::defaultIapManager();
+    if (book.type != ZQEBook::WholeSerial && book.type != ZQEBook::SerialByChapter)
+        dealBuyTask(shop.buyBookWithProduct({productOf(book)}, {}, IapManager::withoutRecharge));
+    else if (book.supportFullBuy)
+        dealBuyTask(shop.buyOriginalNovelWithProduct(productOf(book), {}, IapManager::withoutRecharge));
+    else
+        batchBuy ? batchBuy() : laterButtonClicked("批量购买");
+}
+
+void ReaderPurchase::dealBuyTask(const AsyncTask<QVariantMap>& purchase) {
+    purchase.continueWith(this, [this](const AsyncTask<QVariantMap>& ended) {
+        if (ended.error()) return showFailure(ended.error());
+        if (ended.result().value("code").toInt() == IapManager::Bought)
+            takeBook("购买成功", "是否现在下载到书架");
+    });
+}
+
+void ReaderPurchase::showFailure(const Error& error) {
+    if (error.code == IapManager::TooFewBells)
+        showRechargeView();
+    else if (error.code == IapManager::OffSale)
+        showWithTitle("提示", "抱歉，该图书已经下架，您不能购买。");
+    else if (error.code == IapManager::Owned)
+        takeBook("提示", "您已经拥有此书，是否现在下载到书架");
+    else if (!error.message.isEmpty())
+        ZQHUD::alertWithMessage(error.message);
+}
+
+void ReaderPurchase::showRechargeView() {
+    if (const auto page = instantiateController("xib://RechargeViewController"))
+        reader.presentViewController(make<ZQ50NavigationController>(page), true);
+}
+
+// A loan and a book of the subscription are on the phone whole already.
+void ReaderPurchase::takeBook(const QString& title, const QString& question) {
+    if (const auto button = reader.controls->topToolBar->buyBtn) button->setHidden(true);
+    ZQEBook& book = *reader.book;
+    if (book.type == ZQEBook::Borrowed || book.type == ZQEBook::Monthly)
+        return ZQShelfInterface::overlayBorrowEBookWithEBook(book);
+    const auto alert = showWithTitle(title, question, nullptr, 0, "取消", {"下载"});
+    setAlertBlock(alert.get(), [self = QPointer(this)](UIAlertView* asked, int index) {
+        if (self && index != asked->cancelButtonIndex()) self->downloadWholeBook();
+    });
+}
+
+// The reader saves its book when it closes, and must be done with the file before that goes.
+void ReaderPurchase::downloadWholeBook() {
+    const Ref<ZQReadBook> read = reader.book;
+    reader.close();
+    const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(read->bookId);
+    if (!book) return;
+    if (book->importType == ZQEBook::Preset) {
+        book->cover = ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(book->bookId);
+        ZQBookFileManager::removePresetEbookFileWithEbook(*book);
+        book->importPath = "";
+    }
+    book->imported = book->appStore = book->monthlyPaymentType = 0;
+    book->importType = ZQEBook::Epub;
+    book->type = ZQEBook::Bought;
+    book->downloadProgress = 0;
+    book->monthlyPaymentEndTime = 0;
+    ZQBookFileManager::removeEBookFileWithEBook(*book);
+    book->downloadState = ZQEBook::Waiting;
+    ZQShelfInterface::updateLocalEBook(*book);
+    ZQShelfInterface::downloadBookWithEbook(book);
+}

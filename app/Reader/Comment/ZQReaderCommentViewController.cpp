@@ -1,0 +1,203 @@
+#include "app/Reader/Comment/ZQReaderCommentViewController.h"
+
+#include "app/BookBar/Publish/PostDraft.h"
+#include "app/BookBar/Publish/PubishPostImageCell.h"
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
+#include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIKeyboard.h"
+#include "platform/ui/components/Collapsible.h"
+#include "platform/ui/photos/MultiplePhotoPicker.h"
+
+REGISTER_CLASS(ZQReaderCommentViewController)
+
+namespace {
+constexpr int mostCommentPictures = 10;
+constexpr int longestComment = 5000;
+}
+
+void ZQReaderCommentViewController::viewDidLoad() {
+    UIViewController::viewDidLoad();
+    detailView->setDelegate(this);
+    collectionView->registerNib(PubishPostImageCell::identifier, PubishPostImageCell::identifier);
+    collectionView->setDataSource(this);
+    connect(publishBusiness.get(), &BarPubishPostBusiness::publishPostModelChanged, this,
+            &ZQReaderCommentViewController::markForbiddenWords);
+
+    NotificationCenter& center = NotificationCenter::shared();
+    center.addObserver(this, UIKeyboardWillChangeFrameNotification,
+                       [this](const Notification& change) { followKeyboard(change.userInfo); });
+    for (const QString& name :
+         {UIApplicationDidEnterBackgroundNotification, UIApplicationWillTerminateNotification})
+        center.addObserver(this, name, [this](const Notification&) {
+            if (view()->window()) saveDraft();
+        });
+
+    const PostDraft draft = PostDraft::load();
+    draftTitle = draft.title;
+    detailView->setText(draft.content);
+    store.adopt(draft.pictures);
+    showPictures();
+}
+
+void ZQReaderCommentViewController::showInView(UIView* page) {
+    view()->setFrame(page->bounds());
+    view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
+    page->addSubview(view());
+    detailView->becomeFirstResponder();
+    barLookup = detailInfoBusiness->loadDataWithBarId({}, objectID);
+}
+
+void ZQReaderCommentViewController::viewWillDisappear(bool animated) {
+    UIViewController::viewWillDisappear(animated);
+    saveDraft();
+}
+
+void ZQReaderCommentViewController::saveDraft() {
+    PostDraft{draftTitle, detailView->text(), store.pictures()}.save();
+}
+
+void ZQReaderCommentViewController::close() {
+    detailView->resignFirstResponder();
+    UIView::animate(
+        0.8, [this] { view()->setAlpha(0); },
+        [sheet = Ref<UIView>(view())](bool) {
+            sheet->removeFromSuperview();
+            sheet->setAlpha(1);
+        });
+}
+
+void ZQReaderCommentViewController::followKeyboard(const QVariantMap& change) {
+    const double top = change[UIKeyboardFrameEndUserInfoKey].toRectF().top();
+    view()->layoutIfNeeded();
+    panelBottom->setConstant(std::min(0.0, top - view()->height()));
+    UIView::animate(change[UIKeyboardAnimationDurationUserInfoKey].toDouble(),
+                    [this] { view()->layoutIfNeeded(); });
+}
+
+void ZQReaderCommentViewController::textViewDidChange(UITextView*) {
+    if (detailView->markedTextRange() || detailView->text().size() <= longestComment) return;
+    ZQHUD::alertWithMessage("最多只能输入5000字");
+    detailView->setText(cutToWholeCharacters(detailView->text(), longestComment));
+}
+
+void ZQReaderCommentViewController::takePhoto() {
+    if (!UIImagePickerController::isSourceTypeAvailable(UIImagePickerController::Camera)) return;
+    const auto camera = make<UIImagePickerController>();
+    camera->delegate = this;
+    presentViewController(camera, true);
+}
+
+void ZQReaderCommentViewController::imagePickerControllerDidFinishPicking(UIImagePickerController* camera,
+                                                                          const UIImage& image) {
+    camera->dismissViewController(true);
+    addImages({image});
+}
+
+void ZQReaderCommentViewController::pickPhotos() {
+    presentViewController(
+        make<MultiplePhotoPicker>(mostCommentPictures, this,
+                                  [this](const QList<UIImage>& images) { addImages(images); }),
+        true);
+}
+
+void ZQReaderCommentViewController::addImages(const QList<UIImage>& images) {
+    const QList<UIImage> fitting = images.mid(0, mostCommentPictures - store.pictures().size());
+    const auto added =
+        std::ranges::count_if(fitting, [this](const UIImage& image) { return store.add(image); });
+    if (images.isEmpty() || added < fitting.size())
+        ZQHUD::alertWithMessage("选择图片失败~~~");
+    else if (fitting.size() < images.size())
+        ZQHUD::alertWithMessage("最多只能10张图片哦~~~");
+    showPictures();
+    saveDraft();
+    if (added == 0) return;
+    view()->layoutIfNeeded();
+    collectionView->scrollToItem({0, int(store.pictures().size()) - 1}, UICollectionView::ScrollStart, false);
+}
+
+void ZQReaderCommentViewController::showPictures() {
+    setCollapsed(collectionView.get(), store.pictures().isEmpty());
+    collectionView->reloadData();
+}
+
+Ref<UICollectionViewCell> ZQReaderCommentViewController::cellForItem(UICollectionView*,
+                                                                     const NSIndexPath& path) {
+    const Ref<UICollectionViewCell> cell =
+        collectionView->dequeueReusableCell(PubishPostImageCell::identifier);
+    auto& picture = static_cast<PubishPostImageCell&>(*cell);
+    picture.setModel(store.pictures()[path.item()]);
+    picture.deleteCellBlock = [this](PubishPostImageCell* tapped) {
+        store.remove(int(store.pictures().indexOf(tapped->model())));
+        showPictures();
+    };
+    return cell;
+}
+
+void ZQReaderCommentViewController::publish() {
+    if (!UserInfo::isUserLogin()) {
+        const auto login = instantiateController("sb://UserCenter/ZQLoginController");
+        return presentViewController(make<ZQ50NavigationController>(login), false);
+    }
+    if (detailView->text().isEmpty()) {
+        ZQHUD::alertWithMessage("请输入评论内容~");
+        return;
+    }
+    saveDraft();
+    if (barLookup.isCancelled())
+        barLookup = detailInfoBusiness->loadDataWithBarId({}, objectID); // by a login
+    showLoadingWhile(
+        this, barLookup.continueWith(this, [this](const auto& lookup) { return publishInBar(lookup); }));
+}
+
+AsyncTask<> ZQReaderCommentViewController::publishInBar(const AsyncTask<Bar>& lookup) {
+    const QString barID = lookup.result() ? lookup.result()->barId : "";
+    if (barID.isEmpty()) {
+        ZQHUD::alertWithMessage(lookup.error() ? lookup.error().message : "书吧不存在");
+        close();
+        return AsyncTask<>::cancelled();
+    }
+    publishBusiness->addStarCommentWithMediaId(objectID, ratingBar->rating());
+    return uploadImageBusiness->addressesOf(store.files())
+        .then(this,
+              [this, barID, text = detailView->text()](const QStringList& addresses) {
+                  return alertOnFailure(publishBusiness->publishPostwithBarId(barID, "", text, addresses));
+              })
+        .then(this, [this, barID](const Ref<BarPublishPostModel>& post) { didPublish(barID, *post); });
+}
+
+void ZQReaderCommentViewController::markForbiddenWords() {
+    const NSAttributedString plain(detailView->text(),
+                                   {{NSFontAttributeName, QVariant::fromValue(detailView->font())},
+                                    {NSForegroundColorAttributeName, detailView->textColor()}});
+    detailView->setAttributedText(
+        sensitiveWarningAttributeString(plain, publishBusiness->publishPostModel()->isIllegalWords));
+}
+
+void ZQReaderCommentViewController::didPublish(const QString& barID, const BarPublishPostModel& post) {
+    const auto news = make<BarNotificationModel>();
+    news->barID = barID;
+    news->postID = post.mediaDigestId;
+    news->bookID = objectID;
+    NotificationCenter::shared().post(PublishPostSuccessNotification, news.get());
+
+    draftTitle.clear();
+    detailView->setText("");
+    store.removeAll();
+    showPictures();
+    saveDraft();
+    close();
+    mainQueueAfter(0.5, nullptr, [reward = QString("经验+%1   积分+%2").arg(post.experience, post.integral)] {
+        ZQHUD::alertWithMessage(reward);
+    });
+}
+
+#include "moc_ZQReaderCommentViewController.cpp"

@@ -1,0 +1,103 @@
+#include "app/Reader/Content/ContentTaps.h"
+
+#include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/Reader/Overlays/ZQGalleryScrollView.h"
+#include "app/Reader/Pictures/ZQPicturesViewController.h"
+#include "app/Reader/Web/ZQWebViewController.h"
+#include "platform/ui/UIApplication.h"
+
+void ContentTaps::install() {
+    SelectionGestures& gestures = content.selection.gestures;
+    gestures.takesTap = [this](ZQPageView& view, const QPointF& point) { return takesTap(view, point); };
+    gestures.touchesCover = [](ZQPageView& view, const QPointF& point) {
+        return view.overlays.indexPointInPage(point) >= 0;
+    };
+}
+
+void ContentTaps::watchOverlays(ZQPageView& view) {
+    connect(&view.overlays, &PageOverlays::pageNeedsDrawing, this,
+            [this, &view] { content.redrawPage(&view); });
+    connect(&view.overlays, &PageOverlays::showInteractiveBlockContent, this,
+            [this, &view](const UIImage& picture, const QRectF& rect) {
+                showPictures(ZQPicturesViewController::picturesViewWithImages(
+                    {picture}, {}, view.convertRectToView(rect, content.view()), 0));
+            });
+}
+
+bool ContentTaps::takesTap(ZQPageView& view, const QPointF& point) {
+    ZQEpubKernel* kernel = content.epubKernel();
+    if (!kernel) return false;
+    const ZQBookPage& page = *view.page();
+    if (page.galleryInfo && page.galleryInfo->scrollRect.contains(point)) {
+        showGallery(view);
+        return true;
+    }
+    const auto click = kernel->clickOnPage(page, point);
+    return click && handleClickResult(*click, view);
+}
+
+bool ContentTaps::handleClickResult(ZQClickResult click, ZQPageView& view) {
+    if (click.type == engine::ClickNothing) return followLink(click, view);
+    click.bounds = view.convertRectToView(click.bounds, content.view());
+    switch (click.type) {
+    case engine::ClickFootnote:
+        LogDebug("内注：%1", click.text);
+        content.selection.popover.showFootnote(click.text, click.bounds.center(), content.view());
+        return true;
+    case engine::ClickPicture:
+    case engine::ClickBodyPicture:
+        LogDebug("图说 :%1\nbounds :%2", click.imgSrc, click.bounds);
+        if (!click.images.isEmpty())
+            showPictures(ZQPicturesViewController::picturesViewWithImages({UIImage(click.images.first())},
+                                                                          {click.text}, click.bounds, 0));
+        return true;
+    case engine::ClickAudio:
+        media.showAudioPlayerWithClickResult(click);
+        return true;
+    case engine::ClickVideo:
+        media.showVideoPlayerWithClickResult(click, view);
+        return true;
+    default:
+        return false;
+    }
+}
+
+bool ContentTaps::followLink(const ZQClickResult& click, const ZQPageView& view) {
+    switch (click.AType) {
+    case engine::LinkType::None:
+        return false;
+    case engine::LinkType::Web:
+        ZQWebViewController::present(click.href, content, content);
+        break;
+    case engine::LinkType::Anchor:
+        content.gotoPlace({view.page()->outline->outlineIndex, 0, click.tagId});
+        break;
+    case engine::LinkType::File:
+        for (const Ref<ZQOutline>& chapter : content.kernel()->outlines()) {
+            if (chapter->documentPath != click.href) continue;
+            content.gotoPlace({chapter->outlineIndex, 0, click.tagId});
+            break;
+        }
+        break;
+    case engine::LinkType::Mail:
+        UIApplication::sharedApplication().openURL(QUrl(click.href));
+        break;
+    }
+    return true;
+}
+
+void ContentTaps::showGallery(ZQPageView& view) {
+    const ZQGalleryInfo& gallery = *view.page()->galleryInfo;
+    const auto viewer = ZQPicturesViewController::picturesViewWithImages(
+        ZQGalleryScrollView::picturesOf(gallery), {},
+        view.convertRectToView(gallery.scrollRect, content.view()), view.page()->galleryImageIndex);
+    connect(viewer.get(), &ZQPicturesViewController::didScrollToPage, &view.overlays,
+            &PageOverlays::setGalleryImageIndex);
+    showPictures(viewer);
+}
+
+void ContentTaps::showPictures(const Ref<ZQPicturesViewController>& viewer) {
+    viewer->readBook = content.readBook;
+    viewer->needsPanel = true;
+    viewer->showFromViewController(&content);
+}

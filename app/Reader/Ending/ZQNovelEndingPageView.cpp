@@ -1,0 +1,66 @@
+#include "app/Reader/Ending/ZQNovelEndingPageView.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+ZQNovelEndingPageView::ZQNovelEndingPageView(const QRectF& frame, const Ref<ZQEBook>& book)
+    : ZQEndingPageView(frame, book) {
+    if (book->type == ZQEBook::SerialByChapter) addCheckBox();
+    getBookSubscription();
+}
+
+void ZQNovelEndingPageView::addCheckBox() {
+    titleLabel->setText("最新章节已经看完了");
+    subTitleLabel->setHidden(true);
+    checkBox = make<ZQCheckbox>();
+    checkBox->setText("追更图书！");
+    checkBox->setFontSize(14);
+    checkBox->setDefaultImage(UIImage::imageNamed("choice_ios7default"));
+    checkBox->setCheckedImage(UIImage::imageNamed("choice_ios7select"));
+    checkBox->addTarget(this, &ZQNovelEndingPageView::checkBoxValueChanged, UIControl::TouchUpInside);
+    addSubview(checkBox);
+    NSLayoutConstraint::activate({checkBox->centerXAnchor() == subTitleLabel->centerXAnchor(),
+                                  checkBox->centerYAnchor() == subTitleLabel->centerYAnchor(),
+                                  checkBox->widthAnchor() == 100, checkBox->heightAnchor() == 20});
+    updateFollowState();
+}
+
+void ZQNovelEndingPageView::setIsNightMode(bool isNightMode) {
+    ZQEndingPageView::setIsNightMode(isNightMode);
+    if (checkBox) checkBox->setTextColor(subTitleLabel->textColor());
+}
+
+void ZQNovelEndingPageView::getBookSubscription() {
+    if (!UserInfo::isUserLogin()) return;
+    ZQ50API::getCustomerSubscriped(readBook->bookId).then(this, [this](const auto& answer) {
+        setIsFollow(answer->subscribStatus.toInt() == 1);
+    });
+}
+
+void ZQNovelEndingPageView::updateFollowState() {
+    if (checkBox) checkBox->setChecked(readBook->isFollow);
+}
+
+void ZQNovelEndingPageView::setIsFollow(bool isFollowed) {
+    readBook->isFollow = isFollowed;
+    updateFollowState();
+    emit followChanged(isFollowed);
+}
+
+void ZQNovelEndingPageView::checkBoxValueChanged() {
+    if (!UserInfo::isUserLogin())
+        return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    const bool follows = !readBook->isFollow;
+    setIsFollow(follows);
+    if (follows && readBook->_id <= 0) ZQShelfInterface::addNovelBookToBookShelf(*readBook);
+    disableWhile(checkBox, alertOnFailure(ZQ50API::updateFollowedBooks(readBook->bookId, follows)))
+        .continueWithError(nullptr, [self = QPointer(this), book = readBook, follows](const auto&) {
+            book->isFollow = !follows;
+            if (self) self->setIsFollow(!follows);
+        });
+}
+
+#include "moc_ZQNovelEndingPageView.cpp"

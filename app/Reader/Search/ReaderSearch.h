@@ -1,0 +1,40 @@
+#pragma once
+
+#include "platform/core/Object.h"
+
+class ZQBookInnerSearchController;
+class ZQPageView;
+class ZQReaderViewController;
+class ZQSearchResultControlPannel;
+
+// The reader's side of a search: it keeps the search page, shows a hit in the book, and steps to the others.
+class ReaderSearch : public QObject {
+public:
+    explicit ReaderSearch(ZQReaderViewController& reader);
+    ~ReaderSearch() override;
+
+    void searchBtnClicked();
+    void showResultsOnPage(ZQPageView* view);
+    // A touch beside the panel ends the search, and means nothing else.
+    bool closesPannelWithTouchOn(const QObject* view);
+    void stopSearch();
+
+private:
+    void makeSearchPage();
+    void dropSearchPage();
+    void searchWeb(const QString& engine, const QString& query, const QString& text);
+    void showResult(int index);
+    void showSearchResultControlPannel();
+    void closeSearchResultControlPannel();
+    void endSearch();
+    bool isPannelShown() const;
+    void gotoPreviosSearchResult();
+    void gotoNextSearchResult();
+    void highlinghtSearchResultsAtIndex(int index);
+    void setCurrentIndex(int index);
+
+    ZQReaderViewController& reader;
+    Ref<ZQBookInnerSearchController> innerSearchViewController;
+    Ref<ZQSearchResultControlPannel> searchResultControlPannel;
+    int curShowingSearchResultIndex = -1;
+};

@@ -1,0 +1,90 @@
+#include "app/Reader/Tips/ReaderTips.h"
+
+#include "app/Common/ZQ50AppSettings.h"
+#include "app/Common/ZQBSUserDefaults.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Shell/ReaderControls.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Tips/ZQReaderTipView.h"
+#include "app/Reader/Tips/ZQTTSTipView.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+
+namespace {
+void setWhereToGoWithButtonIndex(int index) {
+    if (index == 0) ZQBSUserDefaults::setWhereToGoSettingLastReadBook();
+    if (index == 1) ZQBSUserDefaults::setWhereToGoSettingBookShelf();
+    ZQHUD::alertWithMessage("您可以在“设置-->更多设置”中设置自动打开功能是否开启");
+}
+}
+
+std::function<void()> ReaderTips::continuation(void (ReaderTips::*next)()) {
+    return [self = QPointer(this), next] {
+        if (self && self->reader.isOnScreen()) (self->*next)();
+    };
+}
+
+void ReaderTips::showReaderTipIfNecessary() {
+    if (ZQGlobal::hasOpenNewReader()) return showTTSTipIfNecessary();
+    ZQGlobal::setHasOpenNewReader(true);
+    make<ZQReaderTipView>()->showInView(reader.view(), continuation(&ReaderTips::showTTSTipIfNecessary));
+}
+
+void ReaderTips::showTTSTipIfNecessary() {
+    const Ref<UIButton> button = reader.controls->bottomView->ttsButton;
+    const bool canListen =
+        button && !reader.book->imported && ZQ50AppSettings::settings().iphoneListeningBook;
+    if (ZQGlobal::isAlreadyShowTTSTip() || !canListen) return;
+    ZQGlobal::setIsAlreadyShowTTSTip(true);
+    make<ZQTTSTipView>(button)->play(reader.view());
+    mainQueueAfter(ZQTTSTipView::duration - 0.1, this, [this] { reader.controls->setHidden(false, true); });
+}
+
+void ReaderTips::showSettingTipIfNecessary() {
+    if (ZQGlobal::isAlreadyShowSettingTip()) return showOpenLastReadTip();
+    ZQGlobal::setIsAlreadyShowSettingTip(true);
+    const UIButton& button = *reader.controls->bottomView->settingBtn;
+    const QPointF middle = button.convertPointToView(button.bounds().center(), reader.view());
+    const QRectF ring(middle - QPointF(20, 27), QSizeF(40, 40));
+    const QRectF explanation(ring.topLeft() - QPointF(60, 115), QSizeF(200, 110));
+    const auto tip = make<ZQHelperView>(
+        QList{UIImage::imageNamed("iPhone_tishi_15"), UIImage::imageNamed("iPhone_tishi_07")},
+        QList{ring, explanation}, QColor(0, 0, 0, 178));
+    tip->setFrame(reader.view()->bounds());
+    for (int image : {0, 1})
+        tip->setAutoresizingMaskForImageView(UIView::FlexibleTopMargin, image);
+    tip->dismissRect = ring | explanation;
+    tip->autoDismiss = false;
+    tip->showInView(reader.view(), continuation(&ReaderTips::showOpenLastReadTip));
+}
+
+void ReaderTips::showOpenLastReadTip() {
+    if (ZQBSUserDefaults::isHasSetWhereToGo()) return;
+    const auto alert =
+        showWithTitle("提示", "下次开启时，您希望Velmora读书：", nullptr, 0, "打开上次阅读", {"进入书架"});
+    setAlertBlock(alert.get(), [](UIAlertView*, int index) { setWhereToGoWithButtonIndex(index); });
+}
+
+void ReaderTips::showCategoryTipIfNecessary() {
+    if (ZQGlobal::isAlreadyShowCategoryTip()) return;
+    ZQGlobal::setIsAlreadyShowCategoryTip(true);
+    showBand("iPhone_tishi_03", 0);
+}
+
+void ReaderTips::showBightnessTipIfNecessary() {
+    if (ZQGlobal::isAlreadyShowBrightnessTip()) return;
+    ZQGlobal::setIsAlreadyShowBrightnessTip(true);
+    showBand("iPhone_tishi_22", 60);
+}
+
+void ReaderTips::showBand(const QString& image, double aboveMiddle) {
+    constexpr double height = 60;
+    UIView* view = reader.view();
+    const QRectF frame(0, (view->height() - height) / 2 - aboveMiddle, view->width(), height);
+    const auto tip =
+        make<ZQHelperView>(QList{UIImage::imageNamed(image)}, QList{frame}, QColor(Qt::transparent));
+    tip->setFrame(view->bounds());
+    tip->setAutoresizingMaskForImageView(
+        UIView::FlexibleWidth | UIView::FlexibleTopMargin | UIView::FlexibleBottomMargin, 0);
+    tip->showInView(view);
+}

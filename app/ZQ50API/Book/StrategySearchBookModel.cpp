@@ -1,0 +1,3 @@
+#include "app/ZQ50API/Book/StrategySearchBookModel.h"
+
+#include "moc_StrategySearchBookModel.cpp"

@@ -1,0 +1,30 @@
+#include "standin/posts/Publishing.h"
+
+#include "standin/Topic.h"
+#include "standin/wallet/Wallet.h"
+
+namespace standin {
+void refuseForbiddenWords(const QString& text) {
+    constexpr int forbiddenWords = 25038;
+    QStringList words{"代开发票", "刷单", "盗版"};
+    words.removeIf([&](const QString& word) { return !text.contains(word); });
+    if (!words.isEmpty())
+        refuse(forbiddenWords, "内容含有敏感词，请修改后再发表", {{"isIllegalWords", words.join(';')}});
+}
+
+STANDIN_ACTION(publishArticle) {
+    const qint64 user = call.member();
+    const QString title = call.text("title", ""), content = call.text("content", "");
+    const QString pictures = call.text("imgUrls", "");
+    if ((title + content + pictures).isEmpty()) refuse(Status::BadParameter, "贴子不能是空的");
+    refuseForbiddenWords(title + '\n' + content);
+    const qint64 post = world.insert("posts", {{"barId", call.row("bars", "barId")["id"]},
+                                               {"userId", user},
+                                               {"title", title},
+                                               {"content", content},
+                                               {"pictures", pictures},
+                                               {"created", world.now()},
+                                               {"changed", world.now()}});
+    return joined(reward(world, user, 5, 2, "发贴"), {{"mediaDigestId", QString::number(post)}});
+}
+}

@@ -1,0 +1,78 @@
+#include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "app/Common/BuryPoint.h"
+#include "app/Reader/Ending/ZQNovelEndingPageView.h"
+#include "app/UserCenter/Shelf/Cells/ZQCloudShelfBookCell.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "standin/books/Books.h"
+#include "standin/books/Ownership.h"
+#include "tests/app/ReaderExtras/StoreBook.h"
+
+namespace {
+using Ending = StoreBook;
+
+TEST_F(Ending, ThePresetBookEndsWithOtherBooks) {
+    readPreset();
+    readToTheEnd();
+    see("阅读结束");
+    const auto firstTitle = [] { return first<ZQCloudShelfBookCell>().nameLabel->text(); };
+    const QString before = firstTitle();
+    swipe(Target(300, 540), leftwards);
+    see("阅读结束");
+    EXPECT_NE(firstTitle(), before);
+    tap("换一批");
+    EXPECT_NE(firstTitle(), before);
+    EXPECT_EQ(seller.requests("getBuyAlsoBuy").last().parameter("start"), "12");
+    for (int batch = 0; batch < 4; ++batch)
+        tap("换一批");
+    EXPECT_EQ(seller.requests("getBuyAlsoBuy").last().parameter("start"), "36") << "there are no more";
+
+    tap(onScreen(all<ZQCloudShelfBookCell>().at(1)).center());
+    top<BookDetailController>();
+    EXPECT_EQ(BuryPoint::modelWrap().rowNum, 1);
+    goBack();
+    tap("逛逛书城");
+    pass(1);
+    EXPECT_EQ(navigation()->viewControllers().size(), 1);
+}
+
+TEST_F(Ending, ATrialIsBoughtAndDownloadedWhole) {
+    read("西游记", ZQEBook::Trial);
+    readToTheEnd();
+    tap("立刻购买");
+    tap("确认支付");
+    see("购买成功");
+    tap("下载");
+    EXPECT_TRUE(standin::ownsBook(seller.world(), standin::People::lin, standin::Books::journeyWest));
+    const auto book = ZQShelfInterface::eBookFromShelf(QString::number(standin::Books::journeyWest));
+    EXPECT_EQ(book->type, ZQEBook::Bought);
+    EXPECT_EQ(book->downloadState, ZQEBook::Downloaded);
+    tap("西游记");
+    readToTheEnd();
+    see("阅读结束");
+}
+
+TEST_F(Ending, TheBoxOfASerialTellsWhatTheServerKnows) {
+    launch();
+    const auto serial = ZQEBook::buildEbook();
+    serial->bookId = QString::number(standin::Books::mirrorFlowers);
+    serial->type = ZQEBook::SerialByChapter;
+    const auto host = make<UIViewController>();
+    const auto ending = make<ZQNovelEndingPageView>(QRectF(0, 0, 375, 600), serial);
+    host->view()->addSubview(ending);
+    push(host);
+    tap("追更图书！");
+    see("登录");
+    EXPECT_FALSE(ending->checkBox->checked()) << "a guest";
+    goBack();
+
+    signInAs(standin::People::lin);
+    seller.setReply("getUpdateCustomerSubscribe", {{}, 500, "稍后再试", {}});
+    tap("追更图书！");
+    EXPECT_EQ(hud(), "稍后再试");
+    EXPECT_FALSE(ending->checkBox->checked() || serial->isFollow);
+    seller.clearReply("getUpdateCustomerSubscribe");
+    tap("追更图书！");
+    EXPECT_TRUE(ending->checkBox->checked() && serial->isFollow);
+    EXPECT_TRUE(ZQShelfInterface::isBookExist(serial->bookId));
+}
+}
