@@ -1,16 +1,32 @@
 #pragma once
 
-#include "app/ZQFramework/ComesLater.h"
+#include "platform/core/Object.h"
 
+class ZQEpubContentViewController;
 class ZQPageView;
 struct ZQClickResult;
+class AudioStrip;
+class ZQVideoPlayerViewController;
 
-// The audio and video inside a book. None can be played yet, so there is nothing to stop.
-class ContentMedia {
+// The audio and video inside a book: one of them plays at a time.
+class ContentMedia : public QObject {
 public:
-    void showAudioPlayerWithClickResult(const ZQClickResult&) { comesLater("Audio in a book"); }
-    void showVideoPlayerWithClickResult(const ZQClickResult&, ZQPageView&) { comesLater("Video in a book"); }
-    void stopMediaPlayer() {}
-    void stopPlayAudio() {}
-    void stopPlayVideo() {}
+    explicit ContentMedia(ZQEpubContentViewController& content);
+    ~ContentMedia() override;
+
+    // The click's bounds lie in the content's view.
+    void showAudioPlayerWithClickResult(const ZQClickResult& click);
+    void showVideoPlayerWithClickResult(const ZQClickResult& click, ZQPageView& pageView);
+    void hideAudioPlayer();
+
+    void stopMediaPlayer();
+    void stopPlayAudio();
+    void stopPlayVideo();
+
+private:
+    void willPlayMedia(const QObject* page);
+
+    ZQEpubContentViewController& content;
+    Ref<AudioStrip> audio;
+    Ref<ZQVideoPlayerViewController> video;
 };

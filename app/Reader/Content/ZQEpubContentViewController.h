@@ -186,7 +186,7 @@ private:
 
     PageRenderer renderer;
     ReadingPosition position;
-    ContentMedia media;
+    ContentMedia media{*this};
     ContentTaps taps{*this, media};
     ContentTraining training;
 };

@@ -39,7 +39,8 @@ SoundCard::~SoundCard() { ALSA(snd_pcm_close)(device); }
 std::optional<qsizetype> SoundCard::write(const qint16* samples, qsizetype frames) {
     snd_pcm_sframes_t taken = ALSA(snd_pcm_writei)(device, samples, frames);
     const bool hasRunDry = taken == -EPIPE || taken == -ESTRPIPE;
-    if (hasRunDry && ALSA(snd_pcm_prepare)(device) == 0) taken = ALSA(snd_pcm_writei)(device, samples, frames);
+    if (hasRunDry && ALSA(snd_pcm_prepare)(device) == 0)
+        taken = ALSA(snd_pcm_writei)(device, samples, frames);
     if (taken == -EAGAIN || taken == -EINTR) return 0;
     if (taken < 0) return std::nullopt;
     // By itself it would wait for a full buffer, which a short sound never gives.

@@ -14,8 +14,8 @@ struct SoundFormat {
 };
 using SoundSamples = QList<qint16>; // the channels take turns
 
-// The one way to the loudspeaker, used on the main thread. Several streams sound at once. Without a sound card
-// a stream takes the same time, silently.
+// The one way to the loudspeaker, used on the main thread. Several streams sound at once. Without a sound
+// card a stream takes the same time, silently.
 class SoundStream : public Object {
     Q_OBJECT
 public:

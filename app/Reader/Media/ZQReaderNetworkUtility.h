@@ -1,0 +1,34 @@
+#pragma once
+
+#include "platform/ui/UIAlertView.h"
+
+// Decides whether something large may be fetched on the network of the moment, and asks the user about mobile
+// data unless the answer is stored.
+class ZQReaderNetworkUtility : public Object, public UIAlertViewDelegate {
+public:
+    using Decision = std::function<void(bool allowed)>;
+    struct Settings {
+        std::function<bool()> isPermitted, isNoWarning;
+        std::function<void(bool)> setPermitted, setNoWarning;
+    };
+
+    explicit ZQReaderNetworkUtility(const Settings& settings) : settings(settings) {}
+
+    static int getNetworkType(); // 0 none, 1 Wi-Fi, 2 to 4 the mobile generations
+    void dealNetwork(const QString& question, const QString& warning, const Decision& allowNetwork);
+
+protected:
+    const Settings settings;
+
+private:
+    void ask(const QString& question);
+    void alertViewDidDismiss(UIAlertView* alert, int buttonIndex) override;
+
+    Decision allowNetworkBlock;
+};
+
+class ZQReaderCartoonNetworkUtility : public ZQReaderNetworkUtility {
+public:
+    ZQReaderCartoonNetworkUtility();
+    bool allowCartoonPreDownload() const;
+};

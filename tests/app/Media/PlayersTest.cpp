@@ -1,0 +1,83 @@
+#include "tests/app/Media/MediaBook.h"
+
+#include "app/Common/AudioManager.h"
+#include "app/Reader/Media/ZQNetMediaPlayer.h"
+#include "platform/core/Files.h"
+#include "standin/StandIn.h"
+
+TEST_F(Media, TheSoundCardGetsEverySampleOnce) {
+    const QString file = write("heard.raw", "");
+    qputenv("VELMORA_SOUND_DEVICE", "file:FILE=" + file.toUtf8() + ",FORMAT=raw");
+    SoundRecording::shared().isOn = false;
+    SoundSamples samples(20'000);
+    std::iota(samples.begin(), samples.end(), 0);
+    {
+        const auto stream = make<SoundStream>(SoundFormat{8000, 1});
+        stream->append(samples);
+        stream->play();
+        pass(1);
+        EXPECT_NEAR(stream->position(), 1, 0.1);
+        pass(2);
+        EXPECT_EQ(stream->position(), 2.5);
+    }
+    EXPECT_TRUE(Files::read(file) == QByteArray(reinterpret_cast<const char*>(samples.constData()), 40'000));
+}
+
+TEST_F(Media, WithoutASoundCardPlayingTakesItsTime) {
+    qputenv("VELMORA_SOUND_DEVICE", "absent");
+    SoundRecording::shared().isOn = false;
+    player().playMediaWithFilePath(fixture("tone.mp3"));
+    pass(3.5);
+    EXPECT_EQ(int(player().playedMediaDuration()), 3);
+    pass(7);
+    EXPECT_EQ(player().playedMediaDuration(), player().mediaDuration());
+}
+
+TEST_F(Media, AListOfOtherMediaOpensNoFile) {
+    const QByteArray tone = write("tone.mp3", bytesOf("tone.mp3")).toUtf8();
+    const QByteArray list =
+        "#EXTM3U\n#EXT-X-TARGETDURATION:10\n#EXTINF:10,\nfile:" + tone + "\n#EXT-X-ENDLIST\n";
+    serve(list);
+    for (const QString& source :
+         {write("list.m3u8", list), write("list.ffconcat", "ffconcat version 1.0\nfile tone.mp3\n"),
+          seller.address("/list.m3u8"), QString("concat:" + tone)}) {
+        player().playMediaWithFilePath(source);
+        EXPECT_EQ(listen(1).seconds(), 0) << source.toStdString();
+        EXPECT_EQ(player().status(), ZQMediaPlayer::Stopped);
+    }
+}
+
+TEST_F(Media, AShortSoundEndsOrRepeatsUntilItIsStopped) {
+    struct Listener : QObject, SoundObserver {
+        void onSoundFinishedPlaying(const QString& name) override { finished << name; }
+        QStringList finished;
+    } listener;
+    AudioManager& sounds = AudioManager::getAudioManager();
+    sounds.addObserver(&listener);
+    sounds.playSound("unknown.mp3", 1);
+    sounds.playSound("praySticks.mp3", 1);
+    EXPECT_NEAR(listen(5).seconds(), 2, 0.1);
+    const int loud = SoundRecording::shared().peak();
+    EXPECT_GT(loud, 5000);
+
+    sounds.playSound("praySticks.mp3", true, 1);
+    sounds.playSound("praySticks.mp3", 0.5);
+    EXPECT_NEAR(listen(5).seconds(), 5, 0.3);
+    EXPECT_NEAR(SoundRecording::shared().peak(), loud / 2, 100);
+    sounds.stopSound("praySticks.mp3");
+    EXPECT_EQ(listen(1).seconds(), 0);
+    EXPECT_EQ(listener.finished, QStringList{"praySticks.mp3"});
+}
+
+TEST_F(Media, TheNetPlayerPlaysToTheEndAndPauses) {
+    for (const auto& [name, pitch, buffer] : {std::tuple{"tone.mp3", 440, 4.0}, {"film.mp4", 300, 0.4}}) {
+        const auto net = ZQNetMediaPlayer::sharedMediaPlayer().playMediaWithFilePath(fixture(name));
+        pass(1);
+        EXPECT_DOUBLE_EQ(net->maxBufferedDuration(), buffer);
+        EXPECT_NEAR(listen(3).pitch(), pitch, 15) << name;
+        EXPECT_NEAR(SoundRecording::shared().seconds(), 3, 0.3) << name;
+        net->updatePosition(6, true);
+        EXPECT_NEAR(listen(7).pitch(), 2 * pitch, 20) << name;
+        EXPECT_EQ(net->status(), ZQNetMediaPlayer::Paused) << name;
+    }
+}
