@@ -11,6 +11,9 @@ function(set_house_rules target)
         target_compile_options(${target} PRIVATE -fsanitize=address,undefined -fno-sanitize-recover=undefined
                                                  -fno-omit-frame-pointer)
         target_link_options(${target} PUBLIC -fsanitize=address,undefined)
+        if(target MATCHES "^app") # Qt compares empty lists by handing null to memcmp
+            target_compile_options(${target} PRIVATE -fno-sanitize=nonnull-attribute)
+        endif()
     endif()
     # Optimizing takes far longer than it saves in what mostly waits.
     if(target MATCHES "_tests$|_support$|^standin" OR ((SANITIZE OR QUICK) AND target MATCHES "^app$|^platform"))

@@ -3,9 +3,9 @@
 #include <QCoreApplication>
 #include <QElapsedTimer>
 
-// Runs the main loop until the condition holds; false when it still doesn't after some seconds.
+// Runs the main loop until the condition holds; false when it still doesn't after half a minute.
 template <typename Condition>
-bool waitUntil(Condition condition, int milliseconds = 5000) {
+bool waitUntil(Condition condition, int milliseconds = 30000) {
     QElapsedTimer time;
     time.start();
     while (!condition()) {

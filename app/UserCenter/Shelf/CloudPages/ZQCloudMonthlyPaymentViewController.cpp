@@ -8,6 +8,7 @@
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/Web/WebPageLinks.h"
+#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/UILock.h"
@@ -33,8 +34,8 @@ void ZQCloudMonthlyPaymentViewController::buildData() {
     });
     center.addObserver(this, MonthlyPaymentPushToChannel, [](const Notification& wish) {
         if (!UILock::pass()) return;
-        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                         {{"channelID", wish.userInfo["channelId"]}});
+        pushOrSayLater("sb://BookStore/ChannelDetailController", {{"channelID", wish.userInfo["channelId"]}},
+                       "频道");
     });
 }
 
