@@ -6,6 +6,14 @@ STANDIN_PATH(pointsRules, "/touch/special/credits/index.html") {
                                         topicFile("web/rules.html"));
 }
 
+// Where a shared invitation leads. The friend's application finds the copied words on the pasteboard.
+STANDIN_PATH(invitation, "/html/invitation.html") {
+    return markup::page("好友邀请", QString("<div class=invitation><h1>送你一份读书礼</h1>"
+                                            "<p style='user-select: all'>复制这段话，打开应用即可领取。"
+                                            "【好友邀请#%1】</p></div>")
+                                        .arg(call.number("pubIdNum")));
+}
+
 // Only a guest comes with a token.
 STANDIN_PATH(recommend, "/block_iPhone_recommend.htm") {
     const QString words = "我在这里读到了很多好书，一起来读吧！";

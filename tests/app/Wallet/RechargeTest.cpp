@@ -125,3 +125,11 @@ TEST_F(Recharge, PresentedWithoutParametersItClosesItself) {
     EXPECT_EQ(hud(), "充值成功");
     see("我的卡券");
 }
+
+TEST_F(Recharge, ATapOnItsBooksSaysThatTheirListComesLater) {
+    signInAs(xu);
+    ended(buy());
+    pass(3);
+    tap("西游记");
+    EXPECT_EQ(hud(), "图书清单暂未开放");
+}

@@ -3,9 +3,12 @@
 #include "app/UserCenter/Wallet/Pages/BellControllers.h"
 #include "app/UserCenter/Wallet/Pages/WalletCells.h"
 #include "app/UserCenter/Wallet/ZQPersonShakeGiftView.h"
+#include "platform/core/Files.h"
+#include "platform/services/Sharing.h"
 #include "platform/ui/components/RefreshHeader.h"
 #include "platform/ui/text/UIPasteboard.h"
 #include "tests/app/Wallet/WalletTest.h"
+#include "tests/app/support/WebHands.h"
 
 using WalletMenu = WalletTest;
 using Invitations = WalletTest;
@@ -116,6 +119,21 @@ TEST_F(Invitations, OneOnThePasteboardBringsItsPrizeOnce) {
         see("这个账号已经领取过了");
         EXPECT_EQ(bells(xu).second, 400);
     });
+}
+
+TEST_F(Invitations, OneIsSharedThroughThePopUp) {
+    signInAs(lin);
+    open("sb://PullNewUser/PullNewUserController");
+    tap("分享给好友");
+    tap("分享到微信好友");
+    const auto posts = [] { return QDir(Sharing::folder()).entryInfoList({"*.json"}); };
+    ASSERT_TRUE(waitUntil([&] { return !posts().isEmpty(); }));
+    const QString post = QString::fromUtf8(*Files::read(posts().first().filePath()));
+    EXPECT_EQ(Invitation::inviterIn(post), QString::number(lin));
+
+    const QString link = QRegularExpression("http[^\"]*invitation[^\"]*").match(post).captured();
+    open("xib://ZQ50InteractiveWebViewController", {{"pageURL", link}});
+    inPage::see(QString("【好友邀请#%1】").arg(lin));
 }
 
 TEST_F(Invitations, AGuestGetsThePrizeAfterSigningIn) {

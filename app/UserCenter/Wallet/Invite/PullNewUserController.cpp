@@ -1,6 +1,8 @@
 #include "app/UserCenter/Wallet/Invite/PullNewUserController.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Share/SharePopupController.h"
+#include "app/Web/WebAddress.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -28,14 +30,32 @@ void PullNewUserController::loadData(const QVariant&) {
         });
 }
 
-void PullNewUserController::invite() {
-    if (!UserInfo::isUserLogin())
-        return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
-    alertOnFailure(showLoadingWhile(this, number->fetchPubIdNumWithToken(UserInfo::sharedInstance().token)))
-        .then(this, [](const Ref<UserPubIdNumRequest>& answer) {
-            UIPasteboard::setString(Invitation::text(answer->pubIdNum));
-            ZQHUD::alertWithMessage("邀请已复制，快去发给好友吧");
-        });
+AsyncTask<QString> PullNewUserController::ownNumber() {
+    if (!UserInfo::isUserLogin()) {
+        ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+        return AsyncTask<QString>::cancelled();
+    }
+    const auto request = number->fetchPubIdNumWithToken(UserInfo::sharedInstance().token);
+    return alertOnFailure(showLoadingWhile(this, request))
+        .then(this, [](const Ref<UserPubIdNumRequest>& answer) { return answer->pubIdNum; });
+}
+
+void PullNewUserController::shareInvitation() {
+    ownNumber().then(this, [this](const QString& pubIdNum) {
+        const auto info = make<ShareInfo>();
+        info->moduleType = ShareInfo::Invitation;
+        info->title = info->routeInfo->pageTitle = "好书，和朋友一起读";
+        info->summary = Invitation::text(pubIdNum);
+        info->routeInfo->pageURL = WebAddress::ofPage("invitation.html?pubIdNum=" + pubIdNum);
+        SharePopupController::shareController().shareWithInfo(info, this);
+    });
+}
+
+void PullNewUserController::copyInvitation() {
+    ownNumber().then(this, [](const QString& pubIdNum) {
+        UIPasteboard::setString(Invitation::text(pubIdNum));
+        ZQHUD::alertWithMessage("邀请已复制，快去发给好友吧");
+    });
 }
 
 #include "moc_PullNewUserController.cpp"

@@ -16,9 +16,12 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    Q_SLOT void invite();
 
 private:
+    Q_SLOT void shareInvitation();
+    Q_SLOT void copyInvitation();
+    AsyncTask<QString> ownNumber(); // a guest is sent to the login instead
+
     const Ref<ActivityInfoOfPullNewUserBusiness> campaign = make<ActivityInfoOfPullNewUserBusiness>();
     const Ref<FetchPubIdNumBusiness> number = make<FetchPubIdNumBusiness>();
 };

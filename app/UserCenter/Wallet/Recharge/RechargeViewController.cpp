@@ -5,6 +5,7 @@
 #include "app/UserCenter/Wallet/Notifications.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViews.h"
 #include "app/ZQ50API/Block.h"
+#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
@@ -174,7 +175,7 @@ void RechargeViewController::invite() {
 }
 
 void RechargeViewController::openBooks() {
-    ZQRoute::route().pushViewWithURL("sb://Cart/EbookOrderItemsController", {{"array", booksArray}});
+    pushOrSayLater("sb://Cart/EbookOrderItemsController", {{"array", booksArray}}, "图书清单");
 }
 
 bool RechargeViewController::isAlone() {
