@@ -318,7 +318,7 @@ void ZQ50InteractiveWebViewController::gotoBookList() {
 }
 
 void ZQ50InteractiveWebViewController::gotoBuyVip() {
-    pushOrSayLater("sb://MyBook/BuyVipController", QVariantMap(), "开通VIP");
+    ZQRoute::route().pushViewWithURL("sb://MyBook/BuyVipController", QVariantMap());
 }
 
 #include "moc_ZQ50InteractiveWebViewController.cpp"

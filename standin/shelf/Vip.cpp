@@ -59,6 +59,11 @@ bool takeVipBook(World& world, qint64 user, qint64 book) {
 
 STANDIN_ACTION(getChannelHallId) { return {{"channelHallId", vipChannel}}; }
 
+STANDIN_ACTION(getVipMembership) {
+    const qint64 end = vipEnd(world, call.viewer());
+    return {{"isMember", end > world.now()}, {"monthlyEndTime", end}};
+}
+
 STANDIN_ACTION(getUserChannelBookList) {
     Rows taken =
         world.rows("SELECT * FROM takenVipBooks WHERE userId = ? ORDER BY created DESC", {call.user()});

@@ -108,6 +108,5 @@ TEST_F(StoreFront, NoTapIsADeadLink) {
     seeGo("文章页面暂未开放");
     inPage::tap("V");
     tap("VIP书单");
-    seeGo("VIP书单暂未开放");
-    tap("开通VIP");
+    EXPECT_EQ(hud(), "VIP书单暂未开放");
 }

@@ -11,3 +11,8 @@ TOUR_STOP(StoreFrontController) {
     inPage::see("章回连载");
     draw("serials");
 }
+
+TOUR_STOP(BuyVipController) {
+    signInAs(standin::People::lin);
+    open("sb://MyBook/BuyVipController");
+}

@@ -1,0 +1,90 @@
+#include "app/BookStore/Vip/BuyVipController.h"
+
+#include "app/BookStore/MonthlyChannelRecord.h"
+#include "app/Common/UserInfo.h"
+#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UINib.h"
+
+#include <QDateTime>
+
+REGISTER_CLASS(VipOfferView)
+REGISTER_CLASS(BuyVipController)
+
+namespace {
+QString stateOf(const VipMembershipRequest& membership) {
+    if (!membership.isMember) return "开通会员，精品图书随心畅读";
+    return "有效期至 " + QDateTime::fromMSecsSinceEpoch(membership.monthlyEndTime).toString("yyyy-MM-dd");
+}
+
+bool hasAccountOrLogsIn() {
+    if (!UserInfo::isUserLogin()) ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    return UserInfo::isUserLogin();
+}
+}
+
+void BuyVipController::buildData() {
+    business = vip;
+    ZQViewController::buildData();
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
+                                             [this](const Notification&) { loadData({}); });
+}
+
+void BuyVipController::buildUI() {
+    ZQViewController::buildUI();
+    loadData({});
+}
+
+void BuyVipController::loadData(const QVariant&) {
+    showLoadingWhile(this, vip->loadTerms()).then(this, [this](const BuyVipBusiness::Terms& terms) {
+        setTitle(terms.membership->isMember ? "续费VIP" : "开通VIP");
+        stateLabel->setText(stateOf(*terms.membership));
+        rulesLabel->setText(terms.rules);
+        showOffers(terms.offers);
+    });
+}
+
+void BuyVipController::showOffers(const QList<VipOffer>& offers) {
+    for (const auto& row : QList(offersView->subviews()))
+        row->removeFromSuperview();
+    view()->layoutIfNeeded();
+    double y = 0;
+    for (const VipOffer& offer : offers) {
+        const auto row = UINib::view<VipOfferView>("VipOfferView");
+        row->daysLabel->setText(QString("%1天").arg(offer.days));
+        row->priceLabel->setText(ZQ50Formater::stringForPrice(offer.price / 100.0) + "元");
+        connect(row.get(), &VipOfferView::tapped, this, [this, offer] { buy(offer.productId); });
+        row->setFrame({0, y, offersView->width(), row->height()});
+        row->setAutoresizingMask(UIView::FlexibleWidth);
+        offersView->addSubview(row);
+        y += row->height();
+    }
+    offersHeight->setConstant(y);
+}
+
+void BuyVipController::buy(const QString& productId) {
+    if (hasAccountOrLogsIn())
+        waitForMembership(IapManager::defaultIapManager().buyVCWithID(productId, 0), "购买成功");
+}
+
+void BuyVipController::restore() {
+    if (hasAccountOrLogsIn())
+        waitForMembership(IapManager::defaultIapManager().restoreVIPTransactions(), "购买已经恢复");
+}
+
+// Also when the page has been left, the user is told, and the books on the shelf get their new end.
+void BuyVipController::waitForMembership(const AsyncTask<>& payment, const QString& success) {
+    alertOnFailure(showLoadingWhile(this, payment)).then(nullptr, [page = QPointer(this), success](Nothing) {
+        if (page) page->loadData({});
+        ZQHUD::alertWithMessage(success);
+        MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
+    });
+}
+
+#include "moc_BuyVipController.cpp"

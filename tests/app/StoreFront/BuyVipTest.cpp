@@ -1,0 +1,58 @@
+#include "standin/StandIn.h"
+#include "standin/shelf/Vip.h"
+#include "standin/users/People.h"
+#include "tests/app/support/WebHands.h"
+
+namespace {
+class BuyVip : public AppTest {
+protected:
+    static constexpr qint64 lin = standin::People::lin, xu = standin::People::xu;
+    static inline const QString link = "sb://MyBook/BuyVipController";
+
+    qint64 end(qint64 user) { return standin::vipEnd(seller.world(), user); }
+    static QString until(qint64 time) {
+        return "有效期至 " + QDateTime::fromMSecsSinceEpoch(time).toString("yyyy-MM-dd");
+    }
+};
+}
+
+TEST_F(BuyVip, FromTheStoreAPaymentMakesAMember) {
+    signInAs(xu);
+    tap("书城");
+    inPage::tap("V");
+    tap("开通VIP");
+    tap("18元");
+    tap("取消");
+    seeGo("取消购买");
+    EXPECT_EQ(end(xu), 0);
+    tap("18元");
+    tap("支付");
+    EXPECT_EQ(hud(), "购买成功");
+    EXPECT_NEAR(end(xu), seller.world().inDays(30), 3600e3);
+    see(until(end(xu)));
+}
+
+TEST_F(BuyVip, ARenewalWhoseReceiptWasLostIsRestoredAndExtendsTheMembership) {
+    signInAs(lin);
+    const qint64 before = end(lin);
+    open(link, {{"referer", "remind"}});
+    see("续费VIP");
+    seller.setReply("creditReceipt", {{}, 200, "服务器开小差了"});
+    tap("45元");
+    tap("支付");
+    seeGo("服务器开小差了");
+    see(until(before));
+    seller.clearReply("creditReceipt");
+    const auto asked = seller.requests("getUserChannelBookList").size();
+    tap("恢复购买");
+    EXPECT_EQ(end(lin), before + 90 * 24 * 3600 * 1000LL);
+    see(until(end(lin)));
+    EXPECT_GT(seller.requests("getUserChannelBookList").size(), asked);
+}
+
+TEST_F(BuyVip, AGuestSignsInFirst) {
+    open(link);
+    tap("18元");
+    see("登录");
+    dontSee("支付");
+}
