@@ -9,6 +9,7 @@ TOUR_STOP(StoreFrontController) {
     draw();
     tap("连载");
     inPage::see("章回连载");
+    ASSERT_TRUE(waitUntil([] { return colorAt({5, 160}) == Qt::white; })); // its pixels follow its text
     draw("serials");
 }
 
