@@ -13,7 +13,8 @@ const State readState{"阅读", State::Read}, trialState{"试读", State::Trial}
     freeState{"免费获取", State::ObtainFree};
 
 States fetchedUnless(bool isHere, const State& opens) {
-    return isHere ? States{opens} : States{opens, State::downloading(), opens};
+    if (isHere) return {opens};
+    return {opens, State::downloading(), opens};
 }
 
 ActionButtons buttonsWithStates(const States& read, const States& download, const States& borrow = {}) {
