@@ -118,7 +118,10 @@ Ref<ZQBookMark> ZQBookMark::storedRow() const {
 
 // The row may have reached the cloud since this copy was read, and the cloud's clock may be ahead of ours.
 void ZQBookMark::noteChange() {
-    if (const auto row = storedRow()) cloudModifyTime = std::max(cloudModifyTime, row->cloudModifyTime);
+    if (const auto row = storedRow()) {
+        cloudModifyTime = std::max(cloudModifyTime, row->cloudModifyTime);
+        modifyTime = std::max(modifyTime, row->modifyTime);
+    }
     modifyTime = std::max({secondsSince1970(), modifyTime + 0.001, cloudModifyTime + 0.001});
 }
 

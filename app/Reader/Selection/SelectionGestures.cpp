@@ -63,7 +63,7 @@ bool SelectionGestures::gestureRecognizerShouldReceiveTouch(UIGestureRecognizer*
 bool SelectionGestures::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
     if (content.contentDelegate && content.contentDelegate->isToolbarVisible()) return false;
     ZQPageView* view = content.currentPageView();
-    if ((isBlocked && isBlocked()) || !PageRenderer::isPageViewLoaded(view) || !view->kernel) return false;
+    if (!PageRenderer::isPageViewLoaded(view) || !view->kernel) return false;
 
     // A swipe that passes a cover turns the page.
     if (recognizer == adjustSelectionGesture.get()) return master().touchedTag;

@@ -24,7 +24,6 @@ public:
     using PageTouch = std::function<bool(ZQPageView&, const QPointF&)>;
     PageTouch touchesCover;          // asked first, for a tap and a long press
     PageTouch takesTap;              // asked before the notes
-    std::function<bool()> isBlocked; // then no gesture begins
 
     void install(); // once the pages have their scroller
     void clearSelection();

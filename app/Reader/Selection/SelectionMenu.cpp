@@ -16,6 +16,14 @@
 #include "platform/ui/text/UIPasteboard.h"
 
 namespace {
+// The cloud may have changed a note while its menu was up.
+Ref<ZQBookMark> asStored(const Ref<ZQBookMark>& note) {
+    const auto row = note ? note->storedRow() : nullptr;
+    return row ? row : note;
+}
+}
+
+namespace {
 ZQNoteMenuViewController& sharedMenu() { return ZQNoteMenuViewController::sharedMenuController(); }
 }
 
@@ -27,7 +35,7 @@ QList<ZQMenuItem> SelectionMenu::items() {
                              .selected = bool(note)},
                             {"笔记",
                              [this] {
-                                 writeNote(passage(), note);
+                                 writeNote(passage(), asStored(note));
                                  addReaderClick("doNoteInReading");
                              }},
                             {"分享", [this] { share(); }}};
@@ -148,6 +156,7 @@ void SelectionMenu::lookUp() {
 void SelectionMenu::recolor(int index) {
     hide();
     if (!note) return;
+    note = asStored(note);
     note->setNoteColorIndex(index);
     note->saveAsModified();
     content.refreshPageForBookmark(note);

@@ -112,6 +112,14 @@ void ReaderSpeech::addBars() {
         voice().setTTSSpeechVoice(name);
     });
     connect(controlBar.get(), &ZQTTSControlToolBar::didStartTiming, this, countTiming);
+    // A change of speed or voice speaks again while the bars stay up.
+    const auto timeWhileSpeaking = [this] {
+        if (controlBar && controlBar->curSelectedTimingBtn)
+            controlBar->curSelectedTimingBtn->setIsPaused(voice().isPaused());
+    };
+    connect(controlBar.get(), &ZQTTSControlToolBar::speechRateDidChanged, this, timeWhileSpeaking);
+    connect(controlBar.get(), &ZQTTSControlToolBar::speechVoiceChanged, this, timeWhileSpeaking);
+    connect(controlBar.get(), &ZQTTSControlToolBar::didStartTiming, this, timeWhileSpeaking);
     connect(controlBar.get(), &ZQTTSControlToolBar::timingDidEnded, this,
             &ReaderSpeech::turnOffTTSBtnClicked);
     reader.controls->setSubstituteBars({topBar, controlBar});

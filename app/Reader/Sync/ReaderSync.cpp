@@ -49,7 +49,7 @@ void ReaderSync::didOpenBook() {
 }
 
 void ReaderSync::didEnterBackground() {
-    if (maySync()) uploadProgress();
+    if (maySync() && !cloudReadProgressAlert) uploadProgress();
 }
 
 // The user may have left to find a Wi-Fi.

@@ -106,6 +106,23 @@ TEST_F(EbookPage, ALoanRunsOutAndIsRenewed) {
     top<ZQBaseReaderViewController>();
 }
 
+TEST_F(EbookPage, ARenewalThatFailedIsRepeatedWithItsKey) {
+    seller.ask("addAuthorizeEbook", {{"mediaId", Books::waterMargin}}, lin);
+    seller.world().run("UPDATE loans SET created = ?, deadline = ? WHERE bookId = ?",
+                       {seller.world().daysAgo(8), seller.world().daysAgo(1), Books::waterMargin});
+    seller.setReply("renewLoan", {{}, 500, "服务繁忙"});
+    openAsLin(Books::waterMargin);
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        tap("续借");
+        tap("续借7天");
+        pass(5);
+    }
+    const auto sent = seller.requests("renewLoan");
+    ASSERT_EQ(sent.size(), 2);
+    EXPECT_NE(sent[0].parameter("key"), "");
+    EXPECT_EQ(sent[1].parameter("key"), sent[0].parameter("key"));
+}
+
 TEST_F(EbookPage, ScrollingNineRenewalsBuysNothing) {
     seller.ask("addAuthorizeEbook", {{"mediaId", Books::waterMargin}}, lin);
     seller.world().run("UPDATE loans SET deadline = ? WHERE bookId = ?",
@@ -129,7 +146,7 @@ TEST_F(EbookPage, ScrollingNineRenewalsBuysNothing) {
 }
 
 TEST_F(EbookPage, AMemberReadsABookOfTheMonthlyChannel) {
-    const qint64 id = standin::bookTitled(seller.world(), "海底两万里");
+    const qint64 id = standin::bookTitled(seller.world(), "鲁滨逊漂流记"); // not taken yet
     openAsLin(id);
     see("查看VIP频道");
     tap("阅读");

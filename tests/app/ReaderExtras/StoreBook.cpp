@@ -64,10 +64,16 @@ QPointF StoreBook::placeOf(const std::function<bool(const ZQClickResult&)>& isWa
     QRectF area;
     const ZQBookPage& shown = page();
     ZQEpubKernel& kernel = *content().epubKernel();
-    for (int y = 30; y < 640; y += 5)
-        for (int x = 20; x < 360; x += 5)
-            if (const auto click = kernel.clickOnPage(shown, QPointF(x, y)); click && isWanted(*click))
-                area |= QRectF(x, y, 1, 1);
+    std::optional<ZQClickResult> picture; // each click on it would decode it again
+    for (int y = 30; y < 640; y += 5) {
+        for (int x = 20; x < 360; x += 5) {
+            const QPointF point(x, y);
+            const auto click =
+                picture && picture->bounds.contains(point) ? picture : kernel.clickOnPage(shown, point);
+            if (click && !click->images.isEmpty()) picture = click;
+            if (click && isWanted(*click)) area |= QRectF(x, y, 1, 1);
+        }
+    }
     if (area.isEmpty()) giveUp("The page has no such place");
     return area.center();
 }

@@ -68,7 +68,12 @@ void EbookActions::readTrial(const QString& buttonName) {
     const bool isExpiredLoan =
         copy && copy->type == ZQEBook::Borrowed && !ZQReaderBookHandler::isBrrowValid(*copy, nullptr);
     if (copy && !isExpiredLoan) return open(copy);
-    download(business.ebookForDownload(true, false), buttonName);
+    // A whole book whose download has stopped goes on; a trial would take its row.
+    const auto begun = copy ? nullptr : ZQShelfInterface::eBookFromShelf(business.viewModel->bookId());
+    const bool isWhole =
+        begun && (begun->type == ZQEBook::Bought ||
+                  (begun->type == ZQEBook::Borrowed && ZQReaderBookHandler::isBrrowValid(*begun, nullptr)));
+    download(isWhole ? begun : business.ebookForDownload(true, false), buttonName);
     opensWhenComplete = true;
 }
 
@@ -162,10 +167,10 @@ Ref<ZQEBook> EbookActions::shelveSerial() {
 }
 
 void EbookActions::download(const Ref<ZQEBook>& book, const QString& buttonName) {
-    // A trial that is still on its way would be joined, and the whole book never fetched.
+    // A trial or a loan that is still on its way would be joined, and the shelf never get the bought book.
     const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBookId(book->bookId);
     const auto shelved = ZQShelfInterface::eBookFromShelf(book->bookId);
-    if (running && shelved && isTrialCopy(*shelved) && !isTrialCopy(*book))
+    if (running && shelved && shelved->type != book->type && !isTrialCopy(*book))
         running->pauseDownloadWithEBook(*shelved);
     book->buttonName = buttonName;
     opensWhenComplete = false;

@@ -3,6 +3,7 @@
 #include "app/BookStore/MonthlyChannelRecord.h"
 #include "app/Common/UserInfo.h"
 #include "app/UserCenter/Shelf/Cells/ZQCloudMonthlyPaymentShelfBookCell.h"
+#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
 #include "app/UserCenter/Shelf/Cloud/ZQCloudShelfHelper.h"
 #include "app/UserCenter/Shelf/Monthly/MonthlyRight.h"
 #include "app/UserCenter/Shelf/Notifications.h"
@@ -106,13 +107,14 @@ void ZQCloudMonthlyPaymentViewController::askToReturn(const QString& bookId) {
     });
 }
 
-// The book leaves the phone also when the page has been left meanwhile; a copy that was bought stays.
+// The book leaves the phone also when the page has been left meanwhile; one that is held otherwise stays.
 void ZQCloudMonthlyPaymentViewController::returnBook(const QString& bookId) {
     const auto request =
         monthlyPaymentBusiness->returnChannelBookWithProductId(bookId, MonthlyChannelBusiness::channelId());
     alertOnFailure(showLoadingWhile(this, request)).then(nullptr, [bookId](Nothing) {
         const Ref<ZQEBook> row = ZQShelfInterface::eBookFromShelf(bookId);
-        if (row && row->type != ZQEBook::Bought)
+        if (row && row->type != ZQEBook::Bought && row->monthlyPaymentType != 0 &&
+            !ZQCloudBooksManager::cloudBookWithBookId(bookId))
             ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(bookId);
         NotificationCenter::shared().post(BookShelfRefresh);
     });

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
 
+#include "app/BookStore/MonthlyChannelRecord.h"
 #include "app/Common/UserInfo.h"
 #include "app/Reader/Kernel/UnpackArchive.h"
 #include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
@@ -87,7 +88,14 @@ void ZQDownloadHandler::updateProgress(float progress) {
 }
 
 void ZQDownloadHandler::finishedDownload() {
-    downloadBook->type == ZQEBook::WholeSerial ? unpack() : complete();
+    if (downloadBook->type == ZQEBook::WholeSerial) return unpack();
+    if (downloadBook->type != ZQEBook::Monthly) return complete();
+    // The download has put the book on the user's list, and its right is checked against the copy of that.
+    MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON().continueWith(
+        this, [this](const AsyncTask<>&) {
+            const Ref<ZQDownloadHandler> self(this);
+            if (ZQDownloadManager::defaultManager().isRunning(*this)) complete();
+        });
 }
 
 void ZQDownloadHandler::unpack() {

@@ -24,10 +24,11 @@ TEST_F(Waits, TheHUDAndTheButtonWaitForTheLastTaskHoweverItEnds) {
 TEST_F(Waits, TheHUDOverTheScreenGoesWithItsPage) {
     push(make<ZQViewController>());
     auto page = make<ZQViewController>();
-    coverScreenWhile(page.get(), AsyncTask<>());
+    auto task = coverScreenWhile(page.get(), AsyncTask<>());
     EXPECT_TRUE(ProgressHUD::latestIn<ZQHUD>(window()));
     page = nullptr;
     EXPECT_FALSE(ProgressHUD::latestIn<ZQHUD>(window()));
+    task.complete();
 }
 
 TEST_F(Waits, AFailureIsToldAndOutlastsTheLoadingHUD) {
