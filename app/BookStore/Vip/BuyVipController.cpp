@@ -1,7 +1,7 @@
 #include "app/BookStore/Vip/BuyVipController.h"
 
 #include "app/BookStore/MonthlyChannelRecord.h"
-#include "app/Common/UserInfo.h"
+#include "app/Common/SignInFirst.h"
 #include "app/UserCenter/Wallet/IapManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -21,11 +21,6 @@ namespace {
 QString stateOf(const VipMembershipRequest& membership) {
     if (!membership.isMember) return "开通会员，精品图书随心畅读";
     return "有效期至 " + QDateTime::fromMSecsSinceEpoch(membership.monthlyEndTime).toString("yyyy-MM-dd");
-}
-
-bool hasAccountOrLogsIn() {
-    if (!UserInfo::isUserLogin()) ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
-    return UserInfo::isUserLogin();
 }
 }
 
@@ -69,12 +64,12 @@ void BuyVipController::showOffers(const QList<VipOffer>& offers) {
 }
 
 void BuyVipController::buy(const QString& productId) {
-    if (hasAccountOrLogsIn())
+    if (isSignedInOrLogIn())
         waitForMembership(IapManager::defaultIapManager().buyVCWithID(productId, 0), "购买成功");
 }
 
 void BuyVipController::restore() {
-    if (hasAccountOrLogsIn())
+    if (isSignedInOrLogIn())
         waitForMembership(IapManager::defaultIapManager().restoreVIPTransactions(), "购买已经恢复");
 }
 

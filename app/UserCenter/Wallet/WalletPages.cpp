@@ -1,6 +1,6 @@
 #include "app/UserCenter/Wallet/WalletPages.h"
 
-#include "app/Common/UserInfo.h"
+#include "app/Common/SignInFirst.h"
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -20,11 +20,6 @@ Ref<MyReadingListController> walletContainer(const QString& title, const QString
     container->firstController = walletScene(first);
     return container;
 }
-
-bool hasAccountOrAsksForIt() {
-    if (!UserInfo::isUserLogin()) ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
-    return UserInfo::isUserLogin();
-}
 }
 
 void WalletPages::openBells(bool showsSilver) {
@@ -37,13 +32,13 @@ void WalletPages::openBells(bool showsSilver) {
 }
 
 void WalletPages::openPoints() {
-    if (!hasAccountOrAsksForIt()) return;
+    if (!isSignedInOrLogIn()) return;
     ZQRoute::route().pushView(
         walletContainer("我的积分", "gerenzhongxin_wodeshengwang_star", "ZQMyScoreViewController"));
 }
 
 void WalletPages::openCardsAndTickets() {
-    if (!hasAccountOrAsksForIt()) return;
+    if (!isSignedInOrLogIn()) return;
     const auto container = walletContainer("我的卡券", "gerenzhongxin_lipinka_hui", "ZQMyGiftCardController");
     container->secondController = walletScene("ZQMyGiftTicketController");
     container->firstListName = "礼品卡";

@@ -2,6 +2,7 @@
 
 #include "app/BookStore/Detail/Page/PictureViewer.h"
 #include "app/Cart/CartObserverBusiness.h"
+#include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Share/SharePopupController.h"
 #include "app/UserCenter/Shelf/Notifications.h"
@@ -22,12 +23,6 @@ REGISTER_CLASS(BookDetailController)
 
 namespace {
 constexpr int searchFromBookPage = 1;
-
-// A guest is sent to the login page.
-bool isSignedInOrLogIn() {
-    if (!UserInfo::isUserLogin()) ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
-    return UserInfo::isUserLogin();
-}
 
 void openArticle(const Result& words) {
     if (!isThereOrSayLater("sb://Discover/DiscoverDetailViewController", "文章页面")) return;
