@@ -1,6 +1,7 @@
 #include "standin/books/Ownership.h"
 
 #include "standin/Topic.h"
+#include "standin/plans/Plans.h"
 
 namespace standin {
 STANDIN_TABLE(ownedBooks, "userId INTEGER, bookId INTEGER, relationType INTEGER, isHide INTEGER DEFAULT 0, "
@@ -33,6 +34,7 @@ qint64 loanEnd(World& world, qint64 user, qint64 book) {
 bool mayReadWhole(World& world, qint64 user, const Row& book) {
     const qint64 id = book.number("id");
     const bool isFree = book.number("price") == 0 && book.number("priceUnit") == 0;
-    return isFree || ownsBook(world, user, id) || loanEnd(world, user, id) > world.now();
+    return isFree || ownsBook(world, user, id) || loanEnd(world, user, id) > world.now() ||
+           isInTraining(world, user, id);
 }
 }

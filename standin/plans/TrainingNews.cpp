@@ -1,0 +1,61 @@
+#include "standin/Topic.h"
+#include "standin/plans/Plans.h"
+#include "standin/users/Users.h"
+
+namespace standin {
+namespace {
+QJsonObject newsJson(Call& call, const Row& day) {
+    const Row run = call.world.get("trainingRuns", day.number("trainingRunId"));
+    const Row training = call.world.get("trainings", run.number("trainingId"));
+    const bool isLastDay =
+        run.number("status") == RunStatus::Ended && World::dayOf(run.number("endTime")) == day.number("day");
+    return {{"custId", run["userId"]},
+            {"processId", run["runId"]},
+            {"mediaId", training["bookId"]},
+            {"trainingId", training["id"]},
+            {"lastModifyTime", day["changed"]},
+            {"todayFinishRate", day["rate"]},
+            {"dailyTargetFinishRate", 1 / training.real("days")},
+            {"trainingStatus", int(isLastDay ? RunStatus::Ended : RunStatus::Reading)},
+            {"todayFinishDesc", day["words"]},
+            {"userBaseInfo", userJson(call.world, run.number("userId"))}};
+}
+}
+
+STANDIN_ACTION(readTrainingNews) {
+    const Page page = call.pageBefore(
+        "SELECT trainingDays.* FROM trainingDays JOIN trainingRuns ON trainingRuns.id = trainingRunId "
+        "WHERE trainingId = ? AND (rate > 0 OR words != '')",
+        {call.number("trainingId")}, {.key = "lastModifyTime", .column = "changed"});
+    return {{"trainingNews", call.list(page.rows, newsJson)}};
+}
+
+STANDIN_ACTION(publishTrainingDesc) {
+    const Row run = trainingRunOf(world, call.member(), call.number("trainingId"));
+    if (!run) refuse(Status::Gone, "你没有参加这个训练");
+    world.update("trainingDays", todayOf(world, run.number("id")),
+                 {{"words", call.text("todayFinishDesc")}, {"changed", world.now()}});
+    return {};
+}
+
+STANDIN_ACTION(readTrainingRankList) {
+    const Row training = call.row("trainings", "trainingId");
+    const qint64 size = call.number("pageSize", 10), skipped = (call.number("pageNum", 1) - 1) * size;
+    QJsonObject data;
+    QJsonArray tops;
+    qint64 place = 0;
+    for (const Row& reader : weekRanking(world, training.number("id"))) {
+        const QJsonObject user = userJson(world, reader.number("userId"));
+        const QJsonObject week{{"weekFinishRate", reader["rate"]}, {"lastModifyTime", reader["changed"]}};
+        if (++place > skipped && place <= skipped + size)
+            tops.append(joined(week, {{"custId", reader["userId"]},
+                                      {"trainingId", training["id"]},
+                                      {"mediaId", training["bookId"]},
+                                      {"todayFinishRate", todayRateOf(world, reader.number("trainingRunId"))},
+                                      {"userBaseInfo", user}}));
+        if (reader.number("userId") == call.viewer())
+            data["myTrainingRank"] = joined(week, {{"myRankIndex", place}, {"myUserInfo", user}});
+    }
+    return joined(data, {{"trainingTops", tops}});
+}
+}

@@ -1,0 +1,79 @@
+#include "standin/plans/Plans.h"
+
+#include "standin/books/Books.h"
+#include "standin/wallet/Wallet.h"
+#include "tests/standin/Seller.h"
+
+namespace standin {
+namespace {
+struct PlanWorld : Seller {
+    static constexpr qint64 tangPoems = trainingOfBook(Books::tangPoems);
+
+    QJsonObject detail(qint64 plan, qint64 user) {
+        return data("readPlanDetail", {{"planId", plan}}, user)["planDetail"].toObject();
+    }
+};
+}
+
+TEST_F(PlanWorld, APaidPlanIsPaidOnceAndNeverJoinedForFree) {
+    const QVariantMap plan{{"planId", Plans::voyages}};
+    const qint64 before = bellsOf(world, People::lin).total();
+    EXPECT_EQ(status("joinFreeReadPlan", plan, People::lin), Status::Forbidden);
+    data("buyReadPlan", plan, People::lin);
+    data("buyReadPlan", plan, People::lin);
+    EXPECT_EQ(before - bellsOf(world, People::lin).total(),
+              detail(Plans::voyages, People::lin)["planPrice"].toInt());
+    EXPECT_EQ(status("buyReadPlan", {{"planId", Plans::classics}}, People::zhou), Status::TooFewBells);
+    EXPECT_FALSE(runOf(world, People::zhou, Plans::classics));
+}
+
+TEST_F(PlanWorld, ItsBooksMayBeReadUntilItIsQuit) {
+    const QVariantMap plan{{"planId", Plans::poems}};
+    data("joinFreeReadPlan", plan, People::zhou);
+    EXPECT_TRUE(isInTraining(world, People::zhou, Books::tangPoems));
+    const auto refusal = seller.ask("createPlan", {{"mtIds", tangPoems}}, People::zhou);
+    EXPECT_EQ(refusal.code, 700021);
+    EXPECT_EQ(refusal.message, QString::number(Books::tangPoems));
+
+    data("quitReadPlan", plan, People::zhou);
+    EXPECT_FALSE(isInTraining(world, People::zhou, Books::tangPoems));
+    EXPECT_EQ(status("joinFreeReadPlan", plan, People::zhou), Status::Forbidden);
+    EXPECT_TRUE(data("myPlanList", {}, People::zhou)["myPlanList"].toArray().isEmpty());
+}
+
+TEST_F(PlanWorld, APlanBeginsWhenItsDayComes) {
+    const qint64 run = joinPlan(world, People::zhou, Plans::poems);
+    const QVariantMap start{{"ppId", run}, {"beginTime", world.inDays(2)}};
+    EXPECT_EQ(status("updateProcessBeginTime", start, People::lin), Status::Forbidden);
+    data("updateProcessBeginTime", start, People::zhou);
+    EXPECT_EQ(detail(Plans::poems, People::zhou)["status"], 0);
+    world.setNow(world.inDays(2.1));
+    EXPECT_EQ(detail(Plans::poems, People::zhou)["status"], 1);
+}
+
+TEST_F(PlanWorld, NewsRanksAndRewardsFollowWhatWasRead) {
+    beginRun(world, joinPlan(world, People::zhou, Plans::poems), world.now());
+    const qint64 run = trainingRunOf(world, People::zhou, tangPoems).number("id");
+    world.update("trainingDays", todayOf(world, run), {{"rate", 0.9}});
+    world.update("trainingRuns", run, {{"totalRate", 0.9}});
+    const QVariantMap training{{"trainingId", tangPoems}, {"todayFinishDesc", "好诗"}, {"lastModifyTime", 0}};
+    data("publishTrainingDesc", training, People::zhou);
+    EXPECT_EQ(data("readTrainingNews", training).value("trainingNews")[0]["todayFinishDesc"], "好诗");
+    EXPECT_EQ(data("readTrainingRankList", training, People::zhou).value("myTrainingRank")["myRankIndex"], 1);
+    EXPECT_FALSE(data("trainingCelebrate", training, People::zhou).contains("reward"));
+
+    endTrainingRun(world, run);
+    const qint64 before = bellsOf(world, People::zhou).silver;
+    for (int time = 0; time < 2; ++time)
+        EXPECT_EQ(data("trainingCelebrate", training, People::zhou).value("reward")["silverBell"], 45);
+    EXPECT_EQ(bellsOf(world, People::zhou).silver, before + 45);
+}
+
+TEST_F(PlanWorld, AFinishedPlanHasItsCelebration) {
+    const QVariantMap run{{"processId", runOf(world, People::lin, Plans::oldHomes).number("id")}};
+    const QJsonObject celebration = data("planCelebrate", run, People::lin);
+    EXPECT_EQ(celebration["trainings"].toArray().size(), 3);
+    EXPECT_GT(celebration["totalFinishCount"].toInt(), 3);
+    EXPECT_GT(celebration["myTrainingRank"]["myRankIndex"].toInt(), 0);
+}
+}
