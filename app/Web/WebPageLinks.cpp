@@ -28,12 +28,13 @@ void toChannelList(Data data) {
     if (id == "all_rec_pdzbtj")
         return pushOrSayLater("sb://Discover/DiscoverChannelController", nullptr, "频道");
     if (id == "all_rec_pdhyzq") return WebPageLinks::openVipPage();
-    pushOrSayLater("sb://BookStore/ChannelListController", {{"channelCode", id}}, "频道");
+    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelListController", {{"channelCode", id}});
 }
 
 void toChannelDetail(Data data) {
     if (isGiven(data, "id"))
-        pushOrSayLater("sb://BookStore/ChannelDetailController", {{"channelID", textIn(data, "id")}}, "频道");
+        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                         {{"channelID", textIn(data, "id")}});
 }
 
 void toH5Page(Data data) {

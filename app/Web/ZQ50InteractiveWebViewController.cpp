@@ -1,9 +1,8 @@
 #include "app/Web/ZQ50InteractiveWebViewController.h"
 
-#include "app/Web/Notifications.h"
+#include "app/BookStore/Notifications.h"
 #include "app/Web/WebAddress.h"
 #include "app/Web/WebPageLinks.h"
-#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
@@ -313,8 +312,8 @@ void ZQ50InteractiveWebViewController::searchBtnClicked() {
 }
 
 void ZQ50InteractiveWebViewController::gotoBookList() {
-    pushOrSayLater("sb://BookStore/ChannelDetailController",
-                   {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}}, "VIP书单");
+    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                     {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}});
 }
 
 void ZQ50InteractiveWebViewController::gotoBuyVip() {

@@ -4,8 +4,11 @@
 #include "standin/pictures/Pictures.h"
 
 namespace standin {
+// `userId` is the author; 0 stands for the channel's owner, or the editors. `books` holds the ids of those
+// that it recommends, joined by commas.
 STANDIN_TABLE(articles, "id INTEGER PRIMARY KEY, type INTEGER, channelId INTEGER DEFAULT 0, title TEXT, "
-                        "content TEXT, picture TEXT DEFAULT '', created INTEGER")
+                        "content TEXT, picture TEXT DEFAULT '', userId INTEGER DEFAULT 0, "
+                        "books TEXT DEFAULT '', created INTEGER")
 
 STANDIN_SEED(articles, channels) {
     for (const QJsonValue article : topicJson("articles/articles.json").toArray()) {

@@ -2,7 +2,8 @@
 
 #include "standin/Topic.h"
 #include "standin/pictures/Pictures.h"
-#include "standin/users/People.h"
+#include "standin/shelf/Vip.h"
+#include "standin/users/Users.h"
 
 #include <span>
 
@@ -42,5 +43,26 @@ STANDIN_SEED(channels, users) {
 
 qint64 subscriberCount(World& world, qint64 channel) {
     return world.number("SELECT count(*) FROM channelSubscribers WHERE channelId = ?", {channel});
+}
+
+bool isSubscriber(World& world, qint64 channel, qint64 user) {
+    return world.has("SELECT 1 FROM channelSubscribers WHERE channelId = ? AND userId = ?", {channel, user});
+}
+
+QJsonObject channelJson(Call& call, const Row& channel) {
+    const qint64 id = channel.number("id");
+    const QJsonObject owner = userJson(call.world, channel.number("userId"));
+    return {{"channelId", id},
+            {"title", channel["title"]},
+            {"descriptionField", channel["description"]},
+            {"icon", channel["icon"]},
+            {"owner", owner["nickName"]},
+            {"ownerCustId", pubId(channel.number("userId"))},
+            {"ownerType", 2},
+            {"isAllowMonthly", int(id == Channels::monthly)},
+            {"hasBoughtMonthly",
+             int(id == Channels::monthly && vipEnd(call.world, call.viewer()) > call.world.now())},
+            {"subNumber", subscriberCount(call.world, id)},
+            {"userBaseInfo", owner}};
 }
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "standin/core/World.h"
+#include "standin/core/Call.h"
 
 // The tables `channels` and `channelSubscribers`; their columns stand in Channels.cpp.
 namespace standin {
@@ -12,4 +12,6 @@ constexpr qint64 monthly = 612;    // that of the VIP books
 }
 
 qint64 subscriberCount(World& world, qint64 channel);
+bool isSubscriber(World& world, qint64 channel, qint64 user);
+QJsonObject channelJson(Call& call, const Row& channel); // as a column lists it
 }

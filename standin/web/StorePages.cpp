@@ -37,7 +37,17 @@ QString entries() {
     return "<nav>" + entry("类", "分类", markup::opening("分类", "store/categories.html")) +
            entry("榜", "排行", markup::opening("排行", "store/ranking.html")) +
            entry("免", "免费", markup::opening("免费", "store/free.html")) +
+           entry("频", "频道", markup::calling("toChannelList", {{"id", "all_pd_tj"}})) +
            entry("V", "VIP", markup::calling("toChannelList", {{"id", "all_rec_pdhyzq"}})) + "</nav>";
+}
+
+QString channelRow(World& world) {
+    QString all;
+    for (const Row& channel : world.rows("SELECT * FROM channels ORDER BY id LIMIT 4"))
+        all += QString("<a %1><img src='%2'><h3>%3</h3></a>")
+                   .arg(markup::calling("toChannelDetail", {{"id", channel.text("id")}}),
+                        channel.text("icon"), channel.text("title").toHtmlEscaped());
+    return "<div class=channels>" + all + "</div>";
 }
 
 QString featuredTab(World& world) {
@@ -46,6 +56,7 @@ QString featuredTab(World& world) {
            banner(world, "SCGF", "诗词之美", "每天读一首") + "</div>" + entries() +
            markup::section("主编推荐",
                            markup::covers(booksOnSale(world, areEBooks, "score DESC, sales DESC", 6))) +
+           markup::section("热门频道", channelRow(world)) +
            markup::section("新书上架",
                            markup::listing(booksOnSale(world, areEBooks, "created DESC, id DESC", 3))) +
            markup::section("畅销榜", markup::ranking(booksOnSale(world, areEBooks, "sales DESC", 5)),

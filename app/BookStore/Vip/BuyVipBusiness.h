@@ -6,6 +6,9 @@ class VipMembershipRequest : public ZQ50Request {
     Q_OBJECT
     JSON_FIELD(bool, isMember, "data.isMember")
     JSON_FIELD(qint64, monthlyEndTime, "data.monthlyEndTime") // in milliseconds since 1970
+public:
+    qint64 daysLeft() const; // a begun one counts
+    QString summary() const;
 };
 
 struct VipOffer {
@@ -24,5 +27,6 @@ public:
         QString rules; // of a renewal, for a member
     };
 
+    AsyncTask<Ref<VipMembershipRequest>> loadMembership();
     AsyncTask<Terms> loadTerms();
 };

@@ -12,17 +12,8 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINib.h"
 
-#include <QDateTime>
-
 REGISTER_CLASS(VipOfferView)
 REGISTER_CLASS(BuyVipController)
-
-namespace {
-QString stateOf(const VipMembershipRequest& membership) {
-    if (!membership.isMember) return "开通会员，精品图书随心畅读";
-    return "有效期至 " + QDateTime::fromMSecsSinceEpoch(membership.monthlyEndTime).toString("yyyy-MM-dd");
-}
-}
 
 void BuyVipController::buildData() {
     business = vip;
@@ -39,7 +30,7 @@ void BuyVipController::buildUI() {
 void BuyVipController::loadData(const QVariant&) {
     showLoadingWhile(this, vip->loadTerms()).then(this, [this](const BuyVipBusiness::Terms& terms) {
         setTitle(terms.membership->isMember ? "续费VIP" : "开通VIP");
-        stateLabel->setText(stateOf(*terms.membership));
+        stateLabel->setText(terms.membership->summary());
         rulesLabel->setText(terms.rules);
         showOffers(terms.offers);
     });

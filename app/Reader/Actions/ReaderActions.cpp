@@ -133,8 +133,8 @@ void ReaderActions::sendThisBook() {
 void ReaderActions::addThisBookToStrategy() {
     if (!UserInfo::isUserLogin()) return signInForStrategy();
     dismissCurrentShowingPopUpViewControllers();
-    pushOrSayLater("sb://RecommendBook/CreateStrategyController",
-                   {{"books", QVariant::fromValue(QList{strategyBookOf(*reader.book)})}}, "攻略");
+    ZQRoute::route().pushViewWithURL("sb://RecommendBook/CreateStrategyController",
+                                     {{"books", QVariant::fromValue(QList{strategyBookOf(*reader.book)})}});
 }
 
 void ReaderActions::signInForStrategy() {

@@ -55,8 +55,8 @@ void SearchLinks::open(const QVariant& found, const QString& searchWord, int row
     else if (const auto article = refIn<SearchDigestList>(found))
         openFoundArticle(*article);
     else if (const auto channel = refIn<SearchChannelList>(found))
-        pushOrSayLater("sb://BookStore/ChannelDetailController", {{"channelID", channel->channelId}},
-                       "频道页");
+        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                         {{"channelID", channel->channelId}});
     else if (const auto bar = refIn<SearchBarList>(found))
         ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
                                          {{"barID", bar->barId}, {"barName", bar->title}});

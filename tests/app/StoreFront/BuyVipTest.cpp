@@ -1,3 +1,4 @@
+#include "app/BookStore/Vip/MyMonthlyChannelController.h"
 #include "standin/StandIn.h"
 #include "standin/shelf/Vip.h"
 #include "standin/users/People.h"
@@ -55,4 +56,16 @@ TEST_F(BuyVip, AGuestSignsInFirst) {
     tap("18元");
     see("登录");
     dontSee("支付");
+}
+
+TEST_F(BuyVip, TheUsersOwnVipPageFollowsAPurchase) {
+    signInAs(xu);
+    open("sb://MyBook/MyMonthlyChannelController");
+    tap("开通");
+    tap("18元");
+    tap("支付");
+    goBack();
+    see("续费");
+    see(until(end(xu)));
+    EXPECT_EQ(top<MyMonthlyChannelController>().totalCountNumber(), "30");
 }

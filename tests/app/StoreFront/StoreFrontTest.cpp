@@ -103,10 +103,9 @@ TEST_F(StoreFront, NoTapIsADeadLink) {
         ASSERT_TRUE(waitUntil([] { return inPage::run("document.images.length").toInt() > 0; })) << entry;
         goBack();
     }
-    for (const char* handler : {"toChannelList", "toChannelDetail", "toArticlePage"})
-        inPage::call(handler, {{"id", "612"}});
+    inPage::call("toArticlePage", {{"id", "880001"}});
     seeGo("文章页面暂未开放");
     inPage::tap("V");
     tap("VIP书单");
-    EXPECT_EQ(hud(), "VIP书单暂未开放");
+    see("VIP书单：远方与冒险");
 }

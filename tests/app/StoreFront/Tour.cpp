@@ -17,3 +17,29 @@ TOUR_STOP(BuyVipController) {
     signInAs(standin::People::lin);
     open("sb://MyBook/BuyVipController");
 }
+
+TOUR_STOP(ChannelDetailController) {
+    signInAs(standin::People::xu);
+    open("sb://BookStore/ChannelListController", {{"channelCode", "all_pd_tj"}});
+    draw("list");
+    tap("砚秋读经典");
+    draw();
+    scrollToEnd();
+    draw("articles");
+    tap("先秦诸子入门");
+    draw("books");
+}
+
+TOUR_STOP(CreateStrategyController) {
+    signInAs(standin::People::lin);
+    open("sb://RecommendBook/CreateStrategyController");
+    tap("添加图书");
+    draw("picker");
+    tap("红楼梦");
+    draw();
+}
+
+TOUR_STOP(MyMonthlyChannelController) {
+    signInAs(standin::People::lin);
+    open("sb://MyBook/MyMonthlyChannelController");
+}

@@ -1,6 +1,6 @@
+#include "app/BookStore/Notifications.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Common/UserInfo.h"
-#include "app/Web/Notifications.h"
 #include "app/Web/WebAddress.h"
 #include "app/Web/ZQ50InteractiveWebViewController.h"
 #include "app/ZQFramework/Controller/SMPXViewController.h"

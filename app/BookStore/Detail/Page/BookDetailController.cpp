@@ -109,9 +109,9 @@ void BookDetailController::rowTapped(const ZQ50TableViewCellViewModel& row) {
     if (kind == "BookCatalogLinkCell") return openCatalog();
     if (kind == "RecommendWordsCell") return openArticle(*refIn<Result>(row.model));
     if (kind == "CheckVipChannelCell")
-        return pushOrSayLater("sb://BookStore/ChannelDetailController",
-                              {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}},
-                              "VIP频道");
+        return ZQRoute::route().pushViewWithURL(
+            "sb://BookStore/ChannelDetailController",
+            {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}});
     if (kind == "EditorRecommendCell")
         return ZQRoute::route().pushViewWithURL("sb://BookStore/EditorRecommendController",
                                                 {{"recommendText", book().book().editorRecommend}});

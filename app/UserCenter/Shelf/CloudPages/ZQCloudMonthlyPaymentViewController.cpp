@@ -9,7 +9,6 @@
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/Web/WebPageLinks.h"
-#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/UILock.h"
@@ -35,8 +34,8 @@ void ZQCloudMonthlyPaymentViewController::buildData() {
     });
     center.addObserver(this, MonthlyPaymentPushToChannel, [](const Notification& wish) {
         if (!UILock::pass()) return;
-        pushOrSayLater("sb://BookStore/ChannelDetailController", {{"channelID", wish.userInfo["channelId"]}},
-                       "频道");
+        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                         {{"channelID", wish.userInfo["channelId"]}});
     });
 }
 

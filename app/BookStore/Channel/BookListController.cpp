@@ -1,0 +1,46 @@
+#include "app/BookStore/Channel/BookListController.h"
+
+#include "app/ZQ50API/Channel/ChannelActions.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(BookListController)
+
+AsyncTask<> BookListBusiness::loadBookListWithID(const QString& bookListId) {
+    return loadPage({}, ZQ50API::fetchChannelBookList(bookListId), [](const Ref<BookListRequest>& answer) {
+        CellViewModels rows{ZQ50TableViewCellViewModel::modelWithNib("BookListHeaderCell", answer)};
+        for (const Ref<StrategySearchBookModel>& book : answer->bookList->books)
+            rows << ZQ50TableViewCellViewModel::modelWithNib("BookListBookCell", book);
+        return ListPart::byNumber(rows, false);
+    });
+}
+
+Schemes BookListController::schemes() const {
+    return {{"channelID", {Scheme::Required, "NSString"}}, {"bookListID", {Scheme::Required, "NSString"}}};
+}
+
+void BookListController::buildData() {
+    business = list;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 124;
+}
+
+void BookListController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    loadData({});
+}
+
+void BookListController::loadData(const QVariant&) { showLoading(list->loadBookListWithID(bookListID)); }
+
+void BookListController::handleTableCellEvent(const CellEvent& event) {
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    const auto book = row ? refIn<StrategySearchBookModel>(row->model) : nullptr;
+    if (!book) return;
+    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
+                                     {{"saleOrProductID", book->saleId},
+                                      {"mediaID", book->mediaId},
+                                      {"bookType", book->medType.toInt()},
+                                      {"channelID", channelID}});
+}
+
+#include "moc_BookListController.cpp"

@@ -1,0 +1,35 @@
+#include "app/BookStore/Vip/MyMonthlyChannelController.h"
+
+#include "app/Web/WebPageLinks.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(MyMonthlyChannelController)
+
+void MyMonthlyChannelController::buildData() {
+    business = vip;
+    ZQViewController::buildData();
+}
+
+void MyMonthlyChannelController::viewWillAppear(bool animated) {
+    ZQViewController::viewWillAppear(animated);
+    loadData({});
+}
+
+void MyMonthlyChannelController::loadData(const QVariant&) {
+    showLoadingWhile(this, vip->loadMembership()).then(this, [this](const Ref<VipMembershipRequest>& state) {
+        daysLeft = state->daysLeft();
+        stateLabel->setText(state->summary());
+        buyButton->setTitle(state->isMember ? "续费" : "开通");
+        totalCountChanged();
+    });
+}
+
+void MyMonthlyChannelController::buy() {
+    ZQRoute::route().pushViewWithURL("sb://MyBook/BuyVipController", QVariantMap());
+}
+
+void MyMonthlyChannelController::openVipPage() { WebPageLinks::openVipPage(); }
+
+#include "moc_MyMonthlyChannelController.cpp"
