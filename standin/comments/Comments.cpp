@@ -32,8 +32,7 @@ qint64 addComment(World& world, Target target, qint64 user, const QString& conte
     QVariantMap columns{
         {"targetSource", target.source}, {"targetId", target.id}, {"userId", user}, {"content", content}};
     if (answered) {
-        if (answered.number("targetSource") != target.source || answered.number("targetId") != target.id)
-            refuse(Status::BadParameter, "要回复的评论不在这里");
+        if (answered.number("targetId") != target.id) refuse(Status::BadParameter, "要回复的评论不在这里");
         const bool answersReply = answered.flag("parentId");
         columns["parentId"] = answered.number(answersReply ? "parentId" : "id");
         columns["replyCommentId"] = answered.number("id");
@@ -44,8 +43,7 @@ qint64 addComment(World& world, Target target, qint64 user, const QString& conte
 }
 
 qint64 commentCount(World& world, Target target) {
-    return world.number("SELECT count(*) FROM comments WHERE targetSource = ? AND targetId = ?",
-                        {target.source, target.id});
+    return world.number("SELECT count(*) FROM comments WHERE targetId = ?", {target.id});
 }
 
 QJsonObject commentJson(Call& call, const Row& comment) {
@@ -82,6 +80,13 @@ QJsonObject commentJson(Call& call, const Row& comment) {
     return joined(json, viewersRights(call, comment));
 }
 
+QVariantMap markAskedFor(Call& call) {
+    const QString action = call.text("actionType");
+    if (action == "top" || action == "cancelTop") return {{"isTop", int(action == "top")}};
+    if (action != "wonderful" && action != "cancelWonderful") refuse(Status::BadParameter, "没有这种操作");
+    return {{"isWonderful", int(action == "wonderful")}};
+}
+
 bool addPraise(World& world, Target target, qint64 user) {
     if (hasPraised(world, target, user)) return false;
     world.insert("praises", {{"targetSource", target.source}, {"targetId", target.id}, {"userId", user}});
@@ -89,12 +94,10 @@ bool addPraise(World& world, Target target, qint64 user) {
 }
 
 bool hasPraised(World& world, Target target, qint64 user) {
-    return world.has("SELECT 1 FROM praises WHERE targetSource = ? AND targetId = ? AND userId = ?",
-                     {target.source, target.id, user});
+    return world.has("SELECT 1 FROM praises WHERE targetId = ? AND userId = ?", {target.id, user});
 }
 
 qint64 praiseCount(World& world, Target target) {
-    return world.number("SELECT count(*) FROM praises WHERE targetSource = ? AND targetId = ?",
-                        {target.source, target.id});
+    return world.number("SELECT count(*) FROM praises WHERE targetId = ?", {target.id});
 }
 }

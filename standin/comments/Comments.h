@@ -3,6 +3,7 @@
 #include "standin/core/Call.h"
 
 // The tables `comments` and `praises`, for whatever can be commented; their columns stand in Comments.cpp.
+// Callers disagree on the source of some targets, so a target goes by its id alone: no two may share one.
 namespace standin {
 namespace TargetSource {
 enum { Post = 1000, PageTurn = 2000, EarlyChapters = 3000, Channel = 4000, Guide = 7000 };
@@ -19,6 +20,9 @@ qint64 addComment(World& world, Target target, qint64 user, const QString& conte
                   const QVariantMap& more = {});
 qint64 commentCount(World& world, Target target); // with the replies
 QJsonObject commentJson(Call& call, const Row& comment);
+
+// The column of a post or a comment that "actionType" sets: "top", "cancelTop", "wonderful", "cancelWonderful".
+QVariantMap markAskedFor(Call& call);
 
 bool addPraise(World& world, Target target, qint64 user); // false when the user has praised it before
 bool hasPraised(World& world, Target target, qint64 user);

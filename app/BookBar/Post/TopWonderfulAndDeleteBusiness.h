@@ -1,0 +1,19 @@
+#pragma once
+
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+// What a bar's master and a post's author do to a whole post. It tells the user of a refusal itself.
+class TopWonderfulAndDeleteBusiness : public ZQBusiness {
+    Q_OBJECT
+    OBSERVED(QString, resultString, setResultString)  // the action that was accepted last
+    OBSERVED(qint64, mediaDigestId, setMediaDigestId) // the post that was deleted last
+
+public:
+    // The action is "top", "cancelTop", "wonderful" or "cancelWonderful".
+    void setTopOrWonderfulWithMediaDigestId(qint64 postId, const QString& actionType);
+    void deletePostWithMediaDigestId(qint64 postId);
+
+private:
+    void whenAccepted(const AsyncTask<Ref<ZQNetworkingResult>>& request,
+                      const std::function<void(const QVariantMap& data)>& accepted);
+};
