@@ -24,7 +24,7 @@ class VoteUserInfo : public ZQModel {
 class VoteItemInfo : public ZQModel {
     Q_OBJECT
     FIELD(QString, articleItemsId)
-    FIELD(qint64, hasVote) // the user chose it
+    OBSERVED(qint64, hasVote, setHasVote) // the user chose it
     FIELD(QString, itemDesc)
     FIELD(qint64, voteCount)
     FIELD(QString, imageUrl)
@@ -33,7 +33,7 @@ class VoteItemInfo : public ZQModel {
 
 class VoteItemListInfo : public ZQModel {
     Q_OBJECT
-    FIELD(qint64, hasVote) // the user has voted
+    OBSERVED(qint64, hasVote, setHasVote) // the user has voted
     FIELD(QList<Ref<VoteItemInfo>>, items)
     FIELD(qint64, voteCount)
     FIELD(QList<Ref<VoteUserInfo>>, users)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
-#include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
 // The rows of a book's page that show its bar.
@@ -33,20 +32,4 @@ public:
 
     Q_SLOT void sendCommit() { notifyEvent(Post); }
     Q_SLOT void createBar() { notifyEvent(CreateBar); }
-};
-
-// The beginning of a post. Its model is a BarPostListModel.
-class BookBarPostCell : public ZQ50BindableTableViewCell {
-    Q_OBJECT
-    FIELD(QList<Ref<UIView>>, authorViews)
-    FIELD(Ref<UILabel>, timeLabel)
-    FIELD(Ref<UILabel>, titleLabel)
-    FIELD(Ref<UILabel>, contentLabel)
-    FIELD(Ref<UIView>, picturesView)
-    FIELD(QList<Ref<UIImageView>>, pictureViews)
-public:
-    enum Event { Author = 1, Picture = 2 }; // the latter with the picture's view and its index
-
-    void awakeFromNib() override;
-    void setModel(const QVariant& model) override;
 };

@@ -1,6 +1,7 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 
-#include "app/BookStore/Detail/Page/PictureViewer.h"
+#include "app/BookBar/Rows/PostRows.h"
+#include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "app/Cart/CartObserverBusiness.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
@@ -98,6 +99,7 @@ void BookDetailController::showStanding() {
 }
 
 void BookDetailController::handleTableCellEvent(const CellEvent& event) {
+    if (handlePostRowEvent(event)) return;
     if (event.number != CellEvent::Selected) return event.dispatchTo(*this);
     if (const auto row = proxy->viewModelAtIndexPath(event.indexPath)) rowTapped(*row);
 }
@@ -169,17 +171,6 @@ void BookDetailController::handleBookBarEmptyCellEvent(BookBarEmptyCell*, const 
 void BookDetailController::handleBookBarMemberCountCellEvent(BookBarMemberCountCell*, const NSIndexPath&, int,
                                                              UIView*) {
     pushOrSayLater("code://MemberListController", {{"barID", detail->bar->barInfo->barId}}, "成员列表");
-}
-
-void BookDetailController::handleBookBarPostCellEvent(BookBarPostCell* cell, const NSIndexPath&, int event,
-                                                      UIView* sender, const Tuple& parameters) {
-    const auto post = refIn<BarPostListModel>(cell->model());
-    if (event == BookBarPostCell::Picture)
-        return PictureViewer::showPictures(post->imgList, parameters.fourth().toInt(),
-                                           *static_cast<UIImageView*>(sender));
-    if (!UserInfo::isMe(post->custId()))
-        pushOrSayLater("sb://UserCenter/TheirsUserCenterController", {{"userPubID", post->custId()}},
-                       "书友主页");
 }
 
 void BookDetailController::handleAlsoViewCellEvent(AlsoViewCell*, const NSIndexPath&, int, UIView*,

@@ -41,8 +41,6 @@ public:
     }
     Q_SLOT void handleBookBarEmptyCellEvent(BookBarEmptyCell*, const NSIndexPath&, int event, UIView*);
     Q_SLOT void handleBookBarMemberCountCellEvent(BookBarMemberCountCell*, const NSIndexPath&, int, UIView*);
-    Q_SLOT void handleBookBarPostCellEvent(BookBarPostCell* cell, const NSIndexPath&, int event,
-                                           UIView* sender, const Tuple& parameters);
     Q_SLOT void handleAlsoViewCellEvent(AlsoViewCell*, const NSIndexPath&, int, UIView*,
                                         const Tuple& parameters);
 

@@ -1,5 +1,6 @@
 #include "app/BookStore/Detail/Page/BookDetailRows.h"
 
+#include "app/BookBar/Rows/PostRows.h"
 #include "app/BookStore/Detail/Page/BookDetailBusiness.h"
 
 namespace {
@@ -62,7 +63,7 @@ CellViewModels barRows(const Ref<BarHotArticleRequest>& answer) {
     else
         rows << row("BookBarMemberCountCell", bar);
     for (const Ref<BarPostListModel>& post : answer->articles)
-        rows << row("BookBarPostCell", post);
+        rows << postRow(post);
     return rows << row("BookBarJumpCell", bar);
 }
 }

@@ -1,4 +1,4 @@
-#include "app/BookStore/Detail/Page/PictureViewer.h"
+#include "app/ZQ50UI/Widgets/PictureViewer.h"
 
 void PictureViewer::showPictures(const QStringList& addresses, int index, UIImageView& source) {
     const auto viewer = make<PictureViewer>();

@@ -1,0 +1,60 @@
+#include "app/BookBar/Rows/PostCountersView.h"
+
+#include "PRAISE"
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQFramework/Category/CalculateSize.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+
+REGISTER_CLASS(PostCountersView)
+
+namespace {
+void showCount(UIButton& button, NSLayoutConstraint& width, qint64 count, double besideTitle) {
+    button.setTitle(ZQ50Formater::stringFromRoundingNumber(qMax<qint64>(count, 0)));
+    width.setConstant(widthWithFont(button.title(), button.font()) + besideTitle);
+}
+}
+
+PostCountersView::PostCountersView() { loadView(); }
+PostCountersView::~PostCountersView() = default;
+
+void PostCountersView::showPost(const Ref<BarPostListModel>& shown) {
+    for (Subscription& observation : std::exchange(observations, {}))
+        observation.cancel();
+    post = shown;
+    for (const char* key : {"isPraise", "praiseNum", "commentNum"})
+        observations << observe(post.get(), key, this, [this](const QVariant&) { showCounts(); });
+}
+
+void PostCountersView::showCounts() {
+    showCount(*scanButton, *scanButtonWCons, post->browseCount, 25);
+    showCount(*commentButton, *commentButtonWCons, post->commentNum(), 20);
+    showCount(*praiseButton, *praiseButtonWCons, post->praiseNum(), 20);
+    praiseButton->setImage(UIImage::imageNamed(post->isPraise() ? "faxian_like_pink" : "faxian_like"));
+}
+
+void PostCountersView::praise() {
+    if (!post) return;
+    if (!UserInfo::isUserLogin()) return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    if (!praiseBusiness) praiseBusiness = make<PraiseCommentBusiness>();
+    // The row may show another post by the time of the answer.
+    praiseBusiness->praiseCommentWithTargetId(post->mediaDigestId, 1)
+        .then(this, [this, praised = post](const auto&) { takePraise(*praised); });
+}
+
+void PostCountersView::takePraise(BarPostListModel& praised) {
+    if (&praised == post.get()) praiseButton->generateBubbleWithImage(UIImage::imageNamed("faxian_like_pink"));
+    praised.setPraiseNum(praised.praiseNum() + 1);
+    praised.setIsPraise(true);
+
+    const auto change = make<BarNotificationModel>();
+    change->barID = praised.barId;
+    change->postID = QString::number(praised.mediaDigestId);
+    change->praiseCount = praised.praiseNum();
+    NotificationCenter::shared().post(PraiseCommenSuccessNotification, change);
+}
+
+#include "moc_PostCountersView.cpp"

@@ -1,0 +1,36 @@
+#include "app/BookBar/Rows/PostRows.h"
+
+#include "app/BookBar/Rows/PostRowCell.h"
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50UI/Widgets/PictureViewer.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+namespace {
+QString cellNameFor(const BarPostListModel& post) {
+    if (post.type == BarPostListModel::ReadingActivity) return "HotPostActivityCell";
+    if (post.type == BarPostListModel::WordVote) return "WordVotePostCell";
+    if (post.type == BarPostListModel::ImageVote) return "ImageVotePostCell";
+    return post.imgList.isEmpty() ? "HotPostNoImageCell" : "HotPostWithImageCell";
+}
+}
+
+Ref<ZQ50TableViewCellViewModel> postRow(const Ref<BarPostListModel>& post) {
+    if (post->planActivityInfo) post->planActivityInfo->leftRightMargin = 10;
+    return ZQ50TableViewCellViewModel::modelWithNib(cellNameFor(*post), post);
+}
+
+Ref<ZQ50TableViewCellViewModel> pinnedPostRow(const Ref<BarPostListModel>& post) {
+    return ZQ50TableViewCellViewModel::modelWithNib("MakeTopCell", post);
+}
+
+bool handlePostRowEvent(const CellEvent& event) {
+    const auto cell = qobject_cast<PostRowCell*>(event.cell.get());
+    if (!cell || !cell->post() || event.number < 0) return false;
+    if (event.number != PostRowCell::Author) {
+        const int index = event.parameters.fourth().toInt();
+        PictureViewer::showPictures(cell->post()->imgList, index, *cell->pictureView(index));
+    } else if (const QString author = cell->post()->custId(); !author.isEmpty() && !UserInfo::isMe(author)) {
+        ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", author}});
+    }
+    return true;
+}

@@ -1,0 +1,60 @@
+#include "app/BookBar/Rows/VotePostCells.h"
+
+#include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
+#include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
+#include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(WordVotePostCell)
+REGISTER_CLASS(ImageVotePostCell)
+
+NSAttributedString BasePostCell::totalOptionLabelTextAttibute(const BarPostListModel& post) {
+    const bool hasEnded = QDateTime::fromSecsSinceEpoch(post.deadline / 1000) < QDateTime::currentDateTime();
+    const QVariantMap state = NSTextAttributes::builder()
+                                  .font(UIFont::systemFontOfSize(12))
+                                  .textColor(hasEnded ? QColor(222, 57, 61) : QColor(75, 186, 69))
+                                  .attributes;
+    return attributeStringWithParts({{QString("共%1个选项").arg(post.articleItemsCount), {}},
+                                     {hasEnded ? "（已结束）" : "（进行中）", state}});
+}
+
+void BasePostCell::showBody() {
+    voteObservation.cancel();
+    voteObservation = observe(post().get(), "voteInfo.hasVote", this, [this](const QVariant&) { showVote(); });
+}
+
+void BasePostCell::showVote() {
+    showOptions(post()->voteInfo);
+    lblTotalOptionCount->setAttributedText(post()->voteInfo ? totalOptionLabelTextAttibute(*post())
+                                                            : NSAttributedString());
+}
+
+void WordVotePostCell::showOptions(const Ref<VoteItemListInfo>& vote) {
+    wordOptionView->setHidden(!vote);
+    wordOptionView->setWordOptionListInfo(vote);
+}
+
+void ImageVotePostCell::awakeFromNib() {
+    BasePostCell::awakeFromNib();
+    const auto& options = imageOptionsGroupView->imageOptionViewList;
+    for (int index = 0; index < options.size(); ++index)
+        tapGestureSignal(options[index].get()).subscribe(this, [this, index](auto) { tapOption(index); });
+}
+
+UIImageView* ImageVotePostCell::pictureView(int index) const {
+    return imageOptionsGroupView->imageOptionViewList[index]->voteItemImage.get();
+}
+
+void ImageVotePostCell::showOptions(const Ref<VoteItemListInfo>& vote) {
+    imageOptionsGroupView->setHidden(!vote);
+    imageOptionsGroupView->setImageOptionListInfo(vote);
+}
+
+void ImageVotePostCell::tapOption(int index) {
+    post()->imgList.clear();
+    for (const Ref<VoteItemInfo>& option : post()->voteInfo->items)
+        post()->imgList << option->imageUrl;
+    tapImage(OptionPicture, index, *imageOptionsGroupView->imageOptionViewList[index]);
+}
+
+#include "moc_VotePostCells.cpp"
