@@ -1,6 +1,6 @@
 #include "app/BookBar/Rows/PostAuthorView.h"
 
-#include "POPTIP"
+#include "app/BookBar/PopTip/PopTip.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
@@ -33,9 +33,7 @@ void PostAuthorView::showPost(const BarPostListModel& post) {
     userName->setText(post.nickName().isEmpty() ? "游客" : post.nickName());
     userName->setTextColor(UserInfo::isMe(post.custId()) ? QColor(Qt::black) : QColor(35, 144, 236));
     barOwnerLevel = post.userBaseInfo ? post.userBaseInfo->barOwnerLevel : 0;
-    const bool hasBadge = barOwnerLevel >= 1 && barOwnerLevel <= 5;
-    titleImageView->setImage(hasBadge ? UIImage::imageNamed(QString("barManagerTitle%1").arg(barOwnerLevel))
-                                      : UIImage());
+    titleImageView->setImage(barManagerBadge(barOwnerLevel));
     vImageView->setHidden(!post.userBaseInfo || post.userBaseInfo->channelOwner != 1);
     commentTime->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(post.lastModifiedDateMsec / 1000)));

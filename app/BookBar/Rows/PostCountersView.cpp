@@ -1,6 +1,6 @@
 #include "app/BookBar/Rows/PostCountersView.h"
 
-#include "PRAISE"
+#include "app/BookBar/Comments/PraiseCommentBusiness.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQFramework/Category/CalculateSize.h"
@@ -41,7 +41,7 @@ void PostCountersView::praise() {
     if (!UserInfo::isUserLogin()) return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
     if (!praiseBusiness) praiseBusiness = make<PraiseCommentBusiness>();
     // The row may show another post by the time of the answer.
-    praiseBusiness->praiseCommentWithTargetId(post->mediaDigestId, 1)
+    praiseBusiness->praiseCommentWithTargetId(QString::number(post->mediaDigestId))
         .then(this, [this, praised = post](const auto&) { takePraise(*praised); });
 }
 
