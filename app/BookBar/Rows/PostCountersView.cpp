@@ -1,11 +1,10 @@
 #include "app/BookBar/Rows/PostCountersView.h"
 
 #include "app/BookBar/Comments/PraiseCommentBusiness.h"
-#include "app/Common/UserInfo.h"
+#include "app/Common/SignInFirst.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQFramework/Category/CalculateSize.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -37,8 +36,7 @@ void PostCountersView::showCounts() {
 }
 
 void PostCountersView::praise() {
-    if (!post) return;
-    if (!UserInfo::isUserLogin()) return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    if (!post || !isSignedInOrLogIn()) return;
     if (!praiseBusiness) praiseBusiness = make<PraiseCommentBusiness>();
     // The row may show another post by the time of the answer.
     praiseBusiness->praiseCommentWithTargetId(QString::number(post->mediaDigestId))
