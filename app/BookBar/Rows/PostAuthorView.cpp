@@ -16,13 +16,16 @@ namespace {
 constexpr int avatarWidth = 35;
 
 // Other screens want the avatar at its full size, so its address stays theirs.
-QString thumbnailKey(const QString& address) { return QString("%1#thumbnail-%2").arg(address).arg(avatarWidth); }
+QString thumbnailKey(const QString& address) {
+    return QString("%1#thumbnail-%2").arg(address).arg(avatarWidth);
+}
 }
 
 PostAuthorView::PostAuthorView() {
     loadView();
     for (UIView* view : std::initializer_list<UIView*>{headImageView.get(), userName.get()})
-        tapGestureSignal(view).subscribe(this, [this](UITapGestureRecognizer* tap) { emit authorTapped(tap); });
+        tapGestureSignal(view).subscribe(this,
+                                         [this](UITapGestureRecognizer* tap) { emit authorTapped(tap); });
     tapGestureSignal(titleImageView.get()).subscribe(this, [this](auto) {
         showPopTipWithLevel(titleImageView.get(), barOwnerLevel);
     });

@@ -7,6 +7,7 @@
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
 
 REGISTER_CLASS(PostCountersView)
 
@@ -44,7 +45,8 @@ void PostCountersView::praise() {
 }
 
 void PostCountersView::takePraise(BarPostListModel& praised) {
-    if (&praised == post.get()) praiseButton->generateBubbleWithImage(UIImage::imageNamed("faxian_like_pink"));
+    if (&praised == post.get())
+        praiseButton->generateBubbleWithImage(UIImage::imageNamed("faxian_like_pink"));
     praised.setPraiseNum(praised.praiseNum() + 1);
     praised.setIsPraise(true);
 

@@ -30,7 +30,8 @@ bool handlePostRowEvent(const CellEvent& event) {
         const int index = event.parameters.fourth().toInt();
         PictureViewer::showPictures(cell->post()->imgList, index, *cell->pictureView(index));
     } else if (const QString author = cell->post()->custId(); !author.isEmpty() && !UserInfo::isMe(author)) {
-        ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", author}});
+        ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
+                                         {{"userPubID", author}});
     }
     return true;
 }

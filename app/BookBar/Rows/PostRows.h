@@ -13,6 +13,6 @@ Ref<ZQ50TableViewCellViewModel> postRow(const Ref<BarPostListModel>& post);
 // The single line in which a bar's own page shows a pinned post.
 Ref<ZQ50TableViewCellViewModel> pinnedPostRow(const Ref<BarPostListModel>& post);
 
-// Opens the author's page, unless that is the user, or shows the post's pictures. False for a selected row and
-// for the events of other cells, which are left to the page.
+// Opens the author's page, unless that is the user, or shows the post's pictures. False for a selected row
+// and for the events of other cells, which are left to the page.
 bool handlePostRowEvent(const CellEvent& event);

@@ -4,6 +4,7 @@
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
 
 REGISTER_CLASS(WordVotePostCell)
 REGISTER_CLASS(ImageVotePostCell)
@@ -20,7 +21,8 @@ NSAttributedString BasePostCell::totalOptionLabelTextAttibute(const BarPostListM
 
 void BasePostCell::showBody() {
     voteObservation.cancel();
-    voteObservation = observe(post().get(), "voteInfo.hasVote", this, [this](const QVariant&) { showVote(); });
+    voteObservation =
+        observe(post().get(), "voteInfo.hasVote", this, [this](const QVariant&) { showVote(); });
 }
 
 void BasePostCell::showVote() {

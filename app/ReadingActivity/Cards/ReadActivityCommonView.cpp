@@ -28,18 +28,21 @@ void ReadActivityCommonView::showRank(const Activitylist& activity) {
     rankView->setHidden(!activity.isMyActivity || activity.rank == 0);
     noRankImageView->setHidden(!activity.isMyActivity || activity.rank != 0);
     const QString rank = QString::number(activity.rank);
-    rankLabel->setAttributedText(ZQAttributedStringWithAttributes(
-        "今日排名第" + rank + "名", rank,
-        NSTextAttributes::builder().font(UIFont::boldSystemFontOfSize(15)).textColor({255, 96, 96}).attributes));
+    rankLabel->setAttributedText(ZQAttributedStringWithAttributes("今日排名第" + rank + "名", rank,
+                                                                  NSTextAttributes::builder()
+                                                                      .font(UIFont::boldSystemFontOfSize(15))
+                                                                      .textColor({255, 96, 96})
+                                                                      .attributes));
 }
 
 void ReadActivityCommonView::showPicture(const QString& address) {
     const UIImage placeholder = UIImage::imageNamed("planHeaderPlaceholder");
-    backgroundImage->setImageWithURL(
-        address, placeholder, ImageCache::RetryFailed, [this, placeholder](const UIImage& image, const Error&) {
-            backgroundImage->setImage(
-                imageByBlurRadius(image ? image : placeholder, 6, {}, QPainter::CompositionMode_SourceOver, 1.8));
-        });
+    backgroundImage->setImageWithURL(address, placeholder, ImageCache::RetryFailed,
+                                     [this, placeholder](const UIImage& image, const Error&) {
+                                         backgroundImage->setImage(
+                                             imageByBlurRadius(image ? image : placeholder, 6, {},
+                                                               QPainter::CompositionMode_SourceOver, 1.8));
+                                     });
 }
 
 #include "moc_ReadActivityCommonView.cpp"

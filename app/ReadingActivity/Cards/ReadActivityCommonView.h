@@ -6,7 +6,8 @@
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
-// An activity on its blurred picture, 110 high. Of the user's own it shows the rank in place of the description.
+// An activity on its blurred picture, 110 high. Of the user's own it shows the rank in place of the
+// description.
 class ReadActivityCommonView : public ZQXibView {
     Q_OBJECT
     FIELD(Ref<UIImageView>, backgroundImage)

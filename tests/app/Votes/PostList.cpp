@@ -6,7 +6,8 @@
 #include "standin/pictures/Pictures.h"
 
 Ref<BarPostListModel> PostList::post(qint64 id) {
-    const auto made = ended(ZQ50API::fetchPostDetailWithArticleId(QString::number(id))).result()->articleDetailModel;
+    const auto made =
+        ended(ZQ50API::fetchPostDetailWithArticleId(QString::number(id))).result()->articleDetailModel;
     made->content = seller.world().get("posts", id).text("content"); // lists get it without markup
     return made;
 }

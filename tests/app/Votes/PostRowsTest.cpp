@@ -45,9 +45,10 @@ TEST_F(PostRows, APraiseReachesItsPostAlsoWhenTheRowShowsAnother) {
     const auto praised = post(Posts::discussed), other = post(Posts::rules);
     const qint64 before = praised->praiseNum();
     QList<qint64> announced;
-    NotificationCenter::shared().addObserver(praised, PraiseCommenSuccessNotification, [&](const Notification& news) {
-        announced << qobject_cast<BarNotificationModel*>(news.object)->praiseCount;
-    });
+    NotificationCenter::shared().addObserver(
+        praised, PraiseCommenSuccessNotification, [&](const Notification& news) {
+            announced << qobject_cast<BarNotificationModel*>(news.object)->praiseCount;
+        });
     show({postRow(praised)});
     auto& cell = first<HotPostNoImageCell>();
     cell.countersView->praise();

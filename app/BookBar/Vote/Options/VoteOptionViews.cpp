@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
 #include "platform/ui/components/Collapsible.h"
 
 REGISTER_CLASS(WordVoteOptionView)
