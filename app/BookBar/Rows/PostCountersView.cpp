@@ -3,7 +3,7 @@
 #include "app/BookBar/Comments/PraiseCommentBusiness.h"
 #include "app/Common/SignInFirst.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
-#include "app/ZQFramework/Category/CalculateSize.h"
+#include "app/ZQFramework/Category/NSString/Util.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -54,7 +54,7 @@ void PostCountersView::takePraise(BarPostListModel& praised) {
     change->barID = praised.barId;
     change->postID = QString::number(praised.mediaDigestId);
     change->praiseCount = praised.praiseNum();
-    NotificationCenter::shared().post(PraiseCommenSuccessNotification, change);
+    NotificationCenter::shared().post(PraiseCommenSuccessNotification, change.get());
 }
 
 #include "moc_PostCountersView.cpp"
