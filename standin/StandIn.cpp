@@ -63,7 +63,9 @@ QString StandIn::tokenOf(qint64 user) { return standin::openSession(world(), use
 StandIn::Reply StandIn::ask(const QString& action, QVariantMap parameters, qint64 user) {
     parameters["action"] = action;
     if (user) parameters["token"] = tokenOf(user);
-    return reply({.method = "POST", .path = "/api", .parameters = parameters});
+    const Reply answer = reply({.method = "POST", .path = "/api", .parameters = parameters});
+    relay.deliver();
+    return answer;
 }
 
 QList<ServerRequest> StandIn::requests(const QString& action) const {
@@ -84,6 +86,7 @@ ServerAnswer StandIn::answer(const ServerRequest& sent) {
         if (value.typeId() == QMetaType::QString) value = value.toString().replace(outside, inside);
     const QString action = request.parameter("action"); // "none" when the application asks for a web page
     ServerAnswer answer = action.isEmpty() || action == "none" ? answerPath(request) : answerAction(request);
+    relay.deliver();
     if (isText(answer)) answer.body.replace(inside.toUtf8(), outside.toUtf8());
     for (QByteArray& value : answer.headers)
         value.replace(inside.toUtf8(), outside.toUtf8());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "standin/http/HTTPServer.h"
+#include "standin/messaging/Relay.h"
 
 #include <QJsonObject>
 
@@ -29,6 +30,7 @@ public:
     ~StandIn();
 
     HTTPServer server; // can be started, stopped, slow and unreliable
+    Relay relay{*this}; // carries messages, on a second port
     QString address(const QString& path = {}) const;
     QString api() const { return address("/api"); }
 

@@ -9,10 +9,11 @@
 
 namespace {
 void describe(QCommandLineParser& options) {
-    options.setApplicationDescription("Plays the seller's servers on this machine and prints its address.");
+    options.setApplicationDescription("Plays the seller's servers on this machine and prints its two addresses.");
     options.addHelpOption();
     options.addOptions(
         {{"port", "Listens on this port, or on any other when it is taken.", "number", "0"},
+         {"relay-port", "Carries messages on this port, or on any other when it is taken.", "number", "0"},
          {"state", "Keeps the world in this folder; without one it ends with the program.", "folder"},
          {"delay", "Waits before each answer.", "seconds", "0"},
          {"speed", "Sends bodies this fast.", "bytes a second", "0"},
@@ -51,7 +52,10 @@ int main(int count, char** arguments) {
         seller.setRawAnswer({200, {{"Content-Type", "text/html"}}, "<h1>Hello</h1>"});
     if (!seller.server.start(options.value("port").toUShort()) && !seller.server.start())
         return fail("There is no port to listen on.");
-    std::printf("%s\n", qPrintable(seller.address()));
+    if (!seller.relay.start(options.value("relay-port").toUShort()) && !seller.relay.start())
+        return fail("There is no port for messages.");
+    if (options.isSet("state")) seller.relay.watchOtherStandIns();
+    std::printf("%s\n127.0.0.1:%d\n", qPrintable(seller.address()), seller.relay.port());
     std::fflush(stdout);
     return application.exec();
 }

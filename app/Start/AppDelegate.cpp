@@ -135,11 +135,11 @@ void AppDelegate::didBecomeActive() {
 void AppDelegate::willResignActive() { NotificationCenter::shared().post(ZQNotificationClearSelection); }
 
 void AppDelegate::didEnterBackground() {
-    Messaging::removeAllConversations();
     UIApplication::sharedApplication().setApplicationIconBadgeNumber(0);
 }
 
 void AppDelegate::willEnterForeground() {
+    Messaging::shared().applicationWillEnterForeground();
     LaunchTasks::getBadgeInfo();
     countOpening();
 }

@@ -31,9 +31,10 @@ void LaunchTasks::startOutsideServices() {
     Sharing::registerPlatform("WeChat", shared.weixinAppID(), shared.weixinAppSecret(), key("WebSite"));
     Sharing::registerPlatform("Weibo", key("WeiboAppKey"), key("WeiboAppSecret"), key("WebSite"));
     Sharing::registerPlatform("QQ", shared.qqAppID(), shared.qqAppKey(), key("WebSite"));
-    const bool online = ZQNetworkConfigure::sharedConfigure().online();
-    Messaging::start(key(online ? "MessagingAppKey" : "MessagingTestAppKey"),
-                     key("MessagingPushCertificate"));
+    const ZQNetworkConfigure& hosts = ZQNetworkConfigure::sharedConfigure();
+    Messaging::shared().start(hosts.messagingHost(),
+                              key(hosts.online() ? "MessagingAppKey" : "MessagingTestAppKey"),
+                              key("MessagingPushCertificate"));
     ZQIMMsgManager::baseConfiguration();
 }
 

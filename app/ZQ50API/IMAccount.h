@@ -7,7 +7,7 @@ class ZQIMAccountModel : public ZQModel {
     Q_OBJECT
     JSON_FIELD(QString, appCode, "?")
     JSON_FIELD(QString, creationDate, "?")
-    JSON_FIELD(QString, custId, "?")
+    JSON_FIELD(QString, custId, "pubCustId?")
     JSON_FIELD(QString, id_Im, "id?")
     FIELD(QString, imAccount)
     FIELD(QString, imPwd)

@@ -16,6 +16,10 @@ QString pubId(qint64 user) { return QString::number(user); }
 
 QString imAccountOf(qint64 user) { return "im" + pubId(user); }
 
+QString imPasswordOf(World& world, qint64 user) {
+    return passwordDigest(world.get("users", user).text("password"), user).left(16);
+}
+
 qint64 experienceForLevel(int level) { return 10 * level * (level - 1); }
 
 int levelOf(qint64 experience) {
@@ -79,11 +83,11 @@ STANDIN_ACTION(getUser) {
 }
 
 STANDIN_ACTION(getImUser) {
+    call.member(); // guests can't chat
     const qint64 user = call.self("custId");
-    const QString password = passwordDigest(world.get("users", user).text("password"), user).left(16);
     return {{"imUser", QJsonObject{{"id", pubId(user)},
-                                   {"custId", pubId(user)},
+                                   {"pubCustId", pubId(user)},
                                    {"imAccount", imAccountOf(user)},
-                                   {"imPwd", password}}}};
+                                   {"imPwd", imPasswordOf(world, user)}}}};
 }
 }

@@ -19,5 +19,7 @@ QJsonObject userJson(World& world, qint64 user);
 // With level, experience, points and bells: the "userInfo" that only its owner gets.
 QJsonObject profileJson(World& world, qint64 user);
 
+// At the relay (standin/messaging).
 QString imAccountOf(qint64 user);
+QString imPasswordOf(World& world, qint64 user);
 }

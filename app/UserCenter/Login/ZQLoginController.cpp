@@ -23,17 +23,18 @@ void askFor(UITextField& field) {
 AsyncTask<> ZQLoginController::createIMAccount() {
     const QString pubId = UserInfo::sharedInstance().userPubId;
     if (pubId.isEmpty()) return AsyncTask<>::cancelled();
-    return UserInfo::createIMAccountWithPubId(pubId).then(nullptr,
-                                                          [pubId](const Ref<ZQIMAccountModel>& account) {
-                                                              if (!UserInfo::isMe(pubId))
-                                                                  return AsyncTask<>::cancelled();
-                                                              UserInfo& user = UserInfo::sharedInstance();
-                                                              user.imAccount = account->imAccount;
-                                                              user.imPwd = account->imPwd;
-                                                              UserInfo::dbSaveUserinfo(user);
-                                                              ZQIMMsgManager::baseConfiguration();
-                                                              return AsyncTask<>::withValue({});
-                                                          });
+    const auto takeUp = [pubId](const Ref<ZQIMAccountModel>& account) {
+        if (!UserInfo::isMe(pubId)) return AsyncTask<>::cancelled();
+        if (!account || account->imAccount.isEmpty() || account->imPwd.isEmpty())
+            return AsyncTask<>::withError({"UserInfo", -1, "登录失败", "the answer has no messaging account"});
+        UserInfo& user = UserInfo::sharedInstance();
+        user.imAccount = account->imAccount;
+        user.imPwd = account->imPwd;
+        UserInfo::dbSaveUserinfo(user);
+        ZQIMMsgManager::baseConfiguration();
+        return AsyncTask<>::withValue({});
+    };
+    return UserInfo::createIMAccountWithPubId(pubId).then(nullptr, takeUp);
 }
 
 void ZQLoginController::buildUI() {

@@ -24,6 +24,10 @@ public:
     QString h5shareHost() const { return entry("h5share"); }
     QString noteSyncHost() const { return entry("noteSync"); }
 
+    // The instant-messaging service as "host:port", and the account there from which the seller writes.
+    QString messagingHost() const { return entry("messaging"); }
+    QString messagingSender() const { return entry("messagingSender"); }
+
     QStringList coverHosts() const { return activeConfigure.value("covers").toStringList(); } // up to ten
 
     QString storeInfoBlock() const {

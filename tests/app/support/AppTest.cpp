@@ -45,9 +45,11 @@ StandIn& newSeller() {
 }
 
 // Whatever host the application knows, also one that is added later.
-void pointHostsTo(quint16 port) {
+void pointHostsTo(quint16 port, quint16 relayPort) {
     QString hosts = Files::read(Bundle::pathForResource("network-configure.plist")).value_or("");
     hosts.replace(QRegularExpression(R"(127\.0\.0\.1:\d+)"), "127.0.0.1:" + QString::number(port));
+    hosts.replace(QRegularExpression(R"((<key>messaging</key>\s*<string>127\.0\.0\.1):\d+)"),
+                  "\\1:" + QString::number(relayPort));
     Files::writeAtomically(inTestFolder("hosts.plist"), hosts.toUtf8());
     qputenv("VELMORA_HOSTS", inTestFolder("hosts.plist").toUtf8());
 }
@@ -80,7 +82,7 @@ AppTest::AppTest() : seller(newSeller()) {
     DelayClock::stop();
     SoundRecording::shared().isOn = true;
     UIWebView::scriptPatience = 60; // on a busy machine too, scripts answer
-    pointHostsTo(TestProcess::current().port);
+    pointHostsTo(TestProcess::current().port, TestProcess::current().relayPort);
     startServer();
     SeenTips::markAll();
 }
@@ -99,10 +101,14 @@ void AppTest::giveUp(const QString& why) {
     TestProcess::end(TestProcess::Failed);
 }
 
-void AppTest::stopServer() { seller.server.stop(); }
+void AppTest::stopServer() {
+    seller.server.stop();
+    seller.relay.stop();
+}
 
 void AppTest::startServer() {
     if (!seller.server.start(TestProcess::current().port)) giveUp("The stand-in server does not start");
+    if (!seller.relay.start(TestProcess::current().relayPort)) giveUp("The relay does not start");
 }
 
 void AppTest::launch(const QVariantMap& options) {

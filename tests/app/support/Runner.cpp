@@ -43,7 +43,7 @@ private:
 
 class RunningTest {
 public:
-    explicit RunningTest(const QString& test) : process{test, folder.path(), port.number, -1} {
+    explicit RunningTest(const QString& test) : process{test, folder.path(), port.number, relayPort.number, -1} {
         time.start();
     }
 
@@ -75,7 +75,7 @@ private:
     QString output() const { return folder.filePath("output"); }
 
     const QTemporaryDir folder;
-    const ReservedPort port;
+    const ReservedPort port, relayPort;
     TestProcess process;
     QElapsedTimer time;
 };

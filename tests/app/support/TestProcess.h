@@ -18,5 +18,6 @@ struct TestProcess {
     QString test;     // "Suite.Name"
     QString folder;   // for all that its lives share
     quint16 port = 0; // kept free for its servers
+    quint16 relayPort = 0;
     int life = 0;
 };

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "platform/core/Object.h"
+
+// One event of the notification centre, in the current user's table. updateRecord and removeRecord
+// (MessageDatabase.h) change it there.
+class ZQHomeMsgDBModel : public Object {
+    Q_OBJECT
+    FIELD(QString, column_msgId) // of the channel, bar, book, friend, post … that it is about
+    FIELD(QString, subId)
+    FIELD(QString, type)
+    FIELD(QString, subType) // only a push has one, be it empty
+    FIELD(QString, userId)
+    FIELD(QString, picUrl)
+    FIELD(QString, contentUrl)
+    FIELD(QString, content) // the whole custom message, as JSON
+    FIELD(QString, title)
+    FIELD(QString, subTitle)
+    FIELD(QString, descriprionContent)
+    FIELD(int, count) // updates since its list was opened
+    FIELD(bool, isRead)
+    FIELD(QString, time)
+    FIELD(qint64, timestamp)
+    FIELD(int, countBeforeRead) // updates since it was opened itself
+    FIELD(bool, isProcess)      // its reward has been dealt with
+    FIELD(QString, source)      // a number
+    FIELD(int, picType)
+    FIELD(qint64, planId) // of a push; 0 for none
+    FIELD(qint64, _id)
+public:
+    static inline const QString guestTable = "MsgHomeTourist";
+};
+
+// A push message, in the one table of all users.
+class ZQPushModel : public Object {
+    Q_OBJECT
+    FIELD(QString, column_msgId)
+    FIELD(QString, type)
+    FIELD(QString, subType)
+    FIELD(QString, userId)
+    FIELD(QString, picUrl)
+    FIELD(QString, content)
+    FIELD(QString, title)
+    FIELD(QString, subId)
+    FIELD(QString, descriprionContent)
+    FIELD(int, count)
+    FIELD(bool, isRead)
+    FIELD(QString, time)
+    FIELD(qint64, timestamp)
+    FIELD(int, countBeforeRead)
+    FIELD(bool, isProcess)
+    FIELD(qint64, planId)
+    FIELD(qint64, _id)
+};
