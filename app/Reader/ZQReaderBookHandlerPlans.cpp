@@ -1,14 +1,14 @@
 #include "app/Reader/ZQReaderBookHandler.h"
 
-#include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/Common/UserInfo.h"
+#include "app/ReadingPlan/Progress/EndedPlanOffer.h"
+#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
 #include "app/UserCenter/Shelf/Cloud/ZQBSCloudBookHelper.h"
 #include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/IapManager.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Route/UILink.h"
 
@@ -17,32 +17,13 @@ constexpr int fromReadingPlan = 5; // where a purchase is made
 constexpr int purchaseDone = 1;
 enum PurchaseError { OwnedAlready = 4, OffSale = 6, TooFewBells = 7 };
 
-Ref<Object> productOf(const ZQEBook& book) {
-    const auto textOf = [](const QString& text) { return text.isNull() ? QString("") : text; };
-    return NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
-                                                       {"saleId", book.bookId},
-                                                       {"imageURL", textOf(book.cover)},
-                                                       {"priceValue", 0},
-                                                       {"title", book.name},
-                                                       {"author", textOf(book.author)},
-                                                       {"count", 1},
-                                                       {"channelId", ""}});
-}
+ZQReaderPlanManager& planManager() { return ZQReaderPlanManager::sharedReaderPlanManager(); }
 
 AsyncTask<QVariantMap> buy(const ZQEBook& book) {
+    const auto product = EndedPlanOffer::productOf({book.bookId, book.cover, book.name, book.author});
     if (book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter)
-        return IapManager::defaultIapManager().buyOriginalNovelWithProduct(productOf(book), {},
-                                                                           fromReadingPlan);
-    return IapManager::defaultIapManager().buyBookWithProduct({productOf(book)}, {}, fromReadingPlan);
-}
-
-void reloadColoud() {
-    ZQCloudBooksManager::sharedManager().updateCloudBooks().continueWith(nullptr, [](const auto& update) {
-        if (update.succeeded())
-            LogInfo("云书架更新成功");
-        else
-            LogInfo("云书架更新失败---> %1", update.error());
-    });
+        return IapManager::defaultIapManager().buyOriginalNovelWithProduct(product, {}, fromReadingPlan);
+    return IapManager::defaultIapManager().buyBookWithProduct({product}, {}, fromReadingPlan);
 }
 }
 
@@ -54,9 +35,9 @@ bool ZQReaderBookHandler::verifyReadPlanBook(const Ref<ZQEBook>& book, const Ref
 }
 
 ZQReaderBookHandler::PlanRight ZQReaderBookHandler::verifyIsReadPlanBookExpired(ZQEBook& book) {
-    if (const auto training = ZQReaderPlanManager::getTrainingProgress(book.bookId))
+    if (const auto training = planManager().getTrainingProgress(book.bookId))
         return rightInTraining(book, *training, true);
-    const auto stored = ZQReaderPlanManager::searchDBTraining(book.bookId);
+    const auto stored = planManager().searchDBTraining(book.bookId);
     return stored ? rightInTraining(book, *stored, false) : MayRead;
 }
 
@@ -86,17 +67,10 @@ bool ZQReaderBookHandler::isBrrowValid(ZQEBook& book, const ZQTrainingReadProgre
 }
 
 void ZQReaderBookHandler::offerPurchase(const Ref<ZQEBook>& book, const RefreshHandler& refresh) {
-    const QVariantMap texts{{"title", "计划已结束"},
-                            {"message", "意犹未尽，立即购买，更多精彩，等你来读！"},
-                            {"left", "取消"},
-                            {"right", "确定购买"}};
-    const auto answered = [self = Ref(this), book, refresh](AlertContentView::Button button) {
-        const auto training = ZQReaderPlanManager::getTrainingProgress(book->bookId);
-        if (button != AlertContentView::RightButton || !training) return;
-        self->rebuyReadPlanBook(*book, ZQReaderPlanManager::getReadingProgress(training->planId), refresh);
-    };
-    AlertPopupController::showView(AlertPopupController::confirmView, texts,
-                                   AlertContentView::buttonCommand(nullptr, answered));
+    EndedPlanOffer::show([self = Ref(this), book, refresh] {
+        if (const auto training = planManager().getTrainingProgress(book->bookId))
+            self->rebuyReadPlanBook(*book, planManager().getReadingProgress(training->planId), refresh);
+    });
 }
 
 void ZQReaderBookHandler::rebuyReadPlanBook(const ZQEBook& book, const Ref<ZQReadPlanProgress>& plan,
@@ -108,7 +82,7 @@ void ZQReaderBookHandler::rebuyReadPlanBook(const ZQEBook& book, const Ref<ZQRea
     const auto takeAsOwned = [plan, refresh] {
         if (plan) {
             plan->status = 1;
-            ZQReaderPlanManager::updateReadPlanProgress(*plan);
+            planManager().updateReadPlanProgress(*plan);
         }
         if (refresh) refresh(true);
     };
@@ -117,7 +91,7 @@ void ZQReaderBookHandler::rebuyReadPlanBook(const ZQEBook& book, const Ref<ZQRea
         ZQHUD::hideHUDWithAnimated(true);
         if (purchase.error()) return self->purchaseFailed(purchase.error(), takeAsOwned);
         if (purchase.result().value("code").toInt() != purchaseDone) return;
-        reloadColoud();
+        EndedPlanOffer::reloadCloudShelf();
         setAlertBlock(showWithTitle("提示", "支付成功，刷新看看").get(),
                       [takeAsOwned](UIAlertView*, int) { takeAsOwned(); });
     });
@@ -131,7 +105,7 @@ void ZQReaderBookHandler::purchaseFailed(const Error& error, const std::function
         showWithTitle("提示", "抱歉，该图书已经下架，您不能购买。");
         return;
     case OwnedAlready:
-        reloadColoud();
+        EndedPlanOffer::reloadCloudShelf();
         return takeAsOwned();
     default:
         ZQHUD::alertWithMessage(error.message);

@@ -9,7 +9,7 @@
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Kernel/ZQKernelResourcesHandler.h"
 #include "app/Reader/Notifications.h"
-#include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
 #include "app/Start/LaunchTasks.h"
 #include "app/Start/Shortcuts.h"
 #include "app/Start/StartupEventManager.h"
@@ -116,7 +116,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
             ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
     }
     if (UserInfo::isUserLogin()) ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
-    ZQReaderPlanManager::syncReaderPlan();
+    ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan();
     Analytics::start(serviceKey("SecondAnalyticsAppID"), "AppStore");
     return true;
 }

@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/ReadingPlan/Progress/ZQReaderPlanDatabaseManager.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/Start/OldShelf.h"
 #include "app/ZQFramework/Store/Records/ZQClick.h"
@@ -62,6 +63,7 @@ bool takeOverPreviousFile() {
 }
 
 bool upgradeFrom(const QVersionNumber& version) {
+    if (version.isNull() && !ZQReaderPlanDatabaseManager::createReadPlanTable()) return false;
     if (version < QVersionNumber(4, 2)) {
         ImageCache::shared().clearDisk();
         if (!createAllBookShelfTables() || !createAllBookShelfTriggers() || !createZQClickTable())

@@ -6,7 +6,7 @@
 #include "app/Reader/PDF/ZQPDFViewController.h"
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
-#include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/FollowBooks.h"
 #include "platform/core/Now.h"
@@ -49,7 +49,7 @@ ZQBaseReaderViewController::openReaderWithReadBook(const Ref<ZQReadBook>& book, 
     addReaderClick("openToRead", {{"ebookType", ebookType(*book)},
                                   {"referType", clickValueOfSource(from)},
                                   {"productId", book->bookId}});
-    ZQReaderPlanManager::existTrainingProgress(*book);
+    ZQReaderPlanManager::sharedReaderPlanManager().existTrainingProgress(*book);
     probeForCartoon(*book);
 
     const Ref<ZQBaseReaderViewController> reader = readerFor(*book);

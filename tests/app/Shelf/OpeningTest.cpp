@@ -1,6 +1,6 @@
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/ZQReaderBookHandler.h"
-#include "app/ReadingPlan/ZQReaderPlanManager.h"
+#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
 #include "app/Start/Shortcuts.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/NotificationCenter.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/ui/NSAttributedString.h"
+#include "platform/ui/UIFont.h"
 
 // A text in which the first occurrence of a part stands out; without one it is plain.
 
@@ -15,4 +16,16 @@ inline NSAttributedString ZQAttributedStringWithAttributes(const QString& text, 
 inline NSAttributedString ZQAttributedStringWithColor(const QString& text, const QString& part,
                                                       const QColor& color) {
     return ZQAttributedStringWithAttributes(text, part, {{NSForegroundColorAttributeName, color}});
+}
+
+inline NSAttributedString ZQAttributedStringWithFont(const QString& text, const QString& part,
+                                                     const UIFont& font) {
+    return ZQAttributedStringWithAttributes(text, part, {{NSFontAttributeName, QVariant::fromValue(font)}});
+}
+
+inline NSAttributedString ZQAttributedStringWithColorAndFont(const QString& text, const QString& part,
+                                                             const QColor& color, const UIFont& font) {
+    return ZQAttributedStringWithAttributes(
+        text, part,
+        {{NSForegroundColorAttributeName, color}, {NSFontAttributeName, QVariant::fromValue(font)}});
 }

@@ -1,0 +1,12 @@
+#pragma once
+
+#include <QString>
+
+// From the plan pages: a plan was joined, bought or made; a plan was quit, with its PlanDetail.
+inline const QString CreateOrJoinReadPlanNotiification = "CreateOrJoinReadPlanNotiification";
+inline const QString ExitReadPlanSuccessNotification = "ExitReadPlanSuccessNotification";
+
+// From the manager, on the main thread: the user's plans have changed; the upload of a training has ended,
+// with "planId" and "trainigId".
+inline const QString ReaderReadPlanUpdateNotification = "ReaderReadPlanUpdateNotification";
+inline const QString ReaderTrainingUpdateNotification = "ReaderTrainingUpdateNotification";
