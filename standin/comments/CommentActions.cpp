@@ -46,8 +46,9 @@ void refuseForbiddenComment(const QString& text) {
 
 QJsonObject storedCommentJson(Call& call, const Row& comment) {
     const qint64 replies = repliesTo(call.world, comment.number("id"), allReplies).size();
-    return joined(commentJson(call, comment),
-                  {{"commentNum", replies}, {"barlevel", 0}, {"channelowner", 0}, {"macAddr", ""}, {"ipAddr", ""}});
+    return joined(
+        commentJson(call, comment),
+        {{"commentNum", replies}, {"barlevel", 0}, {"channelowner", 0}, {"macAddr", ""}, {"ipAddr", ""}});
 }
 }
 

@@ -21,7 +21,8 @@ qint64 addComment(World& world, Target target, qint64 user, const QString& conte
 qint64 commentCount(World& world, Target target); // with the replies
 QJsonObject commentJson(Call& call, const Row& comment);
 
-// The column of a post or a comment that "actionType" sets: "top", "cancelTop", "wonderful", "cancelWonderful".
+// The column of a post or a comment that "actionType" sets: "top", "cancelTop", "wonderful",
+// "cancelWonderful".
 QVariantMap markAskedFor(Call& call);
 
 bool addPraise(World& world, Target target, qint64 user); // false when the user has praised it before

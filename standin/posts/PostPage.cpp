@@ -19,7 +19,8 @@ bool isMasterOver(Call& call, const Row& post) {
 
 STANDIN_ACTION(queryArticleInfoV2) {
     world.run("UPDATE posts SET browseCount = browseCount + 1 WHERE id = ?", {call.number("mediaDigestId")});
-    return {{"article", postPageJson(call, postAskedFor(call))}, {"systemDate", QString::number(world.now())}};
+    return {{"article", postPageJson(call, postAskedFor(call))},
+            {"systemDate", QString::number(world.now())}};
 }
 
 STANDIN_ACTION(topAndWonderful) {

@@ -7,8 +7,9 @@ QStringList ReportBusiness::reasons() { return {"违规内容", "广告", "版�
 AsyncTask<> ReportBusiness::reportObjectWithReportType(const QString& reason, const QString& targetType,
                                                        const QString& targetId, const QString& targetContent,
                                                        qint64 chapterId) {
-    static const QMap<QString, QString> codes{{"违规内容", "WGNR"}, {"广告", "GG"},       {"音质", "YZ"},
-                                              {"版权", "BQ"},       {"淫秽色情", "YHSQ"}, {"政治反动", "ZZFD"}};
+    static const QMap<QString, QString> codes{{"违规内容", "WGNR"}, {"广告", "GG"},
+                                              {"音质", "YZ"},       {"版权", "BQ"},
+                                              {"淫秽色情", "YHSQ"}, {"政治反动", "ZZFD"}};
     ReportInfo report;
     report.chapterId = chapterId;
     report.reportType = codes.value(reason, "QT");

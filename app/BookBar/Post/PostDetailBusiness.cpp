@@ -7,8 +7,9 @@ AsyncTask<Ref<BarPostListModel>> PostDetailBusiness::loadPostDetailInfoWithArtic
     return ask(ZQ50API::fetchPostDetailWithArticleId(QString::number(postId)), "post")
         .then(this,
               [](const Ref<BarPostListWrapModel>& answer) {
-                  return answer->articleDetailModel ? Post::withValue(answer->articleDetailModel)
-                                                    : Post::withError({ZQAPI::domain, -1, "获取贴子详情失败"});
+                  return answer->articleDetailModel
+                             ? Post::withValue(answer->articleDetailModel)
+                             : Post::withError({ZQAPI::domain, -1, "获取贴子详情失败"});
               })
         .continueWith(this, [this](const Post& post) {
             if (post.succeeded()) setPostDetailModel(post.result());

@@ -1,0 +1,42 @@
+#include "app/BookBar/Post/NewPostDetailController.h"
+
+#include "app/Common/UserInfo.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UINib.h"
+
+REGISTER_CLASS(NewPostDetailController)
+
+Schemes NewPostDetailController::schemes() const {
+    return {{"contentId", {Scheme::Required, "NSString"}},
+            {"callbackCommand", {Scheme::Optional, "Command"}},
+            {"footerText", {Scheme::Optional, "NSString"}},
+            {"targetSource", {Scheme::Optional, "NSString"}},
+            {"comeFromWhere", {Scheme::Optional, "NSUInteger"}}};
+}
+
+void NewPostDetailController::buildData() {
+    NewBasePostController::buildData();
+    ADoffsetY = 40;
+    headerView = UINib::view<PostDetailHeaderView>("PostDetailHeaderView", this);
+}
+
+void NewPostDetailController::loadData(const QVariant& cursor) {
+    if (cursor.toInt() != 0) return void(loadComments(cursor));
+    const auto post = postDetailBusiness->loadPostDetailInfoWithArticleId(contentId.toLongLong());
+    showLoading(post.continueWith(this, [this](const AsyncTask<Ref<BarPostListModel>>& ended) {
+        if (ended.error()) controls->showLoadFailure(ended.error());
+        if (!ended.succeeded()) return;
+        showPost(ended.result());
+        loadComments({});
+    }));
+}
+
+void NewPostDetailController::showPost(const Ref<BarPostListModel>& post) {
+    headerViewModel = QVariant::fromValue(post);
+    isContentCreator = UserInfo::isMe(post->custId());
+    isManager = UserInfo::isMe(post->barHostCustId);
+    controls->showPost(post);
+    setCommentCount(post->commentNum());
+}
+
+#include "moc_NewPostDetailController.cpp"

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "app/BookBar/Post/NewBasePostController.h"
+#include "app/BookBar/Post/PostDetailBusiness.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+// sb://CommentSystem/NewPostDetailController: an ordinary post, as its bar's page opens it.
+class NewPostDetailController : public NewBasePostController, public Routable {
+    Q_OBJECT
+public:
+    Schemes schemes() const override;
+    void buildData() override;
+    void loadData(const QVariant& cursor) override;
+
+private:
+    void showPost(const Ref<BarPostListModel>& post);
+
+    const Ref<PostDetailBusiness> postDetailBusiness = make<PostDetailBusiness>();
+};

@@ -1,0 +1,33 @@
+#include "app/BookBar/Post/PostDetailController.h"
+
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(PostDetailController)
+
+void PostDetailController::buildUI() {
+    BasePostController::buildUI();
+    ADoffsetY = 40;
+    configHeadView();
+    bridge = make<JavaScriptBridge>(headerView->contentWebView.get());
+    bridge->registerHandler("toProduct", this, [this](const QVariantMap& book) { toProduct(book); });
+    loadPost();
+}
+
+void PostDetailController::loadData(const QVariant& cursor) {
+    headerViewDetailModel ? loadComments(cursor) : loadPost();
+}
+
+void PostDetailController::toProduct(const QVariantMap& book) {
+    const QString saleId = book.value("id", "").toString(), mediaId = book.value("mediaId", "").toString();
+    if (saleId.isEmpty() && mediaId.isEmpty()) return;
+    const qint64 channel = headerViewDetailModel->sourceChannelId;
+    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
+                                     {{"bookType", book["mediaType"].toInt()},
+                                      {"saleOrProductID", saleId},
+                                      {"mediaID", mediaId},
+                                      {"channelID", channel ? QString::number(channel) : ""},
+                                      {"orderSource", "bookList"}});
+}
+
+#include "moc_PostDetailController.cpp"

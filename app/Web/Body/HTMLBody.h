@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QString>
+
+// Makes a page of the HTML that a post, an article or an activity has as its body: in the application's
+// face, as wide as the view, with pictures that fit it.
+struct HTMLBody {
+    QString fontFile = "FZLTHK.TTF";
+    QString localFont;      // an installed face that is tried first
+    QString paragraphStyle; // further declarations for "p"
+    QString script;         // runs when the content is there
+
+    QString pageOf(const QString& content) const;
+
+    // A script that gives the elements of a selector the face and a size and colour, and the body its
+    // margins.
+    static QString scriptStyling(const QString& selector, const QString& fontSize, const QString& color);
+};
