@@ -35,8 +35,8 @@ void openFoundArticle(const SearchDigestList& article) {
     };
     switch (article.digestType.toInt()) {
     case SearchDigestList::Post:
-        return pushOrSayLater("code://PostContentController",
-                              {{"mediaDigestID", article.digestId.toLongLong()}}, "帖子页");
+        return ZQRoute::route().pushViewWithURL("code://PostContentController",
+                                                {{"mediaDigestID", article.digestId.toLongLong()}});
     case SearchDigestList::FirstColumn:
         return openAs(2000, "");
     case SearchDigestList::SecondColumn:

@@ -118,9 +118,9 @@ void BookDetailController::rowTapped(const ZQ50TableViewCellViewModel& row) {
         return ZQRoute::route().pushViewWithURL("sb://BookStore/EditorRecommendController",
                                                 {{"recommendText", book().book().editorRecommend}});
     if (const auto post = refIn<BarPostListModel>(row.model))
-        return pushOrSayLater("code://PostContentController",
-                              {{"mediaDigestID", post->mediaDigestId}, {"votePostType", post->type}},
-                              "帖子页面");
+        return ZQRoute::route().pushViewWithURL(
+            "code://PostContentController",
+            {{"mediaDigestID", post->mediaDigestId}, {"votePostType", post->type}});
     if (kind == "BookBarJumpCell")
         return ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
                                                 {{"barID", detail->bar->barInfo->barId},

@@ -1,0 +1,261 @@
+#include "app/BookBar/Comments/CommentItemCell.h"
+#include "app/BookBar/Comments/CommentReplyLine.h"
+#include "app/BookBar/Comments/ZQInPutBarPhotoView.h"
+#include "platform/core/Files.h"
+#include "platform/ui/UIKeyboard.h"
+#include "tests/app/PostPage/PickPhotos.h"
+#include "tests/app/PostPage/PostPage.h"
+
+#include <QDir>
+
+namespace People = standin::People;
+
+namespace {
+struct Comments : PostPageTest {
+    const qint64 post = newPost(); // lin's, in the bar of shen
+    const QString noComments = "勇士，快来做第一个回复本贴的人吧！";
+};
+using InputBar = Comments;
+}
+
+TEST_P(EitherPostPage, APageOfCommentsThatFailsIsAskedForAgain) {
+    const qint64 post = newPost();
+    for (int number = 0; number < 45; number++)
+        addComment(post, People::su, QString("第%1楼").arg(number), 0, {{"isTop", number == 3}});
+    openPost(post);
+    EXPECT_EQ(rows().size(), 20);
+    EXPECT_EQ(rows().first(), "第3楼");
+
+    seller.setReply("getCommentListV2", {{}, 200, "忙"});
+    scrollToEnd();
+    EXPECT_EQ(hud(), "忙");
+    seller.clearReply("getCommentListV2");
+    pass(4);
+    EXPECT_FALSE(hasHUD());
+    swipe(down);
+    scrollToEnd();
+    EXPECT_EQ(lastSent("getCommentListV2", "pageNum"), "1");
+    scrollToEnd();
+
+    QStringList all = rows();
+    EXPECT_EQ(all.size(), 45);
+    EXPECT_EQ(all.removeDuplicates(), 0);
+    EXPECT_FALSE(page().hasMoreData());
+}
+
+TEST_F(Comments, TheFooterStandsWhileThereAreNone) {
+    signInAs(People::zhou);
+    openPost(post);
+    see(noComments);
+    comment("沙发");
+    dontSee(noComments);
+    EXPECT_EQ(countText(), "评论：1");
+    tap("删除");
+    tap("确定");
+    see(noComments);
+    EXPECT_EQ(countText(), "评论：0");
+}
+
+TEST_F(Comments, ANewOneFollowsThePinnedAlsoWhenAllAre) {
+    addComment(post, People::su, "置顶的", 0, {{"isTop", 1}});
+    signInAs(People::zhou);
+    openPost(post);
+    comment("一");
+    comment("二");
+    EXPECT_EQ(rows(), (QStringList{"置顶的", "二", "一"}));
+}
+
+TEST_F(Comments, ThePostsAuthorPinsMarksAndDeletesThem) {
+    addComment(post, People::gu, "答", addComment(post, People::su, "旧"));
+    addComment(post, People::ye, "新");
+    signInAs(People::lin);
+    openPost(post, FromBar);
+    tap(the("置顶").at(1));
+    EXPECT_EQ(rows(), (QStringList{"旧|答", "新"}));
+    tap(the("加精").at(0));
+    see("取消加精");
+    tap("取消置顶");
+    EXPECT_EQ(rows(), (QStringList{"新", "旧|答"}));
+    see("取消加精");
+
+    seller.setReply("delComment", {{}, 7, "不行"});
+    tap(the("删除").at(2));
+    tap("确定");
+    EXPECT_EQ(hud(), "删除评论失败");
+    seller.clearReply("delComment");
+    tap(the("删除").at(2));
+    tap("确定");
+    EXPECT_EQ(rows(), QStringList{"新"});
+    EXPECT_EQ(countText(), "评论：1");
+}
+
+TEST_F(Comments, ShowWhatTheViewerMayDo) {
+    signInAs(People::zhou);
+    const struct {
+        bool isOwn, isCreator, isManager, isReadOnly;
+        QStringList shown;
+    } cases[] = {{false, false, false, false, {"举报"}},
+                 {true, false, false, false, {"删除"}},
+                 {false, false, true, false, {"删除"}},
+                 {false, true, false, false, {"置顶", "加精", "删除", "举报"}},
+                 {true, true, false, false, {"置顶", "加精", "删除"}},
+                 {true, true, true, true, {}}};
+    addComment(post, People::su, "评");
+    openPost(post);
+    header().setHidden(true);
+    for (const auto& each : cases) {
+        const CommentGroup group = CommentBusiness::groupOf(*page().proxy->cellViewModels.first());
+        group[0]->userId = QString::number(each.isOwn ? People::zhou : People::su);
+        group[0]->isPostCreator = each.isCreator;
+        group[0]->isHaveAllPermission = each.isManager;
+        group[0]->isHaveNoPermission = each.isReadOnly;
+        page().tableView->reloadData();
+        settle();
+        QStringList shown{"置顶", "加精", "删除", "举报"};
+        shown.removeIf([](const QString& title) { return !texts().contains(title); });
+        EXPECT_EQ(shown, each.shown);
+    }
+}
+
+TEST_F(Comments, AReplyToAReplyNamesWhomItAnswers) {
+    const qint64 top = addComment(post, People::su, "问");
+    const qint64 reply = addComment(post, People::gu, "答", top);
+    signInAs(People::zhou);
+    openPost(post);
+    longPress(endOf("顾南舟:答")); // not the user's, so it is answered too
+    see("回复顾南舟");
+    dontSee("添加图片");
+    send("同意");
+    see("周远山 回复 顾南舟:同意");
+    EXPECT_EQ(lastSent("addComment", "replyId"), QString::number(People::gu));
+    EXPECT_EQ(lastSent("addComment", "commentParentId"), QString::number(top));
+    EXPECT_EQ(lastSent("addComment", "replyCommentId"), QString::number(reply));
+
+    comment("另起一楼");
+    EXPECT_EQ(rows(), (QStringList{"另起一楼", "问|答|同意"}));
+}
+
+TEST_F(Comments, AnswersReachTheRowThatAskedWhateverItsCellShowsByThen) {
+    for (int number = 0; number < 18; number++)
+        addComment(post, People::su, "别的");
+    const qint64 top = addComment(post, People::su, "问");
+    for (int number = 1; number <= 12; number++)
+        addComment(post, People::gu, QString::number(number), top);
+    signInAs(People::shen);
+    openPost(post);
+    see("显示更多");
+    EXPECT_EQ(all<CommentReplyLine>().size(), 9);
+
+    const auto whileScrolledAway = [&](const Steps& ask) {
+        seller.server.delay = 0.3;
+        withoutWaiting([&] {
+            ask();
+            page().tableView->scrollToRow({0, 18}, UITableView::ScrollBottom, false);
+            page().tableView->layoutIfNeeded();
+        });
+        settle();
+        seller.server.delay = 0;
+    };
+    tap("问");
+    whileScrolledAway([] { send("13"); });
+    see("显示更多");
+    whileScrolledAway([] { tap("显示更多"); });
+    EXPECT_EQ(rows().first(), "问|1|2|3|4|5|6|7|8|9|10|11|12|13");
+    EXPECT_EQ(rows().count("别的"), 18);
+
+    longPress(endOf("顾南舟:12")); // the master may, also with those that came later
+    tap("确定");
+    EXPECT_EQ(rows().first(), "问|1|2|3|4|5|6|7|8|9|10|11|13");
+    dontSee("显示更多");
+}
+
+TEST_F(Comments, TheirPicturesOpen) {
+    const QString picture =
+        seller.world().get("posts", standin::Posts::withPictures).text("pictures").section(',', 0, 0);
+    addComment(post, People::su, "五张", 0, {{"pictures", QStringList(5, picture).join(';')}});
+    openPost(post);
+    tap(first<CommentItemCell>().imageSuperView->subviews()[1]);
+    see("2/5");
+}
+
+TEST_F(InputBar, NoFailureLosesTheTextOrLeavesAHUD) {
+    signInAs(People::zhou);
+    openPost(post);
+    pickPhotos(1);
+    type(bar().textView, "有盗版吗");
+    const auto fails = [&](const QString& message) {
+        tap(bar().textView);
+        press(Qt::Key_Return);
+        EXPECT_FALSE(hud().isEmpty());
+        EXPECT_TRUE(hud().contains(message)) << hud().toStdString();
+        pass(4);
+        EXPECT_FALSE(hasHUD());
+        EXPECT_EQ(bar().textView->text(), "有盗版吗");
+        EXPECT_EQ(bar().imageModels().size(), 1);
+        EXPECT_TRUE(rows().isEmpty());
+    };
+    fails("评论内容不合法!");
+    const auto colorAt = [](int place) {
+        return bar().textView->attributedText().attribute(NSForegroundColorAttributeName, place);
+    };
+    EXPECT_NE(colorAt(1), colorAt(0));
+
+    seller.setReply("uploadImageToCdn", {{}, 7, "太大了"});
+    fails("太大了");
+    seller.clearReply("uploadImageToCdn");
+    seller.setFile("addComment", "<html>");
+    fails("");
+    stopServer();
+    fails("");
+}
+
+TEST_F(InputBar, RefusesNothingAndCutsTooMuchBetweenCharacters) {
+    signInAs(People::zhou);
+    openPost(post);
+    comment("  ");
+    EXPECT_EQ(hud(), "评论内容不能为空");
+    type(bar().textView, QString(199, u'好') + "😀");
+    EXPECT_EQ(hud(), "评论字数不能超过200！");
+    EXPECT_EQ(bar().textView->text(), QString(199, u'好'));
+    send("啊");
+    EXPECT_EQ(rows().value(0).size(), 200);
+}
+
+TEST_F(InputBar, HoldsThreePicturesAndRemovesOnlyItsOwnFiles) {
+    signInAs(People::zhou);
+    Files::writeAtomically(PictureStore::folder() + "/draft.jpg", "another page's");
+    openPost(post);
+    pickPhotos(3);
+    EXPECT_EQ(first<ZQInPutBarPhotoView>().size(), QSizeF(199, 78));
+    tap("添加图片");
+    see("最多只能选择3张图片");
+    pass(2);
+    const PictureStore::Pictures picked = bar().imageModels();
+    tap(the("删除图片").at(1));
+    EXPECT_EQ(bar().imageModels(), (PictureStore::Pictures{picked[0], picked[2]}));
+    goBack();
+    EXPECT_EQ(QDir(PictureStore::folder()).entryList(QDir::Files), QStringList{"draft.jpg"});
+}
+
+TEST_F(InputBar, SaysWhenAPictureCannotBeKept) {
+    signInAs(People::zhou);
+    openPost(post);
+    const QString folder = PictureStore::folder();
+    QDir().rmdir(folder);
+    Files::writeAtomically(folder, "in the way");
+    pickPhotos(1);
+    see("选择图片失败");
+    EXPECT_TRUE(bar().imageModels().isEmpty());
+}
+
+TEST_F(InputBar, RisesWithTheKeyboard) {
+    UIKeyboard::shared().setHeight(250);
+    signInAs(People::zhou);
+    openPost(post);
+    tap(bar().textView);
+    EXPECT_EQ(onScreen(&bar()).bottom(), 667 - 250);
+    dontSee("点赞");
+    send("好");
+    EXPECT_EQ(onScreen(&bar()).bottom(), 667);
+    see("点赞");
+}

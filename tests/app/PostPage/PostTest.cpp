@@ -1,0 +1,228 @@
+#include "app/BookBar/Post/SharedItem.h"
+#include "app/BookBar/Publish/PictureStore.h"
+#include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/photos/PhotoBrowser.h"
+#include "tests/app/PostPage/PickPhotos.h"
+#include "tests/app/PostPage/PostPage.h"
+
+#include <QDir>
+
+namespace People = standin::People;
+namespace Posts = standin::Posts;
+
+INSTANTIATE_TEST_SUITE_P(Pages, EitherPostPage,
+                         testing::Values(PostPageTest::InContainer, PostPageTest::FromBar));
+
+TEST_P(EitherPostPage, WhatAReaderDoesIsToldToTheListAndHoldsAfterARestart) {
+    life([&] {
+        signInAs(People::xu);
+        openPost(Posts::withPictures);
+        tap("点赞");
+        EXPECT_EQ(hud(), "点赞成功！经验+1");
+        tap("点赞");
+        EXPECT_EQ(hud(), "您已赞过");
+        EXPECT_EQ(header().praiseLable->text(), "赞：6");
+        tap("收藏");
+        EXPECT_EQ(hud(), "收藏成功");
+        pass(4);
+
+        pickPhotos(3);
+        comment("我也去过");
+        EXPECT_EQ(hud(), "神评论发布成功！经验+2，积分+1");
+        EXPECT_EQ(lastSent("addComment", "images").split(';').size(), 3);
+        EXPECT_TRUE(QDir(PictureStore::folder()).isEmpty());
+        EXPECT_EQ(countText(), "评论：5");
+
+        tap("带孩子去合适吗？");
+        see("回复唐果果：");
+        send("很合适");
+        EXPECT_EQ(rows()[1], "带孩子去合适吗？|合适，早上开门就去，人少。|很合适");
+        EXPECT_EQ(countText(), "评论：6");
+        longPress(endOf("许一诺:很合适"));
+        tap("确定");
+        EXPECT_EQ(hud(), "删除评论成功");
+        goBack();
+        EXPECT_EQ(
+            opener->counts,
+            (QVariantMap{{"prasiseCount", 6}, {"commentCount", 5}, {"isPrasised", true}, {"wonderful", -1}}));
+    });
+    life([&] {
+        openPost(Posts::withPictures);
+        EXPECT_TRUE(bar().bCollect());
+        EXPECT_EQ(countText(), "评论：5");
+        EXPECT_EQ(rows().first(), "我也去过");
+        EXPECT_EQ(page().proxy->cellViewModels.first()->nib, "CommentItemCell-Images");
+        tap("收藏");
+        EXPECT_EQ(hud(), "取消收藏成功");
+    });
+}
+
+TEST_P(EitherPostPage, TheBodyHasItsFullHeightAndOpensItsPictures) {
+    openPost(Posts::withPictures);
+    UIWebView& body = *header().contentWebView;
+    const auto measure = [&](const QString& what) {
+        return body.stringByEvaluatingJavaScript(what).toDouble();
+    };
+    EXPECT_GE(body.height(), measure("document.images[2].getBoundingClientRect().bottom"));
+    EXPECT_GT(header().height(), body.height());
+
+    tap(onScreen(&body).topLeft() + QPointF(100, 20));
+    EXPECT_TRUE(all<PhotoBrowser>().isEmpty());
+    tap(onScreen(&body).topLeft() + QPointF(187, measure("document.images[0].offsetTop") + 30));
+    see("1/3");
+    press(Qt::Key_Right);
+    press(Qt::Key_Escape);
+    EXPECT_NEAR(page().tableView->contentOffset().y(),
+                body.y() + measure("document.images[1].offsetTop") - 64, 1.5);
+}
+
+TEST_P(EitherPostPage, TheMasterPinsMarksAndDeletes) {
+    signInAs(People::shen);
+    const qint64 post = newPost();
+    openPost(post);
+    tap("加精");
+    EXPECT_EQ(hud(), "加精成功");
+    goBack();
+    EXPECT_EQ(opener->counts["wonderful"], 1);
+
+    openPost(post);
+    see("取消加精");
+    tap("置顶");
+    EXPECT_EQ(hud(), "置顶成功");
+    see("取消置顶");
+    EXPECT_TRUE(seller.world().get("posts", post).flag("isTop"));
+    pass(1.1);
+    EXPECT_EQ(opener->refreshes, 1);
+
+    seller.setReply("delArticle", {{}, 7, "不行"});
+    tap("删除");
+    tap("确定");
+    EXPECT_EQ(hud(), "不行");
+    seller.setReply("delArticle", {}); // accepted, without an id
+    tap("删除");
+    tap("确定");
+    EXPECT_EQ(hud(), "删贴成功...");
+    EXPECT_TRUE(all<ZQInputBarView>().isEmpty());
+    pass(1.1);
+    EXPECT_EQ(opener->refreshes, 2);
+}
+
+TEST_P(EitherPostPage, TheAuthorDeletesAndThePostIsGone) {
+    signInAs(People::lin);
+    const qint64 post = newPost();
+    openPost(post);
+    dontSee("置顶");
+    tap("删除");
+    tap("确定");
+    pass(4);
+    openPost(post);
+    EXPECT_EQ(hud(), "贴子被删除 ");
+    EXPECT_FALSE(page().promptView()->isHidden());
+    pass(4);
+    EXPECT_FALSE(hasHUD());
+}
+
+TEST_P(EitherPostPage, OthersReportThePostAndItsComments) {
+    signInAs(People::zhou);
+    const qint64 post = newPost();
+    const qint64 comment = addComment(post, People::su, "买粉吗");
+    openPost(post);
+    tap(the("举报").at(0));
+    tap("版权");
+    EXPECT_EQ(hud(), GetParam() == InContainer ? "举报提交成功" : "");
+    tap(the("举报").at(1));
+    tap("其他");
+
+    QStringList reports;
+    for (const standin::Row& row : seller.world().rows("SELECT * FROM reports ORDER BY id"))
+        reports << row.text("reportType") + row.text("targetType") + row.text("targetId") +
+                       row.text("targetContent");
+    EXPECT_EQ(reports,
+              (QStringList{QString("BQARTICLE%1正文").arg(post), QString("QTCOMMENT%1买粉吗").arg(comment)}));
+}
+
+TEST_P(EitherPostPage, AGuestGetsTheLoginPage) {
+    openPost(Posts::rules);
+    for (const char* target : {"点赞", "收藏", "我有重要的见解！", "第一次读"}) {
+        tap(target);
+        EXPECT_EQ(navigation()->topViewController()->metaObject()->className(), QString("ZQLoginController"))
+            << target;
+        goBack();
+    }
+    EXPECT_EQ(bar().textView->placeholder(), "我有重要的见解！");
+    EXPECT_TRUE(seller.requests("praiseComment").isEmpty());
+}
+
+TEST_P(EitherPostPage, APostThatDoesNotComeLeavesNoHUDAndIsAskedForAgain) {
+    seller.setReply("queryArticleInfoV2", {});
+    openPost(Posts::rules);
+    EXPECT_EQ(hud(), "获取贴子详情失败");
+    pass(4);
+    EXPECT_FALSE(hasHUD());
+    goBack();
+    EXPECT_TRUE(opener->counts.isEmpty()); // the list keeps its own
+
+    openPost(Posts::rules);
+    seller.clearReply("queryArticleInfoV2");
+    pullToRefresh();
+    see("新朋友请先看这里");
+    EXPECT_EQ(rows().size(), 1);
+}
+
+TEST_P(EitherPostPage, AnUnsentTextWaitsInTheNextPost) {
+    signInAs(People::lin);
+    openPost(Posts::rules);
+    type(bar().textView, "还没想好");
+    goBack();
+    openPost(Posts::discussed);
+    EXPECT_EQ(bar().textView->text(), "还没想好");
+    type(bar().textView, "想好了");
+    pickPhotos(1); // covers the page
+    EXPECT_EQ(bar().textView->text(), "想好了");
+}
+
+TEST_F(PostPageTest, ABodyGetsNoLocalFileButOpensABook) {
+    answerWithBody("<p>书</p><img src='file:///etc/hostname'><script>var found = '';"
+                   "for (const file of ['file:///etc/passwd', '../../../../../../etc/passwd', "
+                   "'network-configure.plist'])"
+                   "  try { const r = new XMLHttpRequest(); r.open('GET', file, false); r.send();"
+                   "        found += r.responseText } catch (e) {}</script>");
+    openPost(Posts::rules);
+    UIWebView& body = *header().contentWebView;
+    EXPECT_EQ(body.stringByEvaluatingJavaScript("'[' + found + ']' + location.search"),
+              "[]?deviceType=iphone");
+
+    const QString book = seller.world().text("SELECT shareSourceId FROM posts WHERE type = 41");
+    body.evaluateJavaScript("JavaScriptBridge.callHandler('toProduct', {});"
+                            "JavaScriptBridge.callHandler('toProduct', {mediaId: '" +
+                            book + "', mediaType: 2})");
+    EXPECT_EQ(params(top<BookDetailController>())["orderSource"], "bookList");
+    EXPECT_EQ(navigation()->viewControllers().size(), 3);
+}
+
+TEST_F(PostPageTest, APostLeadsToWhatItSharesAndIsSharedItself) {
+    openPost(seller.world().number("SELECT id FROM posts WHERE type = 41"));
+    tap("查看书籍");
+    EXPECT_EQ(params(top<BookDetailController>())["orderSource"], "bar");
+    goBack();
+    goBack();
+
+    openPost(newPost({{"type", 46}, {"shareSourceId", Posts::rules}}));
+    tap("查看贴子");
+    see("新朋友请先看这里");
+    dontSee("查看");
+    tap("分享");
+    see("微信");
+}
+
+TEST(SharedItem, IsNamedByThePostsType) {
+    const std::tuple<int, const char*, const char*> cases[] = {
+        {41, "7", "查看书籍"}, {50, "", ""}, {45, "7", "查看吧"}, {49, "7", "查看攻略"}, {51, "7", ""}};
+    for (const auto& [type, source, title] : cases) {
+        const auto post = make<BarPostListModel>();
+        post->type = type;
+        post->shareSourceId = source;
+        EXPECT_EQ(sharedItemTitle(*post), title) << type;
+    }
+}
