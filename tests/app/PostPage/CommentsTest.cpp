@@ -203,6 +203,7 @@ TEST_F(InputBar, NoFailureLosesTheTextOrLeavesAHUD) {
     seller.setReply("uploadImageToCdn", {{}, 7, "太大了"});
     fails("太大了");
     seller.clearReply("uploadImageToCdn");
+    expectError("json parse error");
     seller.setFile("addComment", "<html>");
     fails("");
     stopServer();

@@ -71,8 +71,10 @@ TEST_P(EitherPostPage, TheBodyHasItsFullHeightAndOpensItsPictures) {
     EXPECT_TRUE(all<PhotoBrowser>().isEmpty());
     tap(onScreen(&body).topLeft() + QPointF(187, measure("document.images[0].offsetTop") + 30));
     see("1/3");
-    press(Qt::Key_Right);
-    press(Qt::Key_Escape);
+    swipe(leftwards);
+    see("2/3");
+    tap(QPointF(187, 333));
+    seeGo("2/3");
     EXPECT_NEAR(page().tableView->contentOffset().y(),
                 body.y() + measure("document.images[1].offsetTop") - 64, 1.5);
 }
@@ -118,7 +120,7 @@ TEST_P(EitherPostPage, TheAuthorDeletesAndThePostIsGone) {
     pass(4);
     openPost(post);
     EXPECT_EQ(hud(), "贴子被删除 ");
-    EXPECT_FALSE(page().promptView()->isHidden());
+    EXPECT_EQ(first<ZQPromptView>().metadata().imageName, "blank_shuba");
     pass(4);
     EXPECT_FALSE(hasHUD());
 }
