@@ -1,11 +1,31 @@
 #pragma once
 
-#include "platform/core/Log.h"
+#include <QDateTime>
+#include <QVariantMap>
+
+#include <functional>
+
+struct LocalNotification {
+    QDateTime fireDate;
+    bool repeatsDaily = false;
+    QString alertBody;
+    QString alertAction;
+    int applicationIconBadgeNumber = 0; // 0 leaves the badge as it is
+    QVariantMap userInfo;
+
+    friend bool operator==(const LocalNotification&, const LocalNotification&) = default;
+};
 
 // Messages that the system shows for the application, with its usual sound. On this machine they go into the
-// log.
+// log, and those that fall due while the application isn't running are missed. Main thread only.
 namespace LocalNotifications {
-inline void presentNow(const QString& body, const QString& actionTitle) {
-    LogInfo("local notification: %1 [%2]", body, actionTitle);
-}
+void presentNow(const QString& body, const QString& actionTitle);
+
+// They outlast the run.
+void schedule(const LocalNotification& notification);
+QList<LocalNotification> scheduled();
+void cancel(const LocalNotification& notification);
+
+// From now on each one is handed over when it falls due.
+void startDelivering(const std::function<void(const LocalNotification&)>& deliver);
 }

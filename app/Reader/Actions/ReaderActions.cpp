@@ -126,8 +126,8 @@ void ReaderActions::sendThisBook() {
     gift->title = reader.book->name;
     gift->coverPic = reader.book->cover;
     dismissCurrentShowingPopUpViewControllers();
-    pushOrSayLater("sb://SendBook/ZQSendBookConfirmViewController",
-                   {{"books", QVariant::fromValue(QList{gift})}}, "赠书");
+    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookConfirmViewController",
+                                     {{"books", QVariant::fromValue(QList{gift})}});
 }
 
 void ReaderActions::addThisBookToStrategy() {

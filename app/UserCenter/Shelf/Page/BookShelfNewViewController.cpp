@@ -1,6 +1,8 @@
 #include "app/UserCenter/Shelf/Page/BookShelfNewViewController.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQ50AppSettings.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Home/ZQAPNSBusiness.h"
 #include "app/UserCenter/Shelf/Notifications.h"
@@ -19,11 +21,17 @@ constexpr double guideTime = 4;
 struct ShelfWay {
     ZQBookShelfMenuController::Item item;
     QString link;
+    QVariantMap parameters = {};
+    bool needsAccount = false;
 };
 
 QList<ShelfWay> shelfWays() {
-    return {{{"云书架", "bookshelf_cloud"}, "sb://CloudShelf/ZQCloudShelfViewController"},
-            {{"Wi-Fi传书", "bookshelf_wifi"}, "sb://BookShelf/WiFiImportViewController"}};
+    QList<ShelfWay> ways{{{"云书架", "bookshelf_cloud"}, "sb://CloudShelf/ZQCloudShelfViewController"},
+                         {{"Wi-Fi传书", "bookshelf_wifi"}, "sb://BookShelf/WiFiImportViewController"}};
+    if (ZQ50AppSettings::settings().giveBookEnabled)
+        ways << ShelfWay{{"赠送图书", "bookshelf_gift"}, "sb://SendBook/ZQSendBookViewController",
+                         {{"fromIM", false}}, true};
+    return ways;
 }
 }
 
@@ -82,7 +90,8 @@ void BookShelfNewViewController::showMenu() {
 void BookShelfNewViewController::didSelectMenuIndex(int index) {
     menu->dismissPopover(true);
     const ShelfWay way = shelfWays().at(index);
-    ZQRoute::route().pushViewWithURL(way.link, QVariantMap());
+    if (way.needsAccount && !isSignedInOrLogIn()) return;
+    ZQRoute::route().pushViewWithURL(way.link, way.parameters);
 }
 
 void BookShelfNewViewController::showCloudShelfGuide(const std::function<void()>& done) {

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/ZQFramework/Controller/ZQViewController.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+// What the pages of book friends have in common.
+namespace FriendPages {
+inline const QString lookAroundTitle = "在附近转转";
+
+inline QString nobodyPrompt(int code, ZQViewController::PromptPart part, const QString& button = {}) {
+    if (code != ZQViewController::emptyResult) return {};
+    return QStringList{"blank_wodedushu_shuyou", "男神软妹文青学霸一个没有？", button}.value(part);
+}
+
+inline void lookAround() { ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverNearbyController"); }
+
+inline void openReader(const QString& pubId) {
+    if (pubId.isEmpty()) return;
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", pubId}});
+}
+
+// The search takes the place of the field that was tapped, so it comes without a movement.
+inline void openSearch(const QString& link, const Params& parameters) {
+    ZQRoute::route().presentViewWithURL(link, parameters, [](ZQRoute& route, UIViewController& page) {
+        route.navigationController()->pushViewController(Ref(&page), false);
+    });
+}
+}

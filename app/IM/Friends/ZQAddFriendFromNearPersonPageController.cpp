@@ -1,0 +1,72 @@
+#include "app/IM/Friends/ZQAddFriendFromNearPersonPageController.h"
+
+#include "app/IM/Friends/FriendPages.h"
+#include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ZQAddFriendFromNearPersonPageController)
+
+void ZQAddFriendFromNearPersonPageController::buildData() {
+    business = nearbyBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 65;
+}
+
+void ZQAddFriendFromNearPersonPageController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    textfield->setDelegate(this);
+    setEnableRefreshAccessory(true);
+    loadData({});
+}
+
+void ZQAddFriendFromNearPersonPageController::buildUI_AddRefreshAccessory() {
+    ZQTableContentWithProxyViewController::buildUI_AddRefreshAccessory();
+    showWhiteTurningBook(*RefreshHeader::of(tableView.get()));
+}
+
+void ZQAddFriendFromNearPersonPageController::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    tableView->reloadData(); // the search may have changed relations
+}
+
+void ZQAddFriendFromNearPersonPageController::loadData(const QVariant& cursor) {
+    const AsyncTask<> load = nearbyBusiness->getRecommendBookFriendWithStart(cursor);
+    showLoading(load);
+    load.continueWithError(this, [this](const AsyncTask<>& ended) {
+        if (ended.error() != LocationFix::failure()) return;
+        business->setError(ZQBusiness::emptyError());
+        ZQHUD::alertWithMessage(ended.error().message);
+    });
+}
+
+QString ZQAddFriendFromNearPersonPageController::promptValueOnPromptType(int code, PromptPart part) {
+    return FriendPages::nobodyPrompt(code, part, FriendPages::lookAroundTitle);
+}
+
+void ZQAddFriendFromNearPersonPageController::startPromptEvent(UIButton* button) {
+    if (button->title() == FriendPages::lookAroundTitle) return FriendPages::lookAround();
+    ZQTableContentWithProxyViewController::startPromptEvent(button);
+}
+
+bool ZQAddFriendFromNearPersonPageController::textFieldShouldBeginEditing(UITextField*) {
+    FriendPages::openSearch("sb://MyBook/ZQSearchAndAddBookFriendController",
+                            {{"nearSource", QVariant::fromValue(proxy->cellViewModels)}});
+    return false;
+}
+
+void ZQAddFriendFromNearPersonPageController::handleZQNearPeopleCellEvent(ZQNearPeopleCell* cell,
+                                                                          const NSIndexPath& path, int event,
+                                                                          UIView*) {
+    const auto reader = refIn<RecommendBookFriendModel>(cell->model());
+    if (event != ZQNearPeopleCell::RelationTapped) {
+        tableView->deselectRow(path, true);
+        return FriendPages::openReader(reader->pubCustId);
+    }
+    ZQBookFriendBusiness::toggleAttention(reader).then(this, [this, path](Nothing) {
+        if (proxy->viewModelAtIndexPath(path)) proxy->reloadCellAtIndexPath(path);
+    });
+}
+
+#include "moc_ZQAddFriendFromNearPersonPageController.cpp"

@@ -1,0 +1,127 @@
+#include "app/IM/Friends/ZQBookFriendViewController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/IM/Friends/BookFriendCells.h"
+#include "app/IM/Friends/FriendPages.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/ZQHelperView.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UIWindow.h"
+
+REGISTER_CLASS(ZQBookFriendViewController)
+
+namespace {
+void openChatWith(const DBBookFriendModel& reader) {
+    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
+                                     {{"imAccount", reader.imAccount},
+                                      {"nickName", reader.nickName},
+                                      {"custImg", reader.custImg},
+                                      {"custId", reader.pubCustId.isNull() ? "" : reader.pubCustId},
+                                      {"channelOwner", reader.channelOwner.toInt()}});
+}
+}
+
+void ZQBookFriendViewController::buildUI() {
+    ZQTableContentViewController::buildUI();
+    const auto addButton = itemWithImageName("add_friend_btn", this, [this] { addFriend(); });
+    addButton->customView()->accessibilityLabel = "添加书友";
+    navigationItem()->setRightBarButtonItems({spacer(), addButton});
+    textfield->setDelegate(this);
+    tableView->registerNib("ZQBookFriendTableViewCell", "cell");
+    tableView->setDataSource(this);
+    tableView->setDelegate(this);
+    setEnableRefreshAccessory(true);
+    dataArray = DBBookFriendModel::all();
+    connect(bfBusiness.get(), &ZQBookFriendBusiness::dataArrayChanged, this,
+            [this] { show(bfBusiness->dataArray()); });
+}
+
+void ZQBookFriendViewController::viewWillAppear(bool animated) {
+    ZQTableContentViewController::viewWillAppear(animated);
+    tableView->reloadData(); // the search may have changed relations
+    loadData({});
+}
+
+void ZQBookFriendViewController::viewDidAppear(bool animated) {
+    ZQTableContentViewController::viewDidAppear(animated);
+    if (ZQGlobal::hasShowBookFriendGuideView()) return;
+    ZQGlobal::setHasShowBookFriendGuideView(true);
+    const double width = view()->bounds().width();
+    const auto guide = make<ZQHelperView>(
+        QList{UIImage::imageNamed("UserCenter_BookFriendGuideViewArrow"),
+              UIImage::imageNamed("UserCenter_BookFriendGuideViewBottom")},
+        QList{QRectF(width - 101, 20, 101, 86), QRectF((width - 251) / 2, 126, 251, 176)},
+        QColor::fromRgbF(0, 0, 0, 0.7f));
+    guide->autoDismiss = false;
+    guide->showInView(view()->window());
+}
+
+void ZQBookFriendViewController::loadData(const QVariant&) {
+    const AsyncTask<> load = bfBusiness->fetchBookFriends();
+    if (dataArray.isEmpty() && !error()) return showLoading(load);
+    load.continueWith(this, [this](const AsyncTask<>&) { endRefreshing(); });
+}
+
+void ZQBookFriendViewController::show(BookFriends friends) {
+    dataArray = std::move(friends);
+    tableView->reloadData();
+    setError(dataArray.isEmpty() ? ZQBusiness::emptyError() : Error());
+}
+
+QString ZQBookFriendViewController::promptValueOnPromptType(int code, PromptPart part) {
+    return FriendPages::nobodyPrompt(code, part, FriendPages::lookAroundTitle);
+}
+
+void ZQBookFriendViewController::startPromptEvent(UIButton* button) {
+    if (button->title() == FriendPages::lookAroundTitle) return FriendPages::lookAround();
+    ZQTableContentViewController::startPromptEvent(button);
+}
+
+void ZQBookFriendViewController::addFriend() {
+    ZQRoute::route().pushViewWithURL(UserInfo::isUserLogin()
+                                         ? "sb://MyBook/ZQAddFriendFromNearPersonPageController"
+                                         : "sb://UserCenter/ZQLoginController");
+}
+
+void ZQBookFriendViewController::createBar() {
+    ZQRoute::route().pushViewWithURL("code://CreateBarNameController", QVariantMap());
+}
+
+bool ZQBookFriendViewController::textFieldShouldBeginEditing(UITextField*) {
+    FriendPages::openSearch("xib://ZQSearchMyFriendsViewController",
+                            {{"source", QVariant::fromValue(dataArray)}});
+    return false;
+}
+
+Ref<UITableViewCell> ZQBookFriendViewController::cellForRow(UITableView*, const NSIndexPath& path) {
+    const auto reader = dataArray[path.row];
+    return ZQBookFriendTableViewCell::cellIn(*tableView, "cell", reader.get(), [page = QPointer(this), reader] {
+        if (page) page->statusTapped(reader);
+    });
+}
+
+void ZQBookFriendViewController::didSelectRow(UITableView*, const NSIndexPath& path) {
+    tableView->deselectRow(path, true);
+    FriendPages::openReader(dataArray[path.row]->pubCustId);
+}
+
+void ZQBookFriendViewController::statusTapped(const Ref<DBBookFriendModel>& reader) {
+    const QString action = ZQBookFriendBusiness::actionFor(reader->relationShip.toInt());
+    if (action == ZQ50API::addBookFriend) return send(reader, action);
+    const auto chosen = [page = QPointer(this), reader, action](const QString& title, auto*) {
+        if (title == "私信TA") return openChatWith(*reader);
+        if (page) page->send(reader, action);
+    };
+    AlertSheetPopupController::presentWithTitle({}, {"私信TA", "取消关注"}, chosen);
+}
+
+// From the table, for a load may have replaced the records meanwhile.
+void ZQBookFriendViewController::send(const Ref<DBBookFriendModel>& reader, const QString& action) {
+    ZQBookFriendBusiness::addOrCancelAttentionWithModel(reader, action).then(this, [this](Nothing) {
+        show(DBBookFriendModel::all());
+    });
+}
+
+#include "moc_ZQBookFriendViewController.cpp"

@@ -1,0 +1,40 @@
+#include "app/IM/Friends/ZQSearchFriendBusiness.h"
+
+#include "app/Common/UserInfo.h"
+#include "platform/services/AddressBook.h"
+
+#include <QRegularExpression>
+
+auto ZQSearchFriendBusiness::searchAddressBookWithContent(const QString& text) -> QList<Contact> {
+    return AddressBook::isAccessGranted() ? choiceAddressBookWithContent(text) : QList<Contact>();
+}
+
+auto ZQSearchFriendBusiness::choiceAddressBookWithContent(const QString& text) -> QList<Contact> {
+    QList<Contact> found;
+    for (const AddressBook::Person& person : AddressBook::allPeople()) {
+        const QString number = person.phoneNumbers.value(0).remove('-');
+        if (!number.isEmpty() && number.contains(text))
+            found << Contact{person.familyName + person.givenName, number};
+    }
+    return found;
+}
+
+bool ZQSearchFriendBusiness::isValidateCellphoneNo(const QString& text) {
+    static const QRegularExpression mobile(
+        QRegularExpression::anchoredPattern("^((13[0-9])|(15[^4,\\D])|(18[0-9]))\\d{8}$"));
+    return mobile.match(text).hasMatch();
+}
+
+AsyncTask<BookFriends> ZQSearchFriendBusiness::searchWithContent(const QString& text) {
+    return ask(ZQ50API::searchBookFriend(text, UserInfo::sharedInstance().token), "search")
+        .then(this, [](const Ref<ZQSearchBookFriendRequest>& answer) {
+            BookFriends found;
+            for (const auto& reader : answer->bookFriends) {
+                found << DBBookFriendModel::recordOf(*reader);
+                found.last()->createDateLong = answer->createDateSearch;
+            }
+            return found;
+        });
+}
+
+#include "moc_ZQSearchFriendBusiness.cpp"

@@ -1,0 +1,69 @@
+#include "app/IM/Friends/ZQSearchMyFriendsViewController.h"
+
+#include "app/IM/Friends/BookFriendCells.h"
+#include "app/IM/Friends/FriendPages.h"
+#include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ZQSearchMyFriendsViewController)
+
+namespace {
+QString withoutCaseAndMarks(const QString& text) {
+    return text.normalized(QString::NormalizationForm_D).toCaseFolded().removeIf([](QChar letter) {
+        return letter.category() == QChar::Mark_NonSpacing;
+    });
+}
+}
+
+void ZQSearchMyFriendsViewController::buildData() {
+    FriendSearchViewController::buildData();
+    sourceArray = params(*this)["source"].value<BookFriends>();
+}
+
+void ZQSearchMyFriendsViewController::buildUI() {
+    FriendSearchViewController::buildUI();
+    tableView->registerNib("ZQBookFriendTableViewCell", "cellBF");
+    tableView->setDataSource(this);
+    tableView->setDelegate(this);
+}
+
+QString ZQSearchMyFriendsViewController::promptValueOnPromptType(int code, PromptPart part) {
+    return FriendPages::nobodyPrompt(code, part);
+}
+
+void ZQSearchMyFriendsViewController::searchWithText(const QString& text) {
+    const QString wanted = withoutCaseAndMarks(text);
+    searchResultArray.clear();
+    for (const auto& reader : sourceArray)
+        if (!text.isEmpty() && withoutCaseAndMarks(reader->nickName).contains(wanted))
+            searchResultArray << reader;
+    isSearch = !searchResultArray.isEmpty();
+    searchMaskView->setHidden(!text.isEmpty());
+    tableView->reloadData();
+    setError(isSearch || text.isEmpty() ? Error() : ZQBusiness::emptyError());
+}
+
+Ref<UITableViewCell> ZQSearchMyFriendsViewController::cellForRow(UITableView*, const NSIndexPath& path) {
+    const auto reader = rows()[path.row];
+    const auto tapped = [page = QPointer(this), reader] {
+        if (page) page->statusTapped(reader);
+    };
+    return ZQBookFriendTableViewCell::cellIn(*tableView, "cellBF", reader.get(), tapped);
+}
+
+void ZQSearchMyFriendsViewController::didSelectRow(UITableView*, const NSIndexPath& path) {
+    tableView->deselectRow(path, true);
+    FriendPages::openReader(rows()[path.row]->pubCustId);
+}
+
+void ZQSearchMyFriendsViewController::statusTapped(const Ref<DBBookFriendModel>& reader) {
+    view()->endEditing(true);
+    const QString action = ZQBookFriendBusiness::actionFor(reader->relationShip.toInt());
+    ZQBookFriendBusiness::addOrCancelAttentionWithModel(reader, action).then(this, [this, reader](Nothing) {
+        const bool isStillFriend = reader->relationShip.toInt() != RelationShip::None;
+        if (searchResultArray.removeOne(reader) && isStillFriend) searchResultArray.prepend(reader);
+        tableView->reloadData();
+    });
+}
+
+#include "moc_ZQSearchMyFriendsViewController.cpp"

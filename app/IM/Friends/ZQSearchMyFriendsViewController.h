@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/IM/Friends/DBBookFriendModel.h"
+#include "app/IM/Friends/FriendSearchViewController.h"
+
+// xib://ZQSearchMyFriendsViewController: filters the friends in "source" by their nicknames.
+class ZQSearchMyFriendsViewController : public FriendSearchViewController {
+    Q_OBJECT
+    FIELD(Ref<UITableView>, tableView)
+public:
+    void buildData() override;
+    void buildUI() override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    void searchWithText(const QString& text) override;
+
+    int numberOfRowsInSection(UITableView*, int) override { return int(rows().size()); }
+    Ref<UITableViewCell> cellForRow(UITableView*, const NSIndexPath& path) override;
+    void didSelectRow(UITableView*, const NSIndexPath& path) override;
+
+private:
+    const BookFriends& rows() const { return isSearch ? searchResultArray : sourceArray; }
+    void statusTapped(const Ref<DBBookFriendModel>& reader);
+
+    BookFriends sourceArray;
+    BookFriends searchResultArray;
+    bool isSearch = false;
+};

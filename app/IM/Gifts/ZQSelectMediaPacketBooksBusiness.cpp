@@ -1,0 +1,82 @@
+#include "app/IM/Gifts/ZQSelectMediaPacketBooksBusiness.h"
+
+#include "app/IM/Notifications.h"
+#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+bool isOwnedAlready(const QString& mediaId) {
+    const auto row = ZQShelfInterface::eBookFromShelf(mediaId);
+    const QList<qint64> passing{ZQEBook::Trial, ZQEBook::Borrowed, ZQEBook::OtherTrial};
+    return (row && !passing.contains(row->type)) || ZQCloudBooksManager::hasBook(mediaId);
+}
+
+void putGiftOnShelf(const ZQReceivedBook& gift) {
+    const auto book = ZQEBook::buildEbook();
+    book->name = gift.title;
+    book->bookId = gift.mediaId;
+    book->saleId = gift.saleId;
+    book->author = gift.authorPenname;
+    book->desc = gift.descs;
+    book->cover = gift.coverPic;
+    book->isReceived = true;
+    book->supportFullBuy = gift.isSupportFullBuy != 0;
+    book->downloadState = ZQEBook::Paused;
+    book->categoryId = ZQShelfInterface::categoryIdForCategory(gift.categorys);
+    const bool hasChapters = gift.mediaType == 1 || gift.mediaType == 4; // a serial or a comic
+    book->type = !hasChapters ? ZQEBook::Bought : gift.isFull ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
+    hasChapters ? ZQShelfInterface::addNovelBookToBookShelf(*book) : ZQShelfInterface::addBookToBookShelf(*book);
+}
+
+QStringList takeGifts(const QList<Ref<ZQReceivedBook>>& gifts, const QString& packetId) {
+    QStringList ids;
+    for (const auto& gift : gifts) {
+        ids << gift->mediaId;
+        if (gift->shelfStatus) putGiftOnShelf(*gift);
+    }
+    if (!gifts.isEmpty())
+        NotificationCenter::shared().post(
+            ReceiveBookSuccessNotification, nullptr,
+            {{"cover", gifts.first()->coverPic}, {"count", gifts.size()}, {"packetId", packetId}});
+    return ids;
+}
+}
+
+AsyncTask<> ZQSelectMediaPacketBooksBusiness::loadMediaPacketBooks(const QString& packetId) {
+    return askForContent(ZQ50API::getMediaPacketBooks(packetId))
+        .then(this, [this](const Ref<ZQMediaPacketBooksRequest>& answer) {
+            books = answer->mediaList;
+            for (const auto& book : books)
+                if (book->status == ZQMediaPacketBook::Available && isOwnedAlready(book->mediaId))
+                    book->status = ZQMediaPacketBook::Owned;
+        });
+}
+
+bool ZQSelectMediaPacketBooksBusiness::hasBooksCanReceive() const {
+    return std::ranges::any_of(books,
+                               [](const auto& book) { return book->status == ZQMediaPacketBook::Available; });
+}
+
+AsyncTask<qsizetype> ZQSelectMediaPacketBooksBusiness::receive(const QStringList& mediaIds,
+                                                               const QString& packetId) {
+    const auto take = [packetId, token = ZQNetworkParam::token()](const Ref<ZQReceivedBooksRequest>& answer) {
+        if (token != ZQNetworkParam::token()) return AsyncTask<QStringList>::cancelled();
+        return AsyncTask<QStringList>::withValue(takeGifts(answer->mediaList, packetId));
+    };
+    return sendOnce(*this, "receive", [&] { return ZQ50API::receiveBooks(mediaIds, packetId); })
+        .then(nullptr, take)
+        .then(this, [this, mediaIds](const QStringList& received) {
+            if (received.isEmpty()) mark(mediaIds, ZQMediaPacketBook::Gone);
+            mark(received, ZQMediaPacketBook::Received);
+            return received.size();
+        });
+}
+
+void ZQSelectMediaPacketBooksBusiness::mark(const QStringList& mediaIds, ZQMediaPacketBook::Status status) {
+    for (const auto& book : books)
+        if (mediaIds.contains(book->mediaId)) book->status = status;
+}
+
+#include "moc_ZQSelectMediaPacketBooksBusiness.cpp"

@@ -1,0 +1,93 @@
+#include "app/IM/Gifts/ZQSelectMediaPacketBooksViewController.h"
+
+#include "app/IM/Gifts/GiftAlerts.h"
+#include "app/IM/Gifts/GiftViews.h"
+#include "app/IM/Gifts/ZQMediaPacketHandler.h"
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ZQSelectMediaPacketBooksViewController)
+
+void ZQSelectMediaPacketBooksViewController::buildData() {
+    business = packet;
+    GiftGridViewController::buildData();
+}
+
+void ZQSelectMediaPacketBooksViewController::buildUI() {
+    GiftGridViewController::buildUI();
+    button->setHidden(true);
+    loadData({});
+}
+
+void ZQSelectMediaPacketBooksViewController::loadData(const QVariant&) {
+    showLoadingWhile(this, packet->loadMediaPacketBooks(mediaPacketId))
+        .continueWith(this, [this](const AsyncTask<>&) { startChoosing(); });
+}
+
+void ZQSelectMediaPacketBooksViewController::startChoosing() {
+    selectedIds.clear();
+    collectionView->reloadData();
+    button->setHidden(false);
+    button->setTitle(packet->hasBooksCanReceive() ? "领取赠书" : "查看结果");
+    updateTitle();
+}
+
+void ZQSelectMediaPacketBooksViewController::updateTitle() {
+    showChoice(selectedIds.size(), "选择赠书");
+    button->setEnabled(!selectedIds.isEmpty() || !packet->hasBooksCanReceive());
+    button->setAlpha(button->isEnabled() ? 1 : 0.45);
+}
+
+Ref<UICollectionViewCell> ZQSelectMediaPacketBooksViewController::cellForItem(UICollectionView*,
+                                                                              const NSIndexPath& path) {
+    const ZQMediaPacketBook& book = *packet->books[path.row];
+    const bool isOut = book.status >= ZQMediaPacketBook::Gone && book.status <= ZQMediaPacketBook::Owned;
+    const auto cell = bookCell(book.title, book.coverPic,
+                               isOut ? std::nullopt : std::optional(selectedIds.contains(book.mediaId)));
+    cell->maskView->setHidden(!isOut);
+    cell->tagView->setHidden(book.status != ZQMediaPacketBook::Received);
+    return cell;
+}
+
+void ZQSelectMediaPacketBooksViewController::didSelectItem(UICollectionView*, const NSIndexPath& path) {
+    collectionView->deselectItem(path, false);
+    const ZQMediaPacketBook& book = *packet->books[path.row];
+    if (book.status == ZQMediaPacketBook::Gone || book.status == ZQMediaPacketBook::Owned)
+        AlertPopupController::showView(GiftAlert::CannotReceive, {}, nullptr);
+    if (book.status != ZQMediaPacketBook::Available) return;
+    if (!selectedIds.removeOne(book.mediaId)) selectedIds << book.mediaId;
+    if (auto* cell = static_cast<ZQCloudShelfBookCell*>(collectionView->cellForItem(path)))
+        cell->setIsSelected(selectedIds.contains(book.mediaId));
+    updateTitle();
+}
+
+void ZQSelectMediaPacketBooksViewController::buttonClicked() {
+    if (!packet->hasBooksCanReceive())
+        return ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId);
+    alertOnFailure(showLoadingWhile(this, packet->receive(selectedIds, mediaPacketId)))
+        .then(this, [this](qsizetype received) {
+            startChoosing();
+            showOutcome(received);
+        });
+}
+
+void ZQSelectMediaPacketBooksViewController::showOutcome(qsizetype received) {
+    const bool hasMore = packet->hasBooksCanReceive();
+    const auto command = AlertContentView::buttonCommand(this, [=, this](AlertContentView::Button tapped) {
+        const auto showResult = [this] { ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId); };
+        if (tapped == AlertContentView::RightButton)
+            mainQueueAfter(afterClosing, this, [] { ZQRoute::route().popToBookShelf(); });
+        else if (!hasMore)
+            mainQueueAfter(received ? 0 : afterClosing, this, showResult);
+    });
+    const QVariantMap success{{"title", QString("恭喜！成功领取%1本书~").arg(received)},
+                              {"hasBooksCanReceive", hasMore}};
+    if (received)
+        AlertPopupController::showView(GiftAlert::Received, success, command);
+    else
+        AlertPopupController::showView(GiftAlert::NoBooksLeft, hasMore, command);
+}
+
+#include "moc_ZQSelectMediaPacketBooksViewController.cpp"

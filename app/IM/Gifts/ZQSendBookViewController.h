@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/IM/Gifts/GiftGridViewController.h"
+#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+// sb://SendBook/ZQSendBookViewController: the user picks bought books to give away.
+class ZQSendBookViewController : public GiftGridViewController, public Routable {
+    Q_OBJECT
+    FIELD(bool, fromIM) // the gift goes into the open chat
+    FIELD(Ref<UIButton>, confirmBtn)
+public:
+    Schemes schemes() const override { return {{"fromIM", {Scheme::Optional, "NSNumber"}}}; }
+    void buildUI() override;
+    void loadData(const QVariant& cursor) override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    void startPromptEvent(UIButton* button) override;
+
+    Q_SLOT void confirmBtnClicked();
+
+    int numberOfItemsInSection(UICollectionView*, int) override { return int(books.size()); }
+    Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
+    void didSelectItem(UICollectionView*, const NSIndexPath& path) override;
+
+private:
+    void updateTitle();
+
+    ZQCloudBooks books;
+    QSet<QString> selectedIds;
+};

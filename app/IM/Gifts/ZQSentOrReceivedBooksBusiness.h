@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/ZQ50API/Friends/MySendBooks.h"
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+// The books that the user gave, or was given, twenty at a time.
+class ZQSentOrReceivedBooksBusiness : public ZQSupportPagingBusiness {
+    Q_OBJECT
+    OBSERVED(quint64, totalCount, setTotalCount)
+public:
+    enum Type : unsigned { Given = 0, Received = 1 };
+
+    Type businessType = Given;
+    QList<Ref<ZQGiftBookItem>> books;
+
+    AsyncTask<> loadData(const QVariant& cursor);
+};

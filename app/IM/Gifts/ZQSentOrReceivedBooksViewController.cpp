@@ -1,0 +1,65 @@
+#include "app/IM/Gifts/ZQSentOrReceivedBooksViewController.h"
+
+#include "app/IM/Gifts/GiftViews.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/components/LoadMoreFooter.h"
+
+REGISTER_CLASS(ZQSentOrReceivedBooksViewController)
+
+void ZQSentOrReceivedBooksViewController::buildData() {
+    list->businessType = viewType ? ZQSentOrReceivedBooksBusiness::Received : ZQSentOrReceivedBooksBusiness::Given;
+    business = list;
+    ZQViewController::buildData();
+}
+
+void ZQSentOrReceivedBooksViewController::buildUI() {
+    ZQViewController::buildUI();
+    collectionView->setDataSource(this);
+    collectionView->setDelegate(this);
+    loadData({});
+}
+
+void ZQSentOrReceivedBooksViewController::loadData(const QVariant& cursor) {
+    const AsyncTask<> load = alertOnFailure(list->loadData(cursor));
+    if (cursor.isNull()) showLoadingWhile(this, load);
+    load.continueWith(this, [this](const AsyncTask<>&) { showBooks(); });
+}
+
+void ZQSentOrReceivedBooksViewController::showBooks() {
+    collectionView->reloadData();
+    setTotalBooksCount(list->totalCount());
+    if (LoadMoreFooter* footer = LoadMoreFooter::of(collectionView.get()))
+        return list->hasMoreData() ? footer->endRefreshing() : footer->removeFromSuperview();
+    if (!list->hasMoreData()) return;
+    collectionView->addSubview(make<LoadMoreFooter>([page = QPointer(this)] {
+        if (page) page->loadData(QVariant(page->list->begin()));
+    }));
+}
+
+QString ZQSentOrReceivedBooksViewController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_zengshu", "有来有往才是好青年~"}.value(part);
+}
+
+Ref<UICollectionViewCell> ZQSentOrReceivedBooksViewController::cellForItem(UICollectionView*,
+                                                                           const NSIndexPath& path) {
+    const auto cell = collectionView->dequeueReusableCell("ZQMySentBookCell");
+    static_cast<ZQMySentBookCell&>(*cell).show(*list->books[path.row]);
+    return cell;
+}
+
+QSizeF ZQSentOrReceivedBooksViewController::sizeForItem(UICollectionView* grid, UICollectionViewFlowLayout*,
+                                                        const NSIndexPath&) {
+    return {grid->bounds().width(), 185};
+}
+
+void ZQSentOrReceivedBooksViewController::didSelectItem(UICollectionView*, const NSIndexPath& path) {
+    const ZQGiftBookItem& book = *list->books[path.row];
+    ZQRoute::route().pushViewWithURL(
+        "sb://BookStore/BookDetailController",
+        {{"saleOrProductID", book.saleId}, {"mediaID", book.mediaId}, {"bookType", book.mediaType}});
+}
+
+#include "moc_ZQSentOrReceivedBooksViewController.cpp"

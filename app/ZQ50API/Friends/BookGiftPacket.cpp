@@ -1,0 +1,35 @@
+#include "app/ZQ50API/Friends/BookGiftPacket.h"
+
+namespace {
+template <typename Answer>
+AsyncTask<Ref<Answer>> askAboutPacket(const QString& action, const QString& packetId, QVariantMap more = {}) {
+    if (!packetId.isNull()) more["mediaPacketId"] = packetId;
+    return ZQAPI::get<Answer>(action, more);
+}
+}
+
+AsyncTask<Ref<ZQMediaPacketIdRequest>> ZQ50API::getMediaPacketIdWithMediaIds(const QStringList& mediaIds,
+                                                                             const QString& advice) {
+    return ZQAPI::get<ZQMediaPacketIdRequest>("giveMediaGive",
+                                              {{"mediaIds", mediaIds.join(',')}, {"advice", advice}});
+}
+
+AsyncTask<Ref<ZQMediaPacketStausRequest>> ZQ50API::getMediaPacketStatus(const QString& packetId) {
+    return askAboutPacket<ZQMediaPacketStausRequest>("getMediaStatusOfSend", packetId);
+}
+
+AsyncTask<Ref<ZQMediaPacketBooksRequest>> ZQ50API::getMediaPacketBooks(const QString& packetId) {
+    return askAboutPacket<ZQMediaPacketBooksRequest>("getMediaGiveStatusOfReceive", packetId);
+}
+
+AsyncTask<Ref<ZQReceivedBooksRequest>> ZQ50API::receiveBooks(const QStringList& mediaIds,
+                                                             const QString& packetId) {
+    return askAboutPacket<ZQReceivedBooksRequest>("getMediaGive", packetId,
+                                                  {{"mediaIds", mediaIds.join(',')}});
+}
+
+AsyncTask<Ref<ZQMediaPacketDetailRequest>> ZQ50API::getMediaPacketDetail(const QString& packetId) {
+    return askAboutPacket<ZQMediaPacketDetailRequest>("getMediaGiveStatusOfSender", packetId);
+}
+
+#include "moc_BookGiftPacket.cpp"

@@ -1,0 +1,95 @@
+#include "platform/services/LocalNotifications.h"
+
+#include "platform/core/Log.h"
+#include "platform/core/Queue.h"
+#include "platform/core/UserDefaults.h"
+
+namespace {
+const QString scheduleKey = "ScheduledLocalNotifications";
+
+struct NotificationDelivery {
+    std::function<void(const LocalNotification&)> deliver;
+    Subscription next;
+};
+
+NotificationDelivery& notificationDelivery() {
+    static auto& delivery = *new NotificationDelivery;
+    return delivery;
+}
+
+void storeSchedule(const QList<LocalNotification>& notifications) {
+    QVariantList stored;
+    for (const LocalNotification& each : notifications)
+        stored << QVariantMap{{"fireDate", each.fireDate.toMSecsSinceEpoch()},
+                              {"repeatsDaily", each.repeatsDaily},
+                              {"alertBody", each.alertBody},
+                              {"alertAction", each.alertAction},
+                              {"badge", each.applicationIconBadgeNumber},
+                              {"userInfo", each.userInfo}};
+    UserDefaults::standard().set(scheduleKey, stored);
+    UserDefaults::standard().synchronize();
+}
+
+// Answers those that are due at this time, and leaves in the schedule only what comes after it.
+QList<LocalNotification> takeDue(const QDateTime& time) {
+    QList<LocalNotification> due, later;
+    for (LocalNotification each : LocalNotifications::scheduled()) {
+        if (each.fireDate <= time) due << each;
+        while (each.repeatsDaily && each.fireDate <= time)
+            each.fireDate = each.fireDate.addDays(1);
+        if (each.fireDate > time) later << each;
+    }
+    if (!due.isEmpty()) storeSchedule(later);
+    return due;
+}
+
+void awaitNextNotification() {
+    NotificationDelivery& delivery = notificationDelivery();
+    delivery.next.cancel();
+    const QList<LocalNotification> all = LocalNotifications::scheduled();
+    if (all.isEmpty() || !delivery.deliver) return;
+    const QDateTime time = std::ranges::min(all, {}, &LocalNotification::fireDate).fireDate;
+    const double wait = std::max(0.0, QDateTime::currentDateTime().msecsTo(time) / 1000.0);
+    delivery.next = mainQueueAfter(wait, nullptr, [time] {
+        for (const LocalNotification& each : takeDue(std::max(time, QDateTime::currentDateTime())))
+            notificationDelivery().deliver(each);
+        awaitNextNotification();
+    });
+}
+}
+
+void LocalNotifications::presentNow(const QString& body, const QString& actionTitle) {
+    LogInfo("local notification: %1 [%2]", body, actionTitle);
+}
+
+QList<LocalNotification> LocalNotifications::scheduled() {
+    QList<LocalNotification> all;
+    for (const QVariant& stored : UserDefaults::standard().array(scheduleKey)) {
+        const QVariantMap each = stored.toMap();
+        all << LocalNotification{QDateTime::fromMSecsSinceEpoch(each["fireDate"].toLongLong()),
+                                 each["repeatsDaily"].toBool(),
+                                 each["alertBody"].toString(),
+                                 each["alertAction"].toString(),
+                                 each["badge"].toInt(),
+                                 each["userInfo"].toMap()};
+    }
+    return all;
+}
+
+void LocalNotifications::schedule(const LocalNotification& notification) {
+    storeSchedule(scheduled() << notification);
+    awaitNextNotification();
+}
+
+void LocalNotifications::cancel(const LocalNotification& notification) {
+    QList<LocalNotification> all = scheduled();
+    if (!all.removeOne(notification)) return;
+    storeSchedule(all);
+    awaitNextNotification();
+}
+
+void LocalNotifications::startDelivering(const std::function<void(const LocalNotification&)>& deliver) {
+    notificationDelivery().deliver = deliver;
+    takeDue(QDateTime::currentDateTime());
+    awaitNextNotification();
+}

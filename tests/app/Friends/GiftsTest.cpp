@@ -1,0 +1,196 @@
+#include "app/IM/Gifts/ZQMediaPacketDetailViewController.h"
+#include "app/IM/Gifts/ZQMediaPacketHandler.h"
+#include "app/IM/Gifts/ZQSendBookConfirmViewController.h"
+#include "app/IM/Gifts/ZQSendBookViewController.h"
+#include "app/IM/Notifications.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Share/ShareInfo.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UIKeyboard.h"
+#include "standin/books/Books.h"
+#include "standin/books/Ownership.h"
+#include "tests/app/Friends/FriendsTest.h"
+
+namespace {
+class Gifts : public FriendsTest {
+public:
+    qint64 idOf(const QString& title) { return standin::bookTitled(seller.world(), title); }
+    int relation(qint64 user, const QString& title) {
+        return standin::relationTo(seller.world(), user, idOf(title));
+    }
+    static void unpack(const QString& packet) {
+        ZQMediaPacketHandler::handleMediaPackt(packet);
+        tap("拆开");
+        see("选择赠书");
+    }
+};
+}
+
+TEST_F(Gifts, ThreeBooksAreGivenAndTwoOfThemTaken) {
+    life([&] {
+        signInAs(lin);
+        Ref<ShareInfo> gift;
+        NotificationCenter::shared().addObserver(window(), SendBookInIMNotification, [&](const auto& note) {
+            gift = Ref(qobject_cast<ShareInfo*>(note.object));
+        });
+        open("sb://SendBook/ZQSendBookViewController", {{"fromIM", true}});
+        dontSee("瓦尔登湖"); // a gift itself
+        for (const char* title : {"红楼梦", "呐喊", "朝花夕拾", "唐诗三百首", "呐喊"})
+            tap(title);
+        see("已选择3本");
+        tap("确定");
+        see("赠送3本电子书给书友");
+        type("好书送给你，愿你喜欢", " 慢慢读 ");
+        tap("赠送");
+        ASSERT_TRUE(waitUntil([&] { return bool(gift); }));
+        EXPECT_EQ(navigation()->viewControllers().size(), 1);
+        EXPECT_EQ(gift->shareReson, "慢慢读");
+        EXPECT_EQ(gift->routeInfo->sendBookSyncInfo.count("《"), 3);
+        remember("packet", gift->routeInfo->mediaPacketId);
+    });
+    lifeOnSecondPhone([&] {
+        signInAs(zhou);
+        unpack(remembered("packet").toString());
+        tap("红楼梦");
+        tap("朝花夕拾");
+        tap("领取赠书");
+        see("恭喜！成功领取2本书~");
+        see("继续抢书");
+        EXPECT_EQ(relation(zhou, "红楼梦"), 1004);
+        EXPECT_EQ(relation(lin, "红楼梦"), 0);
+        EXPECT_EQ(relation(lin, "唐诗三百首"), 1001);
+        tap("去书架");
+        seeGo("继续抢书");
+        seeGo("领取赠书");
+        tap("朝花夕拾");
+        const QString id = QString::number(idOf("朝花夕拾"));
+        ASSERT_TRUE(
+            waitUntil([&] { return ZQShelfInterface::isReadyToOpen(*ZQShelfInterface::eBookFromShelf(id)); }));
+        tap("朝花夕拾");
+        top<ZQBaseReaderViewController>();
+        open("sb://SendBook/ZQMySendBooksViewController");
+        see("共2本");
+    });
+    life([&] {
+        ZQMediaPacketHandler::handleMyOwnMediaPackt(remembered("packet").toString());
+        for (const char* text : {"来自林晚晴的赠书", "慢慢读", "周远山", "领取2本", "唐诗三百首"})
+            see(text);
+        tap("我的赠书");
+        see("共1本");
+        tap("送出的书");
+        see("林晚晴赠送的书");
+        see("共4本");
+        open("sb://SendBook/ZQSendBookViewController");
+        see("唐诗三百首");
+        for (const auto& book : ZQCloudBooksManager::booksCanSendToOthers())
+            EXPECT_NE(book->title, "红楼梦");
+    });
+}
+
+TEST_F(Gifts, TheShelfLeadsToGivingAndTheShareFollows) {
+    launch();
+    const auto giveBooks = [] {
+        tap("书架");
+        tap("添加图书");
+        tap("赠送图书");
+    };
+    giveBooks();
+    see("登录");
+    goBack();
+    signInAs(zhou);
+    giveBooks();
+    tap("史记");
+    tap("确定");
+    stopServer();
+    tap("赠送");
+    EXPECT_FALSE(hud().isEmpty());
+    startServer();
+    tap("赠送");
+    see("赠送给");
+    EXPECT_EQ(sent("giveMediaGive", "advice"), "好书送给你，愿你喜欢");
+}
+
+TEST_F(Gifts, WhoHasNoBooksIsSentToTheStore) {
+    signInAs(standin::People::xu);
+    open("sb://SendBook/ZQSendBookViewController");
+    see("没有可赠出的图书，这不科学嘿！");
+    see("去书城逛逛");
+}
+
+TEST_F(Gifts, TheMessageIsCutWholeAndStaysAboveTheKeyboard) {
+    signInAs(lin);
+    UIKeyboard::shared().setHeight(250);
+    open("sb://SendBook/ZQSendBookConfirmViewController");
+    type("好书送给你，愿你喜欢", QString(29, u'书') + "😀好");
+    const auto& input = top<ZQSendBookConfirmViewController>().textView;
+    EXPECT_EQ(input->text(), QString(29, u'书'));
+    EXPECT_NEAR(onScreen(input.get()).bottom(), 667 - 250 - 11, 1);
+}
+
+TEST_F(Gifts, AFailedClaimSaysWhyAndABookTakenFirstIsRefused) {
+    signInAs(zhou);
+    unpack(hansPacket);
+    tap("金银岛");
+    seller.setReply("getMediaGive", {.code = 1, .message = "服务繁忙"});
+    tap("领取赠书");
+    EXPECT_EQ(hud(), "服务繁忙");
+    dontSee("继续抢书");
+    seller.clearReply("getMediaGive");
+
+    seller.ask("getMediaGive", {{"mediaPacketId", hansPacket}, {"mediaIds", idOf("金银岛")}}, lin);
+    tap("领取赠书");
+    see("手慢了，书被别人抢走啦");
+    EXPECT_EQ(relation(zhou, "金银岛"), 0);
+    tap("继续抢书");
+    tap("金银岛");
+    tap("知道了");
+
+    tap("白鲸");
+    tap("徐霞客游记");
+    tap("领取赠书");
+    tap(the("查看结果").near("去书架"));
+    top<ZQMediaPacketDetailViewController>();
+    goBack();
+    goBack();
+    ZQMediaPacketHandler::handleMediaPackt(hansPacket); // nothing is left in it
+    top<ZQMediaPacketDetailViewController>();
+    see("可在“书架-赠送图书-我的赠书”查看记录");
+}
+
+TEST_F(Gifts, OnlyItsButtonsCloseThePacket) {
+    signInAs(zhou);
+    ZQMediaPacketHandler::handleMediaPackt(hansPacket);
+    see("共4本");
+    tap({10, 60});
+    see("来自韩牧野的赠书");
+    tap("关闭");
+    dontSee("拆开");
+    ZQMediaPacketHandler::handleMediaPackt("404");
+    see("这份赠书不存在");
+}
+
+TEST_F(Gifts, TheListGoesOnAfterAFailedPage) {
+    for (int count = 0; count < 44; ++count)
+        seller.world().insert("packetBooks",
+                              {{"packetId", 7001}, {"bookId", idOf("白鲸")}, {"receiverId", lin}, {"claimed", 1}});
+    signInAs(lin);
+    open("sb://SendBook/ZQMySendBooksViewController");
+    see("共45本");
+    stopServer();
+    scrollToEnd();
+    startServer();
+    tap("刷新");
+    dontSee("刷新");
+    for (int pull = 0; pull < 3; ++pull)
+        scrollToEnd();
+    QStringList starts;
+    for (const auto& request : seller.requests("getMyReceiveList"))
+        starts << request.parameter("start");
+    EXPECT_EQ(starts, QStringList({"1", "21", "41"}));
+}
+
+TEST_F(Gifts, TheSellerPacksOnlyWhatWasBought) {
+    for (const char* title : {"瓦尔登湖", "西游记"})
+        EXPECT_NE(seller.ask("giveMediaGive", {{"mediaIds", idOf(title)}, {"advice", "给你"}}, lin).code, 0);
+}
