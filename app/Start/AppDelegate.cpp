@@ -97,6 +97,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     registerForPush();
 
     LaunchTasks::firstStartup();
+    LaunchTasks::deliverLocalNotifications();
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();
     GoldPromotionBusiness::fetchPromotionSwitchValue();

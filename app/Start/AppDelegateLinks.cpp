@@ -3,7 +3,7 @@
 #include "app/Start/Shortcuts.h"
 #include "app/Home/ZQAPNSBusiness.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
-#include "app/UserCenter/Sign/SignNotification.h"
+#include "app/UserCenter/Sign/SignLocalNotification.h"
 #include "app/UserCenter/Wallet/ZQPayService.h"
 #include "app/ZQ50API/PushChannel.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -110,7 +110,7 @@ void AppDelegate::didReceiveLocalNotification(const QVariantMap& userInfo) {
     application.setApplicationIconBadgeNumber(std::max(0, application.applicationIconBadgeNumber() - 1));
     if (!userInfo.contains("SignInNotification")) return; // reminders of reading plans need no answer
     if (application.applicationState() == UIApplication::Active)
-        SignNotification::showSignLocalNotification();
+        SignLocalNotification::shareInstance().showSignLocalNotification();
     else
         Shortcuts::gotoSignController();
 }

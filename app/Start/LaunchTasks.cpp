@@ -18,8 +18,10 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/services/Analytics.h"
+#include "platform/services/LocalNotifications.h"
 #include "platform/services/Messaging.h"
 #include "platform/services/Sharing.h"
+#include "platform/ui/UIApplication.h"
 
 void LaunchTasks::startOutsideServices() {
     const ZQShareConfigure& shared = ZQShareConfigure::sharedConfigure();
@@ -36,6 +38,17 @@ void LaunchTasks::startOutsideServices() {
                               key(hosts.online() ? "MessagingAppKey" : "MessagingTestAppKey"),
                               key("MessagingPushCertificate"));
     ZQIMMsgManager::baseConfiguration();
+}
+
+void LaunchTasks::deliverLocalNotifications() {
+    LocalNotifications::startDelivering([](const LocalNotification& due) {
+        UIApplication& application = UIApplication::sharedApplication();
+        if (due.applicationIconBadgeNumber)
+            application.setApplicationIconBadgeNumber(due.applicationIconBadgeNumber);
+        if (application.applicationState() != UIApplication::Active)
+            return LocalNotifications::presentNow(due.alertBody, due.alertAction);
+        if (const auto delegate = application.delegate()) delegate->didReceiveLocalNotification(due.userInfo);
+    });
 }
 
 void LaunchTasks::loadUser() {

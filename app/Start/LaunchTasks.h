@@ -4,6 +4,7 @@
 // fails is tried again at a later one.
 namespace LaunchTasks {
 void startOutsideServices();
+void deliverLocalNotifications(); // to the delegate while the application is in front
 void loadUser();
 void firstStartup();           // once for each installation
 void fixVirtualAccountError(); // early versions gave a device two guest accounts; until it has worked once

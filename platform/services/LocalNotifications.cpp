@@ -1,6 +1,7 @@
 #include "platform/services/LocalNotifications.h"
 
 #include "platform/core/Log.h"
+#include "platform/core/Now.h"
 #include "platform/core/Queue.h"
 #include "platform/core/UserDefaults.h"
 
@@ -49,9 +50,9 @@ void awaitNextNotification() {
     const QList<LocalNotification> all = LocalNotifications::scheduled();
     if (all.isEmpty() || !delivery.deliver) return;
     const QDateTime time = std::ranges::min(all, {}, &LocalNotification::fireDate).fireDate;
-    const double wait = std::max(0.0, QDateTime::currentDateTime().msecsTo(time) / 1000.0);
+    const double wait = std::max(0.0, currentDateTime().msecsTo(time) / 1000.0);
     delivery.next = mainQueueAfter(wait, nullptr, [time] {
-        for (const LocalNotification& each : takeDue(std::max(time, QDateTime::currentDateTime())))
+        for (const LocalNotification& each : takeDue(std::max(time, currentDateTime())))
             notificationDelivery().deliver(each);
         awaitNextNotification();
     });
@@ -90,6 +91,6 @@ void LocalNotifications::cancel(const LocalNotification& notification) {
 
 void LocalNotifications::startDelivering(const std::function<void(const LocalNotification&)>& deliver) {
     notificationDelivery().deliver = deliver;
-    takeDue(QDateTime::currentDateTime());
+    takeDue(currentDateTime());
     awaitNextNotification();
 }

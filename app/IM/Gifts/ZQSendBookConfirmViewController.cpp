@@ -52,7 +52,7 @@ void ZQSendBookConfirmViewController::buildUI() {
 void ZQSendBookConfirmViewController::moveBottomViewForKeyboardNotification(const Notification& keyboard) {
     const double top = keyboard.userInfo[UIKeyboardFrameEndUserInfoKey].toRectF().top();
     bottomViewLayoutConstraint->setConstant(std::min(0.0, top - UIScreen::mainScreen().bounds().height()));
-    UIView::animateWithDuration(keyboard.userInfo[UIKeyboardAnimationDurationUserInfoKey].toDouble(),
+    UIView::animate(keyboard.userInfo[UIKeyboardAnimationDurationUserInfoKey].toDouble(),
                                 [this] { view()->layoutIfNeeded(); });
 }
 

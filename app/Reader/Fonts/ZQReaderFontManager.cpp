@@ -3,6 +3,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/FontData.h"
 #include "app/Reader/Notifications.h"
+#include "platform/core/Log.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Files.h"
 #include "platform/core/NotificationCenter.h"

@@ -9,6 +9,8 @@ class ZQPersonalInfoBusiness : public ZQBusiness {
     OBSERVED(Ref<ZQPersonalInfoRequest>, personalInfoRequest, setPersonalInfoRequest)
 public:
     AsyncTask<> getPersonalInfo();
+    // Sets "nickName", "introduct" or "custImg" at the server, and then in the shared user.
+    AsyncTask<> change(const QString& field, const QString& value);
 };
 
 // The same of somebody else. The model is a ZQTheirsPersonalInfoModel.

@@ -1,11 +1,10 @@
 #pragma once
 
-#include "app/ZQFramework/ComesLater.h"
-
-// Reminds the user every day to sign in.
+// Reminds the user every day at ten to sign in.
 namespace SignNotification {
-inline void registerLocalNotification(bool wanted) {
-    if (wanted) comesLater("The daily reminder");
-}
-inline void showSignLocalNotification() { comesLater("The daily reminder"); }
+inline constexpr char name[] = "SignInNotification"; // key and value in its user information
+inline constexpr char text[] = "连续签到掉铃铛，钱包君再也不会瘦成一道闪电啦！";
+
+void registerLocalNotification(bool wanted);
+bool isRegistered();
 }

@@ -16,7 +16,9 @@ Signal<QString> ImagePicker::presentInController(UIViewController& controller, c
 }
 
 void ImagePicker::showSources() {
-    const auto sources = ImagePickerSourceView::sourceViewWithSources();
+    QList<ImagePickerSource> offered = ImagePickerSourceView::defaultSources();
+    if (module == "avatar") offered.removeLast(); // the seller has pictures only for covers
+    const auto sources = ImagePickerSourceView::sourceViewWithSources(offered);
     const auto sheet =
         make<PopupController>(NSAttributedString(), QList<Ref<UIView>>{sources}, PopupController::Buttons());
     sources->selectSource = [self = QPointer(this), sheet = sheet.get()](const ImagePickerSource& source) {

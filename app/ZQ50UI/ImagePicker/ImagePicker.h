@@ -10,8 +10,8 @@
 class ImagePicker : public Object, public UIImagePickerControllerDelegate, public CropViewControllerDelegate {
     Q_OBJECT
 public:
-    // Sends the new cover's address; errors are shown and not sent. The module is "channel" or "booklist".
-    // The signal completes with the controller, or with its next picker.
+    // Sends the new cover's address; errors are shown and not sent. The module is "channel", "booklist" or
+    // "avatar". The signal completes with the controller, or with its next picker.
     static Signal<QString> presentInController(UIViewController& controller, const QString& imageURL,
                                                const QString& module);
 

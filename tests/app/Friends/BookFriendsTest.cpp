@@ -98,16 +98,19 @@ TEST_F(Friends, ThoseWithoutAMessagingAccountKeepTheirOwnRows) {
 TEST_F(Friends, TheSearchGoesByNicknameAndMovesAChangedFriendUp) {
     seller.world().update("users", standin::People::su, {{"nickName", "mǎn"}});
     seller.world().update("users", standin::People::gu, {{"nickName", "Mango"}});
-    seller.world().update("users", standin::People::ye, {{"introduction", "man"}});
+    seller.world().update("users", standin::People::ye, {{"nickName", "an"}, {"introduction", "man"}});
     openFriendsOf(lin);
     tap("搜索我的书友");
     type("MAN");
-    EXPECT_EQ(namesShown(), QStringList({"Mango", "mǎn"}));
-    tapRelation("mǎn");
     EXPECT_EQ(namesShown(), QStringList({"mǎn", "Mango"}));
+    tapRelation("mǎn");
+    EXPECT_EQ(relationTo("mǎn"), "已互粉");
     tapRelation("Mango");
     EXPECT_EQ(namesShown(), QStringList({"mǎn"}));
-    type("MAN", "没有这个人");
+    type("MAN", "A");
+    tapRelation("an");
+    EXPECT_EQ(namesShown().first(), "an");
+    type("A", "没有这个人");
     see("男神软妹文青学霸一个没有？");
     tap("取消");
     see("我的书友录");

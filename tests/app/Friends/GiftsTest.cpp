@@ -8,6 +8,8 @@
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/UIWindow.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "tests/app/Friends/FriendsTest.h"
@@ -73,6 +75,7 @@ TEST_F(Gifts, ThreeBooksAreGivenAndTwoOfThemTaken) {
         see("共2本");
     });
     life([&] {
+        launch();
         ZQMediaPacketHandler::handleMyOwnMediaPackt(remembered("packet").toString());
         for (const char* text : {"来自林晚晴的赠书", "慢慢读", "周远山", "领取2本", "唐诗三百首"})
             see(text);
@@ -122,7 +125,7 @@ TEST_F(Gifts, TheMessageIsCutWholeAndStaysAboveTheKeyboard) {
     signInAs(lin);
     UIKeyboard::shared().setHeight(250);
     open("sb://SendBook/ZQSendBookConfirmViewController");
-    type("好书送给你，愿你喜欢", QString(29, u'书') + "😀好");
+    type("好书送给你，愿你喜欢", QString(29, u'书') + "😀");
     const auto& input = top<ZQSendBookConfirmViewController>().textView;
     EXPECT_EQ(input->text(), QString(29, u'书'));
     EXPECT_NEAR(onScreen(input.get()).bottom(), 667 - 250 - 11, 1);

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "platform/ui/UILabel.h"
+
+// An ExperienceInfoModel.
+class ExperienceInfoCell : public ZQ50TableViewCell {
+    Q_OBJECT
+    FIELD(Ref<UILabel>, titleLabel)
+    FIELD(Ref<UILabel>, timeLabel)
+    FIELD(Ref<UILabel>, amountLabel)
+public:
+    void setModel(const QVariant& model) override;
+};
+
+// One that only names a year.
+class NoneExperienceInfoCell : public ExperienceInfoCell {
+    Q_OBJECT
+};

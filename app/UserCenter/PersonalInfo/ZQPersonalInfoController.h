@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/UserCenter/PersonalInfo/ZQPersonalInfoBusiness.h"
+#include "app/ZQFramework/Controller/ZQViewController.h"
+
+// sb://UserCenter/ZQPersonalInfoController: the user changes the avatar, the nickname and the introduction.
+class ZQPersonalInfoController : public ZQViewController {
+    Q_OBJECT
+    FIELD(Ref<UIImageView>, avatarView)
+    FIELD(Ref<UILabel>, nickNameLabel)
+    FIELD(Ref<UILabel>, introductionLabel)
+public:
+    void buildUI() override;
+
+    Q_SLOT void changeAvatar();
+    Q_SLOT void changeNickName();
+    Q_SLOT void changeIntroduction();
+
+private:
+    void showUser();
+    void send(const QString& field, const QString& value);
+
+    const Ref<ZQPersonalInfoBusiness> infoBusiness = make<ZQPersonalInfoBusiness>();
+};

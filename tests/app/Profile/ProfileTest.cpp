@@ -1,0 +1,99 @@
+#include "app/Common/UserInfo.h"
+#include "app/UserCenter/Sign/SignEveryDayController.h"
+#include "app/UserCenter/Sign/SignNotification.h"
+#include "platform/core/Now.h"
+#include "platform/services/LocalNotifications.h"
+#include "standin/StandIn.h"
+#include "standin/users/Users.h"
+#include "standin/wallet/Wallet.h"
+#include "tests/app/support/AppTest.h"
+
+namespace {
+using Profile = AppTest;
+using standin::People::lin;
+const QString signPage = "sb://SignEveryDay/SignEveryDayController";
+}
+
+TEST_F(Profile, SigningInCountsOnceADayAndRaisesThePoints) {
+    signInAs(lin);
+    const qint64 points = standin::pointsOf(seller.world(), lin);
+    open(signPage);
+    see(QString("我的积分 %1").arg(points));
+    tap("签到领8积分");
+    EXPECT_EQ(hud(), "签到成功，积分+8");
+    see(QString("我的积分 %1").arg(points + 8));
+    goBack();
+    open(signPage);
+    see("已签到，明天可得9积分");
+    EXPECT_FALSE(top<SignEveryDayController>().signButton->isEnabled());
+
+    seller.world().setNow(seller.world().inDays(1));
+    leaveAndComeBack();
+    tap("签到领9积分");
+    EXPECT_EQ(top<SignEveryDayController>().daysLabel->text(), "5");
+    goBack();
+    open("sb://UserCenter_Manage/ZQMyGradeViewController");
+    see(QString("经验值 %1").arg(seller.world().get("users", lin).number("experience")));
+    see("每日签到");
+}
+
+TEST_F(Profile, TheReminderSurvivesARestartAndComesAtTen) {
+    const QDate day(2031, 3, 5);
+    const auto flip = [] { tap(onScreen(top<SignEveryDayController>().reminderSwitch.get()).center()); };
+    life([&] {
+        setNow({day, QTime(11, 0)});
+        signInAs(lin);
+        open(signPage);
+        flip();
+        EXPECT_EQ(LocalNotifications::scheduled().value(0).fireDate, QDateTime(day.addDays(1), QTime(10, 0)));
+    });
+    life([&] {
+        setNow({day.addDays(3), QTime(9, 50)}); // two reminders were missed
+        launch();
+        dontSee(SignNotification::text);
+        pass(601);
+        tap(SignNotification::text);
+        EXPECT_TRUE(top<SignEveryDayController>().reminderSwitch->isOn());
+        EXPECT_EQ(LocalNotifications::scheduled().value(0).fireDate, QDateTime(day.addDays(4), QTime(10, 0)));
+        flip();
+        EXPECT_TRUE(LocalNotifications::scheduled().isEmpty());
+    });
+}
+
+TEST_F(Profile, ANewNicknameAndIntroductionSurviveARestart) {
+    const QString page = "sb://UserCenter/ZQPersonalInfoController";
+    const auto change = [](const QString& row, const QString& text) {
+        tap(row);
+        press(Qt::Key_A, Qt::ControlModifier);
+        type(text);
+        tap("保存");
+    };
+    life([&] {
+        signInAs(lin);
+        open(page);
+        change("昵称", "周远山");
+        see("这个昵称已经有人使用了");
+        EXPECT_EQ(UserInfo::sharedInstance().nickName, "林晚晴");
+        change("昵称", "晚来天欲雪");
+        change("简介", "能饮一杯无");
+    });
+    life([&] {
+        stopServer();
+        open(page);
+        see("晚来天欲雪");
+        see("能饮一杯无");
+    });
+}
+
+TEST_F(Profile, FeedbackReachesTheSellerAndIsKeptUntilThen) {
+    open("sb://UserCenter/ZQFeedbackViewController");
+    tap("提交");
+    EXPECT_EQ(hud(), "请先写下你的意见");
+    type("遇到了什么问题，或者有什么建议？", "想要更多的诗集");
+    stopServer();
+    tap("提交");
+    startServer();
+    tap("提交");
+    see("已收到，感谢你的反馈");
+    EXPECT_EQ(seller.world().text("SELECT group_concat(content) FROM feedback"), "想要更多的诗集");
+}
