@@ -171,7 +171,7 @@ void ZQInputBarView::placeStrip() {
     contentView()->layoutIfNeeded();
     const double x = picButton->convertPointToView(picButton->bounds().center(), superview()).x();
     const double y = textView->convertRectToView(textView->bounds(), superview()).top() - 10;
-    photoView->setReferencePoint({x, y});
+    photoView->setReferencePoint({std::min(x, width() - 46), y}); // clear of the screen's edge
 }
 
 #include "moc_ZQInputBarView.cpp"

@@ -3,14 +3,8 @@
 #include "app/BookBar/Comments/CommentPageController.h"
 #include "app/BookBar/Post/PostControls.h"
 #include "app/BookBar/Post/PostDetailBusiness.h"
+#include "app/BookBar/Post/PostDetailControllerDelegate.h"
 #include "app/ZQFramework/Route/Scheme.h"
-
-// The list from which a post was opened.
-class PostDetailControllerDelegate {
-public:
-    virtual ~PostDetailControllerDelegate() = default;
-    virtual void refreshPostList() = 0;
-};
 
 // The base of the pages that PostContentController embeds: a post in the table's header, then a subclass's
 // own rows (setLeadingRows), then the comments. A subclass calls configHeadView in its buildUI, and loadPost

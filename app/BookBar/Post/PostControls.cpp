@@ -186,9 +186,10 @@ void PostControls::storePost() {
 
     const QString id = QString::number(post->mediaDigestId);
     const bool collects = !post->isStoreUp();
-    const auto done = [=, this] {
-        post->setIsStoreUp(collects);
-        showStar(collects);
+    // The answer is told also when the page has gone.
+    const auto done = [=, self = QPointer(this), kept = storeUpBusiness] {
+        if (self) self->post->setIsStoreUp(collects);
+        if (self) self->showStar(collects);
         ZQHUD::alertWithMessage(collects ? "收藏成功" : "取消收藏成功");
         postStoreUpStatusChange(id, collects);
     };

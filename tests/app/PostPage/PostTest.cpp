@@ -228,3 +228,23 @@ TEST(SharedItem, IsNamedByThePostsType) {
         EXPECT_EQ(sharedItemTitle(*post), title) << type;
     }
 }
+
+TEST_F(PostPageTest, CollectingIsToldAlsoWhenThePageHasGone) {
+    signInAs(People::xu);
+    openPost(Posts::rules);
+    QStringList heard;
+    observeStoreUpStatusChange(opener, [&](const QString& id, bool) { heard << id; });
+    seller.server.delay = 1;
+    withoutWaiting([] {
+        tap("收藏");
+        navigation()->popViewController(false);
+    });
+    see("收藏成功");
+    EXPECT_EQ(heard, QStringList{QString::number(Posts::rules)});
+}
+
+TEST(Gains, LeaveOutWhatIsZero) {
+    EXPECT_EQ(gainsText("0", "0"), "");
+    EXPECT_EQ(gainsText("", "3"), "积分+3");
+    EXPECT_EQ(gainsText("5", "3"), "经验+5，积分+3");
+}

@@ -1,12 +1,27 @@
 #include "tests/app/support/Tour.h"
 
+#include "platform/ui/web/UIWebView.h"
 #include "standin/posts/Posts.h"
 #include "standin/users/People.h"
 #include "tests/app/PostPage/PickPhotos.h"
 
+namespace {
+// The pixels of a body follow its height.
+void waitForBody() {
+    const UIWebView& body = AppTest::first<UIWebView>();
+    ASSERT_TRUE(AppTest::waitUntil([&] {
+        const QImage picture = body.snapshotImage(1);
+        for (int y = 4; y < std::min(40, picture.height()); y++)
+            if (picture.pixel(20, y) != picture.pixel(0, 0)) return true;
+        return false;
+    }));
+}
+}
+
 TOUR_STOP(PostContentController) {
     signInAs(standin::People::zhou);
     open("code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}});
+    waitForBody();
     draw();
     scrollToEnd();
     draw("comments");
@@ -18,6 +33,7 @@ TOUR_STOP(PostContentController) {
 TOUR_STOP(PostDetailController) {
     signInAs(standin::People::lin);
     open("xib://PostDetailController", {{"mediaDigestID", standin::Posts::withPictures}});
+    waitForBody();
     draw();
     pickPhotos(3);
     type("我有重要的见解！", "去年秋天我也去过，拍了几张，和书里写的潇湘馆对照着看很有意思。");
@@ -31,5 +47,6 @@ TOUR_STOP(NewPostDetailController) {
     signInAs(standin::People::shen);
     open("sb://CommentSystem/NewPostDetailController",
          {{"contentId", QString::number(standin::Posts::rules)}, {"comeFromWhere", 3}});
+    waitForBody();
     draw();
 }
