@@ -2,7 +2,11 @@
 
 #include <QString>
 
-inline const QString EBookAddToCartNotification = "EBookAddToCartNotification"; // with "bookID"; any book
+// Any book has been put into its cart, with "bookID".
+inline const QString EBookAddToCartNotification = "EBookAddToCartNotification";
+// E-books have been taken out, with "bookIDs".
 inline const QString DeleteBooksFromCartNotification = "DeleteBooksFromCartNotification";
-inline const QString CartCollectFinishedNotification =
-    "cart-collect-finished"; // with "bookIDs" and "collect"
+// With "bookIDs" and "collect".
+inline const QString CartCollectFinishedNotification = "cart-collect-finished";
+// An order has been made of the paper cart.
+inline const QString CartSubmitSuccessNotification = "cart-submit-success";

@@ -33,6 +33,9 @@ QString WebAddress::ofPage(const QString& pathOrAddress) {
 }
 
 QString WebAddress::vipPage() { return onBaseHost("/media/h5/zqreader50/baoyue-page.html"); }
+QString WebAddress::topicPage(const QString& columnCode) {
+    return onBaseHost("/media/h5/zqreader50/special-page.html?stId=" + QUrl::toPercentEncoding(columnCode));
+}
 QString WebAddress::pointsRules() { return onBaseHost("/touch/special/credits/index.html"); }
 QString WebAddress::recommendPage() { return onBaseHost("block_iPhone_recommend.htm"); }
 

@@ -8,6 +8,7 @@ QString joined(const QString& host, const QString& path); // with one slash
 QString ofPage(const QString& pathOrAddress);             // a path lies on the host of the web pages
 
 QString vipPage();
+QString topicPage(const QString& columnCode);
 QString pointsRules();
 QString recommendPage();
 

@@ -17,6 +17,15 @@ STANDIN_SEED(bookPromotions, books) {
 }
 
 namespace {
+qint64 reductionFor(const Rows& books) {
+    qint64 spent = 0, reached = 0;
+    for (const Row& book : books)
+        if (SpendThreshold::takesPart(book)) spent += book.number("price");
+    for (const auto& [least, reduction] : SpendThreshold::tiers)
+        if (spent >= least) reached = reduction;
+    return reached;
+}
+
 Rows booksAskedFor(Call& call) {
     Rows books;
     const QList<qint64> ids = call.numbers("productIds");
@@ -34,6 +43,9 @@ Prices pricesOf(World& world, const Rows& books) {
         prices.total += book.number("price");
         (promotion ? prices.promoted : prices.general) += (promotion ? promotion : book).number("price");
     }
+    const qint64 reduction = reductionFor(books);
+    prices.total -= reduction;
+    prices.general -= reduction;
     return prices;
 }
 

@@ -9,8 +9,15 @@ namespace PurchaseStatus {
 enum { Owned = 4, OffSale = 6, PriceChanged = 10020 };
 }
 
+// Who buys enough of one category at once, pays less.
+namespace SpendThreshold {
+inline const QString category = "外国名著";
+inline constexpr std::pair<qint64, qint64> tiers[] = {{2000, 300}, {3000, 800}}; // from so much, so much less
+inline bool takesPart(const Row& book) { return book.text("category") == category; }
+}
+
 struct Prices {
-    qint64 total = 0; // without promotions
+    qint64 total = 0; // without the promotions for gold bells
     qint64 promoted = 0;
     qint64 general = 0;
     qint64 payable() const { return promoted + general; }

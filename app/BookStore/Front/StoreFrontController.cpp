@@ -2,7 +2,6 @@
 
 #include "app/Cart/CartObserverBusiness.h"
 #include "app/Web/ZQ50InteractiveWebViewController.h"
-#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQBadgeBarButtonItem.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
@@ -46,7 +45,7 @@ void StoreFrontController::buildBarButtons() {
                                                           CartObserverBusiness::observer().badgeSignal());
     cart->view()->accessibilityLabel = "购物车";
     tapGestureSignal(cart->view().get()).subscribe(this, [](auto) {
-        pushOrSayLater("sb://Cart/CartController", {{"activeIndex", 0}}, "购物车页面");
+        ZQRoute::route().pushViewWithURL("sb://Cart/CartController", {{"activeIndex", 0}});
     });
     navigationItem()->setRightBarButtonItem(cart);
 }

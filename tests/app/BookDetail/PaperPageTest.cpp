@@ -84,7 +84,8 @@ TEST_F(PaperPage, WithoutAnExcerptTheEbooksTrialOpens) {
 TEST_F(PaperPage, WhatIsNotThereYetSaysSo) {
     openBook(*this, Books::paperRedChamber);
     tap("购物车");
-    EXPECT_EQ(hud(), "购物车页面暂未开放");
+    see("空空如也怎么能忍？");
+    goBack();
     tap("立即购买");
     see("订单页面暂未开放");
     EXPECT_TRUE(seller.requests("appendCart").isEmpty());

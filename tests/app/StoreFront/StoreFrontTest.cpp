@@ -67,7 +67,7 @@ TEST_F(StoreFront, SearchOpensAndTheCartCounts) {
     CartObserverBusiness::observer().updateEBookCartCount(7);
     see("7");
     tap("购物车");
-    EXPECT_EQ(hud(), "购物车页面暂未开放");
+    see("空空如也怎么能忍？");
 }
 
 TEST_F(StoreFront, WithoutAServerItShowsThePromptAndRefreshRecovers) {

@@ -62,8 +62,8 @@ void BookDetailController::buildUI() {
                                                           CartObserverBusiness::observer().badgeSignal());
     cart->view()->accessibilityLabel = "购物车";
     tapGestureSignal(cart->view().get()).subscribe(this, [this](auto) {
-        pushOrSayLater("sb://Cart/CartController", {{"activeIndex", detail->paperBook() ? 1 : 0}},
-                       "购物车页面");
+        ZQRoute::route().pushViewWithURL("sb://Cart/CartController",
+                                         {{"activeIndex", detail->paperBook() ? 1 : 0}});
     });
     navigationItem()->setRightBarButtonItem(cart);
     loadData({});

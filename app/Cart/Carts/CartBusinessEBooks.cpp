@@ -1,0 +1,103 @@
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Cart/Carts/CartBusiness.h"
+#include "app/Cart/Notifications.h"
+#include "app/Common/ZQ50AppSettings.h"
+#include "app/ZQ50API/Cart/CartChanges.h"
+#include "app/ZQ50API/StoreUp.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+Ref<PromotionModel> spendThresholdAmong(const QList<Ref<PromotionModel>>& promotions) {
+    for (const Ref<PromotionModel>& promotion : promotions)
+        if (promotion->isSpendThreshold()) return promotion;
+    return nullptr;
+}
+}
+
+AsyncTask<> CartBusiness::loadShoppingCart() {
+    return ask(ZQ50API::listShoppingCartWithCartId(ZQ50AppSettings::settings().cartID), "ebooks")
+        .continueWith(this, [this](const AsyncTask<Ref<ListShoppingCartRequest>>& load) {
+            if (load.succeeded()) takeEBookCart(*load.result());
+            if (load.error()) setEbookCartError(load.error());
+        });
+}
+
+void CartBusiness::takeEBookCart(const ListShoppingCartRequest& answer) {
+    ZQ50AppSettings::settings().cartID = cartID = answer.cartId;
+    products = answer.products;
+    std::ranges::stable_sort(products, {}, [](const auto& book) { return book->creationDate; });
+    headAndFootPromotionModel = spendThresholdAmong(answer.promotion);
+    for (const Ref<Products>& book : products) {
+        book->setIs_checked(true);
+        book->isPromotion =
+            headAndFootPromotionModel && (book->isPromotion || spendThresholdAmong(book->promotionList));
+    }
+    setEbookCartError(products.isEmpty() ? emptyError() : Error());
+    showEBookRows();
+    const bool wasEditing = std::exchange(isEditingMode, false); // a new promotion has no texts yet
+    refreshUI();
+    isEditingMode = wasEditing;
+}
+
+void CartBusiness::showEBookRows() {
+    using Row = ZQ50TableViewCellViewModel;
+    CellViewModels block, others;
+    for (const Ref<Products>& book : products)
+        (book->isPromotion ? block : others) << Row::modelWithReuseIdentifier("BookCartCell", book);
+    promotionSection = block.isEmpty() ? nullptr : make<EBookCartSection>();
+    if (promotionSection) {
+        promotionSection->promotionInfo = headAndFootPromotionModel;
+        block.prepend(Row::modelWithReuseIdentifier("EbookCartSectionCell", promotionSection));
+        block << Row::modelWithReuseIdentifier("EbookCartPromotionEndCell", headAndFootPromotionModel);
+    }
+    setCartModels(block + others);
+}
+
+QList<Ref<Products>> CartBusiness::checkedEBooks() const {
+    QList<Ref<Products>> books = products;
+    books.removeIf([](const Ref<Products>& book) { return !book->is_checked(); });
+    return books;
+}
+
+void CartBusiness::refreshUI() {
+    const auto totals = make<CartTotal>();
+    qint64 towardsThreshold = 0;
+    for (const Ref<Products>& book : checkedEBooks()) {
+        totals->totalPrice += book->priceValue();
+        ++totals->totalProduct;
+        if (book->isPromotion) towardsThreshold += book->priceValue();
+    }
+    totals->allSelected = totals->totalProduct == products.size();
+    if (promotionSection) {
+        PromotionModel& promotion = *headAndFootPromotionModel;
+        promotion.totalPrice = towardsThreshold / 100.0;
+        if (!isEditingMode) promotion.calculatePromotionPrice();
+        totals->reducePrice = promotion.totalPrice - promotion.payable;
+        promotionSection->setIs_checked(std::ranges::none_of(
+            products, [](const Ref<Products>& book) { return book->isPromotion && !book->is_checked(); }));
+    }
+    setCartModel(totals);
+}
+
+AsyncTask<> CartBusiness::deleteShoppingCart(const QStringList& mediaIds) {
+    return ZQ50API::deleteShoppingCartWithProductId(mediaIds, ZQ50AppSettings::settings().cartID)
+        .then(nullptr, [mediaIds](Nothing) {
+            CartObserverBusiness::observer().getCartBaseInfo();
+            NotificationCenter::shared().post(DeleteBooksFromCartNotification, nullptr,
+                                              {{"bookIDs", mediaIds}});
+        });
+}
+
+AsyncTask<> CartBusiness::motifyCollect(const QStringList& mediaIds, bool isCollect) {
+    constexpr int collectedBefore = 28007;
+    const AsyncTask<> change = (isCollect ? ZQ50API::collect_addWithIDs(mediaIds, StoreUpType::media)
+                                          : ZQ50API::collect_removeWithIDs(mediaIds))
+                                   .withoutValue();
+    change.continueWith(nullptr, [isCollect](const AsyncTask<>& ended) {
+        if (ended.succeeded() && isCollect) ZQHUD::alertWithMessage("收藏成功");
+        if (const Error error = ended.error())
+            ZQHUD::alertWithMessage(error.code == collectedBefore ? "您已收藏该图书" : error.message);
+    });
+    return change;
+}

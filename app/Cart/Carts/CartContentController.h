@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/Cart/Carts/CartBusiness.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "app/ZQ50UI/Widgets/ZQCheckbox.h"
+
+// What the two pages of CartController share: the empty prompt, and an edit mode with a footer of its own.
+class CartContentController : public ZQTableContentWithProxyViewController {
+    Q_OBJECT
+    FIELD(Ref<CartBusiness>, cart) // given by the container
+    OBSERVED(bool, editing, setEditing)
+    FIELD(Ref<UIView>, footerView)
+    FIELD(Ref<ZQCheckbox>, seleckAllControl)
+    FIELD(QList<Ref<UIView>>, bindViews) // the footer's texts
+    FIELD(Ref<UIView>, footerViewInEditModel)
+    FIELD(Ref<ZQCheckbox>, seleckAllControlInEditModel)
+public:
+    UIView* navigationBarBackground() override { return nullptr; }
+    void buildUI() override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
+
+protected:
+    // For tableViewDataSourceSignal: each list in that property of the cart replaces all rows.
+    Signal<CellViewModels> wholeListsIn(const QString& property);
+    void followError(const QString& property);
+    void reloadOn(QStringList notifications); // and when the user changes
+    void showTotals(const QVariant& model, bool allSelected);
+
+    static bool isAnySelected(qint64 count); // else it says so
+    void askBeforeDeleting(const std::function<void()>& remove);
+    void finishCollecting(const QStringList& bookIds);
+    static void openBook(const QString& id, int bookType);
+};

@@ -1,0 +1,143 @@
+#include "app/Cart/Carts/EBookCartController.h"
+
+#include "app/Cart/Cells/EBookCartCells.h"
+#include "app/Common/BuryPoint.h"
+#include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/UserCenter/Wallet/Notifications.h"
+#include "app/Web/WebAddress.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Log.h"
+
+REGISTER_CLASS(EBookCartController)
+
+namespace {
+QStringList mediaIdsOf(const QList<Ref<Products>>& books) {
+    QStringList ids;
+    for (const Ref<Products>& book : books)
+        ids << book->mediaId;
+    return ids;
+}
+
+Ref<ZQEBook> ebookForDownload(const Products& product) {
+    Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(product.bookId());
+    if (!book) {
+        book = make<ZQEBook>();
+        book->bookId = product.bookId();
+        book->saleId = product.saleId;
+        book->name = product.title();
+        book->cover = product.imageURL();
+        book->author = product.author();
+        book->categoryId = ZQShelfInterface::categoryIdForCategory(product.categorys);
+    }
+    book->type = ZQEBook::Bought;
+    return book;
+}
+
+void pushToShowMoreFullPromotionBooksWithPromotionInfo(const PromotionModel& promotion) {
+    if (promotion.columnCode.isEmpty()) return ZQRoute::route().popToBookStore();
+    const QString address = WebAddress::topicPage(promotion.columnCode);
+    LogInfo("Jump The HTML Page: %1", address);
+    ZQRoute::route().pushViewWithURL("xib://ZQ50InteractiveWebViewController",
+                                     {{"pageTitle", promotion.shortName}, {"pageURL", address}});
+}
+}
+
+void EBookCartController::buildData() {
+    CartContentController::buildData();
+    followError("ebookCartError");
+    reloadOn({BuyBookSuccessNotification});
+    observe(cart.get(), "cartModel", this, [this](const QVariant& totals) {
+        showTotals(totals, cart->cartModel()->allSelected);
+        seleckAllControlInEditModel->setChecked(cart->cartModel()->allSelected);
+    });
+    for (const Ref<ZQCheckbox>& box : {seleckAllControl, seleckAllControlInEditModel})
+        box->switchSignal().subscribe(this, [this](bool checked) { selectAll(checked); });
+}
+
+void EBookCartController::loadData(const QVariant&) { showLoading(cart->loadShoppingCart()); }
+
+void EBookCartController::setEditing(const bool& editing) {
+    CartContentController::setEditing(editing);
+    cart->isEditingMode = editing;
+    if (!editing) cart->refreshUI();
+}
+
+void EBookCartController::handleTableCellEvent(const CellEvent& event) {
+    constexpr int inCart = 22, ebook = 2;
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    if (!row) return;
+    const bool isOnMark = event.number == CheckedCartCell::MarkTapped;
+    const auto section = refIn<EBookCartSection>(row->model);
+    if (section && isOnMark) return selectAllFullPromotionEBook(!section->is_checked());
+    const auto book = refIn<Products>(row->model);
+    if (!book) return pushToShowMoreFullPromotionBooksWithPromotionInfo(*cart->headAndFootPromotionModel);
+    if (isOnMark) {
+        book->setIs_checked(!book->is_checked());
+        return cart->refreshUI();
+    }
+    BuryPoint::modelWrap().setShowType(inCart);
+    BuryPoint::modelWrap().showTypeID = "list";
+    openBook(book->mediaId, ebook);
+}
+
+void EBookCartController::selectAll(bool checked) {
+    for (const Ref<Products>& book : cart->products)
+        book->setIs_checked(checked);
+    cart->refreshUI();
+}
+
+void EBookCartController::selectAllFullPromotionEBook(bool checked) {
+    for (const Ref<Products>& book : cart->products)
+        if (book->isPromotion) book->setIs_checked(checked);
+    cart->refreshUI();
+}
+
+void EBookCartController::pay() {
+    constexpr int throughCart = 3, fromCart = 17;
+    const QList<Ref<Products>> books = cart->checkedEBooks();
+    if (!isAnySelected(books.size())) return;
+    BuryPoint::modelWrap().tradeType = throughCart;
+    const auto purchase =
+        IapManager::defaultIapManager().buyBookWithProduct({books.begin(), books.end()}, {}, fromCart);
+    view()->setUserInteractionEnabled(false);
+    purchase.continueWith(this, [this](const auto&) { view()->setUserInteractionEnabled(true); });
+    alertOnFailure(purchase).then(
+        this, [=, this](const QVariantMap& done) { finishPaying(books, done["result"]); });
+}
+
+void EBookCartController::finishPaying(const QList<Ref<Products>>& books, const QVariant& purchase) {
+    for (const Ref<Products>& book : books)
+        ZQShelfInterface::downloadBookWithEbook(ebookForDownload(*book));
+    ZQRoute::route().pushViewWithURL("sb://Cart/EbookPayFinishedController", {{"puechaseInfo", purchase}});
+    removeFromCart(mediaIdsOf(books));
+}
+
+AsyncTask<> EBookCartController::removeFromCart(const QStringList& mediaIds) {
+    const AsyncTask<> removal = showLoadingWhile(this, cart->deleteShoppingCart(mediaIds));
+    removal.continueWith(this, [this](const AsyncTask<>& ended) {
+        if (ended.succeeded()) return loadData({});
+        ZQHUD::alertWithMessage("删除购物车失败", view());
+    });
+    return removal;
+}
+
+void EBookCartController::deleteSelected() {
+    const QStringList ids = mediaIdsOf(cart->checkedEBooks());
+    if (!isAnySelected(ids.size())) return;
+    askBeforeDeleting([=, this] { removeFromCart(ids).then(this, [this](Nothing) { setEditing(false); }); });
+}
+
+void EBookCartController::collectSelected() {
+    const QStringList ids = mediaIdsOf(cart->checkedEBooks());
+    if (!isAnySelected(ids.size())) return;
+    showLoadingWhile(this, cart->motifyCollect(ids, true)).then(this, [=, this](Nothing) {
+        finishCollecting(ids);
+    });
+}
+
+#include "moc_EBookCartController.cpp"

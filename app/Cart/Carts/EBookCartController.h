@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/Cart/Carts/CartContentController.h"
+
+// The e-book cart, which is paid with bells. The same checks serve both of its modes.
+class EBookCartController : public CartContentController {
+    Q_OBJECT
+public:
+    Signal<CellViewModels> tableViewDataSourceSignal() override { return wholeListsIn("cartModels"); }
+    void buildData() override;
+    void loadData(const QVariant& cursor) override;
+    void setEditing(const bool& editing) override;
+    void handleTableCellEvent(const CellEvent& event) override;
+
+private:
+    void selectAll(bool checked);
+    void selectAllFullPromotionEBook(bool checked);
+    void finishPaying(const QList<Ref<Products>>& books, const QVariant& purchase);
+    AsyncTask<> removeFromCart(const QStringList& mediaIds);
+
+    Q_SLOT void pay();
+    Q_SLOT void deleteSelected();
+    Q_SLOT void collectSelected();
+};

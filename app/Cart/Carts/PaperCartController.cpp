@@ -1,0 +1,155 @@
+#include "app/Cart/Carts/PaperCartController.h"
+
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Cart/Cells/PaperBookCartCell.h"
+#include "app/Cart/Notifications.h"
+#include "app/Common/BuryPoint.h"
+#include "app/Common/SignInFirst.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(PaperCartController)
+
+namespace {
+void tellWhy(const Error& error, const QString& otherwise) {
+    ZQHUD::alertWithMessage(error.message.isEmpty() ? otherwise : error.message);
+}
+}
+
+void PaperCartController::buildData() {
+    CartContentController::buildData();
+    followError("pbookCartError");
+    reloadOn({CartSubmitSuccessNotification});
+    observe(cart.get(), "pbookCartModel", this,
+            [this](const QVariant& footer) { showTotals(footer, cart->pbookCartModel()->allItemSelected); });
+    connect(cart.get(), &CartBusiness::pbookEditViewModelChanged, this,
+            [this] { seleckAllControlInEditModel->setChecked(cart->pbookEditViewModel().allItemsSelected); });
+    seleckAllControl->switchSignal().subscribe(this, [this](bool checked) { selectAll(checked); });
+    seleckAllControlInEditModel->switchSignal().subscribe(
+        this, [this](bool marked) { cart->selectAllBookInEditMode(marked); });
+}
+
+void PaperCartController::loadData(const QVariant&) { showLoading(cart->loadCart()); }
+
+void PaperCartController::setEditing(const bool& editing) {
+    CartContentController::setEditing(editing);
+    cart->openEditModel(editing);
+}
+
+void PaperCartController::handleTableCellEvent(const CellEvent& event) {
+    constexpr int paperBook = 3;
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    if (!row || row->model.isNull()) return;
+    const auto product = refIn<Product>(row->model);
+    if (!product) return offerGiftsAbove(event.indexPath.row);
+    switch (event.number) {
+    case PaperBookCartCell::MarkTapped:
+        return toggle(product);
+    case PaperBookCartCell::Increased:
+    case PaperBookCartCell::Decreased:
+        return changeCount(product, *refIn<TextStepper>(event.sender));
+    default:
+        return openBook(product->product_id, paperBook);
+    }
+}
+
+void PaperCartController::toggle(const Ref<Product>& product) {
+    const bool checked = !product->is_checked();
+    product->setIs_checked(checked);
+    if (editing()) return cart->updateSelectedItemInEditMode();
+    cart->selectItem(product->item_id, checked).continueWith(this, [=, this](const AsyncTask<>& change) {
+        if (change.succeeded()) return loadData({});
+        if (editing())
+            product->selectedInNormalModel = !checked;
+        else
+            product->setIs_checked(!checked);
+        cart->checkItemCheckedStatus();
+    });
+}
+
+void PaperCartController::selectAll(bool checked) {
+    showLoadingWhile(this, cart->selectAllItem(checked)).continueWith(this, [this](const AsyncTask<>&) {
+        cart->checkItemCheckedStatus();
+        loadData({});
+    });
+}
+
+void PaperCartController::changeCount(const Ref<Product>& product, TextStepper& stepper) {
+    if (editing()) return stepper.setValue(product->item_count);
+    const qint64 before = std::exchange(product->item_count, stepper.value());
+    if (before == product->item_count) return;
+    cart->modifyItem(product->item_id, product->item_count)
+        .continueWith(this, [=, this](const AsyncTask<>& change) {
+            if (change.succeeded()) {
+                CartObserverBusiness::observer().getCartBaseInfo();
+                loadData({});
+            } else if (change.error().code != URLError::Cancelled) {
+                product->item_count = before;
+                tableView->reloadData();
+                tellWhy(change.error(), "更新购物车失败");
+            }
+        });
+}
+
+// For the header of a block, or one of its gifts.
+void PaperCartController::offerGiftsAbove(int row) {
+    Ref<ExchangeGiftHeaderCellViewModel> offer;
+    for (; !offer && row >= 0; --row)
+        offer = refIn<ExchangeGiftHeaderCellViewModel>(proxy->cellViewModels[row]->model);
+    if (!offer) return;
+    const auto command = Command::withBlock([page = QPointer(this), offer](const QVariant& input) {
+        const Tuple choice = input.value<Tuple>();
+        if (page) page->swapGift(*offer, choice.first().toLongLong(), choice.second().toLongLong());
+    });
+    ZQRoute::route().pushViewWithURL("sb://Cart/ExchangeController",
+                                     {{"command", QVariant::fromValue(command)},
+                                      {"gifts", QVariant::fromValue(offer->promotion->gift_list)}});
+}
+
+void PaperCartController::swapGift(const ExchangeGiftHeaderCellViewModel& offer, qint64 chosen,
+                                   qint64 before) {
+    const Ref<Gift> newGift = offer.promotion->gift_list.value(chosen);
+    const Ref<Gift> oldGift = offer.promotion->gift_list.value(before);
+    if (newGift == oldGift) return;
+    const AsyncTask<> swap =
+        cart->exchangeGift(oldGift ? oldGift->item_giftid : QString(), newGift ? newGift->gift_id : QString(),
+                           offer.product->item_id, offer.promotion->promotion_id);
+    alertOnFailure(showLoadingWhile(this, swap)).continueWith(this, [this](const AsyncTask<>&) {
+        loadData({});
+    });
+}
+
+void PaperCartController::settle() {
+    constexpr int throughCart = 3;
+    if (!isAnySelected(cart->pbookCartModel()->selectItemsCount()) || !isSignedInOrLogIn()) return;
+    BuryPoint::modelWrap().tradeType = throughCart;
+    alertOnFailure(coverScreenWhile(this, cart->balance())).then(this, [this](Nothing) {
+        ZQRoute::route().pushViewWithURL(
+            "sb://Cart/OrderController",
+            {{"cartID", cart->pbookCartID}, {"cartBusiness", QVariant::fromValue(cart)}});
+    });
+}
+
+void PaperCartController::deleteSelected() {
+    if (!isAnySelected(cart->pbookEditViewModel().selectItemsCount)) return;
+    askBeforeDeleting([this] {
+        alertOnFailure(showLoadingWhile(this, cart->deleteSelectedBook())).then(this, [this](Nothing) {
+            setEditing(false);
+            loadData({});
+        });
+    });
+}
+
+void PaperCartController::collectSelected() {
+    if (!isAnySelected(cart->pbookEditViewModel().selectItemsCount)) return;
+    showLoadingWhile(this, cart->collectSelectedBook())
+        .continueWith(this, [this](const AsyncTask<QStringList>& collecting) {
+            if (!collecting.succeeded()) return tellWhy(collecting.error(), "收藏失败");
+            ZQHUD::alertWithMessage("收藏成功");
+            finishCollecting(collecting.result());
+        });
+}
+
+#include "moc_PaperCartController.cpp"

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/Cart/Carts/CartContentController.h"
+
+class TextStepper;
+
+// The paper cart. Checks and counts show at once, and jump back when the server refuses them.
+class PaperCartController : public CartContentController {
+    Q_OBJECT
+public:
+    Signal<CellViewModels> tableViewDataSourceSignal() override { return wholeListsIn("pbookCartModels"); }
+    void buildData() override;
+    void loadData(const QVariant& cursor) override;
+    void setEditing(const bool& editing) override;
+    void handleTableCellEvent(const CellEvent& event) override;
+
+private:
+    void toggle(const Ref<Product>& product);
+    void selectAll(bool checked);
+    void changeCount(const Ref<Product>& product, TextStepper& stepper);
+    void offerGiftsAbove(int row);
+    void swapGift(const ExchangeGiftHeaderCellViewModel& offer, qint64 chosen, qint64 before);
+
+    Q_SLOT void settle();
+    Q_SLOT void deleteSelected();
+    Q_SLOT void collectSelected();
+};

@@ -1,0 +1,116 @@
+#include "app/ZQ50API/Cart/EBookCart.h"
+#include "app/Cart/Notifications.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "platform/core/NotificationCenter.h"
+#include "standin/wallet/Wallet.h"
+#include "tests/app/Cart/FilledCarts.h"
+#include "tests/app/support/AppTest.h"
+
+namespace {
+class EBookCart : public AppTest {
+protected:
+    static constexpr qint64 xu = standin::People::xu;
+
+    void openCart() {
+        fillEBookCart(seller.world());
+        standin::giveBells(seller.world(), xu, standin::Bell::Gold, 5000, "充值");
+        signInAs(xu);
+        open("sb://Cart/CartController");
+    }
+    qsizetype booksInCart() { return standin::itemsInCart(seller.world(), standin::Cart::ebooks, xu).size(); }
+};
+}
+
+TEST(SpendThreshold, TheTextsTellTheTierThatIsReachedAndTheNext) {
+    const auto promotion = make<PromotionModel>();
+    const auto shows = [&](double total) {
+        promotion->totalPrice = total;
+        promotion->calculatePromotionPrice();
+        return QStringList{QString::number(promotion->payable), promotion->headPromotionDesc(),
+                           promotion->footPromotionDesc()}
+            .join('|');
+    };
+    EXPECT_EQ(shows(30), "30||参加满额减活动，享受铃铛优惠"); // it has no tiers
+    for (const auto& [least, reduction, tip] : {std::tuple{2000, 300, "甲"}, {5000, 1000, "乙"}})
+        promotion->tips << ZQModel::modelWithDictionary<PromotionTips>(
+            {{"minPrice", least}, {"discountedPrice", reduction}, {"tip", tip}});
+    EXPECT_EQ(shows(0), "0||参加满额减活动，享受铃铛优惠");
+    EXPECT_EQ(shows(19.5), "19.5||再买0.50元，可享受“甲”");
+    EXPECT_EQ(shows(30), "27|“甲”，已优惠3.00元|再买20.00元，可享受“乙”");
+    EXPECT_EQ(shows(50), "40|“乙”，已优惠10.00元|已享受最高的优惠");
+}
+
+TEST_F(EBookCart, ThePromotionFollowsTheChecksButNotInEditMode) {
+    openCart();
+    see("2697铃铛(￥26.97)");
+    see("“满20减3”，已优惠3.00元");
+    tap(the("已选").near("白鲸"));
+    see("再买4.01元，可享受“满20减3”");
+    see("折合：￥20.98");
+    tap(the("未选").near("名著满减"));
+    see("支付(3)");
+    tap("编辑");
+    tap("全选");
+    see("“满20减3”，已优惠3.00元");
+    tap("完成");
+    see("参加满额减活动，享受铃铛优惠");
+    tap("支付(0)");
+    EXPECT_EQ(hud(), "没有选择商品");
+}
+
+TEST_F(EBookCart, PayingTakesTheShownBellsAndRemovesOnlyWhatWasBought) {
+    expectError("EbookPayFinishedController");
+    openCart();
+    const qint64 before = standin::bellsOf(seller.world(), xu).total();
+    tap(the("已选").near("西游记"));
+    see("2198铃铛(￥21.98)");
+    tap("支付(2)");
+    tap("确认支付");
+    ASSERT_TRUE(waitUntil([&] { return booksInCart() == 1; }));
+    EXPECT_EQ(standin::bellsOf(seller.world(), xu).total(), before - 2198);
+    const auto book = ZQShelfInterface::eBookFromShelf("1900000038");
+    ASSERT_TRUE(book);
+    EXPECT_EQ(book->type, ZQEBook::Bought);
+    see("电子书 (1)");
+    see("西游记");
+}
+
+TEST_F(EBookCart, ADeletionCountsOnlyOnceTheServerAgrees) {
+    openCart();
+    int announced = 0;
+    NotificationCenter::shared().addObserver(nullptr, DeleteBooksFromCartNotification,
+                                             [&](const Notification&) { ++announced; });
+    seller.setReply("deleteShoppingCart", {{}, 200, "服务器开小差了"});
+    tap("编辑");
+    tap("删除");
+    tap("确定");
+    seeGo("删除购物车失败");
+    EXPECT_EQ(announced, 0);
+    seller.clearReply("deleteShoppingCart");
+    tap("删除");
+    tap("确定");
+    EXPECT_EQ(announced, 1);
+    see("电子书");
+    tap("去书城逛逛");
+    see("精选");
+}
+
+TEST_F(EBookCart, AFlaggedBookWithoutItsPromotionCostsItsPrice) {
+    const QJsonObject book{{"mediaId", "7"},
+                           {"saleId", "7"},
+                           {"cartId", "c"},
+                           {"title", "书"},
+                           {"authorPenname", ""},
+                           {"coverPic", ""},
+                           {"price", "1990"},
+                           {"qutity", 1},
+                           {"creationDate", 1},
+                           {"categoryIds", ""},
+                           {"categorys", ""},
+                           {"isPromotion", true},
+                           {"promotionList", QJsonArray()}};
+    seller.setReply("listShoppingCart",
+                    {{{"cartId", "c"}, {"products", QJsonArray{book}}, {"promotion", QJsonArray()}}});
+    openCart();
+    see("折合：￥19.90");
+}

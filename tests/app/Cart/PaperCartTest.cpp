@@ -1,0 +1,149 @@
+#include "app/Cart/Carts/CartBusiness.h"
+#include "app/Cart/Notifications.h"
+#include "app/Cart/Stepper/TextStepper.h"
+#include "platform/core/NotificationCenter.h"
+#include "tests/app/Cart/FilledCarts.h"
+#include "tests/app/support/AppTest.h"
+
+namespace {
+class PaperCart : public AppTest {
+protected:
+    void openCart() {
+        fillPaperCart(seller.world());
+        signInAs(standin::People::xu);
+        open("sb://Cart/CartController", {{"activeIndex", 1}});
+    }
+    static Target markOf(const QString& title, bool checked = true) {
+        return the(checked ? "已选" : "未选").near(title);
+    }
+};
+}
+
+TEST_F(PaperCart, ChecksCountsAndGiftsChangeTheTotalsForGood) {
+    life([&] {
+        fillPaperCart(seller.world());
+        signInAs(standin::People::xu);
+        tap("书城");
+        tap("购物车");
+        tap("纸质书 (4)");
+        see("合计：￥177.40");
+        tap(markOf("论语"));
+        see("合计：￥139.20");
+        const QPointF plus = onScreen(see(the("增加").near("红楼梦"))).center();
+        withoutWaiting([&] {
+            for (int taps = 0; taps < 3; ++taps)
+                tap(plus);
+        });
+        see("合计：￥258.00");
+        EXPECT_EQ(seller.requests("updateCart").size(), 1);
+        tap("4");
+        type("输入数量", "2");
+        tap("确定");
+        see("合计：￥178.80");
+        tap("去换购");
+        tap("茶经");
+        see("合计：￥188.70");
+        tap("茶经");
+        tap("朝花夕拾");
+        see("合计：￥185.70");
+        see("纸质书 (6)");
+    });
+    life([&] {
+        launch();
+        tap("书城");
+        see("6");
+        tap("购物车");
+        tap("纸质书 (6)");
+        see("合计：￥185.70");
+        see("结算(4)");
+    });
+}
+
+TEST_F(PaperCart, TheSameGiftSendsNothingAndAFailedSwapShowsWhatIsTrue) {
+    openCart();
+    tap("去换购");
+    tap("不参加换购");
+    EXPECT_TRUE(seller.requests("removeGiftCart").isEmpty());
+    tap("去换购");
+    tap("茶经");
+    seller.setReply("exchangeGiftCart", {{}, 200, "换购已经结束"});
+    tap("去换购");
+    tap("呐喊");
+    seeGo("换购已经结束");
+    dontSee("茶经");
+    see("合计：￥177.40");
+}
+
+TEST_F(PaperCart, WithoutAServerChecksAndCountsJumpBack) {
+    openCart();
+    stopServer();
+    tap(markOf("红楼梦"));
+    dontSee("未选");
+    tap(the("增加").near("红楼梦"));
+    ASSERT_TRUE(waitUntil([] { return !hud().isEmpty(); }));
+    EXPECT_EQ(first<TextStepper>().value(), 1);
+    tap("全选");
+    see("刷新");
+    startServer();
+    tap("刷新");
+    see("合计：￥177.40");
+}
+
+TEST_F(PaperCart, EditModeMarksApartFromTheChecksAlsoAfterAReload) {
+    openCart();
+    tap("编辑");
+    NotificationCenter::shared().post(EBookAddToCartNotification);
+    settle();
+    tap("删除");
+    seeGo("没有选择商品");
+    tap(markOf("红楼梦", false));
+    tap("收藏");
+    seeGo("收藏成功");
+    dontSee("未选");
+
+    tap("编辑");
+    tap(markOf("红楼梦", false));
+    tap("删除");
+    tap("取消");
+    EXPECT_TRUE(seller.requests("deleteCart").isEmpty());
+    tap("删除");
+    tap("确定");
+    see("合计：￥137.80");
+    see("编辑");
+    EXPECT_TRUE(seller.requests("uncheckItemCart").isEmpty());
+}
+
+TEST_F(PaperCart, EachCartKeepsItsOwnEditMode) {
+    openCart();
+    tap("编辑");
+    swipe(rightwards);
+    see("空空如也怎么能忍？");
+    see("编辑");
+    tap("纸质书 (4)");
+    see("完成");
+}
+
+TEST_F(PaperCart, SettlingNeedsACheckAndAnAccount) {
+    open("sb://BookStore/BookDetailController",
+         {{"saleOrProductID", "2000000001"}, {"mediaID", "2000000001"}, {"bookType", 3}});
+    tap("加入购物车");
+    tap("购物车");
+    tap("全选");
+    tap("结算");
+    seeGo("没有选择商品");
+    tap("全选");
+    tap("结算(1)");
+    see("登录");
+    EXPECT_TRUE(seller.requests("balanceCart").isEmpty());
+}
+
+TEST(PaperCartPrices, TheLowestThatIsGivenCounts) {
+    const double cases[][4] = {{0, 0, 30, 30}, {25, 28, 30, 25}, {0, 35, 30, 30}, {0, 0, 0, 0}};
+    for (const auto& [promoted, mobile, sale, expected] : cases) {
+        const auto product = make<Product>();
+        product->promo_price = promoted;
+        product->mobile_exclusive_price = mobile;
+        product->sale_price = sale;
+        EXPECT_EQ(product->bs_price(), expected);
+    }
+}
