@@ -9,6 +9,8 @@
 #include "standin/pictures/Pictures.h"
 #include "standin/shelf/Vip.h"
 
+#include <QRegularExpression>
+
 #include <map>
 
 namespace standin {
@@ -109,6 +111,25 @@ qint64 bookFileSize(const Row& book, Extent extent) {
     qint64& size = known[{book.number("id"), extent}];
     if (!size) size = epubOf(book, extent, {}).size();
     return size;
+}
+
+qint64 weightedCountOf(const Row& book) {
+    constexpr qint64 coverWeight = 618;
+    static const QRegularExpression markup("<head>.*</head>|<[^>]*>|\\s{2,}|\\n",
+                                           QRegularExpression::DotMatchesEverythingOption);
+    static QMap<qint64, qint64> known;
+    qint64& count = known[book.number("id")];
+    if (count) return count;
+    count = coverWeight;
+    for (const Chapter& chapter : chaptersIn(book, Extent::Whole))
+        for (const QString& line : QStringList{chapter.title} + chapter.paragraphs)
+            count += line.size() + 1 -
+                     (line.startsWith("## ")  ? 3
+                      : line.startsWith("> ") ? 2
+                                              : 0); // with its end
+    for (const Appendix::Page& page : appendixOf(book.text("work")).pages)
+        count += QString::fromUtf8(page.content).remove(markup).size();
+    return count;
 }
 
 // Anybody may have the trial.

@@ -44,6 +44,7 @@ ReaderActions::~ReaderActions() = default;
 
 void ReaderActions::goBackBtnClicked() {
     reader.speech.stopTTS();
+    if (reader.training.trainingEndTerminateAlert()) return;
     const Ref<ZQReadBook> book = reader.book;
     const bool isSerial = book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
     if (book->_id > 0 || !isSerial) return reader.close();
@@ -62,6 +63,7 @@ void ReaderActions::gotoBookStore() {
         dismissCurrentShowingPopUpViewControllers();
         ZQRoute::route().popToBookStore();
     });
+    reader.training.leaveQuietly();
     reader.close();
 }
 

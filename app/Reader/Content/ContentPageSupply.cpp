@@ -137,6 +137,7 @@ void ZQEpubContentViewController::didFinishedLoadPageView(ZQPageView* view) {
             contentView_->loadPrevContentPageView(false);
         }
     }
+    if (view == currentPageView()) training.updateTrainingPersent();
     delegate().didPageLoadingFinished(view);
     speech.didLoadPage();
 }

@@ -9,6 +9,7 @@ void ZQEpubContentViewController::calculeTotalPage() {
     isBookCounted = false;
     for (const Ref<ZQOutline>& chapter : kernel_->outlines())
         chapter->pageCount = chapter->startPageCount = chapter->pageIndex = 0;
+    training.initTraining();
     delegate().willCaculateTotalPage();
     kernel_->getTotalPageCountWithCompletion([self = QPointer(this)](bool finished, int total) {
         if (self && finished && total > 0) self->didFinishedCaculateTotalPage();
@@ -22,6 +23,7 @@ void ZQEpubContentViewController::cancelCalculeTotalPage() {
 void ZQEpubContentViewController::didFinishedCaculateTotalPage() {
     isBookCounted = true;
     if (currentPageView()) notePageInBook(*currentPageView()->page());
+    training.didCountPages();
     delegate().didCaculateTotalPage();
     for (const Ref<ZQPageView>& view : loadedPageViews())
         if (view->page()->pageNumber >= 0) setChapterNameAndPageNumForPageView(view.get());
@@ -56,6 +58,7 @@ void ZQEpubContentViewController::contentScrollViewDidScrollToPage(ZQContentScro
     if (page != curPageView) {
         curPageView = page;
         stopPlayVideo();
+        training.didTurnPage();
     }
     auto* view = qobject_cast<ZQPageView*>(page);
     if (!view) {

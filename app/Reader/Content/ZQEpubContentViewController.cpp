@@ -47,6 +47,16 @@ void ZQEpubContentViewController::viewWillAppear(bool animated) {
                                              [this](const Notification&) { selection.dismissAll(); });
 }
 
+void ZQEpubContentViewController::viewDidAppear(bool animated) {
+    UIViewController::viewDidAppear(animated);
+    training.didAppear();
+}
+
+void ZQEpubContentViewController::viewDidDisappear(bool animated) {
+    UIViewController::viewDidDisappear(animated);
+    training.didDisappear();
+}
+
 void ZQEpubContentViewController::viewWillDisappear(bool animated) {
     UIViewController::viewWillDisappear(animated);
     NotificationCenter::shared().removeObserver(this, ZQNotificationClearSelection);

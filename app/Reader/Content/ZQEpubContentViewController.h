@@ -38,6 +38,7 @@ public:
 
     ContentSelection selection{*this};
     ContentSpeech speech{*this};
+    ContentTraining training{*this};
 
     ZQContentScrollView* contentView() const { return contentView_.get(); }
 
@@ -110,18 +111,14 @@ public:
     void stopPlayAudio() { media.stopPlayAudio(); }
     void stopPlayVideo() { media.stopPlayVideo(); }
 
-    void startTraining() { training.startTraining(); }
-    bool gotoTrainingPageNum(int number) { return training.gotoTrainingPageNum(number); }
-    void showTrainingUnfinishedPage(int chapterIndex, int startElementIndex) {
-        training.showTrainingUnfinishedPage(chapterIndex, startElementIndex);
-    }
-
     ZQPageView* currentPageView() const; // null also on the ending page
     QList<Ref<ZQPageView>> loadedPageViews() const;
 
     void viewDidLoad() override;
     void viewWillAppear(bool animated) override;
+    void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
+    void viewDidDisappear(bool animated) override;
     bool shouldAutorotate() override { return false; }
     UIInterfaceOrientationMask supportedInterfaceOrientations() override;
 
@@ -142,6 +139,7 @@ protected:
     BookPages pages() const { return BookPages(engineKernel()); }
 
 private:
+    friend class ContentTraining;
     using PageFinder = std::function<std::optional<int>()>; // nothing: the page isn't shown
 
     ZQEngineKernel* engineKernel() const; // null also once the reader has closed
@@ -188,5 +186,4 @@ private:
     ReadingPosition position;
     ContentMedia media{*this};
     ContentTaps taps{*this, media};
-    ContentTraining training;
 };

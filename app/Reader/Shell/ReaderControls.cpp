@@ -51,6 +51,12 @@ void ReaderControls::addAboveBottomView(const Ref<UIView>& strip, double height)
     bottomView->superview()->addSubview(strip);
 }
 
+void ReaderControls::addFloating(const Ref<UIView>& view) {
+    floating << view;
+    bottomView->superview()->addSubview(view);
+    showState();
+}
+
 void ReaderControls::setHidden(bool isHidden, bool animated) {
     if (std::exchange(hidden, isHidden) == isHidden) return;
     const auto change = [this] {
@@ -76,6 +82,8 @@ void ReaderControls::showState() {
     topToolBar->setAlpha(alpha);
     bottomView->setAlpha(alpha);
     if (downloadFontTipBtn) downloadFontTipBtn->setAlpha(alpha);
+    for (const Ref<UIView>& view : std::as_const(floating))
+        view->setAlpha(alpha);
 }
 
 bool ReaderControls::liesOnBar(const UITouch& touch) const {

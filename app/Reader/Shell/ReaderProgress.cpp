@@ -128,7 +128,7 @@ bool ReaderProgress::gotoValue(int value) {
         return chapter && chapter->isExist;
     }
     if (value == shownValue) return false;
-    if (book.isReadPlanTraining) return content.gotoTrainingPageNum(value - 1);
+    if (book.isReadPlanTraining) return content.training.gotoTrainingPageNum(value - 1);
     content.gotoPageNumber(value - 1);
     shownValue = value;
     return true;

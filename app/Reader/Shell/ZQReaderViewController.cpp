@@ -92,6 +92,7 @@ void ZQReaderViewController::initControls() {
     controls->setIsNightMode(settings->isNightMode());
     progress = make<ReaderProgress>(*contentViewController, *controls, *drawer->panel->categoryView());
     connectButtons();
+    training.initReadPlanProgressView();
 
     connect(controls.get(), &ReaderControls::hiddenChanged, this, [this](bool hidden) {
         setNeedsStatusBarAppearanceUpdate();
@@ -179,10 +180,10 @@ void ZQReaderViewController::beginReading() {
 
 // What had to wait until the pages were counted, or in sight again.
 void ZQReaderViewController::resumeAfterInterruption() {
-    if (book->isReadPlanTraining) contentViewController->startTraining();
+    contentViewController->training.startTraining();
     if (training.offerJump() || sync.offerCloudReadProgress()) return;
     if (!contentViewController->kernel()->isComputePages())
-        contentViewController->showTrainingUnfinishedPage(startReadChapterIndex, startReadElementIndex);
+        contentViewController->training.showTrainingUnfinishedPage(startReadChapterIndex, startReadElementIndex);
 }
 
 void ZQReaderViewController::viewWillDisappear(bool animated) {
@@ -225,6 +226,7 @@ void ZQReaderViewController::finishReading() {
     if (!isViewLoaded() || std::exchange(isFinished, true)) return;
     NotificationCenter::shared().removeObserver(this);
     if (openBookFailedAlert) openBookFailedAlert->dismissWithClickedButtonIndex(0, false);
+    training.withdrawAlert();
     speech.stopTTS();
     search.stopSearch();
     contentViewController->stopMediaPlayer();

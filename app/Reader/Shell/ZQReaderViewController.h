@@ -4,12 +4,12 @@
 #include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Search/ReaderSearch.h"
-#include "app/Reader/Shell/Later/ReaderTraining.h"
 #include "app/Reader/Shell/ReadingClock.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/Speech/ReaderSpeech.h"
 #include "app/Reader/Sync/ReaderSync.h"
 #include "app/Reader/Tips/ReaderTips.h"
+#include "app/Reader/Training/ReaderTraining.h"
 #include "platform/ui/UIAlertView.h"
 
 class ReaderBrightness;
@@ -48,7 +48,7 @@ public:
     ReaderSync sync{*this};
     ReaderSpeech speech{*this};
     ReaderSearch search{*this};
-    ReaderTraining training;
+    ReaderTraining training{*this};
 
     // Where this reading began.
     int startReadChapterIndex = 0;
@@ -107,6 +107,7 @@ private:
     bool isToolbarVisible() override;
     void setToolbarHidden(bool hidden, bool animated) override;
     void ttsDidFinished() override { speech.turnOffTTSBtnClicked(); }
+    void setTodayTrainingRage(float share) override { training.setTodayTrainingRage(share); }
     void readTrainingStopTTS() override { speech.readTrainingStopTTS(); }
 
     void buyBook() override { purchase.payBtnClicked(); }

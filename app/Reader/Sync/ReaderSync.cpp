@@ -147,8 +147,8 @@ bool ReaderSync::offerCloudReadProgress() {
     if (!canShowCloudReadProgressAlert()) return false;
     if (showCloudReadProgressAlert()) return true;
     cloudReadProgress.clear();
-    reader.contentViewController->showTrainingUnfinishedPage(reader.startReadChapterIndex,
-                                                             reader.startReadElementIndex);
+    reader.contentViewController->training.showTrainingUnfinishedPage(reader.startReadChapterIndex,
+                                                                      reader.startReadElementIndex);
     return false;
 }
 
@@ -183,8 +183,8 @@ void ReaderSync::gotoCloudPosition() {
     reader.startReadChapterIndex = cloudReadProgress["chaptersIndex"].toInt();
     reader.startReadElementIndex = cloudReadProgress["characterIndex"].toInt();
     if (reader.training.offerJumpFromCloudPage(page)) return;
-    reader.contentViewController->showTrainingUnfinishedPage(reader.startReadChapterIndex,
-                                                             reader.startReadElementIndex);
+    reader.contentViewController->training.showTrainingUnfinishedPage(reader.startReadChapterIndex,
+                                                                      reader.startReadElementIndex);
     ZQDatabaseManager::addZQClickWithClickDict(
         {{"action", "isSynCloudProgress"}, {"operatTime", QString::number(secondsSince1970(), 'f')}});
 }

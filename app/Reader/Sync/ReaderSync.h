@@ -19,6 +19,7 @@ public:
 
     // A position that has come waits until it can be offered. Answers whether it was.
     bool offerCloudReadProgress();
+    bool isOfferingCloudProgress() const { return !cloudReadProgressAlert.isNull(); }
 
 private:
     bool takesPart() const;

@@ -55,7 +55,7 @@ AsyncTask<> TrainingUploads::syncReadProgressStart(const ZQTrainingReadProgress&
     return send("synReadProgressStart", placeAndRatesOf(training), pack(training, false));
 }
 
-AsyncTask<> TrainingUploads::batchUploadTrainingProgress() {
+AsyncTask<int> TrainingUploads::batchUploadTrainingProgress() {
     QList<Parcel> parcels;
     QStringList elements;
     for (const Training& row : ZQReaderPlanDatabaseManager::searchUploadTrainings()) {
@@ -64,14 +64,18 @@ AsyncTask<> TrainingUploads::batchUploadTrainingProgress() {
         parcels << pack(*row, true);
         elements << QString(R"({"%1":%2})").arg(row->trainingId).arg(row->getUploadJsonData());
     }
-    if (parcels.isEmpty()) return AsyncTask<>::withValue({});
+    if (parcels.isEmpty()) return AsyncTask<int>::withValue(0);
     return postProgress("synReadProgressMulti", {{"readProgressJson", '[' + elements.join(',') + ']'}})
         .continueWith(nullptr, [this, parcels](const AsyncTask<RawAnswer>& request) {
             const QVariant listed = request.result().data.value("synResult");
-            for (const Parcel& parcel : parcels)
-                settle(parcel, listed.toMap().contains(QString::number(parcel->trainingId)));
-            return listed.typeId() == QMetaType::QVariantMap ? AsyncTask<>::withValue({})
-                                                             : AsyncTask<>::cancelled();
+            int taken = 0;
+            for (const Parcel& parcel : parcels) {
+                const bool isTaken = listed.toMap().contains(QString::number(parcel->trainingId));
+                settle(parcel, isTaken);
+                taken += isTaken;
+            }
+            return listed.typeId() == QMetaType::QVariantMap ? AsyncTask<int>::withValue(taken)
+                                                             : AsyncTask<int>::cancelled();
         });
 }
 

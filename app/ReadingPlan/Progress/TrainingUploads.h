@@ -15,7 +15,8 @@ public:
 
     AsyncTask<> uploadTrainingProgress(const ZQTrainingReadProgress& training);
     AsyncTask<> syncReadProgressStart(const ZQTrainingReadProgress& training);
-    AsyncTask<> batchUploadTrainingProgress(); // all of the user's rows that need it
+    // All of the user's rows that need it. Answers how many the server has taken.
+    AsyncTask<int> batchUploadTrainingProgress();
     bool isBusy() const { return !underWay.isEmpty(); }
 
 private:

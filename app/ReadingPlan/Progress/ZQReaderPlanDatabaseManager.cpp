@@ -18,7 +18,9 @@ void mergeTraining(ZQTrainingReadProgress& server, const ZQTrainingReadProgress&
     server.todayCelebrateShowTime = local.todayCelebrateShowTime;
     server.todayShowFinishRate = local.todayShowFinishRate;
     server.synReadProgressStartTime = local.synReadProgressStartTime;
-    if (isUpdateTrainingProgress(server, local)) {
+    const bool hasUnsentPlace =
+        local.isNeedUpload && local.start() == server.start() && local.furthest() > server.furthest();
+    if (!hasUnsentPlace && isUpdateTrainingProgress(server, local)) {
         if (server.start() > local.start()) server.beginNewDay();
         server.isNeedUpload = server.dailyReadTime > 0;
         return;

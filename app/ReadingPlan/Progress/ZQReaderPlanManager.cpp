@@ -121,12 +121,20 @@ bool ZQReaderPlanManager::syncReaderPlan() {
 }
 
 void ZQReaderPlanManager::takeSynchronisation(const QVariantMap& data) {
-    const AsyncTask<> batch = uploads.batchUploadTrainingProgress(); // as it was before the merge
+    const AsyncTask<int> batch = uploads.batchUploadTrainingProgress(); // as it was before the merge
     const auto listed = plansListedIn(data["multiReadProgressInfos"]);
-    if (!listed) return;
-    if (listed->isEmpty()) return forgetAllAfter(batch);
-    planCount = data["planCount"].toLongLong();
-    merge(*listed);
+    const bool hasNoPlans = listed && listed->isEmpty();
+    if (listed && !hasNoPlans) {
+        planCount = data["planCount"].toLongLong();
+        merge(*listed);
+    }
+    batch.then(this, [this, hasNoPlans, user = planOwner(), number = synchronisations](int taken) {
+        if (number != synchronisations) return;
+        if (taken > 0)
+            syncReaderPlan(); // the answer did not know of this progress
+        else if (hasNoPlans && !uploads.isBusy())
+            forgetAllOf(user);
+    });
 }
 
 void ZQReaderPlanManager::merge(const QList<Plan>& listed) {
@@ -143,13 +151,10 @@ void ZQReaderPlanManager::merge(const QList<Plan>& listed) {
     setReadPlanProcess(listed);
 }
 
-void ZQReaderPlanManager::forgetAllAfter(const AsyncTask<>& batch) {
-    batch.then(this, [this, user = planOwner(), number = synchronisations](Nothing) {
-        if (number != synchronisations || uploads.isBusy()) return;
-        Tables::removeAllReadPlanProgress(user);
-        Tables::removeAllTrainingReadProgress(user);
-        postReadPlanUpdateNotification();
-    });
+void ZQReaderPlanManager::forgetAllOf(const QString& custId) {
+    Tables::removeAllReadPlanProgress(custId);
+    Tables::removeAllTrainingReadProgress(custId);
+    postReadPlanUpdateNotification();
 }
 
 void ZQReaderPlanManager::updateTrainingProgress(const Training& training, bool uploadData,
@@ -158,7 +163,7 @@ void ZQReaderPlanManager::updateTrainingProgress(const Training& training, bool 
     const Training before = searchDBTraining(training->custId, training->planId, training->trainingId);
     if (showCelebrate && Celebrations::isDayDue(*training)) {
         training->todayCelebrateShowTime = secondsSince1970();
-        Celebrations::showDay(*training);
+        mainQueue(this, [training] { Celebrations::showDay(*training); }); // the reader is still leaving
     }
     training->isNeedUpload = true;
     Tables::updateTrainingReadProgress(*training);

@@ -57,7 +57,7 @@ private:
 
     void takeSynchronisation(const QVariantMap& data);
     void merge(const QList<Plan>& listed);
-    void forgetAllAfter(const AsyncTask<>& batch);
+    void forgetAllOf(const QString& custId);
 
     QList<Plan> plans;
     TrainingUploads uploads;

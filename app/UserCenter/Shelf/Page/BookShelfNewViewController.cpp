@@ -7,6 +7,7 @@
 #include "app/Home/ZQAPNSBusiness.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -56,6 +57,29 @@ void BookShelfNewViewController::buildUI() {
     });
     searchButton->customView()->accessibilityLabel = "搜索";
     navigationItem()->setLeftBarButtonItems({menuButton, searchButton});
+    emptyViewTop->setConstant(ZQNavigationBarBackground::barAreaHeight + ShelfPlans::height);
+    plans->load();
+    scrollViewDidScroll(collectionView.get());
+}
+
+QSizeF BookShelfNewViewController::referenceSizeForHeader(UICollectionView* grid, UICollectionViewFlowLayout*,
+                                                          int) {
+    return {grid->width(), ShelfPlans::height};
+}
+
+Ref<UICollectionReusableView> BookShelfNewViewController::viewForSupplementaryElement(UICollectionView*,
+                                                                                      UICollectionElementKind,
+                                                                                      const NSIndexPath&) {
+    return plans->header();
+}
+
+// The cards' pictures lie behind the bar, which gets its own colour as they leave.
+void BookShelfNewViewController::scrollViewDidScroll(UIScrollView* grid) {
+    const double y = grid->contentOffset().y() + grid->contentInset().top();
+    plans->setContentOffSet({0, y});
+    QColor color = ZQNavigationBarBackground::color;
+    color.setAlphaF(float(std::clamp(y / ShelfPlans::height, 0.0, 1.0)));
+    if (UIView* background = navigationBarBackground()) background->setBackgroundColor(color);
 }
 
 void BookShelfNewViewController::viewDidAppear(bool animated) {

@@ -1,10 +1,11 @@
 #pragma once
 
+#include "app/ReadingPlan/Shelf/ShelfPlans.h"
 #include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
 #include "app/UserCenter/Shelf/Page/ZQBookShelfMenuController.h"
 #include "app/UserCenter/Shelf/Page/ZQBookShelfViewController.h"
 
-// The shelf tab: the grid of books, with the menu of the ways by which more arrive.
+// The shelf tab: the reading plans and the grid of books, with the menu of the ways by which more arrive.
 class BookShelfNewViewController : public ZQBookShelfViewController,
                                    public ZQImportBookManagerDelegate,
                                    public ZQBookShelfMenuDelegate {
@@ -18,6 +19,11 @@ public:
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
 
+    QSizeF referenceSizeForHeader(UICollectionView*, UICollectionViewFlowLayout*, int section) override;
+    Ref<UICollectionReusableView> viewForSupplementaryElement(UICollectionView*, UICollectionElementKind,
+                                                              const NSIndexPath&) override;
+    void scrollViewDidScroll(UIScrollView*) override;
+
     void importBookManagerDidHandleNewImportedFile(const QString& destinationPath) override;
     void didSelectMenuIndex(int index) override;
 
@@ -27,6 +33,7 @@ private:
     void closeGuide();
 
     const Ref<UIBarButtonItem> editButton = make<UIBarButtonItem>();
+    const Ref<ShelfPlans> plans = make<ShelfPlans>();
     Ref<PopoverController> menu;
     Ref<UIView> guide;
     std::function<void()> guideIsDone;

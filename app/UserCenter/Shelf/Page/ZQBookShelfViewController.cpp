@@ -105,13 +105,14 @@ void ZQBookShelfViewController::setIsEditing(bool editing) {
 void ZQBookShelfViewController::showState() {
     if (books.isEmpty()) isEditing = false;
     emptyView->setHidden(!books.isEmpty());
-    collectionView->setHidden(books.isEmpty());
     for (UICollectionViewCell* cell : collectionView->visibleCells()) {
         if (auto* bookCell = qobject_cast<BookShelfCell*>(cell)) bookCell->setIsEditing(isEditing);
     }
 }
 
-int ZQBookShelfViewController::numberOfItemsInSection(UICollectionView*, int) { return books.size() + 1; }
+int ZQBookShelfViewController::numberOfItemsInSection(UICollectionView*, int) {
+    return books.isEmpty() ? 0 : int(books.size()) + 1;
+}
 
 Ref<UICollectionViewCell> ZQBookShelfViewController::cellForItem(UICollectionView*, const NSIndexPath& path) {
     const Ref<ZQEBook> book = books.value(path.row);
@@ -166,6 +167,7 @@ void ZQBookShelfViewController::remove(const ZQEBook& book) {
     if (place == books.end() || ZQShelfInterface::isBookExist(book.bookId)) return reloadBooks();
     const int item = int(place - books.begin());
     books.removeAt(item);
+    if (books.isEmpty()) return reloadBooks();
     collectionView->deleteItems({NSIndexPath{0, item}});
     showState();
 }

@@ -11,6 +11,7 @@ class ZQBookShelfViewController : public ZQTabBarViewController,
     Q_OBJECT
     FIELD(Ref<UICollectionView>, collectionView)
     FIELD(Ref<UIView>, emptyView)
+    FIELD(Ref<NSLayoutConstraint>, emptyViewTop)
 public:
     UIScrollView* scrollView();
     void reloadBooks();

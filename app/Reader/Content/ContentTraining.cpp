@@ -1,0 +1,188 @@
+#include "app/Reader/Content/ContentTraining.h"
+
+#include "app/Reader/Content/ZQEpubContentViewController.h"
+#include "app/ReadingPlan/Notifications.h"
+#include "app/ReadingPlan/Progress/Celebrations.h"
+#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
+#include "app/ReadingPlan/Progress/ZQTrainingInfo.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
+#include "platform/ui/UIApplication.h"
+
+class ContentTraining::TrackerDelegate : public ZQReadPlanDelegate {
+public:
+    explicit TrackerDelegate(ContentTraining& owner) : owner(owner), content(owner.content) {}
+
+    int calculateReadPlanPageIndex(int chapterIndex, int elementIndex) override {
+        const Ref<ZQOutline> chapter = content.pages().chapter(chapterIndex);
+        return chapter ? content.kernel()->getPageIndexByElementIndex(elementIndex, chapter) : -1;
+    }
+    void showPayView() override { content.delegate().buyBook(); }
+    void readPlanStopTTS() override {
+        content.delegate().readTrainingStopTTS();
+        owner.reportProgress();
+    }
+    void showTrainingCelebrate() override { Celebrations::showDay(*owner.tracker->training); }
+
+private:
+    ContentTraining& owner;
+    ZQEpubContentViewController& content;
+};
+
+ContentTraining::ContentTraining(ZQEpubContentViewController& content)
+    : content(content), trackerDelegate(std::make_unique<TrackerDelegate>(*this)) {}
+
+ContentTraining::~ContentTraining() = default;
+
+void ContentTraining::initTraining() {
+    if (tracker) {
+        tracker->startPageIndex = tracker->endPageIndex = -1;
+        return content.contentView()->setCalcTrainingLimited(false);
+    }
+    if (!content.readBook->isReadPlanTraining || !content.epubKernel()) return;
+    const auto record =
+        ZQReaderPlanManager::sharedReaderPlanManager().getTrainingProgress(content.readBook->bookId);
+    if (!record) return;
+    tracker = make<ZQTrainingInfo>();
+    content.contentView()->setTrainingInfo(tracker.get());
+    tracker->setReadPlanProgress(record);
+    tracker->setEpubElementData(content.epubKernel()->readPlanWeight());
+    tracker->delegate = trackerDelegate.get();
+    setTrainingChapterAndElement();
+    observeApplication();
+    if (timeStartRead) tracker->startClock();
+}
+
+void ContentTraining::observeApplication() {
+    const auto observe = [this](const QString& name, const Block& react) {
+        NotificationCenter::shared().addObserver(this, name, [this, react](const Notification&) {
+            if (content.engineKernel()) react();
+        });
+    };
+    observe(UIApplicationDidEnterBackgroundNotification, [this] { saveTrainingInfo(true, false); });
+    observe(UIApplicationWillTerminateNotification, [this] { saveTrainingInfo(false, false); });
+    observe(UIApplicationWillEnterForegroundNotification, [this] {
+        if (timeStartRead) didAppear();
+    });
+    observe(ReaderReadPlanUpdateNotification, [this] { followRecord(); });
+    observe(ReaderTrainingUpdateNotification, [this] { followRecord(); });
+}
+
+// The server may begin a new day while the book is open.
+void ContentTraining::followRecord() {
+    if (!tracker->hasOutdatedStart()) return;
+    tracker->setReadPlanProgress(Ref(tracker->training));
+    setTrainingChapterAndElement();
+    updateTrainingPersent();
+}
+
+void ContentTraining::setTrainingChapterAndElement() {
+    int chapter = -1, element = -1;
+    content.epubKernel()->calcEndElementIndexByReadRate(
+        tracker->startChapterIndex, tracker->startElementIndex, tracker->dailyTargetFinishRate,
+        tracker->weightElementCount, ZQTrainingInfo::weightImage, chapter, element);
+    tracker->setTodayEnd(chapter, element);
+    if (tracker->weightElementsCount() == 0) content.epubKernel()->setCalcHtmlWeightedCount(true);
+}
+
+void ContentTraining::didCountPages() {
+    if (tracker) tracker->setWeightElements(content.kernel()->outlines());
+}
+
+void ContentTraining::resetTrainingChapterAndElement(int chapterIndex, int elementIndex) {
+    if (!tracker || !content.engineKernel()) return;
+    tracker->updateReadProgress(chapterIndex, elementIndex, weightIndex(chapterIndex, elementIndex));
+    setTrainingChapterAndElement();
+    updateTrainingPersent();
+}
+
+void ContentTraining::startTraining() {
+    if (!tracker || !content.engineKernel()) return;
+    if (!content.kernel()->isComputePages()) content.contentView()->setCalcTrainingLimited(true);
+    updateTrainingProgress();
+}
+
+bool ContentTraining::isStartTraning() const { return content.contentView()->isCalcTrainingLimited(); }
+
+bool ContentTraining::gotoTrainingPageNum(int number) {
+    constexpr int anyElement = -9999; // the tracker then goes by the page
+    const auto [chapter, pageIndex] = content.pages().positionOfPage(number);
+    if (!chapter || !content.contentView()->readLimited(chapter->outlineIndex, pageIndex, anyElement))
+        return false;
+    content.gotoPageNumber(number);
+    return true;
+}
+
+void ContentTraining::showTrainingUnfinishedPage(int chapterIndex, int elementIndex) {
+    if (!tracker || !content.engineKernel()) return;
+    if (const auto pages =
+            tracker->calcTodayReadTodalPage(content.kernel()->outlines(), chapterIndex, elementIndex))
+        ZQHUD::alertWithMessage(
+            QString("今天你的任务是读完%1页\n 你还有%2页要读").arg(pages->total).arg(pages->unfinished));
+}
+
+int ContentTraining::weightIndex(int chapterIndex, int elementIndex) const {
+    return content.epubKernel()->convertIndexToWeightedIndex(content.pages().chapter(chapterIndex),
+                                                             elementIndex, ZQTrainingInfo::weightImage);
+}
+
+// False as long as nothing can be weighed: the weight of the chapters before is not known yet.
+bool ContentTraining::weighRange() {
+    if (!tracker || !content.engineKernel() || tracker->weightElementsCount() == 0) return false;
+    if (tracker->todayStartWeightIndex < 0)
+        tracker->setTodayStartWeightIndex(
+            weightIndex(tracker->startChapterIndex, tracker->startElementIndex));
+    if (tracker->todayEndWeightIndex < 0 && tracker->endChapterIndex >= 0 && tracker->endElementIndex >= 0)
+        tracker->setTodayEndWeightIndex(weightIndex(tracker->endChapterIndex, tracker->endElementIndex));
+    return true;
+}
+
+void ContentTraining::updateTrainingPersent() {
+    if (!weighRange()) return;
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(content.currentPageView());
+    if (page && page->endElementIndex >= 0) {
+        const int chapter = page->outline->outlineIndex, next = page->endElementIndex + 1;
+        tracker->setCurChapterIndex(chapter, next, weightIndex(chapter, next));
+    }
+    reportProgress();
+}
+
+// The page in sight counts as read when the one before it was given its time.
+void ContentTraining::updateTrainingProgress() {
+    updateTrainingPersent();
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(content.currentPageView());
+    if (!weighRange() || !timeStartRead || !page || page->startElementIndex < 0 || page->endElementIndex < 0)
+        return;
+    const int chapter = page->outline->outlineIndex;
+    const int first = page->startElementIndex, next = page->endElementIndex + 1;
+    if (qint64(secondsSince1970()) - *timeStartRead >= ZQTrainingInfo::pageTimeInterval ||
+        next - first < ZQTrainingInfo::pageMinElement)
+        tracker->updateQuality(chapter, weightIndex(chapter, first), weightIndex(chapter, next));
+}
+
+void ContentTraining::didTurnPage() {
+    if (!tracker) return;
+    if (content.isCurrentEndingPageView()) tracker->enterBookEndPage();
+    updateTrainingProgress();
+    if (timeStartRead) timeStartRead = qint64(secondsSince1970());
+}
+
+void ContentTraining::reportProgress() {
+    content.delegate().setTodayTrainingRage(tracker->calcTodayShowFinishRate());
+}
+
+void ContentTraining::didAppear() {
+    timeStartRead = qint64(secondsSince1970());
+    if (tracker) tracker->startClock();
+}
+
+void ContentTraining::didDisappear() {
+    if (std::exchange(timeStartRead, {})) saveTrainingInfo(true, true);
+}
+
+void ContentTraining::saveTrainingInfo(bool upload, bool showCelebrate) {
+    if (!tracker) return;
+    tracker->stopClock();
+    tracker->saveTraining(upload, showCelebrate);
+}

@@ -1,0 +1,56 @@
+#include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
+
+#include "app/ReadingPlan/Celebrate/CelebrateLook.h"
+#include "app/ReadingPlan/Views/PlanBars.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(PlanFinishReleaseFeelingViewController)
+
+Schemes PlanFinishReleaseFeelingViewController::schemes() const {
+    return {{"trainingId", {Scheme::Required, "NSNumber"}},
+            {"mediaId", {Scheme::Required, "NSNumber"}},
+            {"lastSynDate", {Scheme::Required, "NSNumber"}},
+            {"trainName", {Scheme::Required, "NSString"}},
+            {"sourceType", {Scheme::Required, "NSNumber"}}};
+}
+
+void PlanFinishReleaseFeelingViewController::buildUI() {
+    automaticallyAdjustsScrollViewInsets = false;
+    ZQViewController::buildUI();
+    buildBar();
+    if (sourceType == AfterDay) planNameLabel->setText("完成《" + trainName + "》的今日任务");
+    if (sourceType == AfterTraining) planNameLabel->setText("完成《" + trainName + "》的训练");
+    connect(textView.get(), &UITextView::textChanged, this, [this] { followText(); });
+    followText();
+}
+
+void PlanFinishReleaseFeelingViewController::buildBar() {
+    PlanBars::makeLight(*this, "发布动态", {245, 245, 245});
+    const auto close = make<UIButton>();
+    close->setSize({44, 44});
+    close->setTitle("X");
+    close->setTitleColor({102, 102, 102});
+    close->accessibilityLabel = "返回";
+    close->addTarget(
+        this, [this] { CelebrateLook::close(*this); }, UIControl::TouchUpInside);
+    navigationItem()->setLeftBarButtonItems({spacerWithWidth(16), itemWithView(close)});
+}
+
+void PlanFinishReleaseFeelingViewController::followText() {
+    releaseBtn->setUserInteractionEnabled(!isInputEmpty());
+    releaseBtn->setBackgroundColor(isInputEmpty() ? QColor(195, 195, 195) : QColor(255, 78, 78));
+}
+
+void PlanFinishReleaseFeelingViewController::releaseBtnAction() {
+    if (isInputEmpty()) return;
+    alertOnFailure(publishBusiness->releaseTrainingFeelingWithTrainingId(trainingId, mediaId,
+                                                                         textView->text(), lastSynDate))
+        .then(nullptr, [page = QPointer(this)](Nothing) {
+            if (page && page->isOnScreen()) CelebrateLook::close(*page);
+            ZQHUD::alertWithMessage("发布成功");
+        });
+}
+
+#include "moc_PlanFinishReleaseFeelingViewController.cpp"

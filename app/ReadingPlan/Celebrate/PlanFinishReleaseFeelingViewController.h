@@ -1,0 +1,34 @@
+#pragma once
+
+#include "app/ReadingPlan/Celebrate/CelebrateBusinesses.h"
+#include "app/ZQFramework/Controller/ZQViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "platform/ui/UIButton.h"
+#include "platform/ui/UITextView.h"
+
+// sb://ReadingPlan/PlanFinishReleaseFeelingViewController: a few words for the news of a training.
+class PlanFinishReleaseFeelingViewController : public ZQViewController, public Routable {
+    Q_OBJECT
+    FIELD(qint64, trainingId)
+    FIELD(qint64, mediaId)
+    FIELD(quint64, lastSynDate)
+    FIELD(QString, trainName)
+    FIELD(int, sourceType)
+    FIELD(Ref<UITextView>, textView)
+    FIELD(Ref<UILabel>, planNameLabel)
+    FIELD(Ref<UIButton>, releaseBtn)
+public:
+    enum Source { AfterDay = 1, AfterTraining = 2 };
+
+    Schemes schemes() const override;
+    void buildUI() override;
+    UIStatusBarStyle preferredStatusBarStyle() override { return UIStatusBarStyle::Default; }
+    Q_SLOT void releaseBtnAction();
+
+private:
+    void buildBar();
+    bool isInputEmpty() const { return textView->text().trimmed().isEmpty(); }
+    void followText();
+
+    const Ref<PlanFinishReleaseFeelingBusiness> publishBusiness = make<PlanFinishReleaseFeelingBusiness>();
+};

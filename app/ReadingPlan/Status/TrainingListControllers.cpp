@@ -1,0 +1,79 @@
+#include "app/ReadingPlan/Status/TrainingListControllers.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/ReadingPlan/Status/TrainingListCells.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(ReadPlanStatusController)
+REGISTER_CLASS(ReadPlanRankController)
+
+namespace {
+// None for the user's own rank.
+Ref<UserBaseInfo> readerOfRow(const QVariant& model) {
+    if (const auto news = refIn<Trainingnews>(model)) return news->userBaseInfo;
+    const auto member = refIn<Trainingtops>(model);
+    return member ? member->userBaseInfo : nullptr;
+}
+}
+
+Schemes TrainingListController::schemes() const {
+    return {{"processId", {Scheme::Required, "NSInteger"}}, {"trainingId", {Scheme::Required, "NSInteger"}}};
+}
+
+void TrainingListController::buildData() {
+    business = listBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 90;
+}
+
+void TrainingListController::buildUI() {
+    automaticallyAdjustsScrollViewInsets = false;
+    ZQTableContentWithProxyViewController::buildUI();
+    setEnableRefreshAccessory(true);
+}
+
+void TrainingListController::reloadFromStart() {
+    setBegin({});
+    loadData({});
+}
+
+void TrainingListController::loadData(const QVariant& cursor) {
+    const AsyncTask<> load = fetch(cursor);
+    showLoading(load);
+    load.continueWith(this, [this](const AsyncTask<>& ended) {
+        if (!ended.isCancelled()) emit didLoad();
+    });
+}
+
+void TrainingListController::handleTableCellEvent(const CellEvent& event) {
+    const auto* cell = qobject_cast<TrainingReaderCell*>(event.cell.get());
+    if (!cell || event.number < TrainingReaderCell::NewsReaderTapped) return;
+    const Ref<UserBaseInfo> reader = readerOfRow(cell->model());
+    if (!reader || reader->pubCustId.isEmpty() || UserInfo::isMe(reader->pubCustId)) return;
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
+                                     {{"userPubID", reader->pubCustId}});
+}
+
+AsyncTask<> ReadPlanStatusController::fetch(const QVariant& cursor) {
+    return listBusiness->fetchTrainsStatusWithProcessId(processId, trainingId, cursor);
+}
+
+QString ReadPlanStatusController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult && code != ReadPlanStatusBusiness::listIsMissing) return {};
+    return QStringList{"blank_shuba", code == emptyResult ? "空空的动态等你来读书..." : "计划动态不存在"}
+        .value(part);
+}
+
+AsyncTask<> ReadPlanRankController::fetch(const QVariant& cursor) {
+    return listBusiness->fetchTrainsRankWithTrainingId(trainingId, cursor);
+}
+
+QString ReadPlanRankController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult && code != ReadPlanStatusBusiness::listIsMissing) return {};
+    return QStringList{"ReadPlan_RankEmpty", code == emptyResult ? "空空的排名等你来冲榜..." : "排名不存在"}
+        .value(part);
+}
+
+#include "moc_TrainingListControllers.cpp"
