@@ -3,6 +3,7 @@
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "standin/plans/Plans.h"
+#include "standin/users/Users.h"
 
 namespace standin {
 namespace {
@@ -27,7 +28,7 @@ QJsonObject progressJson(World& world, qint64 trainingRun) {
     const qint64 user = run.number("userId"), words = weightedCountOf(book);
     const bool hasBook =
         ownsBook(world, user, book.number("id")) || loanEnd(world, user, book.number("id")) > world.now();
-    return {{"custId", world.get("users", user)["pubId"]},
+    return {{"custId", pubId(user)},
             {"planId", world.get("planRuns", run.number("runId"))["planId"]},
             {"trainingId", training["id"]},
             {"mediaId", book["id"]},
@@ -56,7 +57,7 @@ QJsonObject planProgressJson(Call& call, const Row& run) {
     const Row plan = world.get("plans", run.number("planId"));
     const Rows trainings =
         world.rows("SELECT id FROM trainingRuns WHERE runId = ? ORDER BY id", {run.number("id")});
-    return {{"custId", world.get("users", run.number("userId"))["pubId"]},
+    return {{"custId", pubId(run.number("userId"))},
             {"planId", plan["id"]},
             {"name", plan["name"]},
             {"desc", plan["introduction"]},

@@ -4,6 +4,7 @@
 #include "app/Reader/Overlays/ZQGalleryScrollView.h"
 #include "app/Reader/Pictures/ZQPicturesViewController.h"
 #include "app/Reader/Web/ZQWebViewController.h"
+#include "platform/core/Log.h"
 #include "platform/ui/UIApplication.h"
 
 void ContentTaps::install() {

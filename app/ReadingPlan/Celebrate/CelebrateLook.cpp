@@ -24,7 +24,7 @@ void CelebrateLook::dress(ZQViewController& page, const ShareMaker& shared) {
         {spacer(), PlanBars::item("ReadPlan_shareWhite", "分享", &page, share)});
 }
 
-bool CelebrateLook::isPresented(const UIViewController& page) {
+bool CelebrateLook::isPresented(UIViewController& page) {
     return page.navigationController() && page.navigationController()->presentingViewController();
 }
 

@@ -17,7 +17,7 @@ inline const QString publishingLink = "sb://ReadingPlan/PlanFinishReleaseFeeling
 
 using ShareMaker = std::function<Ref<ShareInfo>()>;
 void dress(ZQViewController& page, const ShareMaker& shared = {}); // with a share button when there is one
-bool isPresented(const UIViewController& page);
+bool isPresented(UIViewController& page);
 void close(UIViewController& page);
 
 QString percentText(float rate); // cut to a whole number, and never 0

@@ -40,7 +40,7 @@ void PlanFinishReleaseFeelingViewController::buildBar() {
 
 void PlanFinishReleaseFeelingViewController::followText() {
     releaseBtn->setUserInteractionEnabled(!isInputEmpty());
-    releaseBtn->setBackgroundColor(isInputEmpty() ? QColor(195, 195, 195) : QColor(255, 78, 78));
+    releaseBtn->UIView::setBackgroundColor(isInputEmpty() ? QColor(195, 195, 195) : QColor(255, 78, 78));
 }
 
 void PlanFinishReleaseFeelingViewController::releaseBtnAction() {

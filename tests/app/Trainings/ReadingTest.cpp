@@ -1,0 +1,257 @@
+#include "tests/app/Trainings/Training.h"
+
+#include "app/Reader/Training/ZQCircleProgressView.h"
+#include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
+#include "app/ReadingPlan/Celebrate/ReadPlanEveryDayCelebrateController.h"
+#include "app/Share/ShareInfo.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "platform/ui/UIApplication.h"
+#include "standin/books/Ownership.h"
+#include "standin/wallet/Wallet.h"
+
+namespace {
+struct Reading : Training {
+    static double ring() {
+        tap(pageMiddle);
+        const double percent = first<ZQCircleProgressView>().percent();
+        tap(pageMiddle);
+        return percent;
+    }
+    static void slideTo(double part) {
+        if (reader().controls->isHidden()) tap(pageMiddle);
+        ZQSlider& slider = *reader().controls->bottomView->progressSlider;
+        const QPointF thumb = onScreen(slider.thumbView()).center();
+        drag(thumb, {onScreen(&slider).x() + slider.width() * part - thumb.x(), 0});
+    }
+    void giveBells() { standin::giveBells(seller.world(), person, standin::Bell::Gold, 5000, "测试"); }
+    void stopTraining() {
+        tapOnBars("更多");
+        tap("终止阅读");
+        see("终止阅读后，该本书将在读书计划中被置为已完成");
+        tap("确定");
+    }
+};
+}
+
+TEST_F(Reading, ADayIsReadCelebratedOnceAndTheNextOneGoesOn) {
+    joinAndSignIn();
+    readBook();
+    EXPECT_EQ(pageNumber(), 1);
+    EXPECT_TRUE(hud().startsWith("今天你的任务是读完")) << hud().toStdString();
+    const double atFirst = ring();
+    turn();
+    EXPECT_GT(ring(), atFirst);
+    readToTodaysEnd();
+    EXPECT_EQ(ring(), 1);
+    const int lastPage = pageNumber();
+
+    turn();
+    EXPECT_FALSE(
+        top<ReadPlanEveryDayCelebrateController>().shareInfo()->routeInfo->pageURL.contains("token"));
+    tap("写下今日感想");
+    see("完成《唐诗三百首》的今日任务");
+    type("说说你的读书感想吧", "今天读到了春江花月夜");
+    tap("发布");
+    EXPECT_EQ(hud(), "发布成功");
+    goBack();
+    EXPECT_EQ(pageNumber(), lastPage);
+    turn();
+    see("你读完了本书今日计划内容！继续阅读需要购买全本");
+    tap("明日再读");
+    slideTo(0.8);
+    tap("明日再读");
+    EXPECT_EQ(pageNumber(), lastPage);
+    tapOnBars("返回");
+    dontSee("今日任务完成");
+
+    tap(the(title));
+    see("今天读到了春江花月夜");
+    see(the("已完成今日阅读任务").near("今天读到了春江花月夜"));
+
+    passDays(1);
+    leaveAndComeBack();
+    EXPECT_EQ(record()->start(), record()->furthest());
+    EXPECT_EQ(record()->todayReadTime, 0u);
+    readBook();
+    EXPECT_EQ(pageNumber(), lastPage);
+    EXPECT_LT(ring(), 0.1);
+    tap(backSide);
+    see("已超出今日计划的免费阅读范围！继续阅读需要购买全本");
+    tap("留在本页");
+    turn();
+    EXPECT_EQ(pageNumber(), lastPage + 1);
+}
+
+TEST_F(Reading, LeafingThroughIsNotCelebratedAndBuyingLiftsTheLimit) {
+    giveBells();
+    joinAndSignIn();
+    readBook();
+    readToTodaysEnd(0);
+    const int lastPage = pageNumber();
+    turn(0);
+    tap("购买全本");
+    tap("确认支付");
+    tap("取消");
+    turn(0);
+    EXPECT_EQ(pageNumber(), lastPage + 1);
+    tapOnBars("返回");
+    EXPECT_EQ(record()->hasFullAuthority, 1);
+}
+
+TEST_F(Reading, ClosingAtTodaysEndCelebratesToo) {
+    joinAndSignIn();
+    readBook();
+    readToTodaysEnd();
+    tapOnBars("返回");
+    top<ReadPlanEveryDayCelebrateController>();
+    goBack();
+    see("阅读");
+}
+
+TEST_F(Reading, TheWholeBookEndsItsTraining) {
+    standin::giveBook(seller.world(), person, book(), standin::Relation::Bought);
+    joinAndSignIn();
+    readBook();
+    ASSERT_TRUE(content().training.gotoTrainingPageNum(content().pageCount() - 1));
+    settle();
+    EXPECT_GE(tracker().totalFinishRate, 1);
+    EXPECT_LT(tracker().totalFinishRate, 1.02) << "the server counts as the engine does";
+    tapOnBars("返回");
+    see("您已完成本书的读书计划，是否终止阅读?");
+    tap("确定");
+    see("恭喜你读完《唐诗三百首》");
+    see("+50银铃铛");
+    EXPECT_EQ(run().number("status"), 2);
+}
+
+TEST_F(Reading, APlaceOutsideTodaysRangeIsLeftOrBecomesItsStart) {
+    joinAndSignIn();
+    readBook();
+    turn();
+    turn();
+    tapOnBars("返回");
+    const auto moveStartOn = [&] {
+        seller.world().update("trainingRuns", run().number("id"), {{"chapter", 4}, {"chapterOffset", 0}});
+        passDays(1);
+        leaveAndComeBack();
+        readBook();
+    };
+    moveStartOn();
+    see("您当前阅读进度是第3页，不在今日计划范围之内");
+    tap("取消");
+    EXPECT_EQ(pageNumber(), 3);
+    EXPECT_LT(run().number("chapterStart"), 4);
+    EXPECT_EQ(reader().book->readFinishedTime, 0);
+    tapOnBars("返回");
+
+    moveStartOn();
+    tap("确定");
+    EXPECT_EQ(content().currentPageView()->page()->outline->outlineIndex, 4);
+}
+
+TEST_F(Reading, AStoppedTrainingIsRewardedAndItsBookMustBeBought) {
+    giveBells();
+    joinAndSignIn();
+    readBook();
+    turn();
+    stopTraining();
+    const auto shared = top<ReadPlanTrainFinishCelebrateViewController>().shareInfo();
+    see("你的排名第");
+    see("排行榜");
+    EXPECT_TRUE(shared->routeInfo->pageURL.contains("train.html?pubCustId="));
+    tap("写下读后感");
+    see("完成《唐诗三百首》的训练");
+
+    open("sb://BookShelf");
+    tap(title);
+    see("计划已结束");
+    tap("确定购买");
+    tap("确认支付");
+    see("支付成功，刷新看看");
+    tap("确定");
+    EXPECT_FALSE(hasHUD());
+    tap(title);
+    EXPECT_FALSE(reader().book->isReadPlanTraining);
+}
+
+TEST_F(Reading, TheBookOfAnEndedTrainingIsOfferedFromThePlan) {
+    giveBells();
+    join();
+    standin::endTrainingRun(seller.world(), run().number("id"));
+    joinAndSignIn();
+    openPlan();
+    tapRead();
+    tap("确定购买");
+    tap("确认支付");
+    EXPECT_TRUE(standin::ownsBook(seller.world(), person, book()));
+}
+
+TEST_F(Reading, AFailedDownloadIsTakenUpAgain) {
+    joinAndSignIn();
+    openPlan();
+    seller.setReply("getMedia", {.code = 200, .message = "服务器开小差了"});
+    tapRead();
+    EXPECT_EQ(hud(), "服务器开小差了");
+    seller.clearReply("getMedia");
+    seller.server.breakAfter = 60'000;
+    tapRead();
+    const auto state = [&] {
+        const auto row = ZQShelfInterface::eBookFromShelf(QString::number(book()));
+        return row ? row->downloadState : 0;
+    };
+    ASSERT_TRUE(waitUntil([&] { return state() == ZQEBook::Paused; }));
+    seller.server.breakAfter = -1;
+    if (isInSight("确定")) tap("确定");
+    tapRead();
+    EXPECT_TRUE(waitUntil([&] { return state() == ZQEBook::Downloaded; }));
+}
+
+TEST_F(Reading, TimeInTheBackgroundIsNoReadingAndANewDayReachesTheOpenBook) {
+    joinAndSignIn();
+    readBook();
+    turn(1000);
+    UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+    settle();
+    passDays(1);
+    UIApplication::sharedApplication().setApplicationState(UIApplication::Active);
+    settle();
+    EXPECT_EQ(tracker().training, record());
+    EXPECT_EQ(tracker().startChapterIndex, 1);
+    spend(1000);
+    tapOnBars("返回");
+    EXPECT_NEAR(run().real("readTime"), 2'000'000, 400'000);
+}
+
+TEST_F(Reading, WhatWasReadWithoutAServerArrivesOnce) {
+    life([&] {
+        join();
+        signInAs(person);
+        readBook();
+        stopServer();
+        turn(100);
+        turn(100);
+        tapOnBars("返回");
+        remember("time", record()->dailyReadTime);
+        remember("place", record()->chapterOffset);
+        EXPECT_GE(record()->dailyReadTime, 200'000u);
+    });
+    life([&] {
+        stopServer();
+        open("sb://BookShelf");
+        see("总进度");
+        see("每天读一点古诗词");
+        startServer();
+        leaveAndComeBack();
+        leaveAndComeBack();
+        EXPECT_EQ(run().number("readTime"), remembered("time").toLongLong());
+        EXPECT_EQ(run().number("chapterOffset"), remembered("place").toLongLong());
+        EXPECT_FALSE(record()->isNeedUpload);
+
+        signInAs(standin::People::lin);
+        open("sb://BookShelf");
+        EXPECT_TRUE(manager().readPlanProcess().isEmpty());
+        dontSee("总进度");
+        tap(title);
+        EXPECT_EQ(hud(), "请先购买读书计划，再来阅读吧！");
+    });
+}
