@@ -123,10 +123,7 @@ qint64 weightedCountOf(const Row& book) {
     count = coverWeight;
     for (const Chapter& chapter : chaptersIn(book, Extent::Whole))
         for (const QString& line : QStringList{chapter.title} + chapter.paragraphs)
-            count += line.size() + 1 -
-                     (line.startsWith("## ")  ? 3
-                      : line.startsWith("> ") ? 2
-                                              : 0); // with its end
+            count += line.size() - (line.startsWith("## ") ? 3 : line.startsWith("> ") ? 2 : 0);
     for (const Appendix::Page& page : appendixOf(book.text("work")).pages)
         count += QString::fromUtf8(page.content).remove(markup).size();
     return count;

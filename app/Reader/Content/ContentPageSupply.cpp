@@ -67,10 +67,11 @@ void ZQEpubContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>
     position.place = ReadingPlace{chapter->outlineIndex, elementIndex, anchor};
     const Ref<UIView> former = contentView_->curContentPageView();
     const Ref<ZQPageView> view = makePageView(chapter, NotPlaced);
+    const bool isLimited = training.isStartTraning(); // the book opens where it was left, in any case
     showPageView(view, [=, this, target = view.get()]() -> std::optional<int> {
         const int number = anchor.isEmpty() ? kernel_->getPageIndexByElementIndex(elementIndex, chapter)
                                             : kernel_->getPageIndexByAnchor(anchor, chapter);
-        if (!readBook->isReadPlanTraining || trainingAllows(target, number)) return number;
+        if (!isLimited || trainingAllows(target, number)) return number;
         if (former) contentView_->setCurContentPageView(former);
         return {};
     });

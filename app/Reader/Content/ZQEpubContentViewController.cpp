@@ -133,10 +133,13 @@ void ZQEpubContentViewController::reloadPageViews() {
         return contentView_->setCurContentPageView(contentView_->curContentPageView());
 
     const Ref<ZQPageView> former = currentPageView();
+    const bool isLimited = contentView_->isCalcTrainingLimited();
+    contentView_->setCalcTrainingLimited(false); // a training refuses nobody the place where they are
     if (position.place)
         gotoPlace(*position.place);
     else
         gotoPageNumber(0);
+    contentView_->setCalcTrainingLimited(isLimited);
     if (former && currentPageView()) showUntilDrawn(*currentPageView(), *former);
 }
 

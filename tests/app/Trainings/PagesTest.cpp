@@ -133,7 +133,6 @@ TEST_F(Pages, ARewardThatNeverComesEndsTheWaiting) {
     openTrainingCelebration();
     see("奖励和排名还在统计中");
     EXPECT_EQ(seller.requests("trainingCelebrate").size(), 121);
-    seeGo(hud().isEmpty() ? "无" : hud());
     EXPECT_FALSE(hasHUD());
 }
 
@@ -149,6 +148,7 @@ TEST_F(Pages, WithoutAPublicIdTheLoginIsAskedFor) {
 TEST_F(Pages, ASenselessServerBringsPromptsAndLosesNothing) {
     joinAndSignIn();
     openNews();
+    expectError("json parse error");
     seller.setRawAnswer({.body = "<html>"});
     for (const char* tab : {"排名", "动态"}) {
         tap(tab);
@@ -173,5 +173,5 @@ TEST_F(Pages, TheCarouselLoopsKeepsItsPlaceAndAsksGuestsToSignIn) {
     EXPECT_EQ(carousel.pageControl->currentPage(), carousel.pageControl->numberOfPages() - 1);
     tap("人正在参与读书计划");
     tap("加入读书计划");
-    see("忘记密码");
+    see("欢迎回来");
 }

@@ -5,7 +5,10 @@
 #include "app/ReadingPlan/Celebrate/ReadPlanEveryDayCelebrateController.h"
 #include "app/Share/ShareInfo.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/ui/UIApplication.h"
+#include "standin/books/BookFiles.h"
+#include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "standin/wallet/Wallet.h"
 
@@ -122,6 +125,22 @@ TEST_F(Reading, TheWholeBookEndsItsTraining) {
     see("恭喜你读完《唐诗三百首》");
     see("+50银铃铛");
     EXPECT_EQ(run().number("status"), 2);
+}
+
+TEST_F(Reading, TheServerWeighsBooksAsTheEngineDoes) {
+    launch();
+    for (const QString name : {"唐诗三百首", "白鲸", "红楼梦", "陶庵梦忆", "鲁滨逊漂流记", "诗经"}) {
+        const standin::Row row = seller.world().get("books", standin::bookTitled(seller.world(), name));
+        QFile file(QDir(ZQSandbox::zqCorporationBooksDirectory()).filePath(row.text("id") + ".epub"));
+        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
+        file.write(standin::bookFile(row, standin::Extent::Whole));
+        file.close();
+        const auto kernel = ZQKernel::kernelByLoadingDocumentPath(file.fileName());
+        int weight = 0;
+        for (const Ref<ZQOutline>& chapter : kernel->outlines())
+            weight += static_cast<ZQEpubKernel&>(*kernel).convertIndexToWeightedIndex(chapter, -1, 2);
+        EXPECT_EQ(standin::weightedCountOf(row), weight) << name.toStdString();
+    }
 }
 
 TEST_F(Reading, APlaceOutsideTodaysRangeIsLeftOrBecomesItsStart) {
@@ -247,6 +266,7 @@ TEST_F(Reading, WhatWasReadWithoutAServerArrivesOnce) {
         EXPECT_EQ(run().number("chapterOffset"), remembered("place").toLongLong());
         EXPECT_FALSE(record()->isNeedUpload);
 
+        seller.world().run("DELETE FROM ownedBooks WHERE bookId = ?", {book()});
         signInAs(standin::People::lin);
         open("sb://BookShelf");
         EXPECT_TRUE(manager().readPlanProcess().isEmpty());
