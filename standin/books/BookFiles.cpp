@@ -114,7 +114,7 @@ qint64 bookFileSize(const Row& book, Extent extent) {
 }
 
 qint64 weightedCountOf(const Row& book) {
-    constexpr qint64 coverWeight = 618;
+    constexpr qint64 coverWeight = 618, sceneWeight = 588;
     static const QRegularExpression markup("<head>.*</head>|<[^>]*>|\\s{2,}|\\n",
                                            QRegularExpression::DotMatchesEverythingOption);
     static QMap<qint64, qint64> known;
@@ -125,7 +125,8 @@ qint64 weightedCountOf(const Row& book) {
         for (const QString& line : QStringList{chapter.title} + chapter.paragraphs)
             count += line.size() - (line.startsWith("## ") ? 3 : line.startsWith("> ") ? 2 : 0);
     for (const Appendix::Page& page : appendixOf(book.text("work")).pages)
-        count += QString::fromUtf8(page.content).remove(markup).size();
+        count += QString::fromUtf8(page.content).remove(markup).size() +
+                 sceneWeight * page.content.count("scene-");
     return count;
 }
 

@@ -1,11 +1,11 @@
 #include "tests/app/Trainings/Training.h"
 
 #include "app/ReadingPlan/Progress/ReadPlanReadingBusiness.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "platform/core/Now.h"
 #include "standin/books/Books.h"
 
@@ -31,7 +31,8 @@ void Training::passDays(int days) {
 
 // The plan's first book, as its page offers it.
 void Training::openPlan() {
-    const auto detail = ended(ZQ50API::fetchReadPlanDetailWithPlanId(QString::number(plan))).result()->planDetail;
+    const auto detail =
+        ended(ZQ50API::fetchReadPlanDetailWithPlanId(QString::number(plan))).result()->planDetail;
     const auto page = make<ZQViewController>();
     const auto addButton = [&](const QString& text, double y, const Block& action) {
         const auto button = make<UIButton>();
