@@ -20,6 +20,16 @@ STANDIN_ACTION(queryBarList) {
             {"isExist", world.has("SELECT 1 FROM bars WHERE name = ?", {name})}};
 }
 
+// The type is 1 for the bars of which the user is the master, 2 for the others, 3 for all; the latest first.
+STANDIN_ACTION(myBarList) {
+    const Page page = call.pageByNumber(
+        "SELECT bars.* FROM bars JOIN barMembers ON barId = bars.id WHERE userId = ?1 AND instr(name, ?2) AND "
+        "(?3 = 3 OR (?3 = 1) = (status = ?4)) ORDER BY barMembers.created DESC, bars.id",
+        {call.user(), call.text("barName", ""), call.numberIn("type", 1, 3), Standing::Master},
+        {.key = "pageNo", .size = 20});
+    return {{"barList", call.list(page.rows, barJson)}, {"barCnt", page.total}};
+}
+
 STANDIN_ACTION(isBarMember) {
     const int standing = standingIn(world, call.row("bars", "barId").number("id"), call.viewer());
     return {{"isBarMember", standing != Standing::Stranger}};

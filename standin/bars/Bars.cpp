@@ -7,7 +7,7 @@ namespace standin {
 STANDIN_TABLE(bars, "id INTEGER PRIMARY KEY, name TEXT UNIQUE, brief TEXT, picture TEXT, "
                     "bookId INTEGER DEFAULT 0, runsActivity INTEGER DEFAULT 0, created INTEGER")
 STANDIN_TABLE(barMembers, "id INTEGER PRIMARY KEY, barId INTEGER, userId INTEGER, status INTEGER, "
-                          "created INTEGER, UNIQUE (barId, userId)")
+                          "applyReason TEXT, created INTEGER, UNIQUE (barId, userId)")
 STANDIN_TABLE(tags, "id INTEGER PRIMARY KEY, name TEXT UNIQUE, isRecommended INTEGER DEFAULT 0, "
                     "created INTEGER")
 STANDIN_TABLE(barTags, "tagId INTEGER, barId INTEGER, PRIMARY KEY (tagId, barId)")
@@ -23,6 +23,12 @@ int standingIn(World& world, qint64 bar, qint64 user) {
 qint64 masterOf(World& world, qint64 bar) {
     return world.number("SELECT userId FROM barMembers WHERE barId = ? AND status = ?",
                         {bar, Standing::Master});
+}
+
+Row barOfBook(World& world, qint64 book) {
+    return world.row("SELECT * FROM bars WHERE bookId != 0 AND "
+                     "bookId IN (?1, (SELECT otherEdition FROM books WHERE id = ?1))",
+                     {book});
 }
 
 QJsonObject barJson(Call& call, const Row& bar) {

@@ -1,8 +1,6 @@
 #include "standin/Topic.h"
-#include "standin/bars/Bars.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
-#include "standin/posts/Posts.h"
 #include "standin/users/Users.h"
 
 // What a book's page asks for beside the book.
@@ -69,17 +67,5 @@ STANDIN_ACTION(freeObtainMedia) {
     if (!ownsBook(world, call.user(), book.number("id")))
         giveBook(world, call.user(), book.number("id"), Relation::Free);
     return {};
-}
-
-// The bar that a book's editions share, with its best posts.
-STANDIN_ACTION(queryArticleListV2) {
-    const Row book = call.row("books", "objectId");
-    const Row bar = world.row("SELECT * FROM bars WHERE bookId != 0 AND bookId IN (?, ?)",
-                              {book.number("id"), book.number("otherEdition")});
-    if (!bar) return {};
-    const Rows posts = world.rows("SELECT * FROM posts WHERE barId = ? "
-                                  "ORDER BY isTop, isWonderful DESC, browseCount DESC LIMIT 3",
-                                  {bar.number("id")});
-    return {{"barInfo", barJson(call, bar)}, {"articleList", call.list(posts, postJson)}};
 }
 }

@@ -1,13 +1,307 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
 
-#include "app/ZQFramework/ComesLater.h"
+#include "app/BookBar/Bar/BarLinks.h"
+#include "app/BookBar/Bar/PostWriteBack.h"
+#include "app/BookBar/Books/BarBookController.h"
+#include "app/BookBar/Create/SelectImageController.h"
+#include "app/BookBar/Rows/PostRows.h"
+#include "app/Share/SharePopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Category/UIView/ZQBorder.h"
+#include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/UINib.h"
+#include "platform/ui/UITapGestureRecognizer.h"
 
 REGISTER_CLASS(ZQBookBarViewController)
 
+namespace {
+const QString removedBarText = "该吧已经被转移到火星，无法被地球人看到";
+constexpr double barAreaHeight = 64;
+
+AsyncTask<Ref<BarDetailInfoModel>> barOrServerFault(const Ref<BarDetailInfoModel>& bar) {
+    using Task = AsyncTask<Ref<BarDetailInfoModel>>;
+    return bar ? Task::withValue(bar) : Task::withError({ZQAPI::domain, 200, "服务器错误"});
+}
+}
+
+Schemes ZQBookBarViewController::schemes() const {
+    return {{"barID", {Scheme::Optional, "NSString"}},
+            {"objectID", {Scheme::Optional, "NSString"}},
+            {"comeFromWhere", {Scheme::Optional, "NSUInteger"}},
+            {"barName", {Scheme::Optional, "NSString"}}};
+}
+
 void ZQBookBarViewController::buildData() {
-    ZQViewController::buildData();
-    comesLater("The page of the bar " + barID);
+    business = postsBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->delegate = this;
+    headerView = UINib::view<BarHeaderView>("BarHeaderView");
+    membership = make<BarMembership>(*this, headerView->joinButton);
+    publishing->objectID = objectID;
+    followNews();
+}
+
+void ZQBookBarViewController::followNews() {
+    connect(headerView.get(), &BarHeaderView::tapped, this, &ZQBookBarViewController::handleHeaderEvent);
+    connect(membership.get(), &BarMembership::applied, this, &ZQBookBarViewController::showHeader);
+    connect(publishing.get(), &BarPublishing::published, this, [this] {
+        reload();
+        membership->joinBarSuccessNotification();
+    });
+    auto& center = NotificationCenter::shared();
+    center.addObserver(this, UserDidLoginNotification, [this](const Notification&) { reload(); });
+    center.addObserver(this, PostActivitySuccessNotification,
+                       [this](const Notification&) { emit publishing->published(); });
+    center.addObserver(this, CreateBarSuccessNotification, [this](const Notification& note) {
+        const auto* created = qobject_cast<BarNotificationModel*>(note.object);
+        if (!detailInfoModel && created && !objectID.isEmpty() && created->bookID == objectID) reload();
+    });
+}
+
+void ZQBookBarViewController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    if (UIView* bar = navigationBarBackground()) bar->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.6));
+    buildBarButtons();
+    topImageView->placeAbove(*tableView);
+    topImageView->addGestureRecognizer(
+        make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { changePicture(); }));
+    reload();
+}
+
+void ZQBookBarViewController::buildBarButtons() {
+    const auto item = [this](const QString& image, const QString& name, Subscription& coming, Block act) {
+        const auto made = itemWithImageName(image, this, [this, &coming, act] {
+            coming.cancel(); // of quick presses the last one counts
+            coming = mainQueueAfter(0.2, this, act);
+        });
+        made->view()->accessibilityLabel = name;
+        return made;
+    };
+    navigationItem()->setRightBarButtonItems(
+        {spacer(), item("icon_share", "分享", comingShare, [this] { share(); }),
+         item("publish", "发贴", comingPublication, [this] { publishing->publishPost(); })});
+    enableBarButtons(false);
+
+    const auto back = itemWithImageName("icon_back");
+    back->setTarget(this, [this](UIBarButtonItem*) { goBack(); });
+    back->view()->accessibilityLabel = "返回";
+    navigationItem()->setLeftBarButtonItems({spacer(), back});
+}
+
+void ZQBookBarViewController::enableBarButtons(bool isEnabled) {
+    for (const Ref<UIBarButtonItem>& item : navigationItem()->rightBarButtonItems())
+        item->setEnabled(isEnabled);
+}
+
+void ZQBookBarViewController::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    if (detailInfoModel) showHeader(); // folded again
+    membership->check(barID);
+}
+
+void ZQBookBarViewController::viewDidAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewDidAppear(animated);
+    publishing->pageDidAppear();
+}
+
+void ZQBookBarViewController::viewWillDisappear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillDisappear(animated);
+    BarHeaderView::setUnflod(false);
+    comingRefresh.cancel();
+}
+
+// Loading
+
+void ZQBookBarViewController::loadData(const QVariant& cursor) {
+    if (cursor.toLongLong() == 0) return reload();
+    showLoading(postsBusiness->loadDataWithBarId(barID, objectID, cursor));
+}
+
+void ZQBookBarViewController::reload() {
+    postsBusiness->setHasMoreData(false);
+    const auto bar = detailBusiness->loadDataWithBarId(barID, objectID).then(this, &barOrServerFault);
+    const auto whole = business->askForContent(bar).continueWith(this, [this](const auto& detail) {
+        if (detail.error()) showMissingBar(detail.error().code);
+        if (!detail.succeeded()) return detail.withoutValue();
+        showBar(detail.result());
+        return loadBarPost();
+    });
+    coverScreenWhile(this, whole);
+}
+
+AsyncTask<> ZQBookBarViewController::loadBarPost() {
+    return postsBusiness->loadDataWithBarId(barID, objectID, {}).then(this, [this](Nothing) {
+        const bool hasPosts = !postsBusiness->model().value<CellViewModels>().isEmpty();
+        tableView->setTableFooterView(hasPosts ? make<UIView>() : UINib::view("BarFirstPostFooter"));
+        if (tableView->contentOffset().y() > headerView->height() - barAreaHeight) scrollToFirstRow();
+    });
+}
+
+void ZQBookBarViewController::scrollToFirstRow() {
+    tableView->layoutIfNeeded();
+    const double lowest = std::max(tableView->contentSize().height() - tableView->height(),
+                                   -tableView->contentInset().top());
+    tableView->setContentOffset({0, std::min(headerView->height() - barAreaHeight, lowest)}, false);
+}
+
+void ZQBookBarViewController::showBar(const Ref<BarDetailInfoModel>& bar) {
+    detailInfoModel = bar;
+    if (barID.isEmpty()) barID = bar->barId;
+    enableBarButtons(true);
+    showTitle();
+    showHeader();
+    topImageView->setImageWithURL(bar->barImgUrl, UIImage::imageNamed("logo-pd-750x500"));
+    membership->setBar(bar, objectID);
+    publishing->barID = barID;
+    publishing->errorBarInfoCode = 0;
+    publishing->enter(BarEntry(std::exchange(comeFromWhere, 0)));
+}
+
+void ZQBookBarViewController::showMissingBar(int code) {
+    enableBarButtons(false);
+    publishing->errorBarInfoCode = code;
+    if (code == BarPublishing::Missing) publishing->publishPost();
+    if (code == BarPublishing::Removed) ZQHUD::alertWithMessage(removedBarText);
+}
+
+void ZQBookBarViewController::showTitle() {
+    const auto title = UINib::view<CustomButtonView>("CustomButtonView");
+    const bool leadsToBooks = !shownName().isEmpty() && detailInfoModel->hasBook == "1";
+    title->delegate = this;
+    title->normalTitle = shownName();
+    title->customFont = UIFont::systemFontOfSize(16);
+    if (leadsToBooks) title->normalImage = UIImage::imageNamed("top-arrw");
+    title->myButton->setEnabled(leadsToBooks);
+    title->myButton->setTitleColor(Qt::white, UIControl::Disabled);
+    title->updateLayoutSubViews();
+    navigationItem()->setTitleView(title);
+}
+
+void ZQBookBarViewController::showHeader() {
+    headerView->setModel(detailInfoModel);
+    headerView->setHeight(autoGetHeightWithFiexedViewWidth(headerView.get(), view()->width()));
+    tableView->setTableHeaderView(headerView);
+}
+
+void ZQBookBarViewController::showPromptViewForPromptType(int code) {
+    ZQTableContentWithProxyViewController::showPromptViewForPromptType(code);
+    if (code != BarPublishing::Missing && code != BarPublishing::Removed) return;
+    navigationItem()->setTitleView(nullptr);
+    setTitle("书吧详情");
+}
+
+QString ZQBookBarViewController::promptValueOnPromptType(int code, PromptPart part) {
+    static const QMap<int, QString> texts{
+        {emptyResult, {}}, {BarPublishing::Missing, "吧不存在"}, {BarPublishing::Removed, removedBarText}};
+    return texts.contains(code) ? QStringList{"blank_shuba", texts[code]}.value(part) : QString();
+}
+
+// The picture takes the place of a refresh header.
+
+void ZQBookBarViewController::scrollViewDidScroll(UIScrollView* list) {
+    topImageView->followOffset(list->contentOffset().y());
+}
+
+void ZQBookBarViewController::scrollViewDidEndDragging(UIScrollView* list, bool) {
+    constexpr double pullThatRefreshes = 80;
+    if (list->contentOffset().y() >= -(BarTopImageView::restingHeight() + pullThatRefreshes)) return;
+    comingRefresh.cancel();
+    comingRefresh = mainQueueAfter(0, this, [this] { reload(); });
+}
+
+// Taps
+
+void ZQBookBarViewController::handleHeaderEvent(BarHeaderView::Event event) {
+    switch (event) {
+    case BarHeaderView::Apply:
+        return membership->applyForBarManager();
+    case BarHeaderView::Master:
+        return BarLinks::openUserPage(detailInfoModel->userBaseInfo->pubCustId);
+    case BarHeaderView::Members:
+        return ZQRoute::route().pushViewWithURL("code://MemberListController", {{"barID", barID}});
+    case BarHeaderView::Fold:
+        return showHeader();
+    case BarHeaderView::JoinOrQuit:
+        return membership->joinOrQuitBookBar();
+    }
+}
+
+void ZQBookBarViewController::handleTableCellEvent(const CellEvent& event) {
+    if (!handlePostRowEvent(event) && event.number == CellEvent::Selected)
+        openPost(proxy->viewModelAtIndexPath(event.indexPath));
+}
+
+void ZQBookBarViewController::openPost(const Ref<ZQ50TableViewCellViewModel>& row) {
+    constexpr int fromBar = 3, listChanged = 15, countsChanged = 16;
+    ZQRoute& route = ZQRoute::route();
+    const auto post = refIn<BarPostListModel>(row->model);
+    if (post->type == BarPostListModel::ReadingActivity)
+        return route.pushViewWithURL(
+            "code://PostContentController",
+            {{"mediaDigestID", post->mediaDigestId}, {"votePostType", post->type}, {"comeFromWhere", fromBar}});
+    if (post->isVote())
+        return route.pushViewWithURL(
+            "code://PostContentController",
+            {{"resetPraiseAndCommentCommand", QVariant::fromValue(PostWriteBack::commandFor(row))},
+             {"firstCellModel", QVariant::fromValue(post)},
+             {"comeFromWhere", fromBar},
+             {"delegate", QVariant::fromValue(static_cast<QObject*>(this))},
+             {"votePostType", post->type}});
+
+    const auto callback = Command::withBlock([self = QPointer(this), row](const QVariant& input) {
+        const auto event = input.value<Tuple>();
+        if (event.second() == countsChanged) PostWriteBack::apply(*row, event.fourth().toMap());
+        if (event.second() == listChanged && self) self->reload();
+    });
+    route.pushViewWithURL("sb://CommentSystem/NewPostDetailController",
+                          {{"contentId", QString::number(post->mediaDigestId)},
+                           {"comeFromWhere", fromBar},
+                           {"callbackCommand", QVariant::fromValue(callback)}});
+}
+
+void ZQBookBarViewController::showBarBooks() {
+    const auto books = make<BarBookController>();
+    books->barID = barID;
+    books->setTitle(shownName());
+    ZQRoute::route().pushView(books);
+}
+
+void ZQBookBarViewController::changePicture() {
+    if (!membership->isBarManager()) return;
+    const auto chooser = make<SelectImageController>();
+    chooser->delegate = this;
+    chooser->superController = Ref<UIViewController>(this);
+    chooser->barId = barID;
+    chooser->selectedURL = detailInfoModel->barImgUrl;
+    ZQRoute::route().pushView(chooser);
+}
+
+void ZQBookBarViewController::seletImage(const QString& address) {
+    showLoadingWhile(this, ImageCache::shared().load(address)).continueWith(this, [=, this](const auto& load) {
+        if (!load.succeeded()) {
+            ZQHUD::alertWithMessage("更改失败...", view());
+            return;
+        }
+        topImageView->setImageWithURL(address);
+        detailInfoModel->barImgUrl = address;
+    });
+}
+
+void ZQBookBarViewController::share() {
+    if (!detailInfoModel) return;
+    SharePopupController::shareController().shareWithInfo(BarLinks::shareInfoOf(*detailInfoModel, shownName()), this);
+}
+
+// To the page that a flow has marked, if there is one. Only a plan's page has a use for the parameter.
+void ZQBookBarViewController::goBack() {
+    ZQRoute& route = ZQRoute::route();
+    const auto* marked = dynamic_cast<Routable*>(route.lastMarkedController());
+    const bool isOfPlan = marked && marked->schemes().contains("isJoinPlan");
+    route.foldPopViewWithParam(isOfPlan ? Params{{"isJoinPlan", 1}} : Params(nullptr));
 }
 
 #include "moc_ZQBookBarViewController.cpp"

@@ -1,13 +1,74 @@
 #pragma once
 
-#include "app/ZQFramework/Controller/ZQViewController.h"
-#include "app/ZQFramework/Route/Scheme.h"
+#include "app/BookBar/Bar/BarDetailInfoBusiness.h"
+#include "app/BookBar/Bar/BarHeaderView.h"
+#include "app/BookBar/Bar/BarMembership.h"
+#include "app/BookBar/Bar/BarPostListBusiness.h"
+#include "app/BookBar/Bar/BarPublishing.h"
+#include "app/BookBar/Create/SelectImageDelegate.h"
+#include "app/BookBar/Post/PostDetailControllerDelegate.h"
+#include "app/BookBar/Widgets/BarTopImageView.h"
+#include "app/ZQ50UI/Labels/CustomButtonView.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
-// Where a bar will show its posts. Until then links to a bar end here, and it says that it can't yet.
-class ZQBookBarViewController : public ZQViewController, public Routable {
+// xib://ZQBookBarViewController: a bar, by its id or by its book: its picture, its header and its posts.
+class ZQBookBarViewController : public ZQTableContentWithProxyViewController,
+                                public Routable,
+                                public UIScrollViewDelegate,
+                                public CustomButtonViewDelegate,
+                                public SelectImageDelegate,
+                                public PostDetailControllerDelegate {
     Q_OBJECT
     FIELD(QString, barID)
+    FIELD(QString, objectID)
+    FIELD(int, comeFromWhere) // a BarEntry
+    FIELD(QString, barName)   // as the opener knows it; it holds over the bar's own
 public:
-    Schemes schemes() const override { return {{"barID", {Scheme::Optional, "NSString"}}}; }
+    const Ref<BarTopImageView> topImageView = make<BarTopImageView>();
+
+    Schemes schemes() const override;
     void buildData() override;
+    void buildUI() override;
+    void viewWillAppear(bool animated) override;
+    void viewDidAppear(bool animated) override;
+    void viewWillDisappear(bool animated) override;
+
+    void loadData(const QVariant& cursor) override;
+    void refreshPostList() override { loadData({}); }
+    void showPromptViewForPromptType(int code) override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+
+    void scrollViewDidScroll(UIScrollView* list) override;
+    void scrollViewDidEndDragging(UIScrollView* list, bool) override;
+    void handleTableCellEvent(const CellEvent& event) override;
+    void customButtonViewClick(CustomButtonView*) override { showBarBooks(); }
+    void seletImage(const QString& address) override;
+
+private:
+    void buildBarButtons();
+    void followNews();
+    void reload();
+    AsyncTask<> loadBarPost();
+    void showBar(const Ref<BarDetailInfoModel>& bar);
+    void showMissingBar(int code);
+    void showTitle();
+    void showHeader();
+    void enableBarButtons(bool isEnabled);
+    void scrollToFirstRow();
+    QString shownName() const { return barName.isEmpty() ? detailInfoModel->barName : barName; }
+
+    void handleHeaderEvent(BarHeaderView::Event event);
+    void openPost(const Ref<ZQ50TableViewCellViewModel>& row);
+    void showBarBooks();
+    void changePicture();
+    void share();
+    void goBack();
+
+    const Ref<BarDetailInfoBusiness> detailBusiness = make<BarDetailInfoBusiness>();
+    const Ref<BarPostListBusiness> postsBusiness = make<BarPostListBusiness>();
+    const Ref<BarPublishing> publishing = make<BarPublishing>(*this);
+    Ref<BarMembership> membership;
+    Ref<BarHeaderView> headerView;
+    Ref<BarDetailInfoModel> detailInfoModel;
+    Subscription comingShare, comingPublication, comingRefresh;
 };

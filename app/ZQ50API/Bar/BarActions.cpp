@@ -44,4 +44,20 @@ AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::isBarMember(const QString& barId) {
     return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("isBarMember", {{"barId", barId}}));
 }
 
+AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::queryBarDefImg() {
+    return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("queryBarDefImg", {}));
+}
+
+AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::createBar(const CreateBarInfo& bar) {
+    QVariantMap parameters = ZQNetworkParam::onlyGiven({{"barId", bar.barId},
+                                                        {"barName", bar.barName},
+                                                        {"barDesc", bar.barDesc},
+                                                        {"barImgUrl", bar.barImgUrl},
+                                                        {"bookType", bar.bookType},
+                                                        {"objectId", bar.objectId},
+                                                        {"tags", bar.tags}});
+    parameters["actionType"] = int(bar.actionType);
+    return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("createBar", parameters));
+}
+
 #include "moc_BarActions.cpp"

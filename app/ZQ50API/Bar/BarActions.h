@@ -57,6 +57,20 @@ class TagListModelWrap : public ZQ50Request {
 
 enum class BarMemberAction { Join = 1, Quit, ApplyForMaster };
 
+// A new bar, or a bar's new picture. What is null is not sent.
+struct CreateBarInfo {
+    enum Action { Create = 1, ChangeImage = 3 };
+
+    Action actionType = Create;
+    QString barId;
+    QString barName;
+    QString barDesc;
+    QString barImgUrl;
+    QString bookType;
+    QString objectId; // the book that it is about
+    QString tags;     // joined with ","
+};
+
 namespace ZQ50API {
 // The bar goes by its id or by its book; what is null is not given.
 AsyncTask<Ref<BarDetailInfoStatusModel>> fetchBookBarDetailInfoWithID(const QString& barId,
@@ -72,4 +86,6 @@ AsyncTask<Ref<ZQ50Request>> editBarDescriptionWithBarInfo(const QString& barId, 
 AsyncTask<Ref<ZQNetworkingResult>> joinBar(const QString& barId, BarMemberAction action,
                                            const QString& applyReason = {});
 AsyncTask<Ref<ZQNetworkingResult>> isBarMember(const QString& barId);
+AsyncTask<Ref<ZQNetworkingResult>> queryBarDefImg();
+AsyncTask<Ref<ZQNetworkingResult>> createBar(const CreateBarInfo& bar);
 }

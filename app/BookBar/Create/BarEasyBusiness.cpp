@@ -1,0 +1,35 @@
+#include "app/BookBar/Create/BarEasyBusiness.h"
+
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "platform/core/Log.h"
+
+AsyncTask<> BarEasyBusiness::loadDefaultImageWhenCreateBar() {
+    return askForContent(ZQ50API::queryBarDefImg())
+        .then(this,
+              [this](const Ref<ZQNetworkingResult>& result) {
+                  setDefaultImageArray(RawAnswer(result).data.value("barDefImg").toStringList());
+              })
+        .continueWithError(this, [](const AsyncTask<>& load) {
+            if (load.error()) LogDebug("获取吧默认图片错误信息-- >%1", load.error());
+        });
+}
+
+AsyncTask<> BarEasyBusiness::createBarRequest(const CreateBarInfo& bar) {
+    const bool isNew = bar.actionType == CreateBarInfo::Create;
+    return sendOnce(*this, "bar", [&] { return ZQ50API::createBar(bar); })
+        .continueWith(this, [this, isNew](const AsyncTask<Ref<ZQNetworkingResult>>& request) {
+            if (request.isCancelled()) return;
+            if (request.error()) LogDebug("创建、修改吧错误--- > %1", request.error());
+            const RawAnswer answer = request.succeeded() ? RawAnswer(request.result()) : RawAnswer();
+            const QString barId = answer.data.value("barId").toString();
+            if (answer.isAccepted() && !isNew) return setIsChangeBgImageSucess(true);
+            if (answer.isAccepted() && !barId.isEmpty()) return setBarIdNum(barId);
+
+            LogDebug("创建修改书吧错误信息-- > %1", answer.message);
+            const bool saysWhy = !answer.isAccepted() && !answer.message.isEmpty();
+            ZQHUD::alertWithMessage(saysWhy ? answer.message : isNew ? "建吧失败" : "未知错误");
+        });
+}
+
+#include "moc_BarEasyBusiness.cpp"

@@ -1,0 +1,57 @@
+#include "app/BookBar/Create/CompleteController.h"
+
+#include "app/BookBar/Bar/BarEntry.h"
+#include "app/BookBar/Bar/BarLinks.h"
+#include "app/BookBar/Create/CreateBarNameController.h"
+#include "app/Share/SharePopupController.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UINavigationController.h"
+
+REGISTER_CLASS(CompleteController)
+
+namespace {
+Ref<BarDetailInfoModel> barCreatedOn(const CompleteController& page) {
+    const auto bar = make<BarDetailInfoModel>();
+    bar->barId = page.getedBarId;
+    bar->barName = page.barName;
+    bar->barDesc = page.barBriefIntro;
+    bar->barImgUrl = page.selectedImageURL;
+    return bar;
+}
+}
+
+void CompleteController::buildUI() {
+    ZQViewController::buildUI();
+    congratulationsLabel->setText(QString("恭喜你，“%1”吧已经创建成功啦！").arg(barName));
+}
+
+void CompleteController::viewDidAppear(bool animated) {
+    ZQViewController::viewDidAppear(animated);
+    if (!getedBarId.isNull()) BarLinks::announce(CreateBarSuccessNotification, barCreatedOn(*this), bookID);
+}
+
+bool CompleteController::navigationControllerShouldPop(UINavigationController* navigation) {
+    const auto& pages = navigation->viewControllers();
+    const auto firstStep = std::ranges::find_if(
+        pages, [](const auto& page) { return qobject_cast<CreateBarNameController*>(page.get()); });
+    if (firstStep == pages.begin() || firstStep == pages.end()) return true;
+    navigation->popToViewController(std::prev(firstStep)->get(), true);
+    return false;
+}
+
+void CompleteController::goToBar() {
+    if (getedBarId.isNull()) return;
+    ZQRoute::route().pushViewWithURL(
+        "xib://ZQBookBarViewController",
+        {{"barID", getedBarId}, {"comeFromWhere", int(BarEntry::JustCreated)}, {"barName", barName}});
+}
+
+void CompleteController::invitationFriends(UIButton* sender) {
+    const auto info = BarLinks::shareInfoOf(*barCreatedOn(*this), barName);
+    info->image = UIImage::imageNamed("AppIcon60x60");
+    SharePopupController::shareController().shareWithInfo(info, sender->tag(), this);
+}
+
+#include "moc_CompleteController.cpp"

@@ -1,0 +1,38 @@
+#include "app/BookBar/Create/CreateBarBriefController.h"
+
+#include "app/BookBar/Create/BarTagController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(CreateBarBriefController)
+
+void CreateBarBriefController::buildUI() {
+    ZQViewController::buildUI();
+    if (title().isEmpty()) setTitle("新建");
+    barNameLabel->setText("吧名：" + barName);
+    if (!buttonTitle.isNull()) nextButton->setTitle(buttonTitle);
+    textView->setText(descText);
+    textView->setDelegate(this);
+}
+
+void CreateBarBriefController::textViewDidChange(UITextView*) {
+    constexpr int longestBrief = 100;
+    const QString measured = textView->text().remove(' ');
+    nextButton->setEnabled(!measured.isEmpty() && measured.size() <= longestBrief);
+    if (measured.size() <= longestBrief || textView->markedTextRange()) return;
+    textView->setText(cutToWholeCharacters(measured, longestBrief));
+    ZQHUD::alertWithMessage("超出字数限制", view());
+}
+
+void CreateBarBriefController::goOn() {
+    if (const auto finish = finishBlock) return finish();
+    const auto next = make<BarTagController>();
+    next->barName = barName;
+    next->barContent = textView->text();
+    next->bookID = bookID;
+    ZQRoute::route().pushView(next);
+}
+
+#include "moc_CreateBarBriefController.cpp"

@@ -1,0 +1,137 @@
+#include "app/BookBar/Create/CreateBarNameController.h"
+
+#include "app/BookBar/Create/CreateBarBriefController.h"
+#include "app/Common/SignInFirst.h"
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
+#include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UILabel.h"
+
+REGISTER_CLASS(CreateBarNameController)
+
+namespace {
+// Unit by unit, so that a place in it is the same place in the text.
+QString withoutCaseAndWidth(QString text) {
+    for (QChar& unit : text)
+        if (unit.decompositionTag() == QChar::Wide || unit.decompositionTag() == QChar::Narrow)
+            unit = unit.decomposition().front().toLower();
+        else
+            unit = unit.toLower();
+    return text;
+}
+}
+
+void CreateBarNameController::buildData() {
+    ZQViewController::buildData();
+    business = barListBusiness;
+    textField->setLeftView(make<UIView>(QRectF(0, 0, 10, 30)));
+    tableView->setDataSource(this);
+    tableView->setDelegate(this);
+    connect(business.get(), &ZQBusiness::modelChanged, this,
+            [this] { showBars(business->model().value<QList<Ref<CreateBarListModel>>>()); });
+    connect(barListBusiness.get(), &BarListBusiness::loadErrorChanged, this,
+            [this] { business->setError(barListBusiness->loadError()); });
+}
+
+void CreateBarNameController::buildUI() {
+    ZQViewController::buildUI();
+    markReturnPoint();
+    const UserInfo& user = UserInfo::sharedInstance();
+    if (!user.personalInfo) UserInfo::getPersonalInfoWithPubId(user.userPubId);
+}
+
+// Back from a bar that was opened on the way leads to there. The mark of another flow is left to that.
+void CreateBarNameController::markReturnPoint() {
+    ZQRoute& route = ZQRoute::route();
+    const UIViewController* before = route.lastMarkedController();
+    route.markPreviousController();
+    if (route.lastMarkedController() != before) returnPoint = route.lastMarkedController();
+}
+
+void CreateBarNameController::didMoveToParentViewController(UIViewController* parent) {
+    ZQViewController::didMoveToParentViewController(parent);
+    if (!parent && returnPoint) setMarked(*returnPoint, false);
+}
+
+void CreateBarNameController::viewDidAppear(bool animated) {
+    ZQViewController::viewDidAppear(animated);
+    textField->becomeFirstResponder();
+}
+
+void CreateBarNameController::textFieldDidChange() {
+    constexpr int longestName = 20;
+    const QString word = removedEmojiString(textField->text()).remove(' ');
+    if (word.size() <= longestName || textField->markedTextRange()) return searchContentWithString(word);
+    const QString cut = cutToWholeCharacters(word, longestName);
+    textField->setText(cut);
+    ZQHUD::alertWithMessage("最多只能输入20个字哦！", view());
+    if (cut != searchWord) searchContentWithString(cut);
+}
+
+void CreateBarNameController::searchContentWithString(const QString& word) {
+    searchWord = word;
+    if (!word.isEmpty()) return loadData({});
+    barListBusiness->stopAsking("name");
+    showBars({});
+}
+
+void CreateBarNameController::loadData(const QVariant&) {
+    barListBusiness->loadBarListWithBarName(searchWord);
+}
+
+void CreateBarNameController::showBars(const QList<Ref<CreateBarListModel>>& bars) {
+    business->setError({});
+    createButton->setHidden(!bars.isEmpty());
+    createButton->setEnabled(bars.isEmpty() && !searchWord.isEmpty());
+    barListArray = bars;
+    if (!bars.isEmpty() && !barListBusiness->isExist()) {
+        barListArray.prepend(make<CreateBarListModel>());
+        barListArray.first()->barName = "创建吧：" + searchWord;
+    }
+    tableView->reloadData();
+}
+
+Ref<UITableViewCell> CreateBarNameController::cellForRow(UITableView*, const NSIndexPath& path) {
+    const CreateBarListModel& bar = *barListArray[path.row];
+    const auto cell = tableView->dequeueReusableCell("CreatBarCellId");
+    cell->textLabel()->setFont(UIFont::systemFontOfSize(14));
+    cell->textLabel()->setAttributedText(editString(bar.barName));
+    cell->detailTextLabel()->setFont(UIFont::systemFontOfSize(14));
+    cell->detailTextLabel()->setTextColor(QColor(153, 153, 153));
+    cell->detailTextLabel()->setText(bar.barId.isNull() ? "" : QString("%1人参与").arg(bar.memberNum));
+    return cell;
+}
+
+NSAttributedString CreateBarNameController::editString(const QString& title) const {
+    NSAttributedString edited(title);
+    if (const qsizetype place = withoutCaseAndWidth(title).indexOf(withoutCaseAndWidth(searchWord)); place >= 0)
+        edited.addAttribute(NSForegroundColorAttributeName, QColor(35, 144, 236), {place, searchWord.size()});
+    return edited;
+}
+
+void CreateBarNameController::didSelectRow(UITableView*, const NSIndexPath& path) {
+    const Ref<CreateBarListModel> bar = barListArray[path.row];
+    view()->endEditing();
+    if (bar->barId.isNull()) return creatBarButtonAction();
+    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
+                                     {{"barID", bar->barId}, {"barName", bar->barName}});
+}
+
+void CreateBarNameController::creatBarButtonAction() {
+    if (!isSignedInOrLogIn()) return;
+    const auto person = UserInfo::sharedInstance().personalInfo;
+    if (!person) return;
+    if (!person->createBar) {
+        ZQHUD::alertWithMessage("亲，要到10级后才可创建吧，快去升级，加油！");
+        return;
+    }
+    const auto next = make<CreateBarBriefController>();
+    next->barName = searchWord;
+    next->bookID = bookID;
+    ZQRoute::route().pushView(next);
+}
+
+#include "moc_CreateBarNameController.cpp"

@@ -1,0 +1,9 @@
+#pragma once
+
+#include <QString>
+
+class SelectImageDelegate {
+public:
+    virtual ~SelectImageDelegate() = default;
+    virtual void seletImage(const QString& address) = 0; // the bar has that picture now
+};

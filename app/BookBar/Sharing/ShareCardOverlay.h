@@ -1,0 +1,12 @@
+#pragma once
+
+#include "app/Share/Card/ZQKXShareView.h"
+
+// Holds the share card above a dimmed screen, and above the keyboard. A tap beside the card closes it.
+class ShareCardOverlay : public UIView {
+    Q_OBJECT
+public:
+    ShareCardOverlay(const Ref<ZQKXShareView>& card, UIWindow& window);
+
+    void close();
+};

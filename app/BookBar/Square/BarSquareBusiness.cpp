@@ -1,0 +1,56 @@
+#include "app/BookBar/Square/BarSquareBusiness.h"
+
+#include "app/BookBar/Rows/PostRows.h"
+#include "platform/core/Log.h"
+
+namespace {
+bool hasUnknownTemplate(const Ref<ZQModel>& entry) {
+    constexpr int lastTemplate = 6;
+    const auto* bars = qobject_cast<BarContentModelWrap*>(entry.get());
+    return bars && bars->module->templateNo > lastTemplate;
+}
+
+CellViewModels hotPostRowsOf(ZQModel& entry) {
+    const auto* posts = qobject_cast<BarHotPostListModelWrap*>(&entry);
+    if (!posts) {
+        LogDebug("无内容ModuleModel");
+        return {};
+    }
+    CellViewModels rows;
+    for (const Ref<BarPostListModel>& post : posts->articleContent) {
+        rows << postRow(post);
+        rows.last()->sectionIdentifier = posts->module->moduleName;
+    }
+    return rows;
+}
+
+void logSquareFailure(const AsyncTask<>& load) {
+    if (load.error()) LogDebug("吧广场错误信息-->%1", load.error());
+}
+}
+
+AsyncTask<> BarSquareBusiness::loadSquare() {
+    return askForContent(ZQ50API::fetchBookBarSquareContent())
+        .then(this,
+              [this](const Ref<BarSquareModel>& answer) {
+                  QList<Ref<ZQModel>> modules = answer->dataArray;
+                  modules.removeIf(hasUnknownTemplate);
+                  setSquareModels(modules);
+                  if (modules.isEmpty()) setError(emptyError());
+              })
+        .continueWithError(this, &logSquareFailure);
+}
+
+AsyncTask<> BarSquareBusiness::loadHotPosts() {
+    return askForContent(ZQ50API::fetchBookBarSquareHotArticles())
+        .then(this,
+              [this](const Ref<BarHotPostWrap>& answer) {
+                  CellViewModels rows;
+                  for (const Ref<ZQModel>& entry : answer->dataArray)
+                      rows << hotPostRowsOf(*entry);
+                  setHotPostDataArray(rows);
+              })
+        .continueWithError(this, &logSquareFailure);
+}
+
+#include "moc_BarSquareBusiness.cpp"

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/BookBar/Square/BarSquareBusiness.h"
+#include "app/ZQ50UI/Table/ZQTableContentViewController.h"
+#include "app/ZQFramework/Controller/SMPViewController.h"
+
+// What the two pages of the square share: a list that is loaded whole, and pulled down to be loaded again.
+class SquarePage : public ZQTableContentViewController, public SMPViewControllerContentProtocol {
+    Q_OBJECT
+public:
+    void buildData() override;
+    void buildUI() override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    void startPromptEvent(UIButton* button) override;
+
+protected:
+    const Ref<BarSquareBusiness> squareBusiness = make<BarSquareBusiness>();
+};

@@ -1,0 +1,53 @@
+#include "app/BookBar/Square/ZQBookBarSquareViewController.h"
+
+#include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
+#include "app/BookBar/Square/ZQBookBarSquareTableViewController.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UINavigationController.h"
+
+REGISTER_CLASS(ZQBookBarSquareViewController)
+
+void ZQBookBarSquareViewController::buildUI() {
+    SMPViewController::buildUI();
+    segmentControl->setTitle("广场", {}, 0);
+    segmentControl->setTitle("热贴", {}, 1);
+    segmentControl->setSelectedSegmentIndex(0);
+    connect(segmentControl.get(), &TBSegmentedControl::selectedSegmentIndexChanged, this,
+            [this] { setCurrent(segmentControl->selectedSegmentIndex(), true); });
+    setCurrent(0);
+}
+
+void ZQBookBarSquareViewController::viewDidAppear(bool animated) {
+    SMPViewController::viewDidAppear(animated);
+    if (!ZQGlobal::hasShowSearchBarGuideView()) showGuide();
+}
+
+void ZQBookBarSquareViewController::showGuide() {
+    const double width = view()->width();
+    if (!searchBarHelperView)
+        searchBarHelperView = make<ZQHelperView>(
+            QList{UIImage::imageNamed("guide_bjr_03"), UIImage::imageNamed("guide_bar_square")},
+            QList{QRectF(width - 134, 5, 134, 117), QRectF((width - 261) / 2, 144, 261, 172)},
+            QColor::fromRgbF(0, 0, 0, 0.7));
+    searchBarHelperView->autoDismiss = false;
+    searchBarHelperView->showInView(navigationController()->view(),
+                                    [] { ZQGlobal::setHasShowSearchBarGuideView(true); });
+}
+
+SMPViewController::Page ZQBookBarSquareViewController::controllerAtIndex(int index) {
+    if (index == 1) return make<ZQBookBarHotPostViewController>();
+    return make<ZQBookBarSquareTableViewController>();
+}
+
+void ZQBookBarSquareViewController::didMoveToPage(UIViewController* page) {
+    const int index = qobject_cast<ZQBookBarHotPostViewController*>(page) ? 1 : 0;
+    if (segmentControl->selectedSegmentIndex() != index) segmentControl->setSelectedSegmentIndex(index);
+}
+
+void ZQBookBarSquareViewController::creatBarAction() {
+    ZQRoute::route().pushViewWithURL("code://CreateBarNameController", QVariantMap());
+}
+
+#include "moc_ZQBookBarSquareViewController.cpp"
