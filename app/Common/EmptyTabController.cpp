@@ -7,4 +7,8 @@ REGISTER_CLASS(EmptyTabController)
 
 void EmptyTabController::gotoBookStore() { ZQRoute::route().popToBookStore(); }
 
+void EmptyTabController::gotoBookBars() {
+    ZQRoute::route().pushViewWithURL("code://ZQBookBarSquareViewController");
+}
+
 #include "moc_EmptyTabController.cpp"

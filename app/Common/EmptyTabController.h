@@ -7,4 +7,5 @@ class EmptyTabController : public ZQTabBarViewController {
     Q_OBJECT
 public:
     Q_SLOT void gotoBookStore();
+    Q_SLOT void gotoBookBars();
 };

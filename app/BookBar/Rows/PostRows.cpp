@@ -12,6 +12,13 @@ QString cellNameFor(const BarPostListModel& post) {
     if (post.type == BarPostListModel::ImageVote) return "ImageVotePostCell";
     return post.imgList.isEmpty() ? "HotPostNoImageCell" : "HotPostWithImageCell";
 }
+
+QList<UIImage> thumbnailsIn(const PostRowCell& cell) {
+    QList<UIImage> thumbnails;
+    for (int index = 0; index < std::min<qsizetype>(cell.post()->imgList.size(), 3); ++index)
+        if (const UIImageView* view = cell.pictureView(index)) thumbnails << view->image();
+    return thumbnails;
+}
 }
 
 Ref<ZQ50TableViewCellViewModel> postRow(const Ref<BarPostListModel>& post) {
@@ -28,7 +35,7 @@ bool handlePostRowEvent(const CellEvent& event) {
     if (!cell || !cell->post() || event.number < 0) return false;
     if (event.number != PostRowCell::Author) {
         const int index = event.parameters.fourth().toInt();
-        PictureViewer::showPictures(cell->post()->imgList, index, *cell->pictureView(index));
+        PictureViewer::showPictures(cell->post()->imgList, index, *cell->pictureView(index), thumbnailsIn(*cell));
     } else if (const QString author = cell->post()->custId(); !author.isEmpty() && !UserInfo::isMe(author)) {
         ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
                                          {{"userPubID", author}});

@@ -3,7 +3,11 @@
 #include "app/Share/Channels/LongPicture.h"
 #include "app/Share/Channels/SharePicture.h"
 #include "app/Share/ShareChannel.h"
+#include "app/Share/SharePages.h"
 #include "app/Share/ShareReward.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/ui/UIViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/ComesLater.h"
 #include "platform/services/Sharing.h"
@@ -55,6 +59,9 @@ void ShareSenders::bookFriendShare(const Ref<ShareInfo>&, UIViewController*) {
     sayChannelComesLater("分享给书友");
 }
 
-void ShareSenders::bookBarShare(const Ref<ShareInfo>&, const QVariantMap&, UIViewController*) {
-    sayChannelComesLater("分享到书吧");
+void ShareSenders::bookBarShare(const Ref<ShareInfo>& info, const QVariantMap& origin,
+                                UIViewController* parent) {
+    const Ref<UIViewController> page = instantiateController("xib://ShareToBarListController");
+    Scheme::applyParams({{"shareInfo", QVariant::fromValue(info)}, {"originInfoDic", origin}}, *page);
+    SharePages::open(page, parent);
 }

@@ -1,8 +1,11 @@
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 
-void PictureViewer::showPictures(const QStringList& addresses, int index, UIImageView& source) {
+void PictureViewer::showPictures(const QStringList& addresses, int index, UIImageView& source,
+                                 const QList<UIImage>& thumbnails) {
+    if (index >= addresses.size()) return;
     const auto viewer = make<PictureViewer>();
     viewer->addresses = addresses;
+    viewer->thumbnails = thumbnails;
     viewer->tappedIndex = viewer->currentImageIndex = index;
     viewer->tappedPicture = source.image();
     viewer->imageCount = addresses.size();
@@ -12,7 +15,8 @@ void PictureViewer::showPictures(const QStringList& addresses, int index, UIImag
 }
 
 UIImage PictureViewer::photoBrowserPlaceholderImage(PhotoBrowser*, int index) {
-    return index == tappedIndex ? tappedPicture : UIImage();
+    const UIImage known = index == tappedIndex ? tappedPicture : thumbnails.value(index);
+    return known ? known : UIImage::imageNamed("logo-pic-244*244");
 }
 
 #include "moc_PictureViewer.cpp"

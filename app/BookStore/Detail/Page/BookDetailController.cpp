@@ -163,14 +163,13 @@ void BookDetailController::handleBookCountCellEvent(BookCountCell* cell, const N
 void BookDetailController::handleBookBarEmptyCellEvent(BookBarEmptyCell*, const NSIndexPath&, int event,
                                                        UIView*) {
     if (event == BookBarEmptyCell::Post) return writePost();
-    const QString link = "code://CreateBarNameController";
-    if (isThereOrSayLater(link, "创建书吧") && isSignedInOrLogIn())
-        ZQRoute::route().pushViewWithURL(link, {{"bookID", detail->productID()}});
+    if (isSignedInOrLogIn())
+        ZQRoute::route().pushViewWithURL("code://CreateBarNameController", {{"bookID", detail->productID()}});
 }
 
 void BookDetailController::handleBookBarMemberCountCellEvent(BookBarMemberCountCell*, const NSIndexPath&, int,
                                                              UIView*) {
-    pushOrSayLater("code://MemberListController", {{"barID", detail->bar->barInfo->barId}}, "成员列表");
+    ZQRoute::route().pushViewWithURL("code://MemberListController", {{"barID", detail->bar->barInfo->barId}});
 }
 
 void BookDetailController::handleAlsoViewCellEvent(AlsoViewCell*, const NSIndexPath&, int, UIView*,
