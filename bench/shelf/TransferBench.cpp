@@ -5,6 +5,7 @@
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "bench/ResidentMemory.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 #include "platform/ui/UIScreen.h"
@@ -19,12 +20,6 @@
 
 namespace {
 constexpr qint64 megabyte = 1 << 20, bookSize = 200 * megabyte;
-
-double residentMegabytes() {
-    QFile status("/proc/self/statm");
-    status.open(QFile::ReadOnly);
-    return status.readAll().split(' ').value(1).toDouble() * 4096 / megabyte;
-}
 
 UICollectionView& fullShelf() {
     auto& tabs =

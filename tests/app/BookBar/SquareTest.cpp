@@ -1,0 +1,138 @@
+#include "tests/app/BookBar/BarVisitor.h"
+
+#include "app/BookBar/Bar/PostWriteBack.h"
+#include "app/BookBar/Rows/PostRows.h"
+#include "app/BookBar/Square/MoreBarListController.h"
+#include "app/BookBar/Square/SquareCells.h"
+#include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
+#include "app/BookBar/Square/ZQBookBarSquareViewController.h"
+#include "platform/ui/UINib.h"
+
+namespace {
+using Square = BarVisitor;
+
+QJsonObject squareModule(const QString& name, int templateNo, const QStringList& barNames) {
+    QJsonArray bars;
+    for (const QString& bar : barNames)
+        bars << QJsonObject{{"barId", "5001"}, {"barName", bar}, {"isActivity", 0}};
+    return {{"module", QJsonObject{{"moduleName", name}, {"templateNo", templateNo}}}, {"barContent", bars}};
+}
+}
+
+TEST_F(Square, TheGuideShowsUntilItIsTappedAndNotAfterARestart) {
+    life([&] {
+        open("sb://Discover");
+        tap("书吧");
+        pass(10);
+        tap(&first<ZQHelperView>());
+        EXPECT_TRUE(all<ZQHelperView>().isEmpty());
+    });
+    life([&] {
+        open("sb://Discover");
+        tap("书吧");
+        see("热门书吧");
+        EXPECT_TRUE(all<ZQHelperView>().isEmpty());
+    });
+}
+
+TEST_F(Square, ABarOfEachTemplateOpens) {
+    openSquare();
+    for (const auto& [target, name] : {std::pair{"红楼梦", "红楼梦"},
+                                       {"诗经吧", "诗经"},
+                                       {"每日共读", "每日共读"},
+                                       {"科幻世界", "科幻世界"},
+                                       {"外国文学", "外国文学"},
+                                       {"亲子阅读", "亲子阅读"}}) {
+        tap(target);
+        EXPECT_EQ(barPage().barName, name);
+        see("简介：");
+        goBack();
+    }
+}
+
+TEST_F(Square, MoreAndATagLeadToAllTheirBars) {
+    openSquare();
+    tap(the("更多").near("热门书吧"));
+    scrollToEnd();
+    scrollToEnd();
+    EXPECT_EQ(top<MoreBarListController>().proxy->cellViewModels.size(), 120);
+    EXPECT_EQ(top<MoreBarListController>().cellType, 2);
+    goBack();
+    tap("哲思");
+    EXPECT_EQ(top<MoreBarListController>().title(), "哲思");
+    see("道德经");
+}
+
+TEST_F(Square, OddModulesAreLeftOutOrStayEmpty) {
+    seller.setReply("squareV2", {{{"squareInfo", QJsonArray{squareModule("未来", 7, {"甲"}),
+                                                            squareModule("空的", 6, {}),
+                                                            squareModule("无名", 0, {"乙"}),
+                                                            squareModule("平常", 1, {"丙"})}}}});
+    openSquare();
+    for (const char* text : {"空的", "无名", "丙"})
+        see(text);
+    for (const char* text : {"未来", "甲", "乙"})
+        dontSee(text);
+}
+
+TEST_F(Square, NothingNonsenseAndAFailureGiveAPromptWhoseButtonRecovers) {
+    const std::pair<StandIn::Reply, QString> answers[] = {
+        {{}, "重试"}, {{{{"squareInfo", "nonsense"}}}, "刷新"}, {{{}, 200, "忙"}, "刷新"}};
+    for (const auto& [reply, button] : answers) {
+        seller.setReply("squareV2", reply);
+        openSquare();
+        EXPECT_FALSE(hasHUD());
+        seller.clearReply("squareV2");
+        tap(button);
+        see("红楼梦");
+        goBack();
+    }
+}
+
+TEST_F(Square, ASixBarCellForgetsTheBarsItHadBefore) {
+    const auto cell = put(UINib::view<SquareCell_smallPic>("SquareCell-smallPic"), {0, 0, 375, 258});
+    for (const int count : {6, 2}) {
+        QList<Ref<BarContentModel>> bars;
+        while (bars.size() < count)
+            bars.emplaceBack(make<BarContentModel>())->barName = "诗";
+        cell->setModel(QVariant::fromValue(bars));
+        settle();
+        EXPECT_EQ(all<UIImageView>().size(), count);
+        EXPECT_EQ(texts().count("诗"), count);
+    }
+}
+
+TEST_F(Square, HotPostsAreListedOnceHoweverOftenTheyAreLoaded) {
+    openSquare();
+    tap("热贴");
+    pass(0.5);
+    const auto& page = top<ZQBookBarHotPostViewController>();
+    const QStringList posts = listed(*page.proxy, "mediaDigestId");
+    EXPECT_GT(posts.size(), 20);
+    pullToRefresh();
+    signInAs(People::lin);
+    EXPECT_GE(seller.requests("squareV2").size(), 4);
+    EXPECT_EQ(listed(*page.proxy, "mediaDigestId"), posts);
+
+    swipe(rightwards);
+    see("热门书吧");
+    EXPECT_EQ(top<ZQBookBarSquareViewController>().segmentControl->selectedSegmentIndex(), 0);
+}
+
+TEST(PostWriteBack, TakesTheCountsAndAMarkThatHasChanged) {
+    for (const int kind : {BarPostListModel::Ordinary, BarPostListModel::WordVote})
+        for (const auto& [before, reported, after] :
+             {std::tuple{false, -1, false}, {true, -1, true}, {true, 0, false}, {false, 1, true}}) {
+            const auto post = make<BarPostListModel>();
+            post->type = kind;
+            post->setIsWonderful(before);
+            post->setIsPraise(true);
+            const QVariantMap report{
+                {"prasiseCount", 7}, {"commentCount", 3}, {"isPrasised", false}, {"wonderful", reported}};
+            PostWriteBack::apply(*pinnedPostRow(post), report);
+            EXPECT_EQ(post->praiseNum(), 0);
+            EXPECT_EQ(post->isWonderful(), after);
+            PostWriteBack::commandFor(postRow(post))->execute(QVariant::fromValue(Tuple::of(report)));
+            EXPECT_EQ(std::tuple(post->praiseNum(), post->commentNum(), post->isPraise()), std::tuple(7, 3, true));
+        }
+}
