@@ -299,6 +299,7 @@ void ZQBookBarViewController::share() {
 // To the page that a flow has marked, if there is one. Only a plan's page has a use for the parameter.
 void ZQBookBarViewController::goBack() {
     ZQRoute& route = ZQRoute::route();
+    if (!route.lastMarkedController()) return route.popView(this);
     const auto* marked = dynamic_cast<Routable*>(route.lastMarkedController());
     const bool isOfPlan = marked && marked->schemes().contains("isJoinPlan");
     route.foldPopViewWithParam(isOfPlan ? Params{{"isJoinPlan", 1}} : Params(nullptr));

@@ -3,6 +3,7 @@
 #include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
 #include "app/BookBar/Square/ZQBookBarSquareTableViewController.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
@@ -11,6 +12,9 @@ REGISTER_CLASS(ZQBookBarSquareViewController)
 
 void ZQBookBarSquareViewController::buildUI() {
     SMPViewController::buildUI();
+    const auto create = itemWithImageName("creat_bar", this, [this] { creatBarAction(); });
+    create->view()->accessibilityLabel = "创建书吧";
+    navigationItem()->setRightBarButtonItem(create);
     segmentControl->setTitle("广场", {}, 0);
     segmentControl->setTitle("热贴", {}, 1);
     segmentControl->setSelectedSegmentIndex(0);

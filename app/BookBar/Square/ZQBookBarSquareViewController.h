@@ -16,9 +16,8 @@ public:
     Page controllerAtIndex(int index) override;
     void didMoveToPage(UIViewController* page) override;
 
-    Q_SLOT void creatBarAction();
-
 private:
+    void creatBarAction();
     void showGuide();
 
     Ref<ZQHelperView> searchBarHelperView;

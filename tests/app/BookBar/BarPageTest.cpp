@@ -251,7 +251,7 @@ TEST_F(BarPage, EveryBadAnswerEndsInItsPromptWithoutALoadingHUD) {
         {{{}, 25043}, "该吧已经被转移到火星", "该吧已经被转移到火星，无法被地球人看到"},
         {{{}, 25045}, "吧不存在", "亲，要到10级后才可创建吧，快去升级，加油！"},
         {{}, "服务器故障", ""},
-        {{{{"bar", "nonsense"}}}, "连接失败", ""}};
+        {{{{"bar", QJsonObject{{"barId", "1"}}}}}, "连接失败", ""}};
     for (const auto& [reply, prompt, message] : answers) {
         seller.setReply("queryBarInfoV2", reply);
         openBar(Bars::redChamber);
