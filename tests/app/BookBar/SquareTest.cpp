@@ -77,7 +77,7 @@ TEST_F(Square, OddModulesAreLeftOutOrStayEmpty) {
 
 TEST_F(Square, NothingNonsenseAndAFailureGiveAPromptWhoseButtonRecovers) {
     const std::pair<StandIn::Reply, QString> answers[] = {
-        {{}, "重试"}, {{{{"squareInfo", QJsonArray{QJsonObject()}}}}, "刷新"}, {{{}, 200, "忙"}, "刷新"}};
+        {{}, "重试"}, {{{{"squareInfo", "nonsense"}}}, "重试"}, {{{}, 200, "忙"}, "刷新"}};
     for (const auto& [reply, button] : answers) {
         seller.setReply("squareV2", reply);
         openSquare();
