@@ -9,7 +9,8 @@ namespace {
 void tagNewBar(World& world, qint64 bar, const QString& tags) {
     for (const QString& name : tags.split(',', Qt::SkipEmptyParts)) {
         const qint64 known = world.number("SELECT id FROM tags WHERE name = ?", {name});
-        world.replace("barTags", {{"tagId", known ? known : world.insert("tags", {{"name", name}})}, {"barId", bar}});
+        world.replace("barTags",
+                      {{"tagId", known ? known : world.insert("tags", {{"name", name}})}, {"barId", bar}});
     }
 }
 
@@ -18,12 +19,14 @@ qint64 foundBar(Call& call) {
     const qint64 user = call.member(), book = call.has("objectId") ? readBookId(call, "objectId") : 0;
     const QString name = call.text("barName"), brief = call.text("barDesc");
     if (!world.get("users", user).flag("createBar")) refuse(Status::Forbidden, "你还不能创建书吧");
-    if (world.has("SELECT 1 FROM bars WHERE name = ?", {name})) refuse(Status::BadParameter, "这个吧已经存在了");
+    if (world.has("SELECT 1 FROM bars WHERE name = ?", {name}))
+        refuse(Status::BadParameter, "这个吧已经存在了");
     if (barOfBook(world, book)) refuse(Status::BadParameter, "这本书已经有书吧了");
     refuseForbiddenWords(name + '\n' + brief);
 
     const qint64 bar = world.insert(
-        "bars", {{"name", name}, {"brief", brief}, {"picture", call.text("barImgUrl", "")}, {"bookId", book}});
+        "bars",
+        {{"name", name}, {"brief", brief}, {"picture", call.text("barImgUrl", "")}, {"bookId", book}});
     world.insert("barMembers", {{"barId", bar}, {"userId", user}, {"status", Standing::Master}});
     world.run("UPDATE users SET barOwnerLevel = max(barOwnerLevel, 1) WHERE id = ?", {user});
     tagNewBar(world, bar, call.text("tags", ""));
@@ -49,13 +52,15 @@ STANDIN_ACTION(createBar) {
 
 STANDIN_ACTION(getRecommendTagList) {
     return {{"tagInfoVoList",
-             call.list(world.rows("SELECT id AS tagId, name AS tagName, 1 AS tagType, 1 AS isRecommend, "
-                                  "created AS createTime, created AS lastModifiedTime FROM tags WHERE isRecommended"))}};
+             call.list(world.rows(
+                 "SELECT id AS tagId, name AS tagName, 1 AS tagType, 1 AS isRecommend, "
+                 "created AS createTime, created AS lastModifiedTime FROM tags WHERE isRecommended"))}};
 }
 
 STANDIN_ACTION(queryBarDefImg) {
     QJsonArray pictures;
-    for (const char* scene : {"shelf", "lamplight", "tea", "lotus", "bamboo", "lighthouse", "town", "balloon"})
+    for (const char* scene :
+         {"shelf", "lamplight", "tea", "lotus", "bamboo", "lighthouse", "town", "balloon"})
         pictures << pictureAddress(scene, {750, 600});
     return {{"barDefImg", pictures}};
 }

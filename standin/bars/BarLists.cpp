@@ -23,7 +23,8 @@ STANDIN_ACTION(queryBarList) {
 // The type is 1 for the bars of which the user is the master, 2 for the others, 3 for all; the latest first.
 STANDIN_ACTION(myBarList) {
     const Page page = call.pageByNumber(
-        "SELECT bars.* FROM bars JOIN barMembers ON barId = bars.id WHERE userId = ?1 AND instr(name, ?2) AND "
+        "SELECT bars.* FROM bars JOIN barMembers ON barId = bars.id WHERE userId = ?1 AND instr(name, ?2) "
+        "AND "
         "(?3 = 3 OR (?3 = 1) = (status = ?4)) ORDER BY barMembers.created DESC, bars.id",
         {call.user(), call.text("barName", ""), call.numberIn("type", 1, 3), Standing::Master},
         {.key = "pageNo", .size = 20});

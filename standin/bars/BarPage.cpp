@@ -14,10 +14,10 @@ STANDIN_ACTION(queryBarInfoV2) {
 }
 
 STANDIN_ACTION(queryBarMemberV2) {
-    const Page page =
-        call.pageByNumber("SELECT barMembers.id, userId, status, gender FROM barMembers "
-                          "JOIN users ON users.id = userId WHERE barId = ? ORDER BY status != ?, barMembers.id",
-                          {call.row("bars", "barId").number("id"), Standing::Master}, {.key = "pageNo", .size = 50});
+    const Page page = call.pageByNumber(
+        "SELECT barMembers.id, userId, status, gender FROM barMembers "
+        "JOIN users ON users.id = userId WHERE barId = ? ORDER BY status != ?, barMembers.id",
+        {call.row("bars", "barId").number("id"), Standing::Master}, {.key = "pageNo", .size = 50});
     return {{"barMembers", call.list(page.rows, [&](const Row& member) {
                  return QJsonObject{{"barMemberId", member.text("id")},
                                     {"memberStatus", member["status"]},
@@ -28,8 +28,9 @@ STANDIN_ACTION(queryBarMemberV2) {
 
 // Its book in all editions.
 STANDIN_ACTION(queryBarBook) {
-    const Rows books = world.rows("SELECT * FROM books WHERE ?1 != 0 AND ?1 IN (id, otherEdition) ORDER BY id",
-                                  {call.row("bars", "barId").number("bookId")});
+    const Rows books =
+        world.rows("SELECT * FROM books WHERE ?1 != 0 AND ?1 IN (id, otherEdition) ORDER BY id",
+                   {call.row("bars", "barId").number("bookId")});
     return {{"books", call.list(books, [&](const Row& book) {
                  return joined(bookJson(call, book),
                                {{"bookType", book.text("mediaType")}, {"productId", book.text("id")}});

@@ -20,10 +20,11 @@ QJsonObject bestPostsOfBook(Call& call) {
 // The pinned posts lead the first page; the others follow by the time of their last change.
 STANDIN_ACTION(queryArticleListV2) {
     if (!call.has("barId")) return bestPostsOfBook(call);
-    const Rows posts = world.rows("SELECT *, coalesce(nullif(changed, 0), created) AS latest FROM posts "
-                                  "WHERE barId = ?1 AND (?2 = 0 OR (NOT isTop AND latest < ?2)) "
-                                  "ORDER BY isTop DESC, latest DESC, id DESC LIMIT 50",
-                                  {call.row("bars", "barId").number("id"), call.number("lastModifiedDateMsec", 0)});
+    const Rows posts =
+        world.rows("SELECT *, coalesce(nullif(changed, 0), created) AS latest FROM posts "
+                   "WHERE barId = ?1 AND (?2 = 0 OR (NOT isTop AND latest < ?2)) "
+                   "ORDER BY isTop DESC, latest DESC, id DESC LIMIT 50",
+                   {call.row("bars", "barId").number("id"), call.number("lastModifiedDateMsec", 0)});
     return {{"articleList", call.list(posts, postJson)}, {"systemDate", QString::number(world.now())}};
 }
 
@@ -38,8 +39,8 @@ STANDIN_ACTION(shareToBar) {
                      {"pictures", call.text("imgUrls", "")},
                      {"changed", world.now()}};
     if (call.has("saleID")) post["saleId"] = call.number("saleID");
-    for (const char* field :
-         {"shareSourceId", "bookType", "sourceChannelId", "targetSource", "specialTopicName", "specialTopicUrl"})
+    for (const char* field : {"shareSourceId", "bookType", "sourceChannelId", "targetSource",
+                              "specialTopicName", "specialTopicUrl"})
         if (call.has(field)) post[field] = call.text(field);
     return {{"mediaDigestId", QString::number(world.insert("posts", post))}};
 }

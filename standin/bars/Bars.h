@@ -29,7 +29,7 @@ enum { Member = 1, Applicant = 2, Master = 3, Stranger = 4 };
 
 int standingIn(World& world, qint64 bar, qint64 user);
 qint64 masterOf(World& world, qint64 bar); // 0 without one
-Row barOfBook(World& world, qint64 book);   // which its editions share
+Row barOfBook(World& world, qint64 book);  // which its editions share
 
 // A row of `bars` for lists and for its own page, with the standing of the one who asks.
 QJsonObject barJson(Call& call, const Row& bar);

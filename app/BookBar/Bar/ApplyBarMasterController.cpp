@@ -9,7 +9,8 @@ REGISTER_CLASS(ApplyBarMasterController)
 
 void ApplyBarMasterController::buildUI() {
     ZQViewController::buildUI();
-    if (const auto person = UserInfo::sharedInstance().personalInfo) userName->setText("  " + person->nickNameAll);
+    if (const auto person = UserInfo::sharedInstance().personalInfo)
+        userName->setText("  " + person->nickNameAll);
     connect(textView.get(), &UITextView::textChanged, this, [this] {
         const qsizetype length = textView->text().size();
         submitButton->setEnabled(length >= 10 && length <= 100);

@@ -91,6 +91,8 @@ void BarHeaderView::tapFold() {
     emit tapped(Fold);
 }
 
-void BarHeaderView::tapBadge() { showPopTipWithLevel(titleImageView.get(), model->userBaseInfo->barOwnerLevel); }
+void BarHeaderView::tapBadge() {
+    showPopTipWithLevel(titleImageView.get(), model->userBaseInfo->barOwnerLevel);
+}
 
 #include "moc_BarHeaderView.cpp"

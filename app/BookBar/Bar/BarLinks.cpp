@@ -6,7 +6,8 @@
 
 void BarLinks::openUserPage(const QString& userPubId) {
     if (userPubId.isEmpty() || UserInfo::isMe(userPubId)) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", userPubId}});
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
+                                     {{"userPubID", userPubId}});
 }
 
 Ref<ShareInfo> BarLinks::shareInfoOf(const BarDetailInfoModel& bar, const QString& name) {
@@ -19,7 +20,8 @@ Ref<ShareInfo> BarLinks::shareInfoOf(const BarDetailInfoModel& bar, const QStrin
     return info;
 }
 
-void BarLinks::announce(const QString& notification, const Ref<BarDetailInfoModel>& bar, const QString& bookID) {
+void BarLinks::announce(const QString& notification, const Ref<BarDetailInfoModel>& bar,
+                        const QString& bookID) {
     const auto change = make<BarNotificationModel>();
     change->barID = bar->barId;
     change->bookID = bookID;

@@ -54,7 +54,8 @@ AsyncTask<> BarMembership::joinBarRequestWithActionType(BarMemberAction action) 
                   hasQuit = !joins;
                   setIsBarMember(joins);
                   BarStanding::setMember(*bar, joins);
-                  BarLinks::announce(joins ? JoinBarSuccessNotification : QuiteBarSuccessNotification, bar, bookID);
+                  BarLinks::announce(joins ? JoinBarSuccessNotification : QuiteBarSuccessNotification, bar,
+                                     bookID);
               })
         .continueWithError(this, [this](const AsyncTask<>&) { joinButton->showMembership(isBarMember); });
 }
@@ -78,9 +79,12 @@ void BarMembership::applyForBarManager() {
 
 void BarMembership::offerToJoinFirst() {
     AlertSheetPopupController::presentWithTitle(
-        "加入吧后才能申请吧主哦", {"确定", "取消"}, [this, self = QPointer(this)](const QString& choice, auto*) {
+        "加入吧后才能申请吧主哦", {"确定", "取消"},
+        [this, self = QPointer(this)](const QString& choice, auto*) {
             if (!self || choice != "确定") return;
-            joinBarRequestWithActionType(BarMemberAction::Join).then(this, [this](Nothing) { applyForBarManager(); });
+            joinBarRequestWithActionType(BarMemberAction::Join).then(this, [this](Nothing) {
+                applyForBarManager();
+            });
         });
 }
 

@@ -50,9 +50,11 @@ void BarPublishing::offerToCreateBar() {
 void BarPublishing::publish(const QString& kind) {
     if (kind == "投票贴") return pushToPublishVotePostAction();
     if (kind == "主题帖")
-        return pushWhenInSight("xib://PublishPostController",
-                               {{"barID", barID}, {"objectID", objectID}, {"refreshCommand", refreshCommand()}});
-    ZQRoute::route().pushViewWithURL("sb://ReadingActivity/PublishReadingActivityController", {{"barID", barID}});
+        return pushWhenInSight(
+            "xib://PublishPostController",
+            {{"barID", barID}, {"objectID", objectID}, {"refreshCommand", refreshCommand()}});
+    ZQRoute::route().pushViewWithURL("sb://ReadingActivity/PublishReadingActivityController",
+                                     {{"barID", barID}});
 }
 
 void BarPublishing::pushToPublishVotePostAction() {

@@ -18,5 +18,6 @@ void PostWriteBack::apply(ZQ50TableViewCellViewModel& row, const QVariantMap& re
 }
 
 Ref<Command> PostWriteBack::commandFor(const Ref<ZQ50TableViewCellViewModel>& row) {
-    return Command::withBlock([row](const QVariant& input) { apply(*row, input.value<Tuple>().first().toMap()); });
+    return Command::withBlock(
+        [row](const QVariant& input) { apply(*row, input.value<Tuple>().first().toMap()); });
 }

@@ -143,8 +143,8 @@ AsyncTask<> ZQBookBarViewController::loadBarPost() {
 
 void ZQBookBarViewController::scrollToFirstRow() {
     tableView->layoutIfNeeded();
-    const double lowest = std::max(tableView->contentSize().height() - tableView->height(),
-                                   -tableView->contentInset().top());
+    const double lowest =
+        std::max(tableView->contentSize().height() - tableView->height(), -tableView->contentInset().top());
     tableView->setContentOffset({0, std::min(headerView->height() - barAreaHeight, lowest)}, false);
 }
 
@@ -240,9 +240,9 @@ void ZQBookBarViewController::openPost(const Ref<ZQ50TableViewCellViewModel>& ro
     ZQRoute& route = ZQRoute::route();
     const auto post = refIn<BarPostListModel>(row->model);
     if (post->type == BarPostListModel::ReadingActivity)
-        return route.pushViewWithURL(
-            "code://PostContentController",
-            {{"mediaDigestID", post->mediaDigestId}, {"votePostType", post->type}, {"comeFromWhere", fromBar}});
+        return route.pushViewWithURL("code://PostContentController", {{"mediaDigestID", post->mediaDigestId},
+                                                                      {"votePostType", post->type},
+                                                                      {"comeFromWhere", fromBar}});
     if (post->isVote())
         return route.pushViewWithURL(
             "code://PostContentController",
@@ -281,19 +281,21 @@ void ZQBookBarViewController::changePicture() {
 }
 
 void ZQBookBarViewController::seletImage(const QString& address) {
-    showLoadingWhile(this, ImageCache::shared().load(address)).continueWith(this, [=, this](const auto& load) {
-        if (!load.succeeded()) {
-            ZQHUD::alertWithMessage("更改失败...", view());
-            return;
-        }
-        topImageView->setImageWithURL(address);
-        detailInfoModel->barImgUrl = address;
-    });
+    showLoadingWhile(this, ImageCache::shared().load(address))
+        .continueWith(this, [=, this](const auto& load) {
+            if (!load.succeeded()) {
+                ZQHUD::alertWithMessage("更改失败...", view());
+                return;
+            }
+            topImageView->setImageWithURL(address);
+            detailInfoModel->barImgUrl = address;
+        });
 }
 
 void ZQBookBarViewController::share() {
     if (!detailInfoModel) return;
-    SharePopupController::shareController().shareWithInfo(BarLinks::shareInfoOf(*detailInfoModel, shownName()), this);
+    SharePopupController::shareController().shareWithInfo(
+        BarLinks::shareInfoOf(*detailInfoModel, shownName()), this);
 }
 
 // To the page that a flow has marked, if there is one. Only a plan's page has a use for the parameter.

@@ -29,11 +29,12 @@ QString BarBookController::promptValueOnPromptType(int code, PromptPart part) {
 
 void BarBookController::handleBarBookCellEvent(BarBookCell* cell, const NSIndexPath&, int, UIView*) {
     const auto book = refIn<BarBookModel>(cell->model());
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
-                                     {{"saleOrProductID", isPaperBook(*book) ? book->productId : book->saleId},
-                                      {"mediaID", isPaperBook(*book) ? book->productId : book->mediaId},
-                                      {"bookType", book->bookType.toInt()},
-                                      {"orderSource", "bar"}});
+    ZQRoute::route().pushViewWithURL(
+        "sb://BookStore/BookDetailController",
+        {{"saleOrProductID", isPaperBook(*book) ? book->productId : book->saleId},
+         {"mediaID", isPaperBook(*book) ? book->productId : book->mediaId},
+         {"bookType", book->bookType.toInt()},
+         {"orderSource", "bar"}});
 }
 
 #include "moc_BarBookController.cpp"

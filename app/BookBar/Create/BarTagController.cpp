@@ -29,7 +29,8 @@ void BarTagController::buildData() {
     KeyboardManager::shared().keyboardDistanceFromTextField = 50;
     connect(tagView.get(), &TagCloudView::tagTapped, this, &BarTagController::toggleRecommendedTag);
     connect(customTagView.get(), &TagCloudView::tagTapped, this, &BarTagController::removeOwnTag);
-    connect(tagBusiness.get(), &TagBusiness::tagsChanged, this, [this] { addInternetTag(tagBusiness->tags()); });
+    connect(tagBusiness.get(), &TagBusiness::tagsChanged, this,
+            [this] { addInternetTag(tagBusiness->tags()); });
     connect(tagBusiness.get(), &TagBusiness::loadErrorChanged, this,
             [this] { ZQHUD::alertWithMessage("默认标签加载失败", view()); });
     tagBusiness->fetchTagList();

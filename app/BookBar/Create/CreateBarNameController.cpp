@@ -107,7 +107,8 @@ Ref<UITableViewCell> CreateBarNameController::cellForRow(UITableView*, const NSI
 
 NSAttributedString CreateBarNameController::editString(const QString& title) const {
     NSAttributedString edited(title);
-    if (const qsizetype place = withoutCaseAndWidth(title).indexOf(withoutCaseAndWidth(searchWord)); place >= 0)
+    if (const qsizetype place = withoutCaseAndWidth(title).indexOf(withoutCaseAndWidth(searchWord));
+        place >= 0)
         edited.addAttribute(NSForegroundColorAttributeName, QColor(35, 144, 236), {place, searchWord.size()});
     return edited;
 }

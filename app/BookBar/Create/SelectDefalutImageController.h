@@ -24,7 +24,9 @@ public:
     void buildData() override;
     void loadData(const QVariant& cursor) override;
 
-    int numberOfItemsInSection(UICollectionView*, int) override { return pictures->defaultImageArray().size(); }
+    int numberOfItemsInSection(UICollectionView*, int) override {
+        return pictures->defaultImageArray().size();
+    }
     Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
     void didSelectItem(UICollectionView*, const NSIndexPath& path) override;
 

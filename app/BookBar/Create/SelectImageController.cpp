@@ -22,7 +22,8 @@ QString anyPictureOf(const QStringList& addresses) {
 
 void SelectImageController::buildData() {
     ZQViewController::buildData();
-    connect(easyBusiness.get(), &BarEasyBusiness::barIdNumChanged, this, &SelectImageController::congratulate);
+    connect(easyBusiness.get(), &BarEasyBusiness::barIdNumChanged, this,
+            &SelectImageController::congratulate);
     connect(easyBusiness.get(), &BarEasyBusiness::isChangeBgImageSucessChanged, this,
             &SelectImageController::finishChange);
     easyBusiness->loadDefaultImageWhenCreateBar();
@@ -37,7 +38,8 @@ void SelectImageController::buildUI() {
 
 Ref<UITableViewCell> SelectImageController::cellForRow(UITableView*, const NSIndexPath& path) {
     const auto cell = tableView->dequeueReusableCell("SelectImageController");
-    cell->imageView()->setImage(UIImage::imageNamed(QStringList{"shuba_03", "shuba_05", "shuba_07"}[path.row]));
+    cell->imageView()->setImage(
+        UIImage::imageNamed(QStringList{"shuba_03", "shuba_05", "shuba_07"}[path.row]));
     cell->textLabel()->setText(QStringList{"从手机相册选择", "拍一张", "从默认图片中选择"}[path.row]);
     cell->textLabel()->setFont(UIFont::systemFontOfSize(14));
     return cell;
@@ -49,7 +51,8 @@ void SelectImageController::didSelectRow(UITableView*, const NSIndexPath& path) 
         page->delegate = this;
         return ZQRoute::route().pushView(page);
     }
-    if (path.row == Camera && !UIImagePickerController::isSourceTypeAvailable(UIImagePickerController::Camera)) {
+    if (path.row == Camera &&
+        !UIImagePickerController::isSourceTypeAvailable(UIImagePickerController::Camera)) {
         ZQHUD::alertWithMessage("您的设备不支持拍照");
         return;
     }
@@ -76,7 +79,8 @@ void SelectImageController::setTopImageWithURL(const QString& address) {
     topImageView->setImage(barPicturePlaceholder());
     showLoadingWhile(this, ImageCache::shared().load(smaller)).continueWith(this, [this](const auto& load) {
         const UIImage picture(load.result().image);
-        topImageView->setImage(load.succeeded() ? scaleToLimitSize2(picture, topImageView->size()) : UIImage());
+        topImageView->setImage(load.succeeded() ? scaleToLimitSize2(picture, topImageView->size())
+                                                : UIImage());
     });
 }
 
@@ -116,7 +120,8 @@ void SelectImageController::upload(const UIImage& photo) {
                 ImageCache::shared().store(jpeg, selectedURL);
             });
     };
-    const auto encoded = AsyncTask<QByteArray>::on(Queue::background(), [photo] { return photo.jpegData(0.9); });
+    const auto encoded =
+        AsyncTask<QByteArray>::on(Queue::background(), [photo] { return photo.jpegData(0.9); });
     showLoadingWhile(this, encoded.onMainThread().then(this, send))
         .continueWithError(this, [this, before](const AsyncTask<>&) { topImageView->setImage(before); });
 }

@@ -35,7 +35,8 @@ bool handlePostRowEvent(const CellEvent& event) {
     if (!cell || !cell->post() || event.number < 0) return false;
     if (event.number != PostRowCell::Author) {
         const int index = event.parameters.fourth().toInt();
-        PictureViewer::showPictures(cell->post()->imgList, index, *cell->pictureView(index), thumbnailsIn(*cell));
+        PictureViewer::showPictures(cell->post()->imgList, index, *cell->pictureView(index),
+                                    thumbnailsIn(*cell));
     } else if (const QString author = cell->post()->custId(); !author.isEmpty() && !UserInfo::isMe(author)) {
         ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
                                          {{"userPubID", author}});

@@ -5,10 +5,12 @@
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
 
-ShareCardOverlay::ShareCardOverlay(const Ref<ZQKXShareView>& card, UIWindow& window) : UIView(window.bounds()) {
+ShareCardOverlay::ShareCardOverlay(const Ref<ZQKXShareView>& card, UIWindow& window)
+    : UIView(window.bounds()) {
     const auto dimming = make<UIView>(bounds());
     dimming->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.6));
-    dimming->addGestureRecognizer(make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { close(); }));
+    dimming->addGestureRecognizer(
+        make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { close(); }));
     addSubview(dimming);
     card->showIn(*this);
     card->cancelBlock = [self = QPointer(this)] {

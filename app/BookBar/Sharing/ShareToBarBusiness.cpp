@@ -40,7 +40,8 @@ void leadToSource(ShareToBarInfo& post, const ShareInfo& info) {
     case ShareInfo::Passage:
     case ShareInfo::Note:
     case ShareInfo::PictureInBook:
-        post.postType = info.isPassageOrNote() ? BarPostListModel::SharedSale : BarPostListModel::SharedTypedBook;
+        post.postType =
+            info.isPassageOrNote() ? BarPostListModel::SharedSale : BarPostListModel::SharedTypedBook;
         if (isAllNumber(route.mediaID)) leadToBook(post, route); // the seller doesn't know an imported one
         return;
     case ShareInfo::Channel:

@@ -28,7 +28,8 @@ Ref<BarDetailInfoModel> detailOf(const MyBarModel& bar) {
 }
 
 Schemes ShareToBarListController::schemes() const {
-    return {{"shareInfo", {Scheme::Optional, "ShareInfo"}}, {"originInfoDic", {Scheme::Optional, "NSDictionary"}}};
+    return {{"shareInfo", {Scheme::Optional, "ShareInfo"}},
+            {"originInfoDic", {Scheme::Optional, "NSDictionary"}}};
 }
 
 void ShareToBarListController::buildData() {
@@ -71,7 +72,8 @@ void ShareToBarListController::loadData(const QVariant& cursor) {
                     .then(this, [this, pageIndex](const Ref<MyBarListRequest>& answer) {
                         setBegin(pageIndex + 1);
                         setHasMoreData(myBarBusiness->hasMoreData());
-                        if (pageIndex == 0 && answer->barList.isEmpty()) business->setError(ZQBusiness::emptyError());
+                        if (pageIndex == 0 && answer->barList.isEmpty())
+                            business->setError(ZQBusiness::emptyError());
                     }));
 }
 
@@ -155,11 +157,12 @@ void ShareToBarListController::handleSquareCell_listEvent(SquareCell_list* cell,
 
 void ShareToBarListController::shareToBookBar(const Ref<MyBarModel>& bar) {
     if (cardOverlay) cardOverlay->close();
-    showLoadingWhile(this, uploadPictureOfBook().then(this, [this](Nothing) { return shareContentToBar(); }))
-        .continueWith(this, [this, bar](const AsyncTask<>& share) {
-            if (share.succeeded()) finishShare(*bar);
-            if (share.error()) ZQHUD::alertWithTitle("分享失败~~~", share.error().message);
-        });
+    showLoadingWhile(this, uploadPictureOfBook().then(this, [this](Nothing) {
+        return shareContentToBar();
+    })).continueWith(this, [this, bar](const AsyncTask<>& share) {
+        if (share.succeeded()) finishShare(*bar);
+        if (share.error()) ZQHUD::alertWithTitle("分享失败~~~", share.error().message);
+    });
 }
 
 AsyncTask<> ShareToBarListController::uploadPictureOfBook() {
@@ -182,7 +185,8 @@ void ShareToBarListController::finishShare(const MyBarModel& bar) {
     mainQueueAfter(0.3, this, [this] { goBack(); });
     ZQHUD::alertWithMessage("分享成功");
     ZQMyBarBusiness::storeSelectBarID(bar.barId);
-    ShareReward::shareGiveExperience(withoutReward, ShareReward::experienceInfos(*shareInfo, ShareChannel::BookBar));
+    ShareReward::shareGiveExperience(withoutReward,
+                                     ShareReward::experienceInfos(*shareInfo, ShareChannel::BookBar));
 }
 
 void ShareToBarListController::goBack() {

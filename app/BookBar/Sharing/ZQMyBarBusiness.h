@@ -8,8 +8,9 @@
 // starts over. The tasks end after the business has taken the answer.
 class ZQMyBarBusiness : public ZQSupportPagingAndHeaderBusiness {
     Q_OBJECT
-    OBSERVED(QVariant, searchMyBarModels, setSearchMyBarModels) // the rows of the last search; null without one
-    OBSERVED(qint64, totalCount, setTotalCount)                 // of the created or the joined ones
+    OBSERVED(QVariant, searchMyBarModels,
+             setSearchMyBarModels)              // the rows of the last search; null without one
+    OBSERVED(qint64, totalCount, setTotalCount) // of the created or the joined ones
 public:
     using Task = AsyncTask<Ref<MyBarListRequest>>;
 

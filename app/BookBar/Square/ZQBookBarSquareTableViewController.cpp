@@ -65,7 +65,8 @@ Ref<UIView> ZQBookBarSquareTableViewController::viewForHeaderInSection(UITableVi
 
 void ZQBookBarSquareTableViewController::didSelectRow(UITableView*, const NSIndexPath& path) {
     const ZQ50TableViewCellViewModel& row = rowAt(path);
-    if (const auto bar = refIn<BarContentModel>(row.model); bar && !row.nib.isEmpty()) openBarFromSquare(*bar);
+    if (const auto bar = refIn<BarContentModel>(row.model); bar && !row.nib.isEmpty())
+        openBarFromSquare(*bar);
 }
 
 #include "moc_ZQBookBarSquareTableViewController.cpp"

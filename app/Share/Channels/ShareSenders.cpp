@@ -5,12 +5,12 @@
 #include "app/Share/ShareChannel.h"
 #include "app/Share/SharePages.h"
 #include "app/Share/ShareReward.h"
-#include "app/ZQFramework/Route/Scheme.h"
-#include "app/ZQFramework/Route/UILink.h"
-#include "platform/ui/UIViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/ComesLater.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "app/ZQFramework/Route/UILink.h"
 #include "platform/services/Sharing.h"
+#include "platform/ui/UIViewController.h"
 
 namespace {
 QString platformOf(int channel) {

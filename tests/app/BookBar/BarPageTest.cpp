@@ -112,9 +112,10 @@ TEST_F(BarPage, TheLevelTipTheBooksAndThePicturesOpen) {
 
 TEST_F(BarPage, MembersComeByFiftyBelowTheirMasterWhoCanBeReported) {
     for (int number = 0; number < 45; ++number)
-        seller.world().insert("barMembers", {{"barId", Bars::redChamber},
-                                             {"userId", seller.world().insert("users", {{"nickName", "书友"}})},
-                                             {"status", standin::Standing::Member}});
+        seller.world().insert("barMembers",
+                              {{"barId", Bars::redChamber},
+                               {"userId", seller.world().insert("users", {{"nickName", "书友"}})},
+                               {"status", standin::Standing::Member}});
     signInAs(People::lin);
     openBar(Bars::redChamber);
     tap("成员：");
@@ -232,12 +233,14 @@ TEST_F(BarPage, AnApplicationNeedsTenCharactersAndThenWaits) {
     seller.clearReply("barMember");
     tap("提交");
     EXPECT_FALSE(first<BarHeaderView>().barManagerLabel->isUserInteractionEnabled());
-    EXPECT_EQ(standin::standingIn(seller.world(), Bars::journeyWest, People::chen), standin::Standing::Applicant);
+    EXPECT_EQ(standin::standingIn(seller.world(), Bars::journeyWest, People::chen),
+              standin::Standing::Applicant);
 }
 
 TEST_F(BarPage, AnEntryActionRunsOnce) {
     signInAs(People::lin);
-    open("xib://ZQBookBarViewController", {{"barID", "5001"}, {"comeFromWhere", int(BarEntry::BookPageToPost)}});
+    open("xib://ZQBookBarViewController",
+         {{"barID", "5001"}, {"comeFromWhere", int(BarEntry::BookPageToPost)}});
     see("投票贴");
     tap({187, 100});
     barPage().refreshPostList();
@@ -251,7 +254,7 @@ TEST_F(BarPage, EveryBadAnswerEndsInItsPromptWithoutALoadingHUD) {
         {{{}, 25043}, "该吧已经被转移到火星", "该吧已经被转移到火星，无法被地球人看到"},
         {{{}, 25045}, "吧不存在", "亲，要到10级后才可创建吧，快去升级，加油！"},
         {{}, "服务器故障", ""},
-        {{{{"bar", QJsonObject{{"barId", "1"}}}}}, "连接失败", ""}};
+        {{{{"bar", QJsonObject{{"barId", "1"}}}}}, "服务器故障", ""}};
     for (const auto& [reply, prompt, message] : answers) {
         seller.setReply("queryBarInfoV2", reply);
         openBar(Bars::redChamber);

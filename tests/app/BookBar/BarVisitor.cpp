@@ -12,7 +12,9 @@ void BarVisitor::openSquare() {
     tap("书吧");
 }
 
-void BarVisitor::openBar(qint64 bar) { open("xib://ZQBookBarViewController", {{"barID", QString::number(bar)}}); }
+void BarVisitor::openBar(qint64 bar) {
+    open("xib://ZQBookBarViewController", {{"barID", QString::number(bar)}});
+}
 
 QStringList BarVisitor::listed(const ZQ50TableViewProxy& list, const char* keyPath) {
     QStringList values;

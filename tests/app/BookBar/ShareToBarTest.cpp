@@ -25,8 +25,9 @@ TEST_F(ShareToBar, ANoteBecomesAPostAndItsBarComesFirstAfterARestart) {
         type("说点什么吧", "值得一读");
         tap("发送");
         EXPECT_EQ(hud(), "分享成功");
-        EXPECT_EQ(latestPost().text("content"),
-                  "分享给大家的理由：“值得一读。”\n读书有感：【读到这里停了很久】\n【满纸荒唐言，一把辛酸泪。】");
+        EXPECT_EQ(
+            latestPost().text("content"),
+            "分享给大家的理由：“值得一读。”\n读书有感：【读到这里停了很久】\n【满纸荒唐言，一把辛酸泪。】");
         seeGo("我的书吧");
         openBar(Bars::luXun);
         see("值得一读");
@@ -145,9 +146,13 @@ TEST(SharedPost, HasTheKindTheCardTheSourceAndTheTextOfWhatIsShared) {
         info->routeInfo = ZQRouteInfo::routeWithChannelID("channel", "digest", each.column, "list", "sale",
                                                           each.mediaID, 0, {}, {}, "bar");
         const ShareToBarInfo post = ShareToBarBusiness::postFor(*info);
-        const QStringList fields{QString::number(post.postType), QString::number(post.cardType), post.shareSourceId,
-                                 QString::number(post.bookType), post.targetSource ? QString::number(*post.targetSource) : "-",
-                                 post.imgUrls, post.content};
+        const QStringList fields{QString::number(post.postType),
+                                 QString::number(post.cardType),
+                                 post.shareSourceId,
+                                 QString::number(post.bookType),
+                                 post.targetSource ? QString::number(*post.targetSource) : "-",
+                                 post.imgUrls,
+                                 post.content};
         EXPECT_EQ(fields.join(' '), each.post);
     }
 }

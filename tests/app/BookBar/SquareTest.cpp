@@ -64,10 +64,10 @@ TEST_F(Square, MoreAndATagLeadToAllTheirBars) {
 }
 
 TEST_F(Square, OddModulesAreLeftOutOrStayEmpty) {
-    seller.setReply("squareV2", {{{"squareInfo", QJsonArray{squareModule("未来", 7, {"甲"}),
-                                                            squareModule("空的", 6, {}),
-                                                            squareModule("无名", 0, {"乙"}),
-                                                            squareModule("平常", 1, {"丙"})}}}});
+    seller.setReply(
+        "squareV2",
+        {{{"squareInfo", QJsonArray{squareModule("未来", 7, {"甲"}), squareModule("空的", 6, {}),
+                                    squareModule("无名", 0, {"乙"}), squareModule("平常", 1, {"丙"})}}}});
     openSquare();
     for (const char* text : {"空的", "无名", "丙"})
         see(text);
@@ -133,6 +133,7 @@ TEST(PostWriteBack, TakesTheCountsAndAMarkThatHasChanged) {
             EXPECT_EQ(post->praiseNum(), 0);
             EXPECT_EQ(post->isWonderful(), after);
             PostWriteBack::commandFor(postRow(post))->execute(QVariant::fromValue(Tuple::of(report)));
-            EXPECT_EQ(std::tuple(post->praiseNum(), post->commentNum(), post->isPraise()), std::tuple(7, 3, true));
+            EXPECT_EQ(std::tuple(post->praiseNum(), post->commentNum(), post->isPraise()),
+                      std::tuple(7, 3, true));
         }
 }

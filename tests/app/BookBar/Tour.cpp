@@ -40,7 +40,8 @@ TOUR_STOP_F(BarVisitor, ZQBookBarViewController) {
     see("主题帖");
     draw("publish");
     tap({187, 150});
-    seller.world().update("bars", 5100, {{"brief", QString("先读书，再说话；说得不对，就再读一遍。").repeated(4)}});
+    seller.world().update("bars", 5100,
+                          {{"brief", QString("先读书，再说话；说得不对，就再读一遍。").repeated(4)}});
     openBar(5100);
     draw("empty");
     openBar(1);
