@@ -1,6 +1,9 @@
+#include "app/BookBar/Bar/ZQBookBarViewController.h"
 #include "app/BookBar/Post/SharedItem.h"
 #include "app/BookBar/Publish/PictureStore.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "tests/app/PostPage/PickPhotos.h"
@@ -14,10 +17,28 @@ namespace Posts = standin::Posts;
 INSTANTIATE_TEST_SUITE_P(Pages, EitherPostPage,
                          testing::Values(PostPageTest::InContainer, PostPageTest::FromBar));
 
-TEST_P(EitherPostPage, WhatAReaderDoesIsToldToTheListAndHoldsAfterARestart) {
+TEST_P(EitherPostPage, WhatAReaderDoesShowsInTheListAndHoldsAfterARestart) {
+    const QString title = "在江南的园子里走了一天";
+    const auto showList = [&] {
+        ZQGlobal::setHasShowSearchBarGuideView(true);
+        open("sb://Discover");
+        tap("书吧");
+        tap(GetParam() == FromBar ? "红楼梦" : "热贴");
+    };
+    const auto countsInRow = [&] {
+        const UIView* row = see(title);
+        while (!qobject_cast<const UITableViewCell*>(row))
+            row = row->superview();
+        const auto* cell = static_cast<const ZQ50TableViewCell*>(row);
+        const auto post = refIn<BarPostListModel>(cell->model());
+        return QList<qint64>{post->praiseNum(), post->commentNum(), post->isPraise()};
+    };
     life([&] {
         signInAs(People::xu);
-        openPost(Posts::withPictures);
+        showList();
+        EXPECT_EQ(countsInRow(), (QList<qint64>{5, 4, false}));
+        tap(title);
+        EXPECT_EQ(page().inherits("NewPostDetailController"), GetParam() == FromBar);
         tap("点赞");
         EXPECT_EQ(hud(), "点赞成功！经验+1");
         tap("点赞");
@@ -43,12 +64,12 @@ TEST_P(EitherPostPage, WhatAReaderDoesIsToldToTheListAndHoldsAfterARestart) {
         tap("确定");
         EXPECT_EQ(hud(), "删除评论成功");
         goBack();
-        EXPECT_EQ(
-            opener->counts,
-            (QVariantMap{{"prasiseCount", 6}, {"commentCount", 5}, {"isPrasised", true}, {"wonderful", -1}}));
+        EXPECT_EQ(countsInRow(), (QList<qint64>{6, 5, true}));
     });
     life([&] {
-        openPost(Posts::withPictures);
+        showList();
+        EXPECT_EQ(countsInRow(), (QList<qint64>{6, 5, true}));
+        tap(title);
         EXPECT_TRUE(bar().bCollect());
         EXPECT_EQ(countText(), "评论：5");
         EXPECT_EQ(rows().first(), "我也去过");
@@ -108,6 +129,31 @@ TEST_P(EitherPostPage, TheMasterPinsMarksAndDeletes) {
     EXPECT_TRUE(all<ZQInputBarView>().isEmpty());
     pass(1.1);
     EXPECT_EQ(opener->refreshes, 2);
+}
+
+TEST_F(PostPageTest, ABarsListFollowsItsMaster) {
+    const QString title = "在江南的园子里走了一天";
+    const auto change = [&](const QStringList& buttons) {
+        tap(title);
+        for (const QString& button : buttons)
+            tap(the(button).at(0));
+        if (!all<ZQInputBarView>().isEmpty()) goBack();
+        pass(4);
+    };
+    const auto listed = [] {
+        for (const auto& row : top<ZQBookBarViewController>().proxy->cellViewModels)
+            if (const auto post = refIn<BarPostListModel>(row->model))
+                if (post->mediaDigestId == Posts::withPictures) return post;
+        return Ref<BarPostListModel>();
+    };
+    signInAs(People::shen);
+    open("xib://ZQBookBarViewController", {{"barID", "5001"}});
+    change({"加精"});
+    EXPECT_TRUE(listed()->isWonderful());
+    change({"置顶"});
+    EXPECT_TRUE(listed()->isTop());
+    change({"删除", "确定"});
+    EXPECT_FALSE(listed());
 }
 
 TEST_P(EitherPostPage, TheAuthorDeletesAndThePostIsGone) {
