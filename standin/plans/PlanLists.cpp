@@ -1,5 +1,6 @@
 #include "standin/Topic.h"
 #include "standin/plans/Plans.h"
+#include "standin/web/Markup.h"
 
 namespace standin {
 namespace {
@@ -13,6 +14,11 @@ QJsonArray trainingList(Call& call, const Rows& trainings) {
 }
 
 const QString trainingsWithBooks = "SELECT trainings.* FROM trainings JOIN books ON books.id = bookId ";
+}
+
+STANDIN_PATH(planInstructions, "/media/h5/fenxiang/dushujihua/plan_instruction.html") {
+    return markup::page("读书计划说明", markup::hero("topic", "读书计划", "每天读一点，把想读的书读完") +
+                                            topicFile("plans/instructions.html"));
 }
 
 STANDIN_ACTION(interestTag) {

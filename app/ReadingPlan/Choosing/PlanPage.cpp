@@ -1,0 +1,98 @@
+#include "app/ReadingPlan/Choosing/PlanPage.h"
+
+#include "app/Common/BuryPoint.h"
+#include "app/ZQFramework/Category/ImageURLFormatter.h"
+#include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/ui/Look.h"
+#include "platform/ui/UIImageView.h"
+#include "platform/ui/UILabel.h"
+
+Ref<UILabel> PlanPage::titleLabel(const QString& title, const QSizeF& size) {
+    const auto label = make<UILabel>(QRectF({}, size));
+    label->setText(title);
+    label->setFont(UIFont::systemFontOfSize(Look::titleSize));
+    label->setTextColor(barTextColor);
+    label->setTextAlignment(NSTextAlignment::Center);
+    return label;
+}
+
+Ref<UIButton> PlanPage::barButton(const QString& image, const QString& label, QObject* target,
+                                  const Block& action) {
+    const auto button = buttonWithNormalImageName(image, {}, {}, target, action);
+    button->accessibilityLabel = label;
+    button->touchOutsets = makeInsets(12, 8, 12, 8);
+    return button;
+}
+
+void PlanPage::dressBar(ZQViewController& page, const QString& title, double titleWidth, const Block& back) {
+    if (UIView* background = page.navigationBarBackground()) background->setBackgroundColor(barColor);
+    UINavigationItem* item = page.navigationItem();
+    item->setTitleView(titleLabel(title, {titleWidth, 40}));
+    item->setLeftBarButtonItem(itemWithView(barButton("ReadPlan_back", "返回", &page, back)));
+    item->setRightBarButtonItem(
+        itemWithView(barButton("ReadPlan_info_btn", "计划说明", &page, showInstructions)));
+}
+
+void PlanPage::noteWayIntoStore() {
+    constexpr quint64 byReadingPlan = 12;
+    BuryPoint::modelWrap().setWay(byReadingPlan);
+}
+
+void PlanPage::showInstructions() { ZQRoute::route().pushViewWithURL("code://ReadPlanIntroduceController"); }
+
+void PlanPage::showBookPage(const Trainings& training) {
+    const QString id = QString::number(training.mediaId);
+    ZQRoute::route().pushViewWithURL(
+        "sb://BookStore/BookDetailController",
+        {{"bookType", 1}, {"saleOrProductID", id}, {"mediaID", id}, {"orderSource", "push"}});
+}
+
+void PlanPage::setCanGoOn(UIButton& button, bool canGoOn) {
+    button.setUserInteractionEnabled(canGoOn);
+    button.UIView::setBackgroundColor(canGoOn ? QColor(255, 78, 78) : QColor(195, 195, 195));
+}
+
+void PlanPage::showCover(UIImageView& view, const Trainings& training) {
+    view.setImageWithURL(ImageURLFormatter::formatEBookCoverURL(training.coverPic, {168, 240}),
+                         UIImage::imageNamed("bookcover-168x240"));
+}
+
+void PlanPage::showPace(UILabel& days, UILabel& minutes, const Trainings& training) {
+    const auto marked = [](const QString& text, qint64 number) {
+        return ZQAttributedStringWithColorAndFont(text, QString::number(number), accent,
+                                                  UIFont::systemFontOfSize(12));
+    };
+    days.setAttributedText(marked(daysText(training.totalFinishTime), training.totalFinishTime));
+    minutes.setAttributedText(marked(QString("每天%1分钟").arg(training.dayMinute), training.dayMinute));
+}
+
+QString PlanPage::daysText(qint64 days) { return QString("预计%1天读完").arg(days); }
+
+QString PlanPage::dayText(qint64 time) {
+    return QDateTime::fromMSecsSinceEpoch(time).toString("yyyy年MM月dd日");
+}
+
+AsyncTask<Ref<PlanDetail>> PlanPage::required(const Ref<PlanDetail>& plan) {
+    using Task = AsyncTask<Ref<PlanDetail>>;
+    constexpr int serverFault = 200;
+    return plan ? Task::withValue(plan)
+                : Task::withError({ZQAPI::domain, serverFault, "没有取到计划，请稍后重试"});
+}
+
+AsyncTask<Ref<PlanDetail>> PlanPage::planOf(const AsyncTask<Ref<ReadPlanDetailRequest>>& request) {
+    return request.then(
+        nullptr, [](const Ref<ReadPlanDetailRequest>& answer) { return required(answer->planDetail); });
+}
+
+void setShadowPathWithEdge(UIImageView* cover, const UIEdgeInsets& edge) {
+    QPainterPath outline;
+    outline.addRect(cover->bounds());
+    cover->setShadowColor(Qt::black);
+    cover->setShadowOpacity(0.5);
+    cover->layer()->setShadowRadius(2);
+    cover->setShadowOffset({edge.right(), edge.bottom()});
+    cover->setShadowPath(outline);
+    cover->setClipsToBounds(false);
+}

@@ -1,0 +1,91 @@
+#include "app/ReadingPlan/Choosing/ReadPlanPlanViewController.h"
+
+#include "app/ReadingPlan/Choosing/JoinedPlan.h"
+#include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Controller/ChildControllers.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/UIButton.h"
+#include "platform/ui/components/Collapsible.h"
+
+REGISTER_CLASS(ReadPlanPlanViewController)
+
+Schemes ReadPlanPlanViewController::schemes() const {
+    return {{"planId", {Scheme::Required, "NSNumber"}},
+            {"planName", {Scheme::Required, "NSString"}},
+            {"model", {Scheme::Optional, "PlanDetail"}},
+            {"planCount", {Scheme::Optional, "NSNumber"}},
+            {"fromType", {Scheme::Required, "NSUInteger"}}};
+}
+
+void ReadPlanPlanViewController::buildData() {
+    business = planBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 100;
+}
+
+void ReadPlanPlanViewController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    view()->setBackgroundColor(Qt::white);
+    tableView->setBackgroundColor(Qt::white);
+    PlanPage::dressBar(*this, "读书计划", 100, [] { ZQRoute::route().dismissView(); });
+    PlanPage::setCanGoOn(*buyPlanBtn, false);
+    ADoffsetY = 40;
+}
+
+void ReadPlanPlanViewController::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    bottomCloseBtnView->setCount(planCount);
+    setCollapsed(bottomCloseBtnView.get(), planCount == 0);
+    if (proxy->cellViewModels.isEmpty()) loadData({});
+}
+
+void ReadPlanPlanViewController::loadData(const QVariant&) {
+    proxy->reset();
+    if (model) {
+        planBusiness->loadPlanViewModel(model);
+        return updateBuyBtnStatusWithPlan(*model);
+    }
+    if (planId == 0) return;
+    alertOnFailure(showLoadingWhile(this, planBusiness->getPlanDetailInfoWithPlanId(planId)))
+        .then(this, [this](const Ref<PlanDetail>& plan) { updateBuyBtnStatusWithPlan(*plan); });
+}
+
+void ReadPlanPlanViewController::updateBuyBtnStatusWithPlan(const PlanDetail& plan) {
+    buyPlanBtn->setTitle(plan.userPlanStatus == 1 ? "进入计划" : plan.isFree ? "免费参与" : "购买计划");
+    PlanPage::setCanGoOn(*buyPlanBtn, true);
+}
+
+void ReadPlanPlanViewController::handleTableCellEvent(const CellEvent& event) {
+    const auto training = refIn<Trainings>(static_cast<ZQ50TableViewCell&>(*event.cell).model());
+    training ? PlanPage::showBookPage(*training) : foldAway();
+}
+
+void ReadPlanPlanViewController::foldAway() {
+    if (model) model->moduleType = 0;
+    if (parentViewController() != navigationController()) removeChild(this);
+}
+
+void ReadPlanPlanViewController::buyPlanAction() {
+    if (!model && !planBusiness->planDetail) return;
+    const auto plan =
+        model || hasEntered ? planBusiness->freshPlan(planId) : PlanPage::required(planBusiness->planDetail);
+    disableWhile(buyPlanBtn, alertOnFailure(plan.then(this, [this](const Ref<PlanDetail>& now) {
+                     return processWithPlanDetail(now);
+                 })));
+}
+
+AsyncTask<> ReadPlanPlanViewController::processWithPlanDetail(const Ref<PlanDetail>& plan) {
+    return ReadPlanPlanBusiness::getInto(*plan).then(nullptr,
+                                                     [page = QPointer(this), plan, way = fromType](Nothing) {
+                                                         plan->userPlanStatus = 1;
+                                                         if (page) {
+                                                             page->hasEntered = true;
+                                                             page->updateBuyBtnStatusWithPlan(*plan);
+                                                         }
+                                                         JoinedPlan::enter(plan, way, page);
+                                                     });
+}
+
+#include "moc_ReadPlanPlanViewController.cpp"

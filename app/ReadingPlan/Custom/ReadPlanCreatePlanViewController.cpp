@@ -1,0 +1,127 @@
+#include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
+
+#include "app/ReadingPlan/Choosing/JoinedPlan.h"
+#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Log.h"
+#include "platform/ui/UINib.h"
+
+REGISTER_CLASS(ReadPlanCreatePlanViewController)
+
+ReadPlanCreatePlanViewController::~ReadPlanCreatePlanViewController() { LogInfo("自定义计划页面dealloc"); }
+
+Schemes ReadPlanCreatePlanViewController::schemes() const {
+    return {{"tagId", {Scheme::Required, "NSNumber"}},
+            {"tagName", {Scheme::Required, "NSString"}},
+            {"planCount", {Scheme::Required, "NSNumber"}},
+            {"fromType", {Scheme::Required, "NSUInteger"}}};
+}
+
+void ReadPlanCreatePlanViewController::buildUI() {
+    TrainingGridController::buildUI();
+    buildBar();
+    header = UINib::view<CreatePlanHeader>("CreatePlanHeader");
+    header->putInto(collectionView.get());
+    header->planInfoView->setTagName(tagName);
+    connect(header->planInfoView.get(), &CreatePlanPlanInfoView::tapped, this,
+            [this] { ZQRoute::route().dismissView(this); });
+    connect(header.get(), &CreatePlanHeader::bookDeleted, this,
+            [this](const Ref<Trainings>& book) { selectedItems({}, {book}); });
+    showChoice();
+    loadData({});
+}
+
+void ReadPlanCreatePlanViewController::buildBar() {
+    PlanPage::dressBar(*this, {}, 0, [] { ZQRoute::route().dismissView(); });
+    const auto title = make<UIView>(QRectF(0, 0, 150, 40));
+    const auto label = PlanPage::titleLabel("读书计划", {100, 40});
+    label->setTextAlignment(NSTextAlignment::Right);
+    const auto info = PlanPage::barButton("ReadPlan_info_btn", "计划说明", this, PlanPage::showInstructions);
+    info->setFrame({100, 0, 40, 40});
+    title->addSubview(label);
+    title->addSubview(info);
+    navigationItem()->setTitleView(title);
+    navigationItem()->setRightBarButtonItems(
+        {spacer(),
+         itemWithView(PlanPage::barButton("ReadPlan_search", "搜索", this, [this] { goSearchAction(); }))});
+}
+
+void ReadPlanCreatePlanViewController::loadData(const QVariant&) {
+    const AsyncTask<> page = alertOnFailure(trainingBusiness->getReadingPlanRecommendTraining(tagId));
+    if (trainingBusiness->resultArr.isEmpty()) showLoadingWhile(this, page);
+    page.continueWith(this, [this](const AsyncTask<>&) {
+        endLoadingMore();
+        if (const QString& address = trainingBusiness->imgUrl; !address.isEmpty())
+            header->topBGImageView->setImageWithURL(address, UIImage::imageNamed("ReadPlan_custom_bgMask"));
+    });
+}
+
+void ReadPlanCreatePlanViewController::toggle(const Ref<Trainings>& training) {
+    TrainingList& chosen = choice->selectedTrians;
+    if (isChosen(*training)) return removeBookOf(chosen, *training);
+    if (!PlanChoice::refuseWhenFull(chosen.size())) chosen << training;
+}
+
+void ReadPlanCreatePlanViewController::selectedItems(const TrainingList& added, const TrainingList& dropped) {
+    for (const Ref<Trainings>& training : dropped)
+        removeBookOf(choice->selectedTrians, *training);
+    choice->selectedTrians << added;
+    showChoice();
+}
+
+void ReadPlanCreatePlanViewController::showChoice() {
+    TrainingGridController::showChoice();
+    header->show(*choice);
+    PlanPage::setCanGoOn(*buyPlanBtn, !choice->selectedTrians.isEmpty());
+}
+
+void ReadPlanCreatePlanViewController::viewWillAppear(bool animated) {
+    TrainingGridController::viewWillAppear(animated);
+    collectionView->reloadData(); // the search may have found books to be in other plans
+}
+
+void ReadPlanCreatePlanViewController::goSearchAction() {
+    const Ref<UIViewController> page =
+        instantiateController("sb://ReadingPlan/ReadPlanCreatePlanSearchViewController");
+    auto& search = static_cast<ReadPlanCreatePlanSearchViewController&>(*page);
+    search.delegate = this;
+    search.choice = choice;
+    ZQRoute::route().pushView(page);
+}
+
+void ReadPlanCreatePlanViewController::buyPlanAction() {
+    if (choice->selectedTrians.isEmpty()) return;
+    const CreatePlanPlanInfoView& card = *header->planInfoView;
+    sendOnce(*this, "create", [&] {
+        return ReadPlanRecommendTrainingBusiness::createPlan(
+                   choice->selectedTrians, card.planNameLabel->text(), card.planDescLabel->text())
+            .then(this, [this](const Ref<PlanDetail>& plan) { return buyReadPlan(plan); });
+    }).continueWithError(this, [this](const AsyncTask<>& failed) { showFailure(failed.error()); });
+}
+
+AsyncTask<> ReadPlanCreatePlanViewController::buyReadPlan(const Ref<PlanDetail>& plan) {
+    const quint64 way = fromType <= JoinedPlan::BackToMark ? fromType : quint64(JoinedPlan::Nowhere);
+    return IapManager::defaultIapManager()
+        .buyReadingPlanWithPlanId(plan->planId, plan->planPrice, 0)
+        .then(nullptr,
+              [plan, way, page = QPointer(this)](const QVariantMap&) { JoinedPlan::enter(plan, way, page); });
+}
+
+void ReadPlanCreatePlanViewController::showFailure(const Error& error) {
+    constexpr int booksInOtherPlans = 700021; // the message is their ids
+    if (!error) return;
+    if (error.code != booksInOtherPlans) return void(ZQHUD::alertWithMessage(error.message));
+    const QStringList books = error.message.split(',', Qt::SkipEmptyParts);
+    choice->errorMediaIds.unite({books.begin(), books.end()});
+    ZQHUD::alertWithMessage(QString("有%1本书已经加入到其他计划中，请重新选择！").arg(books.size()));
+    showChoice();
+    header->planInfoView->showRefusal(choice->errorMediaIds.size());
+}
+
+#include "moc_ReadPlanCreatePlanViewController.cpp"

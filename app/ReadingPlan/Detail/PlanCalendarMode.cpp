@@ -1,0 +1,81 @@
+#include "app/ReadingPlan/Detail/PlanCalendarMode.h"
+
+#include "app/ReadingPlan/Start/TimeSettingBusiness.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "platform/core/Now.h"
+#include "platform/ui/UINib.h"
+
+namespace {
+constexpr double calendarSlide = 0.3;
+}
+
+PlanCalendarMode::PlanCalendarMode(const Ref<PlanDetailBar>& bar, const Ref<PlanDetailHeaderView>& header,
+                                   const Ref<PlanDetailBackdrop>& backdrop)
+    : bar(bar), header(header), backdrop(backdrop) {
+    connect(bar.get(), &PlanDetailBar::calendarTapped, this, &PlanCalendarMode::openCalendarView);
+    connect(bar.get(), &PlanDetailBar::calendarClosed, this, &PlanCalendarMode::closeCalendarView);
+    connect(bar.get(), &PlanDetailBar::confirmTapped, this, &PlanCalendarMode::confirmAction);
+    connect(header.get(), &PlanDetailHeaderView::dayStepped, this, [this] {
+        if (timeSettingView) timeSettingView->setIncomeClickDate(this->header->clickDate());
+    });
+}
+
+void PlanCalendarMode::setPlan(const Ref<PlanDetail>& newPlan) {
+    plan = newPlan;
+    if (timeSettingView) return;
+    showPlan("planHeaderPlaceholder");
+    if (!plan->isTimeSetted() && plan->isQuitPlanStatus == 0) bar->showSetbeginTimeGuideView();
+}
+
+void PlanCalendarMode::showPlan(const QString& placeholder) {
+    header->setPlanDetail(plan.get());
+    backdrop->showPicture(plan->imgUrl, placeholder);
+    bar->showPlanItems(plan->isQuitPlanStatus != 1);
+}
+
+void PlanCalendarMode::openCalendarView() {
+    bar->removeGuideView();
+    bar->showCalendarItems(!plan->isTimeSetted());
+    header->setPlanDetail(nullptr);
+    backdrop->showBlurred(plan->imgUrl);
+
+    timeSettingView = UINib::view<TimeSettingView>("TimeSettingView");
+    connect(timeSettingView.get(), &TimeSettingView::monthShown, bar.get(), &PlanDetailBar::showMonth);
+    connect(timeSettingView.get(), &TimeSettingView::dayChosen, this, [this](const QDate& day) {
+        header->setIncomeClickDate(day);
+        emit dayChosen();
+    });
+    timeSettingView->setPlanDetailModel(plan);
+    timeSettingView->setIncomeClickDate(header->clickDate());
+    timeSettingView->setFrame({header->width(), 0, header->width(), PlanDetailHeaderView::pictureHeight});
+    header->addSubview(timeSettingView);
+    timeSettingView->layoutIfNeeded();
+    UIView::animate(calendarSlide, [this] { timeSettingView->setX(0); });
+}
+
+void PlanCalendarMode::closeCalendarView() {
+    const Ref<TimeSettingView> leaving = std::exchange(timeSettingView, nullptr);
+    showPlan("planDetailHeaderBG");
+    if (!leaving) return;
+    UIView::animate(
+        calendarSlide, [&] { leaving->setAlpha(0); },
+        [view = QPointer(leaving.get())](bool) {
+            if (view) view->removeFromSuperview();
+        });
+}
+
+void PlanCalendarMode::confirmAction() {
+    const QDateTime start =
+        timeSettingView ? timeSettingView->dateSelected().startOfDay() : currentDateTime();
+    alertOnFailure(sendOnce(*this, "start", [&] {
+        return TimeSettingBusiness::setReadPlanStartTimeWithPPId(plan->processId, start);
+    })).then(this, [this, start](Nothing) {
+        ZQHUD::alertWithMessage("设置成功");
+        plan->expectBeginTime = start.toMSecsSinceEpoch();
+        closeCalendarView();
+    });
+}
+
+#include "moc_PlanCalendarMode.cpp"

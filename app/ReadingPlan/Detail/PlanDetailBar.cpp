@@ -1,0 +1,77 @@
+#include "app/ReadingPlan/Detail/PlanDetailBar.h"
+
+#include "app/ReadingPlan/Choosing/PlanPage.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/UIColor.h"
+#include "platform/ui/UINib.h"
+
+namespace {
+const QString guideWasFollowed = "kHasSetBeginTime";
+}
+
+PlanDetailBar::PlanDetailBar(ZQViewController& page)
+    : page(page),
+      title(PlanPage::titleLabel({}, {100, 44})),
+      back(PlanPage::barButton("ReadPlan_backwhite", "返回", this,
+                               [] { ZQRoute::route().foldPopViewWithParam(); })),
+      calendar(PlanPage::barButton("ReadPlan_riliWhite", "日历", this, [this] { emit calendarTapped(); })),
+      menu(PlanPage::barButton("iPhone_bookshelf_menu", "菜单", this, [this] { emit menuTapped(); })) {
+    calendar->setWidth(35);
+    monthLabel->setFont(UIFont::systemFontOfSize(15));
+    monthLabel->setTextColor(PlanPage::accent);
+    page.navigationItem()->setTitleView(title);
+    showPlanItems(false);
+    followScrolling(0);
+}
+
+void PlanDetailBar::showPlanItems(bool withActions) {
+    using Items = UINavigationItem::Items;
+    title->setText("读书计划");
+    page.navigationItem()->setLeftBarButtonItem(itemWithView(back));
+    page.navigationItem()->setRightBarButtonItems(
+        withActions ? Items{itemWithView(menu), itemWithView(calendar)} : Items());
+}
+
+void PlanDetailBar::showCalendarItems(bool withConfirm) {
+    title->setText({});
+    const auto close =
+        PlanPage::barButton("ReadPlan_calendarBack", "关闭日历", this, [this] { emit calendarClosed(); });
+    page.navigationItem()->setLeftBarButtonItems({itemWithView(close), itemWithView(monthLabel)});
+    page.navigationItem()->setRightBarButtonItems({});
+    if (!withConfirm) return;
+    const auto confirm = UINib::view<UIButton>("PlanStartConfirmButton");
+    confirm->addTarget(this, &PlanDetailBar::confirmTapped, UIControl::TouchUpInside);
+    page.navigationItem()->setRightBarButtonItem(itemWithView(confirm));
+}
+
+void PlanDetailBar::showMonth(const QDate& month) { monthLabel->setText(month.toString("yyyy年MM月")); }
+
+void PlanDetailBar::followScrolling(double offset) {
+    opaque = offset >= 10;
+    const double density = opaque ? 0.05 * offset : 0;
+    if (UIView* background = page.navigationBarBackground())
+        background->setBackgroundColor(UIColor::withAlpha(PlanPage::barColor, std::min(density, 0.95)));
+    page.shadowView()->setBackgroundColor(UIColor::colorWithRGB(230, 230, 230, std::min(density, 1.0)));
+    title->setTextColor(opaque ? PlanPage::barTextColor : QColor(Qt::white));
+    back->setImage(UIImage::imageNamed(opaque ? "ReadPlan_back" : "ReadPlan_backwhite"));
+    calendar->setImage(UIImage::imageNamed(opaque ? "ReadPlan_riliBlack" : "ReadPlan_riliWhite"));
+    menu->setImage(UIImage::imageNamed(opaque ? "black_more" : "iPhone_bookshelf_menu"));
+    page.setNeedsStatusBarAppearanceUpdate();
+}
+
+void PlanDetailBar::showSetbeginTimeGuideView() {
+    if (guideImageView || UserDefaults::standard().boolean(guideWasFollowed)) return;
+    guideImageView = UINib::view<UIView>("PlanStartGuide");
+    guideImageView->setOrigin({page.view()->width() - 46 - guideImageView->width(), 0});
+    page.view()->addSubview(guideImageView);
+}
+
+void PlanDetailBar::removeGuideView() {
+    if (!guideImageView) return;
+    std::exchange(guideImageView, nullptr)->removeFromSuperview();
+    UserDefaults::standard().set(guideWasFollowed, true);
+}
+
+#include "moc_PlanDetailBar.cpp"

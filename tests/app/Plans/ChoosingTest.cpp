@@ -1,0 +1,167 @@
+#include "app/Common/BuryPoint.h"
+#include "app/ReadingPlan/Choosing/ReadPlanPlanViewController.h"
+#include "app/ReadingPlan/Choosing/ZQReadPlanInterestingViewController.h"
+#include "app/ReadingPlan/Choosing/ZQReadPlanRecommendViewController.h"
+#include "app/ReadingPlan/Detail/ReadPlanDetailController.h"
+#include "app/ReadingPlan/Mine/MyReadingPlanBusiness.h"
+#include "app/ZQ50API/Plan/PlanActions.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "standin/wallet/Wallet.h"
+#include "tests/app/Plans/PlanSteps.h"
+
+using standin::People::lin;
+using standin::People::zhou;
+
+namespace {
+struct Choosing : AppTest {
+    void openPlanPage(qint64 plan, int fromType = 0) {
+        open("sb://ReadingPlan/ReadPlanPlanViewController",
+             {{"planId", plan}, {"planName", "计划"}, {"fromType", fromType}});
+    }
+};
+}
+
+TEST_F(Choosing, AFreePlanIsJoinedAndBackSkipsTheChoosing) {
+    signInAs(zhou);
+    PlanSteps::openInterests(*this);
+    PlanSteps::pickInterest("诗词歌赋");
+    EXPECT_EQ(BuryPoint::modelWrap().way(), 12u);
+    tap("每天读一点古诗词");
+    tap("免费参与");
+    top<ReadPlanDetailController>();
+    see("唐诗三百首");
+    EXPECT_TRUE(standin::runOf(seller.world(), zhou, standin::Plans::poems));
+    EXPECT_TRUE(ZQReaderPlanManager::sharedReaderPlanManager().searchDBPlan("1002", standin::Plans::poems));
+    tap("返回");
+    EXPECT_EQ(navigation()->viewControllers().size(), 1);
+}
+
+TEST_F(Choosing, OnlyOneInterestIsChosenAndLeavingForgetsIt) {
+    signInAs(lin);
+    PlanSteps::openInterests(*this);
+    UIButton& next = *top<ZQReadPlanInterestingViewController>().nextStepBtn;
+    const auto chosen = [] {
+        QStringList names;
+        for (const auto* cell : all<ReadPlanInterestingCollectionViewCell>())
+            if (cell->itemBtn->isSelected()) names << cell->itemBtn->title();
+        return names;
+    };
+    tap("国学经典");
+    tap("现代文学");
+    EXPECT_EQ(chosen(), QStringList{"现代文学"});
+    tap("现代文学");
+    EXPECT_FALSE(next.isUserInteractionEnabled());
+    PlanSteps::pickInterest("现代文学");
+    tap("返回");
+    EXPECT_TRUE(chosen().isEmpty());
+    EXPECT_FALSE(next.isUserInteractionEnabled());
+}
+
+TEST_F(Choosing, APlanIsSpreadOverTheListAndFoldedAway) {
+    signInAs(lin);
+    PlanSteps::openInterests(*this);
+    PlanSteps::pickInterest("古典小说");
+    auto& list = top<ZQReadPlanRecommendViewController>();
+    EXPECT_EQ(list.proxy->cellViewModels.size(), 1 + 2 + 4);
+    tap("预计14天读完"); // of a book of the last plan
+    see("购买计划");
+    tap("返回");
+    EXPECT_TRUE(list.childViewControllers().isEmpty());
+    tap("灯下谈狐说鬼");
+    see("免费参与");
+    tap({187, 120}); // its card
+    EXPECT_TRUE(list.childViewControllers().isEmpty());
+    tap("红楼梦");
+    EXPECT_TRUE(navigation()->topViewController()->inherits("BookDetailController"));
+    see("曹雪芹");
+}
+
+TEST_F(Choosing, APaidPlanTakesBellsOnceAndTooFewLeadToTheRechargePage) {
+    standin::World& world = seller.world();
+    signInAs(zhou);
+    openPlanPage(standin::Plans::classics);
+    tap("购买计划");
+    EXPECT_TRUE(navigation()->topViewController()->inherits("RechargeViewController"));
+    EXPECT_FALSE(standin::runOf(world, zhou, standin::Plans::classics));
+
+    standin::giveBells(world, zhou, standin::Bell::Gold, 5000, "充值");
+    const qint64 before = standin::bellsOf(world, zhou).total();
+    goBack();
+    tap("购买计划");
+    tap("确认支付");
+    top<ReadPlanDetailController>();
+    goBack();
+    tap("进入计划");
+    top<ReadPlanDetailController>();
+    EXPECT_EQ(before - standin::bellsOf(world, zhou).total(),
+              world.get("plans", standin::Plans::classics).number("price"));
+}
+
+TEST_F(Choosing, ASpreadPlanIsAskedForAgainBeforeItIsActedOn) {
+    signInAs(lin);
+    PlanSteps::openInterests(*this);
+    PlanSteps::pickInterest("古典小说");
+    tap("四大名著通读");
+    PlanSteps::join(seller.world(), lin, standin::Plans::classics);
+    seller.ask("quitReadPlan", {{"planId", standin::Plans::classics}}, lin);
+    tap("购买计划");
+    EXPECT_EQ(hud(), "退出计划后，不能再次加入该计划");
+    EXPECT_TRUE(seller.requests("buyReadPlan").isEmpty());
+}
+
+TEST_F(Choosing, ForAnActivityThePlanGoesBackToTheMarkedPage) {
+    signInAs(lin);
+    PlanSteps::openPlan(*this, standin::Plans::oldHomes);
+    const Ref<UIViewController> asking = navigation()->topViewController();
+    ZQRoute::route().markCurrentController();
+    PlanSteps::openInterests(*this, 1);
+    PlanSteps::pickInterest("诗词歌赋");
+    tap("每天读一点古诗词");
+    tap("免费参与");
+    EXPECT_EQ(navigation()->topViewController(), asking.get());
+    const auto plan = refIn<PlanDetail>(params(*asking)["readingPlanModel"]);
+    ASSERT_TRUE(plan);
+    EXPECT_EQ(plan->planId, standin::Plans::poems);
+}
+
+TEST_F(Choosing, EachPageTellsOfAFailingOrSenselessServer) {
+    signInAs(lin);
+    const QVariantMap parameters{
+        {"tagId", standin::Plans::poetryTag}, {"tagName", "诗"}, {"planCount", 0}, {"fromType", 0},
+        {"planId", standin::Plans::poems},    {"planName", "诗"}};
+    const std::tuple<QString, QString, QString> pages[] = {
+        {"ReadingPlan/ZQReadPlanInterestingViewController", "interestTag", "古典小说"},
+        {"ReadingPlan/ZQReadPlanRecommendViewController", "recommendPlan", "词里的人间"},
+        {"ReadingPlan/ReadPlanCreatePlanViewController", "recommendTraining", "唐诗三百首"}};
+    for (const auto& [page, action, content] : pages) {
+        seller.setReply(action, {{}, 200, "服务器忙"});
+        open("sb://" + page, parameters);
+        EXPECT_EQ(hud(), "服务器忙") << qPrintable(page);
+        seller.clearReply(action);
+        tap("刷新");
+        see(content);
+        pass(4);
+        EXPECT_FALSE(hasHUD());
+    }
+    seller.setReply("readPlanDetail", {});
+    openPlanPage(standin::Plans::poems);
+    EXPECT_EQ(hud(), "没有取到计划，请稍后重试");
+    PlanSteps::openPlan(*this, standin::Plans::poems);
+    see("抱歉，服务器故障，请稍后重试");
+    pass(4);
+    EXPECT_FALSE(hasHUD());
+}
+
+TEST_F(Choosing, OptionalParametersAreLeftOut) {
+    signInAs(lin);
+    const auto mine = make<MyReadingPlanBusiness>();
+    EXPECT_EQ(ended(mine->getMyReadingPlanListWithStatus("0,1,2", 0, 0)).result()->myPlanList.size(), 1);
+    ended(ZQ50API::modifyReadPlanIntroduction("1", "", "简介", {}));
+    ended(ZQ50API::setStartTimeForReadPlanWithPPId(1, "2", 1700000000));
+    const auto sent = [&](const QString& action, const QString& name) {
+        return seller.requests(action).last().parameter(name);
+    };
+    EXPECT_TRUE(sent("myPlanList", "pageDate").isEmpty() && sent("myPlanList", "pageSize").isEmpty());
+    EXPECT_EQ(sent("updatePlan", "desc"), "简介");
+    EXPECT_EQ(sent("updateProcessBeginTime", "beginTime"), "1700000000000");
+}
