@@ -105,9 +105,9 @@ STANDIN_ACTION(getMediaStatusOfSend) {
     const Row packet = packetOf(call);
     const Rows books = booksIn(world, packet);
     const qint64 puts = std::ranges::count_if(books, [](const Row& book) { return book.flag("receiverId"); });
-    return {{"mediaPacket", joined(packetJson(world, packet), {{"puts", puts},
-                                                               {"total", books.size()},
-                                                               {"status", int(puts == books.size())}})}};
+    return {{"mediaPacket",
+             joined(packetJson(world, packet),
+                    {{"puts", puts}, {"total", books.size()}, {"status", int(puts == books.size())}})}};
 }
 
 STANDIN_ACTION(getMediaGiveStatusOfReceive) {
@@ -142,7 +142,8 @@ STANDIN_ACTION(getMediaGiveStatusOfSender) {
         books.removeIf([=](const Row& book) { return book.number("receiverId") != receiver; });
         const QJsonObject who =
             receiver ? joined(userJson(world, receiver), {{"getDate", group["time"]}}) : QJsonObject();
-        groups << joined(who, {{"status", int(receiver != 0)}, {"mediaList", call.list(books, packetBookJson)}});
+        groups << joined(who,
+                         {{"status", int(receiver != 0)}, {"mediaList", call.list(books, packetBookJson)}});
     }
     return joined(packetJson(world, packet), {{"mediaList", groups}});
 }

@@ -19,7 +19,8 @@ STANDIN_ACTION(updateUser) {
             refuse(Status::BadParameter, "这个昵称已经有人使用了");
         world.update("users", user, {{"nickName", name}});
     }
-    if (call.has("introduct")) world.update("users", user, {{"introduction", call.text("introduct").trimmed()}});
+    if (call.has("introduct"))
+        world.update("users", user, {{"introduction", call.text("introduct").trimmed()}});
     if (call.has("custImg")) {
         if (!call.text("custImg").startsWith(served("/"))) refuse(Status::BadParameter, "请先上传头像");
         world.update("users", user, {{"avatar", call.text("custImg")}});
@@ -43,9 +44,10 @@ STANDIN_ACTION(getExperienceList) {
 STANDIN_PATH(readingHistory, "/html/media/h5/zqreader50/yueli2016/yueli2016.html") {
     const Row user = world.get("users", call.user());
     const qint64 id = user.number("id");
-    const Rows books = world.rows("SELECT books.* FROM books JOIN ownedBooks ON bookId = books.id "
-                                  "WHERE userId = ? AND relationType != 9999 ORDER BY ownedBooks.created DESC",
-                                  {id});
+    const Rows books =
+        world.rows("SELECT books.* FROM books JOIN ownedBooks ON bookId = books.id "
+                   "WHERE userId = ? AND relationType != 9999 ORDER BY ownedBooks.created DESC",
+                   {id});
     const auto line = [](const QString& name, qint64 number, const QString& unit) {
         return QString("<tr><td>%1<td>%2 %3").arg(name).arg(number).arg(unit);
     };
@@ -54,9 +56,10 @@ STANDIN_PATH(readingHistory, "/html/media/h5/zqreader50/yueli2016/yueli2016.html
         line("藏书", books.size(), "本") +
         line("书友", world.number("SELECT count(*) FROM follows WHERE userId = ?", {id}), "位") +
         line("等级", levelOf(user.number("experience")), "级");
-    return markup::page("阅历数据",
-                        markup::hero("topic", "我的阅历", "读过的书，都会成为你的一部分") +
-                            markup::section("一路走来", "<table>" + figures + "</table>") +
-                            (books.isEmpty() ? "" : markup::section("最近收藏", markup::covers(books.mid(0, 6)))));
+    return markup::page(
+        "阅历数据",
+        markup::hero("topic", "我的阅历", "读过的书，都会成为你的一部分") +
+            markup::section("一路走来", "<table>" + figures + "</table>") +
+            (books.isEmpty() ? "" : markup::section("最近收藏", markup::covers(books.mid(0, 6)))));
 }
 }

@@ -8,7 +8,8 @@ REGISTER_CLASS(ZQBookFriendTableViewCell)
 REGISTER_CLASS(ZQNearPeopleCell)
 REGISTER_CLASS(ZQSearchAddCell)
 
-Ref<ZQBookFriendTableViewCell> ZQBookFriendTableViewCell::cellIn(UITableView& table, const QString& identifier,
+Ref<ZQBookFriendTableViewCell> ZQBookFriendTableViewCell::cellIn(UITableView& table,
+                                                                 const QString& identifier,
                                                                  const Object* reader,
                                                                  const Block& btnClicked) {
     const Ref<UITableViewCell> reused = table.dequeueReusableCell(identifier);

@@ -18,9 +18,9 @@ void BookFriendView::show(const Object* reader) {
     avatarImage->setImageWithURL(text("custImg"), UIImage::imageNamed("ZQ_USER_DEFAULT"));
     isVImageView->setHidden(text("channelOwner") != "1");
 
-    const QStringList icons = isNearby ? QStringList{"nan", "nv", "weizhi"}
-                                       : QStringList{"个人中心-书友录_20", "个人中心-书友录_16",
-                                                     "个人中心-书友录_26"};
+    const QStringList icons =
+        isNearby ? QStringList{"nan", "nv", "weizhi"}
+                 : QStringList{"个人中心-书友录_20", "个人中心-书友录_16", "个人中心-书友录_26"};
     const qsizetype gender = QStringList{"0", "1"}.indexOf(text("gender"));
     sexImageView->setImage(UIImage::imageNamed(icons.value(gender, icons.last())));
 

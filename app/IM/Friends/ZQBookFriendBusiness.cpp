@@ -60,10 +60,14 @@ QString ZQBookFriendBusiness::actionFor(qint64 relationShip) {
 
 qint64 ZQBookFriendBusiness::relationAfterAction(qint64 relationShip) {
     switch (relationShip) {
-    case RelationShip::None: return RelationShip::Followed;
-    case RelationShip::Follower: return RelationShip::Mutual;
-    case RelationShip::Mutual: return RelationShip::Follower;
-    default: return RelationShip::None;
+    case RelationShip::None:
+        return RelationShip::Followed;
+    case RelationShip::Follower:
+        return RelationShip::Mutual;
+    case RelationShip::Mutual:
+        return RelationShip::Follower;
+    default:
+        return RelationShip::None;
     }
 }
 
@@ -71,7 +75,8 @@ AsyncTask<> ZQBookFriendBusiness::sendAttention(const QString& pubId, const QStr
                                                 const QString& failureText) {
     const QString token = UserInfo::sharedInstance().token;
     const auto tell = [=](const AsyncTask<Ref<ZQNetworkingResult>>& request) {
-        if (request.isCancelled() || token != UserInfo::sharedInstance().token) return AsyncTask<>::cancelled();
+        if (request.isCancelled() || token != UserInfo::sharedInstance().token)
+            return AsyncTask<>::cancelled();
         if (const Error error = request.error()) {
             LogInfo("%1: %2", action, error);
             ZQHUD::alertWithMessage(failureText.isEmpty() ? error.message : failureText);

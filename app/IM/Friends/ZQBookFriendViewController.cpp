@@ -49,11 +49,11 @@ void ZQBookFriendViewController::viewDidAppear(bool animated) {
     if (ZQGlobal::hasShowBookFriendGuideView()) return;
     ZQGlobal::setHasShowBookFriendGuideView(true);
     const double width = view()->bounds().width();
-    const auto guide = make<ZQHelperView>(
-        QList{UIImage::imageNamed("UserCenter_BookFriendGuideViewArrow"),
-              UIImage::imageNamed("UserCenter_BookFriendGuideViewBottom")},
-        QList{QRectF(width - 101, 20, 101, 86), QRectF((width - 251) / 2, 126, 251, 176)},
-        QColor::fromRgbF(0, 0, 0, 0.7f));
+    const auto guide =
+        make<ZQHelperView>(QList{UIImage::imageNamed("UserCenter_BookFriendGuideViewArrow"),
+                                 UIImage::imageNamed("UserCenter_BookFriendGuideViewBottom")},
+                           QList{QRectF(width - 101, 20, 101, 86), QRectF((width - 251) / 2, 126, 251, 176)},
+                           QColor::fromRgbF(0, 0, 0, 0.7f));
     guide->autoDismiss = false;
     guide->showInView(view()->window());
 }
@@ -97,9 +97,10 @@ bool ZQBookFriendViewController::textFieldShouldBeginEditing(UITextField*) {
 
 Ref<UITableViewCell> ZQBookFriendViewController::cellForRow(UITableView*, const NSIndexPath& path) {
     const auto reader = dataArray[path.row];
-    return ZQBookFriendTableViewCell::cellIn(*tableView, "cell", reader.get(), [page = QPointer(this), reader] {
-        if (page) page->statusTapped(reader);
-    });
+    return ZQBookFriendTableViewCell::cellIn(*tableView, "cell", reader.get(),
+                                             [page = QPointer(this), reader] {
+                                                 if (page) page->statusTapped(reader);
+                                             });
 }
 
 void ZQBookFriendViewController::didSelectRow(UITableView*, const NSIndexPath& path) {

@@ -97,10 +97,11 @@ void ZQSearchAndAddBookFriendController::didSelectRow(UITableView* table, const 
 void ZQSearchAndAddBookFriendController::statusTapped(const Ref<Object>& reader) {
     view()->endEditing(true);
     const Ref found(qobject_cast<DBBookFriendModel*>(reader.get()));
-    const AsyncTask<> change =
-        found ? ZQBookFriendBusiness::addOrCancelAttentionWithModel(
-                    found, ZQBookFriendBusiness::actionFor(found->relationShip.toInt()))
-              : ZQBookFriendBusiness::toggleAttention(Ref(static_cast<RecommendBookFriendModel*>(reader.get())));
+    const AsyncTask<> change = found
+                                   ? ZQBookFriendBusiness::addOrCancelAttentionWithModel(
+                                         found, ZQBookFriendBusiness::actionFor(found->relationShip.toInt()))
+                                   : ZQBookFriendBusiness::toggleAttention(
+                                         Ref(static_cast<RecommendBookFriendModel*>(reader.get())));
     change.then(this, [this](Nothing) { originTableView->reloadData(); });
 }
 

@@ -29,7 +29,8 @@ void ZQMediaPacketDetailViewController::updateViews(const ZQMediaPacketDetailReq
     tetxLabel->setText(QString("来自%1的赠书").arg(result.nickName));
     countLabel->setText(result.advice);
     groups = result.items;
-    hasUnReceivedBooks = std::ranges::any_of(groups, [](const auto& group) { return group->custId.isEmpty(); });
+    hasUnReceivedBooks =
+        std::ranges::any_of(groups, [](const auto& group) { return group->custId.isEmpty(); });
     collectionView->reloadData();
 }
 
@@ -50,9 +51,8 @@ QString ZQMediaPacketDetailViewController::footerText(int section) const {
     return isLastReceiver ? "可在“书架-赠送图书-我的赠书”查看记录" : QString();
 }
 
-Ref<UICollectionReusableView>
-ZQMediaPacketDetailViewController::viewForSupplementaryElement(UICollectionView*, UICollectionElementKind kind,
-                                                               const NSIndexPath& path) {
+Ref<UICollectionReusableView> ZQMediaPacketDetailViewController::viewForSupplementaryElement(
+    UICollectionView*, UICollectionElementKind kind, const NSIndexPath& path) {
     const bool isHeader = kind == UICollectionElementKind::SectionHeader;
     if (isHeader && !isUnclaimed(path.section)) {
         const auto header = collectionView->dequeueReusableSupplementaryView("ZQMediaPacketDetailHeader");

@@ -10,7 +10,8 @@
 namespace {
 void openClaimPage(const QString& packetId) {
     ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSelectMediaPacketBooksViewController",
-                                     packetId.isNull() ? Params(nullptr) : Params{{"mediaPacketId", packetId}});
+                                     packetId.isNull() ? Params(nullptr)
+                                                       : Params{{"mediaPacketId", packetId}});
 }
 }
 
@@ -36,8 +37,8 @@ void ZQMediaPacketHandler::showMediaPacketViewWithMediaPacktStatus(
         if (button == AlertContentView::LeftButton)
             mainQueueAfter(afterClosing, nullptr, [id] { openClaimPage(id); });
     });
-    const auto popup =
-        AlertPopupController::initWithAlertContentView(GiftAlert::Packet, QVariant::fromValue(status), command);
+    const auto popup = AlertPopupController::initWithAlertContentView(GiftAlert::Packet,
+                                                                      QVariant::fromValue(status), command);
     popup->theme.backgroundColor = Qt::transparent;
     popup->theme.shouldDismissOnBackgroundTouch = false;
     popup->showWithDelegate(nullptr);

@@ -54,7 +54,8 @@ void ZQMySendBooksViewController::segmentSelectedChanged() {
 
 void ZQMySendBooksViewController::updateLabels() {
     const int segment = segmentControl->selectedSegmentIndex();
-    msgLabel->setText(QString("%1%2的书").arg(UserInfo::sharedInstance().nickName, segment ? "赠送" : "收到"));
+    msgLabel->setText(
+        QString("%1%2的书").arg(UserInfo::sharedInstance().nickName, segment ? "赠送" : "收到"));
     NSAttributedString count(QString("共%1本").arg(lists[segment] ? lists[segment]->totalBooksCount() : 0));
     count.addAttribute(NSFontAttributeName, QVariant::fromValue(UIFont::systemFontOfSize(24)),
                        {1, count.length() - 2});

@@ -26,8 +26,11 @@ void putGiftOnShelf(const ZQReceivedBook& gift) {
     book->downloadState = ZQEBook::Paused;
     book->categoryId = ZQShelfInterface::categoryIdForCategory(gift.categorys);
     const bool hasChapters = gift.mediaType == 1 || gift.mediaType == 4; // a serial or a comic
-    book->type = !hasChapters ? ZQEBook::Bought : gift.isFull ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
-    hasChapters ? ZQShelfInterface::addNovelBookToBookShelf(*book) : ZQShelfInterface::addBookToBookShelf(*book);
+    book->type = !hasChapters  ? ZQEBook::Bought
+                 : gift.isFull ? ZQEBook::WholeSerial
+                               : ZQEBook::SerialByChapter;
+    hasChapters ? ZQShelfInterface::addNovelBookToBookShelf(*book)
+                : ZQShelfInterface::addBookToBookShelf(*book);
 }
 
 QStringList takeGifts(const QList<Ref<ZQReceivedBook>>& gifts, const QString& packetId) {

@@ -76,7 +76,9 @@ void ZQSelectMediaPacketBooksViewController::buttonClicked() {
 void ZQSelectMediaPacketBooksViewController::showOutcome(qsizetype received) {
     const bool hasMore = packet->hasBooksCanReceive();
     const auto command = AlertContentView::buttonCommand(this, [=, this](AlertContentView::Button tapped) {
-        const auto showResult = [this] { ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId); };
+        const auto showResult = [this] {
+            ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId);
+        };
         if (tapped == AlertContentView::RightButton)
             mainQueueAfter(afterClosing, this, [] { ZQRoute::route().popToBookShelf(); });
         else if (!hasMore)

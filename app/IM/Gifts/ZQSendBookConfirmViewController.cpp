@@ -22,8 +22,8 @@ Ref<ShareInfo> shareInfoOfGift(const QList<Ref<ZQCloudBook>>& books, const QStri
                                const QString& advice) {
     const auto info = make<ShareInfo>();
     info->moduleType = ShareInfo::BookGift;
-    info->summary =
-        QString("Duang~你在Velmora读书的小伙伴精心挑选了%1本好书赠给你哦！快来戳我查看吧！").arg(books.size());
+    info->summary = QString("Duang~你在Velmora读书的小伙伴精心挑选了%1本好书赠给你哦！快来戳我查看吧！")
+                        .arg(books.size());
     info->shareReson = advice;
     if (!books.isEmpty()) info->imageURL = books.first()->coverPic;
     info->routeInfo->mediaPacketId = packetId;
@@ -53,7 +53,7 @@ void ZQSendBookConfirmViewController::moveBottomViewForKeyboardNotification(cons
     const double top = keyboard.userInfo[UIKeyboardFrameEndUserInfoKey].toRectF().top();
     bottomViewLayoutConstraint->setConstant(std::min(0.0, top - UIScreen::mainScreen().bounds().height()));
     UIView::animate(keyboard.userInfo[UIKeyboardAnimationDurationUserInfoKey].toDouble(),
-                                [this] { view()->layoutIfNeeded(); });
+                    [this] { view()->layoutIfNeeded(); });
 }
 
 void ZQSendBookConfirmViewController::textViewDidChange(UITextView*) {

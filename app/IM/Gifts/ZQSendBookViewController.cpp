@@ -30,7 +30,8 @@ void ZQSendBookViewController::loadData(const QVariant&) {
 
 QString ZQSendBookViewController::promptValueOnPromptType(int code, PromptPart part) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodedushu_yigou", "没有可赠出的图书，这不科学嘿！", browseStoreTitle}.value(part);
+    return QStringList{"blank_wodedushu_yigou", "没有可赠出的图书，这不科学嘿！", browseStoreTitle}.value(
+        part);
 }
 
 void ZQSendBookViewController::startPromptEvent(UIButton* button) {

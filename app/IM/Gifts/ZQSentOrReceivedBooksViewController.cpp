@@ -9,7 +9,8 @@
 REGISTER_CLASS(ZQSentOrReceivedBooksViewController)
 
 void ZQSentOrReceivedBooksViewController::buildData() {
-    list->businessType = viewType ? ZQSentOrReceivedBooksBusiness::Received : ZQSentOrReceivedBooksBusiness::Given;
+    list->businessType =
+        viewType ? ZQSentOrReceivedBooksBusiness::Received : ZQSentOrReceivedBooksBusiness::Given;
     business = list;
     ZQViewController::buildData();
 }

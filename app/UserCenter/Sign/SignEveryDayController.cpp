@@ -26,16 +26,18 @@ void SignEveryDayController::viewWillAppear(bool animated) {
 void SignEveryDayController::loadData(const QVariant&) {
     if (!UserInfo::isUserLogin()) return;
     loadPoints();
-    showLoadingWhile(this, signinBusiness->checkSigninState()).continueWith(this, [this](const AsyncTask<>& check) {
-        setError(check.error());
-        const auto state = signinBusiness->stateModel();
-        if (check.succeeded()) showDays(state->continueDays, state->isSign == 1, state->nextTips);
-    });
+    showLoadingWhile(this, signinBusiness->checkSigninState())
+        .continueWith(this, [this](const AsyncTask<>& check) {
+            setError(check.error());
+            const auto state = signinBusiness->stateModel();
+            if (check.succeeded()) showDays(state->continueDays, state->isSign == 1, state->nextTips);
+        });
 }
 
 void SignEveryDayController::loadPoints() {
     infoBusiness->getPersonalInfo().then(this, [this](Nothing) {
-        pointsLabel->setText(QString("我的积分 %1").arg(infoBusiness->personalInfoRequest()->model->integral));
+        pointsLabel->setText(
+            QString("我的积分 %1").arg(infoBusiness->personalInfoRequest()->model->integral));
     });
 }
 

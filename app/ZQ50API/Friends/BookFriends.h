@@ -56,14 +56,14 @@ namespace ZQ50API {
 inline const QString addBookFriend = "addBookFriend", cancelBookFriend = "cancelBookFriend";
 
 // Newest first. The act "new" asks for what has changed since the date, "old" for the friends before it.
-AsyncTask<Ref<ZQBookFriendListRequest>> fetchUserBookFriendsList(const QString& act, const QString& createDate,
-                                                                 const QString& pageSize);
-AsyncTask<Ref<ZQSearchBookFriendRequest>> searchBookFriend(const QString& searchContent, const QString& token);
+AsyncTask<Ref<ZQBookFriendListRequest>>
+fetchUserBookFriendsList(const QString& act, const QString& createDate, const QString& pageSize);
+AsyncTask<Ref<ZQSearchBookFriendRequest>> searchBookFriend(const QString& searchContent,
+                                                           const QString& token);
 AsyncTask<Ref<ZQRecommendPeopleListRequest>> loadRecommendBookFriend(qint64 start, double lat, double lng);
 
 // The action is one of the two above. The first leaves the status to its caller.
-AsyncTask<Ref<ZQNetworkingResult>> addOrCacelAttentionBookFriend(const QString& token,
-                                                                 const QString& friendPubId,
-                                                                 const QString& action);
+AsyncTask<Ref<ZQNetworkingResult>>
+addOrCacelAttentionBookFriend(const QString& token, const QString& friendPubId, const QString& action);
 AsyncTask<Ref<ZQ50Request>> addOrCancelBookFriendWithTheirPubId(const QString& pubId, const QString& action);
 }

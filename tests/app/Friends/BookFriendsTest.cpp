@@ -22,7 +22,9 @@ BookFriendView& rowOf(const QString& name) {
 
 QString relationTo(const QString& name) { return rowOf(name).relationshipLabel->text(); }
 
-void tapRelation(const QString& name) { AppTest::tap(AppTest::onScreen(rowOf(name).statusBtn.get()).center()); }
+void tapRelation(const QString& name) {
+    AppTest::tap(AppTest::onScreen(rowOf(name).statusBtn.get()).center());
+}
 }
 
 TEST_F(Friends, FollowingAndUnfollowingLastAlsoWithoutTheServer) {

@@ -67,8 +67,8 @@ TEST_F(Gifts, ThreeBooksAreGivenAndTwoOfThemTaken) {
         seeGo("领取赠书");
         tap("朝花夕拾");
         const QString id = QString::number(idOf("朝花夕拾"));
-        ASSERT_TRUE(
-            waitUntil([&] { return ZQShelfInterface::isReadyToOpen(*ZQShelfInterface::eBookFromShelf(id)); }));
+        ASSERT_TRUE(waitUntil(
+            [&] { return ZQShelfInterface::isReadyToOpen(*ZQShelfInterface::eBookFromShelf(id)); }));
         tap("朝花夕拾");
         top<ZQBaseReaderViewController>();
         open("sb://SendBook/ZQMySendBooksViewController");
@@ -112,6 +112,24 @@ TEST_F(Gifts, TheShelfLeadsToGivingAndTheShareFollows) {
     tap("赠送");
     see("赠送给");
     EXPECT_EQ(sent("giveMediaGive", "advice"), "好书送给你，愿你喜欢");
+}
+
+TEST_F(Gifts, AGiftHoldsAHundredBooksAtMost) {
+    standin::World& world = seller.world();
+    QVariantMap book = world.get("books", standin::Books::callToArms).json().toVariantMap();
+    for (int copy = 1; copy <= 101; ++copy) {
+        book["id"] = 1990000000 + copy;
+        standin::giveBook(world, zhou, world.insert("books", book));
+    }
+    signInAs(zhou);
+    open("sb://SendBook/ZQSendBookViewController");
+    auto& page = top<ZQSendBookViewController>();
+    for (int item = 0; item <= 100; ++item)
+        page.didSelectItem(nullptr, {0, item});
+    see("最多只可以赠送100本书哦！");
+    EXPECT_EQ(page.title(), "已选择100本");
+    page.didSelectItem(nullptr, {0, 0});
+    EXPECT_EQ(page.title(), "已选择99本");
 }
 
 TEST_F(Gifts, WhoHasNoBooksIsSentToTheStore) {
@@ -175,8 +193,9 @@ TEST_F(Gifts, OnlyItsButtonsCloseThePacket) {
 
 TEST_F(Gifts, TheListGoesOnAfterAFailedPage) {
     for (int count = 0; count < 44; ++count)
-        seller.world().insert("packetBooks",
-                              {{"packetId", 7001}, {"bookId", idOf("白鲸")}, {"receiverId", lin}, {"claimed", 1}});
+        seller.world().insert(
+            "packetBooks",
+            {{"packetId", 7001}, {"bookId", idOf("白鲸")}, {"receiverId", lin}, {"claimed", 1}});
     signInAs(lin);
     open("sb://SendBook/ZQMySendBooksViewController");
     see("共45本");

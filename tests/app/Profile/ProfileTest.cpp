@@ -60,7 +60,7 @@ TEST_F(Profile, TheReminderSurvivesARestartAndComesAtTen) {
     });
 }
 
-TEST_F(Profile, ANewNicknameAndIntroductionSurviveARestart) {
+TEST_F(Profile, ANewNicknameIntroductionAndAvatarSurviveARestart) {
     const QString page = "sb://UserCenter/ZQPersonalInfoController";
     const auto change = [](const QString& row, const QString& text) {
         tap(row);
@@ -76,12 +76,17 @@ TEST_F(Profile, ANewNicknameAndIntroductionSurviveARestart) {
         EXPECT_EQ(UserInfo::sharedInstance().nickName, "林晚晴");
         change("昵称", "晚来天欲雪");
         change("简介", "能饮一杯无");
+        tap("头像");
+        tap("从手机相册选择");
+        tap({62, 128});
+        tap("完成");
     });
     life([&] {
         stopServer();
         open(page);
         see("晚来天欲雪");
         see("能饮一杯无");
+        EXPECT_TRUE(UserInfo::sharedInstance().headportrait.contains("upload"));
     });
 }
 

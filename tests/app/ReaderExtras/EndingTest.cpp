@@ -35,6 +35,18 @@ TEST_F(Ending, ThePresetBookEndsWithOtherBooks) {
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
 }
 
+TEST_F(Ending, ABoughtBookIsGivenAway) {
+    read("朝花夕拾");
+    readToTheEnd();
+    tap("书赠佳人");
+    see("赠送1本电子书给书友");
+    tap("赠送");
+    see("赠送给");
+    top<ZQReaderViewController>();
+    EXPECT_EQ(seller.requests("giveMediaGive").last().parameter("mediaIds"),
+              QString::number(standin::Books::dawnBlossoms));
+}
+
 TEST_F(Ending, ATrialIsBoughtAndDownloadedWhole) {
     read("西游记", ZQEBook::Trial);
     readToTheEnd();

@@ -30,8 +30,10 @@ QList<ShelfWay> shelfWays() {
     QList<ShelfWay> ways{{{"云书架", "bookshelf_cloud"}, "sb://CloudShelf/ZQCloudShelfViewController"},
                          {{"Wi-Fi传书", "bookshelf_wifi"}, "sb://BookShelf/WiFiImportViewController"}};
     if (ZQ50AppSettings::settings().giveBookEnabled)
-        ways << ShelfWay{{"赠送图书", "bookshelf_gift"}, "sb://SendBook/ZQSendBookViewController",
-                         {{"fromIM", false}}, true};
+        ways << ShelfWay{{"赠送图书", "bookshelf_gift"},
+                         "sb://SendBook/ZQSendBookViewController",
+                         {{"fromIM", false}},
+                         true};
     return ways;
 }
 }
