@@ -29,7 +29,7 @@ public:
     explicit StandIn(const QString& stateFolder = {});
     ~StandIn();
 
-    HTTPServer server; // can be started, stopped, slow and unreliable
+    HTTPServer server;  // can be started, stopped, slow and unreliable
     Relay relay{*this}; // carries messages, on a second port
     QString address(const QString& path = {}) const;
     QString api() const { return address("/api"); }

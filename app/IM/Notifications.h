@@ -2,7 +2,7 @@
 
 #include <QString>
 
-inline const QString HomeReceiveNewMsg = "HomeReceiveNewMsg";               // messages have come and are saved
+inline const QString HomeReceiveNewMsg = "HomeReceiveNewMsg"; // messages have come and are saved
 inline const QString HasNewChatMsgNotification = "HasNewChatMsgNotification"; // a chat has gone on
 
 // The gift that a chat asked for is packed; the object is its ShareInfo.

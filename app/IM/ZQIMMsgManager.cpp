@@ -72,6 +72,7 @@ void ZQIMMsgManager::loginIMAccount() {
     service.delegate = this;
     if (isOnline()) return;
     const UserInfo& user = UserInfo::sharedInstance();
+    if (service.account() != user.imAccount) failUnsentMessages(); // left by a run that was cut short
     service.signIn(user.imAccount, user.imPwd).continueWith(this, [](const AsyncTask<>& task) {
         if (task.succeeded())
             LogInfo("IM登陆成功");
@@ -120,10 +121,11 @@ AsyncTask<> ZQIMMsgManager::send(const Ref<ZQChatTextModel>& row) {
     const QVariant content = kind == ChatKind::Text ? QVariant(row->content) : row->contentFields();
     const QString id = md5Digest(UIDevice::safe_identifier() + row->msgId);
     setSendStatus(row, ZQChatTextModel::BeingSent);
-    return sendMesageWithContent(content, kind, row->mto, id).continueWith(this, [=, this](const AsyncTask<>& task) {
-        setSendStatus(row, task.succeeded() ? ZQChatTextModel::Sent : ZQChatTextModel::Failed);
-        return task;
-    });
+    return sendMesageWithContent(content, kind, row->mto, id)
+        .continueWith(this, [=, this](const AsyncTask<>& task) {
+            setSendStatus(row, task.succeeded() ? ZQChatTextModel::Sent : ZQChatTextModel::Failed);
+            return task;
+        });
 }
 
 // A row that was cleared away meanwhile stays away.
@@ -168,7 +170,9 @@ void ZQIMMsgManager::didReceiveOfflineMessages(const QList<ServiceMessage>& mess
         takeOnce(message);
 }
 
-void ZQIMMsgManager::didFinishReceiveOfflineMessages() { NotificationCenter::shared().post(HomeReceiveNewMsg); }
+void ZQIMMsgManager::didFinishReceiveOfflineMessages() {
+    NotificationCenter::shared().post(HomeReceiveNewMsg);
+}
 
 // The id is saved together with the rows: a message whose confirmation was lost is known when it comes again.
 void ZQIMMsgManager::takeOnce(const ServiceMessage& message) {
@@ -177,7 +181,8 @@ void ZQIMMsgManager::takeOnce(const ServiceMessage& message) {
     const bool isSaved = database.transaction([&] {
         if (!database.execute("CREATE TABLE IF NOT EXISTS ReceivedMsg (id TEXT PRIMARY KEY)")) return false;
         if (database.value("SELECT 1 FROM ReceivedMsg WHERE id = ?", {message.id}).toBool()) return true;
-        return database.execute("INSERT INTO ReceivedMsg VALUES (?)", {message.id}) && messageDistribution(message);
+        return database.execute("INSERT INTO ReceivedMsg VALUES (?)", {message.id}) &&
+               messageDistribution(message);
     });
     if (isSaved) Messaging::shared().confirm(message);
 }
@@ -192,7 +197,8 @@ bool ZQIMMsgManager::messageDistribution(const ServiceMessage& message) {
 
 bool ZQIMMsgManager::fileChatMessage(const ServiceMessage& message) {
     const bool isForOpenChat = delegate && message.from == partner.imAccount;
-    const auto row = isForOpenChat ? delegate->didReceiveMsg(message) : messageConfigureWithContent(message, false);
+    const auto row =
+        isForOpenChat ? delegate->didReceiveMsg(message) : messageConfigureWithContent(message, false);
     if (!row || !Database::rowId(*row)) return false;
     changeChatNoReadNumberWithChatter(message.from, isForOpenChat ? -1 : 1);
     return true;

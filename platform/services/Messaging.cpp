@@ -80,7 +80,8 @@ void Messaging::connectNow() {
     connect(socket, &QTcpSocket::connected, this, [this] {
         socket->setSocketOption(QAbstractSocket::LowDelayOption, 1);
         socket->setSocketOption(QAbstractSocket::KeepAliveOption, 1);
-        write({{"op", "signIn"}, {"account", account_}, {"password", password}, {"application", application}});
+        write(
+            {{"op", "signIn"}, {"account", account_}, {"password", password}, {"application", application}});
     });
     connect(socket, &QTcpSocket::readyRead, this, &Messaging::read);
     // Later, for a failure can be known before the call that caused it has returned.

@@ -31,7 +31,8 @@ public:
 };
 
 // The client of the service that carries messages between users: lines of JSON over one connection, as
-// standin/messaging/Relay.h describes them. It keeps no history. Used on the main thread, where it calls back.
+// standin/messaging/Relay.h describes them. It keeps no history. Used on the main thread, where it calls
+// back.
 class Messaging : public QObject {
     Q_OBJECT
 public:

@@ -1,6 +1,7 @@
 #include "standin/Topic.h"
 #include "standin/bars/Bars.h"
 #include "standin/comments/Comments.h"
+#include "standin/messaging/Notices.h"
 #include "standin/posts/Publishing.h"
 #include "standin/wallet/Wallet.h"
 
@@ -80,6 +81,7 @@ STANDIN_ACTION(addComment) {
                                       {{"pictures", call.text("images", "")},
                                        {"isAnonymous", int(call.number("isAnonymous", 0) != 0)},
                                        {"deviceType", call.text("deviceType", "")}});
+    tellOfComment(call, comment);
     return joined(reward(world, user, 2, 1, "评论"),
                   {{"commentId", QString::number(comment)}, {"commentNum", commentCount(world, target)}});
 }
@@ -104,6 +106,7 @@ STANDIN_ACTION(praiseComment) {
     constexpr int praisedBefore = 40010;
     const Target target = targetAskedFor(call);
     if (!addPraise(world, target, call.member())) refuse(praisedBefore, "您已赞过");
+    tellOfPraise(call, target.id);
     return joined(reward(world, call.member(), 1, 0, "点赞"), {{"praise", praiseCount(world, target)}});
 }
 

@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/messaging/Notices.h"
 #include "standin/users/Users.h"
 
 // Book friends: whoever follows the user or is followed, by the table `follows`.
@@ -82,6 +83,7 @@ STANDIN_ACTION(addBookFriend) {
     const qint64 user = call.member(), other = personToFollow(call);
     if (!world.run("INSERT OR IGNORE INTO follows VALUES (?, ?, ?)", {user, other, world.now()})) return {};
     noteFriendChange(world, user, other);
+    tellOfFollower(world, other, user);
     return {};
 }
 

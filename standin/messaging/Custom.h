@@ -5,7 +5,8 @@
 namespace standin {
 // The seller tells a user of something; the message goes out when the action has succeeded, or waits until
 // the user is there. Fields that are objects or lists travel as JSON texts. Guests get nothing.
-//     sendCustom(world, host, "bar_host_pass", {{"content", "申请已通过"}, {"bar", QJsonObject{{"barId", 5001}}}});
+//     sendCustom(world, host, "bar_host_pass", {{"content", "申请已通过"}, {"bar", QJsonObject{{"barId",
+//     5001}}}});
 void sendCustom(World& world, qint64 user, const QString& type, const QJsonObject& fields);
 
 // For seeds and tests: a chat message as another user's phone would send it. The kinds are "Text", "Share",

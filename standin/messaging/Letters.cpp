@@ -13,9 +13,11 @@ void postLetter(World& world, const Letter& letter) {
     const QString name = letter.from + ':' + letter.key;
     if (world.has("SELECT 1 FROM letters WHERE name = ?", {name})) return;
     const QString ext = QJsonDocument(letter.ext).toJson(QJsonDocument::Compact);
-    world.insert(
-        "letters",
-        {{"name", name}, {"sender", letter.from}, {"receiver", letter.to}, {"body", letter.body}, {"ext", ext}});
+    world.insert("letters", {{"name", name},
+                             {"sender", letter.from},
+                             {"receiver", letter.to},
+                             {"body", letter.body},
+                             {"ext", ext}});
 }
 
 Rows waitingLetters(World& world, const QString& account, qint64 after) {

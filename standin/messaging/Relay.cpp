@@ -96,7 +96,8 @@ void Relay::send(QTcpSocket* socket, const QJsonObject& message) {
 }
 
 void Relay::deliver() {
-    for (const auto& [socket, line] : std::map(lines)) try {
+    for (const auto& [socket, line] : std::map(lines))
+        try {
             if (!line.account.isEmpty()) deliverTo(socket);
         } catch (const standin::Refusal&) {
             hangUp(socket);

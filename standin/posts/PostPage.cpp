@@ -1,6 +1,7 @@
 #include "standin/Topic.h"
 #include "standin/bars/Bars.h"
 #include "standin/comments/Comments.h"
+#include "standin/messaging/Notices.h"
 #include "standin/posts/Posts.h"
 
 namespace standin {
@@ -27,6 +28,7 @@ STANDIN_ACTION(topAndWonderful) {
     const Row post = postAskedFor(call);
     if (!isMasterOver(call, post)) refuse(Status::Forbidden, "只有吧主可以这样做");
     world.update("posts", post.number("id"), markAskedFor(call));
+    tellOfMarkedPost(call, post);
     return {};
 }
 

@@ -33,7 +33,8 @@ QString ownNickName() {
 qint64 nextChatTimestamp(const QDateTime& now) {
     static qint64 last = 0;
     const auto newest = messageDatabase().searchSingle<ZQChatTextModel>({}, "timestamp desc");
-    last = std::max({MessageFormat::convertDateToLongValue(now), last + 1, newest ? newest->timestamp + 1 : 0});
+    last =
+        std::max({MessageFormat::convertDateToLongValue(now), last + 1, newest ? newest->timestamp + 1 : 0});
     return last;
 }
 
@@ -108,11 +109,13 @@ Ref<ZQChatTextModel> ChatStore::messageConfigureWithContent(const ServiceMessage
     return savedChatRow(row);
 }
 
-ChatStore::ChatRows ChatStore::searchMessagesInDBWithUsername(const ChatPartner& partner, qint64 lastTimestamp) {
+ChatStore::ChatRows ChatStore::searchMessagesInDBWithUsername(const ChatPartner& partner,
+                                                              qint64 lastTimestamp) {
     renewPartnerInRows(partner, "From", "mfrom", lastTimestamp);
     renewPartnerInRows(partner, "To", "mto", lastTimestamp);
     return messageDatabase().search<ZQChatTextModel>(
-        withChatter(partner.imAccount, "timestamp < ?", {lastTimestamp}), "timestamp desc", 0, historyPageSize);
+        withChatter(partner.imAccount, "timestamp < ?", {lastTimestamp}), "timestamp desc", 0,
+        historyPageSize);
 }
 
 ChatStore::ChatRows ChatStore::messagesAfter(const QString& chatter, qint64 timestamp) {
@@ -132,9 +135,11 @@ void ChatStore::failUnsentMessages() {
 ChatStore::ChatRows ChatStore::unReadChatMsg() {
     ChatRows rows;
     for (const QString& chatter : unreadCounts().toMap().keys())
-        if (const auto row = messageDatabase().searchSingle<ZQChatTextModel>(withChatter(chatter), "timestamp desc"))
+        if (const auto row =
+                messageDatabase().searchSingle<ZQChatTextModel>(withChatter(chatter), "timestamp desc"))
             rows << row;
-    std::sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->timestamp > b->timestamp; });
+    std::sort(rows.begin(), rows.end(),
+              [](const auto& a, const auto& b) { return a->timestamp > b->timestamp; });
     return rows;
 }
 
@@ -146,7 +151,8 @@ void ChatStore::changeChatNoReadNumberWithChatter(const QString& chatter, int ad
     const QVariant file = unreadCounts();
     if (addCount == 0 && !file.isValid()) return;
     QVariantMap counts = file.toMap();
-    counts[chatter] = QString::number(addCount == 0 ? 0 : counts.value(chatter).toInt() + std::max(addCount, 0));
+    counts[chatter] =
+        QString::number(addCount == 0 ? 0 : counts.value(chatter).toInt() + std::max(addCount, 0));
     if (counts != file.toMap()) PropertyList::writeFile(unReadChatMsgFilePath(), counts);
 }
 

@@ -11,15 +11,16 @@ namespace {
 const QString newestHomeRowFirst = "timestamp desc, _id desc";
 
 bool isMergedType(const QString& type) {
-    return QStringList{"channel_artical", "channel_booklist",          "bar", "book_friend",
-                       "bar_host_pass",   MessageFormat::mediaUpdateType}
+    return QStringList{"channel_artical", "channel_booklist", "bar",
+                       "book_friend",     "bar_host_pass",    MessageFormat::mediaUpdateType}
         .contains(type);
 }
 
 bool isPushType(const QString& type) {
-    return QString("book channelbook bookbar channel activity subject other notice send_book send_bell send_all "
-                   "leafturn firstbite pushcolumn got_silver_bell system_push get_big_channel zq_mlmmsg "
-                   "zq_readactivity")
+    return QString(
+               "book channelbook bookbar channel activity subject other notice send_book send_bell send_all "
+               "leafturn firstbite pushcolumn got_silver_bell system_push get_big_channel zq_mlmmsg "
+               "zq_readactivity")
         .split(' ')
         .contains(type);
 }
@@ -33,10 +34,9 @@ Where aboutTheSame(const QString& type, const QString& msgId) {
                  msgId.isNull() ? "" : msgId);
 }
 
-// A push is a message of its own.
 Where gatheringRows(const QString& type, const QString& msgId) {
     Where where = aboutTheSame(type, msgId);
-    where.text += " and subType is null";
+    where.text += " and isPush = 0";
     return where;
 }
 
@@ -53,7 +53,7 @@ bool saveInPlaceOf(ZQHomeMsgDBModel& row, const Where& earlier) {
 }
 
 bool hasLikeOf(const ZQHomeMsgDBModel& row) {
-    const bool gathers = row.subType.isNull() && (isMergedType(row.type) || row.type == "channel");
+    const bool gathers = !row.isPush && (isMergedType(row.type) || row.type == "channel");
     const Where like = row.planId ? Where("planId = ?", row.planId)
                        : gathers  ? gatheringRows(row.type, row.column_msgId)
                                   : Where("type = ? and timestamp = ? and column_msgId is ? and title is ?",
@@ -111,10 +111,8 @@ void wordFollowedChannel(ZQHomeMsgDBModel& row, const QVariantMap& content) {
 }
 
 template <typename Row>
-void savePushRow(const QVariantMap& push, const QString& type, const QString& content) {
-    const auto row = make<Row>();
+void savePushRow(const Ref<Row>& row, const QVariantMap& push, const QString& type) {
     row->column_msgId = push["msgId"].toString();
-    row->content = content;
     row->type = type;
     row->subType = push["type"].toString().isEmpty() ? "" : push["type"].toString();
     row->userId = "";
@@ -126,7 +124,8 @@ void savePushRow(const QVariantMap& push, const QString& type, const QString& co
     row->timestamp = push["time"].toLongLong();
     row->time = MessageFormat::convertDateToString(QDateTime::fromSecsSinceEpoch(row->timestamp / 1000));
     row->planId = push["planId"].toLongLong();
-    const auto earlier = messageDatabase().searchSingle<Row>(Where("planId = ? and planId != 0", row->planId));
+    const auto earlier =
+        messageDatabase().searchSingle<Row>(Where("planId = ? and planId != 0", row->planId));
     if (earlier) row->_id = earlier->_id;
     if (!saveRecord(*row)) LogWarning("a push message is not saved");
 }
@@ -138,8 +137,9 @@ void changeHomeRows(const QString& column, int value, const Where& where) {
 
 void HomeMsgStore::welcomeAndFollowChannelMsgSaveWithContent(const QVariantMap& content, const QString& type,
                                                              bool isRead) {
-    const Where earlier = type == "channel" || type == "bar" ? gatheringRows(type, content["msgId"].toString())
-                                                             : Where("type = ?", type);
+    const Where earlier = type == "channel" || type == "bar"
+                              ? gatheringRows(type, content["msgId"].toString())
+                              : Where("type = ?", type);
     auto row = messageDatabase().searchSingle<ZQHomeMsgDBModel>(earlier, "timestamp");
     if (!row) {
         row = make<ZQHomeMsgDBModel>();
@@ -182,8 +182,12 @@ bool HomeMsgStore::messageHomeConfigureWithContent(const QVariantMap& content, c
 
 void HomeMsgStore::messagePushConfigureWithContent(const QVariantMap& push, const QString& type) {
     if (!isPushType(type)) return;
-    savePushRow<ZQPushModel>(push, type, MessageFormat::convertContentToJSON(push["content"]));
-    savePushRow<ZQHomeMsgDBModel>(push, type, {});
+    const auto pushRow = make<ZQPushModel>();
+    pushRow->content = MessageFormat::convertContentToJSON(push["content"]);
+    savePushRow(pushRow, push, type);
+    const auto homeRow = make<ZQHomeMsgDBModel>();
+    homeRow->isPush = true;
+    savePushRow(homeRow, push, type);
 }
 
 int HomeMsgStore::unReadHomeMsgCountWithType(const QString& type) {
@@ -210,7 +214,8 @@ bool HomeMsgStore::hasHomeMsg(const QString& type, const QString& msgID) {
 }
 
 HomeMsgStore::HomeRows HomeMsgStore::sortDataArrayWithArray(HomeRows rows) {
-    std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a->time < b->time; });
+    std::stable_sort(rows.begin(), rows.end(),
+                     [](const auto& a, const auto& b) { return a->time < b->time; });
     return rows;
 }
 

@@ -14,8 +14,8 @@ struct CustomFields {
 
 const QList<CustomFields>& customFields() {
     static const QString post = "articleVo.title|articleVo.content|'美图贴子",
-                         article = "articleVo.title|articleVo.content|'美图文章", name = "commentVo.nickName1",
-                         avatar = "commentVo.commentImg";
+                         article = "articleVo.title|articleVo.content|'美图文章",
+                         name = "commentVo.nickName1", avatar = "commentVo.commentImg";
     static const QList<CustomFields> all{
         {"channel_artical", "channel.channelId", "channel.title", "digest.cardRemark", "digest.cardTitle",
          "channel.icon", "channel.ownerCustId", "digest.pic1Path", "digest.id", "digest.type"},
@@ -24,8 +24,8 @@ const QList<CustomFields>& customFields() {
         {"bar", "bar.barId", "bar.barName", "content", "", "bar.barImgUrl"},
         {MessageFormat::mediaUpdateType, "mediaId", "title", "lastChapterName", "", "coverPic"},
         {"bar_post_comment", "articleVo.mediaDigestId", name, "content", post, avatar, "commentVo.userId"},
-        {"bar_post_comment_reply", "articleVo.mediaDigestId", name, "content", "replyCommentVo.content", avatar,
-         "replyCommentVo.userId"},
+        {"bar_post_comment_reply", "articleVo.mediaDigestId", name, "content", "replyCommentVo.content",
+         avatar, "replyCommentVo.userId"},
         {"bar_post_prize", "articleVo.mediaDigestId", name, "content", post, avatar, "praiseVo.encyptUserId"},
         {"bar_post_best bar_post_top", "article.mediaDigestId", "barHost.nickName", "content",
          "article.title|article.content|'美图贴子", "barHost.custImg", "barHost.custId"},
@@ -38,9 +38,10 @@ const QList<CustomFields>& customFields() {
          "content"},
         {"user_grade_update", "barId", "'恭喜升级啦！", "content", "content"},
         {"article_post_comment", "commentVo.targetId", name, "content", article, avatar, "commentVo.userId"},
-        {"article_post_comment_reply", "commentVo.targetId", name, "content", "replyCommentVo.content", avatar,
-         "replyCommentVo.userId"},
-        {"article_post_prize", "praiseVo.targetId", name, "content", article, avatar, "praiseVo.encyptUserId"},
+        {"article_post_comment_reply", "commentVo.targetId", name, "content", "replyCommentVo.content",
+         avatar, "replyCommentVo.userId"},
+        {"article_post_prize", "praiseVo.targetId", name, "content", article, avatar,
+         "praiseVo.encyptUserId"},
         {"pre_get_silver_bell", "'0", "title?content", "content", "content"},
     };
     return all;
@@ -90,7 +91,8 @@ std::optional<ChatKind> MessageFormat::kindNamed(const QString& name) {
 }
 
 QString MessageFormat::convertContentToJSON(const QVariant& content) {
-    const bool isObject = content.typeId() == QMetaType::QVariantMap || content.typeId() == QMetaType::QVariantList;
+    const bool isObject =
+        content.typeId() == QMetaType::QVariantMap || content.typeId() == QMetaType::QVariantList;
     return isObject ? NSString::stringValueWithJson(content) : content.toString();
 }
 
@@ -107,7 +109,9 @@ QString MessageFormat::convertContentToJSON(const QVariant& content, ChatKind ki
                                             {"barlevel", "0"}});
 }
 
-QVariantMap MessageFormat::decode(const ServiceMessage& message) { return objectOf(message.ext.value("zqim")); }
+QVariantMap MessageFormat::decode(const ServiceMessage& message) {
+    return objectOf(message.ext.value("zqim"));
+}
 
 QVariantMap MessageFormat::objectOf(const QVariant& value) {
     return (value.typeId() == QMetaType::QString ? dictionaryValue(value.toString()) : value).toMap();
@@ -130,4 +134,6 @@ QVariantMap MessageFormat::convertMsgJsonContentToDictWithContent(const QVariant
             {"subId", text(fields.subId)}};
 }
 
-QString MessageFormat::convertDateToString(const QDateTime& date) { return DateFormat::text(date, timeFormat); }
+QString MessageFormat::convertDateToString(const QDateTime& date) {
+    return DateFormat::text(date, timeFormat);
+}

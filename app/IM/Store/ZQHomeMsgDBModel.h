@@ -9,7 +9,7 @@ class ZQHomeMsgDBModel : public Object {
     FIELD(QString, column_msgId) // of the channel, bar, book, friend, post … that it is about
     FIELD(QString, subId)
     FIELD(QString, type)
-    FIELD(QString, subType) // only a push has one, be it empty
+    FIELD(QString, subType) // of a push
     FIELD(QString, userId)
     FIELD(QString, picUrl)
     FIELD(QString, contentUrl)
@@ -26,6 +26,7 @@ class ZQHomeMsgDBModel : public Object {
     FIELD(QString, source)      // a number
     FIELD(int, picType)
     FIELD(qint64, planId) // of a push; 0 for none
+    FIELD(bool, isPush)   // a message of its own, which gathers no updates
     FIELD(qint64, _id)
 public:
     static inline const QString guestTable = "MsgHomeTourist";

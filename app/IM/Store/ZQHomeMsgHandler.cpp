@@ -7,13 +7,15 @@ const QMap<QString, QStringList>& messageGroups() {
     static const QStringList praise{"bar_post_best", "bar_post_top", "bar_post_prize", "article_post_prize"};
     static const QMap<QString, QStringList> groups{
         {"channel", {"channel_booklist", "channel_artical", "channel"}},
-        {"bell", QString("welcome report bar_host_refuse bar_host_pass book channelbook bookbar channel activity "
-                         "subject other notice article_delete_by_manager article_delete user_grade_update "
-                         "comment_delete leafturn firstbite pushcolumn system_push got_silver_bell "
-                         "pre_get_silver_bell")
-                     .split(' ')},
+        {"bell",
+         QString("welcome report bar_host_refuse bar_host_pass book channelbook bookbar channel activity "
+                 "subject other notice article_delete_by_manager article_delete user_grade_update "
+                 "comment_delete leafturn firstbite pushcolumn system_push got_silver_bell "
+                 "pre_get_silver_bell")
+             .split(' ')},
         {"replyMe",
-         {"bar_post_comment_reply", "bar_post_comment", "article_post_comment", "article_post_comment_reply"}},
+         {"bar_post_comment_reply", "bar_post_comment", "article_post_comment",
+          "article_post_comment_reply"}},
         {"praise", praise},
         {"praiseAndTop", praise},
         {"notification",

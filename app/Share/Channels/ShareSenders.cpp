@@ -5,8 +5,6 @@
 #include "app/Share/ShareChannel.h"
 #include "app/Share/SharePages.h"
 #include "app/Share/ShareReward.h"
-#include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/ComesLater.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/services/Sharing.h"
@@ -30,11 +28,6 @@ Sharing::Post postFor(const ShareInfo& info, int channel, bool isLongPicture) {
     post.resource = {info.imageURL, isWeChat || (channel == ShareChannel::QQ && info.isPassageOrNote())};
     return post;
 }
-
-void sayChannelComesLater(const QString& channel) {
-    comesLater(channel);
-    ZQHUD::alertWithMessage(channel + "功能即将上线，敬请期待");
-}
 }
 
 void ShareSenders::post(const Ref<ShareInfo>& info, int channel, UIViewController* parent) {
@@ -55,8 +48,10 @@ void ShareSenders::post(const Ref<ShareInfo>& info, int channel, UIViewControlle
         });
 }
 
-void ShareSenders::bookFriendShare(const Ref<ShareInfo>&, UIViewController*) {
-    sayChannelComesLater("分享给书友");
+void ShareSenders::bookFriendShare(const Ref<ShareInfo>& info, UIViewController* parent) {
+    const Ref<UIViewController> page = instantiateController("xib://ZQKXShareViewController");
+    setParams(*page, {{"shareInfo", QVariant::fromValue(info)}});
+    SharePages::open(page, parent);
 }
 
 void ShareSenders::bookBarShare(const Ref<ShareInfo>& info, const QVariantMap& origin,

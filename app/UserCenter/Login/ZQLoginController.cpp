@@ -26,7 +26,8 @@ AsyncTask<> ZQLoginController::createIMAccount() {
     const auto takeUp = [pubId](const Ref<ZQIMAccountModel>& account) {
         if (!UserInfo::isMe(pubId)) return AsyncTask<>::cancelled();
         if (!account || account->imAccount.isEmpty() || account->imPwd.isEmpty())
-            return AsyncTask<>::withError({"UserInfo", -1, "登录失败", "the answer has no messaging account"});
+            return AsyncTask<>::withError(
+                {"UserInfo", -1, "登录失败", "the answer has no messaging account"});
         UserInfo& user = UserInfo::sharedInstance();
         user.imAccount = account->imAccount;
         user.imPwd = account->imPwd;

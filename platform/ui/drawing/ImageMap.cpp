@@ -42,6 +42,19 @@ UIImage icon(const QString& name) {
     });
 }
 
+// The font has its pictures in this one size.
+UIImage emoji(const QString& character) {
+    QFont font("Noto Color Emoji");
+    font.setPixelSize(109);
+    QImage pixels(136, 136, QImage::Format_ARGB32_Premultiplied);
+    pixels.fill(Qt::transparent);
+    QPainter painter(&pixels);
+    painter.setFont(font);
+    painter.drawText(pixels.rect(), Qt::AlignCenter, character);
+    painter.end();
+    return UIImage(pixels, UIImage::screenScale);
+}
+
 UIImage drawing(const QString& path) {
     auto renderer = std::make_shared<QSvgRenderer>(path);
     if (!renderer->isValid()) return {};
@@ -186,6 +199,7 @@ UIImage ImageMap::make(const Entry& entry) {
 
 UIImage ImageMap::picture(const QString& kind, const QString& name) {
     if (kind == "glyph") return icon(name);
+    if (kind == "emoji") return emoji(name);
     if (kind == "image") return image(name);
     if (kind != "file") return {};
     return name.endsWith(".svg") ? drawing(name) : UIImage::imageWithContentsOfFile(name);

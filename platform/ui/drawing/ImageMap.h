@@ -16,8 +16,9 @@
 //     star_full        image:star          size=14 color=accent
 //     pull_back        image:card          caps=10,10,10,10
 //
-// A glyph is one of the Material icon font. size is the side or WIDTHxHEIGHT in points; scale is the part of
-// it that the picture itself takes; color tints the picture; template=yes lets the view's tint colour it.
+// A glyph is one of the Material icon font, emoji:🙂 one of the emoji font. size is the side or WIDTHxHEIGHT in
+// points; scale is the part of it that the picture itself takes; color tints the picture; template=yes lets
+// the view's tint colour it.
 class ImageMap {
 public:
     static ImageMap& shared();

@@ -152,7 +152,7 @@ TEST_F(Share, AGuestSignsInBeforeTheChannelOfTheBookFriends) {
     type(fields.value(0), account);
     type(fields.value(1), password);
     press(Qt::Key_Return);
-    see("分享给书友功能即将上线");
+    see("选择书友");
 }
 
 TEST_F(Share, AWebPagesLinkHoldsNoTokenEvenIfThePageGivesItsOwnAddress) {

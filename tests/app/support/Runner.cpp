@@ -43,7 +43,8 @@ private:
 
 class RunningTest {
 public:
-    explicit RunningTest(const QString& test) : process{test, folder.path(), port.number, relayPort.number, -1} {
+    explicit RunningTest(const QString& test)
+        : process{test, folder.path(), port.number, relayPort.number, -1} {
         time.start();
     }
 

@@ -1,0 +1,27 @@
+#include "app/IM/Chat/Cells/ZQChatShareTableViewCell.h"
+
+#include "app/Share/ShareInfo.h"
+#include "app/ZQFramework/Category/NSString/DictionaryValue.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ZQChatShareTableViewCell)
+
+double ZQChatShareTableViewCell::cellHeightForModel(const ZQChatTextModel& row, const QString& preModelTime) {
+    if (row.content.isNull()) return 0;
+    const QVariant content = dictionaryValue(row.content);
+    if (content.typeId() != QMetaType::QVariantMap) return 150;
+    const double title = sizeOfText(content.toMap().value("title").toString(), contentWidth()).height();
+    return std::max(title, 30.0) + 101 + (showsTime(row, preModelTime) ? timeLineHeight : 0);
+}
+
+void ZQChatShareTableViewCell::show(const ZQChatTextModel& row) {
+    const QVariantMap content = row.contentFields();
+    showSpeaker(row, speechBubble(row.isSelf), contentWidth() + 25);
+    titleLabel->setText(content["title"].toString());
+    descLabel->setText(content["shareContent"].toString());
+    const bool isPost = content["shareType"].toULongLong() == ShareInfo::Post;
+    shareImage->setImageWithURL(content["imageUrl"].toString(),
+                                UIImage::imageNamed(isPost ? "AppIcon60x60" : "shu"));
+}
+
+#include "moc_ZQChatShareTableViewCell.cpp"

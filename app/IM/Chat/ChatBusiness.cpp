@@ -1,0 +1,125 @@
+#include "app/IM/Chat/ChatBusiness.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/IM/Notifications.h"
+#include "app/IM/Store/MessageDatabase.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+ZQIMMsgManager& messageManager() { return ZQIMMsgManager::sharedManager(); }
+
+AsyncTask<> ensureMessagingAccount() {
+    if (!UserInfo::isUserLogin()) return AsyncTask<>::withError(Messaging::notConnected());
+    if (UserInfo::sharedInstance().imAccount.isEmpty()) return ZQLoginController::createIMAccount();
+    return AsyncTask<>::withValue({});
+}
+}
+
+ChatBusiness::ChatBusiness(const ChatPartner& partner) : partner(partner) {
+    connect(&messageManager(), &ZQIMMsgManager::sendStatusChanged, this, &ChatBusiness::takeSendStatus);
+}
+
+ChatBusiness::~ChatBusiness() {
+    if (messageManager().delegate.get() == this) messageManager().leaveConversation();
+    if (hasNewMsg) NotificationCenter::shared().post(HasNewChatMsgNotification);
+}
+
+bool ChatBusiness::loadHistoryPage() {
+    const auto page = ChatStore::searchMessagesInDBWithUsername(partner, oldestLoaded);
+    oldestLoaded = page.isEmpty() ? 0 : page.last()->timestamp;
+    for (const auto& row : page)
+        if (!row->content.isEmpty()) rows.prepend(row);
+    return !page.isEmpty();
+}
+
+void ChatBusiness::resume() {
+    if (partner.imAccount.isEmpty()) return;
+    setUpConversation();
+    for (const auto& row : ChatStore::messagesAfter(partner.imAccount, oldestLoaded))
+        addModel(row);
+    markAsRead();
+}
+
+void ChatBusiness::setUpConversation() {
+    ensureMessagingAccount().continueWith(this, [this](const AsyncTask<>& task) {
+        if (task.error()) ZQHUD::alertWithMessage("登录失败");
+        if (!task.succeeded()) return;
+        ZQIMMsgManager::initializeConversationWithChatter(partner);
+        messageManager().delegate = this;
+    });
+}
+
+void ChatBusiness::markAsRead() {
+    if (ChatStore::unReadCountWithChatter(partner.imAccount) == 0) return;
+    ChatStore::changeChatNoReadNumberWithChatter(partner.imAccount, 0);
+    ChatStore::resetChatMsgIsReadWithType(partner.imAccount);
+    hasNewMsg = true; // the dots have changed
+}
+
+void ChatBusiness::clearHistory() {
+    ChatStore::removeMsgWithChatter(partner.imAccount);
+    rows.clear();
+    oldestLoaded = 0;
+}
+
+AsyncTask<> ChatBusiness::send(const QVariant& content, ChatKind kind) {
+    const auto row = ChatStore::messageConfigureWithContent(content, kind, partner);
+    addModel(row);
+    hasNewMsg = true;
+    return messageManager().send(row);
+}
+
+void ChatBusiness::resend(const Ref<ZQChatTextModel>& row) {
+    if (indexOf(*row) < 0 || row->sendStatus != ZQChatTextModel::Failed) return;
+    setUpConversation();
+    messageManager().send(row);
+}
+
+void ChatBusiness::noteReceivedBooks(const QString& cover, int count) {
+    const QVariantMap kept{{"isSelf", partner.nickName}, {"imageUrl", cover}};
+    const auto row = ChatStore::messageConfigureWithContent(kept, ChatKind::Notify, partner);
+    const auto self = UserInfo::sharedInstance().personalInfo;
+    row->channelOwner = self && self->channelOwner == "1";
+    row->sendStatus = ZQChatTextModel::Sent;
+    updateRecord(*row);
+    addModel(row);
+    hasNewMsg = true;
+    const QVariantMap told{{"notifyType", 1}, {"imageUrl", cover}, {"number", count}};
+    messageManager().sendMesageWithContent(told, ChatKind::Notify, partner.imAccount);
+}
+
+Ref<ZQChatTextModel> ChatBusiness::didReceiveMsg(const ServiceMessage& message) {
+    const auto row = ChatStore::messageConfigureWithContent(message, true);
+    if (!row) return nullptr;
+    addModel(row);
+    hasNewMsg = true;
+    return row;
+}
+
+void ChatBusiness::addModel(const Ref<ZQChatTextModel>& row) {
+    if (row->content.isEmpty() || indexOf(*row) >= 0) return;
+    int index = int(rows.size());
+    while (index > 0 && rows[index - 1]->timestamp > row->timestamp)
+        --index;
+    rows.insert(index, row);
+    emit rowAdded(index);
+}
+
+// Also of what another page has sent to this partner.
+void ChatBusiness::takeSendStatus(const Ref<ZQChatTextModel>& row) {
+    if (row->mto != partner.imAccount || row->timestamp < oldestLoaded) return;
+    const int index = indexOf(*row);
+    if (index < 0) return addModel(row);
+    rows[index]->sendStatus = row->sendStatus;
+    emit rowChanged(index);
+}
+
+int ChatBusiness::indexOf(const ZQChatTextModel& row) const {
+    const auto found = std::lower_bound(rows.begin(), rows.end(), row.timestamp,
+                                        [](const auto& each, qint64 time) { return each->timestamp < time; });
+    return found != rows.end() && (*found)->timestamp == row.timestamp ? int(found - rows.begin()) : -1;
+}
+
+#include "moc_ChatBusiness.cpp"

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/IM/ZQIMMsgManager.h"
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+// The conversation of one chat page: the rows that it shows, and what it sends to its own partner.
+class ChatBusiness : public ZQBusiness, public ZQIMMsgManagerDelegate {
+    Q_OBJECT
+public:
+    explicit ChatBusiness(const ChatPartner& partner);
+    ~ChatBusiness() override;
+
+    const ChatPartner partner;
+    const ChatStore::ChatRows& messagesArray() const { return rows; } // oldest first
+    Q_SIGNAL void rowAdded(int index);
+    Q_SIGNAL void rowChanged(int index);
+
+    bool loadHistoryPage(); // false when there is no more
+    void resume();          // takes the conversation over, with what has come meanwhile
+    void clearHistory();
+
+    AsyncTask<> send(const QVariant& content, ChatKind kind);
+    void resend(const Ref<ZQChatTextModel>& row);
+    void noteReceivedBooks(const QString& cover, int count);
+
+    Ref<ZQChatTextModel> didReceiveMsg(const ServiceMessage& message) override;
+
+private:
+    void setUpConversation();
+    void markAsRead();
+    void addModel(const Ref<ZQChatTextModel>& row);
+    void takeSendStatus(const Ref<ZQChatTextModel>& row);
+    int indexOf(const ZQChatTextModel& row) const;
+
+    ChatStore::ChatRows rows;
+    qint64 oldestLoaded = std::numeric_limits<qint64>::max(); // 0 once the history has ended
+    bool hasNewMsg = false;
+};

@@ -1,0 +1,214 @@
+#include "app/IM/Chat/ZQChatViewController.h"
+
+#include "app/Common/BuryPoint.h"
+#include "app/Common/ZQ50AppSettings.h"
+#include "app/IM/Chat/Cells/ChatCells.h"
+#include "app/IM/Store/MessageFormat.h"
+#include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/ZQRouteInfo.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Log.h"
+#include "platform/ui/UINib.h"
+#include "platform/ui/components/KeyboardManager.h"
+
+REGISTER_CLASS(ZQChatViewController)
+
+namespace {
+void openSharedItem(const QVariantMap& content) {
+    BuryPoint::modelWrap().setWay(11);
+    BuryPoint::modelWrap().setShowType(5);
+    const QVariantMap jump = MessageFormat::objectOf(content["params"]);
+    const auto text = [&](const char* key) {
+        return jump[key].toString().isEmpty() ? "" : jump[key].toString();
+    };
+    const QVariant source = jump.contains("targetSource") ? text("targetSource").toLongLong() : QVariant();
+    const qint64 bookType = jump["bookType"].toLongLong();
+    const auto info = ZQRouteInfo::routeWithChannelID(
+        text("channelId"), text("articalId"), source, text("bookListId"), text("saleId"), text("mediaId"),
+        bookType ? bookType : 1, text("dissertationTitle"), text("dissertationHtmlPath"), text("barId"));
+    ZQRoute::route().pushToView(content["shareType"].toULongLong(), *info);
+}
+}
+
+void ZQChatViewController::buildData() {
+    ZQViewController::buildData();
+    const Params given = params(*this);
+    chat = make<ChatBusiness>(ChatPartner{given["imAccount"].toString(), given["nickName"].toString(),
+                                          given["custImg"].toString(), given["channelOwner"].toInt()});
+    gifts = make<ChatGifts>(chat);
+    connect(chat.get(), &ChatBusiness::rowAdded, this, &ZQChatViewController::showAddedRow);
+    connect(chat.get(), &ChatBusiness::rowChanged, this, &ZQChatViewController::showChangedRow);
+    cellSelectedCommand =
+        CellEvent::command(this, [this](const CellEvent& event) { handleCellEvent(event); });
+}
+
+void ZQChatViewController::buildUI() {
+    ZQViewController::buildUI();
+    ADoffsetY = 40;
+    setTitle(chat->partner.nickName);
+    const auto more = itemWithImageName("im_geren", this, &ZQChatViewController::toggleMenu);
+    more->customView()->accessibilityLabel = "更多";
+    navigationItem()->setRightBarButtonItems({spacer(), more});
+
+    inputBar->setOffersGifts(ZQ50AppSettings::settings().giveBookEnabled);
+    connect(inputBar.get(), &ChatInputBar::wrote, this,
+            [this](const QString& text) { chat->send(text, ChatKind::Text); });
+    connect(inputBar.get(), &ChatInputBar::moved, this, [this] { scrollToLastRow(true); });
+    buildList();
+}
+
+void ZQChatViewController::buildList() {
+    for (const QString& name : ChatCells::names())
+        tableView->registerNib(name, name);
+    tableView->setDataSource(this);
+    tableView->setDelegate(this);
+    const auto header = make<RefreshHeader>([this] { mainQueue(this, [this] { loadHistoryPage(); }); });
+    showWhiteTurningBook(*header);
+    header->setBackgroundColor(Qt::transparent);
+    tableView->addSubview(header);
+    loadHistoryPage();
+}
+
+void ZQChatViewController::viewWillAppear(bool animated) {
+    ZQViewController::viewWillAppear(animated);
+    if (navigationController()) navigationController()->setNavigationBarHidden(false, animated);
+    chat->resume();
+}
+
+void ZQChatViewController::viewDidAppear(bool animated) {
+    ZQViewController::viewDidAppear(animated);
+    KeyboardManager::shared().setEnabled(false);
+}
+
+void ZQChatViewController::viewWillDisappear(bool animated) {
+    ZQViewController::viewWillDisappear(animated);
+    KeyboardManager::shared().setEnabled(true);
+    ChatStore::failUnsentMessages();
+}
+
+void ZQChatViewController::viewDidLayoutSubviews() {
+    ZQViewController::viewDidLayoutSubviews();
+    if (tableView->height() > 0 && !std::exchange(isLaidOut, true)) scrollToLastRow(false);
+}
+
+// The list
+
+void ZQChatViewController::loadHistoryPage() {
+    RefreshHeader* header = RefreshHeader::of(tableView.get());
+    if (!header) return;
+    header->endRefreshing();
+    if (!chat->loadHistoryPage()) header->removeFromSuperview();
+    tableView->reloadData();
+}
+
+void ZQChatViewController::showAddedRow(int index) {
+    if (isLaidOut && view()->window() && index == messagesArray().size() - 1)
+        tableView->insertRows({{0, index}});
+    else
+        tableView->reloadData();
+    scrollToLastRow(view()->window());
+}
+
+void ZQChatViewController::showChangedRow(int index) {
+    if (auto* cell = qobject_cast<ZQChatCell*>(tableView->cellForRow({0, index})))
+        cell->setCellWithModel(messagesArray()[index], timeBefore(index));
+}
+
+void ZQChatViewController::scrollToLastRow(bool animated) {
+    if (messagesArray().isEmpty()) return;
+    tableView->scrollToRow({0, int(messagesArray().size()) - 1}, UITableView::ScrollBottom, animated);
+}
+
+QString ZQChatViewController::timeBefore(int index) const {
+    return index > 0 ? messagesArray()[index - 1]->time : "";
+}
+
+int ZQChatViewController::numberOfRowsInSection(UITableView*, int) { return int(messagesArray().size()); }
+
+double ZQChatViewController::heightForRow(UITableView*, const NSIndexPath& path) {
+    return ChatCells::heightFor(*messagesArray()[path.row], timeBefore(path.row));
+}
+
+Ref<UITableViewCell> ZQChatViewController::cellForRow(UITableView*, const NSIndexPath& path) {
+    const Ref<ZQChatTextModel>& row = messagesArray()[path.row];
+    const Ref<UITableViewCell> made = tableView->dequeueReusableCell(ChatCells::nameFor(*row));
+    auto& cell = static_cast<ZQChatCell&>(*made);
+    cell.selectedCommand = cellSelectedCommand;
+    cell.delegate = this;
+    cell.setCellWithModel(row, timeBefore(path.row));
+    return made;
+}
+
+// Taps in it
+
+void ZQChatViewController::handleCellEvent(const CellEvent& event) {
+    LogDebug("chat cell event %1", event.number);
+    const auto* cell = qobject_cast<ZQChatCell*>(event.cell.get());
+    const Ref<ZQChatTextModel> row = cell ? cell->row() : nullptr;
+    if (!row) return;
+    switch (event.number) {
+    case ZQChatCell::BubbleTapped:
+    case ZQChatCell::GiftTapped:
+        return openBubble(*row);
+    case ZQChatCell::AvatarTapped:
+        return openOtherCenter(*row);
+    case ZQChatCell::ResendTapped:
+        return chat->resend(row);
+    }
+}
+
+void ZQChatViewController::openBubble(const ZQChatTextModel& row) {
+    inputBar->editor->resignFirstResponder();
+    if (row.type == "Share") openSharedItem(row.contentFields());
+    if (row.type == "Book") gifts->openPacket(row);
+}
+
+void ZQChatViewController::openOtherCenter(const ZQChatTextModel& row) {
+    if (row.isSelf) return;
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
+                                     {{"userPubID", row.userId}});
+}
+
+void ZQChatViewController::closeInputAndMenu() {
+    inputBar->close();
+    closeMenu();
+}
+
+// The menu
+
+void ZQChatViewController::toggleMenu() {
+    if (menu) return closeMenu();
+    menu = UINib::view<ZQChatMoreView>("ZQChatMoreView");
+    menu->setFrame({view()->width() - 123, 0, 120, 80});
+    menu->deleteMsgBlock = [page = QPointer(this)] {
+        if (page) page->clearHistory();
+    };
+    menu->reportBtn->addTarget(this, &ZQChatViewController::report, UIControl::TouchUpInside);
+    menu->setAlpha(0);
+    view()->addSubview(menu);
+    UIView::animate(0.2, [this] { menu->setAlpha(1); });
+}
+
+void ZQChatViewController::closeMenu() {
+    if (const auto shown = std::exchange(menu, nullptr)) shown->removeFromSuperview();
+}
+
+void ZQChatViewController::clearHistory() {
+    chat->clearHistory();
+    tableView->reloadData();
+    closeMenu();
+    ZQHUD::alertWithMessage("已清除");
+}
+
+void ZQChatViewController::report() {
+    const QString custId = params(*this)["custId"].toString();
+    if (custId.isEmpty()) return;
+    ZQRoute::route().pushViewWithURL("xib://ZQChatReportViewController",
+                                     {{"custId", custId}, {"nickName", chat->partner.nickName}});
+    closeMenu();
+}
+
+#include "moc_ZQChatViewController.cpp"

@@ -1,0 +1,149 @@
+#include "app/Common/UserInfo.h"
+#include "app/IM/Notifications.h"
+#include "app/IM/Store/MessageDatabase.h"
+#include "platform/core/NotificationCenter.h"
+#include "standin/messaging/Custom.h"
+#include "standin/posts/Posts.h"
+#include "tests/app/Chat/Chatter.h"
+
+using Delivery = Chatter;
+
+namespace {
+QVariantMap textMessage(const QString& text) { return {{"type", "Text"}, {"content", text}}; }
+
+QStringList numbersUpTo(int last, int first = 1) {
+    QStringList all;
+    for (int number = first; number <= last; ++number)
+        all << QString::number(number);
+    return all;
+}
+}
+
+TEST_F(Delivery, WhatHasWaitedComesOnceAndInOrderWhateverEnds) {
+    life([&] {
+        signInAs(lin);
+        openChatWith(zhou);
+        for (const QString& text : numbersUpTo(30))
+            say(text);
+    });
+    lifeOnSecondPhone([&] {                                    // the server has restarted too
+        EXPECT_EQ(phoneOf(zhou)->contents(), numbersUpTo(30)); // and ends before it has saved any
+        int unreadWhenTold = 0;
+        NotificationCenter::shared().addObserver(nullptr, HomeReceiveNewMsg, [&](const Notification&) {
+            unreadWhenTold = ZQIMMsgManager::unReadMsgCount();
+        });
+        // As if the confirmations were lost with the process.
+        seller.world().run("CREATE TRIGGER lost BEFORE UPDATE ON letters WHEN old.id % 2 BEGIN "
+                           "SELECT RAISE(IGNORE); END");
+        signInAs(zhou);
+        EXPECT_EQ(unreadWhenTold, 30);
+        kill();
+    });
+    lifeOnSecondPhone([&] {
+        seller.world().run("DROP TRIGGER lost");
+        EXPECT_TRUE(seller.world().has("SELECT 1 FROM letters WHERE NOT isConfirmed"));
+        launch();
+        EXPECT_TRUE(
+            waitUntil([&] { return !seller.world().has("SELECT 1 FROM letters WHERE NOT isConfirmed"); }));
+        EXPECT_EQ(contentsOf(storedWith(lin)), numbersUpTo(30));
+        EXPECT_EQ(contentsOf(ZQIMMsgManager::unReadChatMsg()), QStringList{"30"});
+        EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(lin)), 30);
+
+        openChatWith(lin);
+        EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(lin)), 0);
+        EXPECT_EQ(ZQIMMsgManager::unReadMsgCount(), 0);
+        EXPECT_EQ(shown(), numbersUpTo(30, 21));
+        EXPECT_TRUE(isInSight("30"));
+        pullToRefresh();
+        EXPECT_EQ(shown(), numbersUpTo(30, 11));
+        goBack();
+
+        signInAs(shen);
+        EXPECT_TRUE(ZQIMMsgManager::unReadChatMsg().isEmpty());
+        EXPECT_EQ(Messaging::shared().account(), accountOf(shen));
+        openChatWith(lin);
+        EXPECT_TRUE(shown().isEmpty());
+    });
+}
+
+TEST_F(Delivery, AMessageThatCannotBeSavedIsNotConfirmed) {
+    signInAs(lin);
+    ZQIMMsgManager::unReadMsgCount();
+    messageDatabase().execute(
+        QString("CREATE TRIGGER full BEFORE INSERT ON %1 BEGIN SELECT RAISE(ABORT, 'full'); END")
+            .arg(Database::tableName(ZQChatTextModel::staticMetaObject)));
+    expectError("full");
+    ended(phoneOf(zhou)->send(lin, textMessage("别丢")));
+    settle();
+    EXPECT_TRUE(storedWith(zhou).isEmpty());
+    messageDatabase().execute("DROP TRIGGER full");
+    stopServer();
+    settle();
+    startServer();
+    EXPECT_TRUE(waitUntil([] { return contentsOf(storedWith(zhou)) == QStringList{"别丢"}; })); // by itself
+}
+
+TEST_F(Delivery, TheRelayChecksWhoSpeaks) {
+    signInAs(lin);
+    const auto intruder = make<OtherPhone>();
+    EXPECT_EQ(ended(intruder->signIn(seller, lin, "guessed")).error().code, Messaging::Refused);
+    EXPECT_TRUE(ZQIMMsgManager::isOnline());
+    EXPECT_NE(seller.ask("getImUser", {{"token", UserInfo::getTouristToken()}}).code, 0);
+
+    const auto other = phoneOf(zhou);
+    EXPECT_EQ(ended(other->send(4711, textMessage("没有这个人"))).error().code, Messaging::Refused);
+    const QVariantMap forged{{"type", "Custom"}, {"content", QVariantMap{{"type", "report"}}}};
+    for (const QVariant& zqim :
+         {QVariant(forged), QVariant("{\"type\": "), QVariant("[1]"), QVariant(7), QVariant()})
+        EXPECT_TRUE(ended(other->send(lin, zqim)).succeeded());
+    ended(other->send(lin, textMessage("两次"), "same"));
+    ended(other->send(lin, textMessage("两次"), "same"));
+    comes(shen, lin, "完");
+    EXPECT_EQ(contentsOf(storedWith(zhou)), QStringList{"两次"});
+    EXPECT_TRUE(ZQIMMsgManager::latestCustomMsgWithType("report").isEmpty());
+}
+
+TEST_F(Delivery, ASecondSignInThrowsTheFirstOutUntilItIsWantedAgain) {
+    signInAs(lin);
+    const auto second = phoneOf(lin);
+    EXPECT_TRUE(waitUntil([] { return !ZQIMMsgManager::isOnline(); }));
+    pass(60);
+    EXPECT_TRUE(second->client.isConnected());
+    openChatWith(zhou);
+    EXPECT_TRUE(ZQIMMsgManager::isOnline());
+    EXPECT_TRUE(waitUntil([&] { return second->isThrownOut; }));
+    UserInfo::userLogout();
+    EXPECT_FALSE(Messaging::shared().isSignedIn());
+}
+
+TEST_F(Delivery, TheSellerTellsOfRepliesPraisesAndFollowers) {
+    using standin::Posts::discussed;
+    const QVariantMap post{{"targetId", discussed}, {"targetSource", 1000}};
+    const auto comment = [&](qint64 person, const QString& text, const QString& answered = "0") {
+        QVariantMap parameters{{"content", text}, {"replyCommentId", answered}};
+        parameters.insert(post);
+        return seller.ask("addComment", parameters, person).data["commentId"].toString();
+    };
+    seller.world().run("DELETE FROM praises");
+    seller.world().run("DELETE FROM follows");
+    comment(zhou, "说得好"); // while she is away
+    signInAs(lin);
+    comment(han, "同感", comment(lin, "谢谢"));
+    seller.ask("praiseComment", post, zhou);
+    seller.ask("addBookFriend", {{"friendPubId", lin}}, zhou);
+    standin::sendCustom(
+        seller.world(), lin, "customer_subscription_media_update",
+        {{"mediaList", QJsonArray{QJsonObject{{"mediaId", 1}}, 5, QJsonObject{{"mediaId", 2}}}}});
+    comes(shen, lin, "完");
+
+    QStringList rows;
+    for (const auto& row : ZQIMMsgManager::latestCustomMsgWithType("notification"))
+        if (row->type != "welcome")
+            rows.prepend(
+                QStringList{row->type, row->column_msgId, row->title, row->descriprionContent}.join(' '));
+    EXPECT_EQ(rows, (QStringList{
+                        "bar_post_comment 100002 周远山 说得好", "bar_post_comment_reply 100002 韩牧野 同感",
+                        "bar_post_prize 100002 周远山 赞了你的贴子", "book_friend im1002 周远山 关注了你",
+                        "customer_subscription_media_update 1  更新到",
+                        "customer_subscription_media_update 2  更新到"}));
+}

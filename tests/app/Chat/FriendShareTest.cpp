@@ -1,0 +1,78 @@
+#include "app/IM/Chat/ZQChatViewController.h"
+#include "app/Share/Friend/ZQKXShareViewController.h"
+#include "app/Share/SharePopupController.h"
+#include "tests/app/Chat/Chatter.h"
+
+using FriendShare = Chatter;
+
+TEST_F(FriendShare, AGuestSharesABookWithAComment) {
+    life([&] {
+        shareBookFromItsPage();
+        const auto [account, password] = standin::credentialsOf(lin);
+        const QList<UITextField*> fields = all<UITextField>();
+        type(fields.value(0), account);
+        type(fields.value(1), password);
+        press(Qt::Key_Return);
+        tap("搜索书友");
+        type("没有");
+        see("男神软妹文青学霸一个没有？");
+        dontSee("在附近转转");
+        type(first<ZQShareSearchMaskView>().textfield, "书瑶");
+        EXPECT_EQ(all<ZQShareTableViewCell>().size(), 1);
+        tap("沈书瑶");
+        type("说点什么吧", "值得重读");
+        tap("发送");
+        see("分享成功！经验+5，积分+2");
+        dontSee("选择书友");
+        EXPECT_EQ(phoneOf(shen)->received.size(), 2);
+    });
+    life([&] {
+        openChatWith(shen);
+        see("西游记");
+        see("值得重读");
+        dontSee("重新发送");
+        tap("西游记");
+        see("吴承恩");
+    });
+}
+
+TEST_F(FriendShare, OfflineNothingIsSentOrSaved) {
+    signInAs(lin);
+    shareBookFromItsPage();
+    tap("沈书瑶");
+    stopServer();
+    settle();
+    tap("发送");
+    EXPECT_EQ(hud(), "无法连接到服务器");
+    dontSee("选择书友");
+    EXPECT_TRUE(storedWith(shen).isEmpty());
+}
+
+TEST_F(FriendShare, ACommentThatFailsIsStoredAsFailed) {
+    signInAs(lin);
+    shareBookFromItsPage();
+    tap("沈书瑶");
+    type("说点什么吧", "值得重读");
+    QObject::connect(&ZQIMMsgManager::sharedManager(), &ZQIMMsgManager::sendStatusChanged,
+                     [&](const auto& row) {
+                         if (row->sendStatus == ZQChatTextModel::Sent) seller.relay.stop();
+                     });
+    tap("发送");
+    ASSERT_EQ(storedWith(shen).size(), 2);
+    EXPECT_EQ(storedWith(shen)[0]->sendStatus, ZQChatTextModel::Sent);
+    EXPECT_EQ(storedWith(shen)[1]->sendStatus, ZQChatTextModel::Failed);
+}
+
+TEST_F(FriendShare, AGiftLeadsIntoTheChat) {
+    signInAs(lin);
+    const auto gift = make<ShareInfo>();
+    gift->moduleType = ShareInfo::BookGift;
+    gift->routeInfo->mediaPacketId = "7001";
+    SharePopupController::shareController().shareWithInfo(gift, ShareChannel::BookFriend,
+                                                          navigation()->topViewController());
+    tap("沈书瑶");
+    tap("发送");
+    EXPECT_EQ(top<ZQChatViewController>().title(), "沈书瑶");
+    see("电子书馈赠");
+    EXPECT_EQ(navigation()->viewControllers().size(), 2);
+}
