@@ -10,6 +10,7 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Category/UIView/ZQBorder.h"
+#include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -20,7 +21,7 @@ REGISTER_CLASS(ZQBookBarViewController)
 
 namespace {
 const QString removedBarText = "该吧已经被转移到火星，无法被地球人看到";
-constexpr double barAreaHeight = 64;
+constexpr double barAreaHeight = ZQNavigationBarBackground::barAreaHeight;
 
 AsyncTask<Ref<BarDetailInfoModel>> barOrServerFault(const Ref<BarDetailInfoModel>& bar) {
     using Task = AsyncTask<Ref<BarDetailInfoModel>>;
@@ -64,9 +65,9 @@ void ZQBookBarViewController::followNews() {
 
 void ZQBookBarViewController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
-    if (UIView* bar = navigationBarBackground()) bar->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.6));
     buildBarButtons();
     topImageView->placeAbove(*tableView);
+    scrollViewDidScroll(tableView.get());
     topImageView->addGestureRecognizer(
         make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { changePicture(); }));
     reload();
@@ -94,7 +95,7 @@ void ZQBookBarViewController::buildBarButtons() {
 
 void ZQBookBarViewController::enableBarButtons(bool isEnabled) {
     for (const Ref<UIBarButtonItem>& item : navigationItem()->rightBarButtonItems())
-        item->setEnabled(isEnabled);
+        if (auto* button = qobject_cast<UIButton*>(item->view().get())) button->setEnabled(isEnabled);
 }
 
 void ZQBookBarViewController::viewWillAppear(bool animated) {
@@ -203,7 +204,12 @@ QString ZQBookBarViewController::promptValueOnPromptType(int code, PromptPart pa
 // The picture takes the place of a refresh header.
 
 void ZQBookBarViewController::scrollViewDidScroll(UIScrollView* list) {
-    topImageView->followOffset(list->contentOffset().y());
+    const double offset = list->contentOffset().y();
+    topImageView->followOffset(offset);
+    // The picture may shine through the bar; posts would make its title unreadable.
+    if (UIView* bar = navigationBarBackground())
+        bar->setBackgroundColor(offset < -barAreaHeight ? QColor::fromRgbF(0, 0, 0, 0.6)
+                                                        : ZQNavigationBarBackground::color);
 }
 
 void ZQBookBarViewController::scrollViewDidEndDragging(UIScrollView* list, bool) {

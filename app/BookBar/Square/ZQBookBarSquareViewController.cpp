@@ -36,6 +36,8 @@ void ZQBookBarSquareViewController::showGuide() {
             QList{QRectF(width - 134, 5, 134, 117), QRectF((width - 261) / 2, 144, 261, 172)},
             QColor::fromRgbF(0, 0, 0, 0.7));
     searchBarHelperView->autoDismiss = false;
+    searchBarHelperView->layer()->setZPosition(navigationController()->navigationBar()->layer()->zPosition() +
+                                               1);
     searchBarHelperView->showInView(navigationController()->view(),
                                     [] { ZQGlobal::setHasShowSearchBarGuideView(true); });
 }

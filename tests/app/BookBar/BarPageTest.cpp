@@ -262,7 +262,7 @@ TEST_F(BarPage, EveryBadAnswerEndsInItsPromptWithoutALoadingHUD) {
         pass(4);
         see(prompt);
         EXPECT_FALSE(hasHUD());
-        EXPECT_FALSE(barPage().navigationItem()->rightBarButtonItems().last()->isEnabled());
+        EXPECT_FALSE(static_cast<UIButton*>(see("发贴"))->isEnabled());
         goBack();
     }
     seller.clearReply("queryBarInfoV2");
