@@ -112,15 +112,15 @@ TEST_F(BarPage, TheLevelTipTheBooksAndThePicturesOpen) {
 
 TEST_F(BarPage, MembersComeByFiftyBelowTheirMasterWhoCanBeReported) {
     for (int number = 0; number < 45; ++number)
-        seller.world().insert("barMembers",
-                              {{"barId", Bars::redChamber},
-                               {"userId", seller.world().insert("users", {{"nickName", "书友"}})},
-                               {"status", standin::Standing::Member}});
+        seller.world().insert(
+            "barMembers", {{"barId", Bars::redChamber},
+                           {"userId", seller.world().insert("users", {{"nickName", "书友"}, {"avatar", ""}})},
+                           {"status", standin::Standing::Member}});
     signInAs(People::lin);
     openBar(Bars::redChamber);
     tap("成员：");
     const auto& list = *top<MemberListController>().proxy;
-    EXPECT_EQ(list.sections().first().sectionInfo, "吧主：");
+    EXPECT_EQ(list.sections().value(0).sectionInfo, "吧主：");
     EXPECT_EQ(texts().count("投诉"), 1);
     tap("投诉");
     tap("广告");
