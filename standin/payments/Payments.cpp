@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/orders/Orders.h"
 #include "standin/payments/MerchantKey.h"
 
 #include <QRegularExpression>
@@ -16,6 +17,7 @@ QString preparePayment(Call& call, const QString& kit) {
     const Row order = call.ownRow("orders", "orderId");
     const qint64 amount = fenIn(call.text("totalPrice"));
     if (order.flag("paid")) refuse(Status::BadParameter, "订单已支付");
+    if (stateOfOrder(call.world, order) == OrderState::Cancelled) refuse(Status::BadParameter, "订单已取消");
     if (amount != order.number("onlineAmount")) refuse(Status::BadParameter, "支付金额与订单不符");
     return QString::number(
         call.world.insert("payments", {{"orderId", order.number("id")}, {"amount", amount}, {"kit", kit}}));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/Wallet/PayableOrder.h"
+#include "app/ZQ50API/Cart/PayableOrder.h"
 
 #include <QUrl>
 

@@ -17,3 +17,31 @@ TOUR_STOP(CartController) {
 }
 
 TOUR_STOP(EmptyCart) { open("sb://Cart/CartController"); }
+
+TOUR_STOP(AddressManagerController) {
+    signInAs(standin::People::lin);
+    open("sb://AddressManager/AddressManagerController");
+    draw();
+    tap("林晚晴");
+    draw("editor");
+    tap("省份");
+    draw("picker");
+}
+
+TOUR_STOP(MyBoughtBookController) {
+    signInAs(standin::People::lin);
+    open("code://MyBoughtBookController");
+    draw();
+    tap(the("订单详情").at(0));
+    draw("purchases");
+    goBack();
+    tap("纸书");
+    draw("paper");
+    tap("等待付款");
+    draw("unpaid");
+    goBack();
+    tap("已发货");
+    draw("shipped");
+    tap("查看物流");
+    draw("track");
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/Wallet/PayableOrder.h"
+#include "app/ZQ50API/Cart/PayableOrder.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
 // What the two services share: the server prepares a payment, a kit makes it, and one is under way at a time.

@@ -1,0 +1,144 @@
+#include "app/Cart/AddressBook/AddressEditController.h"
+
+#include "app/Cart/AddressBook/AddressCheck.h"
+#include "app/Cart/AddressBook/AddressManagerController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSString/UserInfoSecurity.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/components/Collapsible.h"
+
+REGISTER_CLASS(AddressEditController)
+
+namespace {
+const struct {
+    QString Address::*id, Address::*name;
+} regionLevels[] = {{&Address::provinceId, &Address::province},
+                    {&Address::cityId, &Address::city},
+                    {&Address::townId, &Address::town},
+                    {&Address::quarterId, &Address::quarter}};
+enum { ProvinceLevel, CityLevel, TownLevel, StreetLevel };
+}
+
+Schemes AddressEditController::schemes() const {
+    return {{"address", {Scheme::Optional, "id"}},         {"addressID", {Scheme::Optional, "NSString"}},
+            {"managerBusiness", {Scheme::Required, "id"}}, {"defaultAddress", {Scheme::Required, "BOOL"}},
+            {"saveCommand", {Scheme::Required, "id"}},     {"deleteCommand", {Scheme::Optional, "id"}}};
+}
+
+void AddressEditController::buildUI() {
+    ZQViewController::buildUI();
+    if (!address) address = make<Address>();
+    const bool isNew = address->shipMan.isEmpty();
+    setTitle(isNew ? "新增收货人信息" : "修改收货人信息");
+    deleteAddressButton->setHidden(isNew);
+    defaultAddressChecker->setChecked(defaultAddress);
+    showAddress(false);
+    if (addressID.isEmpty()) return;
+    managerBusiness->getAddressDetail(addressID).then(this, [this](const Ref<AddressDetail>& detail) {
+        address = detail;
+        showAddress(true);
+    });
+}
+
+void AddressEditController::showAddress(bool withRegionIds) {
+    const std::pair<UITextField*, QString> texts[] = {
+        {nameField.get(), address->shipMan},
+        {detailField.get(), securityForAddress(address->addrDetail)},
+        {mobileField.get(), securityForMobile(address->shipMb)},
+        {phoneField.get(), securityForTel(address->shipTel)},
+        {zipcodeField.get(), address->shipZip}};
+    for (const auto& [field, text] : texts)
+        if (!editedFields.contains(field)) field->setText(text);
+    if (hasChosenRegion) return;
+    for (int level = ProvinceLevel; level <= StreetLevel; ++level)
+        regions[level] = {withRegionIds ? (*address).*regionLevels[level].id : QString(),
+                          (*address).*regionLevels[level].name};
+    regions[CityLevel].name = cityOf(*address);
+    if (regions[StreetLevel].name == regions[TownLevel].name) regions[StreetLevel] = {};
+    showRegions();
+}
+
+void AddressEditController::showRegions() {
+    for (int level = ProvinceLevel; level <= StreetLevel; ++level) {
+        regionFields[level]->setText(regions[level].name);
+        if (level >= TownLevel) setCollapsed(regionViews[level].get(), regions[level].name.isEmpty());
+    }
+}
+
+void AddressEditController::beginEditingMasked(UITextField* field) {
+    if (!editedFields.contains(field)) field->setText("");
+    noteEdited(field);
+}
+
+// The picker begins below the nearest level above that is known.
+void AddressEditController::chooseRegion(UIControl* row) {
+    view()->endEditing();
+    qsizetype kept = regionViews.indexOf(Ref(row));
+    while (kept > 0 && regions[kept - 1].id.isEmpty())
+        --kept;
+    const auto take = Command::withBlock([page = QPointer(this), kept](const QVariant& chosen) {
+        if (page) page->takeRegions(kept, chosen.value<QList<Ref<Regions>>>());
+    });
+    navigationController()->delegate = this;
+    animator->completeBlock = [page = QPointer(this)](SlidePickerAnimator* slide) {
+        if (page && !slide->push) page->navigationController()->delegate = nullptr;
+    };
+    ZQRoute::route().pushViewWithURL("sb://AddressManager/AddressComponentPickController",
+                                     {{"parentID", kept > 0 ? regions[kept - 1].id : Regions::chinaId},
+                                      {"selectCommand", QVariant::fromValue(take)},
+                                      {"componentLevel", int(kept)},
+                                      {"componentMaxLabel", 3}});
+}
+
+void AddressEditController::takeRegions(qsizetype kept, const QList<Ref<Regions>>& below) {
+    hasChosenRegion = true;
+    regions.resize(kept);
+    for (const Ref<Regions>& region : below)
+        regions << Region{region->id, region->name};
+    regions.resize(StreetLevel + 1);
+    showRegions();
+}
+
+UIViewControllerAnimatedTransitioning*
+AddressEditController::animationControllerForOperation(UINavigationController*, Operation operation,
+                                                       UIViewController*, UIViewController*) {
+    animator->push = operation == Push;
+    return animator.get();
+}
+
+Ref<Address> AddressEditController::typedAddress() const {
+    const auto unmasked = [this](const Ref<UITextField>& field, const QString& stored) {
+        return editedFields.contains(field.get()) ? field->text().trimmed() : stored;
+    };
+    const auto typed = make<Address>();
+    typed->shipMan = nameField->text();
+    typed->addrDetail = unmasked(detailField, address->addrDetail);
+    typed->shipZip = zipcodeField->text();
+    typed->shipMb = unmasked(mobileField, address->shipMb);
+    typed->shipTel = unmasked(phoneField, address->shipTel);
+    typed->countryId = Regions::chinaId;
+    typed->country = Regions::chinaName;
+    for (int level = ProvinceLevel; level <= StreetLevel; ++level) {
+        (*typed).*regionLevels[level].id = regions[level].id;
+        (*typed).*regionLevels[level].name = regions[level].name;
+    }
+    return typed;
+}
+
+void AddressEditController::save() {
+    view()->endEditing();
+    const Ref<Address> typed = typedAddress();
+    if (const QString complaint = complaintAbout(*typed); !complaint.isNull())
+        return void(ZQHUD::alertWithMessage(complaint));
+    saveCommand->execute(QVariant::fromValue(Tuple::of(typed, defaultAddressChecker->checked())));
+}
+
+void AddressEditController::deleteAddress() {
+    askToDeleteAddress(this, [this] {
+        if (deleteCommand) deleteCommand->execute(QVariant::fromValue(Tuple::of(addressID, address)));
+        ZQRoute::route().popView(this);
+    });
+}
+
+#include "moc_AddressEditController.cpp"

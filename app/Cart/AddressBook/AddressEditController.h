@@ -1,0 +1,62 @@
+#pragma once
+
+#include "app/Cart/AddressBook/AddressManagerBusiness.h"
+#include "app/ZQ50UI/Motion/SlidePickerAnimator.h"
+#include "app/ZQ50UI/Widgets/ZQCheckbox.h"
+#include "app/ZQFramework/Controller/ZQViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/UITextField.h"
+
+// sb://AddressManager/AddressEditController: the form of an address. Saving and deleting are the opener's.
+// A stored street or number is shown masked, and stays as it is unless the user edits its field.
+class AddressEditController : public ZQViewController,
+                              public Routable,
+                              public UINavigationControllerDelegate {
+    Q_OBJECT
+    FIELD(Ref<Address>, address) // null for a new one
+    FIELD(QString, addressID)
+    FIELD(Ref<AddressManagerBusiness>, managerBusiness)
+    FIELD(bool, defaultAddress)
+    FIELD(Ref<Command>, saveCommand)   // gets the tuple (new Address, whether it is the default)
+    FIELD(Ref<Command>, deleteCommand) // gets the tuple (id, address)
+
+    FIELD(Ref<UITextField>, nameField)
+    FIELD(Ref<UITextField>, detailField)
+    FIELD(Ref<UITextField>, zipcodeField)
+    FIELD(Ref<UITextField>, mobileField)
+    FIELD(Ref<UITextField>, phoneField)
+    FIELD(QList<Ref<UIControl>>, regionViews) // province, city, town and street
+    FIELD(QList<Ref<UITextField>>, regionFields)
+    FIELD(Ref<ZQCheckbox>, defaultAddressChecker)
+    FIELD(Ref<UIButton>, deleteAddressButton)
+public:
+    Schemes schemes() const override;
+    void buildUI() override;
+    UIViewControllerAnimatedTransitioning* animationControllerForOperation(UINavigationController*,
+                                                                           Operation operation,
+                                                                           UIViewController*,
+                                                                           UIViewController*) override;
+
+private:
+    struct Region {
+        QString id; // null until it is known
+        QString name;
+    };
+
+    void showAddress(bool withRegionIds);
+    void showRegions();
+    void takeRegions(qsizetype kept, const QList<Ref<Regions>>& below);
+    Ref<Address> typedAddress() const;
+
+    Q_SLOT void beginEditingMasked(UITextField* field);
+    Q_SLOT void noteEdited(UITextField* field) { editedFields << field; }
+    Q_SLOT void chooseRegion(UIControl* row);
+    Q_SLOT void save();
+    Q_SLOT void deleteAddress();
+
+    QList<Region> regions{4};
+    bool hasChosenRegion = false;
+    QSet<const UITextField*> editedFields; // a detail that comes late leaves these alone
+    const Ref<SlidePickerAnimator> animator = SlidePickerAnimator::animatorWithDuration(0.3);
+};

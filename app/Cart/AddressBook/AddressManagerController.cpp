@@ -1,0 +1,132 @@
+#include "app/Cart/AddressBook/AddressManagerController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(AddressManagerController)
+
+namespace {
+template <typename Value>
+void tellOpener(const Ref<Command>& command, const Value& value) {
+    if (command) command->execute(QVariant::fromValue(Tuple::of(value)));
+}
+}
+
+void askToDeleteAddress(QObject* owner, const std::function<void()>& remove) {
+    AlertSheetPopupController::presentWithTitle(
+        "确定要删除这条收货地址?", {"确定", "取消"},
+        [alive = QPointer(owner), remove](const QString& answer, auto) {
+            if (alive && answer == "确定") remove();
+        });
+}
+
+Schemes AddressManagerController::schemes() const {
+    return {{"selectCommand", {Scheme::Optional, "id"}},
+            {"updateCommand", {Scheme::Optional, "id"}},
+            {"deleteCommand", {Scheme::Optional, "id"}},
+            {"addressID", {Scheme::Optional, "NSString"}}};
+}
+
+void AddressManagerController::buildData() {
+    business = addressManagerBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 110;
+}
+
+void AddressManagerController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    ADoffsetY = 50;
+    loadData({});
+}
+
+void AddressManagerController::buildAccessbility() {
+    ZQTableContentWithProxyViewController::buildAccessbility();
+    tableView->accessibilityLabel = "Address List";
+}
+
+void AddressManagerController::loadData(const QVariant&) {
+    addressManagerBusiness->selectedAddressID = addressID;
+    showLoading(addressManagerBusiness->loadCustAddress(bool(selectCommand)));
+}
+
+ZQPromptMetadata AddressManagerController::promptMetadataForError(int code) {
+    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
+    return ZQPromptMetadata::metadataWithImage("blank_shouhuodizhi", "还没有添加过收货地址~", "新增收货地址",
+                                               [page = QPointer(this)](UIButton*) {
+                                                   if (page) page->addAddress();
+                                               });
+}
+
+void AddressManagerController::handleTableCellEvent(const CellEvent& event) {
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    const auto shown = row ? refIn<AMAddressCellViewModel>(row->model) : nullptr;
+    if (!shown) return;
+    const QString id = shown->record->custAddressId;
+    if (event.number == AMAddressCell::IconTapped) return pick(id);
+    if (event.number == AMAddressCell::DeleteTapped) {
+        qobject_cast<AMAddressCell*>(event.cell.get())->hideRightUtility();
+        return askToDeleteAddress(this, [this, id] { remove(id); });
+    }
+    if (event.number == AMAddressCell::ModifyTapped || !selectCommand)
+        edit(shown->record, shown->isDefaultAddress);
+}
+
+void AddressManagerController::pick(const QString& id) {
+    alertOnFailure(addressManagerBusiness->getAddressDetail(id))
+        .then(this, [this](const Ref<AddressDetail>& detail) {
+            UserInfo::sharedInstance().setAddress(addressWithAddress(*detail));
+            tellOpener(selectCommand, detail);
+            ZQRoute::route().popView(this);
+        });
+}
+
+void AddressManagerController::edit(const Ref<Address>& address, bool isDefault) {
+    const QPointer page(this);
+    const auto saveCommand = Command::withBlock([page, address](const QVariant& input) {
+        const Tuple edited = input.value<Tuple>();
+        if (page) page->save(address, refIn<Address>(edited.first()), edited.second().toBool());
+    });
+    QVariantMap parameters{{"saveCommand", QVariant::fromValue(saveCommand)},
+                           {"managerBusiness", QVariant::fromValue(addressManagerBusiness)},
+                           {"defaultAddress", isDefault}};
+    if (address) {
+        parameters["address"] = QVariant::fromValue(address);
+        parameters["addressID"] = address->custAddressId;
+        parameters["deleteCommand"] =
+            QVariant::fromValue(Command::withBlock([page, address](const QVariant&) {
+                if (page) page->remove(address->custAddressId);
+            }));
+    }
+    const auto next = instantiateController("sb://AddressManager/AddressEditController");
+    editor = next.get();
+    ZQRoute::route().pushView(next, parameters);
+}
+
+void AddressManagerController::save(const Ref<Address>& before, const Ref<Address>& address, bool asDefault) {
+    const QString id = before ? before->custAddressId : QString();
+    const AsyncTask<> saving = addressManagerBusiness->modifyAddress(id, *address, asDefault);
+    alertOnFailure(coverScreenWhile(editor, saving)).then(this, [=, this](Nothing) {
+        ZQHUD::alertWithMessage(before ? "修改地址成功" : "添加地址成功");
+        loadData({});
+        if (before && id == addressID) {
+            address->custId = before->custId;
+            address->custAddressId = id;
+            tellOpener(updateCommand, address);
+        }
+        if (editor) ZQRoute::route().popView(editor);
+    });
+}
+
+void AddressManagerController::remove(const QString& id) {
+    alertOnFailure(addressManagerBusiness->deleteAddress(id)).then(this, [this, id](Nothing) {
+        loadData({});
+        if (id == addressID) tellOpener(deleteCommand, id);
+    });
+}
+
+#include "moc_AddressManagerController.cpp"

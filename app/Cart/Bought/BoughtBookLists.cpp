@@ -1,0 +1,96 @@
+#include "app/Cart/Bought/BoughtBookLists.h"
+
+#include "app/Cart/Bought/BoughtBookCells.h"
+#include "app/Common/BuryPoint.h"
+#include "app/ZQFramework/Controller/ChildControllers.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(MyBoughtBookController)
+REGISTER_CLASS(ZQMyBoughtEBookController)
+REGISTER_CLASS(ZQMyBoughtPaperBookController)
+REGISTER_CLASS(ZQMyEBookOrderDetailController)
+
+void MyBoughtBookController::buildUI() {
+    ZQViewController::buildUI();
+    setTitle("我的订单");
+    const auto page = instantiateController("sb://UserCenter_Manage/MyReadingListController");
+    auto* container = qobject_cast<MyReadingListController*>(page.get());
+    container->backgroundImage = UIImage::imageNamed("gerenzhongxin_wodeyigou_yigou");
+    container->firstListName = "电子书";
+    container->firstController = instantiateController("sb://MyBook/ZQMyBoughtEBookController");
+    container->secondListName = "纸书";
+    container->secondController = instantiateController("sb://MyBook/ZQMyBoughtPaperBookController");
+    container->showSecondList = params(*this)["pageIndex"].toInt() == 1;
+    embedChild(*this, page, *view());
+}
+
+void BoughtBookListController::buildData() {
+    business = bought;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 140;
+    connect(bought.get(), &ZQMyBoughtBookBusiness::totalCountChanged, this, [this] { totalCountChanged(); });
+}
+
+void BoughtBookListController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    setEnableRefreshAccessory(true);
+    loadData({});
+}
+
+ZQPromptMetadata BoughtBookListController::promptMetadataForError(int code) {
+    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
+    return ZQPromptMetadata::metadataWithImage("blank_wodedushu_yigou", "消费是愉悦的来源~", "去书城逛逛",
+                                               [](UIButton*) { ZQRoute::route().popToBookStore(); });
+}
+
+void ZQMyBoughtEBookController::handleTableCellEvent(const CellEvent& event) {
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    const auto book = row ? refIn<BoughtEBookModel>(row->model) : nullptr;
+    if (book && event.number == ZQBoughtEBookCell::BookTapped)
+        ZQRoute::route().pushViewWithURL(
+            "sb://BookStore/BookDetailController",
+            {{"saleOrProductID", book->saleId}, {"mediaID", book->mediaId}, {"bookType", 2}});
+    if (book && event.number == ZQBoughtEBookCell::PurchasesTapped) {
+        const auto page = instantiateController("sb://MyBook/ZQMyEBookOrderDetailController");
+        qobject_cast<ZQMyEBookOrderDetailController*>(page.get())->boughtId = book->boughtId;
+        ZQRoute::route().pushView(page);
+    }
+}
+
+void ZQMyBoughtPaperBookController::handleTableCellEvent(const CellEvent& event) {
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    openedOrder = row ? refIn<BoughtPaperBookModel>(row->model) : nullptr;
+    if (!openedOrder) return;
+    ZQRoute::route().markCurrentController();
+    ZQRoute::route().pushViewWithURL("sb://MyBook/ZQMyPaperBookOrderDetailController",
+                                     {{"orderID", openedOrder->orderId}});
+}
+
+void ZQMyBoughtPaperBookController::viewWillAppear(bool animated) {
+    BoughtBookListController::viewWillAppear(animated);
+    const Ref<BoughtPaperBookModel> order = std::exchange(openedOrder, nullptr);
+    if (!order) return;
+    bought->loadStatusOfOrder(order->orderId).then(this, [this, order](const QString& status) {
+        if (std::exchange(order->status, status) != status) tableView->reloadData();
+    });
+}
+
+void ZQMyEBookOrderDetailController::buildData() {
+    business = bought;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 107;
+}
+
+void ZQMyEBookOrderDetailController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    loadData({});
+}
+
+void ZQMyEBookOrderDetailController::viewDidAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewDidAppear(animated);
+    BuryPoint::modelWrap().showTypeID = boughtId;
+}
+
+#include "moc_BoughtBookLists.cpp"

@@ -1,0 +1,89 @@
+#include "app/Cart/Bought/PaperOrderCells.h"
+
+#include "app/ZQ50API/Cart/PaperOrder.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Now.h"
+
+REGISTER_CLASS(ZQPaperOrderStatusCell)
+REGISTER_CLASS(ZQPaperOrderRecieverInfoCell)
+REGISTER_CLASS(ZQPaperOrderLogisticsInfoCell)
+REGISTER_CLASS(ZQPaperOrderBookInfoCell)
+REGISTER_CLASS(ZQPaperOrderTotalPriceCell)
+REGISTER_CLASS(ZQPaperOrderEndCell)
+
+void ZQPaperOrderStatusCell::setModel(const QVariant& model) {
+    ZQ50BindableTableViewCell::setModel(model);
+    const auto order = refIn<PaperBookDetailOrderList>(model);
+    if (!order) return;
+    lblOrderPrice->setText(ZQ50Formater::stringForPrice(order->payableAmount));
+    lblFreightPrice->setText(ZQ50Formater::stringForPrice(order->shippingFee));
+}
+
+void ZQPaperOrderRecieverInfoCell::setModel(const QVariant& model) {
+    ZQ50BindableTableViewCell::setModel(model);
+    if (const auto order = refIn<PaperBookDetailOrderList>(model))
+        lblPhoneNum->setText(order->receiverMobilePhone.isEmpty() ? order->receiverTel
+                                                                  : order->receiverMobilePhone);
+}
+
+void ZQPaperOrderLogisticsInfoCell::setModel(const QVariant& model) {
+    ZQ50TableViewCell::setModel(model);
+    const auto answer = refIn<PaperBookLogisticsRequest>(model);
+    const auto latest = answer ? answer->paperBookLogisticsList.value(0) : nullptr;
+    lblLoisticsInfo->setText(latest ? latest->info + '\n' + latest->location : "物流信息未找到");
+}
+
+void ZQPaperOrderBookInfoCell::setModel(const QVariant& model) {
+    ZQ50BindableTableViewCell::setModel(model);
+    if (const auto book = refIn<PaperBookOrder>(model))
+        lblBookPrice->setText("￥" + ZQ50Formater::stringForPrice(book->barginPrice));
+}
+
+void ZQPaperOrderTotalPriceCell::setModel(const QVariant& model) {
+    ZQ50TableViewCell::setModel(model);
+    if (const auto order = refIn<PaperBookDetailOrderList>(model))
+        lblActualPrice->setText(order->amountText());
+}
+
+void ZQPaperOrderEndCell::setModel(const QVariant& model) {
+    ZQ50TableViewCell::setModel(model);
+    const auto order = refIn<PaperBookDetailOrderList>(model);
+    if (!order) return;
+    const int code = order->orderStatusCode.toInt();
+    if (order->awaitsPayment()) {
+        offer({}, pay);
+        startCancelTimerWithCancelDateStr(order->orderCancelDate);
+    } else if (QList{100, 200, 300, 400, 1000}.contains(code))
+        offer(track, rebuy);
+    else
+        offer({}, code == 1100 || code == -100 ? rebuy : track);
+}
+
+void ZQPaperOrderEndCell::offer(const QString& first, const QString& second) {
+    if (cancelTimer) cancelTimer->invalidate();
+    timeView->setHidden(true);
+    btnFirst->setHidden(first.isNull());
+    btnFirst->setTitle(first);
+    btnSecond->setTitle(second);
+}
+
+void ZQPaperOrderEndCell::startCancelTimerWithCancelDateStr(const QString& date) {
+    secondInterval = currentDateTime().secsTo(orderTimeIn(date));
+    if (isTemplateLayoutCell || secondInterval < 1) return;
+    timeView->setHidden(false);
+    updateTimerUI();
+    cancelTimer = Timer::every(1, this, [this](Timer&) { secondPassed(); });
+}
+
+void ZQPaperOrderEndCell::secondPassed() {
+    if (--secondInterval < 0) return offer({}, rebuy);
+    updateTimerUI();
+}
+
+void ZQPaperOrderEndCell::updateTimerUI() {
+    lblTime->setText(QString::asprintf("%02lld时%02lld分%02lld秒", secondInterval / 3600,
+                                       secondInterval % 3600 / 60, secondInterval % 60));
+}
+
+#include "moc_PaperOrderCells.cpp"

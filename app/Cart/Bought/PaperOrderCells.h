@@ -1,0 +1,71 @@
+#pragma once
+
+#include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "platform/core/Timer.h"
+#include "platform/ui/UIButton.h"
+#include "platform/ui/UILabel.h"
+
+// The rows of an order's page that need code. Their model is the PaperBookDetailOrderList, unless one says
+// otherwise.
+
+class ZQPaperOrderStatusCell : public ZQ50BindableTableViewCell {
+    Q_OBJECT
+    FIELD(Ref<UILabel>, lblOrderPrice)
+    FIELD(Ref<UILabel>, lblFreightPrice)
+public:
+    void setModel(const QVariant& model) override;
+};
+
+class ZQPaperOrderRecieverInfoCell : public ZQ50BindableTableViewCell {
+    Q_OBJECT
+    FIELD(Ref<UILabel>, lblPhoneNum)
+public:
+    void setModel(const QVariant& model) override;
+};
+
+// The PaperBookLogisticsRequest, or none.
+class ZQPaperOrderLogisticsInfoCell : public ZQ50TableViewCell {
+    Q_OBJECT
+    FIELD(Ref<UILabel>, lblLoisticsInfo)
+public:
+    void setModel(const QVariant& model) override;
+};
+
+// A PaperBookOrder.
+class ZQPaperOrderBookInfoCell : public ZQ50BindableTableViewCell {
+    Q_OBJECT
+    FIELD(Ref<UILabel>, lblBookPrice)
+public:
+    void setModel(const QVariant& model) override;
+};
+
+class ZQPaperOrderTotalPriceCell : public ZQ50TableViewCell {
+    Q_OBJECT
+    FIELD(Ref<UILabel>, lblActualPrice)
+public:
+    void setModel(const QVariant& model) override;
+};
+
+// What can be done with the order, and how long it can still be paid. The sender of an event is the button,
+// whose title tells what is wanted.
+class ZQPaperOrderEndCell : public ZQ50TableViewCell {
+    Q_OBJECT
+    FIELD(Ref<UIButton>, btnFirst)
+    FIELD(Ref<UIButton>, btnSecond)
+    FIELD(Ref<UIView>, timeView)
+    FIELD(Ref<UILabel>, lblTime)
+public:
+    static inline const QString pay = "立即支付", track = "查看物流", rebuy = "重新购买", cancel = "取消订单";
+
+    void setModel(const QVariant& model) override;
+
+private:
+    Q_SLOT void tapped(UIButton* button) { notifyEvent(button == btnSecond.get(), Ref(button)); }
+    void offer(const QString& first, const QString& second); // a null title hides its button
+    void startCancelTimerWithCancelDateStr(const QString& date);
+    void secondPassed();
+    void updateTimerUI();
+
+    Ref<Timer> cancelTimer;
+    qint64 secondInterval = 0;
+};

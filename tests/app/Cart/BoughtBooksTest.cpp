@@ -1,0 +1,106 @@
+#include "app/Cart/Bought/PaperOrderCells.h"
+#include "standin/StandIn.h"
+#include "standin/addresses/Addresses.h"
+#include "standin/books/Books.h"
+#include "standin/orders/Orders.h"
+#include "standin/users/People.h"
+#include "tests/app/support/AppTest.h"
+
+namespace {
+class BoughtBooks : public AppTest {
+protected:
+    static constexpr qint64 lin = standin::People::lin;
+
+    void openOrders(qint64 person = lin) {
+        signInAs(person);
+        open("code://MyBoughtBookController", {{"pageIndex", 1}});
+    }
+};
+}
+
+TEST_F(BoughtBooks, AShippedOrderShowsItsTrackAndCanBeBoughtAgain) {
+    openOrders();
+    see("纸书累计");
+    tap("已发货");
+    see("-￥5");
+    see("礼券:");
+    tap("查看物流");
+    see("包裹已到达配送站");
+    see("包裹已出库，交付快递");
+    goBack();
+    tap("重新购买");
+    see("纸质书 (3)");
+    see("合计：￥75.60");
+}
+
+TEST_F(BoughtBooks, AnUnpaidOrderCountsDownUntilItCanOnlyBeBoughtAgain) {
+    standin::World& world = seller.world();
+    world.run("UPDATE orders SET created = ? WHERE NOT paid", {world.hoursAgo(23.9)});
+    openOrders();
+    tap("等待付款");
+    tap("物流信息未找到");
+    see("物流信息未找到");
+    dontSee("刷新");
+    goBack();
+    see("立即支付");
+    const QString before = first<ZQPaperOrderEndCell>().lblTime->text();
+    EXPECT_TRUE(before.startsWith("00时0")) << before.toStdString();
+    pass(2);
+    EXPECT_LT(first<ZQPaperOrderEndCell>().lblTime->text(), before);
+    pass(360);
+    dontSee("立即支付");
+    see("重新购买");
+
+    world.run("UPDATE orders SET isCancelled = 1 WHERE NOT paid");
+    goBack();
+    see("已取消");
+}
+
+TEST_F(BoughtBooks, AnOrderShowsWithoutItsTrackButNotWithoutItself) {
+    openOrders();
+    seller.setReply("getOrderExpress", {{}, 200, "服务器开小差了"});
+    tap("已发货");
+    see("物流信息未找到");
+    goBack();
+    stopServer();
+    tap("已发货");
+    startServer();
+    tap("刷新");
+    see("茶经");
+}
+
+TEST_F(BoughtBooks, BothListsPageAndAnEmptyOneLeadsToTheStore) {
+    standin::World& world = seller.world();
+    const qint64 zhou = standin::People::zhou;
+    for (int order = 1; order <= 12; ++order)
+        standin::placeOrder(world, standin::defaultAddressOf(world, zhou),
+                            {{standin::Books::paperRedChamber, 1, order * 100}},
+                            {{"created", world.daysAgo(order)}});
+    world.run("DELETE FROM ownedBooks WHERE userId = ?", {zhou});
+    world.run("DELETE FROM ownedChapters");
+    openOrders(zhou);
+    scrollToEnd();
+    see("￥12");
+    EXPECT_EQ(seller.requests("getOrderList").size(), 2);
+    tap("电子书");
+    see("消费是愉悦的来源~");
+    tap("去书城逛逛");
+    see("精选");
+}
+
+TEST_F(BoughtBooks, AnEBookTellsWhatWasPaidForIt) {
+    openOrders();
+    tap("电子书");
+    see("电子书累计");
+    const auto purchase = [](const QString& what, int gold, int silver, int other) {
+        return QJsonObject{{"orderContent", what}, {"payMainPrice", gold}, {"paySubPrice", silver},
+                           {"otherPrice", other},  {"orderTime", 1000},    {"orderType", 0},
+                           {"boughtType", 0}};
+    };
+    seller.setReply("getMyBoughtDetailList",
+                    {{{"boughtDetailList", QJsonArray{purchase("甲", 12, 3, 9), purchase("乙", 0, 0, 8),
+                                                      purchase("丙", 0, 0, 0)}}}});
+    tap(the("订单详情").at(0));
+    EXPECT_EQ(texts().filter("铃铛") + texts().filter("免费"),
+              (QStringList{"金铃铛 12", "银铃铛 3", "铃铛 8", "免费获取"}));
+}
