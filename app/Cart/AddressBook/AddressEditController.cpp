@@ -80,9 +80,9 @@ void AddressEditController::chooseRegion(UIControl* row) {
     const auto take = Command::withBlock([page = QPointer(this), kept](const QVariant& chosen) {
         if (page) page->takeRegions(kept, chosen.value<QList<Ref<Regions>>>());
     });
-    navigationController()->delegate = this;
+    navigationController()->setDelegate(this);
     animator->completeBlock = [page = QPointer(this)](SlidePickerAnimator* slide) {
-        if (page && !slide->push) page->navigationController()->delegate = nullptr;
+        if (page && !slide->push) page->navigationController()->setDelegate(nullptr);
     };
     ZQRoute::route().pushViewWithURL("sb://AddressManager/AddressComponentPickController",
                                      {{"parentID", kept > 0 ? regions[kept - 1].id : Regions::chinaId},

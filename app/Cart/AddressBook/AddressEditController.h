@@ -5,6 +5,7 @@
 #include "app/ZQ50UI/Widgets/ZQCheckbox.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
+#include "platform/core/Command.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UITextField.h"
 

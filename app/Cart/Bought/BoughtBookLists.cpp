@@ -2,28 +2,25 @@
 
 #include "app/Cart/Bought/BoughtBookCells.h"
 #include "app/Common/BuryPoint.h"
-#include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/layoutfiles/LayoutFile.h"
 
 REGISTER_CLASS(MyBoughtBookController)
 REGISTER_CLASS(ZQMyBoughtEBookController)
 REGISTER_CLASS(ZQMyBoughtPaperBookController)
 REGISTER_CLASS(ZQMyEBookOrderDetailController)
 
-void MyBoughtBookController::buildUI() {
-    ZQViewController::buildUI();
+void MyBoughtBookController::loadView() {
+    LayoutFile::named("UserCenter_Manage/MyReadingListController")->loadOwner(*this);
     setTitle("我的订单");
-    const auto page = instantiateController("sb://UserCenter_Manage/MyReadingListController");
-    auto* container = qobject_cast<MyReadingListController*>(page.get());
-    container->backgroundImage = UIImage::imageNamed("gerenzhongxin_wodeyigou_yigou");
-    container->firstListName = "电子书";
-    container->firstController = instantiateController("sb://MyBook/ZQMyBoughtEBookController");
-    container->secondListName = "纸书";
-    container->secondController = instantiateController("sb://MyBook/ZQMyBoughtPaperBookController");
-    container->showSecondList = params(*this)["pageIndex"].toInt() == 1;
-    embedChild(*this, page, *view());
+    backgroundImage = UIImage::imageNamed("gerenzhongxin_wodeyigou_yigou");
+    firstListName = "电子书";
+    firstController = instantiateController("sb://MyBook/ZQMyBoughtEBookController");
+    secondListName = "纸书";
+    secondController = instantiateController("sb://MyBook/ZQMyBoughtPaperBookController");
+    showSecondList = params(*this)["pageIndex"].toInt() == 1;
 }
 
 void BoughtBookListController::buildData() {

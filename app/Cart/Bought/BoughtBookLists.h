@@ -5,10 +5,10 @@
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
 // code://MyBoughtBookController: the two lists below their header. "pageIndex" 1 begins with the paper books.
-class MyBoughtBookController : public ZQViewController {
+class MyBoughtBookController : public MyReadingListController {
     Q_OBJECT
 public:
-    void buildUI() override;
+    void loadView() override;
 };
 
 // What the two lists share.

@@ -9,7 +9,7 @@
 #include "tests/app/support/AppTest.h"
 
 namespace {
-class AddressBook : public AppTest {
+class Addresses : public AppTest {
 protected:
     static constexpr qint64 lin = standin::People::lin, xu = standin::People::xu;
 
@@ -45,7 +45,7 @@ TEST(AddressCheck, NamesTheFirstThingThatIsWrong) {
     }
 }
 
-TEST_F(AddressBook, ANewAddressGoesThroughTheRegionPickerAndIsSentOnce) {
+TEST_F(Addresses, ANewAddressGoesThroughTheRegionPickerAndIsSentOnce) {
     openAs(xu);
     see("还没有添加过收货地址~");
     tap("新增收货地址");
@@ -75,9 +75,9 @@ TEST_F(AddressBook, ANewAddressGoesThroughTheRegionPickerAndIsSentOnce) {
     EXPECT_EQ(standin::addressLine(seller.world(), usual(xu)), "北京市西城区青云路7号");
 }
 
-TEST_F(AddressBook, ALateDetailSparesWhatWasTypedAndAMaskedNumberIsSavedWhole) {
+TEST_F(Addresses, ALateDetailSparesWhatWasTypedAndAMaskedNumberIsSavedWhole) {
     openAs(lin);
-    seller.setDelay("getCustAddressInfo", 0.5);
+    seller.server.delay = 0.5;
     withoutWaiting([&] {
         tap("林晚晴");
         auto& editor = top<AddressEditController>();
@@ -90,7 +90,7 @@ TEST_F(AddressBook, ALateDetailSparesWhatWasTypedAndAMaskedNumberIsSavedWhole) {
     EXPECT_EQ(usual(lin).text("mobile"), "13800001001");
 }
 
-TEST_F(AddressBook, TheOpenerHearsOnlyOfItsOwnAddressAndOfAPick) {
+TEST_F(Addresses, TheOpenerHearsOnlyOfItsOwnAddressAndOfAPick) {
     QStringList heard;
     const auto hear = [&](const QString& what) {
         return QVariant::fromValue(Command::withBlock([&heard, what](const QVariant& input) {
