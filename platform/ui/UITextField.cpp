@@ -81,6 +81,16 @@ void UITextField::setText(const QString& text) {
     emit textChanged();
 }
 
+NSAttributedString UITextField::attributedText() const {
+    return styled.string() == text() ? styled : NSAttributedString(text());
+}
+
+void UITextField::setAttributedText(const NSAttributedString& text) {
+    setText(text.string());
+    styled = text;
+    refresh();
+}
+
 void UITextField::setPlaceholder(const QString& placeholder) {
     placeholder_ = placeholder;
     setNeedsDisplay();
@@ -225,6 +235,7 @@ TextLayout UITextField::layout() const {
     options.font = secure ? font_.fontWithSize(font_.pointSize() * dotScale) : font_;
     options.color = textColor_;
     options.paragraph.lineBreakMode = NSLineBreakMode::Clipping;
+    if (!secure && styled.string() == shownText()) return TextLayout(styled, options);
     const double gap = secure ? 2 : 0;
     return TextLayout(NSAttributedString(shownText(), {{NSKernAttributeName, gap}}), options);
 }

@@ -68,7 +68,10 @@ public:
     // With what an input method is composing. Never null.
     QString text() const;
     virtual void setText(const QString& text); // asks and tells nobody, except textChanged
-    Q_SIGNAL void textChanged();               // every change, typed or set
+    // Its attributes hold until the text changes.
+    NSAttributedString attributedText() const;
+    void setAttributedText(const NSAttributedString& text);
+    Q_SIGNAL void textChanged(); // every change, typed or set
     const QString& placeholder() const { return placeholder_; }
     void setPlaceholder(const QString& placeholder);
     const QColor& placeholderColor() const { return placeholderColor_; }
@@ -152,6 +155,7 @@ private:
     Weak<UITextFieldDelegate> delegate_;
     std::unique_ptr<Typing> typing;
     std::unique_ptr<TextEditor> editor;
+    NSAttributedString styled;
     QString placeholder_;
     QColor placeholderColor_, textColor_;
     UIFont font_;

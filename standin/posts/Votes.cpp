@@ -11,6 +11,7 @@ STANDIN_TABLE(votes, "id INTEGER PRIMARY KEY, postId INTEGER, itemId INTEGER, us
 
 namespace {
 constexpr int shownVoters = 10;
+constexpr int dailyVotes = 2; // in the vote of an activity
 
 QJsonArray latestVoters(World& world, qint64 post) {
     QJsonArray voters;
@@ -26,6 +27,20 @@ bool isVote(const Row& post) {
     return post.number("type") == PostType::ImageVote || post.number("type") == PostType::WordVote;
 }
 
+qint64 votesLeft(World& world, const Row& post, qint64 user) {
+    const Rows own =
+        world.rows("SELECT created FROM votes WHERE postId = ? AND userId = ?", {post.number("id"), user});
+    if (!post.flag("voteArticleType")) return own.isEmpty();
+    const auto isOfToday = [&](const Row& vote) {
+        return World::dayOf(vote.number("created")) == world.today();
+    };
+    return std::max<qint64>(0, dailyVotes - std::ranges::count_if(own, isOfToday));
+}
+
+bool showsVoters(const Row& post, qint64 viewer) {
+    return !post.flag("isAnonymous") || post.number("userId") == viewer;
+}
+
 QJsonObject voteFields(Call& call, const Row& post) {
     World& world = call.world;
     const qint64 id = post.number("id"), viewer = call.viewer();
@@ -35,11 +50,10 @@ QJsonObject voteFields(Call& call, const Row& post) {
                    "(SELECT count(*) FROM votes WHERE itemId = voteItems.id AND userId = ?) AS hasVote "
                    "FROM voteItems WHERE postId = ? ORDER BY id",
                    {viewer, id});
-    const QJsonObject info{
-        {"items", call.list(items)},
-        {"hasVote", int(world.has("SELECT 1 FROM votes WHERE postId = ? AND userId = ?", {id, viewer}))},
-        {"voteCount", world.number("SELECT count(*) FROM votes WHERE postId = ?", {id})},
-        {"users", post.flag("isAnonymous") ? QJsonArray() : latestVoters(world, id)}};
+    const QJsonObject info{{"items", call.list(items)},
+                           {"hasVote", int(votesLeft(world, post, viewer) == 0)},
+                           {"voteCount", world.number("SELECT count(*) FROM votes WHERE postId = ?", {id})},
+                           {"users", showsVoters(post, viewer) ? latestVoters(world, id) : QJsonArray()}};
     return {{"voteInfo", info},
             {"articleItemsCount", items.size()},
             {"deadline", post["deadline"]},

@@ -17,15 +17,15 @@ PostDraft PostDraft::load() {
     return draft;
 }
 
-void PostDraft::save() const {
+bool PostDraft::save() const {
     if (title.isEmpty() && content.isEmpty() && pictures.isEmpty()) {
         QFile::remove(postDraftPath());
-        return;
+        return true;
     }
     QVariantList archived;
     for (const Ref<SaveImageModel>& picture : pictures)
         archived << picture->archive();
-    PropertyList::writeFile(
+    return PropertyList::writeFile(
         postDraftPath(),
         QVariantMap{{"postTitle", title}, {"postContent", content}, {"postImages", archived}});
 }

@@ -5,7 +5,7 @@
 // The one post that was begun and not published, be it in a bar or in the reader.
 struct PostDraft {
     static PostDraft load(); // an empty one when there is none
-    void save() const;       // an empty one leaves none
+    bool save() const;       // an empty one leaves none; false when it can't be written
 
     QString title;
     QString content;

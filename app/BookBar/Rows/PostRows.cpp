@@ -1,9 +1,8 @@
 #include "app/BookBar/Rows/PostRows.h"
 
 #include "app/BookBar/Rows/PostRowCell.h"
-#include "app/Common/UserInfo.h"
+#include "app/Common/PersonalPageLink.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
 QString cellNameFor(const BarPostListModel& post) {
@@ -37,9 +36,8 @@ bool handlePostRowEvent(const CellEvent& event) {
         const int index = event.parameters.fourth().toInt();
         PictureViewer::showPictures(cell->post()->imgList, index, *cell->pictureView(index),
                                     thumbnailsIn(*cell));
-    } else if (const QString author = cell->post()->custId(); !author.isEmpty() && !UserInfo::isMe(author)) {
-        ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
-                                         {{"userPubID", author}});
+    } else {
+        openPersonalPage(cell->post()->custId());
     }
     return true;
 }

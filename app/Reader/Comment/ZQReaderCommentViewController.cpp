@@ -1,5 +1,6 @@
 #include "app/Reader/Comment/ZQReaderCommentViewController.h"
 
+#include "app/BookBar/Publish/Composing.h"
 #include "app/BookBar/Publish/PostDraft.h"
 #include "app/BookBar/Publish/PubishPostImageCell.h"
 #include "app/Common/UserInfo.h"
@@ -8,7 +9,6 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
-#include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -84,9 +84,7 @@ void ZQReaderCommentViewController::followKeyboard(const QVariantMap& change) {
 }
 
 void ZQReaderCommentViewController::textViewDidChange(UITextView*) {
-    if (detailView->markedTextRange() || detailView->text().size() <= longestComment) return;
-    ZQHUD::alertWithMessage("最多只能输入5000字");
-    detailView->setText(cutToWholeCharacters(detailView->text(), longestComment));
+    cutToLimit(*detailView, longestComment);
 }
 
 void ZQReaderCommentViewController::takePhoto() {
@@ -183,11 +181,7 @@ void ZQReaderCommentViewController::markForbiddenWords() {
 }
 
 void ZQReaderCommentViewController::didPublish(const QString& barID, const BarPublishPostModel& post) {
-    const auto news = make<BarNotificationModel>();
-    news->barID = barID;
-    news->postID = post.mediaDigestId;
-    news->bookID = objectID;
-    NotificationCenter::shared().post(PublishPostSuccessNotification, news.get());
+    announcePublishedPost(PublishPostSuccessNotification, barID, post.mediaDigestId, objectID);
 
     draftTitle.clear();
     detailView->setText("");
@@ -195,9 +189,7 @@ void ZQReaderCommentViewController::didPublish(const QString& barID, const BarPu
     showPictures();
     saveDraft();
     close();
-    mainQueueAfter(0.5, nullptr, [reward = QString("经验+%1   积分+%2").arg(post.experience, post.integral)] {
-        ZQHUD::alertWithMessage(reward);
-    });
+    tellRewardSoon(QString("经验+%1   积分+%2").arg(post.experience, post.integral));
 }
 
 #include "moc_ZQReaderCommentViewController.cpp"

@@ -1,5 +1,6 @@
 #include "tests/app/support/Tour.h"
 
+#include "tests/app/Votes/Composer.h"
 #include "tests/app/Votes/PostList.h"
 
 TOUR_STOP_F(PostList, PostRows) {
@@ -17,4 +18,26 @@ TOUR_STOP_F(PostList, PostRows) {
     show({postRow(activity),
           ZQ50TableViewCellViewModel::modelWithNib("RecommendActivityCell", activity->planActivityInfo)});
     draw("activity");
+}
+
+TOUR_STOP_F(Composer, PublishPostController) {
+    writePost({{"objectID", "1"}});
+    draw("empty");
+    type("标题", "雪天读红楼");
+    type("内容", "窗外下着雪，正好读到芦雪庵联诗。湘云抢得最凶，凤姐一句“一夜北风紧”起得最好。");
+    pickPhotos("添加图片", {0, 1});
+    tap("评分");
+    draw();
+}
+
+TOUR_STOP_F(Composer, CreateVotePostController) {
+    createVote();
+    pickPhotos(the("添加图片").at(0), {0});
+    fillOptions({"琉璃世界白雪红梅"});
+    draw();
+    type("主题", "不看盗版，最爱哪一回？");
+    tap("文字投票");
+    fillOptions({"黛玉葬花", "宝钗扑蝶"});
+    tap("发布");
+    draw("refused");
 }

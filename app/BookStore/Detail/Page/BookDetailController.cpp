@@ -221,10 +221,10 @@ void BookDetailController::reloadStock() {
 }
 
 void BookDetailController::writePost() {
-    const QString link = "xib://PublishPostController";
-    if (isThereOrSayLater(link, "发帖") && isSignedInOrLogIn())
+    if (isSignedInOrLogIn())
         ZQRoute::route().pushViewWithURL(
-            link, {{"barID", detail->bar->barInfo->barId}, {"objectID", detail->productID()}});
+            "xib://PublishPostController",
+            {{"barID", detail->bar->barInfo->barId}, {"objectID", detail->productID()}});
 }
 
 void BookDetailController::collect() {

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+
+class UIViewController;
+
+// What the pages that write a post or a vote share.
+
+// Cuts what a text field or a text view holds, and says so, unless an input method is still composing.
+// Answers whether it did.
+template <typename Input>
+bool cutToLimit(Input& input, int limit, UIView* messageView = nullptr) {
+    if (input.text().size() <= limit || input.markedTextRange()) return false;
+    ZQHUD::alertWithMessage(QString("最多只能输入%1字").arg(limit), messageView);
+    input.setText(cutToWholeCharacters(input.text(), limit));
+    return true;
+}
+
+// Pops the page; when there is something on it, only after the user has confirmed that.
+void leaveComposingPage(UIViewController& page, bool hasContent);
+
+void announcePublishedPost(const QString& notification, const QString& barID, const QString& postID,
+                           const QString& bookID);
+// Shows when the page has gone.
+void tellRewardSoon(const QString& message);

@@ -1,0 +1,139 @@
+#include "app/BookBar/Vote/Create/CreateVoteBusiness.h"
+
+#include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
+
+namespace {
+template <typename Model>
+Ref<ZQ50TableViewCellViewModel> voteFormRow(const QString& identifier, const Model& model) {
+    return ZQ50TableViewCellViewModel::modelWithReuseIdentifier(identifier, model);
+}
+
+void removeHalfEmojis(VotePostModel& vote) {
+    QList<QString*> texts{&vote.title, &vote.content};
+    for (const Ref<BaseVoteOptionModel>& option : std::as_const(vote.items))
+        texts << &option->title << &option->itemDesc;
+    for (QString* text : texts)
+        if (!text->isEmpty()) *text = removeHalfEmoji(*text);
+}
+}
+
+CreateVoteBusiness::CreateVoteBusiness() {
+    votePostModel->type = BarPostListModel::ImageVote;
+    votePostModel->setValidateDays(7);
+    imageOptionsList = {make<ExternImageVoteOptionModel>(), make<ExternImageVoteOptionModel>()};
+    wordOptionsList = {make<BaseVoteOptionModel>(), make<BaseVoteOptionModel>()};
+}
+
+bool CreateVoteBusiness::isImageVote() const { return votePostModel->type == BarPostListModel::ImageVote; }
+
+void CreateVoteBusiness::showUserInterface() {
+    CellViewModels rows;
+    for (const char* name :
+         {"CreateVotePostTitleCell", "CreateVotePostDescriptioinCell", "CreateVoteTypeSelectCell"})
+        rows << voteFormRow(name, votePostModel);
+    rows << optionRows() << voteFormRow("CreateVoteAddOptionCell", votePostModel)
+         << voteFormRow("CreateVoteBlankCell", QVariant());
+    for (const char* name :
+         {"CreateVoteIsMutipleSelectionCell", "CreateVoteValidateDaysCell", "CreateVoteIsAnonymousCell"})
+        rows << voteFormRow(name, votePostModel);
+    setModel(QVariant::fromValue(rows));
+}
+
+CellViewModels CreateVoteBusiness::optionRows() const {
+    CellViewModels rows;
+    if (isImageVote())
+        for (const auto& option : imageOptionsList)
+            rows << voteFormRow("CreateVoteImageOptionCell", option);
+    else
+        for (const auto& option : wordOptionsList)
+            rows << voteFormRow("CreateVoteWordOptionCell", option);
+    return rows;
+}
+
+bool CreateVoteBusiness::addOption() {
+    if ((isImageVote() ? imageOptionsList.size() : wordOptionsList.size()) >= mostOptions) return false;
+    if (isImageVote())
+        imageOptionsList << make<ExternImageVoteOptionModel>();
+    else
+        wordOptionsList << make<BaseVoteOptionModel>();
+    return true;
+}
+
+void CreateVoteBusiness::removeOption(qsizetype index) {
+    if (!isImageVote()) return wordOptionsList.removeAt(index);
+    imageOptionsList.removeAt(index);
+    saveImageBusiness->removeImageAtIndex(index);
+}
+
+bool CreateVoteBusiness::setPicture(const UIImage& image, qsizetype index) {
+    const Ref<SaveImageModel> entry = saveImageBusiness->putIntoImage(image, index);
+    if (entry) imageOptionsList[index]->setSaveImageModel(entry);
+    return bool(entry);
+}
+
+bool CreateVoteBusiness::hasContent() const {
+    return !votePostModel->title.isEmpty() || !votePostModel->content.isEmpty() ||
+           !imageOptionsList.isEmpty() || !wordOptionsList.isEmpty();
+}
+
+QString CreateVoteBusiness::objection() const {
+    return isImageVote() ? objectionToImageVote() : objectionToWordVote();
+}
+
+QString CreateVoteBusiness::objectionToImageVote() const {
+    const auto pictured =
+        std::ranges::count_if(imageOptionsList, [](const auto& each) { return each->hasPicture(); });
+    const auto described = std::ranges::count_if(
+        imageOptionsList, [](const auto& each) { return each->hasPicture() && !each->itemDesc.isEmpty(); });
+    if (pictured == 0) return "请添加图片！";
+    if (pictured == 1) return "请最少填写两个选项！";
+    if (described == pictured || !votePostModel->content.isEmpty()) return {};
+    if (described > 0) return "选项描述不全不能发布！";
+    return votePostModel->title.isEmpty() ? "请输入贴子内容！" : "请填写描述！";
+}
+
+QString CreateVoteBusiness::objectionToWordVote() const {
+    const auto filled =
+        std::ranges::count_if(wordOptionsList, [](const auto& each) { return !each->itemDesc.isEmpty(); });
+    if (filled >= 2) return {};
+    const bool isBlank = filled == 0 && votePostModel->title.isEmpty() && votePostModel->content.isEmpty();
+    return isBlank ? "请输入贴子内容！" : "请最少填写两个选项！";
+}
+
+AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::publishVotePost() {
+    if (!isImageVote()) return send(wordOptionsList);
+    return saveImageBusiness->uploadImages().then(this, [this](Nothing) { return send(uploadedOptions()); });
+}
+
+QList<Ref<BaseVoteOptionModel>> CreateVoteBusiness::uploadedOptions() {
+    QList<Ref<BaseVoteOptionModel>> options;
+    for (const Ref<ExternImageVoteOptionModel>& option : std::as_const(imageOptionsList)) {
+        if (!option->hasPicture() || option->saveImageModel()->originUrl.isEmpty()) continue;
+        option->imageUrl = option->saveImageModel()->originUrl;
+        options << option;
+    }
+    return options;
+}
+
+AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::send(const QList<Ref<BaseVoteOptionModel>>& items) {
+    using Outcome = AsyncTask<Ref<CreateVotePostRequest>>;
+    votePostModel->items = items;
+    removeHalfEmojis(*votePostModel);
+    return ZQ50API::publishVoteArticleWithParameter({{"param", votePostModel->toJSONString()}})
+        .then(this, [this](const Ref<CreateVotePostRequest>& answer) {
+            if (answer->isIllegalWords.isEmpty()) return Outcome::withValue(answer);
+            configSensitiveForModelIfNeeded(answer->isIllegalWords);
+            return Outcome::withError({URLError::domain, 25038, "内容含有敏感词"});
+        });
+}
+
+void CreateVoteBusiness::configSensitiveForModelIfNeeded(const QString& words) {
+    votePostModel->setSensitiveWord(words);
+    for (const auto& option : std::as_const(wordOptionsList))
+        option->setSensitiveWord(words);
+    for (const auto& option : std::as_const(imageOptionsList))
+        option->setSensitiveWord(words);
+}
+
+#include "moc_CreateVoteBusiness.cpp"

@@ -1,0 +1,135 @@
+#include "app/BookBar/Vote/Create/CreateVotePostController.h"
+
+#include "app/BookBar/Publish/Composing.h"
+#include "app/BookBar/Vote/Create/CreateVoteSettingCells.h"
+#include "app/BookBar/Vote/Create/CreateVoteTextCells.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50UI/Input/TextPicker.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/photos/MultiplePhotoPicker.h"
+
+REGISTER_CLASS(CreateVotePostController)
+
+namespace {
+constexpr int firstOptionRow = CreateVoteBusiness::firstOptionRow;
+const QString daysLimit = "天数限制为1~99天";
+}
+
+Schemes CreateVotePostController::schemes() const {
+    return {{"barID", {Scheme::Optional, "NSString"}},
+            {"refreshCommand", {Scheme::Optional, "Command"}},
+            {"objectID", {Scheme::Optional, "NSString"}}};
+}
+
+void CreateVotePostController::buildData() {
+    business = voteBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 50;
+    voteBusiness->votePostModel->barId = barID;
+    voteBusiness->showUserInterface();
+}
+
+void CreateVotePostController::handleTableCellEvent(const CellEvent& event) {
+    UITableViewCell* cell = event.cell.get();
+    if (event.number < 0 || !event.indexPath) return;
+    if (qobject_cast<CreateVoteTypeSelectCell*>(cell)) return showOptions();
+    if (qobject_cast<CreateVoteAddOptionCell*>(cell)) return addOption();
+    if (qobject_cast<CreateVoteValidateDaysCell*>(cell)) return showValidateDaySheet();
+    if (qobject_cast<CreateVoteImageOptionCell*>(cell) && event.number == CreateVoteImageOptionCell::Picture)
+        return showAddPhotoSheet(event.indexPath.row - firstOptionRow);
+    showDeleteSheet(event.indexPath);
+}
+
+void CreateVotePostController::showOptions() {
+    view()->endEditing();
+    const auto shown = std::ranges::count_if(
+        proxy->cellViewModels, [](const auto& row) { return bool(refIn<BaseVoteOptionModel>(row->model)); });
+    proxy->replaceViewModelsInRange({firstOptionRow, shown}, voteBusiness->optionRows());
+}
+
+void CreateVotePostController::addOption() {
+    if (!voteBusiness->addOption()) {
+        ZQHUD::alertWithMessage("最多支持10个选项");
+        return;
+    }
+    const CellViewModels options = voteBusiness->optionRows();
+    proxy->insertViewModel(options.last(), {0, firstOptionRow + int(options.size()) - 1});
+}
+
+void CreateVotePostController::showDeleteSheet(const NSIndexPath& path) {
+    view()->endEditing();
+    AlertSheetPopupController::presentWithTitle(
+        "确定要删除此条选项？", {"确定", "取消"}, [page = QPointer(this), path](const QString& choice, auto) {
+            if (!page || choice != "确定") return;
+            page->voteBusiness->removeOption(path.row - firstOptionRow);
+            page->proxy->deleteViewModelAtIndexPath(path);
+        });
+}
+
+void CreateVotePostController::showAddPhotoSheet(qsizetype option) {
+    if (voteBusiness->imageOptionsList[option]->hasPicture()) return;
+    view()->endEditing();
+    const auto take = [this, option](const QList<UIImage>& images) {
+        if (images.isEmpty() || !voteBusiness->setPicture(images.first(), option))
+            ZQHUD::alertWithMessage("选择图片失败~~~", view());
+    };
+    presentViewController(make<MultiplePhotoPicker>(1, this, take), true);
+}
+
+void CreateVotePostController::showValidateDaySheet() {
+    view()->endEditing();
+    AlertSheetPopupController::presentWithTitle(
+        {}, {"7天", "30天", "自定义"}, [page = QPointer(this)](const QString& choice, auto) {
+            if (!page) return;
+            if (choice == "自定义") return page->askForDays();
+            page->voteBusiness->votePostModel->setValidateDays(choice.chopped(1).toInt());
+        });
+}
+
+void CreateVotePostController::askForDays() {
+    const Ref<VotePostModel> vote = voteBusiness->votePostModel;
+    const QVariantMap settings{{"title", "输入自定义天数"},
+                               {"tip", "(1-99)天"},
+                               {"text", QString::number(vote->validateDays())},
+                               {"cancel", "取消"},
+                               {"confirm", "确认"},
+                               {"minimum", 1},
+                               {"maximum", 2},
+                               {"prompt_minimum", daysLimit},
+                               {"promp_maximum", daysLimit},
+                               {"keyboard_return", "完成"}};
+    TextPicker::presentWithType(TextPicker::Name, settings).subscribe(this, [vote](const QString& text) {
+        bool isNumber = false;
+        const int days = text.toInt(&isNumber);
+        if (days >= 1 && days <= 99) return vote->setValidateDays(days);
+        ZQHUD::alertWithMessage(isNumber ? daysLimit : "请输入数字");
+    });
+}
+
+void CreateVotePostController::publishVotePost() {
+    if (const QString objection = voteBusiness->objection(); !objection.isEmpty()) {
+        ZQHUD::alertWithMessage(objection);
+        return;
+    }
+    view()->endEditing();
+    sendOnce(*this, "publish", [this] {
+        return alertOnFailure(showLoadingWhile(this, voteBusiness->publishVotePost()));
+    }).then(this, [this](const Ref<CreateVotePostRequest>& answer) { didPublish(*answer); });
+}
+
+void CreateVotePostController::didPublish(const CreateVotePostRequest& answer) {
+    announcePublishedPost(PublishVotePostSuccessNotification, barID, answer.mediaDigestId, objectID);
+    tellRewardSoon(QString("积分+%1，经验+%2").arg(answer.integral, answer.experience));
+    if (refreshCommand) refreshCommand->execute();
+    leaveComposingPage(*this, false);
+}
+
+void CreateVotePostController::leftBackBarButtonAction() {
+    leaveComposingPage(*this, voteBusiness->hasContent());
+}
+
+#include "moc_CreateVotePostController.cpp"

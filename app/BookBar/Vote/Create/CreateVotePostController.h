@@ -1,0 +1,31 @@
+#pragma once
+
+#include "app/BookBar/Vote/Create/CreateVoteBusiness.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+// sb://BookPost/CreateVotePostController: composes an image vote or a word vote, and publishes it in a bar.
+class CreateVotePostController : public ZQTableContentWithProxyViewController, public Routable {
+    Q_OBJECT
+    FIELD(QString, barID)
+    FIELD(QString, objectID)            // the book from whose page it was opened
+    FIELD(Ref<Command>, refreshCommand) // runs when the vote is published
+public:
+    Schemes schemes() const override;
+    void buildData() override;
+    void handleTableCellEvent(const CellEvent& event) override;
+
+    Q_SLOT void publishVotePost();
+    Q_SLOT void leftBackBarButtonAction();
+
+private:
+    void showOptions();
+    void addOption();
+    void showDeleteSheet(const NSIndexPath& path);
+    void showAddPhotoSheet(qsizetype option);
+    void showValidateDaySheet();
+    void askForDays();
+    void didPublish(const CreateVotePostRequest& answer);
+
+    const Ref<CreateVoteBusiness> voteBusiness = make<CreateVoteBusiness>();
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "app/BookBar/Publish/BarUpLoadImageBusiness.h"
+#include "app/BookBar/Publish/PictureStore.h"
+#include "app/ZQ50API/Post/VotePostModel.h"
+
+// An image option whose picture lies on the phone.
+class ExternImageVoteOptionModel : public ImageVoteOptionModel {
+    Q_OBJECT
+    Q_CLASSINFO("saveImageModel", "-")
+    OBSERVED(Ref<SaveImageModel>, saveImageModel, setSaveImageModel)
+
+public:
+    bool hasPicture() const { return saveImageModel() && !saveImageModel()->localFileUrl().isEmpty(); }
+};
+
+// The pictures of a new vote, one entry for each place among its options. Their files go with it.
+class SaveImageBusiness : public ZQBusiness {
+    Q_OBJECT
+public:
+    ~SaveImageBusiness() override { store.removeAll(); }
+
+    const PictureStore::Pictures& saveImageList() const { return entries; } // places before may be empty ones
+    Ref<SaveImageModel> putIntoImage(const UIImage& image, qsizetype index); // null when it can't be written
+    void removeImageAtIndex(qsizetype index);                                // those behind it move up
+
+    // Those that the server doesn't have yet; each gets its address as originUrl.
+    AsyncTask<> uploadImages();
+
+private:
+    void removeFileOf(const Ref<SaveImageModel>& entry);
+    void takeAddresses(BarUpLoadImageBusiness::Records records);
+
+    const Ref<BarUpLoadImageBusiness> uploadImageBusiness = make<BarUpLoadImageBusiness>();
+    PictureStore store;
+    PictureStore::Pictures entries;
+};

@@ -1,0 +1,74 @@
+#include "app/BookBar/Vote/Detail/ShowVotePostBusiness.h"
+
+#include "app/BookBar/Vote/Detail/VoteState.h"
+#include "app/Common/UserInfo.h"
+
+void ShowVotePostBusiness::setPostDetailModel(const Ref<BarPostListModel>& newPost) {
+    post = newPost;
+    chosen.clear();
+    if (!post->voteInfo) return;
+    for (const Ref<VoteItemInfo>& option : std::as_const(post->voteInfo->items)) {
+        option->totalVoteCount = post->voteInfo->voteCount;
+        if (!showsResults(*post)) option->setHasVote(0); // the server marks those of earlier days
+    }
+}
+
+CellViewModels ShowVotePostBusiness::showWordPostUserInterface() const {
+    if (!post || !post->voteInfo) return {};
+    const char* cell = showsResults(*post)     ? "WordVoteDetailVotedOptionCell"
+                       : post->voteArticleType ? "WordVoteDetailActiveSelectOptionCell"
+                                               : "WordVoteDetailSelectOptionCell";
+    CellViewModels rows;
+    for (const Ref<VoteItemInfo>& option : std::as_const(post->voteInfo->items))
+        rows << ZQ50TableViewCellViewModel::modelWithNib(cell, option);
+    return rows + rowsBelowOptions();
+}
+
+CellViewModels ShowVotePostBusiness::showImagePostUserInterface() const {
+    if (!post || !post->voteInfo) return {};
+    const char* cell =
+        showsResults(*post) ? "ImageVoteDetailVotedOptionCell" : "ImageVoteDetailSelectOptionCell";
+    const Options& options = post->voteInfo->items;
+    CellViewModels rows;
+    for (qsizetype index = 0; index < options.size(); index += 2)
+        rows << ZQ50TableViewCellViewModel::modelWithNib(cell, QVariant::fromValue(options.mid(index, 2)));
+    return rows + rowsBelowOptions();
+}
+
+CellViewModels ShowVotePostBusiness::rowsBelowOptions() const {
+    QStringList cells{"VoteDetailMaxOptionCountDescCell", "VoteDetailValidateTimeCell",
+                      "VoteDetailVotingBtnCell", "VoteDetailVotedCountCell"};
+    if (showsVoters()) cells << "VotedPeopleGroupCell";
+    cells << "PraiseAndCommentsCountCell";
+    CellViewModels rows;
+    for (const QString& cell : std::as_const(cells))
+        rows << ZQ50TableViewCellViewModel::modelWithNib(cell, post);
+    return rows;
+}
+
+bool ShowVotePostBusiness::showsVoters() const {
+    return hasVoted(*post) && !post->voteInfo->users.isEmpty() &&
+           (!post->isAnonymous || UserInfo::isMe(post->custId()));
+}
+
+void ShowVotePostBusiness::toggleOption(const Ref<VoteItemInfo>& option) {
+    if (chosen.removeOne(option)) return option->setHasVote(0);
+    if (!chosen.isEmpty() && quint64(chosen.size()) >= quint64(post->maxSelectionCount))
+        chosen.takeFirst()->setHasVote(0);
+    chosen << option;
+    option->setHasVote(1);
+}
+
+void ShowVotePostBusiness::refreshCellData(BarPostListModel& listed, const Options& voted) {
+    if (!listed.voteInfo) return;
+    for (const Ref<VoteItemInfo>& option : std::as_const(listed.voteInfo->items)) {
+        const auto isIt = [&](const auto& each) { return each->articleItemsId == option->articleItemsId; };
+        if (std::ranges::none_of(voted, isIt)) continue;
+        ++option->voteCount;
+        ++listed.voteInfo->voteCount;
+        option->setHasVote(0);
+    }
+    listed.voteInfo->setHasVote(1);
+}
+
+#include "moc_ShowVotePostBusiness.cpp"

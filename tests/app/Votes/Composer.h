@@ -1,0 +1,38 @@
+#pragma once
+
+#include "app/BookBar/Publish/PictureStore.h"
+#include "platform/ui/UICollectionViewCell.h"
+#include "standin/StandIn.h"
+#include "standin/users/People.h"
+#include "tests/app/support/AppTest.h"
+
+#include <QDir>
+
+// Somebody who writes a post or a vote in the bar 红楼梦.
+struct Composer : AppTest {
+    void openInBar(const QString& link, QVariantMap parameters = {}) {
+        signInAs(standin::People::lin);
+        parameters["barID"] = "5001";
+        open(link, parameters);
+    }
+    void writePost(const QVariantMap& parameters = {}) {
+        openInBar("xib://PublishPostController", parameters);
+    }
+    void createVote(const QVariantMap& parameters = {}) {
+        openInBar("sb://BookPost/CreateVotePostController", parameters);
+    }
+    static void pickPhotos(const Target& button, const QList<int>& places) {
+        tap(button);
+        for (const int place : places)
+            tap(all<UICollectionViewCell>().at(place));
+        tap("完成");
+    }
+    static void fillOptions(const QStringList& texts) {
+        for (const QString& text : texts)
+            type(the("请输入15字以内描述").at(0), text);
+    }
+
+    standin::Row newestPost() { return seller.world().row("SELECT * FROM posts ORDER BY id DESC"); }
+    static QStringList keptFiles() { return QDir(PictureStore::folder()).entryList(QDir::Files); }
+    static inline const QColor warningRed{255, 78, 78};
+};

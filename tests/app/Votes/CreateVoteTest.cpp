@@ -1,0 +1,160 @@
+#include "app/BookBar/Vote/Create/CreateVotePostController.h"
+#include "app/BookBar/Vote/Create/CreateVoteTextCells.h"
+#include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQ50UI/Input/ZQValidationTextView.h"
+#include "tests/app/Votes/Composer.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+
+namespace {
+struct CreateVote : Composer {
+    QJsonObject sentVote() {
+        return QJsonDocument::fromJson(
+                   seller.requests("publishVoteArticle").last().parameter("param").toUtf8())
+            .object();
+    }
+};
+
+TEST_F(CreateVote, AWordVoteGoesOutWithItsSettingsAndNothingElse) {
+    int refreshes = 0;
+    createVote(
+        {{"refreshCommand", QVariant::fromValue(Command::withBlock([&](const QVariant&) { ++refreshes; }))}});
+    type("主题", "最爱哪一回");
+    tap("文字投票");
+    fillOptions({"葬花", "扑蝶"});
+    tap("图片投票");
+    tap("文字投票");
+    tap("添加选项");
+    tap("多选开关");
+    tap("匿名开关");
+    tap("7天");
+    tap("30天");
+    tap("发布");
+    see("积分+2，经验+5");
+
+    const QJsonArray items{QJsonObject{{"itemDesc", "葬花"}}, QJsonObject{{"itemDesc", "扑蝶"}},
+                           QJsonObject()};
+    EXPECT_EQ(sentVote(), QJsonObject({{"barId", "5001"},
+                                       {"title", "最爱哪一回"},
+                                       {"type", 32},
+                                       {"items", items},
+                                       {"maxSelectionCount", 3},
+                                       {"validateMilliSeconds", 30 * 86'400'000LL},
+                                       {"isAnonymous", 1}}));
+    EXPECT_EQ(newestPost().text("title"), "最爱哪一回");
+    EXPECT_EQ(refreshes, 1);
+    dontSee("发起投票");
+}
+
+TEST_F(CreateVote, PicturesStayWithTheirOptionsAndAreUploadedOnce) {
+    createVote();
+    tap("添加选项");
+    for (const int place : {0, 1, 2})
+        pickPhotos(the("添加图片").at(0), {place});
+    fillOptions({"一", "二", "盗版"});
+    tap(the("删除选项").at(0));
+    tap("确定");
+    const QStringList files = keptFiles();
+    ASSERT_EQ(files.size(), 2);
+
+    seller.setReply("uploadImageToCdn", {{}, 500, "忙"});
+    tap("发布");
+    EXPECT_EQ(hud(), "忙");
+    seller.clearReply("uploadImageToCdn");
+    tap("发布");
+    see("内容含有敏感词");
+    const auto field = all<CreateVoteImageOptionCell>().last()->textField;
+    EXPECT_EQ(field->attributedText().attribute(NSForegroundColorAttributeName, 0), warningRed);
+    pass(4);
+    type(field, "三");
+    tap("发布");
+    see("积分+2");
+
+    ASSERT_EQ(seller.requests("uploadImageToCdn").size(), 2);
+    const auto options = seller.world().rows("SELECT * FROM voteItems WHERE postId = ? ORDER BY id",
+                                             {newestPost().number("id")});
+    ASSERT_EQ(options.size(), 2);
+    for (const int index : {0, 1}) {
+        EXPECT_EQ(options[index].text("text"), index ? "三" : "二");
+        const qint64 upload = QFileInfo(options[index].text("picture")).baseName().toLongLong();
+        EXPECT_EQ(seller.world().get("uploads", upload).bytes("content"),
+                  seller.requests("uploadImageToCdn").last().parameters[files[index]].toByteArray());
+    }
+    EXPECT_EQ(sentVote()["validateMilliSeconds"].toInteger(), 7 * 86'400'000);
+    EXPECT_EQ(sentVote()["items"][0].toObject().keys(), QStringList({"imageUrl", "itemDesc"}));
+}
+
+TEST_F(CreateVote, ARefusalWithoutWordsAndAPictureThatCannotBeKeptAreFailures) {
+    createVote();
+    const QString folder = PictureStore::folder();
+    ASSERT_TRUE(QDir().rmdir(folder) && QFile(folder).open(QIODevice::WriteOnly));
+    pickPhotos(the("添加图片").at(0), {0});
+    EXPECT_EQ(hud(), "选择图片失败~~~");
+    dontSee("选项图片");
+    pass(4);
+
+    tap("文字投票");
+    fillOptions({"甲", "乙"});
+    seller.setReply("publishVoteArticle", {{}, 25038, "不行"});
+    tap("发布");
+    EXPECT_EQ(hud(), "不行");
+    top<CreateVotePostController>();
+}
+
+TEST_F(CreateVote, TextsOptionsAndDaysHaveTheirLimits) {
+    createVote();
+    tap("文字投票");
+    tap(the("请输入15字以内描述").at(0));
+    compose(QString(16, 'a'));
+    EXPECT_FALSE(hasHUD());
+    compose({}, QString(16, u'字'));
+    EXPECT_EQ(hud(), "最多只能输入15字");
+    see(QString(15, u'字'));
+
+    for (const auto& [days, told] : {std::pair("0", "天数限制为1~99天"), {"a", "请输入数字"}, {"99", ""}}) {
+        pass(4);
+        tap("7天");
+        tap("自定义");
+        type(&first<ZQValidationTextView>(), days);
+        tap("确认");
+        EXPECT_EQ(hud(), told);
+    }
+    see("99天");
+
+    for (int options = 2; options <= 10; ++options) {
+        EXPECT_FALSE(hasHUD());
+        tap("添加选项");
+    }
+    EXPECT_EQ(hud(), "最多支持10个选项");
+}
+
+TEST_F(CreateVote, WhatIsMissingIsNamed) {
+    struct Case {
+        int pictures; // -1: a word vote
+        int described;
+        QString title, content, objection;
+    };
+    for (const Case& each : QList<Case>{{0, 2, "题", "述", "请添加图片！"},
+                                        {1, 2, "题", "述", "请最少填写两个选项！"},
+                                        {2, 2, "", "", ""},
+                                        {2, 0, "", "述", ""},
+                                        {2, 1, "题", "", "选项描述不全不能发布！"},
+                                        {2, 0, "题", "", "请填写描述！"},
+                                        {2, 0, "", "", "请输入贴子内容！"},
+                                        {-1, 0, "", "", "请输入贴子内容！"},
+                                        {-1, 1, "题", "", "请最少填写两个选项！"},
+                                        {-1, 2, "", "", ""}}) {
+        const auto business = make<CreateVoteBusiness>();
+        if (each.pictures < 0) business->votePostModel->type = BarPostListModel::WordVote;
+        business->votePostModel->title = each.title;
+        business->votePostModel->content = each.content;
+        for (int index = each.pictures - 1; index >= 0; --index)
+            business->setPicture(UIImage::imageNamed("img+"), index);
+        for (int index = 0; index < each.described; ++index)
+            business->imageOptionsList[index]->itemDesc = business->wordOptionsList[index]->itemDesc = "项";
+        EXPECT_EQ(business->objection(), each.objection) << each.pictures << each.described;
+    }
+    EXPECT_EQ(keptFiles(), QStringList());
+}
+}

@@ -1,0 +1,139 @@
+#include "app/BookBar/Publish/PublishPostController.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "platform/core/NotificationCenter.h"
+#include "tests/app/Votes/Composer.h"
+
+namespace {
+struct PublishPost : Composer {
+    static PublishPostController& page() { return top<PublishPostController>(); }
+};
+
+TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
+    life([&] {
+        writePost();
+        dontSee("给这本书评分");
+        type("标题", "雪天读书");
+        type("内容", "读到芦雪庵联诗");
+        pickPhotos("添加图片", {0, 1, 2});
+        tap(the("删除图片").at(0));
+        see("2/10");
+        tap("返回");
+        tap("取消");
+        tap("返回");
+        tap("确定");
+        see("您的内容保存成功");
+        createVote();
+        pickPhotos(the("添加图片").at(0), {0});
+        tap("返回");
+        tap("确定");
+    });
+    life([&] {
+        launch();
+        writePost();
+        see("雪天读书");
+        see("2/10");
+        EXPECT_EQ(keptFiles().size(), 3);
+        int refreshes = 0;
+        page().refreshPostListBlock = [&] { ++refreshes; };
+        tap("发布");
+        see("经验+5   积分+2");
+        EXPECT_EQ(refreshes, 1);
+        EXPECT_EQ(newestPost().text("content"), "读到芦雪庵联诗");
+        EXPECT_EQ(newestPost().text("pictures").split(',').size(), 2);
+        EXPECT_TRUE(seller.requests("addUserStarComment").isEmpty());
+        EXPECT_EQ(keptFiles(), QStringList());
+    });
+}
+
+TEST_F(PublishPost, FromABooksPageItRatesTheBookAndIsListedThere) {
+    signInAs(standin::People::lin);
+    open("sb://BookStore/BookDetailController",
+         {{"mediaID", seller.world().text("SELECT id FROM books WHERE title = '红楼梦'")}});
+    tap("发帖");
+    tap("评分");
+    type("内容", "常读常新");
+    press(Qt::Key_Return);
+    see("经验+5");
+    see("常读常新");
+    EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
+}
+
+TEST_F(PublishPost, ARefusedWordIsRedUntilTheTextChanges) {
+    writePost();
+    type("标题", "只有标题");
+    tap("发布");
+    EXPECT_EQ(hud(), "请输入贴子内容~");
+    type("内容", "这是盗版吗");
+    tap("发布");
+    see("敏感词");
+    const auto colorAt = [](int place) {
+        return page().contentTextView->attributedText().attribute(NSForegroundColorAttributeName, place);
+    };
+    EXPECT_EQ(colorAt(2), warningRed);
+    EXPECT_NE(colorAt(1), warningRed);
+    page().contentTextView->becomeFirstResponder();
+    type("？");
+    EXPECT_NE(colorAt(2), warningRed);
+}
+
+TEST_F(PublishPost, NoFailureLosesTheTextOrLeavesAHUD) {
+    expectError("发贴失败");
+    writePost();
+    type("内容", "有图");
+    pickPhotos("相册", {0});
+    const qint64 newest = newestPost().number("id");
+    const std::function<void()> troubles[] = {
+        [&] { seller.setReply("uploadImageToCdn", {}); },
+        [&] {
+            seller.setReply("uploadImageToCdn", {{}, 500, "忙"});
+        },
+        [&] {
+            seller.clearReply("uploadImageToCdn"), seller.setReply("publishArticle", {{}, 25038, "不行"});
+        },
+        [&] {
+            seller.setRawAnswer({200, {}, "nonsense"});
+        },
+        [&] { stopServer(); }};
+    for (const auto& trouble : troubles) {
+        trouble();
+        tap("发布");
+        EXPECT_FALSE(hud().isEmpty());
+        pass(4);
+        EXPECT_FALSE(hasHUD());
+        EXPECT_EQ(page().contentTextView->text(), "有图");
+    }
+    EXPECT_EQ(newestPost().number("id"), newest);
+}
+
+TEST_F(PublishPost, ASuccessThatNamesNoWordsIsPublishedOnce) {
+    writePost();
+    type("内容", "一次就好");
+    seller.setReply("publishArticle", {{{"mediaDigestId", "7"}, {"isIllegalWords", ""}, {"integral", 3}}});
+    QStringList announced;
+    NotificationCenter::shared().addObserver(
+        &page(), PublishPostSuccessNotification, [&](const Notification& news) {
+            announced << qobject_cast<BarNotificationModel*>(news.object)->postID;
+        });
+    page().publish();
+    page().publish();
+    see("积分+3");
+    EXPECT_EQ(hud(), "积分+3");
+    EXPECT_EQ(announced, QStringList{"7"});
+    EXPECT_EQ(seller.requests("publishArticle").size(), 1);
+}
+
+TEST_F(PublishPost, TitleAndPicturesHaveTheirLimits) {
+    writePost();
+    type("标题", QString(19, u'书') + "😀多");
+    EXPECT_EQ(hud(), "最多只能输入20字");
+    EXPECT_TRUE(page().titleTextView->text().startsWith(QString(19, u'书')));
+    EXPECT_LE(page().titleTextView->text().size(), 20);
+    EXPECT_TRUE(page().titleTextView->text().isValidUtf16());
+    pickPhotos("相册", {0, 1, 2, 3, 4});
+    pickPhotos("相册", {0, 1, 2, 3, 4});
+    see("10/10");
+    pass(4);
+    tap("添加图片");
+    EXPECT_EQ(hud(), "最多只能10张图片哦~~~");
+}
+}
