@@ -3,6 +3,7 @@
 #include "app/BookBar/Publish/PictureStore.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "standin/StandIn.h"
+#include "standin/core/World.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
 

@@ -48,7 +48,8 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
 TEST_F(PublishPost, FromABooksPageItRatesTheBookAndIsListedThere) {
     signInAs(standin::People::lin);
     open("sb://BookStore/BookDetailController",
-         {{"mediaID", seller.world().text("SELECT id FROM books WHERE title = '红楼梦'")}});
+         {{"saleOrProductID", seller.world().text("SELECT id FROM books WHERE title = '红楼梦'")},
+          {"bookType", 2}});
     tap("发帖");
     tap("评分");
     type("内容", "常读常新");
@@ -77,7 +78,7 @@ TEST_F(PublishPost, ARefusedWordIsRedUntilTheTextChanges) {
 }
 
 TEST_F(PublishPost, NoFailureLosesTheTextOrLeavesAHUD) {
-    expectError("发贴失败");
+    expectError("json parse error");
     writePost();
     type("内容", "有图");
     pickPhotos("相册", {0});
@@ -114,8 +115,9 @@ TEST_F(PublishPost, ASuccessThatNamesNoWordsIsPublishedOnce) {
         &page(), PublishPostSuccessNotification, [&](const Notification& news) {
             announced << qobject_cast<BarNotificationModel*>(news.object)->postID;
         });
-    page().publish();
-    page().publish();
+    PublishPostController& publishing = page();
+    publishing.publish();
+    publishing.publish();
     see("积分+3");
     EXPECT_EQ(hud(), "积分+3");
     EXPECT_EQ(announced, QStringList{"7"});
