@@ -34,7 +34,9 @@ QString rewardOfPost(const BarPublishPostModel& post) {
 }
 
 Schemes PublishPostController::schemes() const {
-    return {{"barID", {Scheme::Required, "NSString"}}, {"objectID", {Scheme::Optional, "NSString"}}};
+    return {{"barID", {Scheme::Required, "NSString"}},
+            {"objectID", {Scheme::Optional, "NSString"}},
+            {"refreshCommand", {Scheme::Optional, "Command"}}};
 }
 
 void PublishPostController::buildData() {
@@ -205,7 +207,7 @@ void PublishPostController::didPublish(const BarPublishPostModel& post) {
     store.removeAll();
     showPictures();
     PostDraft().save();
-    if (refreshPostListBlock) refreshPostListBlock();
+    if (refreshCommand) refreshCommand->execute();
     tellRewardSoon(rewardOfPost(post));
     if (navigationController() && navigationController()->topViewController() == this)
         ZQRoute::route().popView(this);

@@ -7,6 +7,7 @@
 #include "app/ZQ50UI/Labels/ZQ50RatingView.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
+#include "platform/core/Command.h"
 #include "platform/ui/UICollectionView.h"
 
 // xib://PublishPostController: writes an ordinary post, and with an objectID rates that book. What is left
@@ -19,6 +20,7 @@ class PublishPostController : public ZQViewController,
     Q_OBJECT
     FIELD(QString, barID)
     FIELD(QString, objectID)
+    FIELD(Ref<Command>, refreshCommand) // runs when the post is published
     FIELD(Ref<PlaceholderTextView>, titleTextView)
     FIELD(Ref<PlaceholderTextView>, contentTextView)
     FIELD(Ref<UIView>, starSuperView)
@@ -27,8 +29,6 @@ class PublishPostController : public ZQViewController,
     FIELD(Ref<UICollectionView>, myCollectionView)
     FIELD(Ref<NSLayoutConstraint>, heightContraint) // of the room for the pictures, which the keyboard covers
 public:
-    std::function<void()> refreshPostListBlock; // runs when the post is published
-
     Schemes schemes() const override;
     void buildData() override;
     void buildUI() override;

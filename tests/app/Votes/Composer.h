@@ -9,7 +9,7 @@
 
 #include <QDir>
 
-// Somebody who writes a post or a vote in the bar 红楼梦.
+// Somebody who writes a post or a vote in the bar 红楼梦, or votes.
 struct Composer : AppTest {
     void openInBar(const QString& link, QVariantMap parameters = {}) {
         signInAs(standin::People::lin);
@@ -21,6 +21,11 @@ struct Composer : AppTest {
     }
     void createVote(const QVariantMap& parameters = {}) {
         openInBar("sb://BookPost/CreateVotePostController", parameters);
+    }
+    void openVote(qint64 id) {
+        open("code://PostContentController", {{"mediaDigestID", id}});
+        see("［投票］");
+        waitUntil([] { return !hasHUD(); }); // for its description
     }
     static void pickPhotos(const Target& button, const QList<int>& places) {
         tap(button);

@@ -34,7 +34,7 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
         see("2/10");
         EXPECT_EQ(keptFiles().size(), 3);
         int refreshes = 0;
-        page().refreshPostListBlock = [&] { ++refreshes; };
+        page().refreshCommand = Command::withBlock([&](const QVariant&) { ++refreshes; });
         tap("发布");
         see("经验+5   积分+2");
         EXPECT_EQ(refreshes, 1);
@@ -47,9 +47,9 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
 
 TEST_F(PublishPost, FromABooksPageItRatesTheBookAndIsListedThere) {
     signInAs(standin::People::lin);
+    const QString book = seller.world().text("SELECT id FROM books WHERE title = '红楼梦' ORDER BY id");
     open("sb://BookStore/BookDetailController",
-         {{"saleOrProductID", seller.world().text("SELECT id FROM books WHERE title = '红楼梦'")},
-          {"bookType", 2}});
+         {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 1}});
     tap("发帖");
     tap("评分");
     type("内容", "常读常新");

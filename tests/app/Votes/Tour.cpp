@@ -1,5 +1,6 @@
 #include "tests/app/support/Tour.h"
 
+#include "standin/posts/Votes.h"
 #include "tests/app/Votes/Composer.h"
 #include "tests/app/Votes/PostList.h"
 
@@ -40,4 +41,36 @@ TOUR_STOP_F(Composer, CreateVotePostController) {
     fillOptions({"黛玉葬花", "宝钗扑蝶"});
     tap("发布");
     draw("refused");
+}
+
+TOUR_STOP_F(Composer, WordVotePostDetailController) {
+    signInAs(standin::People::lin);
+    openVote(standin::Posts::wordVote);
+    tap("林黛玉");
+    draw();
+    tap("投票");
+    seeGo("投票成功");
+    draw("voted");
+    tap("全部投票的书友");
+    draw("voters");
+    openVote(standin::activityVote);
+    for (const char* option : {"杜宾", "包拯"}) {
+        pass(4);
+        tap(option);
+        draw("activity");
+        tap("投票");
+    }
+    draw("used-up");
+    tap("取消");
+    draw("draw");
+}
+
+TOUR_STOP_F(Composer, ImageVotePostDetailController) {
+    signInAs(standin::People::xu);
+    openVote(standin::Posts::imageVote);
+    tap("凹晶馆联诗");
+    draw();
+    tap("投票");
+    seeGo("投票成功");
+    draw("voted");
 }

@@ -1,0 +1,117 @@
+#include "app/BookBar/Vote/Detail/BaseVotePostController.h"
+
+#include "app/BookBar/Vote/Detail/VoteDetailCells.h"
+#include "app/BookBar/Vote/Detail/VoteOptionCells.h"
+#include "app/Common/Notifications.h"
+#include "app/Common/PersonalPageLink.h"
+#include "app/Common/SignInFirst.h"
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+
+REGISTER_CLASS(WordVotePostDetailController)
+REGISTER_CLASS(ImageVotePostDetailController)
+
+void BaseVotePostController::buildData() {
+    BasePostController::buildData();
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
+                                             [this](const Notification&) { loadData({}); });
+}
+
+void BaseVotePostController::buildUI() {
+    BasePostController::buildUI();
+    setTitle("投票详情");
+    inputView->setSupportsSharing(false);
+    configHeadView();
+    loadData({});
+}
+
+void BaseVotePostController::loadData(const QVariant& cursor) {
+    if (cursor.toInt() == 0)
+        loadPost();
+    else
+        loadComments(cursor);
+}
+
+void BaseVotePostController::showPost(const Ref<BarPostListModel>& post) {
+    const QString mark = "［投票］";
+    if (!post->title.contains(mark)) post->title.prepend(mark);
+    BasePostController::showPost(post);
+    showVotePostBusiness->setPostDetailModel(post);
+    setLeadingRows(voteRows());
+}
+
+void BaseVotePostController::handleTableCellEvent(const CellEvent& event) {
+    if (qobject_cast<VoteDetailVotingBtnCell*>(event.cell.get()) && event.number == 0) return doVotePost();
+    if (!qobject_cast<VotedPeopleGroupCell*>(event.cell.get()))
+        return BasePostController::handleTableCellEvent(event);
+    if (event.number == VotedPeopleGroupCell::Voter)
+        openPersonalPage(refIn<VoteUserInfo>(event.sender)->pubCustId);
+    if (event.number == VotedPeopleGroupCell::AllVoters)
+        ZQRoute::route().pushViewWithURL("sb://BookPost/VotedPeopleListController",
+                                         {{"mediaDigestID", postID()}});
+}
+
+void BaseVotePostController::doVotePost() {
+    if (!isSignedInOrLogIn()) return;
+    const auto options = showVotePostBusiness->selectedOption();
+    const auto voting = doVotePostBusiness->doVotePostWithMediaId(QString::number(postID()), options);
+    alertOnFailure(showLoadingWhile(this, voting))
+        .then(this, [this, options](const Ref<VoteResultRequest>& result) {
+            tellResult(*result);
+            if (firstCellModel) ShowVotePostBusiness::refreshCellData(*firstCellModel, options);
+            loadData({});
+        });
+}
+
+void BaseVotePostController::tellResult(const VoteResultRequest& result) {
+    if (result.lastVoteCount > 0) {
+        ZQHUD::alertWithMessage(QString("今天您还有%1次投票机会").arg(result.lastVoteCount));
+        return;
+    }
+    voteDrawUrl = result.lotteryUrl;
+    voteDrawTitle = result.title;
+    if (showVotePostBusiness->postDetailModel()->voteArticleType) return gotoBookStoreSheet();
+    ZQHUD::alertWithMessage("投票成功");
+}
+
+void BaseVotePostController::gotoBookStoreSheet() {
+    AlertSheetPopupController::presentWithTitle("今天投票机会已用完\n每完成一笔电子书订单可多投一票！",
+                                                {"去书城", "取消"}, [](const QString&, auto) {})
+        ->delegate = this;
+}
+
+void BaseVotePostController::popupControllerDidDismiss(PopupController*, const QString& buttonTitle) {
+    if (buttonTitle == "去书城") return ZQRoute::route().popToBookStore();
+    if (!voteDrawUrl.isEmpty()) showVoteDrawDialog();
+}
+
+void BaseVotePostController::showVoteDrawDialog() {
+    constexpr int drawView = 12;
+    AlertPopupController::showView(
+        drawView, {}, AlertContentView::buttonCommand(this, [this](auto button) {
+            if (button != AlertContentView::RightButton) return;
+            ZQRoute::route().pushViewWithURL(
+                "xib://ZQ50InteractiveWebViewController",
+                {{"pageTitle", voteDrawTitle.isEmpty() ? "抽奖" : voteDrawTitle}, {"pageURL", voteDrawUrl}});
+        }));
+}
+
+void WordVotePostDetailController::handleTableCellEvent(const CellEvent& event) {
+    const auto cell = qobject_cast<WordVoteDetailOptionCell*>(event.cell.get());
+    if (!cell) return BaseVotePostController::handleTableCellEvent(event);
+    if (!qobject_cast<WordVoteDetailVotedOptionCell*>(cell))
+        showVotePostBusiness->toggleOption(refIn<VoteItemInfo>(cell->model()));
+}
+
+void ImageVotePostDetailController::handleTableCellEvent(const CellEvent& event) {
+    if (!qobject_cast<ImageVoteDetailSelectOptionCell*>(event.cell.get()))
+        return BaseVotePostController::handleTableCellEvent(event);
+    if (const auto option = refIn<VoteItemInfo>(event.sender)) showVotePostBusiness->toggleOption(option);
+}
+
+#include "moc_BaseVotePostController.cpp"

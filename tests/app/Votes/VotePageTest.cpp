@@ -1,0 +1,185 @@
+#include "app/BookBar/Vote/Detail/BaseVotePostController.h"
+#include "app/BookBar/Vote/Detail/VoteDetailCells.h"
+#include "app/BookBar/Vote/Detail/VoteOptionCells.h"
+#include "app/BookBar/Vote/Detail/VotedPeopleListController.h"
+#include "app/ZQ50API/Post/PostActions.h"
+#include "standin/posts/Posts.h"
+#include "standin/posts/Votes.h"
+#include "tests/app/Votes/Composer.h"
+
+namespace {
+using standin::People::lin;
+
+struct VotePage : Composer {
+    static UIButton& button() { return *first<VoteDetailVotingBtnCell>().btnVoting; }
+    qint64 votesIn(qint64 post) {
+        return seller.world().number("SELECT count(*) FROM votes WHERE postId = ?", {post});
+    }
+    QString lastChoice() {
+        QStringList texts;
+        for (const QString& id : seller.requests("vote").last().parameter("itemsIds").split(','))
+            texts << seller.world().get("voteItems", id.toLongLong()).text("text");
+        return texts.join(' ');
+    }
+    void change(qint64 post, const QVariantMap& columns) { seller.world().update("posts", post, columns); }
+};
+
+TEST_F(VotePage, ANewWordVoteIsVotedInAndItsListLearnsOfIt) {
+    createVote();
+    type("主题", "最爱哪一回");
+    tap("文字投票");
+    fillOptions({"葬花", "扑蝶"});
+    tap("发布");
+    see("积分+2");
+    const qint64 id = newestPost().number("id");
+    const auto listed =
+        ended(ZQ50API::fetchPostDetailWithArticleId(QString::number(id))).result()->articleDetailModel;
+    open("code://PostContentController",
+         {{"firstCellModel", QVariant::fromValue(listed)}, {"votePostType", 32}});
+    for (const char* text :
+         {"［投票］最爱哪一回", "单选", "投票倒计时: 6天23时59分", "已投0票", "勇士，快来做第一个"})
+        see(text);
+    EXPECT_FALSE(button().isEnabled());
+    tap("葬花");
+    tap("葬花");
+    EXPECT_FALSE(button().isEnabled());
+    tap("葬花");
+    tap("扑蝶");
+    tap(&button());
+    see("投票成功");
+    see("已投1票");
+    see("全部投票的书友");
+    EXPECT_EQ(lastChoice(), "扑蝶");
+    EXPECT_EQ(button().currentTitle(), "已投");
+    EXPECT_EQ(all<WordVoteOptionView>()[0]->forgroundView()->width(), 0);
+    EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->width(), 345);
+    EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->backgroundColor(), voteGreen);
+    EXPECT_EQ(std::tuple(listed->voteInfo->hasVote(), listed->voteInfo->voteCount,
+                         listed->voteInfo->items[1]->voteCount),
+              std::tuple(1, 1, 1));
+
+    tap(first<ZQInputBarView>().textView);
+    type("我选扑蝶");
+    press(Qt::Key_Return);
+    see("评论：1");
+    EXPECT_GT(onScreen(see("我选扑蝶")).top(), onScreen(see("评论：1")).top());
+}
+
+TEST_F(VotePage, AChoiceTooManyPushesTheEarliestOutAndAFailureKeepsTheRest) {
+    change(standin::Posts::imageVote, {{"maxSelectionCount", 2}});
+    signInAs(standin::People::xu);
+    openVote(standin::Posts::imageVote);
+    for (const char* option : {"琉璃世界白雪红梅", "元宵夜宴", "凹晶馆联诗"})
+        tap(option);
+    see("多选，最多2项");
+    seller.setReply("vote", {{}, 500, "忙"});
+    see("已投11票");
+    tap(&button());
+    EXPECT_EQ(hud(), "忙");
+    seller.clearReply("vote");
+    pass(4);
+    tap(&button());
+    see("已投13票");
+    EXPECT_EQ(lastChoice(), "元宵夜宴 凹晶馆联诗");
+    see("4 票");
+}
+
+TEST_F(VotePage, AGuestIsAskedToSignIn) {
+    openVote(standin::Posts::wordVote);
+    tap("史湘云");
+    tap(&button());
+    see("登录");
+    EXPECT_TRUE(seller.requests("vote").isEmpty());
+}
+
+TEST_F(VotePage, TheCountdownReadsTheClockAndAClosedVoteShowsItsResults) {
+    EXPECT_EQ(VoteDetailValidateTimeCell::countdownText(90061), "投票倒计时: 1天1时1分1秒");
+    signInAs(lin);
+    openVote(standin::Posts::wordVote);
+    see("投票倒计时: 5天23时");
+    top<BaseVotePostController>().headerViewDetailModel->deadline = 1000;
+    pass(1);
+    see("投票已结束");
+
+    change(standin::Posts::wordVote, {{"deadline", 1000}});
+    pullToRefresh();
+    see("4 票");
+    tap("史湘云");
+    EXPECT_EQ(button().currentTitle(), "结束");
+    EXPECT_FALSE(button().isEnabled());
+}
+
+TEST_F(VotePage, OnlyItsAuthorSeesWhoVotedInAnAnonymousVote) {
+    change(standin::Posts::wordVote, {{"isAnonymous", 1}});
+    for (const qint64 voter : {standin::People::su, standin::People::shen}) {
+        signInAs(voter);
+        openVote(standin::Posts::wordVote);
+        see("已投9票");
+        EXPECT_EQ(isInSight("全部投票的书友"), voter == standin::People::shen);
+        goBack();
+    }
+}
+
+TEST_F(VotePage, TwentyThreeVotersComeInThreePages) {
+    standin::World& world = seller.world();
+    const qint64 post = standin::Posts::wordVote;
+    const qint64 item = world.number("SELECT id FROM voteItems WHERE postId = ?", {post});
+    while (votesIn(post) < 23)
+        world.insert(
+            "votes",
+            {{"postId", post}, {"itemId", item}, {"userId", world.insert("users", {{"nickName", "过客"}})}});
+    signInAs(standin::People::su);
+    openVote(post);
+    tap("全部投票的书友");
+    see("共有23人参与投票");
+    for (int page = 0; page < 3; ++page)
+        scrollToEnd();
+    EXPECT_EQ(top<VotedPeopleListController>().proxy->cellViewModels.size(), 23);
+    tap("苏小满");
+    top<VotedPeopleListController>();
+    pullToRefresh();
+    QStringList pages;
+    for (const auto& request : seller.requests("queryVoteUsers"))
+        pages << request.parameter("pageNo");
+    EXPECT_EQ(pages.mid(0, 4), QStringList({"1", "2", "3", "1"}));
+}
+
+TEST_F(VotePage, AnActivityVoteKeepsItsMarkCountsItsChancesAndEndsWithADraw) {
+    signInAs(standin::People::gu); // who voted on an earlier day
+    openVote(standin::activityVote);
+    see("5 票");
+    EXPECT_FALSE(button().isEnabled());
+    tap("杜宾");
+    top<BaseVotePostController>().tableView->reloadData();
+    settle();
+    EXPECT_TRUE(all<WordVoteDetailActiveSelectOptionCell>()[2]->btnCheck->isSelected());
+    tap(&button());
+    see("今天您还有1次投票机会");
+    pass(4);
+    tap("包拯");
+    tap(&button());
+    see("今天投票机会已用完");
+    EXPECT_EQ(lastChoice(), "包拯");
+    tap("取消");
+    tap("去抽奖");
+    see("投票抽好书");
+}
+
+TEST_F(VotePage, FailedLoadsLeaveNoHUDAndAreAskedAgain) {
+    signInAs(lin);
+    seller.setReply("queryArticleInfoV2", {});
+    open("code://PostContentController", {{"mediaDigestID", standin::Posts::wordVote}, {"votePostType", 32}});
+    EXPECT_EQ(hud(), "获取贴子详情失败");
+    pass(4);
+    EXPECT_FALSE(hasHUD());
+    seller.clearReply("queryArticleInfoV2");
+    seller.setReply("getCommentListV2", {{}, 500, "忙"});
+    pullToRefresh();
+    see("忙");
+    seeGo("忙");
+    EXPECT_TRUE(waitUntil([] { return !hasHUD(); }));
+    seller.clearReply("getCommentListV2");
+    pullToRefresh();
+    see("当然是湘云");
+}
+}
