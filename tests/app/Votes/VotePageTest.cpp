@@ -125,9 +125,9 @@ TEST_F(VotePage, TwentyThreeVotersComeInThreePages) {
     const qint64 post = standin::Posts::wordVote;
     const qint64 item = world.number("SELECT id FROM voteItems WHERE postId = ?", {post});
     while (votesIn(post) < 23)
-        world.insert(
-            "votes",
-            {{"postId", post}, {"itemId", item}, {"userId", world.insert("users", {{"nickName", "过客"}})}});
+        world.insert("votes", {{"postId", post},
+                               {"itemId", item},
+                               {"userId", world.insert("users", {{"nickName", "过客"}, {"avatar", ""}})}});
     signInAs(standin::People::su);
     openVote(post);
     tap("全部投票的书友");
