@@ -30,12 +30,16 @@ void seedVote(World& world, qint64 post, const QJsonValue& vote) {
                   {"deadline", world.inDays(vote["daysLeft"].toDouble())},
                   {"isAnonymous", vote["anonymous"].toBool()},
                   {"maxSelectionCount", vote["several"].toBool() ? options.size() : 1}});
+    qint64 time = world.get("posts", post).number("created");
     for (const QJsonValue option : options) {
         const qint64 item = world.insert("voteItems", {{"postId", post},
                                                        {"text", option["text"].toString()},
                                                        {"picture", scenePictures(option["picture"], ',')}});
         for (const QString& voter : wordsOf(option["voters"]))
-            world.insert("votes", {{"postId", post}, {"itemId", item}, {"userId", personCalled(voter)}});
+            world.insert("votes", {{"postId", post},
+                                   {"itemId", item},
+                                   {"userId", personCalled(voter)},
+                                   {"created", time += 23 * 60'000}});
     }
 }
 

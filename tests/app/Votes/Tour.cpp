@@ -70,6 +70,7 @@ TOUR_STOP_F(Composer, ImageVotePostDetailController) {
     openVote(standin::Posts::imageVote);
     tap("凹晶馆联诗");
     draw();
+    see("已投11票");
     tap("投票");
     seeGo("投票成功");
     draw("voted");

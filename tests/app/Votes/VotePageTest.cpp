@@ -52,7 +52,7 @@ TEST_F(VotePage, ANewWordVoteIsVotedInAndItsListLearnsOfIt) {
     EXPECT_EQ(lastChoice(), "扑蝶");
     EXPECT_EQ(button().currentTitle(), "已投");
     EXPECT_EQ(all<WordVoteOptionView>()[0]->forgroundView()->width(), 0);
-    EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->width(), 345);
+    EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->width(), 351);
     EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->backgroundColor(), voteGreen);
     EXPECT_EQ(std::tuple(listed->voteInfo->hasVote(), listed->voteInfo->voteCount,
                          listed->voteInfo->items[1]->voteCount),
