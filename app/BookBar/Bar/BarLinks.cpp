@@ -4,12 +4,6 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 
-void BarLinks::openUserPage(const QString& userPubId) {
-    if (userPubId.isEmpty() || UserInfo::isMe(userPubId)) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
-                                     {{"userPubID", userPubId}});
-}
-
 Ref<ShareInfo> BarLinks::shareInfoOf(const BarDetailInfoModel& bar, const QString& name) {
     const auto info = make<ShareInfo>();
     info->moduleType = ShareInfo::Bar;

@@ -5,7 +5,6 @@
 
 // How the pages of bars lead to other areas, and what they tell them.
 namespace BarLinks {
-void openUserPage(const QString& userPubId); // unless that is nobody, or the user
 Ref<ShareInfo> shareInfoOf(const BarDetailInfoModel& bar, const QString& name);
 void announce(const QString& notification, const Ref<BarDetailInfoModel>& bar, const QString& bookID = {});
 }

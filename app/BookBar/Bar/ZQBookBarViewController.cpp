@@ -5,6 +5,7 @@
 #include "app/BookBar/Books/BarBookController.h"
 #include "app/BookBar/Create/SelectImageController.h"
 #include "app/BookBar/Rows/PostRows.h"
+#include "app/Common/PersonalPageLink.h"
 #include "app/Share/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -226,7 +227,7 @@ void ZQBookBarViewController::handleHeaderEvent(BarHeaderView::Event event) {
     case BarHeaderView::Apply:
         return membership->applyForBarManager();
     case BarHeaderView::Master:
-        return BarLinks::openUserPage(detailInfoModel->userBaseInfo->pubCustId);
+        return openPersonalPage(detailInfoModel->userBaseInfo->pubCustId);
     case BarHeaderView::Members:
         return ZQRoute::route().pushViewWithURL("code://MemberListController", {{"barID", barID}});
     case BarHeaderView::Fold:

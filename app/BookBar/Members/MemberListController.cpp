@@ -1,7 +1,7 @@
 #include "app/BookBar/Members/MemberListController.h"
 
-#include "app/BookBar/Bar/BarLinks.h"
 #include "app/BookBar/Members/BarMemberListCell.h"
+#include "app/Common/PersonalPageLink.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
@@ -41,7 +41,7 @@ void MemberListController::handleTableCellEvent(const CellEvent& event) {
     if (!row) return;
     const Ref<UserBaseInfo> person = refIn<BarMemberListModel>(row->model)->userBaseInfo;
     if (event.number == BarMemberListCell::Report) return report(person);
-    BarLinks::openUserPage(person->pubCustId);
+    openPersonalPage(person->pubCustId);
 }
 
 void MemberListController::report(const Ref<UserBaseInfo>& master) {

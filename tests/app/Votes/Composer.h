@@ -22,6 +22,14 @@ struct Composer : AppTest {
     void createVote(const QVariantMap& parameters = {}) {
         openInBar("sb://BookPost/CreateVotePostController", parameters);
     }
+    void enterBar() {
+        signInAs(standin::People::lin);
+        open("xib://ZQBookBarViewController", {{"barID", "5001"}});
+    }
+    static void beginInBar(const QString& kind) {
+        tap("发贴");
+        tap(kind);
+    }
     void openVote(qint64 id) {
         open("code://PostContentController", {{"mediaDigestID", id}});
         see("［投票］");

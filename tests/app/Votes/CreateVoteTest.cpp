@@ -48,7 +48,8 @@ TEST_F(CreateVote, AWordVoteGoesOutWithItsSettingsAndNothingElse) {
 }
 
 TEST_F(CreateVote, PicturesStayWithTheirOptionsAndAreUploadedOnce) {
-    createVote();
+    enterBar();
+    beginInBar("投票贴");
     tap("添加选项");
     for (const int place : {0, 1, 2})
         pickPhotos(the("添加图片").at(0), {place});
@@ -71,6 +72,7 @@ TEST_F(CreateVote, PicturesStayWithTheirOptionsAndAreUploadedOnce) {
     tap("发布");
     see("积分+2");
 
+    see("共2个选项（进行中）");
     ASSERT_EQ(seller.requests("uploadImageToCdn").size(), 2);
     const auto options = seller.world().rows("SELECT * FROM voteItems WHERE postId = ? ORDER BY id",
                                              {newestPost().number("id")});

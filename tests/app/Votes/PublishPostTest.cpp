@@ -10,7 +10,9 @@ struct PublishPost : Composer {
 
 TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
     life([&] {
-        writePost();
+        enterBar();
+        beginInBar("主题帖");
+        see("发布主题");
         dontSee("给这本书评分");
         type("标题", "雪天读书");
         type("内容", "读到芦雪庵联诗");
@@ -22,22 +24,23 @@ TEST_F(PublishPost, ADraftOutlivesOtherPagesAndARestartUntilItIsPublished) {
         tap("返回");
         tap("确定");
         see("您的内容保存成功");
-        createVote();
+        tap("第三遍读，才看懂了探春");
+        see("赞：7");
+        goBack();
+        beginInBar("投票贴");
         pickPhotos(the("添加图片").at(0), {0});
         tap("返回");
         tap("确定");
     });
     life([&] {
-        launch();
-        writePost();
+        enterBar();
+        beginInBar("主题帖");
         see("雪天读书");
         see("2/10");
         EXPECT_EQ(keptFiles().size(), 3);
-        int refreshes = 0;
-        page().refreshCommand = Command::withBlock([&](const QVariant&) { ++refreshes; });
         tap("发布");
         see("经验+5   积分+2");
-        EXPECT_EQ(refreshes, 1);
+        see("雪天读书");
         EXPECT_EQ(newestPost().text("content"), "读到芦雪庵联诗");
         EXPECT_EQ(newestPost().text("pictures").split(',').size(), 2);
         EXPECT_TRUE(seller.requests("addUserStarComment").isEmpty());

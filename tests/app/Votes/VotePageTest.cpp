@@ -2,7 +2,6 @@
 #include "app/BookBar/Vote/Detail/VoteDetailCells.h"
 #include "app/BookBar/Vote/Detail/VoteOptionCells.h"
 #include "app/BookBar/Vote/Detail/VotedPeopleListController.h"
-#include "app/ZQ50API/Post/PostActions.h"
 #include "standin/posts/Posts.h"
 #include "standin/posts/Votes.h"
 #include "tests/app/Votes/Composer.h"
@@ -25,17 +24,15 @@ struct VotePage : Composer {
 };
 
 TEST_F(VotePage, ANewWordVoteIsVotedInAndItsListLearnsOfIt) {
-    createVote();
+    enterBar();
+    beginInBar("投票贴");
     type("主题", "最爱哪一回");
     tap("文字投票");
     fillOptions({"葬花", "扑蝶"});
     tap("发布");
     see("积分+2");
-    const qint64 id = newestPost().number("id");
-    const auto listed =
-        ended(ZQ50API::fetchPostDetailWithArticleId(QString::number(id))).result()->articleDetailModel;
-    open("code://PostContentController",
-         {{"firstCellModel", QVariant::fromValue(listed)}, {"votePostType", 32}});
+    tap("最爱哪一回");
+    top<WordVotePostDetailController>();
     for (const char* text :
          {"［投票］最爱哪一回", "单选", "投票倒计时: 6天23时59分", "已投0票", "勇士，快来做第一个"})
         see(text);
@@ -54,15 +51,16 @@ TEST_F(VotePage, ANewWordVoteIsVotedInAndItsListLearnsOfIt) {
     EXPECT_EQ(all<WordVoteOptionView>()[0]->forgroundView()->width(), 0);
     EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->width(), 351);
     EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->backgroundColor(), voteGreen);
-    EXPECT_EQ(std::tuple(listed->voteInfo->hasVote(), listed->voteInfo->voteCount,
-                         listed->voteInfo->items[1]->voteCount),
-              std::tuple(1, 1, 1));
 
     tap(first<ZQInputBarView>().textView);
     type("我选扑蝶");
     press(Qt::Key_Return);
     see("评论：1");
     EXPECT_GT(onScreen(see("我选扑蝶")).top(), onScreen(see("评论：1")).top());
+
+    goBack();
+    see("共2个选项（进行中）");
+    EXPECT_EQ(all<WordVoteOptionView>()[1]->forgroundView()->width(), 345);
 }
 
 TEST_F(VotePage, AChoiceTooManyPushesTheEarliestOutAndAFailureKeepsTheRest) {
