@@ -107,7 +107,7 @@ STANDIN_SEED(activityVote, posts) {
         {"福尔摩斯", {People::gu, People::lu, People::su, People::chen, People::han}},
         {"布朗神父", {People::shen, People::ye}},
         {"杜宾", {People::zhou}},
-        {"包拯", {People::tang, People::jiang, People::chen}}};
+        {"包拯", {People::tang, People::jiang}}};
     for (const auto& [text, voters] : options) {
         const qint64 item = world.insert("voteItems", {{"postId", activityVote}, {"text", text}});
         for (const qint64 voter : voters)
