@@ -33,7 +33,7 @@ TEST_F(Community, CountsAreThoseOfTheWorldAndMarksTheViewersOwn) {
     EXPECT_TRUE(addPraise(world, target, People::xu));
     EXPECT_FALSE(addPraise(world, target, People::xu));
     addComment(world, target, People::xu, "记下了");
-    addComment(world, {TargetSource::Channel, Posts::rules}, People::xu, "另一篇");
+    addComment(world, {TargetSource::Post, Posts::discussed}, People::xu, "另一篇");
 
     const QJsonValue after = post(Posts::rules, People::xu);
     EXPECT_EQ(after["praiseNum"].toInt(), before["praiseNum"].toInt() + 1);

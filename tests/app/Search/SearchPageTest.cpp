@@ -218,8 +218,8 @@ TEST_F(SearchPage, EachKindLeadsToItsPages) {
     EXPECT_FALSE(field()->isFirstResponder());
     dontSee("综合排序");
     tap("红楼夜话");
-    EXPECT_TRUE(logged("ChannelDetailController"));
-    pass(4);
+    see("频道主：沈书瑶");
+    goBack();
 
     chooseKind("文章");
     tap("红楼梦里的一场雪");
