@@ -3,6 +3,7 @@
 #include "app/BookBar/Comments/CommentReplyLine.h"
 #include "app/BookBar/Comments/CommentRow.h"
 #include "app/BookBar/PopTip/PopTip.h"
+#include "app/Common/PersonalPageLink.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
@@ -12,7 +13,6 @@
 #include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/components/Collapsible.h"
@@ -144,7 +144,7 @@ Ref<CommentReplyLine> CommentItemCell::lineForReply(int index) {
     const Ref<CommentListItemModel> reply = group[index];
     const auto line = CommentReplyLine::forReply(*reply);
     connect(line.get(), &UILabel::linkTapped, this, [reply](const QVariant& link) {
-        toUserCenterWithUserId(link == "first" ? reply->userId : reply->replyId);
+        openPersonalPage(link == "first" ? reply->userId : reply->replyId);
     });
     connect(line.get(), &CommentReplyLine::tapped, this, [=, this] { notifyEvent(AnswerReply, reply); });
     connect(line.get(), &CommentReplyLine::longPressed, this, [=, this] {
@@ -169,14 +169,7 @@ void CommentItemCell::showAllReplies() {
 
 // Taps
 
-void CommentItemCell::toUserCenterWithUserId(const QString& userId) {
-    if (userId.isEmpty()) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", userId}});
-}
-
-void CommentItemCell::writerTapped() {
-    if (!UserInfo::isMe(group.first()->userId)) toUserCenterWithUserId(group.first()->userId);
-}
+void CommentItemCell::writerTapped() { openPersonalPage(group.first()->userId); }
 
 void CommentItemCell::badgeTapped() { showPopTipWithLevel(titleImageView.get(), barOwnerLevel); }
 

@@ -46,7 +46,6 @@ public:
 
     // Runs `confirmed` when the user wants a comment or a reply deleted.
     static void askBeforeDeleting(const std::function<void()>& confirmed);
-    static void toUserCenterWithUserId(const QString& userId);
 
 private:
     void showWriter(const CommentListItemModel& record);

@@ -1,12 +1,11 @@
 #include "app/BookBar/Post/PostControls.h"
 
-#include "app/BookBar/Comments/CommentItemCell.h"
 #include "app/BookBar/Comments/CommentPageController.h"
 #include "app/BookBar/Post/PostDetailBusiness.h"
 #include "app/BookBar/Post/SharedItem.h"
 #include "app/Common/BuryPoint.h"
+#include "app/Common/PersonalPageLink.h"
 #include "app/Common/SignInFirst.h"
-#include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -118,8 +117,7 @@ void PostControls::handleHeaderViewEvent(int event, UIView* sender) {
     const auto* button = qobject_cast<UIButton*>(sender);
     switch (event) {
     case PostDetailHeaderView::Author:
-        if (!UserInfo::isMe(post->custId())) CommentItemCell::toUserCenterWithUserId(post->custId());
-        return;
+        return openPersonalPage(post->custId());
     case PostDetailHeaderView::Top:
         return mark(post->isTop() ? "cancelTop" : "top");
     case PostDetailHeaderView::Wonderful:
