@@ -40,7 +40,9 @@ void ReadPlanRecommendPlanCell::showPicture(const PlanDetail& plan) {
     currentImageViewHeightConstraint->setConstant(standsAlone ? 100 : 110);
     maskViewCust->setHidden(standsAlone);
     maskViewCust->setAlpha(isLastOfSeveral ? 0.2 : 0.4);
-    if (plan.showURLImage && !plan.imgUrl.isEmpty())
+    const bool hasOwnPicture = plan.showURLImage && !plan.imgUrl.isEmpty();
+    upImageView->setImage(UIImage::imageNamed(hasOwnPicture ? "ReadPlan_deepShade" : "ReadPlan_shade"));
+    if (hasOwnPicture)
         return currentImageView->setImageWithURL(plan.imgUrl, UIImage::imageNamed("ReadPlan_custom_bgMask"));
     currentImageView->cancelCurrentImageLoad();
     currentImageView->setImage(

@@ -4,6 +4,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINib.h"
 
@@ -72,7 +73,7 @@ void PlanCalendarMode::confirmAction() {
     alertOnFailure(sendOnce(*this, "start", [&] {
         return TimeSettingBusiness::setReadPlanStartTimeWithPPId(plan->processId, start);
     })).then(this, [this, start](Nothing) {
-        ZQHUD::alertWithMessage("设置成功");
+        ZQHUD::alertWithMessage("设置成功", viewController(header.get())->view());
         plan->expectBeginTime = start.toMSecsSinceEpoch();
         closeCalendarView();
     });

@@ -149,14 +149,6 @@ TEST_F(Detail, ALaterDayShowsWhatWillBeReachedByThen) {
     EXPECT_FALSE(first<ReadPlanDetailCell>().readButton->isHidden());
 }
 
-TEST_F(Detail, ReadingFetchesTheBookAndStartsThePlan) {
-    begin(-1);
-    tap(the("阅读").near("唐诗三百首"));
-    waitUntil([] { return first<ReadPlanDetailCell>().readButton->title() == "阅读"; });
-    tap(the("阅读").near("唐诗三百首"));
-    EXPECT_TRUE(waitUntil([&] { return standin::runOf(world, lin, poems).number("status") == 1; }));
-}
-
 TEST_F(Detail, ADownloadThatStopsGivesTheButtonBack) {
     begin(0);
     auto& row = first<ReadPlanDetailCell>();

@@ -1,6 +1,7 @@
 #include "tests/app/support/Tour.h"
 
 #include "tests/app/Plans/PlanSteps.h"
+#include "tests/app/support/WebHands.h"
 
 using standin::People::lin;
 
@@ -14,8 +15,7 @@ TOUR_STOP(ChoosingAPlan) {
     tap("词里的人间");
     draw("spread");
     tap("计划说明");
-    see("读书计划说明");
-    pass(1);
+    inPage::see("什么是读书计划");
     draw("instructions");
 }
 
