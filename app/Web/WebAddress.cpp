@@ -37,6 +37,7 @@ QString WebAddress::topicPage(const QString& columnCode) {
     return onBaseHost("/media/h5/zqreader50/special-page.html?stId=" + QUrl::toPercentEncoding(columnCode));
 }
 QString WebAddress::pointsRules() { return onBaseHost("/touch/special/credits/index.html"); }
+QString WebAddress::planRules() { return onBaseHost("/media/h5/fenxiang/dushujihua/plan_instruction.html"); }
 QString WebAddress::recommendPage() { return onBaseHost("block_iPhone_recommend.htm"); }
 
 bool WebAddress::isSellers(const QUrl& address) {

@@ -10,6 +10,7 @@ QString ofPage(const QString& pathOrAddress);             // a path lies on the 
 QString vipPage();
 QString topicPage(const QString& columnCode);
 QString pointsRules();
+QString planRules();
 QString recommendPage();
 
 bool isSellers(const QUrl& address); // by scheme, host and port

@@ -16,6 +16,7 @@ TOUR_STOP(ChoosingAPlan) {
     draw("spread");
     tap("计划说明");
     inPage::see("什么是读书计划");
+    waitUntil([] { return colorAt({8, 120}).lightness() < 200; }); // its frame comes after its text
     draw("instructions");
 }
 
