@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ZQ50API/Discovery.h"
+#include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 class DiscoverBusiness : public ZQBusiness {

@@ -1,0 +1,60 @@
+#include "app/Discover/Columns/DiscoverChapterListBusiness.h"
+
+#include "app/ZQ50API/Discover/DiscoverActions.h"
+#include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"
+#include "platform/core/UserDefaults.h"
+
+namespace {
+const QString readHistoryKey = "readHistoryKey";
+
+QString cardCellFor(qint64 cardType) {
+    static const QHash<qint64, int> layouts{{1, 2}, {2, 1}, {3, 3}};
+    return QString("DiscoverChapterType%1ListItemCell").arg(layouts.value(cardType));
+}
+
+CellViewModels cardRows(const DiscoverChapterListRequest& answer) {
+    const QVariantMap history = DiscoverChapterListBusiness::readHistory();
+    CellViewModels rows;
+    for (const Ref<DiscoverChapterListItemModel>& card : answer.chapterList) {
+        card->bRead = history.contains(card->digestId);
+        rows << ZQ50TableViewCellViewModel::modelWithNib(cardCellFor(card->cardType), card);
+        rows.last()->sectionIdentifier = card->showStartDateYmdLong;
+    }
+    return rows;
+}
+}
+
+AsyncTask<> DiscoverChapterListBusiness::loadData(const QVariant& cursor, int targetSource,
+                                                  ZQ50TableViewProxy* proxy) {
+    const bool isFirst = cursor.toLongLong() == 0;
+    const int type =
+        targetSource == TargetSource::DailyArticle ? ArticleKind::DailyArticle : ArticleKind::EarlyChapters;
+    const auto request = ZQ50API::loadChapterListWith("day", type, isFirst ? "new" : "old",
+                                                      isFirst ? QString() : cursor.toString());
+    stopAsking("later page"); // it belongs to a list that is on its way out
+    return (isFirst ? askForContent(request) : ask(request, "later page"))
+        .then(this, [=, this, proxy = QPointer(proxy)](const Ref<DiscoverChapterListRequest>& answer) {
+            bHasMoreData = answer->hasNext;
+            if (isFirst && answer->chapterList.isEmpty()) return;
+            if (isFirst && proxy) proxy->reset();
+            setModel(QVariant::fromValue(cardRows(*answer)));
+        });
+}
+
+AsyncTask<Ref<PraiseCommentRequest>>
+DiscoverChapterListBusiness::praiseDigestWithDigestId(const QString& digestId, int targetSource) {
+    return ZQ50API::praiseCommentWithTargetId(QString::number(digestId.toLongLong()), 1, targetSource, true);
+}
+
+QVariantMap DiscoverChapterListBusiness::readHistory() {
+    return UserDefaults::standard().dictionary(readHistoryKey);
+}
+
+void DiscoverChapterListBusiness::readWithID(const QString& digestId) {
+    QVariantMap history = readHistory();
+    history[digestId] = true;
+    UserDefaults::standard().set(readHistoryKey, history);
+    UserDefaults::standard().synchronize();
+}
+
+#include "moc_DiscoverChapterListBusiness.cpp"

@@ -1,0 +1,3 @@
+#include "app/ZQ50API/Discover/ArticleRecords.h"
+
+#include "moc_ArticleRecords.cpp"

@@ -1,0 +1,3 @@
+#include "app/ZQ50API/Discover/MediaPriceRecords.h"
+
+#include "moc_MediaPriceRecords.cpp"

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "app/ZQ50API/Activity/Activitylist.h"
+#include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQFramework/Network/ZQRequest.h"
+
+// Something that a followed user has published: what articles and posts have in common.
+class BookFriendMoment : public ZQModel {
+    Q_OBJECT
+    FIELD(QString, digestId)
+    FIELD(quint64, type) // of an article, an ArticleKind
+    FIELD(QString, title)
+    FIELD(QString, remark)
+    FIELD(QString, pubCustId)
+    FIELD(QString, custNickName)
+    FIELD(QString, custImg)
+    FIELD(QString, channelOwner)
+    FIELD(QString, barOwnerLevel)
+    FIELD(QString, createDateLong) // milliseconds since 1970; also the cursor
+    OBSERVED(quint64, praiseCount, setPraiseCount)
+    FIELD(quint64, commentCount)
+    FIELD(quint64, browseCount)
+    OBSERVED(qint64, isPraise, setIsPraise)
+    FIELD(QString, from)
+};
+
+class ZQBFMArticleInfo : public BookFriendMoment {
+    Q_OBJECT
+    FIELD(QString, channelId)
+    FIELD(QString, channelTitle)
+    FIELD(quint64, cardType) // 1 and 2: one picture; 3: three small ones
+    FIELD(QString, pic1Path)
+    JSON_FIELD(QString, smallPic1Path, "?")
+    JSON_FIELD(QString, smallPic2Path, "?")
+    JSON_FIELD(QString, smallPic3Path, "?")
+    FIELD(QString, indexNum) // "0": the picture is shown large
+    FIELD(QStringList, bookNames)
+};
+
+class ZQBFMPostInfo : public BookFriendMoment {
+    Q_OBJECT
+    FIELD(qint64, postType) // a BarPostListModel::Kind
+    FIELD(QString, cardType)
+    FIELD(QStringList, imgList)
+    FIELD(QString, barId)
+    FIELD(QString, barName)
+    FIELD(qint64, isAnonymous)
+    JSON_FIELD(qint64, isTop, "?")
+    JSON_FIELD(qint64, isWonderful, "?")
+    FIELD(qint64, deadline)
+    FIELD(qint64, maxSelectionCount)
+    FIELD(Ref<VoteItemListInfo>, voteInfo)
+    FIELD(Ref<Activitylist>, planActivityInfo)
+public:
+    bool showsPictures() const { return cardType.toInt() == 1 || cardType.toInt() == 2; }
+};
+
+class ZQBookFriendMomentsListRequest : public ZQ50Request {
+    Q_OBJECT
+    JSON_FIELD(QList<Ref<BookFriendMoment>>, bookFriendMoments, "data.bookFriendMoments")
+    JSON_FIELD(bool, hasNext, "data.hasNext")
+public:
+    ModelClass modelClassForElementDictionary(const QVariantMap& moment) const override;
+};
