@@ -170,6 +170,32 @@ TEST_F(Reading, APlaceOutsideTodaysRangeIsLeftOrBecomesItsStart) {
     EXPECT_EQ(content().currentPageView()->page()->outline->outlineIndex, 4);
 }
 
+TEST_F(Reading, ACloudPlaceOutsideTodaysRangeBringsTheWayBack) {
+    joinAndSignIn();
+    const QJsonObject place{{"chaptersIndex", 6}, {"characterIndex", 0}, {"clientOperateTime", 4e9}};
+    seller.setReply("getBookCloudSyncReadProgressInfo", {.data = {{"bookReadingProgress", place}}});
+    readBook();
+    tap("确认");
+    see("是否跳转至今日计划开始页");
+    tap("确定");
+    EXPECT_EQ(pageNumber(), 1);
+    EXPECT_LT(ring(), 0.5);
+}
+
+TEST_F(Reading, AnotherLayoutKeepsTheLimitAndTheStoreIsReachedWithoutACelebration) {
+    joinAndSignIn();
+    readBook();
+    readToTodaysEnd();
+    content().setLinespacingStyle(2);
+    waitForPages();
+    dontSee("是否继续阅读？");
+    EXPECT_FALSE(tracker().isElementInPlan(tracker().endChapterIndex + 1, 0, true));
+    reader().actions.gotoBookStore();
+    pass(1);
+    EXPECT_EQ(record()->todayCelebrateShowTime, 0);
+    EXPECT_GT(run().real("totalRate"), 0);
+}
+
 TEST_F(Reading, AStoppedTrainingIsRewardedAndItsBookMustBeBought) {
     giveBells();
     joinAndSignIn();

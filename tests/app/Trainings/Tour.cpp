@@ -4,7 +4,6 @@
 
 TOUR_STOP_F(Training, ShelfPlans) {
     joinAndSignIn();
-    standin::beginRun(seller.world(), run().number("runId"), seller.world().daysAgo(3));
     seller.world().update("trainingRuns", run().number("id"), {{"totalRate", 0.8}});
     leaveAndComeBack();
     open("sb://BookShelf");

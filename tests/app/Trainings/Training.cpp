@@ -1,11 +1,6 @@
 #include "tests/app/Trainings/Training.h"
 
-#include "app/ReadingPlan/Progress/ReadPlanReadingBusiness.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
-#include "app/ZQ50API/Plan/PlanActions.h"
-#include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
-#include "app/ZQFramework/Controller/ZQViewController.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Now.h"
 #include "standin/books/Books.h"
 
@@ -21,6 +16,7 @@ void Training::joinAndSignIn() {
     setNow(QDate::currentDate().startOfDay().addSecs(12 * 3600)); // far from midnight
     seller.world().setNow(millisecondsSince1970());
     join();
+    standin::beginRun(seller.world(), run().number("runId"), seller.world().daysAgo(3));
     signInAs(person);
 }
 
@@ -29,32 +25,8 @@ void Training::passDays(int days) {
     seller.world().setNow(millisecondsSince1970());
 }
 
-// The plan's first book, as its page offers it.
 void Training::openPlan() {
-    const auto detail =
-        ended(ZQ50API::fetchReadPlanDetailWithPlanId(QString::number(plan))).result()->planDetail;
-    const auto page = make<ZQViewController>();
-    const auto addButton = [&](const QString& text, double y, const Block& action) {
-        const auto button = make<UIButton>();
-        button->setFrame({20, y, 200, 44});
-        button->setTitle(text);
-        button->addTarget(page.get(), action, UIControl::TouchUpInside);
-        page->view()->addSubview(button);
-    };
-    addButton("阅读", 100, [detail, page = page.get(), opener = make<ReadPlanReadingBusiness>()] {
-        opener->openBookWithTrainingModel(detail->trainings[0], page, {}, {}, {});
-    });
-    addButton(title, 160, [detail] {
-        CellViewModels rows;
-        for (const auto& training : detail->trainings)
-            rows << ZQ50TableViewCellViewModel::modelWithNib("", training);
-        ZQRoute::route().pushViewWithURL("sb://ReadingPlanSub/ReadPlanStatusContentController",
-                                         {{"traingsModel", QVariant::fromValue(detail->trainings[0])},
-                                          {"planModel", QVariant::fromValue(detail)},
-                                          {"allViewModels", QVariant::fromValue(rows)},
-                                          {"indexForDataArr", 0}});
-    });
-    push(page);
+    open("sb://ReadingPlanSub/ReadPlanDetailController", {{"planId", QString::number(plan)}});
 }
 
 void Training::tapRead() { tap(the("阅读").near(title)); }
