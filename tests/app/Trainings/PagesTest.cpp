@@ -15,7 +15,7 @@ struct Pages : Training {
 
     void openNews() {
         openPlan();
-        tap(title);
+        tapNews();
     }
     void openTrainingCelebration() {
         open(trainingLink,

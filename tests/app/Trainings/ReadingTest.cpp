@@ -67,7 +67,7 @@ TEST_F(Reading, ADayIsReadCelebratedOnceAndTheNextOneGoesOn) {
     tapOnBars("返回");
     dontSee("今日任务完成");
 
-    tap(the(title));
+    tapNews();
     see("今天读到了春江花月夜");
     see(the("已完成今日阅读任务").near("今天读到了春江花月夜"));
 
@@ -89,7 +89,7 @@ TEST_F(Reading, LeafingThroughIsNotCelebratedAndBuyingLiftsTheLimit) {
     giveBells();
     joinAndSignIn();
     readBook();
-    readToTodaysEnd(0);
+    readToTodaysEnd(-60); // however slow the machine is
     const int lastPage = pageNumber();
     turn(0);
     tap("购买全本");

@@ -36,7 +36,7 @@ TOUR_STOP_F(Training, ReadPlanStatusContentController) {
     seller.world().update("trainingDays", standin::todayOf(seller.world(), run().number("id")),
                           {{"rate", 0.12}});
     openPlan();
-    tap(title);
+    tapNews();
     draw();
     tap("排名");
     draw("ranks");

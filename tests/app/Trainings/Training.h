@@ -29,6 +29,7 @@ struct Training : AppTest {
 
     void openPlan();
     void tapRead();
+    static void tapNews() { tap(the("训练动态").at(0)); }
     void readBook(); // from the plan's page, until its pages are counted
     static void waitForPages();
     static void spend(int seconds);
