@@ -141,24 +141,22 @@ bool ContentTraining::weighRange() {
 void ContentTraining::updateTrainingPersent() {
     if (!weighRange()) return;
     const ZQBookPage* page = ZQPageViewProtocol::pageOf(content.currentPageView());
-    if (page && page->endElementIndex >= 0) {
-        const int chapter = page->outline->outlineIndex, next = page->endElementIndex + 1;
-        tracker->setCurChapterIndex(chapter, next, weightIndex(chapter, next));
+    if (page && page->startElementIndex >= 0 && page->endElementIndex >= 0) {
+        const int chapter = page->outline->outlineIndex;
+        const int first = page->startElementIndex, next = page->endElementIndex + 1;
+        const int endWeight = weightIndex(chapter, next);
+        tracker->setCurChapterIndex(chapter, next, endWeight);
+        if (countsAsRead || next - first < ZQTrainingInfo::pageMinElement)
+            tracker->updateQuality(chapter, weightIndex(chapter, first), endWeight);
     }
     reportProgress();
 }
 
-// The page in sight counts as read when the one before it was given its time.
+// A page counts as read when the one before it was given its time, even if it is drawn only later.
 void ContentTraining::updateTrainingProgress() {
+    countsAsRead =
+        timeStartRead && qint64(secondsSince1970()) - *timeStartRead >= ZQTrainingInfo::pageTimeInterval;
     updateTrainingPersent();
-    const ZQBookPage* page = ZQPageViewProtocol::pageOf(content.currentPageView());
-    if (!weighRange() || !timeStartRead || !page || page->startElementIndex < 0 || page->endElementIndex < 0)
-        return;
-    const int chapter = page->outline->outlineIndex;
-    const int first = page->startElementIndex, next = page->endElementIndex + 1;
-    if (qint64(secondsSince1970()) - *timeStartRead >= ZQTrainingInfo::pageTimeInterval ||
-        next - first < ZQTrainingInfo::pageMinElement)
-        tracker->updateQuality(chapter, weightIndex(chapter, first), weightIndex(chapter, next));
 }
 
 void ContentTraining::didTurnPage() {

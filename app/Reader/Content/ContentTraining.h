@@ -46,4 +46,5 @@ private:
     std::unique_ptr<TrackerDelegate> trackerDelegate;
     Ref<ZQTrainingInfo> tracker;
     std::optional<qint64> timeStartRead; // of the page in sight, in seconds; none while there is none
+    bool countsAsRead = false;           // that page
 };
