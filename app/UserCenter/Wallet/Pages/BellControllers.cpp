@@ -1,7 +1,7 @@
 #include "app/UserCenter/Wallet/Pages/BellControllers.h"
 
 #include "app/UserCenter/Wallet/Notifications.h"
-#include "app/UserCenter/Wallet/WalletPages.h"
+#include "app/UserCenter/Wallet/RechargeLink.h"
 #include "app/ZQ50API/Wallet/Account.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -48,6 +48,6 @@ QString BellController::promptValueOnPromptType(int code, PromptPart part) {
     return QStringList{"blank_wodeqianbao_lingdang", "有铃铛才是硬道理~"}.value(part);
 }
 
-void BellController::topUp() { WalletPages::openRecharge(); }
+void BellController::topUp() { openRechargePage(); }
 
 #include "moc_BellControllers.cpp"
