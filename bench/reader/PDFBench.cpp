@@ -9,7 +9,6 @@
 #include <QTemporaryDir>
 
 #include <benchmark/benchmark.h>
-#include <unistd.h>
 
 namespace {
 constexpr int pdfPages = 500;
@@ -22,12 +21,6 @@ QString newLongPdf() {
     if (!file.open(QFile::WriteOnly)) qFatal("The PDF can't be written");
     file.write(samplePdf(pdfPages) + QByteArray(count, '\n'));
     return file.fileName();
-}
-
-double residentMegabytes() {
-    QFile status("/proc/self/statm");
-    if (!status.open(QFile::ReadOnly)) return 0;
-    return status.readAll().split(' ').value(1).toDouble() * getpagesize() / (1 << 20);
 }
 
 // From the file, import included, to the frame with its first page.

@@ -7,6 +7,8 @@
 #include "standin/books/Ownership.h"
 #include "standin/books/Zip.h"
 #include "standin/pictures/Pictures.h"
+#include "standin/serials/Comics.h"
+#include "standin/serials/Serials.h"
 #include "standin/shelf/Vip.h"
 
 #include <QRegularExpression>
@@ -40,7 +42,22 @@ QList<Chapter> chaptersIn(const Row& book, Extent extent) {
     return chapters;
 }
 
+// A page that is not drawn is as large as one that is.
+Appendix comicOf(const Row& book, Extent extent, bool draws) {
+    Appendix comic;
+    const QList<Chapter>& chapters = chaptersOf(book.text("work"));
+    for (int place = 1; place <= (extent == Extent::Trial ? 1 : chapters.size()); ++place) {
+        const QString title = chapters[place - 1].title;
+        comic.pages.append({QString("chapter%1").arg(place), title, comicChapterPage(place)});
+        for (const ZipEntry& picture : comicPictures(book, place, title, draws))
+            comic.pictures.append({picture.name, "image/jpeg", picture.content});
+    }
+    return comic;
+}
+
+// Without a cover, only its size is right.
 QByteArray epubOf(const Row& book, Extent extent, const QByteArray& cover) {
+    const bool isComic = hasComic(book);
     QList<ZipEntry> pages;
     QString items, spine, points;
     const auto addPage = [&](const QString& name, const QString& title, const QByteArray& page) {
@@ -52,9 +69,11 @@ QByteArray epubOf(const Row& book, Extent extent, const QByteArray& cover) {
                                  "<content src='%1.xhtml'/></navPoint>\n")
                       .arg(name, QString::number(pages.size()), title.toHtmlEscaped());
     };
-    for (const Chapter& chapter : chaptersIn(book, extent))
+    for (const Chapter& chapter : isComic ? QList<Chapter>() : chaptersIn(book, extent))
         addPage(QString("chapter%1").arg(pages.size() + 1), chapter.title, chapterPage(chapter).toUtf8());
-    const Appendix appendix = extent == Extent::Whole ? appendixOf(book.text("work")) : Appendix();
+    const Appendix appendix = isComic                   ? comicOf(book, extent, !cover.isEmpty())
+                              : extent == Extent::Whole ? appendixOf(book.text("work"))
+                                                        : Appendix();
     for (const Appendix::Page& page : appendix.pages)
         addPage(page.name, page.title, page.content);
     for (const Appendix::Picture& picture : appendix.pictures) {
@@ -63,6 +82,7 @@ QByteArray epubOf(const Row& book, Extent extent, const QByteArray& cover) {
         pages.append({"OEBPS/" + picture.name.toUtf8(), picture.content});
     }
     QMap<QString, QString> values{{"items", items}, {"spine", spine}, {"points", points}};
+    values["kind"] = isComic ? "<meta name='zq-catagory' content='comic'/>\n" : "";
     for (const char* column : {"id", "title", "author", "publisher"})
         values[column] = book.text(column).toHtmlEscaped();
     return zipOf(QList<ZipEntry>{{"mimetype", "application/epub+zip"},
@@ -133,6 +153,9 @@ qint64 weightedCountOf(const Row& book) {
 // Anybody may have the trial.
 STANDIN_DOWNLOAD(downloadMediaWhole) {
     const Row book = call.row("books", "mediaId");
+    if (book.number("mediaType") == MediaType::Serial && mayReadWhole(world, call.viewer(), book))
+        return answerWithDownload(novelArchive(book, 1, book.number("chapterCnt")), book.text("id") + ".zip",
+                                  call.request);
     if (book.number("mediaType") != MediaType::EBook) refuse(Status::BadParameter, "这本书不能整本下载");
     const Extent extent = call.number("isFull", 0) ? Extent::Whole : Extent::Trial;
     if (extent == Extent::Whole && !mayReadWhole(world, call.user(), book) &&

@@ -2,6 +2,8 @@
 
 #include "standin/Topic.h"
 #include "standin/books/BookFiles.h"
+#include "standin/books/Books.h"
+#include "standin/serials/Comics.h"
 
 namespace standin {
 namespace {
@@ -21,13 +23,24 @@ QString madeUpTitle(qsizetype index) {
         .arg(places[index % places.size()], deeds[index % deeds.size()]);
 }
 
+bool isSerialComic(const Row& book) { return book.number("mediaType") == MediaType::Comic; }
+
+// Of a comic, "wordCnt" is the number of pages.
+QJsonObject chapterJson(const Row& serial, qint64 index, const QString& title) {
+    const qint64 id = chapterIdOf(serial.number("id"), index + 1);
+    const QJsonObject chapter{{"id", QString::number(id)},
+                              {"index", index},
+                              {"isFree", int(isFreeChapter(serial, id))},
+                              {"title", title}};
+    if (!isSerialComic(serial)) return chapter;
+    const double megabytes = double(comicPagesOfChapter * comicPageBytes) / (1 << 20);
+    return joined(chapter, {{"wordCnt", comicPagesOfChapter}, {"resourceSize", megabytes}});
+}
+
 QJsonObject volumeJson(const Row& serial, const QStringList& titles, qint64 from, qint64 to) {
     QJsonArray chapters;
     for (qint64 index = from; index < to; ++index)
-        chapters.append(QJsonObject{{"id", QString::number(index + 1)},
-                                    {"index", index},
-                                    {"isFree", int(isFreeChapter(serial, index + 1))},
-                                    {"title", titles[index]}});
+        chapters.append(chapterJson(serial, index, titles[index]));
     const qint64 number = from / chaptersOfVolume + 1;
     return {{"volumeId", QString::number(number)},
             {"title", titles.size() > chaptersOfVolume ? QString("第%1卷").arg(number) : ""},
@@ -40,12 +53,13 @@ QStringList chapterTitlesOf(const Row& book) {
     for (const Chapter& chapter : chaptersOf(book.text("work")))
         titles << chapter.title;
     while (titles.size() < book.number("chapterCnt"))
-        titles << madeUpTitle(titles.size());
+        titles << (isSerialComic(book) ? comicTitle(book, titles.size()) : madeUpTitle(titles.size()));
     return titles;
 }
 
 bool isFreeChapter(const Row& serial, qint64 chapterId) {
-    return !serial.flag("priceUnit") || chapterId <= std::max<qint64>(1, serial.number("chapterCnt") / 25);
+    const qint64 freeChapters = serial.number("chapterCnt") / (isSerialComic(serial) ? 8 : 25);
+    return !serial.flag("priceUnit") || placeOfChapter(chapterId) <= std::max<qint64>(1, freeChapters);
 }
 
 STANDIN_SEED(longSerial, books) {
@@ -71,6 +85,6 @@ STANDIN_ACTION(getAllChapterByMediaId) {
         volumes.append(volumeJson(serial, titles, from, to));
         from = to;
     }
-    return {{"contents", volumes}, {"total", titles.size()}, {"isTimeFree", 0}};
+    return {{"contents", volumes}, {"total", titles.size()}, {"isTimeFree", 0}, {"mhType", 0}};
 }
 }

@@ -2,6 +2,7 @@
 
 #include "standin/Topic.h"
 #include "standin/books/Books.h"
+#include "standin/books/Contents.h"
 #include "standin/books/Ownership.h"
 #include "standin/wallet/Wallet.h"
 
@@ -81,7 +82,7 @@ bool ownsChapter(World& world, qint64 user, qint64 book, qint64 chapter) {
 
 void buyChapters(World& world, qint64 user, const Row& book, const QList<qint64>& chapters) {
     for (const qint64 chapter : chapters) {
-        if (ownsChapter(world, user, book.number("id"), chapter)) continue;
+        if (isFreeChapter(book, chapter) || ownsChapter(world, user, book.number("id"), chapter)) continue;
         takeBells(world, user, chapterPrice(book), "购买章节");
         world.insert("ownedChapters",
                      {{"userId", user}, {"bookId", book.number("id")}, {"chapterId", chapter}});

@@ -30,5 +30,5 @@ Row bookOnSale(World& world, qint64 user, qint64 id); // refuses one that the us
 qint64 chapterPrice(const Row& book);
 bool ownsChapter(World& world, qint64 user, qint64 book, qint64 chapter);
 void buyChapters(World& world, qint64 user, const Row& book,
-                 const QList<qint64>& chapters); // those not owned
+                 const QList<qint64>& chapters); // those neither free nor owned
 }

@@ -20,7 +20,7 @@ namespace {
 QJsonObject cloudBookJson(Call& call, const Row& owned) {
     return joined(bookJson(call, call.world.get("books", owned.number("bookId"))),
                   {{"creationDate", owned["created"]},
-                   {"isFull", 1},
+                   {"isFull", owned["isFull"]},
                    {"isHide", owned["isHide"]},
                    {"authorityType", 1},
                    {"relationType", owned["relationType"]}});
@@ -44,11 +44,15 @@ QJsonObject cloudLoanJson(Call& call, const Row& loan) {
 }
 }
 
+// A serial is there from its first bought chapter on.
 STANDIN_ACTION(getUserBookList) {
-    const Rows changed =
-        world.rows("SELECT * FROM ownedBooks WHERE userId = ? AND changed >= ? "
-                   "ORDER BY created DESC LIMIT ?",
-                   {call.user(), call.number("lastRequestTime", 0), call.number("pageSize", 10)});
+    const Rows changed = world.rows(
+        "SELECT * FROM (SELECT bookId, relationType, isHide, created, changed, 1 AS isFull FROM ownedBooks "
+        "WHERE userId = ?1 UNION ALL SELECT bookId, ?4, 0, min(created), min(created), 0 FROM ownedChapters "
+        "WHERE userId = ?1 AND bookId NOT IN (SELECT bookId FROM ownedBooks WHERE userId = ?1) GROUP BY "
+        "bookId) "
+        "WHERE changed >= ?2 ORDER BY created DESC LIMIT ?3",
+        {call.user(), call.number("lastRequestTime", 0), call.number("pageSize", 10), int(Relation::Bought)});
     return {{"mediaList", call.list(changed, cloudBookJson)}};
 }
 

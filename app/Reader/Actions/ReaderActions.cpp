@@ -3,19 +3,16 @@
 #include "app/Common/UserInfo.h"
 #include "app/Reader/Actions/BookShare.h"
 #include "app/Reader/Comment/ZQReaderCommentViewController.h"
+#include "app/Reader/Serial/SerialFollowing.h"
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Trace/ZQBookTraceViewController.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/Book/StrategySearchBookModel.h"
-#include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
@@ -45,17 +42,7 @@ ReaderActions::~ReaderActions() = default;
 void ReaderActions::goBackBtnClicked() {
     reader.speech.stopTTS();
     if (reader.training.trainingEndTerminateAlert()) return;
-    const Ref<ZQReadBook> book = reader.book;
-    const bool isSerial = book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
-    if (book->_id > 0 || !isSerial) return reader.close();
-    const auto alert = showWithTitle("是否将此书加入书架？", {}, nullptr, 0, "不了", {"加入书架"});
-    setAlertBlock(alert.get(), [self = QPointer(this), book](UIAlertView* asked, int index) {
-        if (index != asked->cancelButtonIndex()) {
-            ZQShelfInterface::addNovelBookToBookShelf(*book);
-            if (!book->isFollow) ZQ50API::updateFollowedBooks(book->bookId, true);
-        }
-        if (self) self->reader.close();
-    });
+    if (!SerialFollowing::offerShelf(reader, [this] { reader.close(); })) reader.close();
 }
 
 void ReaderActions::gotoBookStore() {
@@ -73,15 +60,8 @@ void ReaderActions::shareBtnClicked() {
 }
 
 void ReaderActions::followBtnClicked() {
-    if (!UserInfo::isUserLogin()) return ZQRoute::route().pushViewWithURL(readerLoginLink);
-    ZQReadBook& book = *reader.book;
-    const bool follows = !book.isFollow;
-    alertOnFailure(coverScreenWhile(&reader, ZQ50API::updateFollowedBooks(book.bookId, follows)))
-        .then(this, [this, follows](const auto&) {
-            reader.book->isFollow = follows;
-            reader.controls->topToolBar->setIsFollowed(follows);
-        });
-    if (follows && book._id <= 0) ZQShelfInterface::addNovelBookToBookShelf(book);
+    SerialFollowing::followBtnClicked(reader,
+                                      [this](bool is) { reader.controls->topToolBar->setIsFollowed(is); });
 }
 
 void ReaderActions::publishCommentBtnClicked() {

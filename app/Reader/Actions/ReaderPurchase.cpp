@@ -1,19 +1,20 @@
 #include "app/Reader/Actions/ReaderPurchase.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Reader/Shell/Later/LaterButton.h"
-#include "app/Reader/Shell/ReaderControls.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Serial/SerialChapters.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/IapManager.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/ZQBookCover.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/services/Analytics.h"
+#include "platform/ui/UIButton.h"
 
 namespace {
 IapManager::Product productOf(const ZQEBook& book) {
@@ -31,17 +32,17 @@ IapManager::Product productOf(const ZQEBook& book) {
 void ReaderPurchase::payBtnClicked() {
     constexpr int boughtWhileReading = 4;
     BuryPoint::modelWrap().tradeType = boughtWhileReading;
-    reader.controls->setHidden(true, true);
+    willPay();
     Analytics::event("payment");
 
     const ZQEBook& book = *reader.book;
     IapManager& shop = IapManager::defaultIapManager();
-    if (book.type != ZQEBook::WholeSerial && book.type != ZQEBook::SerialByChapter)
+    if (!SerialChapters::isSerial(book))
         dealBuyTask(shop.buyBookWithProduct({productOf(book)}, {}, IapManager::withoutRecharge));
     else if (book.supportFullBuy)
         dealBuyTask(shop.buyOriginalNovelWithProduct(productOf(book), {}, IapManager::withoutRecharge));
     else
-        batchBuy ? batchBuy() : laterButtonClicked("批量购买");
+        batchBuy();
 }
 
 void ReaderPurchase::dealBuyTask(const AsyncTask<QVariantMap>& purchase) {
@@ -63,14 +64,16 @@ void ReaderPurchase::showFailure(const Error& error) {
         ZQHUD::alertWithMessage(error.message);
 }
 
-void ReaderPurchase::showRechargeView() {
-    if (const auto page = instantiateController("xib://RechargeViewController"))
-        reader.presentViewController(make<ZQ50NavigationController>(page), true);
+void ReaderPurchase::showRechargeView() { showRechargeViewOver(reader); }
+
+void ReaderPurchase::showRechargeViewOver(UIViewController& page) {
+    if (const auto recharge = instantiateController("xib://RechargeViewController"))
+        page.presentViewController(make<ZQ50NavigationController>(recharge), true);
 }
 
 // A loan and a book of the subscription are on the phone whole already.
 void ReaderPurchase::takeBook(const QString& title, const QString& question) {
-    if (const auto button = reader.controls->topToolBar->buyBtn) button->setHidden(true);
+    if (buyBtn) buyBtn->setHidden(true);
     ZQEBook& book = *reader.book;
     if (book.type == ZQEBook::Borrowed || book.type == ZQEBook::Monthly)
         return ZQShelfInterface::overlayBorrowEBookWithEBook(book);
@@ -93,7 +96,7 @@ void ReaderPurchase::downloadWholeBook() {
     }
     book->imported = book->appStore = book->monthlyPaymentType = 0;
     book->importType = ZQEBook::Epub;
-    book->type = ZQEBook::Bought;
+    book->type = SerialChapters::isSerial(*book) ? ZQEBook::WholeSerial : ZQEBook::Bought; // it has no EPUB
     book->downloadProgress = 0;
     book->monthlyPaymentEndTime = 0;
     ZQBookFileManager::removeEBookFileWithEBook(*book);

@@ -2,25 +2,31 @@
 
 #include "platform/core/AsyncTask.h"
 
+#include <QPointer>
 #include <QVariantMap>
 
-class ZQReaderViewController;
+class UIButton;
+class UIViewController;
+class ZQBaseReaderViewController;
 
 // Buying the open book with bells, and putting the whole of it in the place of its trial.
 class ReaderPurchase : public QObject {
 public:
-    explicit ReaderPurchase(ZQReaderViewController& reader) : reader(reader) {}
+    explicit ReaderPurchase(ZQBaseReaderViewController& reader) : reader(reader) {}
 
-    std::function<void()> batchBuy; // of a reader for serials: for one that isn't sold whole
+    Block willPay;
+    Block batchBuy;            // for a serial that isn't sold whole
+    QPointer<UIButton> buyBtn; // goes when the book is the user's
 
     void payBtnClicked();
     void dealBuyTask(const AsyncTask<QVariantMap>& purchase);
     void showRechargeView();
+    static void showRechargeViewOver(UIViewController& page);
 
 private:
     void showFailure(const Error& error);
     void takeBook(const QString& title, const QString& question);
     void downloadWholeBook();
 
-    ZQReaderViewController& reader;
+    ZQBaseReaderViewController& reader;
 };

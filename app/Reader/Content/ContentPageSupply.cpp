@@ -39,16 +39,18 @@ Ref<ZQPageView> ZQEpubContentViewController::makePageView(const Ref<ZQOutline>& 
 }
 
 Ref<UIView> ZQEpubContentViewController::endingPageView() {
+    const QRectF frame = contentView_->bounds();
+    if (readBook->type == ZQEBook::Trial || readBook->type == ZQEBook::OtherTrial)
+        return asEndingPage(make<ZQTrialEndingPageView>(frame, readBook));
+    return asEndingPage(make<ZQEndingPageView>(frame, readBook));
+}
+
+Ref<UIView> ZQEpubContentViewController::asEndingPage(const Ref<ZQEndingPageView>& ending) {
     const auto page = make<ZQBookPage>();
     page->readBook = readBook;
     page->outline = pages().lastChapter();
     page->pageNumber = page->outline->pageCount;
 
-    const QRectF frame = contentView_->bounds();
-    const bool isTrial = readBook->type == ZQEBook::Trial || readBook->type == ZQEBook::OtherTrial;
-    const Ref<ZQEndingPageView> ending =
-        isTrial ? Ref<ZQEndingPageView>(make<ZQTrialEndingPageView>(frame, readBook))
-                : make<ZQEndingPageView>(frame, readBook);
     ending->setPage(page);
     ending->endingDelegate = contentDelegate;
     ending->setIsNightMode(isNightMode);

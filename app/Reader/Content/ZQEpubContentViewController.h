@@ -15,6 +15,8 @@
 #include "app/Reader/Speech/ContentSpeech.h"
 #include "platform/ui/UIViewController.h"
 
+class ZQEndingPageView;
+
 // Asks the open book to show the place of the ZQBookMark under "jumpto".
 inline const QString NOTIFICATION_JUMP_WITH_BOOKMARK = "NOTIFICATION_JUMP_WITH_BOOKMARK";
 
@@ -51,7 +53,7 @@ public:
     bool isBig5Supported() const { return allowsBig5; }
     // When the reader closes: cancels all renders and counts, and starts none ever after, whatever turn is
     // still under way. Doesn't wait for those that run.
-    void stopUsingKernel();
+    virtual void stopUsingKernel();
 
     // These lay the book out anew and keep the place.
     void setPageStyle(const Ref<ZQPageStyle>& style);
@@ -131,6 +133,7 @@ protected:
     virtual bool hasPreviousPage(const UIView* view) const;
     virtual bool hasNextPage(const UIView* view) const;
     virtual Ref<UIView> endingPageView();
+    Ref<UIView> asEndingPage(const Ref<ZQEndingPageView>& ending); // gives it its place behind the last page
     virtual void setChapterNameAndPageNumForPageView(ZQPageView* view);
     void contentScrollViewAttemptLoadPrevPage(ZQContentScrollView*) override;
     void contentScrollViewAttemptLoadNextPage(ZQContentScrollView*) override;

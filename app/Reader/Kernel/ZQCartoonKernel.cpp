@@ -6,18 +6,16 @@ namespace {
 
 engine::CEpubInterface& comicEngine() { return engine::CEpubInterface::getInstance(); }
 
-int pageCount(const QList<ZQImageInfo>& pages) { return std::max(1, int(pages.size())); }
-
 void keepPages(ZQOutline& chapter, const QList<ZQImageInfo>& pages) {
     chapter.imageInfos = pages;
-    chapter.pageCount = pageCount(pages);
+    chapter.pageCount = int(pages.size());
 }
 
 }
 
 bool ZQCartoonKernel::isCartoon() { return comicEngine().isCartoon(documentPath().toStdString()); }
 
-// The pictures of a chapter are its pages.
+// The pictures of a chapter are its pages; one without any has none.
 QList<ZQImageInfo> ZQCartoonKernel::readPages(const ZQOutline& chapter, int position) {
     QList<ZQImageInfo> pages;
     const EngineUse use = useEngine();
@@ -52,7 +50,7 @@ ZQEngineKernel::Count ZQCartoonKernel::countBook(const ZQParserOperation& operat
         pass.giveWay();
         if (operation.isCancelled()) return count;
         pages << (files[i]->isExist ? readPages(*files[i], i) : QList<ZQImageInfo>());
-        if (files[i]->isExist) count.pages += pageCount(pages.last());
+        count.pages += int(pages.last().size());
     }
     for (const Ref<ZQOutline>& entry : entries) {
         if (operation.isCancelled()) return count;
@@ -79,7 +77,7 @@ ZQEngineKernel::Count ZQCartoonKernel::countChapter(int chapter) {
     if (!outline) return {};
     const ZQParserOperation::Precedence beforeBook;
     const QList<ZQImageInfo> pages = readPages(*outline, chapter);
-    return {true, pageCount(pages), [outline, pages] { keepPages(*outline, pages); }};
+    return {true, int(pages.size()), [outline, pages] { keepPages(*outline, pages); }};
 }
 
 #include "moc_ZQCartoonKernel.cpp"

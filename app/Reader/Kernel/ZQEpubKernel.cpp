@@ -6,6 +6,7 @@
 #include "engine/files/ZLFile.h"
 #include "platform/core/Log.h"
 
+#include <QDir>
 #include <QFileInfo>
 #include <QHash>
 
@@ -17,6 +18,11 @@ engine::CEpubInterface& epub() { return engine::CEpubInterface::getInstance(); }
 bool isPayTip(const QString& path) { return path.endsWith("paytip.html"); }
 
 bool isSinglePage(const QString& path) { return QFileInfo(path).suffix().toLower() == "html"; }
+
+// A serial's chapters lie in it without a package; its reader says which there are.
+bool isChapterFolder(const QString& path) {
+    return QFileInfo(path).isDir() && QDir(path).entryList({"META-INF", "*.opf"}).isEmpty();
+}
 
 QList<Ref<ZQOutline>> readChapters() {
     QList<Ref<ZQOutline>> chapters;
@@ -79,7 +85,8 @@ void nameFiles(const QList<Ref<ZQOutline>>& files, const QList<Ref<ZQOutline>>& 
 engine::CInterface& ZQEpubKernel::engineFace() const { return epub(); }
 
 bool ZQEpubKernel::openInEngine(const QString& path) {
-    return isSinglePage(path) || epub().loadEpubContext({path.toStdString(), engine::BookType::Epub});
+    if (isSinglePage(path) || isChapterFolder(path)) return true;
+    return epub().loadEpubContext({path.toStdString(), engine::BookType::Epub});
 }
 
 engine::CEBookParams ZQEpubKernel::paramsFor(const ZQOutline& outline, int pageNumber) const {
@@ -97,7 +104,7 @@ std::pair<int, int> ZQEpubKernel::engineColors(const ZQPageStyle& style) const {
 
 ZQKernel::Structure ZQEpubKernel::readStructure() {
     const EngineUse use = useEngine();
-    if (!use) return {};
+    if (!use || isChapterFolder(documentPath())) return {};
     if (isSinglePage(documentPath())) {
         const auto page = make<ZQOutline>();
         page->documentPath = documentPath();
@@ -119,12 +126,12 @@ QImage ZQEpubKernel::getBookCoverWithSize(QSizeF size) {
     return cover.isNull() ? cover : scaleTo(cover, size);
 }
 
-// A damaged book may name files that it doesn't have.
+// A damaged book may name files that it doesn't have. Those of a serial can be fetched.
 bool ZQEpubKernel::hasContent() {
     const QList<Ref<ZQOutline>> files = outlines();
     const EngineUse use = useEngine();
     return use && std::ranges::any_of(files, [](const Ref<ZQOutline>& file) {
-               return engine::ZLFile(file->documentPath.toStdString()).exists();
+               return !file->chapterId.isEmpty() || engine::ZLFile(file->documentPath.toStdString()).exists();
            });
 }
 

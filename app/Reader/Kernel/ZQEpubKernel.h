@@ -3,7 +3,7 @@
 #include "app/Reader/Kernel/ZQClickResult.h"
 #include "app/Reader/Kernel/ZQEngineKernel.h"
 
-// EPUB books, packed or as a folder, and single HTML files.
+// EPUB books, packed or as a folder, single HTML files, and the folder of a serial's chapters.
 class ZQEpubKernel : public ZQEngineKernel {
     Q_OBJECT
 public:

@@ -4,7 +4,6 @@
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "platform/core/Classes.h"
-#include "platform/ui/UIScreen.h"
 
 REGISTER_CLASS(ZQReaderSettingViewController)
 
@@ -21,8 +20,7 @@ void showChosen(const QList<Ref<UIButton>>& buttons, int index) {
 }
 
 void ZQReaderSettingViewController::viewDidLoad() {
-    UIViewController::viewDidLoad();
-    brightnessSlider->setMaximumTrackImage(UIImage::imageNamed("iPhone_progress_bg"), UIControl::Normal);
+    BrightnessPanelController::viewDidLoad();
     brightnessSlider->addTarget(this, &ZQReaderSettingViewController::brightnessSliderValueEndChanged,
                                 UIControl::TouchUpInside | UIControl::TouchUpOutside |
                                     UIControl::TouchCancel);
@@ -34,7 +32,6 @@ void ZQReaderSettingViewController::viewDidLoad() {
     showChosen(formatButtons, ZQGlobal::getReaderLineSpacingIndex());
     setIsNightMode(ZQGlobal::getReaderNightModeState());
     resetFontBtnState();
-    systemBrightnessUI(ZQGlobal::getSystemReaderBrightness());
 }
 
 QList<Ref<UIButton>> ZQReaderSettingViewController::addChoices(const QString& imageName, int count,
@@ -68,48 +65,17 @@ void ZQReaderSettingViewController::viewWillLayoutSubviews() {
     }
 }
 
-double ZQReaderSettingViewController::brightness() {
-    loadViewIfNeeded();
-    return brightnessSlider->value();
-}
-
-void ZQReaderSettingViewController::setBrightness(double brightness) {
-    loadViewIfNeeded();
-    brightnessSlider->setValue(brightness);
-    systemBrightnessUI(ZQGlobal::getSystemReaderBrightness());
-}
-
 void ZQReaderSettingViewController::setIsNightMode(bool isNightMode) {
     loadViewIfNeeded();
     showChosen(backgroundButtons, isNightMode ? -1 : ZQGlobal::getReaderBackgroundIndex(false));
 }
 
-void ZQReaderSettingViewController::systemBrightnessUI(bool followsSystem) {
-    brightnessSlider->setMinimumTrackImage(
-        UIImage::imageNamed(followsSystem ? "iPhone_progress_disable" : "iPhone_progress_front"),
-        UIControl::Normal);
-    brightnessSlider->setThumbImage(
-        UIImage::imageNamed(followsSystem ? "iPhone_progress_disable_ball" : "iPhone_progress_ball"),
-        UIControl::Normal);
-    brightnessBtn->setSelected(followsSystem);
-}
-
-void ZQReaderSettingViewController::brightnessSliderValueChanged() {
-    if (ZQGlobal::getSystemReaderBrightness()) ZQGlobal::setSystemReaderBrightness(false);
-    systemBrightnessUI(false);
-    if (delegate_) delegate_->brightNessChanged(brightness(), false);
+void ZQReaderSettingViewController::brightNessChanged(double value, bool isSystemBrightness) {
+    if (delegate_) delegate_->brightNessChanged(value, isSystemBrightness);
 }
 
 void ZQReaderSettingViewController::brightnessSliderValueEndChanged() {
     addReaderClick("brightButtonAdjustBrightness", {{"brightValue", QString::number(brightness(), 'f', 6)}});
-}
-
-void ZQReaderSettingViewController::brightnessBtnClicked() {
-    const bool follows = !ZQGlobal::getSystemReaderBrightness();
-    systemBrightnessUI(follows);
-    if (delegate_)
-        delegate_->brightNessChanged(follows ? UIScreen::mainScreen().brightness() : brightness(), follows);
-    ZQGlobal::setSystemReaderBrightness(follows);
 }
 
 void ZQReaderSettingViewController::zoomFontBtnClicked() {
@@ -143,28 +109,6 @@ void ZQReaderSettingViewController::backgroundBtnClicked(UIButton* button) {
 
 void ZQReaderSettingViewController::moreSettingBtnClicked() {
     if (delegate_) delegate_->showMoreSettingView();
-}
-
-void ZQReaderSettingViewController::touchesBegan(const UITouches& touches, const UIEvent&) {
-    touchesBeginInBackView = !settingView->pointInside(touches.first()->locationInView(settingView.get()));
-}
-
-void ZQReaderSettingViewController::touchesEnded(const UITouches&, const UIEvent&) {
-    if (std::exchange(touchesBeginInBackView, false)) dismiss();
-}
-
-void ZQReaderSettingViewController::touchesCancelled(const UITouches&, const UIEvent&) {
-    touchesBeginInBackView = false;
-}
-
-void ZQReaderSettingViewController::dismiss() {
-    const Ref<UIView> cover = view();
-    UIView::animate(
-        0.2, [cover] { cover->setAlpha(0); },
-        [cover](bool) {
-            cover->removeFromSuperview();
-            cover->setAlpha(1);
-        });
 }
 
 #include "moc_ZQReaderSettingViewController.cpp"

@@ -34,6 +34,8 @@ void ZQReaderViewController::connectButtons() {
     onTap(top.followBtn, [this] { actions.followBtnClicked(); });
     onTap(top.bookBarBtn, [this] { actions.gotoBookBarAndPublish(); });
     onTap(top.shareBtn, [this] { actions.shareBtnClicked(); });
+    purchase.willPay = [this] { controls->setHidden(true, true); };
+    purchase.buyBtn = top.buyBtn.get();
 
     const ZQReaderBottomView& bottom = *controls->bottomView;
     onTap(bottom.categoryBtn, [this] {

@@ -1,6 +1,9 @@
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Buying/BatchPurchase.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Reader/Serial/SerialChapters.h"
+#include "app/Reader/Serial/ZQNovelContentViewController.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
 #include "app/Reader/Shell/ReaderGestures.h"
@@ -8,6 +11,7 @@
 #include "app/Reader/Shell/ReaderSettings.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/SidePanel/ZQChapterCacheManager.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 
@@ -40,7 +44,9 @@ void ZQReaderViewController::initContentView() {
     contentView->setExclusiveTouch(true);
     view()->addSubview(contentView);
 
-    const auto content = contentViewController = make<ZQEpubContentViewController>();
+    const auto content = contentViewController = SerialChapters::isSerial(*book)
+                                                     ? make<ZQNovelContentViewController>()
+                                                     : make<ZQEpubContentViewController>();
     content->readerView = this;
     content->readBook = book;
     content->gestureDelegate = gestures;
@@ -58,7 +64,30 @@ void ZQReaderViewController::initContentView() {
 }
 
 void ZQReaderViewController::startLoading() {
+    if (auto* novel = qobject_cast<ZQNovelContentViewController*>(contentViewController.get()))
+        return loadNovelChapters(*novel);
     contentViewController->txtKernel() ? loadTxtChaptersInThread() : loadBookContent();
+}
+
+void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& novel) {
+    ZQReaderTopToolbar* bar = controls->topToolBar.get();
+    connect(&novel, &ZQNovelContentViewController::followChanged, bar, &ZQReaderTopToolbar::setIsFollowed);
+    const auto batches = make<BatchPurchase>(*this, novel, [this] { showRechargeView(); });
+    purchase.batchBuy = [batches] { batches->batchBuy(); };
+
+    loading = Loading::Chapters;
+    showLoadingWhile(this, SerialChapters::load(book))
+        .continueWith(this, [this, &novel](const AsyncTask<SerialChapters::List>& list) {
+            if (isFinished) return;
+            if (!list.succeeded())
+                return SerialChapters::showFailure(list.error(), this, [this] { close(); });
+            novel.setChapters(list.result());
+            loadBookContent();
+        });
+    SerialChapters::loadFlags(book).then(this, [this, bar](bool isFull) {
+        if (isFull && bar->followBtn) bar->followBtn->setHidden(true);
+        if (bar->buyBtn) bar->buyBtn->setHidden(!book->supportFullBuy);
+    });
 }
 
 void ZQReaderViewController::loadTxtChaptersInThread() {

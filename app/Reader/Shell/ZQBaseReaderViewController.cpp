@@ -26,7 +26,7 @@ void probeForCartoon(ZQReadBook& book) {
     if (book.type > ZQEBook::OtherTrial || book.importType != ZQEBook::Epub || book.cartoonState != NotProbed)
         return;
     const auto kernel = make<ZQCartoonKernel>();
-    kernel->loadDocumentWithFilePath(book.filePath);
+    if (!kernel->loadDocumentWithFilePath(book.filePath)) return; // a better file may come
     book.cartoonState = kernel->isCartoon() ? Cartoon : NoCartoon;
 }
 
@@ -34,8 +34,6 @@ Ref<ZQBaseReaderViewController> readerFor(const ZQReadBook& book) {
     if (book.importType == ZQEBook::Pdf) return make<ZQPDFViewController>();
     const bool isCartoon = book.cartoonState == Cartoon || book.ycCartoonState == Cartoon;
     if (isCartoon && !book.isReadPlanTraining) return make<ZQCartoonViewController>();
-    const bool isSerial = book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter;
-    if (isSerial) return make<ZQComingReaderViewController>("连载小说");
     return make<ZQReaderViewController>();
 }
 

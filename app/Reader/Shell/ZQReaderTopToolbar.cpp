@@ -29,15 +29,29 @@ Ref<UIButton> buyButton() {
 
 }
 
-ZQReaderTopToolbar::ZQReaderTopToolbar(const ZQReadBook& book, double width, bool hasFullAuthority)
-    : UIToolbar({0, statusBarHeight, width, barHeight}), isMonthly(book.type == ZQEBook::Monthly) {
+ZQReaderTopToolbar::ZQReaderTopToolbar(double width) : UIToolbar({0, statusBarHeight, width, barHeight}) {
     setAutoresizingMask(FlexibleWidth);
     setBarTintColor(ReaderBarLook::background);
     addBackdrop();
+    backBtn = buttonWithImage("reader_top_back", "返回");
+    bookmarkBtn = buttonWithImage("reader_top_bookmark", "书签");
+}
+
+ZQReaderTopToolbar::ZQReaderTopToolbar(const ZQReadBook& book, double width, bool hasFullAuthority)
+    : ZQReaderTopToolbar(width) {
+    isMonthly = book.type == ZQEBook::Monthly;
     makeButtons(book, hasFullAuthority);
     setItems(makeItems());
     setIsFollowed(book.isFollow);
     setIsTimeFree(false);
+}
+
+ZQReaderTopToolbar::ZQReaderTopToolbar(const ZQReadBook& book, double width, ForCartoon)
+    : ZQReaderTopToolbar(width) {
+    isCartoon = true;
+    makeCartoonButtons(book);
+    setItems(makeItems());
+    setIsFollowed(book.isFollow);
 }
 
 void ZQReaderTopToolbar::addBackdrop() {
@@ -52,9 +66,7 @@ void ZQReaderTopToolbar::addBackdrop() {
 }
 
 void ZQReaderTopToolbar::makeButtons(const ZQReadBook& book, bool hasFullAuthority) {
-    backBtn = buttonWithImage("reader_top_back", "返回");
     searchBtn = buttonWithImage("reader_top_search", "搜索");
-    bookmarkBtn = buttonWithImage("reader_top_bookmark", "书签");
     if (book.imported && book.importType != ZQEBook::Preset) return;
 
     bookBarBtn = buttonWithImage("reader_top_bbs", "书吧");
@@ -67,11 +79,22 @@ void ZQReaderTopToolbar::makeButtons(const ZQReadBook& book, bool hasFullAuthori
     if (book.type == ZQEBook::SerialByChapter) followBtn = buttonWithImage("zhuigeng_off", "追更");
 }
 
+void ZQReaderTopToolbar::makeCartoonButtons(const ZQReadBook& book) {
+    if (book.type == ZQEBook::Bought && book.imported) return;
+    bookBarBtn = buttonWithImage("reader_top_bbs", "书吧");
+    shareBtn = buttonWithImage("reader_top_share", "分享");
+    if (book.type == ZQEBook::SerialByChapter) followBtn = buttonWithImage("zhuigeng_off", "追更");
+    if (book.type == ZQEBook::SerialByChapter || book.type == ZQEBook::WholeSerial)
+        downloadBtn = buttonWithImage("reader_cartoon_download_r", "下载");
+    else if (book.type != ZQEBook::Bought)
+        buyBtn = buyButton();
+}
+
 QList<Ref<UIBarButtonItem>> ZQReaderTopToolbar::makeItems() const {
     const bool isCrowded = followBtn && width() <= narrowScreenWidth;
-    const Ref<UIButton> lastOnTheLeft = buyBtn ? buyBtn : backBtn;
-    QList<Ref<UIButton>> buttons{backBtn,   buyBtn,      followBtn, bookBarBtn,
-                                 searchBtn, bookmarkBtn, shareBtn,  moreOptionsBtn};
+    const Ref<UIButton> lastOnTheLeft = buyBtn && !isCartoon ? buyBtn : backBtn;
+    QList<Ref<UIButton>> buttons{backBtn,   buyBtn,      downloadBtn, followBtn,     bookBarBtn,
+                                 searchBtn, bookmarkBtn, shareBtn,    moreOptionsBtn};
     buttons.removeAll(nullptr);
 
     QList<Ref<UIBarButtonItem>> items;
@@ -89,7 +112,8 @@ void ZQReaderTopToolbar::setHasBookmark(bool hasBookmark) {
 }
 
 void ZQReaderTopToolbar::setIsFollowed(bool isFollowed) {
-    if (followBtn) followBtn->setImage(UIImage::imageNamed(isFollowed ? "zhuigeng_on" : "zhuigeng_off"));
+    const char* const followed = isCartoon ? "zhuigeng_on_r" : "zhuigeng_on";
+    if (followBtn) followBtn->setImage(UIImage::imageNamed(isFollowed ? followed : "zhuigeng_off"));
 }
 
 void ZQReaderTopToolbar::setIsTimeFree(bool isFree) {

@@ -7,9 +7,13 @@
 // The reader's bar below the status bar, with the buttons that a book gets; the others are null.
 class ZQReaderTopToolbar : public UIToolbar {
 public:
+    struct ForCartoon {};
+
     ZQReaderTopToolbar(const ZQReadBook& book, double width, bool hasFullAuthority);
+    ZQReaderTopToolbar(const ZQReadBook& book, double width, ForCartoon);
 
     Ref<UIButton> backBtn, buyBtn, followBtn, bookBarBtn, searchBtn, bookmarkBtn, shareBtn, moreOptionsBtn;
+    Ref<UIButton> downloadBtn;
 
     void setHasBookmark(bool hasBookmark);
     void setIsFollowed(bool isFollowed);
@@ -18,9 +22,13 @@ public:
     void drawRect(QPainter&, const QRectF&) override {} // no line parts it from the status bar
 
 private:
+    explicit ZQReaderTopToolbar(double width);
+
+    void makeCartoonButtons(const ZQReadBook& book);
     void makeButtons(const ZQReadBook& book, bool hasFullAuthority);
     QList<Ref<UIBarButtonItem>> makeItems() const;
     void addBackdrop();
 
     bool isMonthly = false;
+    bool isCartoon = false;
 };

@@ -1,12 +1,12 @@
 #include "app/Reader/Shell/ZQReaderViewController.h"
 
-#include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Kernel/ZQParserOperation.h"
 #include "app/Reader/Notifications.h"
 #include "app/Reader/Pages/ZQClock.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
+#include "app/Reader/Serial/SerialFollowing.h"
 #include "app/Reader/Shell/ReaderBrightness.h"
 #include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderControls.h"
@@ -15,7 +15,6 @@
 #include "app/Reader/Shell/ReaderLists.h"
 #include "app/Reader/Shell/ReaderProgress.h"
 #include "app/Reader/Shell/ReaderSettings.h"
-#include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "platform/core/NotificationCenter.h"
@@ -68,7 +67,7 @@ void ZQReaderViewController::viewDidLoad() {
 
     sync.didOpenBook();
     addZQClick();
-    getBookSubscription();
+    SerialFollowing::getBookSubscription(*this, [this](bool is) { controls->topToolBar->setIsFollowed(is); });
     connect(book.get(), &ZQReadBook::currentChapterNoChanged, this, &ZQReaderViewController::updateBuyBtn);
     updateBuyBtn();
 }
@@ -126,14 +125,6 @@ void ZQReaderViewController::addZQClick() {
                                        {"flipPage", ZQGlobal::getReaderPageFlipAnimationType()},
                                        {"nightModel", settings->isNightMode()},
                                        {"refer", clickValueOfSource(from)}});
-}
-
-void ZQReaderViewController::getBookSubscription() {
-    if (!UserInfo::isUserLogin()) return;
-    ZQ50API::getCustomerSubscriped(book->bookId).then(this, [this](Ref<ZQFollowBookStatusRequest> answer) {
-        book->isFollow = answer->subscribStatus.toInt() == 1;
-        controls->topToolBar->setIsFollowed(book->isFollow);
-    });
 }
 
 void ZQReaderViewController::updateBuyBtn() {

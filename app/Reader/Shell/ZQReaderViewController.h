@@ -19,9 +19,10 @@ class ReaderGestures;
 class ReaderLists;
 class ReaderProgress;
 class ReaderSettings;
+class ZQNovelContentViewController;
 
-// The reading screen for EPUB and plain text. Its content controller shows the pages; all that lies around
-// them belongs to its parts, which it makes and connects when its view loads.
+// The reading screen for EPUB, plain text and serial novels. Its content controller shows the pages; all that
+// lies around them belongs to its parts, which it makes and connects when its view loads.
 class ZQReaderViewController : public ZQBaseReaderViewController,
                                public ZQReaderContentViewDelegate,
                                public UIAlertViewDelegate {
@@ -82,7 +83,6 @@ private:
     void initLeftView();
     void registNotifications();
     void addZQClick();
-    void getBookSubscription();
     void updateBuyBtn();
     void beginReading();
     void resumeAfterInterruption();
@@ -94,6 +94,7 @@ private:
     void initContentView();
     void startLoading();
     void loadTxtChaptersInThread();
+    void loadNovelChapters(ZQNovelContentViewController& novel);
     void loadBookContent();
     void gotoStartPosition(const Ref<ZQBookMark>& position);
     void showOpenBookFailedAlert();

@@ -1,5 +1,15 @@
 #include "app/Reader/Speech/BookParagraphs.h"
 
+#include <QFileInfo>
+
+namespace {
+// A serial's chapter may not have been fetched yet.
+bool isOnDevice(const Ref<ZQOutline>& chapter) {
+    return chapter && chapter->isExist &&
+           (chapter->chapterId.isEmpty() || QFileInfo::exists(chapter->documentPath));
+}
+}
+
 ZQParagraph BookParagraphs::firstFrom(const Ref<ZQOutline>& chapter, int element) const {
     const ZQParagraph first = kernel.getParagraphWithOutline(chapter, element, true, true);
     return first.text.isNull() ? forwardFrom(chapter, element + 1) : first;
@@ -11,7 +21,7 @@ ZQParagraph BookParagraphs::after(const ZQParagraph& paragraph) const {
 
 // Elements outside of all paragraphs, and chapters without elements, are passed over.
 ZQParagraph BookParagraphs::forwardFrom(Ref<ZQOutline> chapter, int element) const {
-    for (; chapter && chapter->isExist; chapter = pages.chapterAfter(*chapter), element = 0) {
+    for (; isOnDevice(chapter); chapter = pages.chapterAfter(*chapter), element = 0) {
         for (const int count = elementCountOf(chapter); element < count; ++element) {
             const ZQParagraph found = kernel.getParagraphWithOutline(chapter, element, false, true);
             if (!found.text.isNull() && found.endElementIndex >= element) return found;
@@ -28,7 +38,7 @@ ZQParagraph BookParagraphs::before(const ZQParagraph& paragraph) const {
             if (!found.text.isNull()) return found;
         }
         chapter = pages.chapterBefore(*chapter);
-        if (!chapter || !chapter->isExist) return {};
+        if (!isOnDevice(chapter)) return {};
     }
 }
 

@@ -60,8 +60,3 @@ TOUR_STOP_F(PresetBook, ZQFontListViewController) {
     tap("其他更多设置");
     tap("字体");
 }
-
-TOUR_STOP_F(ShelvedBook, ZQComingReaderViewController) {
-    shelved->type = ZQEBook::SerialByChapter;
-    show();
-}

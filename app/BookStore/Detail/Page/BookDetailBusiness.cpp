@@ -210,7 +210,7 @@ Ref<ZQEBook> BookDetailBusiness::ebookForDownload(bool trial, bool borrow) const
     if (const YCEBookModel* serial = ebook()->book().ycEbook()) {
         record->type = ebook()->hasBought() ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
         record->supportFullBuy = serial->isSupportFullBuy;
-        record->ycCartoonState = book.mediaType == BookBaseModel::Comic;
+        record->ycCartoonState = book.mediaType == BookBaseModel::Comic ? 2 : 0; // as the readers know it
     }
     return record;
 }

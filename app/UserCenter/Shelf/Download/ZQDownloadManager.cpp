@@ -2,6 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/UserCenter/Shelf/Download/ZQHTTPResponseSerialization.h"
+#include "app/ZQFramework/Category/NSString/PlainName.h"
 #include "app/ZQFramework/Network/FormData.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
@@ -15,12 +16,6 @@
 #include <QRegularExpression>
 
 namespace {
-// Ids come from servers, and become names of files.
-bool isPlainName(const QString& name) {
-    static const QRegularExpression plain(R"(\A[A-Za-z0-9_-][A-Za-z0-9_.-]*\z)");
-    return plain.match(name).hasMatch();
-}
-
 Error undownloadable() {
     return ZQHTTPResponseSerialization::explained({URLError::domain, URLError::BadAddress, "这本书无法下载"});
 }

@@ -76,16 +76,10 @@ TEST_F(ReaderOpening, AComicIsFoundOutOnce) {
     EXPECT_EQ(row()->cartoonState, 2);
 }
 
-TEST_F(ReaderOpening, ASerialSaysThatItComesLater) {
-    shelved->type = ZQEBook::SerialByChapter;
-    const Ref<ZQComingReaderViewController> notice =
-        qobject_cast<ZQComingReaderViewController*>(show().get());
-    ASSERT_TRUE(notice);
-    settle();
-    EXPECT_TRUE(notice->messageLabel->text().contains("连载小说"));
-    draw("reader-coming");
-    tap(notice->view()->subviews().last());
-    EXPECT_TRUE(isOnShelf());
+TEST_F(ReaderOpening, AFileThatDoesNotOpenMayStillBeAComic) {
+    shelve("book.epub", "no archive");
+    show();
+    EXPECT_EQ(row()->cartoonState, 0);
 }
 
 struct UnreadableBook : ReaderOpening, testing::WithParamInterface<std::pair<std::string, const char*>> {};

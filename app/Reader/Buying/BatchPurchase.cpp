@@ -1,0 +1,56 @@
+#include "app/Reader/Buying/BatchPurchase.h"
+
+#include "app/Reader/Serial/ZQNovelContentViewController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+
+BatchPurchase::BatchPurchase(UIViewController& reader, ZQNovelContentViewController& content,
+                             Block showRechargeView)
+    : reader(reader),
+      content(content),
+      showRechargeView(std::move(showRechargeView)),
+      chapterCountView(make<BuyChapterCountView>()),
+      buyInfoViewView(make<BatchBuyInfoView>()) {
+    chapterCountView->btnActionBlock = [self = QPointer(this)](int count) {
+        if (self) self->getBatchBuyInfoWithChapterCount(count);
+    };
+    buyInfoViewView->buyBtnActionBlock = [self = QPointer(this)](const ZQBatchBuyInfo& info) {
+        if (self) self->batchBuyWithInfo(info);
+    };
+}
+
+void BatchPurchase::batchBuy() {
+    const Ref<ZQOutline> chapter = content.currentOutline();
+    if (!chapter) return;
+    showLoadingWhile(&reader, ZQ50API::getNeedBuyChapterCountWithChapterId(chapter->chapterId, 0))
+        .continueWith(this, [this, chapter](const AsyncTask<Ref<ZQBuyChapterCountRequest>>& request) {
+            if (!request.succeeded()) return ZQHUD::tipWithMessage(request.error().message);
+            chapterCountView->setCurrentChapterNo(chapter->outlineIndex);
+            chapterCountView->setChapterCountList(request.result()->chapterCountList);
+            readHepler.readPopView().showFirstStep(chapterCountView);
+            readHepler.showReadPopView();
+        });
+}
+
+// The card lies over the reader, so the HUD and the tip go over the whole screen.
+void BatchPurchase::getBatchBuyInfoWithChapterCount(int chapterCount) {
+    const Ref<ZQOutline> chapter = content.currentOutline();
+    if (!chapter) return;
+    coverScreenWhile(&reader, ZQ50API::getBatchBuyInfoWithChapterId(chapter->chapterId, {}, chapterCount))
+        .continueWith(this, [this](const AsyncTask<Ref<ZQBatchBuyInfoRequest>>& request) {
+            const Ref<ZQBatchBuyInfo> info = request.succeeded() ? request.result()->batchBuyInfo : nullptr;
+            if (!info) return ZQHUD::tipWithMessage(request.error().message);
+            info->infoType = ZQBatchBuyInfo::NovelChapters;
+            buyInfoViewView->setBuyInfo(
+                info, {{"您将购买：", info->startChapterTitle}, {"至：", info->endChapterTitle}});
+            readHepler.readPopView().showNextStep(buyInfoViewView);
+        });
+}
+
+void BatchPurchase::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
+    readHepler.dismissReadPopView();
+    if (info.isAffordable())
+        content.batchDownloadNovelChapters(info.startChapterId, info.endChapterId);
+    else
+        mainQueueAfter(0.3, this, showRechargeView);
+}

@@ -1,0 +1,124 @@
+#include "app/Reader/Buying/ZQNovelOrderViewController.h"
+
+#include "app/Common/BuryPoint.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Serial/ChapterFetch.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50API/Wallet/Purchase.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/components/Collapsible.h"
+
+REGISTER_CLASS(ZQBookOrderView)
+REGISTER_CLASS(ZQChapterOrderView)
+REGISTER_CLASS(ZQNovelOrderViewController)
+
+namespace {
+NSAttributedString captioned(const QString& caption, const QString& value, const QColor& color) {
+    NSAttributedString text(caption + value);
+    text.addAttribute(NSForegroundColorAttributeName, color, {caption.size(), value.size()});
+    return text;
+}
+}
+
+void ZQBookOrderView::show(const QString& name, quint64 price, quint64 balance) {
+    const QColor blue(35, 144, 204);
+    nameLabel->setAttributedText(captioned("名称：", name, Qt::black));
+    priceLabel->setAttributedText(captioned("需要支付：", QString("%1铃铛").arg(price), blue));
+    balanceLabel->setAttributedText(captioned("余额：", QString("%1铃铛").arg(balance), blue));
+    setCollapsed(rechargeBtn.get(), balance >= price);
+    rechargeBtn->setHidden(balance >= price);
+}
+
+void ZQNovelOrderViewController::showFromViewController(UIViewController* page, const Ref<ZQReadBook>& serial,
+                                                        const Ref<ZQOutline>& chapter,
+                                                        const Completion& outcomes) {
+    presenter = page;
+    book = serial;
+    chapterToBuy = chapter;
+    offer = buyInfo(*chapter);
+    completion = outcomes;
+    setPopUpPosition(this, PopUpPosition::FullScreen);
+    showPopUpViewController(page, this, PopUpAnimation::FromBottom);
+}
+
+void ZQNovelOrderViewController::buildUI() {
+    ZQViewController::buildUI();
+    noCareAD = true;
+    view()->setBackgroundColor(Qt::transparent);
+    if (offer) showOffer();
+}
+
+bool ZQNovelOrderViewController::offersWholeBook() const { return offer->isSupportFullBuy && !isBuyChapter; }
+
+quint64 ZQNovelOrderViewController::price() const {
+    return offersWholeBook() ? offer->salePrice : offer->chapterPrice;
+}
+
+bool ZQNovelOrderViewController::haveEnoughMoney() const { return offer->balance() >= price(); }
+
+void ZQNovelOrderViewController::showOffer() {
+    bookOrderView->setHidden(!offersWholeBook());
+    chapterOrederView->setHidden(offersWholeBook());
+    bookOrderView->show(offer->saleName, offer->salePrice, offer->balance());
+    chapterOrederView->show(offer->chapterTitle, offer->chapterPrice, offer->balance());
+}
+
+void ZQNovelOrderViewController::buyByChapterBtnClicked() {
+    isBuyChapter = true;
+    showOffer();
+}
+
+void ZQNovelOrderViewController::cancelChapterBtnClicked() {
+    if (!offer->isSupportFullBuy) return cancelBuyBtnClicked();
+    isBuyChapter = false;
+    showOffer();
+}
+
+void ZQNovelOrderViewController::cancelBuyBtnClicked() {
+    dismissPopUpViewController(this, PopUpAnimation::FromBottom);
+}
+
+void ZQNovelOrderViewController::rechargeBtnClicked() {
+    if (presenter) mainQueueAfter(0.3, presenter.data(), completion.wantsRecharge);
+    cancelBuyBtnClicked();
+}
+
+// The HUD keeps all touches away meanwhile, also those beside the card.
+void ZQNovelOrderViewController::buyBtnClicked() {
+    if (!haveEnoughMoney()) return rechargeBtnClicked();
+    const bool isWholeBook = offersWholeBook();
+    showLoadingWhile(this, isWholeBook ? buyWholeBook() : buyByChapter())
+        .continueWith(this, [this, isWholeBook](const AsyncTask<>& purchase) {
+            if (purchase.succeeded()) return didBuy(isWholeBook);
+            const QString reason = purchase.error().message;
+            ZQHUD::alertWithMessage(reason.isEmpty() ? "购买失败！" : reason, view());
+        });
+}
+
+AsyncTask<> ZQNovelOrderViewController::buyByChapter() {
+    return ChapterFetch::novelChapter(book, chapterToBuy, true);
+}
+
+AsyncTask<> ZQNovelOrderViewController::buyWholeBook() {
+    return ZQ50API::buyMedia(QString::number(offer->saleId), QString::number(offer->mediaId), {},
+                             BuryPoint::modelWrap().buryPointDict())
+        .withoutValue();
+}
+
+void ZQNovelOrderViewController::didBuy(bool isWholeBook) {
+    if (!isWholeBook) {
+        book->autoBuy = chapterOrederView->autoBuyCheckBox->checked();
+        if (book->autoBuy) ZQGlobal::setIsAutoBuyEnabled(true);
+    }
+    book->_id > 0 ? book->saveToShelf() : ZQShelfInterface::addNovelBookToBookShelf(*book);
+    const Ref<ZQNovelOrderViewController> self = this;
+    cancelBuyBtnClicked();
+    if (!presenter) return;
+    ZQHUD::alertWithMessage("购买成功！", presenter->view()->window());
+    completion.bought();
+}
+
+#include "moc_ZQNovelOrderViewController.cpp"

@@ -1,0 +1,92 @@
+#include "app/Reader/Cartoon/ZQOriginalCartoonViewController.h"
+#include "app/Reader/CartoonDownload/ZQCartoonOrderViewContoller.h"
+#include "app/Reader/Serial/ChapterFetch.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+
+void ZQOriginalCartoonViewController::showChapter(qint64 outlineIndex, qint64 pageIndex) {
+    if (const Ref<ZQOutline> chapter = chapters.value(outlineIndex))
+        whenReadable(chapter, [=, this] { loadingCurrentChapterWithOutline(*chapter, int(pageIndex)); });
+}
+
+void ZQOriginalCartoonViewController::loadBeyondEnd(PageSide side) {
+    const Ref<ZQOutline> chapter = chapters.value(chapterAtEnd(side) + int(side));
+    if (chapter) return whenReadable(chapter, [=, this] { addToWindow(*chapter); });
+    ZQHUD::alertWithMessage(side == PrevSide ? "已到达第一页" : "已到达最后页", view());
+}
+
+// Quietly. What is fetched now joins the strip when that rests next, unless it leaves the screen half empty.
+void ZQOriginalCartoonViewController::loadNeighbours() {
+    if (!cartoonDownLoadManager->allowCartoonPreDownload()) return;
+    for (const int side : {1, -1}) {
+        const Ref<ZQOutline> chapter = chapters.value(currentCartoonChapter + side);
+        if (!chapter) continue;
+        if (!chapter->imageInfos.isEmpty()) {
+            addToWindow(*chapter);
+            continue;
+        }
+        prepareChapter(chapter).then(this, [this, chapter, side](Nothing) {
+            if (side > 0 && !grid->isFullScreen()) addToWindow(*chapter);
+        });
+    }
+}
+
+void ZQOriginalCartoonViewController::whenReadable(const Ref<ZQOutline>& chapter, const Block& show) {
+    if (cartoonChapter(*chapter).isFileExist()) return downloadChapterAndLoadPage(chapter, show);
+    cartoonDownLoadManager->promptNetwork([self = QPointer(this), chapter, show](bool allowed) {
+        if (!self || self->isClosed) return;
+        allowed ? self->downloadChapterAndLoadPage(chapter, show) : self->reader().currentPageChanged();
+    });
+}
+
+void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOutline>& chapter,
+                                                                 const Block& show) {
+    const int request = ++newestRequest;
+    setBuyInfo(*chapter, nullptr); // it may have been bought since, and the balance may be another
+    showLoadingWhile(this, prepareChapter(chapter))
+        .continueWith(this, [=, this](const AsyncTask<>& prepared) {
+            if (request != newestRequest) return;
+            if (prepared.succeeded()) return show();
+            reader().currentPageChanged(); // the slider goes back
+            if (buyInfo(*chapter))
+                showBuyInfoForChapter(chapter, [=, this] { downloadChapterAndLoadPage(chapter, show); });
+            else
+                alertOnFailure(prepared);
+        });
+}
+
+AsyncTask<> ZQOriginalCartoonViewController::prepareChapter(const Ref<ZQOutline>& chapter) {
+    return cartoonDownLoadManager->downloadChapter(chapter, false).then(this, [this, chapter](Nothing) {
+        return countPages(chapter);
+    });
+}
+
+// An archive without a picture is thrown away, so that the next try fetches it anew.
+AsyncTask<> ZQOriginalCartoonViewController::countPages(const Ref<ZQOutline>& chapter) {
+    if (isClosed) return AsyncTask<>::cancelled();
+    if (!chapter->imageInfos.isEmpty()) return AsyncTask<>::withValue({});
+    const int index = chapter->outlineIndex;
+    if (counts.contains(index)) return counts[index];
+    kernel->getPageCountWithChapterNum(index, [self = QPointer(this), chapter](bool finished, int pageCount) {
+        if (!self) return;
+        AsyncTask<> count = self->counts.take(chapter->outlineIndex);
+        if (!finished) return void(count.cancel());
+        if (pageCount > 0) return void(count.complete());
+        self->cartoonDownLoadManager->discardChapter(chapter);
+        count.fail({"ZQReaderDomain", -1, "章节文件已损坏，请重新下载"});
+    });
+    return counts[index];
+}
+
+// What other chapters were refused with doesn't hold after a purchase.
+void ZQOriginalCartoonViewController::showBuyInfoForChapter(const Ref<ZQOutline>& chapter,
+                                                            const Block& bought) {
+    const auto forgetRefusals = [this, bought] {
+        for (const Ref<ZQOutline>& other : std::as_const(chapters))
+            setBuyInfo(*other, nullptr);
+        bought();
+    };
+    make<ZQCartoonOrderViewContoller>(cartoonDownLoadManager)
+        ->showFromViewController(this, book, chapter,
+                                 {forgetRefusals, [this] { reader().showRechargeView(); }});
+}

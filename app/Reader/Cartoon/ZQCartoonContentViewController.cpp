@@ -1,0 +1,249 @@
+#include "app/Reader/Cartoon/ZQCartoonContentViewController.h"
+
+#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/AsyncTask.h"
+
+namespace {
+ZQBookMarkDatabaseManager::Marks bookmarksOnPage(const QString& bookId, const ZQImageInfo& page) {
+    return ZQBookMarkDatabaseManager::bookmarksInRange(page.pageIndex, page.pageIndex, page.outlineIndex,
+                                                       bookId);
+}
+}
+
+// Opening
+
+void ZQCartoonContentViewController::viewDidLoad() {
+    UIViewController::viewDidLoad();
+    view()->setClipsToBounds(true);
+    grid = make<ZQGridView>(view()->bounds());
+    grid->setBackgroundColor(Qt::black);
+    grid->itemSpacing = 8;
+    grid->zoomEnabled = true;
+    grid->delegate = this;
+    grid->dataSource = this;
+    view()->addSubview(grid);
+    kernel->loadDocumentWithFilePath(book->filePath);
+    loadKernelData();
+}
+
+void ZQCartoonContentViewController::loadKernelData() {
+    kernel->getTotalPageCountWithCompletion([self = QPointer(this)](bool finished, int) {
+        if (self && finished) self->loadContent();
+    });
+}
+
+void ZQCartoonContentViewController::loadContent() {
+    for (const Ref<ZQOutline>& file : kernel->outlines())
+        pages << file->imageInfos;
+    curReadBookmark = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book->bookId);
+    reader().resetLeftViewChapterInfo();
+    reloadGridView();
+    if (pages.isEmpty()) ZQHUD::alertWithMessage("文件错误，请重新下载", view());
+}
+
+void ZQCartoonContentViewController::stopUsingKernel() {
+    isClosed = true;
+    for (ZQGridViewCell* cell : grid->visibleCells())
+        static_cast<ZQCartoonPageView*>(cell)->stopRendering();
+    kernel->cancel();
+}
+
+ZQCartoonContentDelegate& ZQCartoonContentViewController::reader() const {
+    static ZQCartoonContentDelegate nobody;
+    return delegate && !isClosed ? *delegate.get() : nobody;
+}
+
+// The strip
+
+UIInterfaceOrientationMask ZQCartoonContentViewController::supportedInterfaceOrientations() {
+    return book->landscapeMode ? MaskLandscapeRight : MaskPortrait;
+}
+
+void ZQCartoonContentViewController::viewDidLayoutSubviews() {
+    UIViewController::viewDidLayoutSubviews();
+    if (grid->estimatedItemSize != view()->size()) reloadGridView();
+}
+
+void ZQCartoonContentViewController::setScrollHorizonal(bool isHorizontal) {
+    if (std::exchange(book->scrollHorizonal, isHorizontal) != isHorizontal) reloadGridView();
+}
+
+// In a row the gap between two pages lies just beyond the screen.
+void ZQCartoonContentViewController::setupGridView() {
+    const bool isRow = book->scrollHorizonal;
+    grid->setFrame(view()->bounds().adjusted(0, 0, isRow ? grid->itemSpacing : 0, 0));
+    grid->estimatedItemSize = view()->size();
+    grid->scrollDiection = isRow ? ZQGridView::Horizontal : ZQGridView::Vertical;
+    grid->setPagingEnabled(isRow);
+    grid->setZoomScale(1);
+}
+
+void ZQCartoonContentViewController::reloadGridView() {
+    const Ref<ZQBookMark> position = curReadBookmark;
+    setupGridView();
+    grid->reloadData();
+    if (pages.isEmpty() || isClosed) return;
+    position ? gotoPageWithBookMark(position) : gotoPageNum(1);
+}
+
+// A picture that can't be read keeps an empty page.
+QSizeF ZQCartoonContentViewController::gridViewSizeForCellAtIndex(ZQGridView*, int index) {
+    const ZQImageInfo& page = pages[index];
+    const QSizeF screen = view()->size();
+    const double zoom = grid->zoomScale();
+    if (page.imageSize.isEmpty()) return screen * zoom;
+    if (!book->scrollHorizonal) return (page.imageSizeFitWidth(screen.width()) * zoom).toSize();
+    return {std::max(screen.width(), page.imageSizeFitSize(screen).width() * zoom), screen.height() * zoom};
+}
+
+Ref<ZQGridViewCell> ZQCartoonContentViewController::gridViewCellForIndex(ZQGridView*, int index) {
+    Ref<ZQGridViewCell> cell = grid->dequeueReusableCellWithIdentifier(ZQCartoonPageView::identifier);
+    if (!cell) cell = make<ZQCartoonPageView>();
+    if (isClosed) return cell;
+    auto* view = static_cast<ZQCartoonPageView*>(cell.get());
+    view->showPage(pages[index], kernel);
+    setBookMarkStateForPageView(view);
+    return cell;
+}
+
+// The place
+
+ZQCartoonPageView* ZQCartoonContentViewController::currentPageView() const {
+    return grid ? static_cast<ZQCartoonPageView*>(grid->visibleCell()) : nullptr;
+}
+
+Ref<ZQOutline> ZQCartoonContentViewController::currentShowingOutline() const {
+    const ZQCartoonPageView* view = currentPageView();
+    return view ? kernel->outlines().value(view->imageInfo().outlineIndex) : nullptr;
+}
+
+Ref<ZQOutline> ZQCartoonContentViewController::currentShowingChapter() const {
+    const Ref<ZQOutline> file = currentShowingOutline();
+    return file ? kernel->chapters().value(file->chapterIndex) : nullptr;
+}
+
+int ZQCartoonContentViewController::currentShowingPageNum() const {
+    const Ref<ZQOutline> file = currentShowingOutline();
+    return file ? file->startPageCount + currentPageView()->imageInfo().pageIndex + 1 : 1;
+}
+
+void ZQCartoonContentViewController::gridViewWillBeginDragging(ZQGridView*) {
+    reader().hideToolbar();
+    gridViewScroll();
+}
+
+void ZQCartoonContentViewController::gridViewDidEndDragging(ZQGridView*, bool willDecelerate) {
+    if (!willDecelerate) currentPageChanged();
+}
+
+void ZQCartoonContentViewController::gridViewDidScroll(ZQGridView*) {
+    if (!grid->scrollView()->isDragging() && !grid->scrollView()->isDecelerating()) currentPageChanged();
+}
+
+void ZQCartoonContentViewController::currentPageChanged() {
+    reader().currentPageChanged();
+    saveCurReadBookmark();
+}
+
+void ZQCartoonContentViewController::saveCurReadBookmark() {
+    if (!currentPageView() || isClosed) return;
+    const ZQImageInfo& page = currentPageView()->imageInfo();
+    curReadBookmark = ZQBookMark::curReadBookmarkWithBookID(book->bookId, page.outlineIndex, page.pageIndex);
+    ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*curReadBookmark);
+}
+
+// Going somewhere
+
+void ZQCartoonContentViewController::gotoPageNum(int number, bool animated) {
+    if (!pages.isEmpty()) grid->scrollToCellAtIndex(std::clamp(number, 1, int(pages.size())) - 1, animated);
+}
+
+// What a trial leaves out lies behind its last page.
+void ZQCartoonContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& entry) {
+    gotoPageNum(entry->isExist ? entry->startPageCount + 1 : int(pages.size()));
+}
+
+void ZQCartoonContentViewController::gotoPageWithBookMark(const Ref<ZQBookMark>& mark) {
+    const Ref<ZQOutline> file = kernel->outlines().value(mark->chapterIndex);
+    gotoPageNum(file ? file->startPageCount + int(mark->pageIndex()) + 1 : 1);
+}
+
+// A file without pictures has no page, and is passed over either way.
+void ZQCartoonContentViewController::gotoNextChapter() {
+    const Ref<ZQOutline> file = currentShowingOutline();
+    if (!file) return;
+    const int pagesToItsEnd = file->startPageCount + file->pageCount;
+    if (pagesToItsEnd < pages.size()) return gotoPageNum(pagesToItsEnd + 1);
+    ZQHUD::alertWithMessage("已是最后一章");
+}
+
+void ZQCartoonContentViewController::gotoPrevChapter() {
+    const Ref<ZQOutline> file = currentShowingOutline();
+    if (!file) return;
+    if (file->startPageCount > 0)
+        return gotoPageNum(file->startPageCount - pages[file->startPageCount - 1].pageIndex);
+    ZQHUD::alertWithMessage("已是第一章");
+}
+
+bool ZQCartoonContentViewController::handleTapAtPoint(const QPointF& point) {
+    constexpr double edge = 90;
+    if (pages.isEmpty() || view()->bounds().adjusted(edge, edge, -edge, -edge).contains(point)) return false;
+    grid->step(point.x() < edge ? PrevSide : NextSide);
+    return true;
+}
+
+void ZQCartoonContentViewController::handleDoubleTapAtPoint(const QPointF& point) {
+    grid->setZoomScale(grid->zoomScale() < 2 ? 2 : 1, view()->convertPointToView(point, grid.get()));
+}
+
+// Bookmarks
+
+void ZQCartoonContentViewController::setBookMarkStateForPageView(ZQCartoonPageView* view) {
+    const ZQImageInfo page = view->imageInfo();
+    const auto isMarked = [id = book->bookId, page] { return !bookmarksOnPage(id, page).isEmpty(); };
+    AsyncTask<bool>::on(Queue::background(), isMarked).onMainThread().then(view, [view, page](bool has) {
+        if (view->superview() && view->shows(page.outlineIndex, page.pageIndex))
+            view->setHasBookMark(has, false);
+    });
+}
+
+bool ZQCartoonContentViewController::hasBookmarkForCurPage() const {
+    return currentPageView() && !bookmarksOnPage(book->bookId, currentPageView()->imageInfo()).isEmpty();
+}
+
+bool ZQCartoonContentViewController::addBookmarkForCurPage() {
+    ZQCartoonPageView* view = currentPageView();
+    if (!view) return false;
+    const Ref<ZQOutline> chapter = currentShowingChapter();
+    const auto mark = make<ZQBookMark>();
+    mark->type = ZQBookMark::Bookmark;
+    mark->bookId = book->bookId;
+    mark->chapterIndex = view->imageInfo().outlineIndex;
+    mark->setPageIndex(view->imageInfo().pageIndex);
+    mark->chapterName = mark->text = chapter ? chapter->text : "";
+    if (!mark->saveAsNew()) return false;
+    view->setHasBookMark(true, true);
+    return true;
+}
+
+// The cloud has to hear that a bookmark of a bought book has gone.
+bool ZQCartoonContentViewController::removeBookmarkForCurPage() {
+    ZQCartoonPageView* view = currentPageView();
+    const Ref<ZQBookMark> mark = view ? bookmarksOnPage(book->bookId, view->imageInfo()).value(0) : nullptr;
+    if (!mark) return false;
+    const bool isInCloud = book->type == ZQEBook::Bought && book->importType == ZQEBook::Epub;
+    const bool isRemoved = isInCloud ? mark->saveAsDeleted() : removeRecord(*mark);
+    view->setHasBookMark(hasBookmarkForCurPage(), true);
+    return isRemoved;
+}
+
+void ZQCartoonContentViewController::refreshPageForRemoveBookmark(const ZQBookMark& mark) {
+    for (ZQGridViewCell* cell : grid->visibleCells()) {
+        auto* view = static_cast<ZQCartoonPageView*>(cell);
+        if (view->shows(mark.chapterIndex, mark.pageIndex())) view->setHasBookMark(false, false);
+    }
+}
+
+#include "moc_ZQCartoonContentViewController.cpp"

@@ -1,0 +1,99 @@
+#include "app/Reader/Serial/ChapterFetch.h"
+
+#include "app/Reader/Kernel/UnpackArchive.h"
+#include "app/Reader/Serial/SerialChapters.h"
+#include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
+
+#include <QFile>
+
+namespace {
+
+const char* const kBuyInfoKey = "kBuyInfoKey";
+
+using StartDownload = std::function<bool(const ZQDownloadManager::Completion&)>;
+
+// A download that may have been refused is no answer for one who buys: that one asks again behind it.
+AsyncTask<ChapterDownload> downloadOnce(const QString& key, bool buys, const StartDownload& start) {
+    static QHash<QString, AsyncTask<ChapterDownload>> running;
+    AsyncTask<ChapterDownload> task;
+    const bool hasStarted = start([key, task](const ChapterDownload& download) mutable {
+        if (running.value(key) == task) running.remove(key);
+        task.complete(download);
+    });
+    if (hasStarted) return running[key] = task;
+    if (!running.contains(key)) return AsyncTask<ChapterDownload>::cancelled();
+    return running[key].then(nullptr, [=](const ChapterDownload& earlier) {
+        return buys && !earlier.buyInfo.isEmpty() ? downloadOnce(key, buys, start)
+                                                  : AsyncTask<ChapterDownload>::withValue(earlier);
+    });
+}
+
+AsyncTask<> outcomeOf(const ChapterDownload& download) {
+    return download.success ? AsyncTask<>::withValue({}) : AsyncTask<>::withError(download.error);
+}
+
+AsyncTask<> fetchOneChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys,
+                            const StartDownload& start) {
+    return downloadOnce(book->bookId + '_' + chapter->chapterId, buys, start)
+        .then(nullptr, [book, chapter](const ChapterDownload& download) {
+            const auto info = download.buyInfo.isEmpty()
+                                  ? nullptr
+                                  : ZQModel::modelWithDictionary<ZQChapterBuyInfo>(download.buyInfo);
+            if (info) book->supportFullBuy = info->isSupportFullBuy;
+            if (info || download.success) setBuyInfo(*chapter, info);
+            return outcomeOf(download);
+        });
+}
+
+AsyncTask<> unpackChapters(const QString& archive, const QString& folder) {
+    const auto unpack = [archive, folder] {
+        const bool isWhole = unpackArchive(archive, folder);
+        QFile::remove(archive);
+        return isWhole ? AsyncTask<>::withValue({})
+                       : AsyncTask<>::withError({"ZQReaderDomain", -1, "章节文件已损坏，请重新下载"});
+    };
+    return AsyncTask<>::on(Queue::background(), unpack).onMainThread();
+}
+
+}
+
+Ref<ZQChapterBuyInfo> buyInfo(const ZQOutline& chapter) {
+    return chapter.attached(kBuyInfoKey).value<Ref<ZQChapterBuyInfo>>();
+}
+
+void setBuyInfo(ZQOutline& chapter, const Ref<ZQChapterBuyInfo>& info) {
+    chapter.attach(kBuyInfoKey, QVariant::fromValue(info));
+}
+
+AsyncTask<> ChapterFetch::novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
+                                       bool forceBuy) {
+    return fetchOneChapter(book, chapter, forceBuy, [=](const ZQDownloadManager::Completion& completion) {
+        return ZQDownloadManager::defaultManager().downloadNovelChapterWithBook(book, chapter->chapterId,
+                                                                                forceBuy, completion);
+    });
+}
+
+AsyncTask<> ChapterFetch::cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
+                                         bool forceBuy, const Progress& progress) {
+    return fetchOneChapter(book, chapter, forceBuy, [=](const ZQDownloadManager::Completion& completion) {
+        return ZQDownloadManager::defaultManager().downloadCartoonChapterWithBook(
+            book, chapter->chapterId, forceBuy, completion, progress);
+    });
+}
+
+AsyncTask<> ChapterFetch::novelChapters(const Ref<ZQEBook>& book, const QString& firstId,
+                                        const QString& lastId) {
+    const QString archive = SerialChapters::filePath(*book, {firstId, lastId}, "zip");
+    const auto start = [=](const ZQDownloadManager::Completion& completion) {
+        return ZQDownloadManager::defaultManager().downloadBatchNovelChapterWithBook(book, firstId, lastId,
+                                                                                     true, completion);
+    };
+    return downloadOnce(archive, false, start).then(nullptr, [=](const ChapterDownload& download) {
+        return download.success ? unpackChapters(archive, SerialChapters::folder(*book))
+                                : outcomeOf(download);
+    });
+}
+
+void ChapterFetch::cancelAll(const ZQEBook& book) {
+    ZQDownloadManager::defaultManager().pauseDownloadWithCartoonBookId(book.bookId);
+}

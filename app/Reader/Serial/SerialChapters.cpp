@@ -1,0 +1,138 @@
+#include "app/Reader/Serial/SerialChapters.h"
+
+#include "app/Reader/SidePanel/ZQChapterCacheManager.h"
+#include "app/ZQFramework/Category/NSString/PlainName.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
+
+namespace {
+
+// A number comes as a double, whose own text may have an exponent.
+QString idText(const QVariant& id) {
+    return id.typeId() == QMetaType::Double ? QString::number(id.toLongLong()) : id.toString();
+}
+
+class RowBuilder {
+public:
+    RowBuilder(bool isTimeFree, bool isCartoon) : isTimeFree(isTimeFree), isCartoon(isCartoon) {}
+
+    SerialChapters::List rows;
+
+    void addVolume(const QVariantMap& volume) {
+        const ZQOutline* heading = volume["title"].toString().isEmpty() ? nullptr : &addHeading(volume);
+        for (const QVariant& chapter : volume["chapterList"].toList())
+            addChapter(chapter.toMap(), volume, heading);
+    }
+
+private:
+    ZQOutline& addRow(const QVariantMap& volume, const QString& title) {
+        const auto row = make<ZQOutline>();
+        row->outlineIndex = chapters;
+        row->chapterIndex = int(rows.size());
+        row->volumeId = idText(volume["volumeId"]);
+        row->text = title;
+        row->isTimeFree = isTimeFree;
+        rows << row;
+        return *row;
+    }
+
+    ZQOutline& addHeading(const QVariantMap& volume) {
+        ZQOutline& row = addRow(volume, volume["title"].toString());
+        row.isFree = true;
+        return row;
+    }
+
+    void addChapter(const QVariantMap& chapter, const QVariantMap& volume, const ZQOutline* heading) {
+        const QString id = idText(chapter["id"]);
+        if (!isPlainName(id)) return;
+        ZQOutline& row = addRow(volume, chapter["title"].toString());
+        ++chapters;
+        row.chapterId = id;
+        row.isFree = chapter["isFree"].toBool();
+        row.level = heading ? 1 : 0;
+        row.parentIndex = heading ? heading->chapterIndex : 0;
+        if (!isCartoon) return;
+        row.resourceSize = chapter["resourceSize"].toFloat();
+        row.pageCount = chapter["wordCnt"].toInt();
+    }
+
+    const bool isTimeFree, isCartoon;
+    int chapters = 0;
+};
+
+AsyncTask<SerialChapters::List> takeChapterList(ZQReadBook& book, const AsyncTask<QVariant>& request) {
+    using namespace SerialChapters;
+    const RawAnswer answer(request.result());
+    if (answer.data.contains("mhType")) book.mhType = answer.data["mhType"].toLongLong();
+    List rows = rowsOfAnswer(answer.data, book.ycCartoonState == 2);
+    if (readable(rows).isEmpty())
+        rows = ZQChapterCacheManager::cachedChapterListForBook(book.bookId);
+    else
+        ZQChapterCacheManager::cacheChapterList(rows, book.bookId);
+    if (!readable(rows).isEmpty()) return AsyncTask<List>::withValue(rows);
+    return AsyncTask<List>::withError(request.error() ? request.error()
+                                                      : Error{ZQAPI::domain, -1, answer.message});
+}
+
+}
+
+bool SerialChapters::isSerial(const ZQEBook& book) {
+    return book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter;
+}
+
+AsyncTask<SerialChapters::List> SerialChapters::load(const Ref<ZQReadBook>& book) {
+    if (book->type == ZQEBook::WholeSerial) {
+        const List cached = ZQChapterCacheManager::cachedChapterListForBook(book->bookId);
+        if (!readable(cached).isEmpty()) return AsyncTask<List>::withValue(cached);
+    }
+    return ZQAPI::get<QVariant>("getAllChapterByMediaId", {{"mediaId", book->bookId}})
+        .continueWith(nullptr,
+                      [book](const AsyncTask<QVariant>& request) { return takeChapterList(*book, request); });
+}
+
+SerialChapters::List SerialChapters::rowsOfAnswer(const QVariantMap& data, bool isCartoon) {
+    RowBuilder builder(data["isTimeFree"].toBool(), isCartoon);
+    for (const QVariant& volume : data["contents"].toList())
+        builder.addVolume(volume.toMap());
+    return builder.rows;
+}
+
+SerialChapters::List SerialChapters::readable(const List& rows) {
+    List chapters = rows;
+    chapters.removeIf([](const Ref<ZQOutline>& row) { return row->chapterId.isEmpty(); });
+    return chapters;
+}
+
+void SerialChapters::showFailure(const Error& error, const Context& reader, const Block& close) {
+    const auto alert = error.message.isEmpty() ? showWithTitle("暂时无法阅读，稍后重试", {})
+                                               : showWithTitle("下载书籍错误", error.message);
+    setAlertBlock(alert.get(), [reader, close](UIAlertView*, int) {
+        if (!reader.gone()) close();
+    });
+}
+
+AsyncTask<bool> SerialChapters::loadFlags(const Ref<ZQReadBook>& book) {
+    return ZQAPI::get<QVariant>("getTimeFreeInfo", {{"mediaId", book->bookId}})
+        .then(nullptr, [book](const QVariant& json) {
+            const QVariantMap flags = RawAnswer(json).data;
+            if (flags.isEmpty()) return AsyncTask<bool>::cancelled();
+            const bool isFull = flags["isFull"].toBool();
+            if (isFull) book->type = ZQEBook::WholeSerial;
+            book->supportFullBuy = flags["isSupportFullBuy"].toBool();
+            return AsyncTask<bool>::withValue(isFull);
+        });
+}
+
+QString SerialChapters::folder(const ZQEBook& book) {
+    return ZQSandbox::zqCorporationBooksDirectory() + '/' + book.bookId;
+}
+
+QString SerialChapters::fileName(const ZQEBook& book, const QStringList& chapterIds, const QString& suffix) {
+    return book.bookId + '_' + chapterIds.join('_') + '.' + suffix;
+}
+
+QString SerialChapters::filePath(const ZQEBook& book, const QStringList& chapterIds, const QString& suffix) {
+    return folder(book) + '/' + fileName(book, chapterIds, suffix);
+}

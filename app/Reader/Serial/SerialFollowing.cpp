@@ -1,0 +1,41 @@
+#include "app/Reader/Serial/SerialFollowing.h"
+
+#include "app/Common/SignInFirst.h"
+#include "app/Common/UserInfo.h"
+#include "app/Reader/Serial/SerialChapters.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+
+void SerialFollowing::getBookSubscription(ZQBaseReaderViewController& reader, const Show& show) {
+    if (!UserInfo::isUserLogin()) return;
+    ZQ50API::getCustomerSubscriped(reader.book->bookId)
+        .then(&reader, [book = reader.book, show](const Ref<ZQFollowBookStatusRequest>& answer) {
+            show(book->isFollow = answer->subscribStatus.toInt() == 1);
+        });
+}
+
+void SerialFollowing::followBtnClicked(ZQBaseReaderViewController& reader, const Show& show) {
+    if (!isSignedInOrLogIn()) return;
+    const Ref<ZQReadBook> book = reader.book;
+    const bool follows = !book->isFollow;
+    alertOnFailure(coverScreenWhile(&reader, ZQ50API::updateFollowedBooks(book->bookId, follows)))
+        .then(&reader, [=](const auto&) { show(book->isFollow = follows); });
+    if (follows && book->_id <= 0) ZQShelfInterface::addNovelBookToBookShelf(*book);
+}
+
+bool SerialFollowing::offerShelf(ZQBaseReaderViewController& reader, const std::function<void()>& leave) {
+    const Ref<ZQReadBook> book = reader.book;
+    if (book->_id > 0 || !SerialChapters::isSerial(*book)) return false;
+    const auto alert = showWithTitle("是否将此书加入书架？", {}, nullptr, 0, "不了", {"加入书架"});
+    setAlertBlock(alert.get(), [open = QPointer(&reader), book, leave](UIAlertView* asked, int index) {
+        if (index != asked->cancelButtonIndex()) {
+            ZQShelfInterface::addNovelBookToBookShelf(*book);
+            if (!book->isFollow) ZQ50API::updateFollowedBooks(book->bookId, true);
+        }
+        if (open) leave();
+    });
+    return true;
+}

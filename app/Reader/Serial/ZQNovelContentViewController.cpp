@@ -1,0 +1,170 @@
+#include "app/Reader/Serial/ZQNovelContentViewController.h"
+
+#include "app/Reader/Buying/ZQNovelOrderViewController.h"
+#include "app/Reader/Ending/ZQNovelEndingPageView.h"
+#include "app/Reader/Serial/ChapterFetch.h"
+#include "app/Reader/Serial/SerialChapters.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+
+#include <QFileInfo>
+
+namespace {
+bool isPresent(const ZQOutline& chapter) { return QFileInfo::exists(chapter.documentPath); }
+}
+
+void ZQNovelContentViewController::setChapters(const QList<Ref<ZQOutline>>& rows) {
+    if (!kernel()) return;
+    const SerialChapters::List chapters = SerialChapters::readable(rows);
+    for (const Ref<ZQOutline>& chapter : chapters)
+        chapter->documentPath = SerialChapters::filePath(*readBook, {chapter->chapterId}, "html");
+    kernel()->setChapters(rows);
+    kernel()->setOutlines(chapters);
+}
+
+Ref<ZQOutline> ZQNovelContentViewController::currentOutline() const {
+    return pages().chapter(readBook->currentChapterNo());
+}
+
+void ZQNovelContentViewController::stopUsingKernel() {
+    ++newestRequest;
+    ZQEpubContentViewController::stopUsingKernel();
+    ChapterFetch::cancelAll(*readBook);
+}
+
+// Fetching
+
+// The download buys by itself where the book and the user's setting say so.
+AsyncTask<> ZQNovelContentViewController::downloadChapter(const Ref<ZQOutline>& chapter) {
+    const AsyncTask<> arrival = isPresent(*chapter) ? AsyncTask<>::withValue({})
+                                                    : ChapterFetch::novelChapter(readBook, chapter, false);
+    return arrival.then(this, [this, chapter](Nothing) {
+        if (pages().chapter(chapter->outlineIndex))
+            kernel()->getPageCountWithChapterNum(chapter->outlineIndex, {});
+    });
+}
+
+void ZQNovelContentViewController::prefetch(const Ref<ZQOutline>& chapter) {
+    if (chapter) downloadChapter(chapter);
+}
+
+void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, const Block& show) {
+    if (!chapter) return;
+    const int request = ++newestRequest;
+    if (isPresent(*chapter)) return show();
+    setBuyInfo(*chapter, nullptr); // its balance may be an old one
+    showLoadingWhile(this, downloadChapter(chapter)).continueWith(this, [=, this](const AsyncTask<>& fetch) {
+        if (request == newestRequest) fetch.succeeded() ? show() : showFailure(chapter, show);
+    });
+}
+
+void ZQNovelContentViewController::showFailure(const Ref<ZQOutline>& chapter, const Block& show) {
+    if (UIView* page = contentView()->curContentPageView())
+        delegate().didScrollToPageView(page); // the slider goes back
+    if (buyInfo(*chapter))
+        showBuyInfoForChapter(chapter, [=, this] { whenPresent(chapter, show); });
+    else
+        ZQHUD::alertWithMessage("网络质量太差，请稍后重试！", view());
+}
+
+void ZQNovelContentViewController::showBuyInfoForChapter(const Ref<ZQOutline>& chapter, const Block& bought) {
+    make<ZQNovelOrderViewController>()->showFromViewController(
+        this, readBook, chapter, {bought, [this] { delegate().showRechargeView(); }});
+}
+
+void ZQNovelContentViewController::batchDownloadNovelChapters(const QString& startChapterId,
+                                                              const QString& endChapterId) {
+    alertOnFailure(
+        coverScreenWhile(this, ChapterFetch::novelChapters(readBook, startChapterId, endChapterId)));
+}
+
+// Going to a place
+
+void ZQNovelContentViewController::setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int pageIndex) {
+    whenPresent(chapter,
+                [=, this] { ZQEpubContentViewController::setCurPageViewWithOutline(chapter, pageIndex); });
+}
+
+void ZQNovelContentViewController::gotoPageWithBookmark(const Ref<ZQBookMark>& mark, bool checkCurrentPage) {
+    if (!mark) return;
+    whenPresent(pages().chapter(mark->chapterIndex),
+                [=, this] { ZQEpubContentViewController::gotoPageWithBookmark(mark, checkCurrentPage); });
+}
+
+void ZQNovelContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& entry) {
+    const Ref<ZQOutline> chapter = entry ? pages().chapter(entry->outlineIndex) : nullptr;
+    whenPresent(chapter, [=, this] { ZQEpubContentViewController::gotoPageWithOutline(chapter); });
+}
+
+// Turning
+
+Ref<ZQOutline> ZQNovelContentViewController::missingChapterBeside(const UIView* view, PageSide side) const {
+    const auto* pageView = qobject_cast<const ZQPageView*>(view);
+    if (!pageView) return nullptr;
+    const ZQBookPage& page = *pageView->page();
+    const int outermost = side == PrevSide ? 0 : page.outline->pageCount - 1;
+    if (page.pageNumber < 0 || page.pageNumber != outermost) return nullptr;
+    const Ref<ZQOutline> beside = pages().chapter(page.outline->outlineIndex + int(side));
+    return beside && !isPresent(*beside) ? beside : nullptr;
+}
+
+bool ZQNovelContentViewController::hasPreviousPage(const UIView* view) const {
+    return ZQEpubContentViewController::hasPreviousPage(view) && !missingChapterBeside(view, PrevSide);
+}
+
+bool ZQNovelContentViewController::hasNextPage(const UIView* view) const {
+    return ZQEpubContentViewController::hasNextPage(view) && !missingChapterBeside(view, NextSide);
+}
+
+void ZQNovelContentViewController::scrollToPreviousPage(bool animated) {
+    if (!hasPreviousPage(contentView()->curContentPageView())) return fetchAndTurn(PrevSide);
+    ZQEpubContentViewController::scrollToPreviousPage(animated);
+}
+
+void ZQNovelContentViewController::scrollToNextPage(bool animated) {
+    if (!hasNextPage(contentView()->curContentPageView())) return fetchAndTurn(NextSide);
+    ZQEpubContentViewController::scrollToNextPage(animated);
+}
+
+void ZQNovelContentViewController::fetchAndTurn(PageSide side) {
+    const QPointer<UIView> from = contentView()->curContentPageView();
+    whenPresent(missingChapterBeside(from, side), [=, this] {
+        if (from != contentView()->curContentPageView()) return;
+        side == PrevSide ? ZQEpubContentViewController::scrollToPreviousPage(true)
+                         : ZQEpubContentViewController::scrollToNextPage(true);
+    });
+}
+
+void ZQNovelContentViewController::configPageViewBefore(ZQPageView* view, const ZQBookPage& existing) {
+    ZQEpubContentViewController::configPageViewBefore(view, existing);
+    prefetch(pages().chapterBefore(*view->page()->outline));
+}
+
+void ZQNovelContentViewController::configPageViewAfter(ZQPageView* view, const ZQBookPage& existing) {
+    ZQEpubContentViewController::configPageViewAfter(view, existing);
+    prefetch(pages().chapterAfter(*view->page()->outline));
+}
+
+// What the pages say
+
+void ZQNovelContentViewController::calculeTotalPage() {
+    delegate().willCaculateTotalPage();
+    delegate().didCaculateTotalPage();
+}
+
+void ZQNovelContentViewController::setChapterNameAndPageNumForPageView(ZQPageView* view) {
+    ZQEpubContentViewController::setChapterNameAndPageNumForPageView(view);
+    const ZQBookPage& page = *view->page();
+    const float part = float(page.pageNumber + 1) / float(std::max(1, page.outline->pageCount));
+    view->chapterNameLabel->setText(page.outline->text);
+    view->pageNumLabel->setText(QString::number(part * 100, 'f', 0) + '%');
+}
+
+Ref<UIView> ZQNovelContentViewController::endingPageView() {
+    const auto ending = make<ZQNovelEndingPageView>(contentView()->bounds(), readBook);
+    connect(ending.get(), &ZQNovelEndingPageView::followChanged, this,
+            &ZQNovelContentViewController::followChanged);
+    return asEndingPage(ending);
+}
+
+#include "moc_ZQNovelContentViewController.cpp"

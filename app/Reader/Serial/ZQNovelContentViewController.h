@@ -1,0 +1,49 @@
+#pragma once
+
+#include "app/Reader/Content/ZQEpubContentViewController.h"
+
+// The pages of a serial novel. Each chapter is a file of its own, which is fetched, and if need be bought,
+// before it is shown. The book as a whole is never counted.
+class ZQNovelContentViewController : public ZQEpubContentViewController {
+    Q_OBJECT
+public:
+    void setChapters(const QList<Ref<ZQOutline>>& rows); // the list of SerialChapters
+    Ref<ZQOutline> currentOutline() const;               // null before there is a list
+    void batchDownloadNovelChapters(const QString& startChapterId, const QString& endChapterId);
+    Q_SIGNAL void followChanged(bool isFollowed); // on the ending page
+
+    using ZQEpubContentViewController::gotoPageWithBookmark;
+    void gotoPageWithBookmark(const Ref<ZQBookMark>& mark, bool checkCurrentPage) override;
+    void gotoPageWithOutline(const Ref<ZQOutline>& entry) override;
+    void scrollToNextPage(bool animated) override;
+    void scrollToPreviousPage(bool animated) override;
+    void calculeTotalPage() override;
+    void cancelCalculeTotalPage() override {}
+    int pageNumForPageView(const UIView*) const override { return 0; }
+    void stopUsingKernel() override;
+    bool prefersStatusBarHidden() override { return true; } // below the order page
+
+protected:
+    void setCurPageViewWithOutline(const Ref<ZQOutline>& chapter, int pageIndex) override;
+    void configPageViewBefore(ZQPageView* view, const ZQBookPage& existing) override;
+    void configPageViewAfter(ZQPageView* view, const ZQBookPage& existing) override;
+    bool hasPreviousPage(const UIView* view) const override;
+    bool hasNextPage(const UIView* view) const override;
+    Ref<UIView> endingPageView() override;
+    void setChapterNameAndPageNumForPageView(ZQPageView* view) override;
+    void contentScrollViewAttemptLoadPrevPage(ZQContentScrollView*) override { fetchAndTurn(PrevSide); }
+    void contentScrollViewAttemptLoadNextPage(ZQContentScrollView*) override { fetchAndTurn(NextSide); }
+
+private:
+    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter);
+    void prefetch(const Ref<ZQOutline>& chapter);
+    // Only what was asked for last is done.
+    void whenPresent(const Ref<ZQOutline>& chapter, const Block& show);
+    void showFailure(const Ref<ZQOutline>& chapter, const Block& show);
+    void showBuyInfoForChapter(const Ref<ZQOutline>& chapter, const Block& bought);
+
+    Ref<ZQOutline> missingChapterBeside(const UIView* view, PageSide side) const; // of the very next page
+    void fetchAndTurn(PageSide side);
+
+    int newestRequest = 0;
+};

@@ -1,0 +1,143 @@
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Marks/ZQBookmarkCell.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "platform/ui/UIScreen.h"
+#include "tests/app/Serials/SerialReading.h"
+
+namespace {
+// 精卫填海: a cover, and three chapters of six pages.
+struct Comic : SerialReading {
+    void read() {
+        signInAs(me);
+        openFromStore(standin::Books::jingwei);
+        reader();
+    }
+    static int page() { return comic().currentShowingPageNum(); }
+    static void tapAndWait(const QPointF& point) { // until it can't be the first of two
+        tap(point);
+        pass(0.5);
+    }
+};
+}
+
+TEST_F(Comic, ScrollsWithFewCellsAndTurnsAtItsEdges) {
+    read();
+    EXPECT_EQ(comic().progressTotal(), 19);
+    swipe(up);
+    swipe(up);
+    const int far = page();
+    EXPECT_GT(far, 2);
+    EXPECT_LE(grid().visibleCells().size(), 5);
+    for (ZQGridViewCell* cell : grid().visibleCells())
+        EXPECT_TRUE(static_cast<ZQCartoonPageView*>(cell)->imageView->image());
+    swipe(down);
+    EXPECT_LT(page(), far);
+
+    const double before = grid().scrollView()->contentOffset().y();
+    tapAndWait({187, 50});
+    EXPECT_EQ(grid().scrollView()->contentOffset().y(), before + 667);
+    tapAndWait(leftSide);
+    EXPECT_EQ(grid().scrollView()->contentOffset().y(), before);
+    EXPECT_TRUE(reader().isToolBarHidden());
+    tapAndWait(middle);
+    see(QString("%1/19").arg(page()));
+}
+
+TEST_F(Comic, ADoubleTapZoomsAboutItsPoint) {
+    read();
+    comic().gotoPageNum(4);
+    doubleTap({150, 200});
+    EXPECT_EQ(grid().zoomScale(), 2);
+    EXPECT_EQ(onScreen(grid().cellAtIndex(3)), QRectF(-150, -200, 750, 1080));
+    doubleTap({150, 200});
+    EXPECT_EQ(grid().zoomScale(), 1);
+    EXPECT_EQ(page(), 4);
+}
+
+TEST_F(Comic, TwoFingersZoomDimAndPullThePanel) {
+    read();
+    moveTwoFingers(middle, {}, 80, 250);
+    EXPECT_EQ(grid().zoomScale(), 2);
+    const float before = ZQGlobal::getReaderBrightness(false);
+    moveTwoFingers({187, 200}, {0, 200}, 80, 80);
+    EXPECT_LT(ZQGlobal::getReaderBrightness(false), before);
+    moveTwoFingers({60, 330}, {250, 0}, 80, 80);
+    EXPECT_TRUE(isInSight("分享本书"));
+}
+
+TEST_F(Comic, SliderContentsAndChapterButtonsLeadToTheirPages) {
+    read();
+    tapInBars("上一章");
+    EXPECT_EQ(hud(), "已是第一章");
+    chooseChapter("第2话");
+    EXPECT_EQ(page(), 8);
+    tapInBars("下一章");
+    EXPECT_EQ(page(), 14);
+    tap("下一章");
+    EXPECT_EQ(hud(), "已是最后一章");
+    tap("上一章");
+    EXPECT_EQ(page(), 8);
+    drag(onScreen(reader().bottomBar().progressSlider->thumbView()).center(), {170, 0});
+    EXPECT_EQ(page(), 19);
+    see("19/19");
+    EXPECT_EQ(ZQShelfInterface::eBookFromShelf(reader().book->bookId)->readProgress, 1);
+}
+
+TEST_F(Comic, PageBookmarkAndDirectionSurviveARestart) {
+    life([&] {
+        read();
+        tapInBars("设置");
+        tap("左右翻页");
+        swipe(leftwards);
+        tapAndWait(rightSide);
+        EXPECT_EQ(page(), 3);
+        tapInBars("书签");
+        EXPECT_TRUE(comic().currentPageView()->hasBookMark());
+        tapAndWait(rightSide);
+        EXPECT_FALSE(comic().currentPageView()->hasBookMark());
+        kill();
+    });
+    life([&] {
+        openFromShelf("精卫填海");
+        EXPECT_EQ(page(), 4);
+        EXPECT_EQ(grid().scrollDiection, ZQGridView::Horizontal);
+        tapInBars("目录");
+        tap("书签");
+        tap(first<ZQBookmarkCell>().contentView());
+        EXPECT_EQ(page(), 3);
+        EXPECT_TRUE(comic().currentPageView()->hasBookMark());
+
+        tapInBars("目录");
+        longPress(first<ZQBookmarkCell>().contentView());
+        tap("删除");
+        EXPECT_FALSE(comic().currentPageView()->hasBookMark());
+    });
+}
+
+TEST_F(Comic, LiesAcrossAtTheSamePageAndLeavesUpright) {
+    read();
+    chooseChapter("第2话");
+    tapInBars("夜间");
+    EXPECT_TRUE(ZQGlobal::getReaderNightModeState());
+    see("日间");
+    tap("横屏");
+    EXPECT_EQ(comic().currentPageView()->width(), 667);
+    EXPECT_EQ(page(), 8);
+    EXPECT_EQ(reader().bottomBar().frame(), QRectF(0, 320, 667, 55));
+    tapInBars("返回");
+    EXPECT_EQ(UIScreen::mainScreen().bounds().width(), 375);
+    tap("阅读");
+    EXPECT_EQ(comic().currentPageView()->width(), 667);
+}
+
+TEST_F(Comic, ATrialIsBoughtFromItsBar) {
+    signInAs(standin::People::lin);
+    openFromStore(standin::Books::jingwei);
+    EXPECT_EQ(comic().progressTotal(), 7);
+    tapInBars("购买");
+    tap("确认支付");
+    see("是否现在下载到书架");
+    tap("下载");
+    tap("阅读");
+    EXPECT_EQ(comic().progressTotal(), 19);
+}

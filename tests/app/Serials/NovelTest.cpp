@@ -1,0 +1,203 @@
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Serial/SerialChapters.h"
+#include "app/Reader/Speech/BookParagraphs.h"
+#include "tests/app/Serials/SerialReading.h"
+
+#include <QJsonDocument>
+
+namespace {
+// 三侠五义: ten free chapters, then 15 bells each. 儒林外史: one free chapter, and also sold whole.
+struct Novel : SerialReading {
+    static constexpr qint64 heroes = standin::Books::heroes, scholars = standin::Books::scholars;
+
+    void readLastFreePage(qint64 balance) {
+        signInWith(balance);
+        openFromStore(heroes);
+        chooseChapter("第10回");
+        turnToChapterEnd();
+    }
+};
+}
+
+TEST(SerialChapterList, NumbersRowsAndChaptersApartAndLeavesOutIdsThatAreNoNames) {
+    const QVariantMap data = QJsonDocument::fromJson(R"({"isTimeFree": 1, "contents": [
+        {"volumeId": 1, "title": "", "chapterList": [{"id": 1960000004001, "title": "a", "wordCnt": 20}]},
+        {"volumeId": 2, "title": "B", "chapterList": [{"id": "../x"}, {"id": "7", "isFree": 1}]}]})")
+                                 .toVariant()
+                                 .toMap();
+    QStringList rows;
+    for (const auto& row : SerialChapters::rowsOfAnswer(data, true))
+        rows << QString("%1 %2 %3 %4 %5 %6 [%7]")
+                    .arg(row->chapterIndex)
+                    .arg(row->outlineIndex)
+                    .arg(row->level)
+                    .arg(row->parentIndex)
+                    .arg(row->isFree)
+                    .arg(row->pageCount)
+                    .arg(row->chapterId);
+    EXPECT_EQ(rows, QStringList({"0 0 0 0 0 20 [1960000004001]", "1 1 0 0 1 0 []", "2 1 1 1 1 0 [7]"}));
+}
+
+TEST_F(Novel, FromTheCloudShelfItReadsAcrossFreeChaptersAndSellsTheNextOne) {
+    signInWith(100);
+    openFromCloud("三侠五义");
+    EXPECT_EQ(novelChapter(), 1);
+    turnToChapterEnd();
+    see("100%");
+    tap(rightSide);
+    EXPECT_EQ(novelChapter(), 2);
+    swipe(rightwards);
+    EXPECT_EQ(novelChapter(), 1);
+
+    chooseChapter("第10回");
+    turnToChapterEnd();
+    tap(rightSide);
+    see("需要支付：15铃铛");
+    tap({20, 60});
+    dontSee("购买本章");
+    EXPECT_EQ(novelChapter(), 10);
+    swipe(leftwards);
+    tap("购买本章");
+    EXPECT_EQ(hud(), "购买成功！");
+    EXPECT_EQ(novelChapter(), 11);
+    EXPECT_EQ(bells(), 85);
+    turnToChapterEnd();
+    tap(rightSide);
+    see("余额：85铃铛");
+}
+
+TEST_F(Novel, WithAutoBuyTheNextChapterAsksNothing) {
+    ZQGlobal::setIsAutoBuyEnabled(false);
+    readLastFreePage(100);
+    tap(rightSide);
+    tap("自动购买后续章节");
+    tap("购买本章");
+    turnToChapterEnd();
+    tap(rightSide);
+    EXPECT_EQ(novelChapter(), 12);
+    EXPECT_TRUE(ZQGlobal::isAutoBuyEnabled());
+}
+
+TEST_F(Novel, AShortBalanceLeadsToRechargeAndBuysNothing) {
+    readLastFreePage(14);
+    tap(rightSide);
+    see("余额不足，去充值");
+    tap("购买本章");
+    waitUntil([&] { return navigation()->presentedViewController(); });
+    see("充值");
+    EXPECT_EQ(bells(), 14);
+    EXPECT_FALSE(files(heroes).contains(chapterFile(heroes, 11, "html")));
+}
+
+TEST_F(Novel, BoughtWholeAnyChapterOpensAndTheGlobalSwitchStays) {
+    ZQGlobal::setIsAutoBuyEnabled(false);
+    const qint64 price = seller.world().get("books", scholars).number("price");
+    signInWith(price);
+    openFromStore(scholars);
+    const auto chapters = novel().kernel()->outlines();
+    chooseChapter(chapters[2]->text);
+    tap("按章购买");
+    tap("取消");
+    dontSee("余额不足");
+    tap(the("购买全本").at(1));
+    EXPECT_EQ(novelChapter(), 3);
+    EXPECT_EQ(bells(), 0);
+    EXPECT_FALSE(ZQGlobal::isAutoBuyEnabled());
+    turnToChapterEnd();
+    tap(rightSide);
+    EXPECT_TRUE(novel().isCurrentEndingPageView());
+    chooseChapter(chapters[1]->text);
+    EXPECT_EQ(novelChapter(), 2);
+}
+
+TEST_F(Novel, BoughtWholeFromItsBarItIsDownloadedAsASerial) {
+    signInWith(5000);
+    openFromStore(scholars);
+    tapInBars("购买");
+    tap("确认支付");
+    tap("下载");
+    EXPECT_EQ(files(scholars).size(), 3);
+    tap("阅读");
+    EXPECT_EQ(novelChapter(), 1);
+}
+
+TEST_F(Novel, ABatchCostsWhatItSaysAndReadsWithoutTheServer) {
+    life([&] {
+        readLastFreePage(200);
+        tapInBars("购买");
+        see("您将从第10章开始购买");
+        tap("后20章");
+        see("余额不足，请充值");
+        tap("上一步");
+        tap("后10章");
+        see("其中免费1章，不会重复扣费。");
+        see("135铃铛");
+        tap("确认购买");
+        EXPECT_EQ(bells(), 65);
+        EXPECT_TRUE(files(heroes).filter(".zip").isEmpty());
+    });
+    life([&] {
+        stopServer();
+        openFromShelf("三侠五义");
+        EXPECT_EQ(novelChapter(), 10);
+        chooseChapter("第19回");
+        turnToChapterEnd();
+        tap(rightSide);
+        EXPECT_EQ(hud(), "网络质量太差，请稍后重试！");
+        EXPECT_EQ(novelChapter(), 19);
+        see("100%");
+    });
+}
+
+TEST_F(Novel, ADamagedBatchSaysSoAndLeavesNoFile) {
+    readLastFreePage(200);
+    const QStringList before = files(heroes);
+    seller.setFile("downloadMediaBatch", "no archive");
+    tapInBars("购买");
+    tap("后10章");
+    tap("确认购买");
+    EXPECT_EQ(hud(), "章节文件已损坏，请重新下载");
+    EXPECT_EQ(files(heroes), before);
+}
+
+TEST_F(Novel, ATurnWaitsForTheChapterThatIsOnItsWay) {
+    signInWith(0);
+    openFromStore(heroes);
+    chooseChapter("第5回");
+    seller.server.breakAfter = 100;
+    const QString next = chapterFile(heroes, 6, "html");
+    QFile::remove(novel().kernel()->outlines()[5]->documentPath);
+    turnToChapterEnd();
+    EXPECT_FALSE(hasHUD());
+    EXPECT_TRUE(files(heroes).filter(next.chopped(5)).isEmpty());
+    const ZQParagraph last{novel().kernel()->outlines()[4], {}, 0, 99'999};
+    EXPECT_TRUE(BookParagraphs(*novel().kernel()).after(last).text.isNull()) << "the voice stops here";
+
+    seller.server.breakAfter = -1;
+    const qsizetype asked = seller.requests("downloadMedia").size();
+    ZQEpubContentViewController& pages = novel();
+    pages.scrollToNextPage(true);
+    pages.scrollToNextPage(true);
+    settle();
+    EXPECT_EQ(novelChapter(), 6);
+    EXPECT_EQ(novel().currentPageView()->page()->pageNumber, 0);
+    EXPECT_EQ(seller.requests("downloadMedia").size(), asked + 2) << "itself once, and the one after it";
+    EXPECT_FALSE(hasHUD());
+}
+
+struct SerialWithoutList : SerialReading, testing::WithParamInterface<std::tuple<qint64, int>> {};
+
+TEST_P(SerialWithoutList, AlertsAndCloses) {
+    const auto [book, code] = GetParam();
+    signInWith(0);
+    seller.setReply("getAllChapterByMediaId", {.code = code, .message = code ? "出错了" : ""});
+    openFromStore(book);
+    see(code ? "下载书籍错误" : "暂时无法阅读，稍后重试");
+    tap("确定");
+    EXPECT_FALSE(qobject_cast<ZQBaseReaderViewController*>(navigation()->topViewController()));
+    EXPECT_FALSE(hasHUD());
+}
+
+INSTANTIATE_TEST_SUITE_P(, SerialWithoutList,
+                         testing::Combine(testing::Values(standin::Books::heroes, standin::Books::mountains),
+                                          testing::Values(0, 500)));

@@ -1,0 +1,89 @@
+#include "tests/app/Serials/SerialReading.h"
+
+#include "app/ZQFramework/Store/ZQSandbox.h"
+#include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/Finger.h"
+#include "standin/wallet/Wallet.h"
+
+#include <QDir>
+
+void SerialReading::signInWith(qint64 amount) {
+    standin::takeBells(seller.world(), me, bells(), "test");
+    standin::giveBells(seller.world(), me, standin::Bell::Gold, amount, "test");
+    signInAs(me);
+}
+
+qint64 SerialReading::bells() { return standin::bellsOf(seller.world(), me).total(); }
+
+void SerialReading::openFromStore(qint64 book) {
+    const QString id = QString::number(book);
+    open("sb://BookStore/BookDetailController", {{"mediaID", id}, {"saleOrProductID", id}, {"bookType", 1}});
+    tap(isInSight("试读") ? "试读" : "阅读");
+}
+
+void SerialReading::openFromCloud(const QString& title) {
+    open("sb://CloudShelf/ZQCloudShelfViewController");
+    tap(title); // takes it onto the shelf
+    if (isInSight("菜单")) tap(title);
+}
+
+void SerialReading::openFromShelf(const QString& title) {
+    launch();
+    tap(title);
+}
+
+QStringList SerialReading::files(qint64 book) {
+    return QDir(ZQSandbox::zqCorporationBooksDirectory() + '/' + QString::number(book))
+        .entryList(QDir::Files | QDir::Hidden);
+}
+
+QString SerialReading::chapterFile(qint64 book, int place, const QString& suffix) {
+    return QString("%1_%2.%3").arg(book).arg(standin::chapterIdOf(book, place)).arg(suffix);
+}
+
+void SerialReading::moveTwoFingers(const QPointF& from, const QPointF& way, double gapBefore,
+                                   double gapAfter) {
+    {
+        Finger left, right;
+        left.press(from - QPointF(gapBefore / 2, 0));
+        right.press(from + QPointF(gapBefore / 2, 0));
+        for (int step = 1; step <= 60; ++step) {
+            AnimationClock::shared().advance(0.01);
+            const QPointF halfGap(std::lerp(gapBefore, gapAfter, step / 60.0) / 2, 0);
+            left.moveTo(from + way * step / 60 - halfGap);
+            right.moveTo(from + way * step / 60 + halfGap);
+        }
+    }
+    settle();
+}
+
+void SerialReading::tapInBars(const Target& button) {
+    if (!isInSight("目录")) tap(window()->bounds().center());
+    tap(button);
+}
+
+void SerialReading::chooseChapter(const QString& title) {
+    tapInBars("目录");
+    tap(title);
+}
+
+void SerialReading::turnToChapterEnd() {
+    const auto pagesLeft = [] {
+        const ZQBookPage& page = *novel().currentPageView()->page();
+        return page.outline->pageCount - page.pageNumber - 1;
+    };
+    for (int left = pagesLeft(); left > 0; --left)
+        tap(rightSide);
+}
+
+std::pair<int, int> SerialReading::comicPlace() {
+    const ZQCartoonPageView* view = comic().currentPageView();
+    return view ? std::pair(view->imageInfo().outlineIndex + 1, view->imageInfo().pageIndex + 1)
+                : std::pair(0, 0);
+}
+
+void SerialReading::pullToEnd(const QPointF& way) {
+    UIScrollView& strip = *grid().scrollView();
+    strip.setContentOffset(way.x() + way.y() < 0 ? strip.maximumContentOffset() : QPointF());
+    drag(middle, way);
+}
