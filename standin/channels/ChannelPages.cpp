@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/activities/Activities.h"
 #include "standin/articles/Articles.h"
 #include "standin/books/Books.h"
 #include "standin/channels/Channels.h"
@@ -87,6 +88,7 @@ STANDIN_SEED(channelPages, channels, books) {
 
 STANDIN_ACTION(column) {
     const QString code = call.text("columnType");
+    if (code == Activities::column) return activityColumnJson(call);
     const Page page = call.pageByRange("SELECT channels.* FROM channelColumnEntries AS entry JOIN channels "
                                        "ON channels.id = entry.channelId WHERE code = ? ORDER BY entry.id",
                                        {code});

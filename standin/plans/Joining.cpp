@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/activities/Activities.h"
 #include "standin/pictures/Pictures.h"
 #include "standin/plans/Plans.h"
 #include "standin/wallet/Wallet.h"
@@ -59,6 +60,9 @@ STANDIN_ACTION(buyReadPlan) {
 STANDIN_ACTION(quitReadPlan) {
     const Row run = runOf(world, call.member(), call.number("planId"));
     if (!run || run.number("status") == RunStatus::Ended) refuse(Status::Gone, "你不在这个计划中");
+    if (ownsOpenActivity(world, call.member(), run.number("planId")))
+        refuse(Status::Forbidden, "您创建了活动，无法退出读书计划哦");
+    leaveOpenActivities(world, call.member(), run.number("planId"));
     world.update("planRuns", run.number("id"),
                  {{"status", int(RunStatus::Ended)},
                   {"isQuit", 1},

@@ -1,3 +1,4 @@
+#include "standin/activities/Activities.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "standin/plans/Plans.h"
@@ -32,7 +33,12 @@ QJsonObject progressOf(World& world, const Row& run) {
 
 QJsonObject runJson(World& world, const Row& run) {
     const qint64 id = run.number("id");
+    const qint64 user = run.number("userId"), plan = run.number("planId");
+    const Row activity = joinedActivityOf(world, user, plan);
     return {{"processId", id},
+            {"isJoinActivity", int(bool(activity))},
+            {"mediaDigestId", activity ? activity.number("postId") : 0},
+            {"isPlanActivityOwener", int(ownsOpenActivity(world, user, plan))},
             {"status", run["status"]},
             {"userPlanStatus", int(!run.flag("isQuit"))},
             {"isQuitPlanStatus", run["isQuit"]},

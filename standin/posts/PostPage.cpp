@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/activities/Activities.h"
 #include "standin/bars/Bars.h"
 #include "standin/comments/Comments.h"
 #include "standin/messaging/Notices.h"
@@ -38,6 +39,7 @@ STANDIN_ACTION(delArticle) {
     if (post.number("userId") != call.member() && !isMasterOver(call, post))
         refuse(Status::Forbidden, "不能删除别人的贴子");
     world.remove("posts", id);
+    removeActivityOfPost(world, id);
     world.run("DELETE FROM comments WHERE targetId = ?", {id});
     world.run("DELETE FROM praises WHERE targetId = ?", {id});
     world.run("DELETE FROM storeUps WHERE type = 'post' AND targetId = ?", {id});

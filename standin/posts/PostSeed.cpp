@@ -1,3 +1,5 @@
+#include "standin/posts/PostSeed.h"
+
 #include "standin/Topic.h"
 #include "standin/books/Books.h"
 #include "standin/comments/Comments.h"
@@ -6,7 +8,6 @@
 #include "standin/users/People.h"
 
 namespace standin {
-namespace {
 qint64 personCalled(const QString& name) {
     static const QStringList names =
         QString("lin zhou shen gu su chen ye lu tang han jiang xu").split(' '); // as in People::all
@@ -14,6 +15,7 @@ qint64 personCalled(const QString& name) {
     return People::all[names.indexOf(name)];
 }
 
+namespace {
 QStringList wordsOf(const QJsonValue& text) { return text.toString().split(' ', Qt::SkipEmptyParts); }
 
 QString scenePictures(const QJsonValue& scenes, QChar separator) {
@@ -66,6 +68,7 @@ void seedConversation(World& world, qint64 post, const QJsonArray& groups, doubl
         }
     }
 }
+}
 
 void seedPost(World& world, qint64 id, const QJsonValue& post) {
     const double hours = post["hoursAgo"].toDouble();
@@ -88,7 +91,6 @@ void seedPost(World& world, qint64 id, const QJsonValue& post) {
     for (const QString& name : praisers)
         addPraise(world, {TargetSource::Post, id}, personCalled(name));
     seedConversation(world, id, post["comments"].toArray(), hours);
-}
 }
 
 STANDIN_SEED(posts, users, books, bars) {

@@ -1,6 +1,7 @@
 #include "standin/posts/Posts.h"
 
 #include "standin/Topic.h"
+#include "standin/activities/Activities.h"
 #include "standin/bars/Bars.h"
 #include "standin/collections/StoreUps.h"
 #include "standin/comments/Comments.h"
@@ -70,6 +71,8 @@ QJsonObject postJson(Call& call, const Row& post) {
                            {"praiseNum", praiseCount(world, target)},
                            {"isPraise", int(hasPraised(world, target, viewer))},
                            {"isStoreUp", int(isStoredUp(world, viewer, "post", id))}};
+    if (post.number("type") == PostType::Activity)
+        return joined(json, {{"planActivityInfo", activityJson(call, activityOfPost(world, id))}});
     return joined(json, isVote(post) ? voteFields(call, post) : sharedFields(post));
 }
 

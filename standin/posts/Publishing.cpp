@@ -1,6 +1,8 @@
 #include "standin/posts/Publishing.h"
 
 #include "standin/Topic.h"
+#include "standin/activities/Activities.h"
+#include "standin/posts/Posts.h"
 #include "standin/wallet/Wallet.h"
 
 namespace standin {
@@ -25,6 +27,7 @@ STANDIN_ACTION(publishArticle) {
                                                {"pictures", pictures},
                                                {"created", world.now()},
                                                {"changed", world.now()}});
+    if (call.number("articleType", 0) == PostType::Activity) publishActivity(call, post);
     return joined(reward(world, user, 5, 2, "发贴"), {{"mediaDigestId", QString::number(post)}});
 }
 }
