@@ -76,6 +76,24 @@ QJsonObject postJson(Call& call, const Row& post) {
     return joined(json, isVote(post) ? voteFields(call, post) : sharedFields(post));
 }
 
+QJsonObject listedPostJson(Call& call, const Row& post) {
+    QJsonObject json = postJson(call, post);
+    const QStringList pictures = picturesOf(post).mid(0, 3);
+    for (int index = 0; index < pictures.size(); index++)
+        json[QString("smallPic%1Path").arg(index + 1)] = pictures[index];
+    if (isVote(post)) json["voteCount"] = json.value("voteInfo")["voteCount"];
+    return joined(json, {{"digestId", post.text("id")},
+                         {"postId", post.text("id")},
+                         {"from", "书吧"},
+                         {"barImgUrl",
+                          call.world.text("SELECT picture FROM bars WHERE id = ?", {post.number("barId")})},
+                         {"remark", remarkOf(post)},
+                         {"isDel", 0},
+                         {"isShow", 1},
+                         {"commentCount", json.value("commentNum")},
+                         {"praiseCount", json.value("praiseNum")}});
+}
+
 QJsonObject postPageJson(Call& call, const Row& post) {
     QString body;
     for (const QString& paragraph : post.text("content").split('\n', Qt::SkipEmptyParts))

@@ -19,6 +19,8 @@ constexpr qint64 imageVote = 100005;    // jiang's; open, several choices; lin h
 
 // A row of `posts` for lists, with what it is to the one who asks.
 QJsonObject postJson(Call& call, const Row& post);
+// Among somebody's publications, or in a collection: the same, also under the names that those lists have.
+QJsonObject listedPostJson(Call& call, const Row& post);
 // For its own page: the same, with text and pictures as HTML in "content".
 QJsonObject postPageJson(Call& call, const Row& post);
 }

@@ -1,23 +1,12 @@
 #include "app/BookBar/Rows/VotePostCells.h"
 
-#include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
-#include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
+#include "app/BookBar/Vote/Options/VoteStatus.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
 REGISTER_CLASS(WordVotePostCell)
 REGISTER_CLASS(ImageVotePostCell)
-
-NSAttributedString BasePostCell::totalOptionLabelTextAttibute(const BarPostListModel& post) {
-    const bool hasEnded = QDateTime::fromSecsSinceEpoch(post.deadline / 1000) < QDateTime::currentDateTime();
-    const QVariantMap state = NSTextAttributes::builder()
-                                  .font(UIFont::systemFontOfSize(12))
-                                  .textColor(hasEnded ? QColor(222, 57, 61) : QColor(75, 186, 69))
-                                  .attributes;
-    return attributeStringWithParts({{QString("共%1个选项").arg(post.articleItemsCount), {}},
-                                     {hasEnded ? "（已结束）" : "（进行中）", state}});
-}
 
 void BasePostCell::showBody() {
     voteObservation.cancel();
@@ -27,8 +16,9 @@ void BasePostCell::showBody() {
 
 void BasePostCell::showVote() {
     showOptions(post()->voteInfo);
-    lblTotalOptionCount->setAttributedText(post()->voteInfo ? totalOptionLabelTextAttibute(*post())
-                                                            : NSAttributedString());
+    lblTotalOptionCount->setAttributedText(
+        post()->voteInfo ? totalOptionLabelTextAttibute(post()->articleItemsCount, post()->deadline)
+                         : NSAttributedString());
 }
 
 void WordVotePostCell::showOptions(const Ref<VoteItemListInfo>& vote) {

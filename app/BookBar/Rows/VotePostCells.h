@@ -7,9 +7,6 @@
 class BasePostCell : public PostRowCell {
     Q_OBJECT
     FIELD(Ref<UILabel>, lblTotalOptionCount)
-public:
-    static NSAttributedString totalOptionLabelTextAttibute(const BarPostListModel& post);
-
 protected:
     QString titleOfPost() const override { return "［投票］" + post()->title; }
     void showBody() override;

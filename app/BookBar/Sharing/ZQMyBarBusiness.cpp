@@ -6,15 +6,15 @@
 namespace {
 const QString lastSharedBarKey = "keyOfSelectBarID";
 
-Ref<ZQ50TableViewCellViewModel> listRowOf(const Ref<MyBarModel>& bar) {
-    const auto row = ZQ50TableViewCellViewModel::modelWithNib("SquareCell-list", bar);
-    row->sep_visible = false; // the cell has a line of its own for these
-    return row;
-}
-
 bool isPartOfMore(const MyBarListRequest& answer) {
     return !answer.barList.isEmpty() && answer.barList.size() < answer.barCnt;
 }
+}
+
+Ref<ZQ50TableViewCellViewModel> ZQMyBarBusiness::listRowOf(const Ref<MyBarModel>& bar) {
+    const auto row = ZQ50TableViewCellViewModel::modelWithNib("SquareCell-list", bar);
+    row->sep_visible = false; // the cell has a line of its own for these
+    return row;
 }
 
 QString ZQMyBarBusiness::preSelectBarID() { return UserDefaults::standard().string(lastSharedBarKey); }

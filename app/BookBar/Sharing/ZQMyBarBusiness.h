@@ -13,6 +13,9 @@ class ZQMyBarBusiness : public ZQSupportPagingAndHeaderBusiness {
     OBSERVED(qint64, totalCount, setTotalCount) // of the created or the joined ones
 public:
     using Task = AsyncTask<Ref<MyBarListRequest>>;
+    enum Kind { Created = 1, Joined, Both };
+
+    static Ref<ZQ50TableViewCellViewModel> listRowOf(const Ref<MyBarModel>& bar);
 
     // The bar that was last shared to.
     static QString preSelectBarID();
@@ -28,8 +31,6 @@ public:
     static AsyncTask<Ref<ZQ50Request>> editMyBarInfo(const MyBarModel& bar); // saves its brief
 
 private:
-    enum Kind { Created = 1, Joined, Both };
-
     Task loadOneKind(Kind kind, int pageIndex);
     Task askForPage(Kind kind, int pageIndex);
     CellViewModels rowsBefore(int pageIndex) const;

@@ -1,0 +1,30 @@
+#include "app/UserCenter/Lists/ItemLinks.h"
+
+#include "app/Discover/ArticleLink.h"
+#include "app/Discover/Columns/Columns.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
+#include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+int articleTypeOfNewType(qint64 newType) {
+    const int source = targetSourceOfArticleType(newType);
+    return source != 0 ? source : TargetSource::DailyArticle;
+}
+
+void openListedArticle(qint64 newType, const QString& articleId, const QString& channelId) {
+    openArticlePage(articleTypeOfNewType(newType), articleId, channelId.isNull() ? "" : channelId);
+}
+
+void openListedPost(qint64 postType, const QString& postId, UIViewController* list) {
+    using Post = BarPostListModel;
+    const bool hasOwnPage =
+        postType == Post::ImageVote || postType == Post::WordVote || postType == Post::ReadingActivity;
+    QVariantMap parameters{{"mediaDigestID", postId.toLongLong()},
+                           {"votePostType", hasOwnPage ? postType : qint64(Post::Ordinary)}};
+    if (postType != Post::ReadingActivity) parameters["delegate"] = QVariant::fromValue(list);
+    ZQRoute::route().pushViewWithURL("code://PostContentController", parameters);
+}
+
+void openListedBar(const QString& barId) {
+    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", barId}});
+}

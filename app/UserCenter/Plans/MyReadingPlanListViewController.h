@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/ReadingPlan/Mine/MyReadingPlanBusiness.h"
+#include "app/ZQ50API/Plan/PlanRecords.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+class MyReadPlanListDelegate {
+public:
+    virtual ~MyReadPlanListDelegate() = default;
+    virtual void didSelectedItem(const Ref<PlanDetail>& plan) = 0;
+};
+
+// sb://UserCenter_New/MyReadingPlanListViewController: the user's reading plans, to look at or to pick from.
+class MyReadingPlanListViewController : public ZQTableContentWithProxyViewController, public Routable {
+    Q_OBJECT
+    FIELD(quint64, fromType)
+
+public:
+    enum FromType : quint64 { OwnList, Picker }; // a picker leaves out the plans that have ended
+
+    Weak<MyReadPlanListDelegate> delegate; // gets the plan that is tapped, and the page closes
+
+    Schemes schemes() const override;
+    void buildData() override;
+    void buildUI() override;
+    void viewWillAppear(bool animated) override;
+    void loadData(const QVariant& cursor) override { loadPlans(cursor, pageSize); }
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    void handleTableCellEvent(const CellEvent& event) override;
+
+    Q_SLOT void myReadPlanAction();
+
+private:
+    static constexpr qsizetype pageSize = 10;
+
+    void loadPlans(const QVariant& cursor, qsizetype count);
+
+    const Ref<MyReadingPlanBusiness> planBusiness = make<MyReadingPlanBusiness>();
+    const Ref<ZQSupportPagingBusiness> pages = make<ZQSupportPagingBusiness>();
+};
