@@ -164,6 +164,8 @@ QJsonObject StandIn::envelope(const Reply& reply) {
 }
 
 ServerAnswer StandIn::answerWith(const Reply& reply) {
-    const QByteArray text = QJsonDocument(envelope(reply)).toJson(QJsonDocument::Compact);
+    QJsonObject answer = envelope(reply);
+    if (distort) distort(answer);
+    const QByteArray text = QJsonDocument(answer).toJson(QJsonDocument::Compact);
     return {200, {{"Content-Type", "application/json"}}, text};
 }

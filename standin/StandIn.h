@@ -47,6 +47,7 @@ public:
     void setRawAnswer(const ServerAnswer& answer) { rawAnswer = answer; } // to everything
     void clearRawAnswer() { rawAnswer.reset(); }
     QList<ServerRequest> requests(const QString& action = {}) const; // all, or those for an action
+    std::function<void(QJsonObject& answer)> distort;                // may change each answer of an action
     bool recordsRequests = true;
 
 private:

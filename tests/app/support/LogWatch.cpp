@@ -45,6 +45,11 @@ void expectError(const QString& part) {
     expectedErrors.insert(part, expectedErrors.value(part));
 }
 
+void tolerateErrors() {
+    std::lock_guard lock(logMutex);
+    expectedErrors.insert("", true);
+}
+
 int timesLogged(const QString& part) {
     std::lock_guard lock(logMutex);
     return int(loggedLines.filter(part).size());

@@ -1,0 +1,117 @@
+#include "tests/app/Whole/Walker.h"
+
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIWindow.h"
+#include "tests/app/support/Eyes.h"
+
+namespace {
+bool isAway() {
+    const UINavigationController* stack = AppTest::navigation();
+    return stack->viewControllers().size() > 1 || stack->presentedViewController();
+}
+}
+
+void Walker::walk(int steps) {
+    constexpr int stepsOfARound = 50;
+    for (int taken = 0; taken < steps; ++taken) {
+        if (taken % stepsOfARound == 0) returnToATab();
+        step();
+        expectNoHUDStays();
+    }
+    returnToATab();
+}
+
+void Walker::step() {
+    const Sight sight;
+    const QString page = notePages(sight);
+    const int roll = below(100);
+    if (UIResponder::firstResponder() && below(3) == 0) return typeSomething();
+    if (roll < 62 && tapSomething(sight, page)) return;
+    if (roll < 72) return AppTest::tap(anyPoint());
+    if (roll < 80) return AppTest::swipe(AppTest::up);
+    if (roll < 86)
+        return AppTest::swipe(QList{AppTest::down, AppTest::leftwards, AppTest::rightwards}[below(3)]);
+    if (roll < 88) return AppTest::longPress(anyPoint());
+    if (roll < 90) return AppTest::pass(4);
+    goBack(sight);
+}
+
+QString Walker::notePages(const Sight& sight) {
+    QString front;
+    for (const Sight::Spot& spot : sight.views()) {
+        UIViewController* page = spot.view->controller();
+        if (!page) continue;
+        front = page->metaObject()->className();
+        seen << front;
+        auto& known = isAway() ? pages : tabPages;
+        if (!known.contains(page)) known << page;
+    }
+    tellStep("on " + front);
+    return front;
+}
+
+// The least tapped of a few.
+bool Walker::tapSomething(const Sight& sight, const QString& page) {
+    QList<Sight::Spot> spots = sight.texts();
+    spots.removeIf([](const Sight::Spot& spot) { return spot.text == "返回" || spot.text == "root"; });
+    if (spots.isEmpty()) return false;
+    const auto key = [&](const Sight::Spot& spot) { return page + spot.text; };
+    Sight::Spot chosen = spots[below(spots.size())];
+    for (int other = 0; other < 3; ++other)
+        if (const Sight::Spot& spot = spots[below(spots.size())];
+            taps.value(key(spot)) < taps.value(key(chosen)))
+            chosen = spot;
+    ++taps[key(chosen)];
+    tellStep("at \"" + chosen.text.simplified().left(30) + '"');
+    AppTest::tap(chosen.rect.center());
+    return true;
+}
+
+void Walker::typeSomething() {
+    static const QStringList words{
+        "红楼", "鲁迅\n", "12", "13800001001", "这一段写得真好，值得一读再读。\n", "😀 <b>&%1'\"", " \n"};
+    AppTest::type(words[below(words.size())]);
+}
+
+void Walker::goBack(const Sight& sight) {
+    const auto back = sight.find("返回", Sight::ToTouch);
+    AppTest::tap(back ? back->rect.center() : QPointF(187, 333)); // the middle brings a reader's bars
+}
+
+void Walker::expectNoHUDStays() {
+    const auto isLoading = [] { return AppTest::hasHUD() && AppTest::hud().isEmpty(); };
+    if (!isLoading()) return;
+    AppTest::pass(35);
+    if (isLoading()) AppTest::giveUp("A HUD stays");
+}
+
+// As a person would, as far as that leads.
+void Walker::returnToATab() {
+    tellStep("return to a tab");
+    for (int tries = 0; tries < 40 && isAway(); ++tries) {
+        const Sight sight;
+        notePages(sight);
+        if (sight.find("返回", Sight::ToTouch) || tries % 2)
+            goBack(sight);
+        else if (const auto cancel = sight.find("取消", Sight::ToTouch))
+            AppTest::tap(cancel->rect.center());
+        else
+            step();
+    }
+    if (isAway()) return;
+    ZQRoute::route().popToRootController(below(5));
+    AppTest::pass(5);
+    notePages(Sight());
+    expectLeftPagesGone();
+}
+
+void Walker::expectLeftPagesGone() {
+    pages.removeAll(nullptr);
+    for (const QPointer<UIViewController>& page : pages) {
+        const QString name = page->metaObject()->className();
+        if (page->parentViewController() || tabPages.contains(page) || reported.contains(name)) continue;
+        reported << name;
+        ADD_FAILURE() << "A page that was left is still there: " << name.toStdString();
+    }
+}
