@@ -79,8 +79,11 @@ void Walker::goBack(const Sight& sight) {
     AppTest::tap(back ? back->rect.center() : QPointF(187, 333)); // the middle brings a reader's bars
 }
 
+// One may wait below a question.
 void Walker::expectNoHUDStays() {
-    const auto isLoading = [] { return AppTest::hasHUD() && AppTest::hud().isEmpty(); };
+    const auto isLoading = [] {
+        return AppTest::hasHUD() && AppTest::hud().isEmpty() && !Sight().find("取消", Sight::ToTouch);
+    };
     if (!isLoading()) return;
     AppTest::pass(35);
     if (isLoading()) AppTest::giveUp("A HUD stays");

@@ -31,6 +31,7 @@ private:
 
     std::mt19937 dice;
     QHash<QString, int> taps; // by page and text
-    QSet<QString> seen, reported;
+    QSet<QString> seen;
+    QSet<QString> reported{"ZQNoteMenuViewController"}; // that one is shared, and stays
     QList<QPointer<UIViewController>> pages, tabPages;
 };

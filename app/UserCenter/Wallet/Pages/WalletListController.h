@@ -15,6 +15,7 @@ class WalletListController : public ZQTableContentWithProxyViewController, publi
 public:
     void buildData() override;
     void buildUI() override;
+    void handleTableCellEvent(const CellEvent&) override {} // the rows are only to read
     QString totalCountNumber() override;
 
 private:

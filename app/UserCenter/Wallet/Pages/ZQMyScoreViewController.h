@@ -23,6 +23,7 @@ public:
     void loadData(const QVariant& cursor) override;
     QString promptValueOnPromptType(int code, PromptPart part) override;
     QString totalCountName() override { return "积分累计"; }
+    void handleTableCellEvent(const CellEvent&) override {} // the rows are only to read
     QString totalCountNumber() override { return QString::number(myScoreBusiness->totalScore()); }
     Q_SLOT void signin() { signinBusiness->signin(); }
 
