@@ -116,12 +116,14 @@ void ZQCartoonDownloadManager::startWhenAllowed(bool takesSelection) {
     });
 }
 
+// A chapter that the reader asked for in vain may stand here unbought; it doesn't hold up the others.
 void ZQCartoonDownloadManager::startDownloadChapter() {
     isRunning = !queue.isEmpty();
     emit changed();
     if (!isRunning) return;
-    fetch(queue.first(), false).continueWith(this, [this, started = pauses](const AsyncTask<>& download) {
-        if (started == pauses) download.succeeded() ? startDownloadChapter() : puaseDownloadOutlines();
+    const Ref<ZQOutline> head = queue.first();
+    fetch(head, false).continueWith(this, [this, head, started = pauses](const AsyncTask<>&) {
+        if (started == pauses) queue.contains(head) ? puaseDownloadOutlines() : startDownloadChapter();
     });
 }
 

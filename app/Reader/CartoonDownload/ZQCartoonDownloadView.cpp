@@ -92,12 +92,13 @@ void ZQCartoonDownloadView::showBuyInfo(const Ref<ZQBatchBuyInfo>& info) {
     readHepler.showReadPopView();
 }
 
+// The HUD covers the back button too: leaving would drop the selection that is being paid for.
 void ZQCartoonDownloadView::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
     readHepler.dismissReadPopView();
     if (!info.isAffordable()) return emit openRechargeView();
     const ZQReadBook& book = *downloadManager->book();
     const QVariantMap chapters{{"chapterIds", downloadManager->buyMediaChapterIds()}};
-    showLoadingWhile(page, ZQ50API::buyMedia(book.saleId, book.bookId, {}, chapters))
+    coverScreenWhile(page, ZQ50API::buyMedia(book.saleId, book.bookId, {}, chapters))
         .continueWith(this, [this](const AsyncTask<Ref<ZQ50Request>>& purchase) {
             const QString reason = purchase.error().message;
             if (!purchase.succeeded())

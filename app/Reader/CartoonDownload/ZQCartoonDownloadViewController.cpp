@@ -19,7 +19,7 @@ void ZQCartoonDownloadViewController::buildUI() {
     view()->setBackgroundColor(Qt::white);
     navigationItem()->setLeftBarButtonItem(make<UIBarButtonItem>(UINib::view("ZQReaderBackButton", this)));
     buildTabs();
-    if (!downloadManager) return;
+    if (!downloadManager) return view()->setUserInteractionEnabled(false); // opened by a bare link
     connectPicker();
     myCartoonDownloadView->setDownloadManager(downloadManager);
 }

@@ -228,6 +228,24 @@ TEST_F(ComicDownloads, PausesLeavesReturnsAndResumes) {
     EXPECT_EQ(bells(), 940);
 }
 
+TEST_F(ComicDownloads, AnUnboughtChapterInTheQueueDoesNotHoldUpWhatWasPaidFor) {
+    read(100);
+    ZQCartoonDownloadManager& downloads = manager();
+    seller.server.breakAfter = 10;
+    chooseChapter("第5话");
+    ASSERT_EQ(downloads.downloadOutlines().size(), 1);
+    seller.server.breakAfter = -1;
+    pass(4);
+    tapInBars("下载");
+    tap("放弃智能选择");
+    tap("8");
+    tap("开始下载");
+    tap("确认购买");
+    EXPECT_EQ(bells(), 70);
+    EXPECT_TRUE(files(book).contains(chapterFile(book, 8, "zip")));
+    EXPECT_EQ(downloads.downloadStatus(), ZQCartoonDownloadManager::Finished);
+}
+
 TEST_F(ComicDownloads, AGuestGetsTheLoginPage) {
     openFromStore(book);
     tapInBars("下载");
