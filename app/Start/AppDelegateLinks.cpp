@@ -1,7 +1,7 @@
 #include "app/Start/AppDelegate.h"
 
+#include "app/Home/Push/ZQAPNSBusiness.h"
 #include "app/Start/Shortcuts.h"
-#include "app/Home/ZQAPNSBusiness.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Sign/SignLocalNotification.h"
 #include "app/UserCenter/Wallet/ZQPayService.h"

@@ -2,7 +2,7 @@
 
 #include "app/Common/Welcome.h"
 #include "app/Home/Notifications.h"
-#include "app/Home/ZQActivityHandler.h"
+#include "app/Home/Rewards/ZQActivityHandler.h"
 #include "app/Start/FirstRun/ColdStartTagCollectionCell.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"

@@ -4,7 +4,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Home/ZQAPNSBusiness.h"
+#include "app/Home/Push/ZQAPNSBusiness.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"

@@ -1,0 +1,123 @@
+#include "app/Home/Push/HomeJumpHandler.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Home/Messages/ZQHomeBellBusiness.h"
+#include "app/IM/Store/MessageFormat.h"
+#include "app/UserCenter/MyLists.h"
+#include "app/Web/WebAddress.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/ZQRouteInfo.h"
+#include "platform/core/Properties.h"
+
+namespace {
+enum JumpModule {
+    BookModule = 0,
+    ChannelModule = 5,
+    BookListModule = 6,
+    ChannelArticleModule = 7,
+    ColumnArticleModule = 8,
+    WebModule = 15,
+    BarModule = 16,
+    PostModule = 17,
+    NoModule = -1
+};
+
+const QString webPageLink = "xib://ZQ50InteractiveWebViewController";
+
+Ref<ZQHomeMsgDBModel> messageOf(const QVariantMap& fields) {
+    const auto message = make<ZQHomeMsgDBModel>();
+    message->type = fields["type"].toString();
+    message->column_msgId = fields.value("msgId", "").toString();
+    message->title = fields.value("title", "").toString();
+    message->descriprionContent = fields.value("description", "").toString();
+    message->time = fields.value("time", "").toString();
+    message->subId = fields.value("subId", "").toString();
+    return message;
+}
+
+void openNotice(const ZQHomeMsgDBModel& notice) {
+    if (notice.title.isEmpty() && notice.descriprionContent.isEmpty()) return;
+    ZQRoute::route().pushViewWithURL(
+        "sb://Home/ZQHomeNotificationDetailViewController",
+        {{"title", notice.title}, {"content", notice.descriprionContent}, {"time", notice.time}});
+}
+
+void jump(const Ref<ZQHomeMsgDBModel>& message, const QString& pageTitle) {
+    const QString &type = message->type, &id = message->column_msgId;
+    ZQRoute& route = ZQRoute::route();
+    if (type == "activity") {
+        if (!UserInfo::sharedInstance().token.isEmpty())
+            ZQHomeBellBusiness::receiveBellWithPushModel(message);
+    } else if (type == "notice")
+        openNotice(*message);
+    else if (type == "pushcolumn")
+        route.pushViewWithURL("sb://BookStore/ChannelListController", {{"channelCode", id}});
+    else if (type == "leafturn" || type == "firstbite")
+        route.pushViewWithURL("sb://Discover/DiscoverChapterListController",
+                              {{"targetSource", type == "leafturn" ? 2000 : 3000}});
+    else if (type == "system_push" && !id.isEmpty())
+        route.pushViewWithURL(webPageLink, {{"pageTitle", message->title}, {"pageURL", id}});
+    else if (type == "got_silver_bell")
+        HomeJumpHandler::goToMySilverBell();
+    else if (type == "get_big_channel")
+        route.pushViewWithURL(
+            webPageLink,
+            {{"pageTitle", "VIP"}, {"pageURL", WebAddress::vipPage()}, {"needConfigBottomView", true}});
+    else if (type == "zq_mlmmsg")
+        route.pushViewWithURL("sb://PullNewUser/PullNewUserController");
+    else if (type == "zq_readplan")
+        route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController", {{"planId", id}});
+    else if (type == "zq_readactivity")
+        HomeJumpHandler::jumpToPost(*message);
+    else if (type == "zq_bookshelf")
+        route.popToBookShelf();
+    else
+        HomeJumpHandler::jumpByRouteWithId(id, message->subId, pageTitle, HomeJumpHandler::moduleType(type));
+}
+}
+
+void HomeJumpHandler::jumpWithSourceInfo(const QVariant& source) {
+    if (const auto stored = refIn<ZQHomeMsgDBModel>(source)) return jump(stored, stored->title);
+    const auto pushed = messageOf(source.toMap());
+    jump(pushed, pushed->descriprionContent);
+}
+
+int HomeJumpHandler::moduleType(const QString& type) {
+    const QMap<QString, int> modules{{"book", BookModule},
+                                     {"bookbar", BarModule},
+                                     {"channelbook", BookListModule},
+                                     {"channel", ChannelModule},
+                                     {"subject", WebModule},
+                                     {"leafturn", ColumnArticleModule},
+                                     {"firstbite", ColumnArticleModule}};
+    return modules.value(type, NoModule);
+}
+
+void HomeJumpHandler::jumpByRouteWithId(const QString& id, const QString& subId, const QString& pageTitle,
+                                        int moduleType) {
+    if (id.isEmpty() || moduleType < 0) return;
+    const auto info = ZQRouteInfo::routeWithChannelID(id, id, {}, id, id, subId, 1, pageTitle, id, id);
+    ZQRoute::route().pushToView(moduleType, *info);
+}
+
+void HomeJumpHandler::goToMySilverBell() { MyLists::openBells(true); }
+
+void HomeJumpHandler::jumpToPost(const ZQHomeMsgDBModel& message) {
+    ZQRoute::route().pushViewWithURL("code://PostContentController",
+                                     {{"mediaDigestID", message.column_msgId.toLongLong()}});
+}
+
+void HomeJumpHandler::jumpToArticle(const ZQHomeMsgDBModel& message, const QString& sourceKey) {
+    const QVariantMap about =
+        MessageFormat::objectOf(MessageFormat::objectOf(message.content).value(sourceKey));
+    if (about.isEmpty()) return;
+    const QString& id = message.column_msgId;
+    const int source = about.value("targetSource", 1000).toInt();
+    const auto info =
+        ZQRouteInfo::routeWithChannelID(id, id, source, id, id, id, 1, about["dissertationTitle"].toString(),
+                                        about["dissertationHtmlPath"].toString(), {});
+    const JumpModule module = source == 4000 || source == 7000   ? ChannelArticleModule
+                              : source == 2000 || source == 3000 ? ColumnArticleModule
+                                                                 : PostModule;
+    ZQRoute::route().pushToView(module, *info);
+}

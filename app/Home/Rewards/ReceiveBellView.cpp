@@ -1,0 +1,36 @@
+#include "app/Home/Rewards/ReceiveBellView.h"
+
+#include "app/IM/Store/ZQHomeMsgDBModel.h"
+#include "app/ZQ50API/Home/RewardActivities.h"
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(ReceiveBellView)
+
+void ReceiveBellView::offer(const Ref<Object>& reward, const std::function<void()>& taken) {
+    constexpr int position = 4;
+    AlertPopupController::showView(position, QVariant::fromValue(reward),
+                                   buttonCommand(nullptr, [taken](Button button) {
+                                       if (button == RightButton) taken();
+                                   }));
+}
+
+void ReceiveBellView::awakeFromNib() {
+    rightButton = receiveBtn;
+    AlertContentView::awakeFromNib();
+}
+
+void ReceiveBellView::setModel(const QVariant& model) {
+    AlertContentView::setModel(model);
+    const auto show = [this](const QString& title, const QString& description) {
+        titleLabel->setText(title);
+        descLabel->setText(description);
+    };
+    if (const auto activity = refIn<ZQActivity>(model)) show(activity->activityName, activity->activityDesc);
+    if (const auto push = refIn<ZQPushModel>(model)) show(push->title, push->descriprionContent);
+    if (const auto message = refIn<ZQHomeMsgDBModel>(model))
+        show(message->title, message->descriprionContent);
+}
+
+#include "moc_ReceiveBellView.cpp"

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "app/ZQ50UI/Popup/AlertContentView.h"
+
+// The pop-up that offers a reward. Its model is a ZQActivity, a ZQPushModel or a ZQHomeMsgDBModel.
+class ReceiveBellView : public AlertContentView {
+    Q_OBJECT
+    FIELD(Ref<UILabel>, titleLabel)
+    FIELD(Ref<UILabel>, descLabel)
+    FIELD(Ref<UIButton>, receiveBtn)
+public:
+    static void offer(const Ref<Object>& reward, const std::function<void()>& taken);
+
+    void awakeFromNib() override;
+    void setModel(const QVariant& model) override;
+};

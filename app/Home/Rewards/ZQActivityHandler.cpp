@@ -1,0 +1,51 @@
+#include "app/Home/Rewards/ZQActivityHandler.h"
+
+#include "app/Home/Rewards/ReceiveBellView.h"
+#include "app/Home/Rewards/RewardClaim.h"
+#include "app/IM/Notifications.h"
+#include "app/IM/Store/HomeMsgStore.h"
+#include "app/ZQ50API/Home/RewardActivities.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
+
+void ZQActivityHandler::checkIfHasActivity() {
+    ZQ50API::checkCurrentActivity().then(
+        nullptr, [](const Ref<ZQActivityRequest>& answer) { finishedCheckActivity(answer); });
+}
+
+void ZQActivityHandler::finishedCheckActivity(const Ref<ZQActivityRequest>& answer) {
+    if (answer) showAlertViewWithActivities(answer->activitys);
+}
+
+void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>& activities) {
+    for (const Ref<ZQActivity>& activity : activities) {
+        saveActivityToLocalDatabase(*activity);
+        ReceiveBellView::offer(activity, [activity] { receiveActivityReward(activity); });
+    }
+    if (!activities.isEmpty()) NotificationCenter::shared().post(HomeReceiveNewMsg);
+}
+
+void ZQActivityHandler::receiveActivityReward(const Ref<ZQActivity>& activity) {
+    const auto claim = alertOnFailure(ZQ50API::receiveActivityReward(activity->activityId));
+    claim.then(nullptr, [activity](const Ref<ZQ50Request>&) {
+        RewardClaim::stopOffering(activity->activityId);
+        ZQHUD::alertWithMessage("领取成功！");
+        if (activity->grantType == "all" || activity->grantType == "book")
+            ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController");
+    });
+}
+
+void ZQActivityHandler::saveActivityToLocalDatabase(const ZQActivity& activity) {
+    if (HomeMsgStore::hasHomeMsg("activity", activity.activityId)) return;
+    HomeMsgStore::messagePushConfigureWithContent({{"type", "send_" + activity.grantType},
+                                                   {"title", activity.activityName},
+                                                   {"msgId", activity.activityId},
+                                                   {"description", activity.activityDesc},
+                                                   {"icon", ""},
+                                                   {"subId", ""},
+                                                   {"time", millisecondsSince1970()}},
+                                                  "activity");
+}
