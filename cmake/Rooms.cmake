@@ -78,12 +78,15 @@ function(build_as_in_the_house target sources moc)
     look_at_new_files(${target} "${sources}")
 endfunction()
 
-# add_room(name USES libraries... PRECOMPILE headers... [MOC] [WHOLE])
+# add_room(name USES libraries... PRECOMPILE headers... [MOC] [WHOLE] [EXCEPT pattern])
 # A WHOLE room goes into programs with all its classes, also with those that are only made by name.
 function(add_room name)
-    cmake_parse_arguments(ROOM "MOC;WHOLE" "" "USES;PRECOMPILE" ${ARGN})
+    cmake_parse_arguments(ROOM "MOC;WHOLE" "EXCEPT" "USES;PRECOMPILE" ${ARGN})
     gather_sources(sources)
     list(FILTER sources EXCLUDE REGEX "/main\\.cpp$") # where a program starts
+    if(ROOM_EXCEPT)
+        list(FILTER sources EXCLUDE REGEX ${ROOM_EXCEPT})
+    endif()
     add_library(${name} STATIC ${sources})
     build_as_in_the_house(${name} "${sources}" ${ROOM_MOC})
     target_link_libraries(${name} PUBLIC ${ROOM_USES})

@@ -5,7 +5,7 @@
 class UITouch;
 class UIView;
 
-// A finger on the screen, moved by a program: for tests and demonstrations. Points are in screen coordinates.
+// A finger on the screen, moved by a program: for tests and benchmarks. Points are in screen coordinates.
 // Whole gestures take no real time: they advance the animation clock, by a frame for each step.
 class Finger {
 public:
