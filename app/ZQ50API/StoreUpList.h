@@ -1,11 +1,28 @@
 #pragma once
 
-#include "app/ZQFramework/Network/ZQRequest.h"
-#include "platform/core/AsyncTask.h"
+#include "app/ZQ50API/StoreUp.h"
 
-// A collected book.
-class StoreUpModel_Book : public ZQModel {
+// Something in a collection.
+class StoreUpItem : public ZQModel {
     Q_OBJECT
+    Q_CLASSINFO("isStoreUp", "?")
+    FIELD(quint64, storeDateLong) // in milliseconds since 1970; the cursor of the next page
+
+    // Set by the list that shows it. The last two are of the user whose collection it is.
+    OBSERVED(bool, isStoreUp, setIsStoreUp)
+    JSON_FIELD(QString, selfType, "?")
+    JSON_FIELD(QString, custImgUrl, "?")
+    JSON_FIELD(QString, channelOwner, "?")
+
+public:
+    // By which it is collected.
+    virtual QString storeUpType() const = 0;
+    virtual QString targetId() const = 0;
+};
+
+class StoreUpModel_Book : public StoreUpItem {
+    Q_OBJECT
+    Q_CLASSINFO("storeDateLong", "?")
     JSON_FIELD(QString, bookName, "?")
     JSON_FIELD(QString, authorName, "?")
     JSON_FIELD(QString, coverPic, "?")
@@ -16,12 +33,10 @@ class StoreUpModel_Book : public ZQModel {
     JSON_FIELD(QString, price, "?")
     JSON_FIELD(QString, publisher, "?")
     JSON_FIELD(quint64, mediaType, "?")
-    JSON_FIELD(quint64, storeDateLong, "?") // in milliseconds since 1970; the cursor of the next page
-    // Set by the list that shows it.
-    JSON_FIELD(QString, selfType, "?")
-    JSON_FIELD(bool, isStoreUp, "?")
-    JSON_FIELD(QString, custImgUrl, "?")
-    JSON_FIELD(QString, channelOwner, "?")
+
+public:
+    QString storeUpType() const override { return StoreUpType::media; }
+    QString targetId() const override { return productId.isEmpty() ? saleId : productId; }
 };
 
 class StoreUpModel_BookRequest : public ZQ50Request {
@@ -32,6 +47,9 @@ class StoreUpModel_BookRequest : public ZQ50Request {
 };
 
 namespace ZQ50API {
+QVariantMap storeUpListFields(const QString& selfType, const QString& type, const QString& pubId,
+                              const QString& storeDateLong, int pageSize);
+
 // The books that the user has collected (selfType "0"), or that somebody else has ("1").
 AsyncTask<Ref<StoreUpModel_BookRequest>> fetchStoreUpBookListWithSelfType(const QString& selfType,
                                                                           const QString& pubId,

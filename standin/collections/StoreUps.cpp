@@ -20,8 +20,13 @@ STANDIN_ACTION(zQReaderStoreUpSave) {
     if (!QStringList{"media", "post", "article"}.contains(type))
         refuse(Status::BadParameter, "不能收藏这类内容");
     for (const qint64 target : call.numbers("targetIds")) {
-        if (!isStoredUp(world, user, type, target))
-            world.insert("storeUps", {{"userId", user}, {"type", type}, {"targetId", target}});
+        if (isStoredUp(world, user, type, target)) continue;
+        // The time is the lists' cursor, so no two share one.
+        const qint64 latest = world.number("SELECT max(created) FROM storeUps WHERE userId = ?", {user});
+        world.insert("storeUps", {{"userId", user},
+                                  {"type", type},
+                                  {"targetId", target},
+                                  {"created", std::max(world.now(), latest + 1)}});
     }
     return {};
 }

@@ -1,0 +1,67 @@
+#include "app/UserCenter/Collections/StoreUpControllers.h"
+
+#include "app/Common/PersonalPageLink.h"
+#include "app/Common/ZQStoreUpBusiness.h"
+#include "app/UserCenter/Collections/StoreUpItems.h"
+#include "app/UserCenter/Lists/ItemLinks.h"
+#include "app/UserCenter/Lists/ListedItemCell.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(BookCollectController)
+REGISTER_CLASS(PostStoreController)
+REGISTER_CLASS(ArticleStoreController)
+
+void StoreUpListController::buildData() {
+    MyListController::buildData();
+    observeStoreUpStatusChange(this, [this](const QString& digestId, bool isStoreUp) {
+        StoreUpItems::takeStatus(proxy->cellViewModels, digestId, isStoreUp);
+    });
+}
+
+void BookCollectController::loadData(const QVariant& cursor) {
+    showLoading(storeUpBookBusiness->loadBookCollectListWithSelfType(SelfType::own, userPubId, cursor));
+}
+
+void BookCollectController::handleTableCellEvent(const CellEvent& event) {
+    const auto book = itemOf<StoreUpModel_Book>(event);
+    if (event.number == CellEvent::Selected) StoreUpItems::open(*book);
+    if (event.number == ListedItemCell::Star) showLoadingWhile(this, StoreUpItems::toggle(book));
+}
+
+void PostStoreController::loadData(const QVariant& cursor) {
+    showLoading(storeUpPostBusiness->loadStoreUpPostListWithSelfType(SelfType::own, userPubId, cursor));
+}
+
+void PostStoreController::handleTableCellEvent(const CellEvent& event) {
+    const auto post = itemOf<StoreUpModel_Post>(event);
+    switch (event.number) {
+    case CellEvent::Selected:
+        return openListedPost(post->postType, post->postId, this);
+    case ListedItemCell::Star:
+        return StoreUpItems::toggleAhead(post);
+    case ListedItemCell::Bar:
+        return openListedBar(post->barId);
+    case ListedItemCell::Publisher:
+        return openPersonalPage(post->userBaseInfo ? post->userBaseInfo->pubCustId : QString());
+    }
+}
+
+void ArticleStoreController::loadData(const QVariant& cursor) {
+    showLoading(
+        storeUpArticleBusiness->loadArticleListOnStoreUpPageWithSelfType(SelfType::own, userPubId, cursor));
+}
+
+void ArticleStoreController::handleTableCellEvent(const CellEvent& event) {
+    const auto article = itemOf<StoreUpModel_Article>(event);
+    switch (event.number) {
+    case CellEvent::Selected:
+        return openListedArticle(article->newType, article->articleId, article->channelId);
+    case ListedItemCell::Star:
+        return StoreUpItems::toggleAhead(article);
+    case ListedItemCell::Source:
+        return StoreUpItems::openSource(*article);
+    }
+}
+
+#include "moc_StoreUpControllers.cpp"

@@ -1,0 +1,56 @@
+#include "app/UserCenter/Collections/StoreUpItems.h"
+
+#include "app/Discover/Columns/Columns.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+namespace {
+AsyncTask<> sendStoreUp(const StoreUpItem& item, bool collects) {
+    const auto request = collects ? ZQ50API::storeUpWithType(item.storeUpType(), item.targetId())
+                                  : ZQ50API::cancelStoreUpWithTargetIds(item.targetId());
+    return request.withoutValue().continueWithError(nullptr, [collects](const AsyncTask<>& sent) {
+        const QString reason = sent.error().message;
+        if (sent.error())
+            ZQHUD::alertWithMessage(!reason.isEmpty() ? reason : collects ? "收藏失败" : "取消收藏失败");
+    });
+}
+}
+
+AsyncTask<> StoreUpItems::toggle(const Ref<StoreUpItem>& item) {
+    const bool collects = !item->isStoreUp();
+    return sendStoreUp(*item, collects).then(item.get(), [listed = item.get(), collects](Nothing) {
+        listed->setIsStoreUp(collects);
+    });
+}
+
+void StoreUpItems::toggleAhead(const Ref<StoreUpItem>& item) {
+    const bool collects = !item->isStoreUp();
+    changeAhead(*item, {{"isStoreUp", collects}}, [&] { return sendStoreUp(*item, collects); });
+}
+
+void StoreUpItems::takeStatus(const CellViewModels& rows, const QString& digestId, bool isStoreUp) {
+    for (const auto& row : rows)
+        if (const auto item = refIn<StoreUpItem>(row->model); item && item->targetId() == digestId)
+            item->setIsStoreUp(isStoreUp);
+}
+
+void StoreUpItems::open(const StoreUpModel_Book& book) {
+    enum BookType { EBook = 1, Paper = 3 };
+    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
+                                     {{"saleOrProductID", book.ebook ? book.saleId : book.productId},
+                                      {"mediaID", book.productId},
+                                      {"bookType", int(book.ebook ? EBook : Paper)},
+                                      {"orderSource", "bar"}});
+}
+
+void StoreUpItems::openSource(const StoreUpModel_Article& article) {
+    ZQRoute& route = ZQRoute::route();
+    if (article.isOfChannel())
+        return route.pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                     {{"channelID", article.channelId}});
+    for (const int column : {TargetSource::EarlyChapters, TargetSource::DailyArticle})
+        if (article.from == columnName(column))
+            route.pushViewWithURL("sb://Discover/DiscoverChapterListController", {{"targetSource", column}});
+}

@@ -1,0 +1,3 @@
+#include "app/UserCenter/Lists/MyListBusiness.h"
+
+#include "moc_MyListBusiness.cpp"

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <QString>
+
+// The notes of one book load their first page.
+inline const QString BookNoteDetailRefreshedNotification = "BookNoteDetailRefreshedNotification";
