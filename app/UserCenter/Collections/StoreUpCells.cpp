@@ -67,7 +67,7 @@ void ArticleStoreCell_Basic::setModel(const QVariant& model) {
     if (article->isOfChannel())
         return showSource(article->channelTitle, article->channelIcon, "faxian_pd", article->storeDateLong);
     const bool isDaily = article->from == columnName(TargetSource::DailyArticle);
-    showSource(article->from, {}, isDaily ? "faxian_daily" : "faxian_reading", article->storeDateLong);
+    showSource(article->from, {}, isDaily ? "faxian_meiriyiwen" : "faxian_reading", article->storeDateLong);
 }
 
 #include "moc_StoreUpCells.cpp"

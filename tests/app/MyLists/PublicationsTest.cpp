@@ -1,0 +1,62 @@
+#include "app/Discover/Notifications.h"
+#include "platform/core/NotificationCenter.h"
+#include "tests/app/MyLists/OwnLists.h"
+
+using Publications = OwnLists;
+
+TEST_F(Publications, ThreeTabsHaveTheirTotalsAndADeletedPostLeaves) {
+    standin::World& world = seller.world();
+    for (int post = 1; post <= 12; post++)
+        world.insert("posts", {{"barId", 5001},
+                               {"userId", People::shen},
+                               {"title", QString("第%1回").arg(post)},
+                               {"content", "读后"},
+                               {"created", world.now() - post}});
+    const qint64 posts = world.number("SELECT count(*) FROM posts WHERE userId = ?", {People::shen});
+    const auto ofChannel = [&](int type) {
+        return world.text("SELECT count(*) FROM articles WHERE channelId IN (SELECT id FROM channels WHERE "
+                          "userId = ?) AND type = ?",
+                          {People::shen, type});
+    };
+    signInAs(People::shen);
+    enter("发布");
+    EXPECT_EQ(header(), "文章累计" + ofChannel(3));
+    tap("攻略");
+    EXPECT_EQ(header(), "文章累计" + ofChannel(5));
+    tap("贴子");
+    EXPECT_EQ(header(), QString("贴子累计%1").arg(posts));
+
+    tap("第2回");
+    tap("删除");
+    tap("确定");
+    EXPECT_EQ(header(), QString("贴子累计%1").arg(posts - 1));
+    loadAllPages();
+    EXPECT_EQ(listed("title").size(), posts - 1);
+    EXPECT_FALSE(listed("title").contains("第2回"));
+}
+
+TEST_F(Publications, OnlyTheArticleThatWasDeletedLeaves) {
+    signInAs(People::shen);
+    enter("发布");
+    const QStringList ids = listed("digestId");
+    const int total = header().mid(4).toInt();
+    const QString channel = listed("channelId").first();
+    for (const QString& told : {QString("1"), channel, channel})
+        NotificationCenter::shared().post(DigestDeleteSuccess, nullptr,
+                                          {{"digestId", ids.first()}, {"channelId", told}});
+    settle();
+    EXPECT_EQ(listed("digestId"), ids.mid(1));
+    EXPECT_EQ(header(), QString("文章累计%1").arg(total - 1));
+}
+
+TEST_F(Publications, AHiddenArticleDoesNotOpenAndAStrangeThingHasNoRow) {
+    alterFirst("getPublishArticleAndPost", {{"selfType", 0}, {"pubType", "article"}}, People::shen,
+               "publishList",
+               {{{"isShow", 0}, {"title", "看不到"}},
+                {{"barId", "5001"}, {"barName", ""}, {"barImgUrl", ""}, {"postType", 33}}});
+    signInAs(People::shen);
+    enter("发布");
+    tap("看不到");
+    EXPECT_EQ(listed("title"), QStringList{"看不到"});
+    EXPECT_FALSE(seller.requests("getPublishArticleAndPost").last().parameters.contains("pubId"));
+}
