@@ -90,13 +90,15 @@ QList<ZQReaderPlanManager::Plan> ZQReaderPlanManager::readPlanProcess() const {
 // Records that are held already take the new values, and stay.
 void ZQReaderPlanManager::setReadPlanProcess(const QList<Plan>& list) {
     QList<Plan> kept;
+    records.removeAll(nullptr);
     for (const Plan& plan : list) {
-        for (Training& training : plan->trainingReadProgress) {
-            const Training held = heldRecordOf(*training);
-            if (!held) continue;
-            takeFields(*held, *training);
-            training = held;
-        }
+        for (Training& training : plan->trainingReadProgress)
+            if (const Training held = heldRecordOf(*training)) {
+                takeFields(*held, *training);
+                training = held;
+            } else {
+                records << training.get();
+            }
         const Plan held = getReadingProgress(plan->planId);
         kept << (held && held->custId == plan->custId ? held : plan);
         takeFields(*kept.last(), *plan);
@@ -142,6 +144,10 @@ void ZQReaderPlanManager::merge(const QList<Plan>& listed) {
     for (const Plan& plan : listed)
         byId[plan->planId] = plan;
     Tables::updateTrainingDatas(Tables::updateReadPlanDatas(byId, planOwner()), planOwner());
+    // What is no longer listed has ended, also for a book that is open.
+    for (ZQTrainingReadProgress* record : std::as_const(records))
+        if (record && record->custId == planOwner() && !byId.contains(record->planId))
+            record->trainingStatus = ZQTrainingReadProgress::ended;
     // An end of which the server does not know yet holds.
     for (const Plan& plan : listed)
         for (Training& training : plan->trainingReadProgress) {
@@ -214,8 +220,9 @@ QList<ZQReaderPlanManager::Training> ZQReaderPlanManager::trainings() const {
 }
 
 ZQReaderPlanManager::Training ZQReaderPlanManager::heldRecordOf(const ZQTrainingReadProgress& row) const {
-    const Training held = searchTraining(row.planId, row.trainingId);
-    return held && held->isSameTraining(row) ? held : nullptr;
+    for (ZQTrainingReadProgress* record : records)
+        if (record && record->isSameTraining(row)) return Training(record);
+    return nullptr;
 }
 
 ZQReaderPlanManager::Training ZQReaderPlanManager::getTrainingProgress(const QString& bookId) const {

@@ -60,6 +60,8 @@ private:
     void forgetAllOf(const QString& custId);
 
     QList<Plan> plans;
+    // All that still live. An open book keeps its record when the plan has gone or the login has expired.
+    QList<QPointer<ZQTrainingReadProgress>> records;
     TrainingUploads uploads;
     int synchronisations = 0; // only the answer to the last one counts
     int saves = 0;

@@ -200,8 +200,9 @@ void ZQTrainingInfo::stopClock() {
 void ZQTrainingInfo::updateTrainingReadProgress() {
     calcTodayShowFinishRate();
     training->todayReadRate = calcTodayCoverRage();
-    training->todayFinishRate = todayFinishRate;
-    training->totalFinishRate = totalFinishRate;
+    // The record may have heard of further reading on another device.
+    training->todayFinishRate = std::max(training->todayFinishRate, todayFinishRate);
+    training->totalFinishRate = std::max(training->totalFinishRate, totalFinishRate);
     training->todayShowFinishRate = todayShowFinishRate;
     std::tie(training->chapter, training->chapterOffset) = std::max(furthest, training->furthest());
     coverage.merge(training->readCoverage);

@@ -92,6 +92,40 @@ TEST_F(Manager, AnAnswerForAnEarlierUserIsDropped) {
     EXPECT_FALSE(manager().syncReaderPlan());
 }
 
+TEST_F(Manager, AnOpenBooksRecordOutlastsAnExpiredLogin) {
+    joinAndSignIn();
+    const auto tracked = record();
+    read(50, false);
+    UserInfo::userLogout();
+    signInAs(person);
+    manager().grantFullAuthority(QString::number(book()));
+    EXPECT_EQ(tracked->hasFullAuthority, 1);
+    manager().updateTrainingProgress(tracked, true, false);
+    settle();
+    EXPECT_EQ(run().number("readTime"), 50);
+}
+
+TEST_F(Manager, AnOpenBookDoesNotReviveAPlanThatWasLeftElsewhere) {
+    joinAndSignIn();
+    const auto tracked = record();
+    const QJsonArray others{QJsonObject{{"planId", plan + 1}}};
+    seller.setReply("getUserMultiReadProgress", {.data = {{"multiReadProgressInfos", others}}});
+    synchronise();
+    manager().updateTrainingProgress(tracked, false, false);
+    EXPECT_TRUE(row()->hasEnded());
+}
+
+TEST_F(Manager, ASaveKeepsWhatAnotherDeviceHasRead) {
+    joinAndSignIn();
+    const auto tracker = make<ZQTrainingInfo>();
+    tracker->setReadPlanProgress(record());
+    seller.world().update("trainingRuns", run().number("id"), {{"chapter", 4}, {"totalRate", 0.5}});
+    synchronise();
+    tracker->saveTraining(false, false);
+    EXPECT_EQ(row()->chapter, 4);
+    EXPECT_EQ(row()->totalFinishRate, 0.5f);
+}
+
 TEST_F(Manager, BooksGoByTheirWholeIdAndTablesSurviveARebuild) {
     joinAndSignIn();
     ZQReaderPlanDatabaseManager::excuteUpdateForOldDatabase();
