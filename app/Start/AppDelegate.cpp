@@ -5,7 +5,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/Welcome.h"
 #include "app/Home/Advert/LaunchInfoBusiness.h"
-#include "app/Home/ZQFollowBooksBusiness.h"
+#include "app/Home/FollowedBooks/ZQFollowBooksBusiness.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Kernel/ZQKernelResourcesHandler.h"
 #include "app/Reader/Notifications.h"
@@ -29,6 +29,7 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Share/ZQShareConfigure.h"
 #include "platform/core/Bundle.h"
+#include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
@@ -125,6 +126,8 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
 void AppDelegate::registerForPush() {
     UIApplication::sharedApplication().setApplicationIconBadgeNumber(0);
     Push::start(serviceKey("PushAPIKey"));
+    mainQueue(nullptr,
+              [this] { didRegisterForRemoteNotifications(Push::deviceToken()); }); // once the user is known
 }
 
 void AppDelegate::didBecomeActive() {

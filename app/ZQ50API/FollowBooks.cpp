@@ -19,4 +19,12 @@ AsyncTask<Ref<ZQFollowBookStatusRequest>> ZQ50API::getCustomerSubscriped(const Q
     return ZQAPI::loadWithParam<ZQFollowBookStatusRequest>(param);
 }
 
+AsyncTask<Ref<ZQFollowBooksBubbleRequest>> ZQ50API::getCustomerSubscriptionList() {
+    return ZQAPI::get<ZQFollowBooksBubbleRequest>("getCustomerSubscriptionList");
+}
+
+AsyncTask<Ref<ZQ50Request>> ZQ50API::getCustomerSubscriptionStar(qint64 start, qint64 end) {
+    return ZQAPI::get<ZQ50Request>("getCustomerSubscription", {{"start", start}, {"end", end}});
+}
+
 #include "moc_FollowBooks.cpp"

@@ -8,11 +8,28 @@ class ZQFollowBookStatusRequest : public ZQ50Request {
     JSON_FIELD(QString, subscribStatus, "data.subscribStatus") // "1": the user follows the book
 };
 
+class ZQFollowBooksMaxChapter : public ZQModel {
+    Q_OBJECT
+    FIELD(QString, mediaId)
+    FIELD(QString, title)
+    FIELD(QString, coverPic)
+    FIELD(quint64, subscriptionCount) // of new chapters
+    FIELD(bool, isFull)
+    JSON_FIELD(bool, isSelectBook, "-")
+};
+
+class ZQFollowBooksBubbleRequest : public ZQ50Request {
+    Q_OBJECT
+    JSON_FIELD(QList<Ref<ZQFollowBooksMaxChapter>>, mediaList, "data.mediaList?")
+};
+
 // Following the updates of books.
 namespace ZQ50API {
 
 AsyncTask<Ref<ZQ50Request>> saveMediaCustomerSubscription(const QString& bookId);
 AsyncTask<Ref<ZQ50Request>> updateFollowedBooks(const QString& bookId, bool follows);
 AsyncTask<Ref<ZQFollowBookStatusRequest>> getCustomerSubscriped(const QString& bookId);
+AsyncTask<Ref<ZQFollowBooksBubbleRequest>> getCustomerSubscriptionList();
+AsyncTask<Ref<ZQ50Request>> getCustomerSubscriptionStar(qint64 start, qint64 end);
 
 }

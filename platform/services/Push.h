@@ -8,6 +8,7 @@
 // brings one.
 namespace Push {
 void start(const QString& apiKey);
+QByteArray deviceToken(); // the same as long as the application is installed
 void registerDeviceToken(const QByteArray& token);
 AsyncTask<QVariantMap> bindChannel(); // its "user_id" and "channel_id"
 void handleNotification(const QVariantMap& payload);

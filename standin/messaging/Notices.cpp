@@ -63,7 +63,10 @@ void tellOfComment(Call& call, qint64 id) {
                        {"commentVo", toldCommentJson(call, comment)}};
     const Row answered = call.world.find("comments", comment.number("replyCommentId"));
     if (!answered) return tellAnother(call, writing->author, writing->type("comment"), fields);
-    fields["replyCommentVo"] = toldCommentJson(call, answered);
+    // What was answered, and by whom.
+    fields["replyCommentVo"] =
+        joined(toldCommentJson(call, answered),
+               {{"userId", toldCommentJson(call, comment).value("userId").toString()}});
     tellAnother(call, answered.number("userId"), writing->type("comment_reply"), fields);
 }
 

@@ -2,6 +2,7 @@
 
 #include "standin/Topic.h"
 #include "standin/activities/Activities.h"
+#include "standin/notices/Updates.h"
 #include "standin/posts/Posts.h"
 #include "standin/wallet/Wallet.h"
 
@@ -28,6 +29,7 @@ STANDIN_ACTION(publishArticle) {
                                                {"created", world.now()},
                                                {"changed", world.now()}});
     if (call.number("articleType", 0) == PostType::Activity) publishActivity(call, post);
+    tellOfPost(world, post);
     return joined(reward(world, user, 5, 2, "发贴"), {{"mediaDigestId", QString::number(post)}});
 }
 }

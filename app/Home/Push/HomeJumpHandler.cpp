@@ -64,7 +64,7 @@ void jump(const Ref<ZQHomeMsgDBModel>& message, const QString& pageTitle) {
             webPageLink,
             {{"pageTitle", "VIP"}, {"pageURL", WebAddress::vipPage()}, {"needConfigBottomView", true}});
     else if (type == "zq_mlmmsg")
-        route.pushViewWithURL("sb://PullNewUser/PullNewUserController");
+        route.pushViewWithURL("sb://PullNewUser/PullNewUserController", {});
     else if (type == "zq_readplan")
         route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController", {{"planId", id}});
     else if (type == "zq_readactivity")

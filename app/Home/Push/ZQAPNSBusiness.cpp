@@ -1,6 +1,7 @@
 #include "app/Home/Push/ZQAPNSBusiness.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/UserInfo.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/Notifications.h"
 #include "app/Home/Push/HomeJumpHandler.h"
@@ -49,6 +50,14 @@ void storeLetter(const ZQAPNSModel& letter) {
                     {"planId", letter.planId}});
     HomeMsgStore::messagePushConfigureWithContent(message, message["type"].toString());
 }
+
+void takeLetters(const QList<Ref<ZQAPNSModel>>& letters) {
+    for (const Ref<ZQAPNSModel>& letter : letters)
+        storeLetter(*letter);
+    ZQAPNSBusiness::shareInstance().setPushMsgs(letters);
+    if (const quint64 time = letters.first()->time) UserDefaults::standard().set(letterBoxCursorKey, time);
+    NotificationCenter::shared().post(ZQReceivePushNotification);
+}
 }
 
 ZQAPNSBusiness& ZQAPNSBusiness::shareInstance() {
@@ -73,14 +82,10 @@ void ZQAPNSBusiness::entryPushWithUserInfo(const QVariantMap& payload) {
 void ZQAPNSBusiness::fetchAPNSMsgs() {
     const QVariant cursor = UserDefaults::standard().object(letterBoxCursorKey);
     const auto request = ZQ50API::fetchAPNSNotifications(cursor, cursor.isValid() ? 50 : 5);
-    shareInstance().ask(request, "letters").then(nullptr, [](const Ref<ZQAPNSRequest>& answer) {
-        if (answer->pushModels.isEmpty()) return;
-        for (const Ref<ZQAPNSModel>& letter : answer->pushModels)
-            storeLetter(*letter);
-        shareInstance().setPushMsgs(answer->pushModels);
-        if (const quint64 time = answer->pushModels.first()->time)
-            UserDefaults::standard().set(letterBoxCursorKey, time);
-        NotificationCenter::shared().post(ZQReceivePushNotification);
+    request.then(nullptr, [user = UserInfo::sharedInstance().userPubId](const Ref<ZQAPNSRequest>& answer) {
+        if (user != UserInfo::sharedInstance().userPubId)
+            return fetchAPNSMsgs(); // those were another's letters
+        if (!answer->pushModels.isEmpty()) takeLetters(answer->pushModels);
     });
 }
 

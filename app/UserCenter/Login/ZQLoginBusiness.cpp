@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/UserRows.h"
+#include "app/Home/FollowedBooks/ZQFollowBooksBusiness.h"
 #include "app/UserCenter/Login/Notifications.h"
 #include "app/ZQ50API/Login.h"
 #include "app/ZQFramework/Notifications.h"
@@ -65,6 +66,7 @@ AsyncTask<> becomeCurrent(const Ref<UserInfo>& user) {
     UserInfo::userLogin();
     UserInfo::updateUserHeadImageWithImageUrl(user->headportrait);
     NotificationCenter::shared().post(UserDidLoginNotification);
+    ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
     if (!oldToken.isEmpty()) askWhetherToMerge(oldToken, user->token);
     return AsyncTask<>::withValue({});
 }

@@ -17,6 +17,7 @@ QString obstacleOf(const ZQEBook& book) {
 }
 
 QString progressText(const ZQEBook& book) {
+    if (book.chapterNewIndex > 0) return "有更新";
     if (book.readProgress >= 1) return "已读完";
     if (book.readProgress > 0)
         return QString::number(std::clamp(qRound(book.readProgress * 100), 1, 99)) + '%';

@@ -4,6 +4,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/Push/ZQAPNSBusiness.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
@@ -28,7 +29,8 @@ struct ShelfWay {
 
 QList<ShelfWay> shelfWays() {
     QList<ShelfWay> ways{{{"云书架", "bookshelf_cloud"}, "sb://CloudShelf/ZQCloudShelfViewController"},
-                         {{"Wi-Fi传书", "bookshelf_wifi"}, "sb://BookShelf/WiFiImportViewController"}};
+                         {{"Wi-Fi传书", "bookshelf_wifi"}, "sb://BookShelf/WiFiImportViewController"},
+                         {{"追更列表", "bookshelf_follow"}, "xib://ZQFollowBooksViewController", {}, true}};
     if (ZQ50AppSettings::settings().giveBookEnabled)
         ways << ShelfWay{{"赠送图书", "bookshelf_gift"},
                          "sb://SendBook/ZQSendBookViewController",
@@ -41,6 +43,7 @@ QList<ShelfWay> shelfWays() {
 void BookShelfNewViewController::buildData() {
     ZQBookShelfViewController::buildData();
     ZQImportBookManager::defaultManager().delegate = this;
+    messagesButton = itemWithView(make<MessageEntryButton>(HomeBusiness::Notifications));
     ZQAPNSBusiness::fetchAPNSMsgs();
     const auto cameBack = [](const Notification&) {
         ZQImportBookManager::defaultManager().startMonitoring();
@@ -87,6 +90,16 @@ void BookShelfNewViewController::scrollViewDidScroll(UIScrollView* grid) {
 void BookShelfNewViewController::viewDidAppear(bool animated) {
     ZQBookShelfViewController::viewDidAppear(animated);
     NotificationCenter::shared().post(BookShelfDidAppearNotification, this);
+    lookForNewChapters();
+}
+
+void BookShelfNewViewController::lookForNewChapters() {
+    const auto isSerial = [](const Ref<ZQEBook>& book) {
+        return book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
+    };
+    if (!UserInfo::isUserLogin() || std::ranges::none_of(books, isSerial)) return;
+    followedSerials->noteUpdatesOnShelf().then(
+        this, [](Nothing) { NotificationCenter::shared().post(BookShelfRefresh); });
 }
 
 void BookShelfNewViewController::viewWillDisappear(bool animated) {
@@ -101,7 +114,9 @@ void BookShelfNewViewController::importBookManagerDidHandleNewImportedFile(const
 void BookShelfNewViewController::showState() {
     ZQBookShelfViewController::showState();
     editButton->setTitle(isEditing ? "完成" : "编辑");
-    navigationItem()->setRightBarButtonItem(books.isEmpty() ? nullptr : editButton);
+    QList<Ref<UIBarButtonItem>> items{messagesButton};
+    if (!books.isEmpty()) items << editButton;
+    navigationItem()->setRightBarButtonItems(items);
 }
 
 void BookShelfNewViewController::showMenu() {

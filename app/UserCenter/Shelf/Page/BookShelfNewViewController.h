@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Home/FollowedBooks/ZQFollowBooksBusiness.h"
 #include "app/ReadingPlan/Shelf/ShelfPlans.h"
 #include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
 #include "app/UserCenter/Shelf/Page/ZQBookShelfMenuController.h"
@@ -31,9 +32,12 @@ private:
     void showState() override;
     void showMenu();
     void closeGuide();
+    void lookForNewChapters();
 
     const Ref<UIBarButtonItem> editButton = make<UIBarButtonItem>();
     const Ref<ShelfPlans> plans = make<ShelfPlans>();
+    const Ref<ZQFollowBooksBusiness> followedSerials = make<ZQFollowBooksBusiness>();
+    Ref<UIBarButtonItem> messagesButton;
     Ref<PopoverController> menu;
     Ref<UIView> guide;
     std::function<void()> guideIsDone;

@@ -29,7 +29,7 @@ void PullNewUserSucessVC::buttonOnePress() {
 }
 
 void PullNewUserSucessVC::buttonTwoPress() {
-    ZQRoute::route().pushViewWithURL("sb://PullNewUser/PullNewUserController");
+    ZQRoute::route().pushViewWithURL("sb://PullNewUser/PullNewUserController", {});
 }
 
 #include "moc_PullNewUserSucessVC.cpp"

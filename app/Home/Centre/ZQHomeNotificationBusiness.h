@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+// The rows of the notification centre: one for each list of messages, then one for each chat.
+class ZQHomeNotificationBusiness : public ZQBusiness {
+    Q_OBJECT
+public:
+    struct List {
+        QString title;
+        QString icon;
+        QString group;
+        QString link;
+    };
+    static const QList<List>& lists(); // in the order of their rows
+
+    void loadNotificationData();
+};

@@ -1,0 +1,79 @@
+#include "app/Home/Centre/ZQHomeNotificationViewController.h"
+
+#include "app/Home/Messages/HomeMessageCell.h"
+#include "app/Home/Notifications.h"
+#include "app/IM/Friends/DBBookFriendModel.h"
+#include "app/IM/Notifications.h"
+#include "app/IM/Store/ChatStore.h"
+#include "app/IM/Store/HomeMsgStore.h"
+#include "app/IM/Store/MessageDatabase.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(ZQHomeNotificationViewController)
+
+namespace {
+// A row has only its sender's id.
+QString partnersPublicId(const QString& account) {
+    const Where fromPartner("mfrom = ? and userId != ''", account);
+    if (const auto row = messageDatabase().searchSingle<ZQChatTextModel>(fromPartner)) return row->userId;
+    for (const Ref<DBBookFriendModel>& person : DBBookFriendModel::all())
+        if (person->imAccount == account) return person->pubCustId;
+    return "";
+}
+}
+
+void ZQHomeNotificationViewController::buildData() {
+    business = businessNoti;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 64;
+    for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification})
+        NotificationCenter::shared().addObserver(this, news, [this](const Notification&) {
+            if (view()->window()) loadData({});
+        });
+}
+
+void ZQHomeNotificationViewController::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    loadData({});
+}
+
+void ZQHomeNotificationViewController::loadData(const QVariant&) {
+    proxy->reset();
+    businessNoti->loadNotificationData();
+}
+
+void ZQHomeNotificationViewController::handleTableCellEvent(const CellEvent& event) {
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    if (!row) return;
+    const auto last = refIn<ZQChatTextModel>(row->model);
+    if (!last) return moduleJumpHandler(event.indexPath.row);
+    event.number == HomeMessageCell::Delete ? deleteChatModel(*last) : IMVCJumpWithInfo(*last);
+}
+
+void ZQHomeNotificationViewController::moduleJumpHandler(int row) {
+    const ZQHomeNotificationBusiness::List& list = ZQHomeNotificationBusiness::lists().at(row);
+    ZQRoute::route().pushViewWithURL(list.link);
+    HomeMsgStore::resetMsgCountZeroWithType(list.group);
+}
+
+void ZQHomeNotificationViewController::IMVCJumpWithInfo(const ZQChatTextModel& last) {
+    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
+                                     {{"imAccount", last.chatter()},
+                                      {"nickName", last.isSelf ? last.nickNameTo : last.nickNameFrom},
+                                      {"custImg", last.isSelf ? last.userPicTo : last.userPicFrom},
+                                      {"custId", partnersPublicId(last.chatter())},
+                                      {"channelOwner", last.channelOwner}});
+    ChatStore::changeChatNoReadNumberWithChatter(last.chatter(), 0);
+}
+
+void ZQHomeNotificationViewController::deleteChatModel(const ZQChatTextModel& last) {
+    ChatStore::changeChatNoReadNumberWithChatter(last.chatter(), 0);
+    ChatStore::removeMsgWithChatter(last.chatter());
+    loadData({});
+    NotificationCenter::shared().post(DeleteHomeMsgNotification);
+}
+
+#include "moc_ZQHomeNotificationViewController.cpp"

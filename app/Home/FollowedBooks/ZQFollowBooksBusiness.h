@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+// Serials whose new chapters the user follows. Several ids are joined by "_".
+class ZQFollowBooksBusiness : public ZQBusiness {
+    Q_OBJECT
+    OBSERVED(QList<Ref<ZQFollowBooksMaxChapter>>, followedBooks, setFollowedBooks)
+public:
+    AsyncTask<> loadDataCustomerBooks(); // an empty list becomes the error; a failure changes nothing
+
+    static AsyncTask<> followSelectedFollowedBooks(const QString& ids);
+    static AsyncTask<> unfollowSelectedFollowedBooks(const QString& ids);
+    static void uploadLocalPursueBooksToService(); // those that the shelf has marked as followed
+    AsyncTask<> noteUpdatesOnShelf();              // the shelf's rows learn of their new chapters
+};

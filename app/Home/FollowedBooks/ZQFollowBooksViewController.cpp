@@ -1,0 +1,111 @@
+#include "app/Home/FollowedBooks/ZQFollowBooksViewController.h"
+
+#include "app/UserCenter/Shelf/Cells/ZQCloudShelfBookCell.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ZQFollowBooksViewController)
+
+namespace {
+const QString toStoreTitle = "去书城逛逛";
+}
+
+void ZQFollowBooksViewController::buildData() {
+    ZQViewController::buildData();
+    business = followBooksBusiness;
+    connect(followBooksBusiness.get(), &ZQFollowBooksBusiness::followedBooksChanged, this,
+            [this] { select({}); });
+}
+
+void ZQFollowBooksViewController::buildUI() {
+    ZQViewController::buildUI();
+    collectionView->registerNib(ZQCloudShelfBookCell::identifier, ZQCloudShelfBookCell::identifier);
+    collectionView->setDataSource(this);
+    collectionView->setDelegate(this);
+    actionButton->setBackgroundColor({239, 84, 87}, UIControl::Normal);
+    actionButton->setBackgroundColor({195, 195, 195}, UIControl::Disabled);
+    selectAllIem->setTarget(this, [this](UIBarButtonItem*) { selectAllItems(); });
+    select({});
+    loadData({});
+}
+
+// As a tab of another page it lies below that one's bar.
+UIView* ZQFollowBooksViewController::navigationBarBackground() {
+    const bool isTab = qobject_cast<ZQViewController*>(parentViewController());
+    return isTab ? nullptr : ZQViewController::navigationBarBackground();
+}
+
+void ZQFollowBooksViewController::loadData(const QVariant&) {
+    const auto load = showLoadingWhile(this, followBooksBusiness->loadDataCustomerBooks());
+    load.continueWith(this, [](const AsyncTask<>& ended) {
+        if (!ended.error()) return;
+        const QString reason = ended.error().message;
+        ZQHUD::alertWithMessage(reason.isEmpty() ? "网络错误" : reason);
+    });
+}
+
+QString ZQFollowBooksViewController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_wodezhuigeng_weizhuigeng", "情窦未开，还没有想追的好书？", toStoreTitle}.value(
+        part);
+}
+
+void ZQFollowBooksViewController::startPromptEvent(UIButton* button) {
+    if (button->title() == toStoreTitle) ZQRoute::route().popToBookStore();
+}
+
+Ref<UICollectionViewCell> ZQFollowBooksViewController::cellForItem(UICollectionView*,
+                                                                   const NSIndexPath& path) {
+    const auto cell = collectionView->dequeueReusableCell(ZQCloudShelfBookCell::identifier);
+    auto& bookCell = static_cast<ZQCloudShelfBookCell&>(*cell);
+    const ZQFollowBooksMaxChapter& book = *books().at(path.row);
+    bookCell.showBook(book.title, book.coverPic);
+    bookCell.setEditing(true);
+    bookCell.setBadgeNum(unsigned(book.subscriptionCount));
+    bookCell.setIsSelected(book.isSelectBook);
+    return cell;
+}
+
+void ZQFollowBooksViewController::didSelectItem(UICollectionView*, const NSIndexPath& path) {
+    collectionView->deselectItem(path, false);
+    Books chosen = selectedBooks;
+    if (!chosen.removeOne(books().at(path.row))) chosen << books().at(path.row);
+    select(chosen);
+}
+
+void ZQFollowBooksViewController::selectAllItems() {
+    select(selectedBooks.size() == books().size() ? Books() : books());
+}
+
+void ZQFollowBooksViewController::select(const Books& chosen) {
+    selectedBooks = chosen;
+    for (const Ref<ZQFollowBooksMaxChapter>& book : books())
+        book->isSelectBook = chosen.contains(book);
+    collectionView->reloadData();
+    actionButton->setEnabled(!chosen.isEmpty());
+    actionButton->setTitle(chosen.isEmpty() ? "不追更" : QString("不追更（%1）").arg(chosen.size()));
+    selectAllIem->setTitle(chosen.size() == books().size() ? "取消全选" : "全选");
+    navigationItem()->setRightBarButtonItem(books().isEmpty() ? nullptr : selectAllIem);
+    emit barItemChanged();
+}
+
+void ZQFollowBooksViewController::actionButtonClicked() {
+    QStringList ids;
+    for (const Ref<ZQFollowBooksMaxChapter>& book : selectedBooks)
+        ids << book->mediaId;
+    if (ids.isEmpty()) return;
+    const auto change =
+        coverScreenWhile(this, ZQFollowBooksBusiness::unfollowSelectedFollowedBooks(ids.join('_')));
+    change.continueWith(this, [this](const AsyncTask<>& ended) {
+        if (!ended.succeeded()) {
+            ZQHUD::alertWithMessage("取消追更失败", view());
+            return;
+        }
+        followBooksBusiness->setFollowedBooks({});
+        loadData({});
+    });
+}
+
+#include "moc_ZQFollowBooksViewController.cpp"

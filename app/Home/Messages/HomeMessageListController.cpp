@@ -1,0 +1,71 @@
+#include "app/Home/Messages/HomeMessageListController.h"
+
+#include "app/Home/Messages/ZQHomeReplyMeCell.h"
+#include "app/Home/Notifications.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+#include "platform/core/records/Database.h"
+
+void HomeMessageListController::buildData() {
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = estimatedRowHeight;
+    if (!loadsAtEachAppearance) reload();
+}
+
+void HomeMessageListController::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    if (loadsAtEachAppearance) reload();
+}
+
+void HomeMessageListController::reload() {
+    proxy->reset();
+    loadMessages();
+    showRowsOrPrompt();
+}
+
+void HomeMessageListController::showRowsOrPrompt() {
+    business->setError(proxy->cellViewModels.isEmpty() ? ZQBusiness::emptyError() : Error());
+}
+
+QString HomeMessageListController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_zhikantiezi", "空空如也怎么能忍"}.value(part);
+}
+
+void HomeMessageListController::handleTableCellEvent(const CellEvent& event) {
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    if (!row) return;
+    if (event.number == CellEvent::Selected) tableView->deselectRow(event.indexPath, false);
+    handleCellEvent(event.number, row->model, event.indexPath);
+}
+
+void HomeMessageListController::handleCellEvent(int number, const QVariant& model, const NSIndexPath&) {
+    const auto message = refIn<ZQHomeMsgDBModel>(model);
+    if (number == CellEvent::Selected) openMessage(message);
+    if (number == HomeMessageCell::Delete) deleteByReload(*message);
+    if (number == ZQHomeReplyMeCell::Person) openUserPage(message->userId);
+}
+
+void HomeMessageListController::deleteByReload(const ZQHomeMsgDBModel& message) {
+    removeRecord(message);
+    reload();
+    announceDeletion();
+}
+
+void HomeMessageListController::deleteInPlace(const ZQHomeMsgDBModel& message, const NSIndexPath& path) {
+    removeRecord(message);
+    proxy->deleteViewModelAtIndexPath(path);
+}
+
+void HomeMessageListController::announceDeletion() {
+    NotificationCenter::shared().post(DeleteHomeMsgNotification);
+}
+
+// Whoever has written without a name has no page.
+void HomeMessageListController::openUserPage(const QString& pubId) {
+    if (pubId.isEmpty()) return;
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", pubId}});
+}
+
+#include "moc_HomeMessageListController.cpp"

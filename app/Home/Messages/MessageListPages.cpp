@@ -1,0 +1,94 @@
+#include "app/Home/Messages/MessageListPages.h"
+
+#include "app/Home/Messages/UpdateCells.h"
+#include "app/Home/Push/HomeJumpHandler.h"
+#include "app/IM/Store/HomeMsgStore.h"
+#include "app/IM/Store/MessageFormat.h"
+#include "app/Reader/ZQReaderBookHandler.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/ZQRouteInfo.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(ZQHomeBellViewController)
+REGISTER_CLASS(ZQHomeReplyViewController)
+REGISTER_CLASS(ZQHomePraiseViewController)
+REGISTER_CLASS(ZQHomeBookBarViewController)
+REGISTER_CLASS(ZQHomeZhuigengViewController)
+REGISTER_CLASS(ZQBookListUpdateViewController)
+
+namespace {
+void noteOpened(const ZQHomeMsgDBModel& update) {
+    HomeMsgStore::resetHomeMsgCountBeforeReadZeroWithType(update.type, update.column_msgId);
+}
+
+Ref<ZQEBook> serialOfUpdate(const ZQHomeMsgDBModel& update) {
+    if (const auto shelved = ZQShelfInterface::eBookFromShelf(update.column_msgId)) return shelved;
+    const QVariantMap content = MessageFormat::objectOf(update.content);
+    const auto book = ZQEBook::buildEbook();
+    book->saleId = book->bookId = update.column_msgId;
+    book->name = update.title;
+    book->cover = update.picUrl;
+    book->author = content["authorPenname"].toString();
+    book->type = content["isFull"].toInt() ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
+    return book;
+}
+}
+
+void ZQHomeBellViewController::handleCellEvent(int number, const QVariant& model, const NSIndexPath& path) {
+    if (number == CellEvent::Selected) return HomeJumpHandler::jumpWithSourceInfo(model);
+    deleteInPlace(*refIn<ZQHomeMsgDBModel>(model), path);
+    announceDeletion();
+}
+
+void ZQHomeReplyViewController::showRowsOrPrompt() {
+    if (!std::exchange(hasLoaded, true)) HomeMessageListController::showRowsOrPrompt();
+}
+
+void ZQHomeReplyViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
+    if (message->type.startsWith("bar_post_")) return HomeJumpHandler::jumpToPost(*message);
+    HomeJumpHandler::jumpToArticle(*message, "commentVo");
+}
+
+void ZQHomePraiseViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
+    if (message->type != "article_post_prize") return HomeJumpHandler::jumpToPost(*message);
+    HomeJumpHandler::jumpToArticle(*message, "praiseVo");
+}
+
+void ZQHomeBookBarViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
+    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
+                                     {{"barID", message->column_msgId}, {"barName", message->title}});
+    noteOpened(*message);
+}
+
+void ZQHomeZhuigengViewController::buildUI() {
+    HomeMessageListController::buildUI();
+    allHideAD = true;
+}
+
+void ZQHomeZhuigengViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
+    make<ZQReaderBookHandler>()->openBookWithEBook(serialOfUpdate(*message), this);
+    noteOpened(*message);
+}
+
+void ZQBookListUpdateViewController::handleCellEvent(int number, const QVariant& model,
+                                                     const NSIndexPath& path) {
+    const auto message = refIn<ZQHomeMsgDBModel>(model);
+    if (number == ZQBookListUpdateCell::DeleteUpdate) {
+        deleteInPlace(*message, path);
+        return showRowsOrPrompt();
+    }
+    openBookList(*message);
+    noteOpened(*message);
+}
+
+void ZQBookListUpdateViewController::openBookList(const ZQHomeMsgDBModel& message) {
+    constexpr int bookListKind = 6;
+    const auto info = make<ZQRouteInfo>();
+    info->channelID = message.column_msgId;
+    info->bookListID = message.subId;
+    ZQRoute::route().pushToView(bookListKind, *info);
+}
+
+#include "moc_MessageListPages.cpp"

@@ -1,0 +1,33 @@
+#include "app/Home/Messages/ZQHomeNewBookFriendCell.h"
+
+#include "app/IM/Friends/DBBookFriendModel.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/Look.h"
+
+REGISTER_CLASS(ZQHomeNewBookFriendCell)
+
+void ZQHomeNewBookFriendCell::setModel(const QVariant& model) {
+    HomeMessageCell::setModel(model);
+    const auto person = refIn<DBBookFriendModel>(model);
+    if (!person) return;
+    nameLabel->setText(person->nickName);
+    descLabel->setText(person->introduct);
+    avatarImage->setImageWithURL(person->custImg, {});
+    sexImageView->setImage(UIImage::imageNamed(person->gender == "1"   ? "个人中心-书友录_16"
+                                               : person->gender == "0" ? "个人中心-书友录_20"
+                                                                       : "个人中心-书友录_26"));
+    isVImageView->setHidden(person->channelOwner != "1");
+    showRelationship(person->relationShip);
+}
+
+void ZQHomeNewBookFriendCell::showRelationship(const QString& relationship) {
+    const bool canFollow = relationship == "1" || relationship == "-1", isMutual = relationship == "2";
+    statusBtn->setImage(UIImage::imageNamed(canFollow  ? "icon_add_attention"
+                                            : isMutual ? "icon_both_attention"
+                                                       : "icon_fans_attention"));
+    statusLabel->setText(canFollow ? "加关注" : isMutual ? "互相关注" : "已关注");
+    statusLabel->setTextColor(canFollow ? Look::accent() : Look::tertiary());
+}
+
+#include "moc_ZQHomeNewBookFriendCell.cpp"
