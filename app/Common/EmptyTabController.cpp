@@ -7,8 +7,4 @@ REGISTER_CLASS(EmptyTabController)
 
 void EmptyTabController::gotoBookStore() { ZQRoute::route().popToBookStore(); }
 
-void EmptyTabController::gotoBookBars() {
-    ZQRoute::route().pushViewWithURL("code://ZQBookBarSquareViewController");
-}
-
 #include "moc_EmptyTabController.cpp"

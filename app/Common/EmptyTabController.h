@@ -7,5 +7,4 @@ class EmptyTabController : public ZQTabBarViewController {
     Q_OBJECT
 public:
     Q_SLOT void gotoBookStore();
-    Q_SLOT void gotoBookBars();
 };

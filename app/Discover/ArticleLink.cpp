@@ -1,10 +1,10 @@
 #include "app/Discover/ArticleLink.h"
 
-#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 
 void openArticlePage(int targetSource, const QString& articleId, const QString& channelId, QVariantMap more) {
     more["articleInfo"] = QVariant::fromValue(NSDictionaryObject::objectWithNSDictionary(
         {{"articleType", targetSource}, {"articleID", articleId}, {"channelID", channelId}}));
-    pushOrSayLater("sb://Discover/DiscoverDetailViewController", more, "文章页面");
+    ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverDetailViewController", more);
 }

@@ -1,10 +1,9 @@
 #include "app/Web/WebPageLinks.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Discover/ArticleLink.h"
 #include "app/Web/WebAddress.h"
-#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/web/JavaScriptBridge.h"
 
@@ -26,7 +25,7 @@ void toChannelList(Data data) {
     if (!isGiven(data, "id")) return;
     const QString id = textIn(data, "id");
     if (id == "all_rec_pdzbtj")
-        return pushOrSayLater("sb://Discover/DiscoverChannelController", nullptr, "频道");
+        return ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverChannelController");
     if (id == "all_rec_pdhyzq") return WebPageLinks::openVipPage();
     ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelListController", {{"channelCode", id}});
 }
@@ -77,12 +76,8 @@ void toBarList(Data data) {
 }
 
 void toArticlePage(Data data) {
-    const auto article =
-        NSDictionaryObject::objectWithNSDictionary({{"articleType", data["type"].toInt() == 5 ? 7000 : 4000},
-                                                    {"articleID", textIn(data, "id")},
-                                                    {"channelID", textIn(data, "cid")}});
-    pushOrSayLater("sb://Discover/DiscoverDetailViewController",
-                   {{"articleInfo", QVariant::fromValue(article)}, {"enterFrom", 11}}, "文章页面");
+    openArticlePage(data["type"].toInt() == 5 ? 7000 : 4000, textIn(data, "id"), textIn(data, "cid"),
+                    {{"enterFrom", 11}});
 }
 }
 

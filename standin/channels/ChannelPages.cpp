@@ -63,7 +63,7 @@ QJsonObject channelArticleJson(Call& call, const Row& article) {
     return {{"digestId", article.text("id")},
             {"isGuide", article.number("type") == ArticleType::Guide},
             {"title", article["title"]},
-            {"brief", article.text("content").section('\n', 0, 0).left(80)},
+            {"brief", remarkOfArticle(article)},
             {"picture", article["picture"]},
             {"createDate", article["created"]},
             {"isPraise", hasPraised(call.world, target, call.viewer())},

@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/articles/Articles.h"
 #include "standin/bars/Bars.h"
 #include "standin/comments/Comments.h"
 #include "standin/messaging/Notices.h"
@@ -33,6 +34,8 @@ Rows commentsAfter(World& world, qint64 target, qint64 cursor) {
 bool looksAfter(Call& call, const Row& comment) {
     const Row post = call.world.find("posts", comment.number("targetId"));
     const qint64 user = call.member();
+    if (const Row article = call.world.find("articles", comment.number("targetId")))
+        return authorOfArticle(call.world, article) == user;
     return post && (post.number("userId") == user || masterOf(call.world, post.number("barId")) == user);
 }
 

@@ -71,11 +71,11 @@ STANDIN_ACTION(webSearchBookFriend) {
 }
 
 STANDIN_ACTION(recommendBookFriendList) {
-    const Rows nearest =
-        world.rows("SELECT id, created AS time FROM users JOIN whereabouts ON userId = id WHERE id != ?1 "
-                   "ORDER BY (lat - ?2) * (lat - ?2) + (lng - ?3) * (lng - ?3), id LIMIT ?4 OFFSET ?5",
-                   {call.viewer(), call.text("lat").toDouble(), call.text("lng").toDouble(),
-                    call.number("limit", 20), call.number("start", 0)});
+    const Rows nearest = world.rows(
+        "SELECT id, created AS time FROM users JOIN whereabouts ON userId = id WHERE id != ?1 "
+        "AND lat NOT NULL ORDER BY (lat - ?2) * (lat - ?2) + (lng - ?3) * (lng - ?3), id LIMIT ?4 OFFSET ?5",
+        {call.viewer(), call.text("lat").toDouble(), call.text("lng").toDouble(), call.number("limit", 20),
+         call.number("start", 0)});
     return {{"recommendBookFriends", call.list(nearest, friendJson)}};
 }
 

@@ -64,20 +64,25 @@ bool CommentPageController::isLeaving() {
 // The list
 
 AsyncTask<> CommentPageController::loadComments(const QVariant& cursor, int targetSource) {
+    const AsyncTask<> task = fetchComments(cursor, targetSource);
+    showLoading(task);
+    return alertOnFailure(task);
+}
+
+AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, int targetSource) {
     const int number = cursor.toInt();
     const CommentTarget target = commentTarget();
     if (number == 0) setHasMoreData(false);
     const auto page = commentBusiness->getCommentListWithTargetId(
-        target.id, targetSource, number ? lastCommentId : "0", number, target.isCreator, target.isManager);
-    const AsyncTask<> task = page.withoutValue().continueWith(this, [=, this](const AsyncTask<>& ended) {
+        target.id, targetSource, number ? lastCommentId : "0", sendsPageNumbers ? number : 0,
+        target.isCreator, target.isManager);
+    return page.withoutValue().continueWith(this, [=, this](const AsyncTask<>& ended) {
         if (ended.succeeded()) showPage(commentBusiness->model().value<CellViewModels>(), number);
         if (ended.isCancelled()) return ended;
         setBegin(nextPage);
         setHasMoreData(mayHaveMore);
         return ended;
     });
-    showLoading(task);
-    return alertOnFailure(task);
 }
 
 void CommentPageController::showPage(const CellViewModels& rows, int number) {
@@ -165,13 +170,17 @@ void CommentPageController::sendComment() {
     });
 }
 
+QString CommentPageController::replyPlaceholder(const QString& name, bool answersReply) const {
+    return "回复" + name + (answersReply ? "" : "：");
+}
+
 void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered) {
     selectedRowToReply = inputView->textView->becomeFirstResponder();
     if (!selectedRowToReply) return;
     const Ref<CommentListItemModel> comment = row.group().first();
     const bool answersReply = answered != comment;
     inputView->setShowNone(true);
-    inputView->textView->setPlaceholder("回复" + answered->nickName1 + (answersReply ? "" : "："));
+    inputView->textView->setPlaceholder(replyPlaceholder(answered->nickName1, answersReply));
 
     inputView->setSendCommand(Command::withBlock([=, this, page = QPointer(this)](const QVariant&) {
         if (!page) return;

@@ -30,6 +30,8 @@ class CommentPageController : public ZQTableContentViewController {
     FIELD(QString, footerText)    // of a list without comments, in place of the usual one
 
 public:
+    bool sendsPageNumbers = true; // else each page is asked for as number 0, by its cursor alone
+
     const Ref<CommentBusiness> commentBusiness = make<CommentBusiness>();
     const Ref<PraiseCommentBusiness> praiseBusiness = make<PraiseCommentBusiness>();
     const Ref<ReportBusiness> reportBusiness = make<ReportBusiness>();
@@ -41,6 +43,7 @@ public:
     // The page at the cursor that loadData got; the first one replaces all comments. It shows that it loads
     // and tells a failure; the page that failed is the next to be asked for.
     AsyncTask<> loadComments(const QVariant& cursor, int targetSource = TargetSource::Post);
+    AsyncTask<> fetchComments(const QVariant& cursor, int targetSource); // the same, in silence
     // The page's own rows, which stand before the comments, in place of those before.
     void setLeadingRows(const CellViewModels& rows);
     // Sizes the view by its constraints, and makes it the table's header.
@@ -56,6 +59,7 @@ protected:
     virtual void commentsChanged(int difference) = 0; // by what the user wrote or deleted
     virtual int countOfDeleted(const CommentGroup& group) const { return group.size(); }
     virtual Ref<BarNotificationModel> changeRecord() const { return make<BarNotificationModel>(); }
+    virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
     virtual void replySucess() {} // after every comment and reply that was sent
     virtual void reportSent(const AsyncTask<>& /*report*/) {}
     virtual void praise(); // the heart, for a user who is signed in

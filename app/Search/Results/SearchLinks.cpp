@@ -1,9 +1,8 @@
 #include "app/Search/Results/SearchLinks.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Discover/ArticleLink.h"
 #include "app/ZQ50API/Search/SearchRecords.h"
-#include "app/ZQ50UI/Controller/LaterLink.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
@@ -28,10 +27,7 @@ void openFoundBook(const SearchMediaPaperList& book, const QString& searchWord, 
 
 void openFoundArticle(const SearchDigestList& article) {
     const auto openAs = [&](int articleType, const QString& channel) {
-        const auto info = NSDictionaryObject::objectWithNSDictionary(
-            {{"articleType", articleType}, {"articleID", article.digestId}, {"channelID", channel}});
-        pushOrSayLater("sb://Discover/DiscoverDetailViewController",
-                       {{"articleInfo", QVariant::fromValue(info)}}, "文章页");
+        openArticlePage(articleType, article.digestId, channel);
     };
     switch (article.digestType.toInt()) {
     case SearchDigestList::Post:

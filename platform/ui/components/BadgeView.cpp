@@ -1,11 +1,13 @@
 #include "platform/ui/components/BadgeView.h"
 
 #include "platform/ui/Look.h"
+#include "platform/ui/UIPanGestureRecognizer.h"
+#include "platform/ui/UITapGestureRecognizer.h"
 
 #include <QPainter>
 
 namespace {
-constexpr double badgeSide = 15;
+constexpr double tearingDistance = 40;
 constexpr double badgePadding = 4; // beside the text
 
 // Where on its parent a badge has its centre, as parts of the parent's size.
@@ -48,6 +50,29 @@ void BadgeView::setAlignment(Alignment alignment) {
     settle();
 }
 
+void BadgeView::setLeastSide(double side) {
+    leastSide = side;
+    settle();
+}
+
+void BadgeView::makeDismissible() {
+    setUserInteractionEnabled(true);
+    addGestureRecognizer(
+        make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { emit dismissed(); }));
+    addGestureRecognizer(
+        make<UIPanGestureRecognizer>(this, [this](UIGestureRecognizer& drag) { followDrag(drag); }));
+}
+
+void BadgeView::followDrag(UIGestureRecognizer& gesture) {
+    const QPointF way = static_cast<UIPanGestureRecognizer&>(gesture).translationInView(superview());
+    if (gesture.state() == UIGestureRecognizer::Began || gesture.state() == UIGestureRecognizer::Changed)
+        return setTransform(QTransform::fromTranslate(way.x(), way.y()));
+    const bool isTorn =
+        gesture.state() == UIGestureRecognizer::Ended && std::hypot(way.x(), way.y()) > tearingDistance;
+    animate(isTorn ? 0 : 0.2, [this] { setTransform({}); });
+    if (isTorn) emit dismissed();
+}
+
 void BadgeView::setText(const QString& text) {
     UILabel::setText(text);
     settle();
@@ -60,7 +85,7 @@ void BadgeView::setFont(const UIFont& font) {
 
 void BadgeView::settle() {
     const QSizeF text = boundingSize(this->text(), font());
-    const double side = std::max(badgeSide, text.height());
+    const double side = std::max(leastSide, text.height());
     setBounds({0, 0, std::max(side, text.width() + 2 * badgePadding), side});
     if (!superview()) return;
     const QRectF parent = superview()->bounds();

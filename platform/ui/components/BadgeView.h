@@ -25,12 +25,20 @@ public:
     Alignment alignment() const { return place; }
     void setAlignment(Alignment alignment);
 
+    void setLeastSide(double side);
+
+    // From now on the user can tap it or drag it away; its owner then takes the count away.
+    void makeDismissible();
+    Q_SIGNAL void dismissed();
+
     void setText(const QString& text) override;
     void setFont(const UIFont& font) override;
     void drawRect(QPainter& painter, const QRectF& rect) override;
 
 private:
     void settle();
+    void followDrag(UIGestureRecognizer& gesture);
 
     Alignment place;
+    double leastSide = 15;
 };

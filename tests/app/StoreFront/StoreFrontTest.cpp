@@ -104,7 +104,8 @@ TEST_F(StoreFront, NoTapIsADeadLink) {
         goBack();
     }
     inPage::call("toArticlePage", {{"id", "880001"}});
-    seeGo("文章页面暂未开放");
+    see("红楼梦里的一场雪");
+    goBack();
     inPage::tap("V");
     tap("VIP书单");
     see("VIP书单：远方与冒险");

@@ -26,7 +26,6 @@ namespace {
 constexpr int searchFromBookPage = 1;
 
 void openArticle(const Result& words) {
-    if (!isThereOrSayLater("sb://Discover/DiscoverDetailViewController", "文章页面")) return;
     const auto article = make<ZQRouteInfo>();
     article->channelID = words.channelId;
     article->digestID = words.digestId;

@@ -1,0 +1,124 @@
+#include "app/Discover/Article/ArticleActions.h"
+
+#include "app/BookBar/Comments/PraiseCommentBusiness.h"
+#include "app/BookStore/Channel/ChannelDetailBusiness.h"
+#include "app/Common/SignInFirst.h"
+#include "app/Common/ZQStoreUpBusiness.h"
+#include "app/Discover/Article/ArticleHeaderView.h"
+#include "app/Discover/Columns/DiscoverChapterListBusiness.h"
+#include "app/Discover/Notifications.h"
+#include "app/Share/ShareInfo.h"
+#include "app/Share/SharePopupController.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UIViewController.h"
+
+ArticleActions::ArticleActions(UIViewController* page, const Ref<DiscoverDetailBusiness>& business,
+                               const ArticleAddress& address)
+    : page(page), business(business), channelBusiness(make<ChannelDetailBusiness>()), address(address) {}
+
+ArticleActions::~ArticleActions() = default;
+
+AsyncTask<> ArticleActions::tellingFailure(const AsyncTask<>& task) {
+    return task.continueWithError(this, [this](const AsyncTask<>& failed) {
+        if (failed.error()) ZQHUD::alertWithMessage(failed.error().message, page->view());
+    });
+}
+
+AsyncTask<> ArticleActions::toggleCollected() {
+    const bool collects = !article().alreayMark;
+    const AsyncTask<> change = business->motifyCollect(address.articleID, collects);
+    change.then(nullptr,
+                [collects, id = address.articleID](Nothing) { postStoreUpStatusChange(id, collects); });
+    return tellingFailure(change).then(this, [=, this](Nothing) {
+        article().alreayMark = collects;
+        ZQHUD::alertWithMessage(collects ? "收藏成功" : "取消收藏成功", page->view());
+    });
+}
+
+void ArticleActions::deleteDigest() {
+    AlertSheetPopupController::presentWithTitle(
+        "确认要从频道中删除该文章吗？", {"确定", "取消"},
+        [self = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
+            if (self && choice == "确定") self->sendDeletion();
+        });
+}
+
+// The lists hear of it also when the page has been left meanwhile.
+void ArticleActions::sendDeletion() {
+    const Ref<Channel> channel = business->article()->channel;
+    const QVariantMap news{{"digestId", article().digestId},
+                           {"channelId", channel ? channel->channelId : address.channelID}};
+    business->deleteDigest(article().digestId)
+        .continueWith(nullptr, [news, page = QPointer(page)](const auto& deletion) {
+            if (const Error error = deletion.error())
+                ZQHUD::alertWithMessage(error.message.isEmpty() ? "删除失败" : error.message);
+            const Ref<PraiseCommentRequest> change = deletion.result();
+            if (!change) return;
+            ZQHUD::alertWithMessage(
+                QString("文章删除成功，经验%1，积分%2").arg(change->experience, change->integral));
+            NotificationCenter::shared().post(DigestDeleteSuccess, page.data(), news);
+            if (page && page->navigationController()) ZQRoute::route().popView(page);
+        });
+}
+
+AsyncTask<> ArticleActions::praise() {
+    return tellingFailure(
+        DiscoverChapterListBusiness::praiseDigestWithDigestId(article().digestId, address.articleType)
+            .then(this, [this](const Ref<PraiseCommentRequest>& gains) {
+                article().isPraise = 1;
+                article().topCnt++;
+                ZQHUD::alertWithMessage("点赞成功！" + gainsText(gains->experience, gains->integral),
+                                        page->view());
+            }));
+}
+
+void ArticleActions::shareChapter() {
+    const int kind = address.articleType;
+    const auto info = make<ShareInfo>();
+    info->moduleType = kind >= TargetSource::BookGuide        ? ShareInfo::GuideArticle
+                       : kind == TargetSource::ChannelArticle ? ShareInfo::ChannelArticle
+                                                              : ShareInfo::DiscoverArticle;
+    info->title = article().cardTitle;
+    info->summary = article().cardRemark;
+    info->imageURL = article().pic1Path;
+    info->urlResource = ZQNetworkConfigure::sharedConfigure().baseHost() + article().cardUrl;
+    info->routeInfo->digestID = article().digestId;
+    info->routeInfo->targetSource = kind;
+    info->routeInfo->channelID = address.channelID;
+    SharePopupController::shareController().shareWithInfo(info, page);
+}
+
+void ArticleActions::reward() {
+    const Ref<Channel> channel = business->article()->channel;
+    ZQRoute::route().pushViewWithURL(
+        "sb://Discover/DaShangViewController",
+        {{"userBaseInfo", QVariant::fromValue(business->article()->userBaseInfo)},
+         {"digestId", article().digestId},
+         {"cId", channel ? channel->channelId : address.channelID}});
+}
+
+void ArticleActions::followOrUnfollow(const Ref<ArticleHeaderView>& header) {
+    if (!isSignedInOrLogIn()) return;
+    const Ref<Channel> channel = business->article()->channel;
+    if (channel->isOwner) {
+        ZQHUD::alertWithMessage("您是道主，不能取消订阅哦~");
+        return;
+    }
+    if (header->followState() == ArticleHeaderView::Following)
+        return header->setFollowState(ArticleHeaderView::AskedToStop);
+
+    const bool follows = header->followState() == ArticleHeaderView::NotFollowing;
+    alertOnFailure(follows ? channelBusiness->followChannelWithID(channel->channelId)
+                           : channelBusiness->unfollowChannelWithID(channel->channelId))
+        .then(this, [=](Nothing) {
+            ZQHUD::alertWithMessage(follows ? "订阅成功！" : "取消订阅成功！");
+            header->setFollowState(follows ? ArticleHeaderView::Following : ArticleHeaderView::NotFollowing);
+        });
+}
+
+#include "moc_ArticleActions.cpp"

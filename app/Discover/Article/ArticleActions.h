@@ -1,0 +1,41 @@
+#pragma once
+
+#include "app/Discover/Article/DiscoverDetailBusiness.h"
+
+class ArticleHeaderView;
+class ChannelDetailBusiness;
+class UIViewController;
+
+// How an article was named to its page.
+struct ArticleAddress {
+    QString articleID;
+    int articleType = 0; // a TargetSource
+    QString channelID;   // empty without one
+};
+
+// What a reader does with an article that has come, besides commenting. It changes the article's record, and
+// tells the user what came of it.
+class ArticleActions : public Object {
+    Q_OBJECT
+public:
+    ArticleActions(UIViewController* page, const Ref<DiscoverDetailBusiness>& business,
+                   const ArticleAddress& address);
+    ~ArticleActions() override;
+
+    AsyncTask<> toggleCollected();
+    void deleteDigest(); // after asking; the page then closes
+    AsyncTask<> praise();
+    void shareChapter();
+    void reward();
+    void followOrUnfollow(const Ref<ArticleHeaderView>& header);
+
+private:
+    DigestDetail& article() const { return *business->article()->digestDetail; }
+    void sendDeletion();
+    AsyncTask<> tellingFailure(const AsyncTask<>& task);
+
+    UIViewController* page;
+    const Ref<DiscoverDetailBusiness> business;
+    const Ref<ChannelDetailBusiness> channelBusiness;
+    const ArticleAddress address;
+};

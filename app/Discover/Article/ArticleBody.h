@@ -1,0 +1,26 @@
+#pragma once
+
+#include "platform/core/AsyncTask.h"
+#include "platform/ui/web/UIWebView.h"
+
+class BodyPictures;
+
+// The HTML of an article in a web view that stands in a list at its full height. It opens the pictures.
+class ArticleBody : public Object, public UIWebViewDelegate {
+    Q_OBJECT
+public:
+    ArticleBody(const Ref<UIWebView>& webView, UIScrollView* list);
+    ~ArticleBody() override;
+
+    // Answers the body's height, which is never less than the view's own. One that gives way to the next is
+    // cancelled.
+    AsyncTask<double> show(const QString& content, const QString& address, bool isGuide);
+
+private:
+    void webViewDidFinishLoad(UIWebView*) override;
+    void webViewDidFailLoad(UIWebView*, const Error& error) override;
+
+    const Ref<UIWebView> webView;
+    const Ref<BodyPictures> pictures;
+    AsyncTask<double> loading = AsyncTask<double>::cancelled();
+};

@@ -1,0 +1,253 @@
+#include "app/Discover/Article/DiscoverDetailViewController.h"
+
+#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
+#include "app/Common/BuryPoint.h"
+#include "app/Common/SignInFirst.h"
+#include "app/Discover/Article/ArticleLinks.h"
+#include "app/Discover/Notifications.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(DiscoverDetailViewController)
+
+Schemes DiscoverDetailViewController::schemes() const {
+    return {{"articleInfo", {Scheme::Required, "id"}},
+            {"bGotoComment", {Scheme::Optional, "BOOL"}},
+            {"enterFrom", {Scheme::Optional, "NSUInteger"}}};
+}
+
+void DiscoverDetailViewController::buildData() {
+    business = detail;
+    CommentPageController::buildData();
+    proxy->estimatedHeight = 120;
+    sendsPageNumbers = false;
+    footerText = "";
+    address = {valueAtPath(articleInfo, "articleID").toString(),
+               valueAtPath(articleInfo, "articleType").toInt(),
+               "" + valueAtPath(articleInfo, "channelID").toString()};
+    actions = make<ArticleActions>(this, detail, address);
+    connect(detail.get(), &DiscoverDetailBusiness::articleChanged, this, [this] { showArticle(); });
+    connect(detail.get(), &ZQBusiness::errorChanged, this, [this] { showBarButton(); });
+}
+
+void DiscoverDetailViewController::buildUI() {
+    CommentPageController::buildUI();
+    setTitle(isGuide() ? "攻略详情" : "文章详情");
+    ADoffsetY = 90;
+    showBarButton();
+    connectInputBar();
+    connect(header->author.get(), &UILabel::linkTapped, this, [this](const QVariant& place) {
+        ArticleLinks::searchAuthor(detail->article()->digestDetail->authorList[place.toInt()]->name);
+    });
+    body = make<ArticleBody>(header->detailView, tableView.get());
+    bridge = make<JavaScriptBridge>(header->detailView.get());
+    bridge->registerHandler("toProduct", this, [this](const QVariantMap& link) {
+        ArticleLinks::openProduct(link, address.channelID);
+    });
+    loadArticle();
+}
+
+void DiscoverDetailViewController::connectInputBar() {
+    const auto command = [this](const std::function<void()>& act) {
+        return Command::withBlock([act, page = QPointer(this)](const QVariant&) {
+            if (page && page->detail->article()) act();
+        });
+    };
+    inputView->collectCommand = command([this] { praise(); });
+    inputView->shareCommand = command([this] { withoutKeyboard([this] { actions->shareChapter(); }); });
+    inputView->shangCommand = command([this] { withoutKeyboard([this] { actions->reward(); }); });
+}
+
+// Loading
+
+void DiscoverDetailViewController::loadData(const QVariant& cursor) {
+    if (!detail->error()) bGotoComment = false;
+    if (cursor.toInt() == 0) return loadArticle();
+    showLoading(fetchComments(cursor, address.articleType));
+}
+
+void DiscoverDetailViewController::loadArticle() {
+    setHasMoreData(false);
+    const auto rows = detail->loadDataWithDigestId(address.articleID, address.channelID);
+    rows.then(this, [this](const CellViewModels& leading) {
+        setLeadingRows(leading);
+        fetchComments({}, address.articleType).continueWith(this, [this](const auto&) { gotoCommentPos(); });
+    });
+    showLoading(rows.then(this, [this](const CellViewModels&) { return bodyShown; }));
+}
+
+void DiscoverDetailViewController::showArticle() {
+    const DiscoverDetailRequest& answer = *detail->article();
+    header->setHidden(false);
+    header->showArticle(answer, isGuide());
+    setBodyHeight(1);
+    inputView->setBCollect(answer.digestDetail->isPraise);
+    inputView->setBSupportReward(answer.digestDetail->isSupportReward);
+    showBarButton();
+    bodyShown = showBody();
+    if (header->containView->isHidden()) return;
+    detail->getMediaPrice(answer.digestDetail->ebookInfo).then(this, [this](const QString& price) {
+        if (!price.isNull()) header->bookPrice->setText(price);
+    });
+}
+
+AsyncTask<> DiscoverDetailViewController::showBody() {
+    constexpr double timeToDraw = 0.5;
+    const DigestDetail& article = *detail->article()->digestDetail;
+    return detail->loadBody(article)
+        .then(this, [this, base = detail->bodyAddress(article)](
+                        const QString& content) { return body->show(content, base, isGuide()); })
+        .then(this,
+              [this](double height) {
+                  setBodyHeight(height);
+                  gotoCommentPos();
+                  return AsyncTask<>::delay(timeToDraw);
+              })
+        .continueWithError(this, [this](const AsyncTask<>& failed) {
+            if (failed.error()) ZQHUD::alertWithMessage("正文加载失败：" + failed.error().message, view());
+        });
+}
+
+void DiscoverDetailViewController::setBodyHeight(double height) {
+    header->webviewHeight->setConstant(height);
+    calculateHeaderViewHeight(header.get());
+}
+
+void DiscoverDetailViewController::showBarButton() {
+    const Ref<DiscoverDetailRequest> answer = detail->article();
+    const bool isShown = answer && !detail->error();
+    navigationItem()->setRightBarButtonItem(isShown ? collectButton : nullptr);
+    if (!isShown) return;
+    const bool deletes = answer->canBeDel == 1, isCollected = answer->digestDetail->alreayMark;
+    collectButton->setTitle(deletes ? "删除文章" : isCollected ? "取消收藏" : "收藏");
+    collectButton->setImage(UIImage::imageNamed(deletes       ? "gr_delete"
+                                                : isCollected ? "star_hover"
+                                                              : "star")
+                                .imageWithRenderingMode(UIImage::AlwaysOriginal));
+}
+
+QString DiscoverDetailViewController::promptValueOnPromptType(int code, PromptPart part) {
+    constexpr int deleted = 22001;
+    return code == deleted ? QStringList{"blank_sousuo", "文章已经被删除", ""}.value(part) : QString();
+}
+
+// Coming and going
+
+void DiscoverDetailViewController::viewWillAppear(bool animated) {
+    constexpr int fromChannel = 4, fromArticle = 8;
+    CommentPageController::viewWillAppear(animated);
+    const bool hasChannel = !address.channelID.isEmpty();
+    BuryPoint::modelWrap().setShowType(hasChannel ? fromChannel : fromArticle);
+    BuryPoint::modelWrap().showTypeID = hasChannel ? address.channelID : address.articleID;
+}
+
+void DiscoverDetailViewController::viewWillDisappear(bool animated) {
+    CommentPageController::viewWillDisappear(animated);
+    if (!detail->article()) return;
+    NotificationCenter::shared().post(
+        QuitChapterDetailNotification, this,
+        {{"digestID", address.articleID},
+         {"praise", bPraise},
+         {"comment", QString::number(detail->article()->digestDetail->reviewCnt)}});
+}
+
+UIImage DiscoverDetailViewController::getScreenshotOfWebview() {
+    return UIImage(header->detailView->pictureOfRect(header->detailView->bounds()));
+}
+
+// Buttons and links
+
+void DiscoverDetailViewController::withoutKeyboard(const std::function<void()>& act) {
+    if (!inputView->textView->isFirstResponder()) return act();
+    view()->endEditing();
+    mainQueueAfter(0.25, this, act);
+}
+
+void DiscoverDetailViewController::barButtonTapped() {
+    withoutKeyboard([this] {
+        if (!isSignedInOrLogIn()) return;
+        if (detail->article()->canBeDel == 1) return actions->deleteDigest();
+        actions->toggleCollected().then(this, [this](Nothing) { showBarButton(); });
+    });
+}
+
+void DiscoverDetailViewController::praise() {
+    actions->praise().then(this, [this](Nothing) {
+        bPraise = true;
+        inputView->setBCollect(true);
+        inputView->showAnimation();
+        header->showCounts(*detail->article());
+    });
+}
+
+void DiscoverDetailViewController::openChannel() {
+    constexpr int fromChannelPage = 8;
+    if (enterFrom == fromChannelPage) return ZQRoute::route().popView(this);
+    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                     {{"channelID", detail->article()->channel->channelId}});
+}
+
+void DiscoverDetailViewController::openBook() {
+    withoutKeyboard([this, book = detail->article()->digestDetail->ebookInfo] {
+        ArticleLinks::openBook(*book, address.channelID);
+    });
+}
+
+void DiscoverDetailViewController::goStrategyVC() {
+    if (isSignedInOrLogIn()) ZQRoute::route().pushViewWithURL("sb://RecommendBook/CreateStrategyController");
+}
+
+void DiscoverDetailViewController::handleTableCellEvent(const CellEvent& event) {
+    const auto* cell = qobject_cast<ZQ50TableViewCell*>(event.cell.get());
+    if (!cell) return;
+    if (const auto strip = refIn<AlsoViewCellDataSource>(cell->model()); strip && event.number == 0)
+        return ArticleLinks::openAlsoViewed(*strip, event.parameters.fourth().toInt());
+    if (const auto related = refIn<Articles>(cell->model())) return ArticleLinks::openRelated(*related);
+    if (const auto book = refIn<EbookInfo>(cell->model()))
+        return ArticleLinks::openBook(*book, address.channelID);
+    CommentPageController::handleTableCellEvent(event);
+}
+
+// Comments
+
+CommentTarget DiscoverDetailViewController::commentTarget() const {
+    return {address.articleID, address.articleType, detail->isArticleCreator(), false};
+}
+
+void DiscoverDetailViewController::commentsChanged(int difference) {
+    if (!detail->article()) return;
+    qint64& count = detail->article()->digestDetail->reviewCnt;
+    count = std::max<qint64>(0, count + difference);
+    header->showCounts(*detail->article());
+}
+
+void DiscoverDetailViewController::reportSent(const AsyncTask<>& report) {
+    alertOnFailure(report).then(this, [this](Nothing) { ZQHUD::alertWithMessage("举报成功！", view()); });
+}
+
+int DiscoverDetailViewController::firstCommentRow() const {
+    const CellViewModels& rows = proxy->cellViewModels;
+    const auto isComment = [](const auto& row) { return !CommentBusiness::groupOf(*row).isEmpty(); };
+    return std::ranges::find_if(rows, isComment) - rows.begin();
+}
+
+void DiscoverDetailViewController::insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row) {
+    const NSIndexPath place(0, firstCommentRow());
+    const bool isOnly = place.row == proxy->cellViewModels.size();
+    proxy->insertViewModel(row, place);
+    tableView->scrollToRow(place, isOnly ? UITableView::ScrollBottom : UITableView::ScrollTop, true);
+}
+
+// The body and the comments come in any order, and each moves the place.
+void DiscoverDetailViewController::gotoCommentPos() {
+    const int rowCount = proxy->cellViewModels.size(), first = firstCommentRow();
+    if (!bGotoComment || rowCount == 0) return;
+    tableView->scrollToRow({0, std::min(first, rowCount - 1)},
+                           first < rowCount ? UITableView::ScrollTop : UITableView::ScrollBottom, false);
+}
+
+#include "moc_DiscoverDetailViewController.cpp"

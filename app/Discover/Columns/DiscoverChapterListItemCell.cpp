@@ -1,0 +1,58 @@
+#include "app/Discover/Columns/DiscoverChapterListItemCell.h"
+
+#include "app/ZQ50API/Discover/ArticleRecords.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(DiscoverChapterListItemCell)
+
+namespace {
+QString countOrZero(const QString& count) { return count.isEmpty() ? "0" : count; }
+}
+
+Ref<DiscoverChapterListItemModel> DiscoverChapterListItemCell::card() const {
+    return refIn<DiscoverChapterListItemModel>(model());
+}
+
+void DiscoverChapterListItemCell::setModel(const QVariant& model) {
+    ZQ50TableViewCell::setModel(model);
+    const auto shown = card();
+    if (!shown) return;
+    chapterTitle->setText(shown->chapterTitle);
+    shown->bRead ? setReaded() : chapterTitle->setTextColor(Qt::black);
+    QString authors = "文/";
+    for (const Ref<AuthorList>& author : shown->chapterAuthors.mid(0, 3))
+        authors += " " + author->name;
+    chapterAuthor->setText(authors);
+    chapterSummary->setText(shown->chapterSummary);
+
+    isPraise = shown->isPraise;
+    praiseButton->setImage(UIImage::imageNamed(isPraise ? "faxian_like_pink" : "faxian_like"));
+    praiseButton->setTitle(countOrZero(shown->topCnt));
+    increaseCommentCountTo(shown->replyCnt);
+    scanButton->setTitle(countOrZero(shown->reviewCnt));
+    if (!isTemplateLayoutCell) showPictures(*shown);
+}
+
+void DiscoverChapterListItemCell::showPictures(const DiscoverChapterListItemModel& card) {
+    const QStringList addresses =
+        card.cardType == 3 ? QStringList{card.smallPic1Path, card.smallPic2Path, card.smallPic3Path}
+                           : QStringList{card.pic1Path};
+    const UIImage placeholder =
+        UIImage::imageNamed(card.cardType == 2 ? "qiangxiandu750*500" : "qingxiandu244*244");
+    for (int index = 0; index < chapterImageViews.size(); ++index)
+        chapterImageViews[index]->setImageWithURL(addresses.value(index), placeholder);
+}
+
+bool DiscoverChapterListItemCell::likeIt() {
+    const UIImage heart = UIImage::imageNamed("faxian_like_pink");
+    praiseButton->setImage(heart);
+    if (isPraise) return true;
+    praiseButton->setTitle(countOrZero(card()->topCnt));
+    praiseButton->generateBubbleWithImage(heart);
+    return false;
+}
+
+void DiscoverChapterListItemCell::setReaded() { chapterTitle->setTextColor(QColor::fromRgbF(0.4, 0.4, 0.4)); }
+
+#include "moc_DiscoverChapterListItemCell.cpp"

@@ -1,0 +1,130 @@
+#include "app/Discover/Moments/DiscoverBookFriendMomentsController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Discover/ArticleLink.h"
+#include "app/Discover/Columns/Columns.h"
+#include "app/Discover/Moments/DiscoverBookFriendMomentCell.h"
+#include "app/Discover/Notifications.h"
+#include "app/ZQ50API/Discover/MomentRecords.h"
+#include "app/ZQ50UI/Widgets/PictureViewer.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(DiscoverBookFriendMomentsController)
+
+namespace {
+using MomentCell = DiscoverBookFriendMomentCell;
+
+void browsePictures(const MomentCell& cell, int index) {
+    const auto post = refIn<ZQBFMPostInfo>(cell.model());
+    const QStringList addresses =
+        post ? post->imgList : QStringList{refIn<ZQBFMArticleInfo>(cell.model())->pic1Path};
+    if (!addresses.value(index).isEmpty())
+        PictureViewer::showPictures(addresses, index, *cell.pictureViews[index]);
+}
+
+void openAuthor(const QString& author) {
+    if (author.isEmpty() || UserInfo::isMe(author)) return;
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", author}});
+}
+
+void openSourceOfArticle(int targetSource, const QString& channelId) {
+    if (!columnName(targetSource).isNull())
+        ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverChapterListController",
+                                         {{"targetSource", targetSource}});
+    else if (targetSource)
+        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                         {{"channelID", channelId}});
+}
+
+int pageKindOf(const ZQBFMPostInfo& post) {
+    constexpr int ordinary = 33;
+    const QList<qint64> own{BarPostListModel::ImageVote, BarPostListModel::WordVote,
+                            BarPostListModel::ReadingActivity};
+    return own.contains(post.postType) ? int(post.postType) : ordinary;
+}
+}
+
+void DiscoverBookFriendMomentsController::buildData() {
+    business = bookFriendMomentsBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 250;
+    NotificationCenter::shared().addObserver(this, DigestDeleteSuccess,
+                                             [this](const Notification&) { loadData({}); });
+}
+
+void DiscoverBookFriendMomentsController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    setEnableRefreshAccessory(true);
+    loadData({});
+}
+
+void DiscoverBookFriendMomentsController::loadData(const QVariant& cursor) {
+    showLoading(bookFriendMomentsBusiness->getBookFriendMoments(cursor));
+}
+
+ZQPromptMetadata DiscoverBookFriendMomentsController::promptMetadataForError(int code) {
+    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
+    return ZQPromptMetadata::metadataWithImage(
+        "blank_wodedushu_shuyou", "小伙伴没有动态？快去【发攻略】或者【加书友】吧，盆友们一起嗨起来~",
+        "戳我来刷新吖~", [page = QPointer(this)](UIButton*) {
+            if (page) page->loadData({});
+        });
+}
+
+void DiscoverBookFriendMomentsController::handleTableCellEvent(const CellEvent& event) {
+    const auto* cell = qobject_cast<MomentCell*>(event.cell.get());
+    if (!cell) return;
+    if (event.number == MomentCell::Picture) return browsePictures(*cell, event.parameters.fourth().toInt());
+    if (event.number == MomentCell::Author) return openAuthor(cell->moment()->pubCustId);
+    if (const auto post = refIn<ZQBFMPostInfo>(cell->model())) return handlePostEvent(*post, event.number);
+    handleArticleEvent(*refIn<ZQBFMArticleInfo>(cell->model()), event.number);
+}
+
+void DiscoverBookFriendMomentsController::handlePostEvent(ZQBFMPostInfo& post, int event) {
+    switch (event) {
+    case MomentCell::Praise:
+        return praise(post, TargetSource::Post);
+    case MomentCell::SourceOfPost:
+        return ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", post.barId}});
+    case MomentCell::Comments:
+        return openArticlePage(TargetSource::Post, post.digestId, "", {{"bGotoComment", true}});
+    case CellEvent::Selected:
+        return ZQRoute::route().pushViewWithURL("code://PostContentController",
+                                                {{"mediaDigestID", post.digestId.toLongLong()},
+                                                 {"delegate", QVariant::fromValue<QObject*>(this)},
+                                                 {"votePostType", pageKindOf(post)}});
+    }
+}
+
+void DiscoverBookFriendMomentsController::handleArticleEvent(ZQBFMArticleInfo& article, int event) {
+    const int source = targetSourceOfArticleType(article.type);
+    switch (event) {
+    case MomentCell::Praise:
+        if (source) praise(article, source);
+        return;
+    case MomentCell::SourceOfArticle:
+        return openSourceOfArticle(source, article.channelId);
+    case MomentCell::Comments:
+        return openArticlePage(source, article.digestId, article.channelId, {{"bGotoComment", true}});
+    case CellEvent::Selected:
+        return openArticlePage(source ? source : int(TargetSource::DailyArticle), article.digestId,
+                               article.channelId);
+    }
+}
+
+void DiscoverBookFriendMomentsController::praise(BookFriendMoment& moment, int targetSource) {
+    const quint64 count = moment.praiseCount() + (moment.isPraise() ? 0 : 1);
+    changeAhead(moment, {{"isPraise", 1}, {"praiseCount", count}}, [&] {
+        return praiseCommentBusiness->praiseCommentWithTargetId(moment.digestId, 1, targetSource, false);
+    }).continueWith(this, [](const auto& sent) {
+        if (sent.error() && sent.error().code != PraiseCommentRequest::praisedBefore)
+            ZQHUD::alertWithMessage(sent.error().message);
+    });
+}
+
+#include "moc_DiscoverBookFriendMomentsController.cpp"

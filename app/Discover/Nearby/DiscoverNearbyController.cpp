@@ -1,0 +1,94 @@
+#include "app/Discover/Nearby/DiscoverNearbyController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50API/Discover/DiscoverActions.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(DiscoverNearbyListItemCell)
+REGISTER_CLASS(DiscoverNearbyController)
+
+void DiscoverNearbyListItemCell::setModel(const QVariant& model) {
+    ZQ50TableViewCell::setModel(model);
+    const auto reader = refIn<DiscoverNearbyListItemModel>(model);
+    if (!reader) return;
+    headView->setImageWithURL(reader->thumb, UIImage::imageNamed("avatar_90x90"));
+    name->setText(reader->nickname);
+    sex->setImage(reader->gender.isEmpty() ? UIImage() : UIImage::imageNamed(reader->gender));
+    distance->setText(reader->distance);
+    signBkView->setHidden(reader->introduct.isEmpty());
+    signInfo->setText(reader->introduct);
+}
+
+void DiscoverNearbyController::buildData() {
+    business = nearby;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 100;
+    connect(nearby.get(), &DiscoverNearbyBusiness::foundAfterFailure, this,
+            [this] { follow(nearby->getNearbyPeople(0)); });
+}
+
+void DiscoverNearbyController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    setEnableRefreshAccessory(true);
+    if (!UserInfo::isUserLogin()) navigationItem()->setRightBarButtonItem(nullptr);
+    loadData({});
+}
+
+void DiscoverNearbyController::loadData(const QVariant& cursor) {
+    if (cursor.toInt() == 0) {
+        proxy->cellViewModels.clear();
+        tableView->reloadData();
+        setHasMoreData(false);
+    }
+    follow(nearby->loadPepleInfo(cursor.toInt()));
+}
+
+void DiscoverNearbyController::follow(const AsyncTask<>& load) {
+    showLoading(load);
+    load.continueWith(this, [this](const AsyncTask<>& ended) {
+        if (ended.error() == LocationFix::failure()) ZQHUD::alertWithMessage(ended.error().message);
+        if (!ended.succeeded()) return;
+        setBegin(proxy->cellViewModels.size());
+        setHasMoreData(nearby->model().value<CellViewModels>().size() == DiscoverNearbyListRequest::fullPage);
+    });
+}
+
+void DiscoverNearbyController::showPromptViewForPromptType(int code) {
+    navigationItem()->setRightBarButtonItem(nullptr);
+    ZQTableContentWithProxyViewController::showPromptViewForPromptType(code);
+}
+
+QString DiscoverNearbyController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != DiscoverNearbyBusiness::locationIsOff) return {};
+    return QStringList{"network_server_error",
+                       "请在[设置]->[隐私]->[定位服务]中打开Velmora读书的定位服务来查找附近的人", ""}
+        .value(part);
+}
+
+void DiscoverNearbyController::handleTableCellEvent(const CellEvent& event) {
+    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
+    if (!row) return;
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
+                                     {{"userPubID", refIn<DiscoverNearbyListItemModel>(row->model)->userId}});
+}
+
+void DiscoverNearbyController::alertClearLocation() {
+    AlertSheetPopupController::presentWithTitle(
+        "清除位置并退出后，其他人就无法看到你了，确认清除吗？", {"确定", "取消"},
+        [page = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
+            if (page && choice == "确定") page->withdraw();
+        });
+}
+
+void DiscoverNearbyController::withdraw() {
+    alertOnFailure(coverScreenWhile(this, nearby->nearbyClearLocation())).then(this, [this](Nothing) {
+        ZQRoute::route().popView(this);
+    });
+}
+
+#include "moc_DiscoverNearbyController.cpp"

@@ -1,0 +1,84 @@
+#include "app/Discover/Shake/ZQShakeLuckyViewController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/UserCenter/Wallet/ZQPersonShakeGiftView.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ZQShakeLuckyViewController)
+
+namespace {
+using Prize = ZQPersonShakeGiftModel;
+
+// The server books the bells of whoever has a token at once.
+bool areBellsBooked(const Prize& prize) {
+    return prize.kind() == Prize::SilverBell && !UserInfo::sharedInstance().token.isEmpty();
+}
+}
+
+void ZQShakeLuckyViewController::buildUI() {
+    view()->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.6));
+    const Prize::Kind kind = giftModel->kind();
+    const bool onlyConfirms = areBellsBooked(*giftModel) || kind == Prize::OneTime || kind == Prize::NoPrize;
+    confirmButton->setHidden(!onlyConfirms);
+    getButton->setHidden(onlyConfirms);
+    giveUpButton->setHidden(onlyConfirms || kind == Prize::SilverBell);
+    if (giveUpButton->isHidden()) getButtonOffset->setConstant(0);
+    if (kind != Prize::Unknown) addResultView();
+}
+
+void ZQShakeLuckyViewController::addResultView() {
+    const bool isSmall = giftModel->kind() == Prize::SilverBell || giftModel->kind() == Prize::OneTime;
+    const auto result =
+        make<ZQPersonShakeGiftView>(isSmall ? QRectF(67.5, 103, 190, 56) : QRectF(37.5, 88, 240, 80));
+    result->setModel(QVariant::fromValue(giftModel));
+    luckyImageView->addSubview(result);
+}
+
+void ZQShakeLuckyViewController::receive() {
+    if (giftModel->kind() != Prize::Unknown) bingdingEBookOrBell(true);
+}
+
+void ZQShakeLuckyViewController::confirm() {
+    if (areBellsBooked(*giftModel)) announcePrize();
+    dismissPopUpVC();
+}
+
+void ZQShakeLuckyViewController::bingdingEBookOrBell(bool receives) {
+    luckyImageView->setUserInteractionEnabled(false); // a second claim would be told that the prize is lost
+    ShakeBusiness::receiveOrGiveUp(*giftModel, receives).continueWith(this, [=, this](const auto& sent) {
+        const RawAnswer answer = sent.result();
+        if (!answer.code) {
+            ZQHUD::alertWithMessage("请求失败", view());
+            return closeSoon();
+        }
+        if (!answer.isAccepted()) {
+            ZQHUD::alertWithMessage("奖品被火星人拿走了，太倒霉了~", view());
+            return receives ? closeSoon() : luckyImageView->setUserInteractionEnabled(true);
+        }
+        if (!receives) return dismissPopUpVC();
+        ZQHUD::alertWithMessage("领奖成功", view());
+        announcePrize();
+        closeSoon();
+    });
+}
+
+void ZQShakeLuckyViewController::announcePrize() {
+    const bool isBook = giftModel->kind() == Prize::EBook;
+    const int before = ZQGlobal::getNewShakeEBookNumber().toInt();
+    if (isBook) ZQGlobal::setNewShakeEBookNumber(QString::number(before + 1));
+    if (changeStateNewBlock) changeStateNewBlock(!isBook, isBook ? std::max(before, 1) : 0);
+}
+
+void ZQShakeLuckyViewController::closeSoon() {
+    mainQueueAfter(1.6, this, [this] { dismissPopUpVC(); });
+}
+
+void ZQShakeLuckyViewController::dismissPopUpVC() {
+    if (changeBoolBlock) changeBoolBlock();
+    dismissPopUpViewController(this, PopUpAnimation::Fade);
+}
+
+#include "moc_ZQShakeLuckyViewController.cpp"

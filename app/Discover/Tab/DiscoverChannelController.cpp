@@ -1,0 +1,71 @@
+#include "app/Discover/Tab/DiscoverChannelController.h"
+
+#include "app/BookStore/Channel/ChannelListController.h"
+#include "app/ZQ50API/DynamicResource.h"
+#include "app/ZQFramework/Category/UILock.h"
+#include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+#include <QScopedValueRollback>
+
+REGISTER_CLASS(DiscoverChannelController)
+
+AsyncTask<> DiscoverChannelBuisness::getChannelTagInfo() {
+    return ask(DynamicResource::loadResourceWithName("getChannelStore"))
+        .then(this, [this](const QVariantMap& block) { setModel(block["store"].toList()); });
+}
+
+void DiscoverChannelController::buildData() {
+    business = lists;
+    SMPXViewController::buildData();
+    connect(lists.get(), &ZQBusiness::modelChanged, this, &DiscoverChannelController::showLists);
+    connect(this, &SMPXViewController::currentChanged, this, [this] { selectTitle(current()); });
+    connect(segmentedControl.get(), &BZDSegmentView::selectedSegmentIndexChanged, this, [this] {
+        const int chosen = segmentedControl->selectedSegmentIndex();
+        if (!titleFollowsPage && chosen != current()) setCurrent(chosen, true);
+    });
+}
+
+void DiscoverChannelController::buildUI() {
+    SMPXViewController::buildUI();
+    segmentedControl->setBackgroundColor(ZQNavigationBarBackground::color);
+    loadData({});
+}
+
+void DiscoverChannelController::showLists() {
+    if (numberOfPages() == 0) return;
+    for (const QVariant& list : lists->model().toList())
+        segmentedControl->insertSegmentButtonWithTitle(list.toMap()["title"].toString());
+    selectTitle(0);
+    segmentedControl->refreshUI();
+    reloadData();
+}
+
+void DiscoverChannelController::selectTitle(int index) {
+    const QScopedValueRollback following(titleFollowsPage, true);
+    segmentedControl->setSelectedSegmentIndex(index);
+}
+
+SMPXViewController::Page DiscoverChannelController::controllerAtIndex(int index) {
+    constexpr int towardsPrevious = 1, towardsNext = 2;
+    const Page page = instantiateController("sb://BookStore/ChannelListController");
+    qobject_cast<ChannelListController*>(page.get())
+        ->setAllowDirection((index > 0 ? towardsPrevious : 0) |
+                            (index < numberOfPages() - 1 ? towardsNext : 0));
+    Scheme::applyParams({{"channelCode", lists->model().toList().value(index).toMap()["columnCode"]}}, *page);
+    return page;
+}
+
+Ref<UIScrollView> DiscoverChannelController::smp_contentScrollView() {
+    const auto pages = SMPXViewController::smp_contentScrollView();
+    pages->setDelaysContentTouches(true);
+    return pages;
+}
+
+void DiscoverChannelController::openSearchController() {
+    if (UILock::pass()) ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 2}});
+}
+
+#include "moc_DiscoverChannelController.cpp"
