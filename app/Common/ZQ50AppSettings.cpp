@@ -21,9 +21,12 @@ QString ZQ50AppSettings::userBasedMainKey() {
 
 void ZQ50AppSettings::readFor(const QString& newKey) {
     const bool isFirst = key.isNull();
+    // A first start notes the columns' times before its guest is signed in.
+    const bool keepsTimes = key == "appsettings-default" && UserInfo::sharedInstance().isTourist;
     key = newKey;
     QVariantMap values{
         {"paperCartID", ""}, {"cartID", ""}, {"qxdTime", ""}, {"fpTime", ""}, {"bHasLocation", false}};
+    if (keepsTimes) values.insert({{"qxdTime", qxdTime}, {"fpTime", fpTime}});
     values.insert(UserDefaults::standard().dictionary(key));
     if (!isFirst) // the switches that this run fetched are newer than what the next user has
         for (const QString& name : switches)

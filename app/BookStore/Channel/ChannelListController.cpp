@@ -2,6 +2,7 @@
 
 #include "app/BookStore/Notifications.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
+#include "app/ZQFramework/Controller/SMPXViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -38,6 +39,12 @@ void ChannelListController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     setEnableRefreshAccessory(true);
     loadData({});
+}
+
+// In a pager the bar is its parent's.
+UIView* ChannelListController::navigationBarBackground() {
+    if (qobject_cast<SMPXViewController*>(parentViewController())) return nullptr;
+    return ZQTableContentWithProxyViewController::navigationBarBackground();
 }
 
 void ChannelListController::loadData(const QVariant& cursor) {

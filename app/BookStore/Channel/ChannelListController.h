@@ -24,6 +24,7 @@ public:
 
     void buildData() override;
     void buildUI() override;
+    UIView* navigationBarBackground() override;
     void loadData(const QVariant& cursor) override;
     QString promptValueOnPromptType(int code, PromptPart part) override;
     void handleTableCellEvent(const CellEvent& event) override;

@@ -38,7 +38,7 @@ void DiscoverDetailViewController::buildUI() {
     CommentPageController::buildUI();
     setTitle(isGuide() ? "攻略详情" : "文章详情");
     ADoffsetY = 90;
-    showBarButton();
+    collectButton->addTarget(this, &DiscoverDetailViewController::barButtonTapped, UIControl::TouchUpInside);
     connectInputBar();
     connect(header->author.get(), &UILabel::linkTapped, this, [this](const QVariant& place) {
         ArticleLinks::searchAuthor(detail->article()->digestDetail->authorList[place.toInt()]->name);
@@ -120,14 +120,11 @@ void DiscoverDetailViewController::setBodyHeight(double height) {
 void DiscoverDetailViewController::showBarButton() {
     const Ref<DiscoverDetailRequest> answer = detail->article();
     const bool isShown = answer && !detail->error();
-    navigationItem()->setRightBarButtonItem(isShown ? collectButton : nullptr);
+    navigationItem()->setRightBarButtonItem(isShown ? collectItem : nullptr);
     if (!isShown) return;
     const bool deletes = answer->canBeDel == 1, isCollected = answer->digestDetail->alreayMark;
-    collectButton->setTitle(deletes ? "删除文章" : isCollected ? "取消收藏" : "收藏");
-    collectButton->setImage(UIImage::imageNamed(deletes       ? "gr_delete"
-                                                : isCollected ? "star_hover"
-                                                              : "star")
-                                .imageWithRenderingMode(UIImage::AlwaysOriginal));
+    collectButton->accessibilityLabel = deletes ? "删除文章" : isCollected ? "取消收藏" : "收藏";
+    collectButton->setImage(UIImage::imageNamed(deletes ? "gr_delete" : isCollected ? "star_hover" : "star"));
 }
 
 QString DiscoverDetailViewController::promptValueOnPromptType(int code, PromptPart part) {

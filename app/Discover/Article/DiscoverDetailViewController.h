@@ -17,7 +17,6 @@ class DiscoverDetailViewController : public CommentPageController, public Routab
     FIELD(bool, bGotoComment)
     FIELD(quint64, enterFrom)
     FIELD(Ref<ArticleHeaderView>, header)
-    FIELD(Ref<UIBarButtonItem>, collectButton)
 public:
     Schemes schemes() const override;
     void buildData() override;
@@ -38,7 +37,7 @@ private:
     void gotoCommentPos();
     void withoutKeyboard(const std::function<void()>& act); // a moment later, when it has to go first
 
-    Q_SLOT void barButtonTapped();
+    void barButtonTapped();
     Q_SLOT void openChannel();
     Q_SLOT void followTapped() { actions->followOrUnfollow(header); }
     Q_SLOT void openBook();
@@ -56,6 +55,8 @@ private:
     bool isGuide() const { return address.articleType == TargetSource::BookGuide; }
 
     const Ref<DiscoverDetailBusiness> detail = make<DiscoverDetailBusiness>();
+    const Ref<UIButton> collectButton = make<UIButton>(QRectF(0, 0, 36, 44)); // deletes, for who may
+    const Ref<UIBarButtonItem> collectItem = make<UIBarButtonItem>(Ref<UIView>(collectButton));
     ArticleAddress address;
     Ref<ArticleActions> actions;
     Ref<ArticleBody> body;

@@ -40,7 +40,7 @@ AsyncTask<> DiscoverNearbyBusiness::loadPepleInfo(int start) {
     if (start > 0) return getNearbyPeople(start);
     stopAsking("later page");
     if (!LocationManager::locationServicesEnabled()) {
-        setError({"", locationIsOff, "定位服务不可用"});
+        setError({"Location", locationIsOff, "定位服务不可用"});
         return AsyncTask<>::withError(error());
     }
     fix = make<LocationFix>();

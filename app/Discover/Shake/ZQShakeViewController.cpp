@@ -43,6 +43,9 @@ void ZQShakeViewController::buildUI() {
 }
 
 void ZQShakeViewController::rockPhone() {
+    const QRectF place = phoneImageView->frame();
+    phoneImageView->layer()->setAnchorPoint({0.5, 1});
+    phoneImageView->setFrame(place);
     const auto rock = make<CABasicAnimation>("transform.rotation", 0.0, std::numbers::pi / 8);
     rock->duration = 0.4;
     rock->timing = TimingCurve::easeInOut();
@@ -175,7 +178,7 @@ void ZQShakeViewController::shareActioin() {
 void ZQShakeViewController::jumpToEBookViewAction() {
     ZQGlobal::setNewShakeEBookNumber("");
     showMarks();
-    ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController");
+    ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController", QVariantMap());
 }
 
 void ZQShakeViewController::jumpToBellViewAction() {

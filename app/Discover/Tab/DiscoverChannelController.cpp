@@ -7,6 +7,7 @@
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/UIBarButtonItem.h"
 
 #include <QScopedValueRollback>
 
@@ -31,6 +32,11 @@ void DiscoverChannelController::buildData() {
 void DiscoverChannelController::buildUI() {
     SMPXViewController::buildUI();
     segmentedControl->setBackgroundColor(ZQNavigationBarBackground::color);
+    const auto search = make<UIButton>(QRectF(0, 0, 36, 44));
+    search->setImage(UIImage::imageNamed("search_white"));
+    search->accessibilityLabel = "搜索";
+    search->addTarget(this, &DiscoverChannelController::openSearchController, UIControl::TouchUpInside);
+    navigationItem()->setRightBarButtonItem(make<UIBarButtonItem>(Ref<UIView>(search)));
     loadData({});
 }
 

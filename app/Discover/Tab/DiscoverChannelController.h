@@ -25,9 +25,8 @@ public:
     void willScrollToPage(int index) override { selectTitle(index); }
     void didScrollToPage(int index) override { selectTitle(index); }
 
-    Q_SLOT void openSearchController();
-
 private:
+    void openSearchController();
     void showLists();
     void selectTitle(int index);
 

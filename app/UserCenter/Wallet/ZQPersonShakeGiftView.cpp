@@ -44,6 +44,8 @@ void ZQPersonShakeGiftView::addEbook() {
     title->setNumberOfLines(2);
     NSAttributedString text(price + note);
     text.addAttribute(NSForegroundColorAttributeName, QColor(170, 170, 170), {price.size(), note.size()});
+    text.addAttribute(NSFontAttributeName, QVariant::fromValue(UIFont::systemFontOfSize(12)),
+                      {price.size(), note.size()});
     value->setAttributedText(text);
     value->setAdjustsFontSizeToFitWidth(true);
 }

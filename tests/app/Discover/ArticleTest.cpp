@@ -1,0 +1,204 @@
+#include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "app/Discover/Tipping/DaShangViewController.h"
+#include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
+#include "app/ZQ50API/Discover/MediaPriceRecords.h"
+#include "standin/comments/Comments.h"
+#include "standin/wallet/Wallet.h"
+#include "tests/app/Discover/Discoverer.h"
+#include "tests/app/PostPage/PickPhotos.h"
+#include "tests/app/support/WebHands.h"
+
+namespace {
+struct Article : Discoverer {
+    qint64 commentAs(qint64 user, const QString& text, qint64 answered = 0) {
+        standin::World& world = seller.world();
+        return standin::addComment(world, {4000, snow}, user, text, world.find("comments", answered));
+    }
+    static QString count() { return header().reviewCnt->text(); }
+    static void comment(const QString& text) {
+        tap(article().inputView->textView);
+        send(text);
+    }
+    qint64 gold() { return standin::bellsOf(seller.world(), standin::People::lin).gold; }
+};
+}
+
+TEST_F(Article, CommentsAreWrittenAnsweredUnfoldedDeletedAndReported) {
+    life([&] {
+        const qint64 talk = commentAs(standin::People::han, "雪景写得好");
+        for (int number = 1; number <= 12; ++number)
+            commentAs(standin::People::su, QString("第%1条回复").arg(number), talk);
+        signInAs(standin::People::lin);
+        read(snow);
+        tap("显示更多");
+        see("第12条回复");
+        tap("雪景写得好");
+        see("回复韩牧野");
+        send("同感");
+        EXPECT_EQ(count(), "14");
+
+        seller.setReply("addReport", {{}, 1, "稍后再试"});
+        for (const char* answer : {"稍后再试", "举报成功！"}) {
+            tap("举报");
+            tap("广告");
+            EXPECT_EQ(hud(), answer);
+            seller.clearReply("addReport");
+        }
+
+        comment("写错了");
+        EXPECT_EQ(count(), "15");
+        tap(the("删除").near("写错了"));
+        tap("确定");
+        EXPECT_EQ(count(), "14");
+        pickPhotos(1);
+        comment("我家窗外的雪");
+        see("神评论发布成功！");
+    });
+    lifeOnSecondPhone([&] {
+        signInAs(standin::People::zhou);
+        read(snow);
+        EXPECT_EQ(count(), "15");
+        see("我家窗外的雪");
+        EXPECT_EQ(seller.world().number("SELECT count(*) FROM comments WHERE targetId = ? AND pictures != ''",
+                                        {snow}),
+                  1);
+    });
+}
+
+TEST_F(Article, RefusedWordsStayAndALargeCountStaysLarge) {
+    QJsonObject answer = seller.ask("getDigestDetail", {{"digestId", snow}}).data;
+    answer["digestDetail"] = standin::joined(answer["digestDetail"].toObject(), {{"reviewCnt", 123456}});
+    seller.setReply("getDigestDetail", {answer});
+    signInAs(standin::People::lin);
+    read(snow);
+    comment("好文");
+    EXPECT_EQ(count(), "12.3W");
+    seller.setReply("addComment", {{{"isIllegalWords", "坏词"}}, 40003});
+    comment("有坏词");
+    EXPECT_EQ(hud(), "评论内容不合法!");
+    EXPECT_EQ(article().inputView->textView->text(), "有坏词");
+}
+
+TEST_F(Article, CommentsArePagedByCursorAlone) {
+    for (int number = 0; number < 25; ++number)
+        commentAs(standin::People::su, QString("评论%1").arg(number));
+    read(snow);
+    const qsizetype rows = article().proxy->cellViewModels.size();
+    scrollToEnd();
+    EXPECT_EQ(article().proxy->cellViewModels.size(), rows + 5);
+    EXPECT_EQ(lastSent("getCommentListV2", "pageNum"), "0");
+    for (const char* needsAccount : {"我有重要的见解！", "收藏", "订阅"}) {
+        tap(needsAccount);
+        see("登录");
+        goBack();
+    }
+}
+
+TEST_F(Article, ItIsCollectedAndLeadsToItsChannelBooksAndNeighbours) {
+    signInAs(standin::People::lin);
+    seller.world().run("DELETE FROM channelSubscribers WHERE channelId = 604");
+    read(channelArticle, TargetSource::BookGuide);
+    see("攻略详情");
+    tap("收藏");
+    EXPECT_EQ(hud(), "收藏成功");
+    EXPECT_TRUE(seller.world().has("SELECT 1 FROM storeUps WHERE targetId = ?", {channelArticle}));
+    for (const auto& [button, followers] : {std::pair{"订阅", 1}, {"已订阅", 1}, {"取消订阅", 0}}) {
+        tap(button);
+        EXPECT_EQ(seller.world().number("SELECT count(*) FROM channelSubscribers WHERE channelId = 604"),
+                  followers);
+    }
+    EXPECT_TRUE(header().bookPrice->text().startsWith("￥"));
+    tap("查看详情");
+    top<BookDetailController>();
+    goBack();
+    see(header().detailView);
+    inPage::call("toProduct", {{"id", "1900000003"}, {"mediaId", "1900000003"}, {"mediaType", 2}});
+    see("西游记");
+    goBack();
+    tap("你是在看，而我是在观察");
+    awaitBody();
+    EXPECT_EQ(article().enterFrom, 9u);
+    tap(header().channelTitle);
+    tap("十四年牢狱是一所学校");
+    awaitBody();
+    tap(header().channelTitle);
+    see("十四年牢狱是一所学校");
+    dontSee("文章详情");
+}
+
+TEST_F(Article, ItsOwnerDeletesItAndThenItSaysSo) {
+    signInAs(standin::People::shen);
+    read(snow);
+    tap("删除文章");
+    tap("确定");
+    EXPECT_EQ(hud(), "文章删除成功，经验0，积分-5");
+    see("摇一摇");
+    openArticlePage(TargetSource::ChannelArticle, QString::number(snow), "");
+    see("文章已经被删除");
+    EXPECT_FALSE(article().navigationItem()->rightBarButtonItem());
+}
+
+TEST_F(Article, AMissingBodyIsToldAndARefreshBringsIt) {
+    QJsonObject answer = seller.ask("getDigestDetail", {{"digestId", snow}}).data;
+    answer["digestDetail"] =
+        standin::joined(answer["digestDetail"].toObject(), {{"cardUrl", "article/body?id=1"}});
+    seller.setReply("getDigestDetail", {answer});
+    open("sb://Discover");
+    openArticlePage(TargetSource::ChannelArticle, QString::number(snow), "");
+    see("正文加载失败");
+    seller.clearReply("getDigestDetail");
+    pullToRefresh();
+    inPage::see("芦雪庵");
+}
+
+TEST_F(Article, ATipIsPaidOnceAndOneAboveTheBalanceOpensRecharge) {
+    signInAs(standin::People::lin);
+    read(snow);
+    const qint64 before = gold();
+    tap("打赏");
+    tap("50铃铛");
+    seller.server.delay = 0.2;
+    withoutWaiting([] {
+        tap("确认打赏");
+        tap(onScreen(top<DaShangViewController>().confirm.get()).center());
+    });
+    see("打赏成功，感谢您的支持");
+    seller.server.delay = 0;
+    EXPECT_EQ(gold(), before - 50);
+
+    tap("打赏");
+    const Ref<ZQTextView> input = top<DaShangViewController>().inputLingdang;
+    for (const auto& [typed, kept] : {std::pair{"12a3", "123"}, {"0", ""}, {"1234567", "123456"}}) {
+        type(input, typed);
+        EXPECT_EQ(input->text(), kept);
+    }
+    type(input, QString::number(gold() + 30) + "\n");
+    tap("确认打赏");
+    EXPECT_EQ(params(top<RechargeViewController>())["needMoney"], 30);
+    goBack();
+
+    standin::takeBells(seller.world(), standin::People::lin, standin::Bell::Gold, gold() - 4, "别处花掉");
+    tap("10铃铛");
+    tap("确认打赏");
+    EXPECT_EQ(params(top<RechargeViewController>())["needMoney"], 6);
+}
+
+TEST(ArticlePrice, GoesByTheKindOfBook) {
+    const struct {
+        int type;
+        double price;
+        int unit, isFull;
+        const char *promotion, *text;
+    } cases[] = {{2, 1990, 0, 0, "", "￥19.90"},  {2, 1990, 0, 0, "3", "免费"},
+                 {3, 39.6, 0, 0, "", "￥39.60"},  {1, 30, 5, 1, "", "30铃铛/本"},
+                 {1, 30, 5, 0, "", "5铃铛/千字"}, {4, 0, 8, 0, "", "8铃铛/话"},
+                 {4, 9, 0, 0, "", "免费"},        {9, 1, 1, 0, "", ""}};
+    for (const auto& each : cases) {
+        const auto media = make<MediaList>();
+        media->price = each.price;
+        media->priceUnit = each.unit;
+        media->isFull = each.isFull;
+        media->promotionId = each.promotion;
+        EXPECT_EQ(DiscoverDetailBusiness::priceText(each.type, *media), each.text);
+    }
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "app/Discover/Article/DiscoverDetailViewController.h"
+#include "app/Discover/ArticleLink.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/UIApplication.h"
+#include "standin/StandIn.h"
+#include "standin/core/Row.h"
+#include "standin/core/World.h"
+#include "standin/users/People.h"
+#include "tests/app/support/AppTest.h"
+
+struct Discoverer : AppTest {
+    static constexpr qint64 longArticle = 880101;    // the newest of the daily column; ye's
+    static constexpr qint64 channelArticle = 880305; // a guide in gu's channel 604, without comments
+    static constexpr qint64 snow = 880001;           // in shen's channel 601, on 红楼梦, without comments
+
+    void enter(const QString& entry) {
+        open("sb://Discover");
+        tap(entry);
+    }
+    static DiscoverDetailViewController& article() { return top<DiscoverDetailViewController>(); }
+    static ArticleHeaderView& header() { return *article().header; }
+    static void awaitBody() {
+        const Ref<UIWebView> body = header().detailView;
+        if (!waitUntil([&] { return body->height() > 1; })) giveUp("No body");
+        pass(0.6);
+    }
+    void read(qint64 id, int source = TargetSource::ChannelArticle) {
+        open("sb://Discover");
+        openArticlePage(source, QString::number(id), "");
+        awaitBody();
+    }
+    static void send(const QString& text) {
+        type(text);
+        press(Qt::Key_Return);
+    }
+    static void shake() {
+        UIApplication::sharedApplication().shake();
+        pass(1.6);
+    }
+    QString lastSent(const QString& action, const QString& name) {
+        return seller.requests(action).value(seller.requests(action).size() - 1).parameter(name);
+    }
+};

@@ -1,0 +1,141 @@
+#include "app/Common/ZQ50AppSettings.h"
+#include "app/Discover/Moments/DiscoverBookFriendMomentCell.h"
+#include "app/Discover/Moments/DiscoverBookFriendMomentsController.h"
+#include "app/Discover/Nearby/DiscoverNearbyController.h"
+#include "app/Discover/Shake/ZQShakeViewController.h"
+#include "app/ZQ50API/Discover/MomentRecords.h"
+#include "tests/app/Discover/Discoverer.h"
+
+using Moments = Discoverer;
+using Nearby = Discoverer;
+using Shaking = Discoverer;
+
+TEST_F(Moments, AllSixStylesAreShown) {
+    signInAs(standin::People::lin);
+    enter("书友圈");
+    auto& page = top<DiscoverBookFriendMomentsController>();
+    for (int turn = 0; turn < 9 && page.hasMoreData(); ++turn)
+        scrollToEnd();
+    QSet<QString> styles;
+    for (const auto& row : page.proxy->cellViewModels)
+        styles << row->reuseIdentifier;
+    EXPECT_EQ(styles.size(), 6);
+    EXPECT_FALSE(page.hasMoreData());
+}
+
+TEST_F(Moments, ARefusedPraiseIsTakenBack) {
+    seller.world().insert("posts", {{"barId", 5001}, {"userId", standin::People::shen}, {"title", "新贴"}});
+    signInAs(standin::People::lin);
+    enter("书友圈");
+    const auto footer = [] { return first<DiscoverBookFriendMomentCell>().footerView; };
+    seller.setReply("praiseComment", {{}, 1, "稍后再试"});
+    tap(footer()->praiseButton);
+    EXPECT_EQ(hud(), "稍后再试");
+    EXPECT_EQ(footer()->praiseButton->title(), "0");
+    seller.clearReply("praiseComment");
+    tap(footer()->praiseButton);
+    EXPECT_EQ(footer()->praiseButton->title(), "1");
+    tap(footer()->commentButton);
+    see("文章详情");
+    goBack();
+    tap("新贴");
+    see("主题");
+}
+
+TEST_F(Moments, WithoutFriendsThePageSaysWhatToDo) {
+    seller.world().run("DELETE FROM follows");
+    signInAs(standin::People::lin);
+    enter("书友圈");
+    tap("戳我来刷新吖~");
+    EXPECT_EQ(seller.requests("getAttentionList").size(), 2);
+}
+
+TEST_F(Nearby, ItPagesByTwentyAndWithdrawsOnlyWhenTheServerHas) {
+    signInAs(standin::People::lin);
+    enter("附近的人");
+    see("半夏");
+    for (const int count : {40, 43}) {
+        scrollToEnd();
+        EXPECT_EQ(top<DiscoverNearbyController>().proxy->cellViewModels.size(), count);
+    }
+    seller.setReply("nearbyClearLocation", {{}, 1, "稍后再试"});
+    tap("清除位置");
+    tap("确定");
+    EXPECT_EQ(hud(), "稍后再试");
+    goBack();
+    see("附近的人能看到你");
+    seller.clearReply("nearbyClearLocation");
+    tap("附近的人");
+    tap("清除位置");
+    tap("确定");
+    see("摇一摇");
+    EXPECT_FALSE(ZQ50AppSettings::settings().bHasLocation);
+    EXPECT_TRUE(seller.world().has("SELECT 1 FROM whereabouts WHERE userId = 1001 AND lat IS NULL"));
+}
+
+TEST_F(Nearby, AGuestStaysUnseenAndWithoutAPositionThePageSaysSo) {
+    enter("附近的人");
+    see("半夏");
+    dontSee("清除位置");
+    EXPECT_EQ(lastSent("nearbySearch", "token"), "");
+    qputenv("VELMORA_LOCATION", "refused");
+    pullToRefresh();
+    see("定位失败");
+    qputenv("VELMORA_LOCATION", "off");
+    pullToRefresh();
+    see("中打开Velmora读书的定位服务");
+}
+
+TEST(NearbyDistance, IsToldInBands) {
+    const QMap<double, QString> bands{{0, "100 米以内"},    {0.31, "400 米以内"}, {0.9, "900 米以内"},
+                                      {0.95, "1 千米以内"}, {1, "1 千米以内"},    {1.01, "2 千米以内"},
+                                      {5, "5 千米以内"},    {5.2, "5 千米以上"}};
+    for (const auto [kilometres, text] : bands.asKeyValueRange())
+        EXPECT_EQ(DiscoverNearbyBusiness::distanceText(kilometres), text);
+}
+
+TEST_F(Shaking, AWonBookIsOnTheCloudShelfAndTheDrawsRunOut) {
+    signInAs(standin::People::zhou);
+    enter("摇一摇");
+    UIApplication::sharedApplication().shake();
+    shake();
+    see("恭喜摇到《");
+    EXPECT_EQ(seller.requests("getLotteryResultWithBell").size(), 1);
+    tap("领取");
+    EXPECT_EQ(hud(), "领奖成功");
+    pass(2);
+    EXPECT_EQ(top<ZQShakeViewController>().shakeNewBookNumLabel->text(), "1");
+    tap("摇到的电子书");
+    see(seller.world().text("SELECT title FROM books JOIN draws ON books.id = bookId"));
+    goBack();
+    for (const char* outcome : {"20个铃铛", "再摇一次!", "再接再厉!"}) {
+        shake();
+        see(outcome);
+        tap("确定");
+    }
+    EXPECT_FALSE(top<ZQShakeViewController>().newImageView->isHidden());
+    shake();
+    EXPECT_EQ(hud(), "sorry，今天您的摇奖机会已用完！");
+}
+
+TEST_F(Shaking, EveryOutcomeFreesThePage) {
+    enter("摇一摇");
+    auto& page = top<ZQShakeViewController>();
+    for (const StandIn::Reply& reply :
+         {StandIn::Reply{{}, 1}, StandIn::Reply{{{"lotteryStatus", 7}, {"canDoNum", 2}}}}) {
+        seller.setReply("getLotteryResultWithBell", reply);
+        shake();
+        pass(1.1);
+        EXPECT_TRUE(page.backButton->isEnabled());
+        EXPECT_TRUE(page.prayImageView->image().images().isEmpty());
+    }
+    seller.clearReply("getLotteryResultWithBell");
+    shake();
+    see("领取");
+    seller.setRawAnswer({200, {}, "{}"});
+    tap("领取");
+    EXPECT_EQ(hud(), "请求失败");
+    pass(2);
+    tap("返回");
+    see("书友圈");
+}
