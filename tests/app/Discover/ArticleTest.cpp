@@ -43,6 +43,7 @@ TEST_F(Article, CommentsAreWrittenAnsweredUnfoldedDeletedAndReported) {
             tap("广告");
             EXPECT_EQ(hud(), answer);
             seller.clearReply("addReport");
+            pass(3.5);
         }
 
         comment("写错了");
