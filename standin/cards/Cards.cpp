@@ -1,3 +1,5 @@
+#include "standin/cards/Cards.h"
+
 #include "standin/Topic.h"
 #include "standin/users/People.h"
 
@@ -56,10 +58,33 @@ void activate(Call& call, const QString& table, const QString& number, const QSt
 }
 }
 
+qint64 giftCardMoneyOf(World& world, qint64 user) {
+    return world.number("SELECT sum(remainValue) FROM giftCards WHERE userId = ? AND deadline > ?",
+                        {user, world.now()});
+}
+
+void takeGiftCardMoney(World& world, qint64 user, qint64 amount) {
+    for (const Row& card :
+         world.rows("SELECT * FROM giftCards WHERE userId = ? AND deadline > ? ORDER BY deadline",
+                    {user, world.now()})) {
+        const qint64 taken = std::min(amount, card.number("remainValue"));
+        world.update("giftCards", card.number("id"), {{"remainValue", card.number("remainValue") - taken}});
+        amount -= taken;
+    }
+    if (amount > 0) refuse(Status::BadParameter, "礼品卡余额不足");
+}
+
+Rows couponsFor(World& world, qint64 user, qint64 orderAmount) {
+    return world.rows("SELECT * FROM coupons WHERE userId = ? AND NOT isUsed AND deadline > ? AND "
+                      "leastOrder <= ? ORDER BY deadline",
+                      {user, world.now(), orderAmount});
+}
+
 STANDIN_ACTION(getZqMoneyList) {
     const Rows cards =
         world.rows("SELECT * FROM giftCards WHERE userId = ? ORDER BY deadline", {call.member()});
-    return {{"moneyList", call.list(cards, [](const Row& card) {
+    return {{"remainingSumRMB", giftCardMoneyOf(world, call.member()) / 100.0},
+            {"moneyList", call.list(cards, [](const Row& card) {
                  return QJsonObject{{"id", card.text("id")},
                                     {"endDate", endDateOf(card)},
                                     {"moneyType", "￥"},

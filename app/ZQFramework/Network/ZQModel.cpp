@@ -84,7 +84,7 @@ QVariant jsonForm(const QVariant& value) {
 
 bool ZQModel::fill(const QVariantMap& dictionary, Error* error) {
     for (const ModelField& field : ModelField::allOf(*metaObject())) {
-        const QVariant value = valueAtPath(dictionary, field.path);
+        const QVariant value = field.path == "@self" ? dictionary : valueAtPath(dictionary, field.path);
         Error failure = isNothing(value) ? unusableField({}, "is missing") : Error();
         if (!failure) {
             QVariant fitting = converted(field, value, *this, failure);

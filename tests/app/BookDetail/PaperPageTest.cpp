@@ -81,14 +81,14 @@ TEST_F(PaperPage, WithoutAnExcerptTheEbooksTrialOpens) {
     top<ZQBaseReaderViewController>();
 }
 
-TEST_F(PaperPage, WhatIsNotThereYetSaysSo) {
+TEST_F(PaperPage, ItsButtonsLeadToTheCartAndToAnOrder) {
+    signInAs(lin);
     openBook(*this, Books::paperRedChamber);
     tap("购物车");
     see("空空如也怎么能忍？");
     goBack();
     tap("立即购买");
-    see("订单页面暂未开放");
-    EXPECT_TRUE(seller.requests("appendCart").isEmpty());
+    see("实付款：￥45.60");
 }
 
 TEST_F(PaperPage, TheStepperKeepsItsLimitsAndTellsOfABurstOnce) {

@@ -59,7 +59,6 @@ TEST_F(EBookCart, ThePromotionFollowsTheChecksButNotInEditMode) {
 }
 
 TEST_F(EBookCart, PayingTakesTheShownBellsAndRemovesOnlyWhatWasBought) {
-    expectError("EbookPayFinishedController");
     openCart();
     const qint64 before = standin::bellsOf(seller.world(), xu).total();
     tap(the("已选").near("西游记"));
@@ -71,6 +70,8 @@ TEST_F(EBookCart, PayingTakesTheShownBellsAndRemovesOnlyWhatWasBought) {
     const auto book = ZQShelfInterface::eBookFromShelf("1900000038");
     ASSERT_TRUE(book);
     EXPECT_EQ(book->type, ZQEBook::Bought);
+    see("2198铃铛");
+    goBack();
     see("电子书 (1)");
     see("西游记");
 }

@@ -126,10 +126,11 @@ TEST_F(Recharge, PresentedWithoutParametersItClosesItself) {
     see("我的卡券");
 }
 
-TEST_F(Recharge, ATapOnItsBooksSaysThatTheirListComesLater) {
+TEST_F(Recharge, ATapOnItsBooksOpensTheirList) {
     signInAs(xu);
     ended(buy());
     pass(3);
     tap("西游记");
-    EXPECT_EQ(hud(), "图书清单暂未开放");
+    see("图书清单");
+    see("499铃铛");
 }

@@ -254,12 +254,11 @@ void BookDetailController::addToCart() {
 }
 
 void BookDetailController::buyAtOnce() {
-    const QString link = "sb://Cart/OrderController";
-    if (!isThereOrSayLater(link, "订单页面") || !isSignedInOrLogIn()) return;
+    if (!isSignedInOrLogIn()) return;
     alertOnFailure(showLoadingWhile(this, detail->buyAtOnce(channelID)))
-        .then(this, [link](const QString& cartID) {
+        .then(this, [](const QString& cartID) {
             ZQRoute::route().markCurrentController();
-            ZQRoute::route().pushViewWithURL(link, {{"cartID", cartID}});
+            ZQRoute::route().pushViewWithURL("sb://Cart/OrderController", {{"cartID", cartID}});
         });
 }
 

@@ -5,7 +5,6 @@
 #include "app/UserCenter/Wallet/Notifications.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViews.h"
 #include "app/ZQ50API/Block.h"
-#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
@@ -175,7 +174,7 @@ void RechargeViewController::invite() {
 }
 
 void RechargeViewController::openBooks() {
-    pushOrSayLater("sb://Cart/EbookOrderItemsController", {{"array", booksArray}}, "图书清单");
+    ZQRoute::route().pushViewWithURL("sb://Cart/EbookOrderItemsController", {{"array", booksArray}});
 }
 
 bool RechargeViewController::isAlone() {

@@ -1,0 +1,44 @@
+#include "app/Cart/Order/CheckoutController.h"
+
+#include "app/ZQ50UI/Options/ZQ50CheckedTableViewCell.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+void CheckoutController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    proxy->estimatedHeight = 50;
+    loadData({});
+}
+
+void CheckoutController::handleTableCellEvent(const CellEvent& event) {
+    const Ref<CheckoutController> self(this); // the event may close the page
+    auto* option = qobject_cast<ZQ50CheckedTableViewCell*>(event.cell.get());
+    if (option && event.number == CellEvent::Selected) {
+        if (!qobject_cast<ZQ50CheckedSwitchTableViewCell*>(option)) option->check();
+        return;
+    }
+    if (const auto row = proxy->viewModelAtIndexPath(event.indexPath)) handleRowEvent(*row, event);
+}
+
+Signal<CellViewModels> CheckoutController::rowsIn(Object* source, const QString& property) {
+    return cellViewModelsOf(source, property).map([this](const CellViewModels& rows) {
+        if (proxy) proxy->reset();
+        return rows;
+    });
+}
+
+Ref<Command> CheckoutController::reloadCommand() {
+    return Command::withBlock([page = QPointer(this)](const QVariant&) {
+        if (page) page->loadData({});
+    });
+}
+
+void CheckoutController::giveWayTo(const QString& link, const Params& parameters) {
+    const ZQRoute::Page self(this);
+    ZQRoute::route().presentViewWithURL(link, parameters, [&](ZQRoute& route, UIViewController& next) {
+        QList<ZQRoute::Page> stack = route.controllerAfterFold();
+        stack.removeAll(self);
+        route.navigationController()->setViewControllers(stack << ZQRoute::Page(&next), true);
+    });
+}
+
+#include "moc_CheckoutController.cpp"

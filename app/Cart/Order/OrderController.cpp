@@ -1,0 +1,166 @@
+#include "app/Cart/Order/OrderController.h"
+
+#include "app/Cart/CartObserverBusiness.h"
+#include "app/Cart/Notifications.h"
+#include "app/Cart/Order/OrderCells.h"
+#include "app/Cart/Order/StockOutItemContentView.h"
+#include "app/ZQ50API/CustAddress.h"
+#include "app/ZQ50UI/Bind/UIViewBind.h"
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+
+REGISTER_CLASS(OrderController)
+
+namespace {
+bool complainOf(const Error& error) {
+    if (error) ZQHUD::alertWithMessage(error.message);
+    return bool(error);
+}
+}
+
+Schemes OrderController::schemes() const {
+    return {{"cartID", {Scheme::Optional, "NSString"}}, {"cartBusiness", {Scheme::Optional, "CartBusiness"}}};
+}
+
+void OrderController::buildData() {
+    business = orderBusiness = OrderBusiness::businessWithCartID(cartID);
+    CheckoutController::buildData();
+    connect(orderBusiness.get(), &OrderBusiness::orderDetailChanged, this, [this] {
+        updateWithModel(totalLabel.get(), orderBusiness->orderDetail());
+        totalLabel->setHidden(false);
+        submitButton->setEnabled(true);
+    });
+}
+
+void OrderController::buildUI() {
+    CheckoutController::buildUI();
+    ADoffsetY = 50;
+}
+
+void OrderController::loadData(const QVariant&) { showLoading(orderBusiness->loadOrder()); }
+
+ZQPromptMetadata OrderController::promptMetadataForError(int code) {
+    constexpr int cannotSettle = 2202;
+    if (code != cannotSettle) return CheckoutController::promptMetadataForError(code);
+    return ZQPromptMetadata::metadataWithImage("detailpage_error", "获取结算信息失败", "刷新",
+                                               [reload = reloadCommand()](UIButton*) { reload->execute(); });
+}
+
+// Changing
+
+void OrderController::handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent& event) {
+    const QString kind = row.reuseIdentifier.section('-', 0, 0);
+    if (kind == "OrderAddressCell") return pickAddress();
+    if (kind == "DeliverMethodCell") return pickDelivery(row.model);
+    if (kind == "InvoiceCell") return pickInvoice(refIn<OrderList>(row.model));
+    if (kind == "DiscountMethodCell") return pickDiscount();
+    if (kind == "CreditsCell" && event.number != CellEvent::Selected)
+        return switchCredits(event.number == CreditsCell::Use);
+    if (kind == "OrderItemsCell")
+        ZQRoute::route().pushViewWithURL(
+            "sb://Cart/OrderItemsController",
+            {{"order", row.model}, {"business", QVariant::fromValue(orderBusiness)}});
+}
+
+void OrderController::pickAddress() {
+    const QPointer page(this);
+    const auto select = Command::withBlock([page](const QVariant& input) {
+        if (!page) return;
+        const auto saving =
+            page->orderBusiness->saveShipAddress(*refIn<Address>(input.value<Tuple>().first()));
+        alertOnFailure(showLoadingWhile(page, saving)).then(page.get(), [page](Nothing) {
+            page->loadData({});
+        });
+    });
+    const auto forget = Command::withBlock([page](const QVariant&) {
+        if (!page) return;
+        const Ref<GetOrderFlowResult> flow = page->orderBusiness->orderDetail();
+        if (flow->firstOrder()) flow->firstOrder()->addressDetail = nullptr;
+        page->orderBusiness->genaratorViewModels(flow);
+    });
+    const Ref<OrderList> order = orderBusiness->orderDetail()->firstOrder();
+    ZQRoute::route().pushViewWithURL(
+        "sb://AddressManager/AddressManagerController",
+        {{"selectCommand", QVariant::fromValue(select)},
+         {"updateCommand", QVariant::fromValue(select)},
+         {"deleteCommand", QVariant::fromValue(forget)},
+         {"addressID", order && order->addressDetail ? order->addressDetail->addrId : QString("")}});
+}
+
+void OrderController::pickDelivery(const QVariant& order) {
+    if (complainOf(orderBusiness->checkAddressStatus())) return;
+    ZQRoute::route().pushViewWithURL(
+        "sb://Cart/DeliverMethodPickerController",
+        {{"order", order}, {"cartID", cartID}, {"selectCommand", QVariant::fromValue(reloadCommand())}});
+}
+
+void OrderController::pickInvoice(const Ref<OrderList>& order) {
+    if (!order->isPaperBook()) return void(ZQHUD::alertWithMessage("电子书订单不支持开发票"));
+    ZQRoute::route().pushViewWithURL("sb://Cart/InvoicePickerController",
+                                     {{"order", QVariant::fromValue(order)},
+                                      {"business", QVariant::fromValue(orderBusiness)},
+                                      {"selectCommand", QVariant::fromValue(reloadCommand())}});
+}
+
+void OrderController::pickDiscount() {
+    const auto regenerate = Command::withBlock([page = QPointer(this)](const QVariant& input) {
+        if (!page) return;
+        const auto flow = refIn<GetOrderFlowResult>(input);
+        flow ? page->orderBusiness->genaratorViewModels(flow) : page->loadData({});
+    });
+    ZQRoute::route().pushViewWithURL("sb://Cart/DiscountMethodController",
+                                     {{"business", QVariant::fromValue(orderBusiness)},
+                                      {"selectCommand", QVariant::fromValue(regenerate)}});
+}
+
+void OrderController::switchCredits(bool use) {
+    const AsyncTask<> change = use ? orderBusiness->useCredit() : orderBusiness->cancelUseCredit();
+    alertOnFailure(showLoadingWhile(this, change)).continueWith(this, [this](const AsyncTask<>& ended) {
+        ended.succeeded() ? loadData({}) : tableView->reloadData(); // which puts the switch back
+    });
+}
+
+// Submitting
+
+void OrderController::submit() {
+    if (complainOf(orderBusiness->checkOrderStatus()) || promptLackProducts()) return;
+    finishSubmitting(orderBusiness->submitOrder());
+}
+
+bool OrderController::promptLackProducts() {
+    const QList<Ref<ProductList>> lacking = orderBusiness->lackProducts();
+    if (lacking.isEmpty()) return false;
+    const bool canGoOn = cartBusiness && !orderBusiness->allProductsLacked;
+    const QVariantMap data{{"items", QVariant::fromValue(lacking)},
+                           {"rightTitle", canGoOn        ? "购买其余书籍"
+                                          : cartBusiness ? "返回购物车"
+                                                         : "返回"}};
+    const auto answer = AlertContentView::buttonCommand(this, [=, this](AlertContentView::Button button) {
+        if (button == AlertContentView::LeftButton) return pickAddress();
+        canGoOn ? buyAvailableProducts(lacking) : ZQRoute::route().popView(this);
+    });
+    AlertPopupController::showView(StockOutItemContentView::position, data, answer);
+    return true;
+}
+
+void OrderController::buyAvailableProducts(const QList<Ref<ProductList>>& lacking) {
+    finishSubmitting(cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
+                         .then(this, [this](Nothing) { return cartBusiness->balance(); })
+                         .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
+                         .then(this, [this](Nothing) { return orderBusiness->submitOrder(); }));
+}
+
+void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
+    alertOnFailure(coverScreenWhile(this, submission)).then(this, [this](bool needsPayment) {
+        CartObserverBusiness::observer().getCartBaseInfo();
+        NotificationCenter::shared().post(CartSubmitSuccessNotification, this);
+        giveWayTo(needsPayment ? "sb://Cart/PayCenterController" : "sb://Cart/PayFinishedController",
+                  {{"order", QVariant::fromValue(orderBusiness->submitedOrderDetail)}});
+    });
+}
+
+#include "moc_OrderController.cpp"

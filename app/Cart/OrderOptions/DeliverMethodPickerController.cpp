@@ -1,0 +1,44 @@
+#include "app/Cart/OrderOptions/DeliverMethodPickerController.h"
+
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(DeliverMethodPickerController)
+
+Schemes DeliverMethodPickerController::schemes() const {
+    return {{"cartID", {Scheme::Required, "NSString"}},
+            {"order", {Scheme::Required, "OrderList"}},
+            {"selectCommand", {Scheme::Required, "id"}}};
+}
+
+void DeliverMethodPickerController::buildData() {
+    picker->cartID = cartID;
+    picker->order = order;
+    business = picker;
+    CheckoutController::buildData();
+}
+
+QString DeliverMethodPickerController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_parcel", "这个地址暂时无法配送"}.value(part);
+}
+
+void DeliverMethodPickerController::handleRowEvent(const ZQ50TableViewCellViewModel& row,
+                                                   const CellEvent& event) {
+    if (row.reuseIdentifier == "ConfirmCell" && event.number != CellEvent::Selected) return confirm();
+    const auto method = refIn<ShipTypes>(row.model);
+    if (method) picker->chooseMethod(method->ship_type);
+    if (method || row.reuseIdentifier == "PaymentRetryCell")
+        alertOnFailure(showLoadingWhile(this, picker->getPaymentOptions()));
+}
+
+void DeliverMethodPickerController::confirm() {
+    alertOnFailure(coverScreenWhile(this, picker->saveShipmentAndPayment())).then(this, [this](Nothing) {
+        selectCommand->execute(QVariant::fromValue(
+            Tuple::of(picker->currentShipMethod, picker->currentShipDate(), picker->currentPayMethod())));
+        ZQRoute::route().popView(this);
+    });
+}
+
+#include "moc_DeliverMethodPickerController.cpp"

@@ -1,0 +1,88 @@
+#include "app/Cart/OrderOptions/InvoiceControllers.h"
+
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(InvoicePickerController)
+REGISTER_CLASS(InvoiceEditController)
+
+Schemes InvoiceController::schemes() const {
+    Schemes all = OrderOptionController::schemes();
+    all.insert("order", {Scheme::Required, "OrderList"});
+    return all;
+}
+
+AsyncTask<> InvoiceController::applyInvoice(const QString& title, const QString& content) {
+    const AsyncTask<> change = title.isEmpty() || content.isEmpty()
+                                   ? orderBusiness().removeInvoice(*order)
+                                   : orderBusiness().addInvoiceWithTitle(title, content, *order);
+    return alertOnFailure(coverScreenWhile(this, change)).then(this, [=, this](Nothing) {
+        const Ref<InvoiceController> self(this);
+        selectCommand->execute(QVariant::fromValue(Tuple::of(title, content)));
+    });
+}
+
+// The picker
+
+Signal<CellViewModels> InvoicePickerController::tableViewDataSourceSignal() {
+    orderBusiness().setInvoiceListViewModels({});
+    return rowsIn(business.get(), "invoiceListViewModels");
+}
+
+void InvoicePickerController::loadData(const QVariant&) {
+    showContent(orderBusiness().getInvoiceList(order).continueWithError(nullptr, [](const AsyncTask<>& load) {
+        constexpr int invoiceServiceDown = 12015, serverFault = 200;
+        return load.error().code == invoiceServiceDown ? AsyncTask<>::withError({"invoice", serverFault})
+                                                       : load;
+    }));
+}
+
+void InvoicePickerController::handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent& event) {
+    if (event.number == CellEvent::Selected) return;
+    if (row.reuseIdentifier == "NewInvoiceCell") return openNewInvoice();
+    hasEdit = true;
+    if (row.reuseIdentifier == "InvoiceTitleCell") orderBusiness().showInvoiceList();
+}
+
+void InvoicePickerController::openNewInvoice() {
+    const auto closeBoth = Command::withBlock([command = selectCommand](const QVariant& invoice) {
+        command->execute(invoice);
+        ZQRoute::route().popViews(2);
+    });
+    ZQRoute::route().pushViewWithURL("sb://Cart/InvoiceEditController",
+                                     {{"order", QVariant::fromValue(order)},
+                                      {"business", QVariant::fromValue(business)},
+                                      {"selectCommand", QVariant::fromValue(closeBoth)}});
+}
+
+void InvoicePickerController::save() {
+    if (!hasEdit) return ZQRoute::route().popView(this);
+    const Invoice* chosen = orderBusiness().chosenInvoice();
+    (chosen ? applyInvoice(chosen->invoice_title, chosen->invoice_content) : applyInvoice({}, {}))
+        .then(this, [this](Nothing) { ZQRoute::route().popView(this); });
+}
+
+// The new invoice
+
+Signal<CellViewModels> InvoiceEditController::tableViewDataSourceSignal() {
+    return rowsIn(business.get(), "invoiceContenTypeViewModels");
+}
+
+void InvoiceEditController::loadData(const QVariant&) {
+    const AsyncTask<> load = orderBusiness().getInvoiceContentTypeList();
+    updateSaveButton();
+    showContent(load.then(this, [this](Nothing) { updateSaveButton(); }));
+}
+
+void InvoiceEditController::updateSaveButton() {
+    saveButtonItem->setEnabled(!invoiceTitleFiled->text().trimmed().isEmpty() &&
+                               orderBusiness().selectedInvoice());
+}
+
+void InvoiceEditController::save() {
+    invoiceTitleFiled->resignFirstResponder();
+    applyInvoice(invoiceTitleFiled->text(), orderBusiness().selectedInvoice()->invoice_content);
+}
+
+#include "moc_InvoiceControllers.cpp"

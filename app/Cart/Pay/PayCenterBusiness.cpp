@@ -1,0 +1,76 @@
+#include "app/Cart/Pay/PayCenterBusiness.h"
+
+#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
+#include "app/Cart/Order/CheckoutRows.h"
+#include "app/UserCenter/Wallet/ZQPayService.h"
+#include "app/ZQ50API/Block.h"
+#include "app/ZQ50API/Wallet/Purchase.h"
+#include "platform/core/Log.h"
+
+namespace {
+QVariantMap valuesOfOrder(const PayableOrder& order) {
+    const auto* more = dynamic_cast<const PayableOrderExt*>(&order);
+    return {{"orderID", order.orderID()},
+            {"amount", order.amount()},
+            {"amountText", order.amountText()},
+            {"payMethod", order.payMethod()},
+            {"deliverVendor", more ? more->deliverVendor() : QString()},
+            {"presentBell", more ? more->presentBell() : 0}};
+}
+
+AsyncTask<> showResultWithTip(PayCenterBusiness& business, CellViewModels rows, const QString& tipCell,
+                              const AsyncTask<Ref<BlockRequest>>& tip) {
+    rows << ZQ50TableViewCellViewModel::modelWithNib("AlsoViewCell",
+                                                     AlsoViewCellDataSource::initWithMediaID());
+    return business.ask(tip).continueWith(&business, [=, &business](const auto& ended) mutable {
+        if (ended.succeeded())
+            rows << CheckoutRows::row(tipCell, QVariantMap{{"tips", ended.result()->rawMessage()}});
+        business.setPayResultViewModels(rows);
+    });
+}
+}
+
+AsyncTask<> PayCenterBusiness::getPayVendors(const PayableOrderExt& order) {
+    using namespace CheckoutRows;
+    return askForContent(ZQ50API::getPaymentPattern())
+        .then(this, [this, summary = valuesOfOrder(order)](const Ref<GetPaymentPatternRequest>& answer) {
+            for (const Ref<PaymentVendor>& vendor : answer->paymentPatten)
+                vendor->available = serviceOf(*vendor);
+            setPayVendorViewModels(CellViewModels{row("PayCenterSummaryCell", summary)} +
+                                   block(rowsFor("PayCenterCell", answer->paymentPatten)));
+        });
+}
+
+ZQPayVendor* PayCenterBusiness::serviceOf(const PaymentVendor& vendor) {
+    if (vendor.key == PaymentVendor::Alipay) return &ZQPayService::alipay();
+    const bool isWeChat = vendor.key == PaymentVendor::WeChatPay;
+    return isWeChat && ZQPayService::wxpay().available() ? &ZQPayService::wxpay() : nullptr;
+}
+
+AsyncTask<> PayCenterBusiness::getPayResult(const PayableOrderExt& order) {
+    using namespace CheckoutRows;
+    CellViewModels rows;
+    if (order.presentBell() >= 1) rows << row("BellCell", valuesOfOrder(order));
+    rows << row("OrderHeaderCell");
+    for (const PayableOrder* each : order.subOrders())
+        rows << row("OrderSummaryCell", valuesOfOrder(*each));
+    if (order.subOrders().isEmpty()) rows << row("OrderSummaryCell", valuesOfOrder(order));
+    return showResultWithTip(*this, rows << row("PayFinishedActionCell"), "PayFinishedTipCell",
+                             ZQ50API::tipForPBookPaySuccess());
+}
+
+AsyncTask<> PayCenterBusiness::getPayResult(const Ref<PurchaseRequest>& ebooks) {
+    using namespace CheckoutRows;
+    return showResultWithTip(
+        *this,
+        {row("EbookHeaderCell"), row("EbookOrderSummaryCell", ebooks), row("EbookPayFinishedActionCell")},
+        "EbookPayFinishedTipsCell", ZQ50API::tipForEBookPaySuccess());
+}
+
+void PayCenterBusiness::recordOrder(const QString& orderId) {
+    ZQ50API::recordOrder(orderId).continueWith(nullptr, [orderId](const AsyncTask<>& ended) {
+        LogInfo("recordOrder %1: %2", orderId, ended.error() ? ended.error().text() : QString("done"));
+    });
+}
+
+#include "moc_PayCenterBusiness.cpp"

@@ -1,0 +1,27 @@
+#include "app/Cart/Pay/PayCenterController.h"
+
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(PayCenterController)
+
+Signal<CellViewModels> PayCenterController::tableViewDataSourceSignal() {
+    return rowsIn(business.get(), "payVendorViewModels");
+}
+
+void PayCenterController::loadData(const QVariant&) {
+    if (payable()) showLoading(alertOnFailure(payCenterBusiness->getPayVendors(*payable())));
+}
+
+void PayCenterController::handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent&) {
+    const auto vendor = refIn<PaymentVendor>(row.model);
+    ZQPayVendor* service = vendor ? PayCenterBusiness::serviceOf(*vendor) : nullptr;
+    if (!service) return;
+    alertOnFailure(coverScreenWhile(this, service->payWithOrderData(*payable())))
+        .then(this, [this](const QVariant&) {
+            giveWayTo("sb://Cart/PayFinishedController",
+                      {{"business", QVariant::fromValue(business)}, {"order", QVariant::fromValue(order)}});
+        });
+}
+
+#include "moc_PayCenterController.cpp"

@@ -1,0 +1,72 @@
+#include "app/Cart/Pay/PayFinishedControllers.h"
+
+#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
+#include "app/Common/BuryPoint.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(PayFinishedController)
+REGISTER_CLASS(EbookPayFinishedController)
+
+Signal<CellViewModels> PayResultController::tableViewDataSourceSignal() {
+    return rowsIn(business.get(), "payResultViewModels");
+}
+
+void PayResultController::buildData() {
+    if (!business) business = make<PayCenterBusiness>();
+    CheckoutController::buildData();
+}
+
+void PayResultController::handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent& event) {
+    if (event.number == CellEvent::Selected) return;
+    const auto strip = refIn<AlsoViewCellDataSource>(row.model);
+    if (!strip) return event.number == 0 ? ZQRoute::route().popToBookStore() : showWhatWasBought();
+    const int index = event.parameters.fourth().toInt();
+    if (const auto book = strip->bookModels().value(index)) willOpenBook(*book, index);
+    strip->openBookAtIndex(index);
+}
+
+// Paper books
+
+Schemes PayFinishedController::schemes() const {
+    return {{"order", {Scheme::Required, "id<PayableOrderExt>"}},
+            {"business", {Scheme::Optional, "PayCenterBusiness"}}};
+}
+
+void PayFinishedController::buildUI() {
+    PayResultController::buildUI();
+    headerView->navigationBarBackgroundView = navigationBarBackground();
+    if (UIView* background = navigationBarBackground()) background->setAlpha(0);
+    headerView->setScrollView(tableView.get());
+}
+
+void PayFinishedController::loadData(const QVariant&) {
+    if (!payable()) return;
+    showLoading(payCenterBusiness().getPayResult(*payable()));
+    PayCenterBusiness::recordOrder(payable()->orderID());
+}
+
+void PayFinishedController::showWhatWasBought() {
+    constexpr int paperOrders = 1;
+    if (payable()->isMultiOrder() || payable()->isMultiPackage())
+        return ZQRoute::route().pushViewWithURL("code://MyBoughtBookController",
+                                                {{"pageIndex", paperOrders}});
+    ZQRoute::route().pushViewWithURL("sb://MyBook/ZQMyPaperBookOrderDetailController",
+                                     {{"orderID", payable()->orderID()}});
+}
+
+// E-books
+
+void EbookPayFinishedController::showWhatWasBought() { ZQRoute::route().popToBookShelf(); }
+
+void EbookPayFinishedController::willOpenBook(const AlsoViewBookModel& book, int index) {
+    constexpr int afterPaying = 15, guessYouLike = 17;
+    if (!QList<qint64>{1, 2, 4}.contains(book.mediaType())) return;
+    BuryPointModelWrap& point = BuryPoint::modelWrap();
+    point.setWay(afterPaying);
+    point.setShowType(guessYouLike);
+    point.showTypeID = QString();
+    point.rowNum = index;
+}
+
+#include "moc_PayFinishedControllers.cpp"

@@ -1,0 +1,191 @@
+#include "app/Cart/Order/OrderCells.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
+#include "platform/ui/UINavigationController.h"
+#include "tests/app/Orders/Ordering.h"
+
+using OrderPage = Ordering;
+
+TEST_F(OrderPage, AGuestWhoSettlesGetsTheLoginPage) {
+    openPaperBook();
+    tap("加入购物车");
+    open("sb://Cart/CartController", {{"activeIndex", 1}});
+    tap("结算");
+    top<ZQLoginController>();
+}
+
+TEST_F(OrderPage, FromTheCartToAPaidOrder) {
+    settleAs(xu);
+    for (const char* tooEarly : {"配送与付款", "提交订单"}) {
+        tap(tooEarly);
+        seeGo("请添加收货地址");
+    }
+    tap("请填写收货地址");
+    tap("新增收货地址");
+    type("姓名", "许一诺");
+    type("11位手机号", "13600001012");
+    type("路名、门牌号、楼层", "青云路7号");
+    type("6位邮编", "100080");
+    for (const char* step : {"省份", "北京", "北京市", "海淀区", "中关村街道", "保存", "选择"})
+        tap(step);
+    see("1360****012");
+    see("免运费");
+
+    for (const char* step : {"配送与付款", "加急快递", "确定"})
+        tap(step);
+    see("实付款：￥189.40");
+    for (const char* step : {"发票", "个人", "资料", "保存"})
+        tap(step);
+    see("个人 · 资料");
+
+    tap("礼券/礼品卡");
+    see("这个订单没有可用的礼券");
+    tap("添加新的礼券");
+    type("卡号", "66001234");
+    type("密码", "123456");
+    tap("提交");
+    const qsizetype loads = seller.requests("getOrderFlow").size();
+    tap("选用礼券");
+    see("-￥5.00");
+    EXPECT_EQ(seller.requests("getOrderFlow").size(), loads);
+    tap("使用积分");
+    see("实付款：￥181.40");
+
+    const qint64 bells = standin::bellsOf(seller.world(), xu).total();
+    for (const char* step : {"提交订单", "支付宝钱包支付", "取消"})
+        tap(step);
+    seeGo("用户已取消");
+    EXPECT_FALSE(lastOrder().flag("paid"));
+    tap("支付宝钱包支付");
+    tap("支付");
+    see("本次购书获赠177个银铃铛");
+    EXPECT_TRUE(lastOrder().flag("paid"));
+    EXPECT_EQ(lastOrder().number("onlineAmount"), 18140);
+    EXPECT_EQ(lastOrder().text("address"), "北京市海淀区中关村街道青云路7号");
+    EXPECT_EQ(standin::bellsOf(seller.world(), xu).total(), bells + 177);
+    EXPECT_EQ(standin::pointsOf(seller.world(), xu), 0);
+    tap("查看订单");
+    see("正在配货");
+    goBack();
+    goBack();
+    EXPECT_EQ(navigation()->viewControllers().size(), 1);
+    open("sb://Cart/CartController", {{"activeIndex", 1}});
+    see("空空如也怎么能忍？");
+}
+
+TEST_F(OrderPage, ALackingBookStaysInTheCartAndTheRestComesWithItsGift) {
+    standin::World& world = seller.world();
+    fillPaperCart(world, lin);
+    const qint64 gift = world.number("SELECT id FROM exchangeGifts");
+    world.run("UPDATE cartItems SET giftId = ? WHERE bookId = ?", {gift, histories});
+    sellOut(standin::Books::paperRedChamber);
+    settleAs(lin);
+    tap("提交订单");
+    see("红楼梦");
+    EXPECT_TRUE(seller.requests("submitOrder").isEmpty());
+    tap("购买其余书籍");
+    see("支付中心");
+    EXPECT_EQ(lastOrder().number("onlineAmount"), 9960 + 3820 + standin::giftPrice(world, gift));
+    EXPECT_EQ(itemsLeft(lin), 1);
+}
+
+TEST_F(OrderPage, WhenAllIsLackingOnlyTheWayBackIsLeft) {
+    settleAs(lin);
+    seller.world().run("UPDATE books SET stock = 0");
+    tap("使用积分"); // which loads the order again
+    tap("提交订单");
+    tap("修改收货地址");
+    see("林母");
+    goBack();
+    tap("提交订单");
+    tap("返回购物车");
+    see("编辑");
+}
+
+TEST_F(OrderPage, ABookBoughtAtOnceCanBePaidOnDeliveryAndLeavesTheCartAlone) {
+    fillPaperCart(seller.world(), lin);
+    signInAs(lin);
+    buyAtOnce();
+    see("满49元免运费，还差10元");
+    for (const char* step : {"配送与付款", "只在工作日送货", "货到付款", "确定"})
+        tap(step);
+    EXPECT_EQ(seller.requests("saveShipment").last().parameter("shipDateType"), "2");
+    refuse("block");
+    tap("提交订单");
+    see("下单成功");
+    see("￥45.60");
+    EXPECT_EQ(lastOrder().number("onlineAmount"), 0);
+    EXPECT_EQ(itemsLeft(lin), 3);
+    goBack();
+    see("立即购买");
+}
+
+TEST_F(OrderPage, ItsAddressFollowsAChangeAndADeletion) {
+    settleAs(lin);
+    tap("林晚晴");
+    tap(the("选择").near("林母"));
+    see("南开区");
+    tap("林母");
+    swipe("林母", leftwards);
+    tap("删除");
+    tap("确定");
+    goBack();
+    see("请填写收货地址");
+    tap("提交订单");
+    EXPECT_EQ(hud(), "请添加收货地址");
+}
+
+TEST_F(OrderPage, ARefusedSwitchJumpsBack) {
+    settleAs(lin);
+    for (const bool isOn : {false, true}) {
+        const QString action = isOn ? "cancelPointMoney" : "usePointMoney";
+        refuse(action);
+        tap("使用积分");
+        seeGo("服务器开小差了");
+        EXPECT_EQ(first<CreditsCell>().switchControl->isOn(), isOn);
+        seller.clearReply(action);
+        tap("使用积分");
+    }
+    see("实付款：￥177.40");
+}
+
+TEST_F(OrderPage, WithoutTheServerEachPageSaysSoAndRecovers) {
+    refuse("getOrderFlow", 2202);
+    settleAs(lin);
+    see("获取结算信息失败");
+    seller.clearReply("getOrderFlow");
+    tap("刷新");
+    const auto failsAndRecovers = [&](const char* way, const char* content) {
+        stopServer();
+        tap(way);
+        see("连接失败，请检查你的网络");
+        EXPECT_FALSE(hasHUD());
+        startServer();
+        tap("刷新");
+        see(content);
+    };
+    failsAndRecovers("配送与付款", "加急快递");
+    goBack();
+    failsAndRecovers("礼券/礼品卡", "可用￥86.50");
+    goBack();
+    failsAndRecovers("发票", "个人");
+    failsAndRecovers("添加新发票", "办公用品");
+    goBack();
+    goBack();
+
+    stopServer();
+    tap("提交订单");
+    EXPECT_FALSE(hud().isEmpty());
+    pass(4);
+    EXPECT_FALSE(hasHUD());
+    startServer();
+    refuse("getPaymentPattern");
+    tap("提交订单");
+    seeGo("服务器开小差了");
+    seller.clearReply("getPaymentPattern");
+    tap("刷新");
+    stopServer();
+    tap("微信支付");
+    EXPECT_FALSE(hud().isEmpty());
+    pass(4);
+    EXPECT_FALSE(hasHUD());
+}

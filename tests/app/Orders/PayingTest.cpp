@@ -1,0 +1,62 @@
+#include "app/BookStore/AlsoView/AlsoViewCell.h"
+#include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "app/Common/BuryPoint.h"
+#include "platform/services/WeChatKit.h"
+#include "tests/app/Orders/Ordering.h"
+
+namespace {
+class Paying : public Ordering {
+protected:
+    void payAndGoBack() {
+        for (const char* step : {"立即支付", "微信支付", "支付"})
+            tap(step);
+        see("下单成功");
+        EXPECT_TRUE(lastOrder().flag("paid"));
+        goBack();
+        see("正在配货");
+        dontSee("立即支付");
+        dontSee("等待付款");
+    }
+    void openUnpaidOrder() {
+        signInAs(lin);
+        open("sb://MyBook/ZQMyPaperBookOrderDetailController", {{"orderID", lastOrder().text("id")}});
+    }
+};
+}
+
+TEST_F(Paying, AnUnpaidOrderFromTheListIsPaidOnce) {
+    signInAs(lin);
+    open("code://MyBoughtBookController", {{"pageIndex", 1}});
+    tap("等待付款");
+    payAndGoBack();
+}
+
+TEST_F(Paying, SoIsOneWhosePageHasNoMarkBelowIt) {
+    openUnpaidOrder();
+    payAndGoBack();
+}
+
+TEST_F(Paying, WeChatMustBeInstalled) {
+    WeChatKit::setInstalled(false);
+    openUnpaidOrder();
+    tap("立即支付");
+    tap("需要安装客户端");
+    EXPECT_TRUE(seller.requests("wxPay").isEmpty());
+    EXPECT_FALSE(hasHUD());
+}
+
+TEST_F(Paying, TheEBooksResultLeadsToMoreBooksAndToTheShelf) {
+    fillEBookCart(seller.world());
+    standin::giveBells(seller.world(), xu, standin::Bell::Gold, 5000, "充值");
+    signInAs(xu);
+    open("sb://Cart/CartController");
+    tap("支付(3)");
+    tap("确认支付");
+    see("2697铃铛");
+    tap(all<AlsoViewBookCell>().value(2));
+    top<BookDetailController>();
+    EXPECT_EQ(BuryPoint::modelWrap().rowNum, 2);
+    goBack();
+    tap("去书架");
+    see("基督山伯爵");
+}

@@ -1,0 +1,50 @@
+#include "tests/app/support/Tour.h"
+#include "tests/app/Orders/Ordering.h"
+
+TOUR_STOP_F(Ordering, OrderController) {
+    settleAs(lin);
+    draw();
+    tap("共3种");
+    draw("items");
+    goBack();
+    tap("配送与付款");
+    draw("delivery");
+    goBack();
+    tap("发票");
+    tap("梧桐文化传播有限公司");
+    draw("invoices");
+    tap("添加新发票");
+    draw("new-invoice");
+    goBack();
+    tap("保存");
+    tap("礼券/礼品卡");
+    draw("discounts");
+    tap(the("选用礼券").at(0));
+    tap("使用积分");
+    scrollToEnd();
+    draw("totals");
+    tap("提交订单");
+    draw("paying");
+    tap("微信支付");
+    tap("支付");
+    draw("paid");
+}
+
+TOUR_STOP_F(Ordering, LackingBook) {
+    signInAs(lin);
+    buyAtOnce();
+    draw("one");
+    sellOut(histories);
+    settleAs(lin);
+    tap("提交订单");
+    draw();
+}
+
+TOUR_STOP(EbookPayFinishedController) {
+    fillEBookCart(seller.world());
+    standin::giveBells(seller.world(), standin::People::xu, standin::Bell::Gold, 5000, "充值");
+    signInAs(standin::People::xu);
+    open("sb://Cart/CartController");
+    tap("支付(3)");
+    tap("确认支付");
+}
