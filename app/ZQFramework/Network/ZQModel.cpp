@@ -84,6 +84,7 @@ QVariant jsonForm(const QVariant& value) {
 
 bool ZQModel::fill(const QVariantMap& dictionary, Error* error) {
     for (const ModelField& field : ModelField::allOf(*metaObject())) {
+        // "@self" is for a record whose keys stand among those of its owner.
         const QVariant value = field.path == "@self" ? dictionary : valueAtPath(dictionary, field.path);
         Error failure = isNothing(value) ? unusableField({}, "is missing") : Error();
         if (!failure) {
