@@ -17,6 +17,7 @@ TEST_F(PaperPage, TheRegionDecidesStockAndArrivalAndIsKept) {
                "送达";
     };
     life([&] {
+        seller.world().run("DELETE FROM addresses"); // the default one would give the region
         signInAs(lin);
         openBook(*this, Books::paperRedChamber);
         see("省>市>区");

@@ -132,5 +132,5 @@ TEST_F(Recharge, ATapOnItsBooksOpensTheirList) {
     pass(3);
     tap("西游记");
     see("图书清单");
-    see("499铃铛");
+    see("吴承恩");
 }
