@@ -36,7 +36,7 @@ QJsonObject listedArticleJson(Call& call, const Row& article) {
                            {"createDateLong", article["created"]},
                            {"isDel", 0},
                            {"isShow", 1},
-                           {"browseCount", 0},
+                           {"browseCount", article["views"]},
                            {"commentCount", commentCount(world, target)},
                            {"praiseCount", praiseCount(world, target)},
                            {"isPraise", int(hasPraised(world, target, call.viewer()))}};

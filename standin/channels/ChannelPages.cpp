@@ -3,6 +3,7 @@
 #include "standin/articles/Articles.h"
 #include "standin/books/Books.h"
 #include "standin/channels/Channels.h"
+#include "standin/feed/Feed.h"
 #include "standin/pictures/Pictures.h"
 #include "standin/users/Users.h"
 
@@ -89,6 +90,10 @@ STANDIN_SEED(channelPages, channels, books) {
 STANDIN_ACTION(column) {
     const QString code = call.text("columnType");
     if (code == Activities::column) return activityColumnJson(call);
+    if (code == bookListColumn) {
+        call.beside["isShowHorn"] = false;
+        return bookListColumnJson(call, call.number("start"), call.number("end"));
+    }
     const Page page = call.pageByRange("SELECT channels.* FROM channelColumnEntries AS entry JOIN channels "
                                        "ON channels.id = entry.channelId WHERE code = ? ORDER BY entry.id",
                                        {code});

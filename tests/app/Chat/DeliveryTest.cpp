@@ -138,7 +138,7 @@ TEST_F(Delivery, TheSellerTellsOfRepliesPraisesAndFollowers) {
 
     QStringList rows;
     for (const auto& row : ZQIMMsgManager::latestCustomMsgWithType("notification"))
-        if (row->type != "welcome")
+        if (row->type != "welcome" && row->planId == 0) // no push message
             rows.prepend(
                 QStringList{row->type, row->column_msgId, row->title, row->descriprionContent}.join(' '));
     EXPECT_EQ(rows, (QStringList{

@@ -4,6 +4,8 @@
 #include "standin/StandIn.h"
 #include "tests/app/support/AppTest.h"
 
+#include <QRegularExpression>
+
 namespace {
 struct Start : AppTest {
     static ZQTabBarController* tabs() {
@@ -18,13 +20,13 @@ struct Start : AppTest {
             ASSERT_TRUE(tabs());
             EXPECT_EQ(tabs()->currentIndex(), ZQRoute::BookShelf);
             ASSERT_EQ(tabs()->viewControllers.size(), 5);
-            for (const auto& [link, title] : {std::pair{"sb://Home", "首页"},
+            for (const auto& [link, title] : {std::pair{"sb://Home", "首页|游客"},
                                               {"sb://BookStore", "书城"},
                                               {"sb://BookShelf", "书架"},
                                               {"sb://Discover", "发现"},
                                               {"sb://UserCenter", "个人中心"}}) {
                 open(link);
-                EXPECT_EQ(tabs()->navigationItem()->title(), title);
+                EXPECT_TRUE(tabs()->navigationItem()->title().contains(QRegularExpression(title))) << link;
             }
         });
         settle();

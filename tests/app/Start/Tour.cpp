@@ -5,7 +5,6 @@
 
 // The screens that only say that they come later. Each stop moves to its area with its screen.
 
-TOUR_STOP(HomeController) { open("sb://Home"); }
 TOUR_STOP(DiscoverController) { open("sb://Discover"); }
 TOUR_STOP(UserCenterController_New) { open("sb://UserCenter"); }
 

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "app/BookBar/Comments/PraiseCommentBusiness.h"
+
+struct CellEvent;
+
+// What a tap on an item of a feed or of a personal page does. It takes a row's model, of whichever list, and
+// ignores what it doesn't know.
+class CommunityPushHandler : public ZQBusiness {
+    Q_OBJECT
+public:
+    // A feed's item shows the praise at once, and loses it when it is refused. A guest gets the login page.
+    // The task is a cancelled one when nothing was sent.
+    AsyncTask<> handlePraiseEventWithModel(const QVariant& model);
+    void pushToDetailWithModel(const QVariant& model);
+    void pushToSourceDetailWithModel(const QVariant& model); // its channel or its bar
+
+    // All of the above, and the author's page. False for other cells than ZQCommunityFocusAndHotCell.
+    bool handleFeedCellEvent(const CellEvent& event);
+
+private:
+    const Ref<PraiseCommentBusiness> praiseCommentBusiness = make<PraiseCommentBusiness>();
+};

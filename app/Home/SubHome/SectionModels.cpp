@@ -1,0 +1,3 @@
+#include "app/Home/SubHome/SectionModels.h"
+
+#include "moc_SectionModels.cpp"

@@ -1,0 +1,82 @@
+#include "app/Home/SubHome/SubHomeController.h"
+
+#include "app/Common/TabBadgeBusiness.h"
+#include "app/Home/Entries/MessageEntryButton.h"
+#include "app/Home/SubHome/ModuleCells.h"
+#include "app/Home/SubHome/SubHomeLinks.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/ZQTabBarController.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(SubHomeController)
+
+namespace {
+void openSubHomeRow(const QVariant& model) {
+    if (const auto list = refIn<DigestList>(model)) SubHomeLinks::openBookList(*list);
+    if (const auto footer = refIn<SectionFooterModel>(model)) SubHomeLinks::openMore(*footer);
+    if (const auto pair = refIn<FeaturedReview>(model)) SubHomeLinks::openPost(pair->review->mediaDigestId);
+    if (const auto activity = refIn<BarPostListModel>(model))
+        SubHomeLinks::openPost(activity->mediaDigestId,
+                               {{"votePostType", int(BarPostListModel::ReadingActivity)}});
+}
+}
+
+void SubHomeController::buildData() {
+    business = subHomeBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+}
+
+// Every answer is the whole page.
+Signal<CellViewModels> SubHomeController::tableViewDataSourceSignal() {
+    connect(subHomeBusiness.get(), &ZQBusiness::modelChanged, this, [this] { proxy->reset(); });
+    return ZQTableContentWithProxyViewController::tableViewDataSourceSignal();
+}
+
+void SubHomeController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    ADoffsetY = 50;
+    addBarUpdatesButton();
+    setEnableRefreshAccessory(true);
+    loadData({});
+}
+
+// On a page that was pushed, the left side belongs to the way back.
+void SubHomeController::addBarUpdatesButton() {
+    const auto button = make<MessageEntryButton>(HomeBusiness::BarUpdates);
+    button->setImage(UIImage::imageNamed("Community_barMsg"));
+    const auto entry = itemWithView(button);
+    if (tabBar(this))
+        navigationItem()->setLeftBarButtonItems({spacer(), entry});
+    else
+        navigationItem()->setRightBarButtonItems({spacer(), entry});
+}
+
+void SubHomeController::loadData(const QVariant&) { showLoading(subHomeBusiness->fetchNewDiscoverData()); }
+
+void SubHomeController::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    TabBadgeBusiness::hideTabbarBadgeAtIndex(ZQRoute::Discover);
+}
+
+void SubHomeController::handleTableCellEvent(const CellEvent& event) {
+    const QVariant item = event.parameters.fourth();
+    switch (event.number) {
+    case CellEvent::Selected:
+        return openSubHomeRow(static_cast<ZQ50TableViewCell&>(*event.cell).model());
+    case SubHomeEvent::Bar:
+        return SubHomeLinks::openBar(refIn<BarContentModel>(item)->barId);
+    case SubHomeEvent::Channel:
+        return SubHomeLinks::openChannel(QString::number(refIn<ChannelList>(item)->channelId));
+    case SubHomeEvent::Reviewer:
+        return SubHomeLinks::openReviewer(*refIn<ArticleContent>(item));
+    case SubHomeEvent::ReviewedBook:
+        return SubHomeLinks::openBook(*refIn<BookInfo>(item));
+    case SubHomeEvent::BannerPicture:
+        return SubHomeLinks::openBanner(*refIn<Banner>(item));
+    case SubHomeEvent::Tag:
+        return SubHomeLinks::openTag(*refIn<TaglinkList>(item));
+    }
+}
+
+#include "moc_SubHomeController.cpp"

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "app/Home/SubHome/SectionModels.h"
+
+// Where the things of the sub-home lead. What lacks its target opens nothing.
+namespace SubHomeLinks {
+void openBanner(const Banner& banner);
+void openTag(const TaglinkList& tag);
+void openMore(const SectionFooterModel& footer);
+void openBookList(const DigestList& list);
+void openChannel(const QString& id);
+void openBar(const QString& id);
+void openPost(qint64 id, QVariantMap more = {});
+void openReviewer(const ArticleContent& review);
+void openBook(const BookInfo& book);
+}

@@ -1,0 +1,295 @@
+#include "app/Common/ZQGlobal.h"
+#include "app/Discover/Notifications.h"
+#include "app/Home/Entries/MessageEntryButton.h"
+#include "app/Home/Feed/ZQHomeListDBManager.h"
+#include "app/Home/Notifications.h"
+#include "app/Home/Tab/HomeHeaderCoverView.h"
+#include "app/IM/Store/HomeMsgStore.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Reader/ZQReaderBookHandler.h"
+#include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
+#include "app/ZQ50UI/Widgets/ZQHelperView.h"
+#include "app/ZQFramework/Notifications.h"
+#include "platform/core/Files.h"
+#include "platform/core/UserDefaults.h"
+#include "tests/app/Home/Home.h"
+
+#include <QTemporaryDir>
+
+namespace {
+struct HomeTab : Home {
+    static void read(const QString& name) {
+        const QTemporaryDir outside;
+        const QString file = outside.filePath(name + ".txt");
+        Files::writeAtomically(file, (name + "的第一句话。\n").repeated(40).toUtf8());
+        const auto book =
+            make<ZQImportBookManager>()->importFile(file, ZQSandboxHelper::FromOtherApplication);
+        make<ZQReaderBookHandler>()->openBookWithEBook(book, navigation());
+        top<ZQBaseReaderViewController>();
+        pass(4);
+    }
+    static void closeReader() {
+        top<ZQBaseReaderViewController>().close();
+        see("首页");
+        settle();
+    }
+    static QString bookInReader() { return top<ZQBaseReaderViewController>().book->name; }
+    static qsizetype rowCount() { return home().proxy->cellViewModels.size(); }
+};
+}
+
+TEST_F(HomeTab, TheBookReadLastStandsInTheMiddleAndOpens) {
+    launchWithoutReadBooks();
+    read("春");
+    closeReader();
+    const auto first = ZQShelfInterface::lastReadBook();
+    first->lastReadTime -= 60;
+    ZQShelfInterface::updateLocalEBook(*first);
+    read("秋");
+    closeReader();
+
+    tap("首页");
+    see("《秋》");
+    EXPECT_NEAR(onScreen(see("秋的封面")).center().x(), 187.5, 1);
+    tap("春的封面"); // only comes to the middle
+    see("《春》");
+    tap("春的封面");
+    EXPECT_EQ(bookInReader(), "春");
+}
+
+TEST_F(HomeTab, TheFanKeepsItsPlaceUntilAnotherBookIsRead) {
+    launchWithoutReadBooks();
+    int minutes = 0;
+    for (const char* title : {"红楼梦", "史记", "白鲸", "飞鸟集", "庄子"})
+        haveRead(title, ++minutes);
+    tap("首页");
+    HomeHeaderView& fan = *home().headerView->headerCarouselView;
+    EXPECT_EQ(fan.carousel->currentItemIndex(), 2);
+    EXPECT_TRUE(fan.carousel->wraps);
+    EXPECT_NEAR(fan.headerViewCellFrame().height(), 184.6, 0.1);
+    EXPECT_NEAR(fan.carouselPlaceForOffset(nullptr, 5).scale, 0.55, 1e-9);
+    tap("史记的封面");
+    for (const QString title : {"史记", "孟子"}) {
+        open("sb://BookShelf");
+        if (title == "孟子") haveRead(title, 0);
+        tap("首页");
+        see("《" + title + "》");
+    }
+}
+
+TEST_F(HomeTab, AnExpiredLoanIsRenewedFromItsCover) {
+    launchWithoutReadBooks();
+    signInAs(standin::People::lin);
+    const QString id = haveRead("志摩的诗", 1, ZQEBook::Borrowed)->bookId;
+    tap("首页");
+    tap("志摩的诗的封面");
+    tap("续借7天");
+    see("续借成功");
+    const auto loan = ZQShelfInterface::eBookFromShelf(id);
+    EXPECT_EQ(HomeBusiness::bookStatus(*loan), HomeBusiness::Readable);
+    EXPECT_NEAR(loan->borrowCreateTime + loan->borrowDuration, QDateTime::currentSecsSinceEpoch() + 7 * 86400,
+                3600);
+}
+
+TEST_F(HomeTab, WithoutRecentBooksItShowsWaysToSome) {
+    launchWithoutReadBooks();
+    open("sb://Home");
+    expectOpens("每日签到", "ZQLoginController");
+    tap("搜索");
+    see("搜索热词");
+    tap("取消");
+    signInAs(standin::People::lin);
+    see("林晚晴");
+    expectOpens("我的积分", "MyReadingListController");
+    tap("我的书架");
+    EXPECT_EQ(TabBadgeBusiness::currentTabBarController()->currentIndex(), 2);
+}
+
+TEST_F(HomeTab, TheFeedPagesByTenAndTheGuideButtonRises) {
+    open("sb://Home");
+    EXPECT_EQ(rowCount(), 10);
+    EXPECT_EQ(seller.requests("homePageDetail").size(), 1);
+    EXPECT_FALSE(home().strategyBtn->isRaised());
+    const auto tenth = refIn<ZQFirstPageDigestList>(home().proxy->cellViewModels.last()->model);
+    scrollToEnd();
+    EXPECT_EQ(rowCount(), 20);
+    EXPECT_EQ(seller.requests("homePageDetail").last().parameter("time"),
+              QString::number(tenth->digest->showStartDate));
+    drag({100, 500}, up);
+    EXPECT_TRUE(home().authorsVoteImageView->isAside());
+    expectOpens("写攻略", "ZQLoginController");
+    while (home().hasMoreData())
+        scrollToEnd();
+    EXPECT_EQ(rowCount(), seller.world().number("SELECT count(*) FROM articles WHERE channelId"));
+
+    signInAs(standin::People::lin);
+    EXPECT_EQ(rowCount(), 10);
+    scrollToEnd();
+    expectOpens("写攻略", "CreateStrategyController");
+    see(newest);
+    pullToRefresh();
+    EXPECT_EQ(rowCount(), 10);
+    EXPECT_FALSE(home().strategyBtn->isRaised());
+    EXPECT_FALSE(home().authorsVoteImageView->isAside());
+}
+
+TEST_F(HomeTab, ArticleSourceAndPraiseAnswerAndARefusedPraiseIsTakenBack) {
+    signInAs(standin::People::lin);
+    tap("首页");
+    expectOpens(newest, "DiscoverDetailViewController", newest);
+    expectOpens("带一本书上路", "ChannelDetailController");
+    drag({100, 500}, {0, -120});
+    UIButton& praise = *first<ZQCommunityFocusAndHotCell>().countersView->praiseButton;
+    const int before = praise.title().toInt();
+
+    seller.setReply("praiseComment", {{}, 500, "服务器正忙"});
+    tap(&praise);
+    EXPECT_EQ(hud(), "服务器正忙");
+    EXPECT_EQ(praise.title().toInt(), before);
+    EXPECT_FALSE(praise.isSelected());
+
+    seller.clearReply("praiseComment");
+    for (const char* answer : {"点赞成功", "您已赞过"}) {
+        tap(&praise);
+        see(answer);
+        EXPECT_EQ(praise.title().toInt(), before + 1);
+        EXPECT_TRUE(praise.isSelected());
+    }
+    EXPECT_EQ(seller.requests("praiseComment").last().parameter("targetSource"), "4000");
+}
+
+TEST_F(HomeTab, WithoutTheServerTheStoredPageShowsToItsOwnerOnly) {
+    life([&] {
+        signInAs(standin::People::lin);
+        tap("首页");
+        pullToRefresh();
+        EXPECT_EQ(ZQHomeListDBManager::loadCacheArticleCount(), 10);
+        EXPECT_EQ(ZQFirstPageModel::cacheDatabase().rowCount<ZQFirstPageBookList>(), 20); // with the guest's
+    });
+    life([&] {
+        stopServer();
+        launch();
+        EXPECT_EQ(hud(), ""); // the shelf has nothing to do with it
+        tap("首页");
+        EXPECT_EQ(hud(), "网络有问题，稍后再试试");
+        see(newest);
+        EXPECT_EQ(rowCount(), 10);
+        UserInfo::sharedInstance().userPubId = "somebody else";
+        EXPECT_TRUE(ZQHomeListDBManager::loadCacheArticle().isEmpty());
+    });
+}
+
+TEST_F(HomeTab, AnEmptyFeedOffersToLoadAgain) {
+    seller.setReply("homePageDetail", {{{"digestList", QJsonArray()}, {"systemDate", 5}}});
+    open("sb://Home");
+    see("没有发现内容，刷新试试吧");
+    EXPECT_FALSE(UserDefaults::standard().contains("LastRecommendArticleRequestTime"));
+    seller.clearReply("homePageDetail");
+    tap("刷新");
+    see(newest);
+}
+
+TEST_F(HomeTab, NewArticlesAreOfferedOnComingBack) {
+    open("sb://Home");
+    dontSee("条更新");
+    seller.world().insert("articles", {{"type", 3},
+                                       {"channelId", 601},
+                                       {"title", "刚写好的一篇"},
+                                       {"content", "墨迹未干"},
+                                       {"created", seller.world().now() + 5}});
+    leaveAndComeBack();
+    tap("1条更新");
+    see("刚写好的一篇");
+    dontSee("条更新");
+}
+
+TEST_F(HomeTab, AChannelsRowIsRemovedForGood) {
+    open("sb://Home");
+    auto& rows = home().proxy->cellViewModels;
+    home().proxy->replaceViewModelsInRange(
+        {0, 1}, {ZQ50TableViewCellViewModel::modelWithNib("HomeNotificationCell", rows[0]->model)});
+    tap("更多");
+    tap("删除本条记录");
+    EXPECT_EQ(rowCount(), 9);
+    EXPECT_EQ(ZQHomeListDBManager::loadCacheArticleCount(), 9);
+    pullToRefresh();
+    dontSee(newest);
+}
+
+TEST_F(HomeTab, TheLastBookComesBackAfterAKillOnlyWhenThatIsChosen) {
+    life([&] {
+        launch();
+        read("春");
+        kill();
+    });
+    life([&] {
+        launch();
+        see("编辑"); // the shelf
+        ZQGlobal::setIsAutoOpenLastReadBookOn(true);
+        read("秋");
+        kill();
+    });
+    life([&] {
+        launch();
+        EXPECT_EQ(bookInReader(), "秋");
+        pass(4);
+        closeReader();
+    });
+    life([&] {
+        launch();
+        see("编辑");
+    });
+}
+
+TEST_F(HomeTab, TheGuideWaitsForTheTabAndShowsOnce) {
+    launch();
+    for (const int expected : {1, 0}) {
+        open("sb://BookShelf");
+        NotificationCenter::shared().post(HomeShowGuideNotification);
+        EXPECT_TRUE(all<ZQHelperView>().isEmpty());
+        tap("首页");
+        ASSERT_EQ(all<ZQHelperView>().size(), expected);
+        if (expected) tap({187, 300});
+    }
+}
+
+TEST_F(HomeTab, SigningInWelcomesAndSubscribesTheFirstChannelsOnce) {
+    seller.world().run("DELETE FROM pushes");
+    launch();
+    const auto chosen = [](const QString& type, const QString& id) {
+        return QVariantMap{{"type", type}, {"msgId", id}, {"title", id}, {"description", ""}, {"icon", ""}};
+    };
+    NotificationCenter::shared().post(
+        AddTagOnHomePageNotification, nullptr,
+        {{"bars", QVariantList{chosen("channel", "605"), chosen("bar", "5001"), chosen("channel", "604")}}});
+    EXPECT_TRUE(hasDot(0));
+    signInAs(standin::People::xu);
+    EXPECT_FALSE(HomeMsgStore::isUserFirstLogin());
+    EXPECT_EQ(HomeMsgStore::latestCustomMsgWithType("welcome").size(), 1);
+    EXPECT_TRUE(HomeMsgStore::hasHomeMsg("bar", "5001")); // the guest's
+    tap("首页");
+    EXPECT_FALSE(hasDot(0));
+    EXPECT_FALSE(first<MessageEntryButton>().hasDot());
+
+    signInAs(standin::People::zhou);
+    signInAs(standin::People::xu); // is welcomed back
+    EXPECT_TRUE(first<MessageEntryButton>().hasDot());
+    ASSERT_EQ(seller.requests("channelBatchSub").size(), 1);
+    EXPECT_EQ(seller.requests("channelBatchSub")[0].parameter("cIds"), "605,604");
+}
+
+TEST_F(HomeTab, FollowingAChannelAndNewsInDiscoverSetTheirDots) {
+    signInAs(standin::People::xu);
+    tap("首页");
+    open("sb://BookShelf");
+    EXPECT_FALSE(hasDot(0));
+    open("sb://BookStore/ChannelDetailController", {{"channelID", "601"}});
+    tap("关注");
+    EXPECT_TRUE(hasDot(0));
+    EXPECT_TRUE(HomeMsgStore::hasHomeMsg("channel", "601"));
+
+    NotificationCenter::shared().post(DiscoverAddTagOnHomePageNotification);
+    EXPECT_TRUE(hasDot(3));
+    NotificationCenter::shared().post(DiscoverClearTagOnHomePageNotification);
+    EXPECT_FALSE(hasDot(3));
+}

@@ -1,0 +1,45 @@
+#include "tests/app/support/Tour.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/ZQFramework/Notifications.h"
+#include "tests/app/Home/Home.h"
+
+TOUR_STOP_F(Home, HomeController) {
+    launchWithoutReadBooks();
+    signInAs(standin::People::lin);
+    tap("首页");
+    draw("new");
+    int minutes = 0;
+    for (const char* title : {"红楼梦", "瓦尔登湖", "朝花夕拾", "白鲸", "飞鸟集", "史记", "浮生六记"})
+        haveRead(title, ++minutes, QString(title) == "瓦尔登湖" ? ZQEBook::Trial : ZQEBook::Bought);
+    open("sb://BookShelf");
+    tap("首页");
+    draw();
+    home().tableView->setContentOffset({0, 560});
+    pass(2);
+    draw("scrolled");
+    ZQGlobal::setHasShowHomeGuideView(false);
+    NotificationCenter::shared().post(HomeShowGuideNotification);
+    draw("guide");
+}
+
+TOUR_STOP_F(Home, CommunityViewController) {
+    open(community);
+    draw();
+    tap("关注");
+    draw("guest");
+    signInAs(standin::People::lin);
+    for (const char* name : {"followed", "followed-2", "followed-3", "followed-4"}) {
+        draw(name);
+        drag({190, 620}, {0, -540});
+    }
+}
+
+TOUR_STOP_F(Home, SubHomeController) {
+    open("sb://SubHome");
+    for (const char* name : {"", "2", "3", "4"}) {
+        draw(name);
+        drag({4, 620}, {0, -540});
+    }
+    tap("更多精选书单");
+    draw("book-lists");
+}
