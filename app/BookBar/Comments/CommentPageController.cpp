@@ -211,6 +211,7 @@ void CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sendin
                 return;
             }
             inputView->textView->setText({});
+            inputView->deleteLocalImages(); // not those that wait on other pages
             inputView->textView->resignFirstResponder();
             show(answer->commentId);
             announceChange(+1);

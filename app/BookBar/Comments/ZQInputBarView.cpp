@@ -2,13 +2,12 @@
 
 #include "app/BookBar/Comments/ZQInPutBarPhotoView.h"
 #include "app/Common/SignInFirst.h"
-#include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+#include "app/ZQFramework/Category/UIImage/Process.h"
 #include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "platform/core/Classes.h"
-#include "platform/core/NotificationCenter.h"
 #include "platform/core/Tuple.h"
 #include "platform/ui/components/Collapsible.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
@@ -24,8 +23,6 @@ ZQInputBarView::ZQInputBarView() {
     textView->setDelegate(this);
     setBCollect(false);
     layOutOthers();
-    NotificationCenter::shared().addObserver(this, ReplyPostSuccessNotification,
-                                             [this](const Notification&) { deleteLocalImages(); });
 }
 
 ZQInputBarView::~ZQInputBarView() { store.removeAll(); }
@@ -138,7 +135,7 @@ void ZQInputBarView::pickPictures() {
 void ZQInputBarView::addImages(const QList<UIImage>& images) {
     bool isComplete = !images.isEmpty();
     for (const UIImage& image : images)
-        if (imageModels().size() < maxSelectedNum && !store.add(image)) isComplete = false;
+        if (imageModels().size() < maxSelectedNum && !store.add(fixOrientation(image))) isComplete = false;
     if (!isComplete) ZQHUD::tipWithMessage("选择图片失败");
     showPictures();
 }

@@ -17,6 +17,5 @@ public:
     // failure.
     AsyncTask<QStringList> addressesOf(const QVariantMap& pictures);
 
-private:
     static Error failure() { return {ZQAPI::domain, -1, "图片上传失败，请重试"}; }
 };

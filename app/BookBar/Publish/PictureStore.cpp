@@ -44,7 +44,10 @@ void PictureStore::adopt(const Pictures& pictures) {
         if (QFileInfo(fileOfPicture(*picture)).isFile()) held << picture;
 }
 
-void PictureStore::remove(int index) { QFile::remove(fileOfPicture(*held.takeAt(index))); }
+void PictureStore::remove(int index) {
+    if (index < 0 || index >= held.size()) return;
+    QFile::remove(fileOfPicture(*held.takeAt(index)));
+}
 
 void PictureStore::removeAll() {
     while (!held.isEmpty())

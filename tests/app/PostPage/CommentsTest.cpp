@@ -238,6 +238,20 @@ TEST_F(InputBar, HoldsThreePicturesAndRemovesOnlyItsOwnFiles) {
     EXPECT_EQ(QDir(PictureStore::folder()).entryList(QDir::Files), QStringList{"draft.jpg"});
 }
 
+TEST_F(InputBar, KeepsItsPicturesWhenAnotherPageSendsAComment) {
+    signInAs(People::zhou);
+    openPost(post);
+    pickPhotos(2);
+    openPost(newPost());
+    pickPhotos(1);
+    comment("另一贴");
+    EXPECT_TRUE(bar().imageModels().isEmpty());
+    pass(4);
+    goBack();
+    EXPECT_EQ(bar().imageModels().size(), 2);
+    EXPECT_EQ(QDir(PictureStore::folder()).entryList(QDir::Files).size(), 2);
+}
+
 TEST_F(InputBar, SaysWhenAPictureCannotBeKept) {
     signInAs(People::zhou);
     openPost(post);

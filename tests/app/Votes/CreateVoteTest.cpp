@@ -87,6 +87,23 @@ TEST_F(CreateVote, PicturesStayWithTheirOptionsAndAreUploadedOnce) {
     EXPECT_EQ(sentVote()["items"][0].toObject().keys(), QStringList({"imageUrl", "itemDesc"}));
 }
 
+TEST_F(CreateVote, AnUploadWithoutAddressesPublishesNothing) {
+    createVote();
+    for (const int place : {0, 1})
+        pickPhotos(the("添加图片").at(0), {place});
+    fillOptions({"一", "二"});
+    seller.setReply("uploadImageToCdn", {{{"content", QJsonArray()}}});
+    tap("发布");
+    EXPECT_EQ(hud(), "图片上传失败，请重试");
+    EXPECT_TRUE(seller.requests("publishVoteArticle").isEmpty());
+
+    seller.clearReply("uploadImageToCdn");
+    pass(4);
+    tap("发布");
+    see("积分+2");
+    EXPECT_EQ(sentVote()["items"].toArray().size(), 2);
+}
+
 TEST_F(CreateVote, ARefusalWithoutWordsAndAPictureThatCannotBeKeptAreFailures) {
     createVote();
     const QString folder = PictureStore::folder();
