@@ -223,8 +223,8 @@ TEST_F(SearchPage, EachKindLeadsToItsPages) {
 
     chooseKind("文章");
     tap("红楼梦里的一场雪");
-    EXPECT_TRUE(logged("DiscoverDetailViewController"));
-    pass(4);
+    see("文章详情");
+    goBack();
 
     chooseKind("书吧");
     tap("沈书瑶");
