@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Common/PersonalPageLink.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
@@ -13,11 +14,6 @@ inline QString nobodyPrompt(int code, ZQViewController::PromptPart part, const Q
 }
 
 inline void lookAround() { ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverNearbyController"); }
-
-inline void openReader(const QString& pubId) {
-    if (pubId.isEmpty()) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", pubId}});
-}
 
 // The search takes the place of the field that was tapped, so it comes without a movement.
 inline void openSearch(const QString& link, const Params& parameters) {

@@ -62,7 +62,7 @@ void ZQAddFriendFromNearPersonPageController::handleZQNearPeopleCellEvent(ZQNear
     const auto reader = refIn<RecommendBookFriendModel>(cell->model());
     if (event != ZQNearPeopleCell::RelationTapped) {
         tableView->deselectRow(path, true);
-        return FriendPages::openReader(reader->pubCustId);
+        return openPersonalPage(reader->pubCustId);
     }
     ZQBookFriendBusiness::toggleAttention(reader).then(this, [this, path](Nothing) {
         if (proxy->viewModelAtIndexPath(path)) proxy->reloadCellAtIndexPath(path);

@@ -105,7 +105,7 @@ Ref<UITableViewCell> ZQBookFriendViewController::cellForRow(UITableView*, const 
 
 void ZQBookFriendViewController::didSelectRow(UITableView*, const NSIndexPath& path) {
     tableView->deselectRow(path, true);
-    FriendPages::openReader(dataArray[path.row]->pubCustId);
+    openPersonalPage(dataArray[path.row]->pubCustId);
 }
 
 void ZQBookFriendViewController::statusTapped(const Ref<DBBookFriendModel>& reader) {

@@ -91,7 +91,7 @@ void ZQSearchAndAddBookFriendController::didSelectRow(UITableView* table, const 
     if (UserInfo::isMe(reader->pubCustId))
         ZQHUD::alertWithMessage("这是你的本尊哦~");
     else
-        FriendPages::openReader(reader->pubCustId);
+        openPersonalPage(reader->pubCustId);
 }
 
 void ZQSearchAndAddBookFriendController::statusTapped(const Ref<Object>& reader) {

@@ -53,7 +53,7 @@ Ref<UITableViewCell> ZQSearchMyFriendsViewController::cellForRow(UITableView*, c
 
 void ZQSearchMyFriendsViewController::didSelectRow(UITableView*, const NSIndexPath& path) {
     tableView->deselectRow(path, true);
-    FriendPages::openReader(rows()[path.row]->pubCustId);
+    openPersonalPage(rows()[path.row]->pubCustId);
 }
 
 void ZQSearchMyFriendsViewController::statusTapped(const Ref<DBBookFriendModel>& reader) {

@@ -1,8 +1,7 @@
 #include "app/ReadingPlan/Status/TrainingListControllers.h"
 
-#include "app/Common/UserInfo.h"
+#include "app/Common/PersonalPageLink.h"
 #include "app/ReadingPlan/Status/TrainingListCells.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
@@ -51,9 +50,7 @@ void TrainingListController::handleTableCellEvent(const CellEvent& event) {
     const auto* cell = qobject_cast<TrainingReaderCell*>(event.cell.get());
     if (!cell || event.number < TrainingReaderCell::NewsReaderTapped) return;
     const Ref<UserBaseInfo> reader = readerOfRow(cell->model());
-    if (!reader || reader->pubCustId.isEmpty() || UserInfo::isMe(reader->pubCustId)) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
-                                     {{"userPubID", reader->pubCustId}});
+    if (reader) openPersonalPage(reader->pubCustId);
 }
 
 AsyncTask<> ReadPlanStatusController::fetch(const QVariant& cursor) {

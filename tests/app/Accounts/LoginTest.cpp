@@ -1,3 +1,4 @@
+#include "app/Common/ZQGlobal.h"
 #include "app/Common/UserInfo.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
@@ -28,6 +29,7 @@ struct Login : AppTest {
         tap(page.loginButton);
     }
     void signInByHand(const standin::Credentials& credentials) {
+        ZQGlobal::setHasShowUserCenterGuide(true);
         open("sb://UserCenter");
         tap("登录");
         enter(credentials);
@@ -63,6 +65,7 @@ TEST_F(Login, LastsUntilSignOutAndLeavesNothingToTheNext) {
         user().setAddress(make<Address>());
     });
     life([&] {
+        ZQGlobal::setHasShowUserCenterGuide(true);
         open("sb://UserCenter");
         see("林晚晴");
         EXPECT_FALSE(user().isGotFromLocal); // the server knows her still
@@ -70,11 +73,12 @@ TEST_F(Login, LastsUntilSignOutAndLeavesNothingToTheNext) {
         tap("设置");
         tap("退出登录");
         tap("退出");
-        see("游客身份");
+        see("游客");
         signInByHand(zhou);
         see("周远山");
     });
     life([&] {
+        ZQGlobal::setHasShowUserCenterGuide(true);
         open("sb://UserCenter");
         see("周远山");
         EXPECT_FALSE(user().address);
@@ -163,8 +167,9 @@ TEST_F(Login, AForgottenAccountGivesWayToAWorkingGuest) {
         forgetSessions();
     });
     life([&] {
+        ZQGlobal::setHasShowUserCenterGuide(true);
         open("sb://UserCenter");
-        see("游客身份");
+        see("游客");
         EXPECT_TRUE(ended(ZQ50API::fetchPersonalInfo()).succeeded());
         signInByHand(lin);
         see("林晚晴");

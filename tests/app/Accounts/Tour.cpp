@@ -1,5 +1,6 @@
 #include "tests/app/support/Tour.h"
 
+#include "app/Common/ZQGlobal.h"
 #include "standin/users/People.h"
 
 TOUR_STOP(ZQLoginController) {
@@ -13,6 +14,7 @@ TOUR_STOP(ZQLoginController) {
 
 TOUR_STOP(ZQSettingViewController) {
     signInAs(standin::People::lin);
+    ZQGlobal::setHasShowUserCenterGuide(true);
     open("sb://UserCenter");
     draw("way");
     tap("设置");

@@ -6,7 +6,6 @@
 // The screens that only say that they come later. Each stop moves to its area with its screen.
 
 TOUR_STOP(DiscoverController) { open("sb://Discover"); }
-TOUR_STOP(UserCenterController_New) { open("sb://UserCenter"); }
 
 TOUR_STOP(FirstRun) {
     Welcome::isWanted = true;

@@ -1,3 +1,4 @@
+#include "app/Common/ZQGlobal.h"
 #include "app/UserCenter/Wallet/Receipts/IapInfoManager.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
@@ -12,9 +13,9 @@ using Recharge = WalletTest;
 TEST_F(Recharge, BellsArriveAndStay) {
     life([&] {
         signInAs(lin);
+        ZQGlobal::setHasShowUserCenterGuide(true);
         open("sb://UserCenter");
-        tap("我的钱包");
-        tap("我的铃铛");
+        tap("铃铛");
         tap("立即充值");
         tap("30元");
         tap("取消");

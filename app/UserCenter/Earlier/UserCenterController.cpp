@@ -1,0 +1,137 @@
+#include "app/UserCenter/Earlier/UserCenterController.h"
+
+#include "app/Common/SignInFirst.h"
+#include "app/Common/UserInfo.h"
+#include "app/UserCenter/Earlier/MenuControllers.h"
+#include "app/UserCenter/Earlier/Notifications.h"
+#include "app/UserCenter/Earlier/ZQMainPageViewController.h"
+#include "app/UserCenter/MyLists.h"
+#include "app/UserCenter/Shelf/Page/ZQBookShelfViewController.h"
+#include "app/UserCenter/Wallet/RechargeLink.h"
+#include "app/ZQ50UI/Labels/CustomButtonView.h"
+#include "app/ZQ50UI/Motion/InvisibleRefresh.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/ChildControllers.h"
+#include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UINib.h"
+
+REGISTER_CLASS(UserCenterController)
+
+void UserCenterController::buildData() {
+    UserCenterPage::buildData();
+    NotificationCenter::shared().addObserver(this, ZQHomeGoToBookShelf,
+                                             [this](const Notification&) { gotoBookShelf(); });
+}
+
+void UserCenterController::buildUI() {
+    UserCenterPage::buildUI();
+    if (!tabBar(this)) contentBottom->setConstant(0);
+    configurationBarButtonItems();
+    header = make<CollapsingHeader>(userInfoViewTopLayoutConstraint);
+    view()->layoutIfNeeded();
+    showPage(Shelf);
+}
+
+void UserCenterController::configurationBarButtonItems() {
+    const auto search = buttonWithNormalImageName("search", {}, {}, this, [] {
+        ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 0}});
+    });
+    search->accessibilityLabel = "搜索";
+    const auto buttons = make<UIView>(QRectF(5, 0, 54, 44));
+    buttons->addSubview(barButton("setting_btn", "设置", &UserCenterPage::setttingBtnClicked));
+    buttons->addSubview(barButton("ExperienceInfo_entrance", "阅历", &UserCenterPage::openBigDataController));
+    buttons->subviews().last()->setFrame({32, 11, 22, 22});
+    if (tabBar(this)) {
+        navigationItem()->setLeftBarButtonItems({spacer(), itemWithView(buttons)});
+        navigationItem()->setRightBarButtonItems({itemWithView(search), loadingIndicatorItem()});
+    } else { // the way back keeps its place
+        navigationItem()->setRightBarButtonItems({itemWithView(search), itemWithView(buttons)});
+    }
+}
+
+UserCenterController::Page UserCenterController::makePage(int index) {
+    constexpr double room = ZQScrollViewContainerProtocol::headerHeight;
+    if (index == Shelf) {
+        const auto shelf = make<ZQBookShelfViewController>();
+        embedChild(*this, shelf, *contentView);
+        auto* grid = static_cast<UICollectionViewFlowLayout*>(shelf->collectionView->collectionViewLayout());
+        grid->setSectionInset(grid->sectionInset() + UIEdgeInsets(0, room, 0, 0));
+        shelf->emptyViewTop->setConstant(room);
+        return {shelf, shelf->scrollView()};
+    }
+    const auto page = instantiateController(index == MainPage ? "sb://UserCenter/ZQMainPageViewController"
+                                                              : "sb://UserCenter/ZQManagerViewController");
+    if (auto* mainPage = qobject_cast<ZQMainPageViewController*>(page.get())) mainPage->headerRoom = room;
+    embedChild(*this, page, *contentView);
+    return {page, dynamic_cast<ZQScrollViewContainerProtocol&>(*page).scrollView()};
+}
+
+void UserCenterController::showPage(int index) {
+    for (const auto& button : std::as_const(pageButtons))
+        button->setSelected(button == pageButtons[index]);
+    indicatorLayoutConstraint->setConstant(pageButtons[index]->x());
+    Page& page = pages[index];
+    if (page.controller && page.controller == current.controller) return;
+    if (current.controller) current.controller->view()->removeFromSuperview();
+    if (page.controller)
+        contentView->addSubview(page.controller->view());
+    else
+        page = makePage(index);
+    current = page;
+    for (const auto& part : page.controller->view()->subviews())
+        if (qobject_cast<ZQNavigationBarBackground*>(part.get())) part->setHidden(true);
+    contentView->layoutIfNeeded();
+    header->follow(*page.scrollView);
+    setLoadingIndicator(page.scrollView, loadingIndicatorView.get());
+}
+
+void UserCenterController::pageButtonClicked(UIButton* button) {
+    if (isInvisibleRefreshing(current.scrollView)) return;
+    showPage(int(pageButtons.indexOf(button)));
+    UIView::animate(0.1, [button] { button->superview()->layoutIfNeeded(); });
+}
+
+void UserCenterController::gotoBookShelf() {
+    pageButtonClicked(pageButtons[Shelf].get());
+    header->setCollapsed(true);
+}
+
+void UserCenterController::refreshPersonalInfoAfterLoginStatusChanged() {
+    userInfoView->setHidden(UserInfo::isUserLogin());
+    bellBackground->setHidden(!UserInfo::isUserLogin());
+    showAvatar(UIImage::imageNamed("ZQ_USER_DEFAULT"));
+}
+
+void UserCenterController::showProfile(const OwnProfile& profile) {
+    const auto titleView = UINib::view<CustomButtonView>("CustomButtonView", this);
+    titleView->normalTitle = profile.name;
+    titleView->customFont = UIFont::systemFontOfSize(16);
+    titleView->normalImage = profile.ownerLevelImage();
+    titleView->updateLayoutSubViews();
+    navigationItem()->setTitleView(titleView);
+    levelLabel->setText("LV" + profile.level);
+    goldBellNumLabel->setText(QString::number(profile.goldBells));
+    sliverBellNumLabel->setText(QString::number(profile.silverBells));
+    VImageView->setHidden(!profile.ownsChannel);
+}
+
+void UserCenterController::loginOrRegistBtnClicked() {
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+}
+
+void UserCenterController::myGoldenBellBtnClicked() { MyLists::openBells(); }
+void UserCenterController::mySilverBellBtnClicked() { MyLists::openBells(true); }
+void UserCenterController::myWalletBtnClicked() { openRechargePage(); }
+
+void UserCenterController::myLevelBtnClicked() {
+    ZQRoute::route().pushViewWithURL("sb://UserCenter_Manage/ZQMyGradeViewController");
+}
+
+void UserCenterController::myBookFriendBtnClicked() {
+    if (isSignedInOrLogIn()) ZQRoute::route().pushViewWithURL("xib://ZQBookFriendViewController");
+}
+
+#include "moc_UserCenterController.cpp"

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "app/UserCenter/PointsStore/IntergrationStoreBusiness.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+
+// sb://MyBook/IntergrationStoreController: points are exchanged for goods.
+class IntergrationStoreController : public ZQTableContentWithProxyViewController {
+    Q_OBJECT
+public:
+    void buildData() override;
+    void buildUI() override;
+    Signal<CellViewModels> tableViewDataSourceSignal() override;
+    void loadData(const QVariant&) override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    void handleTableCellEvent(const CellEvent& event) override;
+
+private:
+    void confirmExchange(const IntergrationGoodsModel& goods);
+    void buyIntergrationGoodWithGoodId(const QString& goodId);
+    void showIntergrationNotEnoughAlert();
+    void confirm(const QVariantMap& texts, const std::function<void()>& leftTapped);
+
+    const Ref<IntergrationStoreBusiness> intergrationStoreBusiness = make<IntergrationStoreBusiness>();
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "app/ZQFramework/Controller/ZQViewController.h"
+#include "platform/ui/UIScrollView.h"
+
+// A page that lies below a user's header, which collapses as the page scrolls.
+class ZQScrollViewContainerProtocol {
+public:
+    static constexpr double headerHeight = 156; // the top of the content is kept free for it
+
+    virtual ~ZQScrollViewContainerProtocol() = default;
+    virtual UIScrollView* scrollView() = 0;
+
+protected:
+    // Lets the prompt that the page has just shown scroll with its content, below the header.
+    void movePromptIntoScrollView(ZQViewController& page, double top) {
+        const Ref<ZQPromptView> prompt(page.promptView());
+        UIScrollView* list = scrollView();
+        prompt->removeFromSuperview();
+        prompt->setTranslatesAutoresizingMaskIntoConstraints(true);
+        prompt->setFrame({0, top, list->width(), list->height() - top});
+        prompt->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
+        list->addSubview(prompt);
+    }
+};

@@ -1,0 +1,41 @@
+#include "app/UserCenter/Tab/OwnProfile.h"
+
+#include "app/BookBar/PopTip/PopTip.h"
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/ZQFramework/Category/DeviceInfo.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+namespace {
+const QString prizeKey = "UserCenter_ShowPrize";
+}
+
+OwnProfile::OwnProfile(const ZQPersonalInfoModel* info) {
+    if (info) {
+        name = info->nickNameAll;
+        honor = info->honor;
+        level = info->level;
+        ownerLevel = info->barOwnerLevel.toInt();
+        goldBells = info->goldNumIos.toInt();
+        silverBells = info->silverNumIos.toInt();
+        ownsChannel = info->channelOwner.toInt() != 0;
+    }
+    if (!UserInfo::isUserLogin()) name = "游客" + UIDevice::safe_identifier().right(6);
+}
+
+UIImage OwnProfile::ownerLevelImage() const { return ownerLevel > 0 ? barManagerBadge(ownerLevel) : UIImage(); }
+
+bool PrizeMark::isDue(const ZQPersonalInfoRequest& offers) {
+    const bool isOffered = offers.rewardHead != "0" || offers.rewardNickName != "0" || offers.rewardIntroduct != "0";
+    return ZQGlobal::stored<QVariantMap>(prizeKey).value(UserInfo::sharedInstance().userPubId, isOffered).toBool();
+}
+
+void PrizeMark::openPersonalInfo() {
+    if (!UserInfo::isUserLogin()) return;
+    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQPersonalInfoController");
+    const QString user = UserInfo::sharedInstance().userPubId;
+    if (user.isEmpty()) return;
+    QVariantMap marks = ZQGlobal::stored<QVariantMap>(prizeKey);
+    marks[user] = 0;
+    ZQGlobal::store(prizeKey, marks, ZQGlobal::AtOnce);
+}

@@ -1,0 +1,86 @@
+#include "app/UserCenter/Tab/UserCenterController_New.h"
+
+#include "app/Common/TabBadgeBusiness.h"
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/Home/Entries/MessageEntryButton.h"
+#include "app/Home/Notifications.h"
+#include "app/IM/Notifications.h"
+#include "app/IM/Store/HomeMsgStore.h"
+#include "app/ZQ50UI/Widgets/ZQHelperView.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Controller/ChildControllers.h"
+#include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+
+REGISTER_CLASS(UserCenterController_New)
+
+void UserCenterController_New::buildData() {
+    UserCenterPage::buildData();
+    NotificationCenter& center = NotificationCenter::shared();
+    center.addObserver(this, UserDidLoginNotification, [](const Notification&) {
+        if (!HomeMsgStore::isUserFirstLogin()) TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter);
+    });
+    for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification, HasNewChatMsgNotification})
+        center.addObserver(this, news,
+                           [](const Notification&) { TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter); });
+}
+
+void UserCenterController_New::buildUI() {
+    UserCenterPage::buildUI();
+    ADoffsetY = 50;
+    configurationBarButtonItems();
+    mainPageController = Ref(qobject_cast<ZQMainPageViewController_New*>(
+        instantiateController("sb://UserCenter_New/ZQMainPageViewController_New").get()));
+    mainPageController->userPubId = UserInfo::sharedInstance().userPubId;
+    view()->layoutIfNeeded();
+    embedChild(*this, mainPageController, *contentView);
+}
+
+void UserCenterController_New::configurationBarButtonItems() {
+    navigationItem()->setRightBarButtonItems(
+        {itemWithView(barButton("setting_btn", "设置", &UserCenterPage::setttingBtnClicked)), loadingIndicatorItem()});
+    const auto leftBarView = make<UIView>(QRectF(5, 0, 64, 44));
+    leftBarView->addSubview(barButton("ExperienceInfo_entrance", "阅历", &UserCenterPage::openBigDataController));
+    const auto notifications = make<MessageEntryButton>(HomeBusiness::Notifications);
+    notifications->setFrame({42, 11, 22, 22});
+    leftBarView->addSubview(notifications);
+    navigationItem()->setLeftBarButtonItems({spacer(), itemWithView(leftBarView)});
+}
+
+void UserCenterController_New::viewWillAppear(bool animated) {
+    UserCenterPage::viewWillAppear(animated);
+    judgePullNewActivity();
+    TabBadgeBusiness::hideTabbarBadgeAtIndex(ZQRoute::UserCenter);
+}
+
+void UserCenterController_New::refreshPersonalInfoAfterLoginStatusChanged() {
+    head().refreshPersonalInfoAfterLoginStatusChanged();
+}
+
+void UserCenterController_New::judgePullNewActivity() {
+    acitivityInfoBusiness->checkPullNewUserActivityInfo().continueWith(
+        this, [this](const AsyncTask<Ref<ActivityOfPullNewRequest>>& check) {
+            if (const auto answer = check.result()) head().setPullNewViewHidden(answer->activityInfo->activityStatus == 0);
+            if (!head().pullNewViewHidden()) showGuideViewIfNeeded();
+        });
+}
+
+void UserCenterController_New::showGuideViewIfNeeded() {
+    if (ZQGlobal::hasShowUserCenterGuide()) return;
+    view()->layoutIfNeeded();
+    const UIView& entry = *head().pullNewClickView;
+    const QPointF middle = entry.convertRectToView(entry.bounds(), view()).center();
+    const auto guide = make<ZQHelperView>(QList{UIImage::imageNamed("UserCenter_PullNew")},
+                                          QList{QRectF(middle.x() - 182, middle.y() - 20, 232, 153)},
+                                          QColor::fromRgbF(0, 0, 0, 0.7F));
+    guide->autoDismiss = false;
+    guide->accessibilityLabel = "邀请引导";
+    guide->showInView(view());
+    ZQGlobal::setHasShowUserCenterGuide(true);
+}
+
+#include "moc_UserCenterController_New.cpp"

@@ -1,0 +1,124 @@
+#include "app/UserCenter/Theirs/TheirsUserCenterController.h"
+
+#include "app/BookBar/PopTip/PopTip.h"
+#include "app/Common/BuryPoint.h"
+#include "app/Common/SignInFirst.h"
+#include "app/UserCenter/Theirs/PublicationEvents.h"
+#include "app/UserCenter/Theirs/StealBookViewController.h"
+#include "app/ZQ50API/People/OtherCenter.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/services/Messaging.h"
+
+REGISTER_CLASS(TheirsUserCenterController)
+
+void TheirsUserCenterController::buildData() {
+    business = articleAndPostListBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 100;
+    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
+    connect(getUserInfoBusiness.get(), &ZQBusiness::modelChanged, this, [this] { configUserInfo(); });
+    connect(relationShipBusiness.get(), &ZQBookFriendRelationShipBusiness::relationShipChanged, this,
+            [this] { showRelationShip(); });
+}
+
+void TheirsUserCenterController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    promptEdgeInsets.setTop(209);
+    if (UIView* bar = navigationBarBackground()) bar->setAlpha(0);
+    const auto chat = buttonWithNormalImageName("Theirs_SendMessage", {}, {}, this, [this] { goToChatVC(); });
+    chat->setFrame({0, 0, 30, 30});
+    chat->setImageEdgeInsets({8, 0, 0, 0});
+    chat->accessibilityLabel = "私信";
+    navigationItem()->setRightBarButtonItem(itemWithView(chat));
+    loadData({});
+}
+
+void TheirsUserCenterController::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    getUserInfoBusiness->getPersonalInfoWithPubId(userPubID);
+}
+
+void TheirsUserCenterController::viewDidAppear(bool animated) {
+    constexpr int personalPages = 10;
+    ZQTableContentWithProxyViewController::viewDidAppear(animated);
+    BuryPoint::modelWrap().setWay(personalPages);
+}
+
+void TheirsUserCenterController::loadData(const QVariant& cursor) {
+    if (error() && !profile()) getUserInfoBusiness->getPersonalInfoWithPubId(userPubID);
+    showLoading(articleAndPostListBusiness->loadCenterOf(userPubID, cursor));
+}
+
+QString TheirsUserCenterController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_zhikantiezi", "空空如也怎么能忍"}.value(part);
+}
+
+Ref<ZQTheirsPersonalInfoModel> TheirsUserCenterController::profile() const {
+    return refIn<ZQTheirsPersonalInfoModel>(getUserInfoBusiness->model());
+}
+
+void TheirsUserCenterController::configUserInfo() {
+    const ZQTheirsUserInfo& user = *profile()->userInfo;
+    nameLabel->setText(user.nickName);
+    userHeadImageView->setImageWithURL(user.custImg, UIImage::imageNamed("ZQ_USER_DEFAULT"));
+    levelView->setHidden(false);
+    levelLabel->setText(QString::number(user.level));
+    VImageView->setHidden(profile()->imUser->channelOwner.toInt() == 0);
+    sloganLabel->setText(user.introduct);
+    const int ownerLevel = user.barOwnerLevel.toInt();
+    barLevelImage->setImage(ownerLevel > 0 ? barManagerBadge(ownerLevel) : UIImage());
+    relationShipBusiness->setRelationShip(profile()->imUser->relationShip);
+}
+
+void TheirsUserCenterController::showRelationShip() {
+    if (const QString title = relationShipBusiness->buttonTitle(); !title.isNull()) relationshipBtn->setTitle(title);
+    const bool isFollowed = relationShipBusiness->relationShip() == RelationShip::Followed;
+    relationshipBtn->UIView::setBackgroundColor(isFollowed ? QColor(61, 171, 53) : QColor(Qt::black));
+    relationshipBtn->setHidden(false);
+}
+
+void TheirsUserCenterController::handleBookFriendRelationShip() {
+    if (!isSignedInOrLogIn()) return;
+    if (!relationShipBusiness->isFollowing()) return relationShipBusiness->addOrCancelBookFriendWithFriendPubId(userPubID);
+    AlertSheetPopupController::presentWithTitle(
+        {}, {"取消关注", "私信TA"}, [page = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
+            if (!page) return;
+            if (choice == "私信TA") page->goToChatVC();
+            if (choice == "取消关注") page->relationShipBusiness->addOrCancelBookFriendWithFriendPubId(page->userPubID);
+        });
+}
+
+void TheirsUserCenterController::goToChatVC() {
+    if (!isSignedInOrLogIn()) return;
+    if (!profile() || !Messaging::shared().isSignedIn()) {
+        ZQHUD::alertWithMessage("网络开小差啦，过会儿才能聊哦！");
+        return;
+    }
+    const ZQImUserInfo& partner = *profile()->imUser;
+    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController", {{"imAccount", partner.imAccount},
+                                                                    {"nickName", partner.nickName},
+                                                                    {"custImg", partner.custImg},
+                                                                    {"custId", partner.pubCustId},
+                                                                    {"channelOwner", partner.channelOwner.toInt()}});
+}
+
+void TheirsUserCenterController::handleTableCellEvent(const CellEvent& event) {
+    const QVariant model = ZQ50TableViewCellProtocol::of(event.cell.get())->viewModel->model;
+    if (const auto book = refIn<OtherCenterBookInfoModel>(model)) return StealBookViewController::offer(book->saleId, *this);
+    if (const auto plan = refIn<PlanDetail>(model)) {
+        ZQRoute::route().markCurrentController();
+        return ZQRoute::route().pushViewWithURL("sb://ReadingPlan/ReadPlanPlanViewController",
+                                                {{"planId", plan->planId}, {"planName", plan->name}, {"fromType", 0}});
+    }
+    handlePublicationEvent(event, *pushHandler);
+}
+
+#include "moc_TheirsUserCenterController.cpp"

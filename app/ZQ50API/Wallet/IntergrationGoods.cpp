@@ -1,0 +1,11 @@
+#include "app/ZQ50API/Wallet/IntergrationGoods.h"
+
+AsyncTask<Ref<IntergrationGoodsRequest>> ZQ50API::loadIntergrationGoodsList() {
+    return ZQAPI::get<IntergrationGoodsRequest>("getGoodsList");
+}
+
+AsyncTask<Ref<ZQ50Request>> ZQ50API::buyIntergrationGoodsWithGoodId(const QString& goodId) {
+    return ZQAPI::post<ZQ50Request>("integralBuyGoods", {{"goodId", goodId}});
+}
+
+#include "moc_IntergrationGoods.cpp"
