@@ -56,14 +56,10 @@ void followSerial(World& world, qint64 user, qint64 serial, qint64 unreadChapter
               {user, unreadChapters, world.now(), serial});
 }
 
-STANDIN_SEED(followedSerials, longSerial, users, channelPages) {
-    constexpr qint64 philosophers = 6502;
+STANDIN_SEED(followedSerials, longSerial, users) {
     followSerial(world, People::su, Books::scholars);
     followSerial(world, People::su, Books::mirrorFlowers, 2);
     followSerial(world, People::su, Books::heroes, 12);
-    tellOfChapter(world, Books::mirrorFlowers, People::su);
-    tellOfChapter(world, Books::heroes, People::su);
-    tellOfBookList(world, philosophers, People::su);
 }
 
 STANDIN_ACTION(getUpdateCustomerSubscribe) {

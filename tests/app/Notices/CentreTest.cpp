@@ -6,8 +6,10 @@
 #include "app/IM/Store/ChatStore.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/core/records/Database.h"
-#include "standin/bars/Bars.h"
+#include "standin/books/Books.h"
+#include "standin/books/Contents.h"
 #include "standin/messaging/Custom.h"
+#include "standin/notices/Updates.h"
 #include "standin/users/Users.h"
 #include "tests/app/Notices/Notified.h"
 
@@ -182,6 +184,9 @@ TEST_F(Centre, ABarGathersItsPostsUntilItIsOpened) {
 }
 
 TEST_F(Centre, UpdatesOpenTheirListAndTheirBook) {
+    standin::tellOfChapter(seller.world(), standin::Books::mirrorFlowers, su);
+    standin::tellOfChapter(seller.world(), standin::Books::heroes, su);
+    standin::tellOfBookList(seller.world(), 6502, su);
     signInAs(su);
     receiveAllAs(su);
     openCentre();

@@ -31,6 +31,8 @@ TEST_F(Pushes, EachTypeOpensItsScreen) {
         {"get_big_channel", "", web, "pageTitle", "VIP"},
         {"notice", "", "ZQHomeNotificationDetailViewController", "content", "正文"},
         {"pushcolumn", "all_pd_tj", "ChannelListController", "channelCode", "all_pd_tj"},
+        {"leafturn", "", "DiscoverChapterListController", "targetSource", "2000"},
+        {"firstbite", "", "DiscoverChapterListController", "targetSource", "3000"},
         {"got_silver_bell", "", "MyReadingListController", "", ""},
         {"zq_mlmmsg", "", "PullNewUserController", "", ""},
         {"zq_readplan", QString::number(standin::Plans::oldHomes), "ReadPlanDetailController", "", ""},
