@@ -191,8 +191,7 @@ STANDIN_ACTION(deleteDigest) {
     return {{"experience", 0}, {"integral", -points}, {"praise", 0}};
 }
 
-// Named otherwise than its action, since `reward` is the wallet's.
-STANDIN_HANDLER(QJsonObject, tipAuthor, addAction("reward", tipAuthor)) {
+STANDIN_ACTION(reward) {
     constexpr int tooFewBells = 15801;
     const qint64 user = call.member(), bells = call.numberIn("cons", 1, 999'999);
     const Row article = articleOrPost(world, call.number("digestId"));
