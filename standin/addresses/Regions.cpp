@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/checkout/Flow.h"
 
 namespace standin {
 // `days`: how long a parcel takes to a province.
@@ -21,6 +22,11 @@ void addRegionsBelow(World& world, qint64 parent, const QJsonValue& below) {
 qint64 stockFor(const Row& book, qint64 days) {
     const qint64 stock = book.number("stock");
     return days <= 2 ? stock : days <= 6 ? (stock + days - 1) / days : 0;
+}
+
+// Of the way of shipping with which a checkout begins.
+QString postageText() {
+    return QString("运费%1元，满%2元包邮").arg(yuan(shipWays[0].fee)).arg(yuan(Settlement::freeShippingFrom));
 }
 
 QJsonObject stockAddressJson(Call& call) {
@@ -71,7 +77,7 @@ STANDIN_ACTION(getPaperMediaStock) {
             {"displayStatus", 0},
             {"isPresale", 0},
             {"isSend", int(stock > 0)},
-            {"postageDes", days <= 3 ? "运费6元，满59元包邮" : "运费12元，满99元包邮"},
+            {"postageDes", postageText()},
             {"sendDateList", stock > 0 ? QJsonArray{promise} : QJsonArray()}};
 }
 }

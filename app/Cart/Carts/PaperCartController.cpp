@@ -31,7 +31,10 @@ void PaperCartController::buildData() {
         this, [this](bool marked) { cart->selectAllBookInEditMode(marked); });
 }
 
-void PaperCartController::loadData(const QVariant&) { showLoading(cart->loadCart()); }
+void PaperCartController::loadData(const QVariant&) {
+    sendWaitingCounts();
+    showLoading(cart->loadCart());
+}
 
 void PaperCartController::setEditing(const bool& editing) {
     CartContentController::setEditing(editing);
@@ -59,14 +62,15 @@ void PaperCartController::toggle(const Ref<Product>& product) {
     const bool checked = !product->is_checked();
     product->setIs_checked(checked);
     if (editing()) return cart->updateSelectedItemInEditMode();
-    cart->selectItem(product->item_id, checked).continueWith(this, [=, this](const AsyncTask<>& change) {
-        if (change.succeeded()) return loadData({});
-        if (editing())
-            product->selectedInNormalModel = !checked;
-        else
-            product->setIs_checked(!checked);
-        cart->checkItemCheckedStatus();
-    });
+    beforeSettling(cart->selectItem(product->item_id, checked))
+        .continueWith(this, [=, this](const AsyncTask<>& change) {
+            if (change.succeeded()) return loadData({});
+            if (editing())
+                product->selectedInNormalModel = !checked;
+            else
+                product->setIs_checked(!checked);
+            cart->checkItemCheckedStatus();
+        });
 }
 
 void PaperCartController::selectAll(bool checked) {
@@ -80,7 +84,7 @@ void PaperCartController::changeCount(const Ref<Product>& product, TextStepper& 
     if (editing()) return stepper.setValue(product->item_count);
     const qint64 before = std::exchange(product->item_count, stepper.value());
     if (before == product->item_count) return;
-    cart->modifyItem(product->item_id, product->item_count)
+    beforeSettling(cart->modifyItem(product->item_id, product->item_count))
         .continueWith(this, [=, this](const AsyncTask<>& change) {
             if (change.succeeded()) {
                 CartObserverBusiness::observer().getCartBaseInfo();
@@ -91,6 +95,20 @@ void PaperCartController::changeCount(const Ref<Product>& product, TextStepper& 
                 tellWhy(change.error(), "更新购物车失败");
             }
         });
+}
+
+// A stepper tells of its count only after a pause: too late for new rows, or for an order.
+void PaperCartController::sendWaitingCounts() {
+    for (UITableViewCell* visible : tableView->visibleCells()) {
+        auto* cell = qobject_cast<PaperBookCartCell*>(visible);
+        if (!cell || !cell->stepperControl) continue;
+        if (const auto product = refIn<Product>(cell->model())) changeCount(product, *cell->stepperControl);
+    }
+}
+
+AsyncTask<> PaperCartController::beforeSettling(const AsyncTask<>& change) {
+    changesUnderWay = changesUnderWay.continueWith(nullptr, [change](const AsyncTask<>&) { return change; });
+    return change;
 }
 
 // For the header of a block, or one of its gifts.
@@ -125,7 +143,10 @@ void PaperCartController::settle() {
     constexpr int throughCart = 3;
     if (!isAnySelected(cart->pbookCartModel()->selectItemsCount()) || !isSignedInOrLogIn()) return;
     BuryPoint::modelWrap().tradeType = throughCart;
-    alertOnFailure(coverScreenWhile(this, cart->balance())).then(this, [this](Nothing) {
+    sendWaitingCounts();
+    const AsyncTask<> settling =
+        changesUnderWay.continueWith(this, [this](const AsyncTask<>&) { return cart->balance(); });
+    alertOnFailure(coverScreenWhile(this, settling)).then(this, [this](Nothing) {
         ZQRoute::route().pushViewWithURL(
             "sb://Cart/OrderController",
             {{"cartID", cart->pbookCartID}, {"cartBusiness", QVariant::fromValue(cart)}});

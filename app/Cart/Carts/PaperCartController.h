@@ -18,10 +18,14 @@ private:
     void toggle(const Ref<Product>& product);
     void selectAll(bool checked);
     void changeCount(const Ref<Product>& product, TextStepper& stepper);
+    void sendWaitingCounts();
+    AsyncTask<> beforeSettling(const AsyncTask<>& change);
     void offerGiftsAbove(int row);
     void swapGift(const ExchangeGiftHeaderCellViewModel& offer, qint64 chosen, qint64 before);
 
     Q_SLOT void settle();
     Q_SLOT void deleteSelected();
     Q_SLOT void collectSelected();
+
+    AsyncTask<> changesUnderWay = AsyncTask<>::withValue({});
 };

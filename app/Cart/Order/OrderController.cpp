@@ -148,10 +148,15 @@ bool OrderController::promptLackProducts() {
 }
 
 void OrderController::buyAvailableProducts(const QList<Ref<ProductList>>& lacking) {
-    finishSubmitting(cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
-                         .then(this, [this](Nothing) { return cartBusiness->balance(); })
-                         .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
-                         .then(this, [this](Nothing) { return orderBusiness->submitOrder(); }));
+    finishSubmitting(
+        cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
+            .then(this,
+                  [this](Nothing) {
+                      cartBusiness->loadCart(); // the user comes back to it when a later step fails
+                      return cartBusiness->balance();
+                  })
+            .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
+            .then(this, [this](Nothing) { return orderBusiness->submitOrder(); }));
 }
 
 void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {

@@ -88,6 +88,39 @@ TEST_F(OrderPage, ALackingBookStaysInTheCartAndTheRestComesWithItsGift) {
     EXPECT_EQ(itemsLeft(lin), 1);
 }
 
+TEST_F(OrderPage, TheCartShowsALackingBookUncheckedWhenTheRestIsRefused) {
+    settleAs(lin);
+    seller.world().run("UPDATE cartItems SET count = 9999 WHERE bookId = ?", {histories});
+    tap("使用积分"); // which loads the order again
+    refuse("submitOrder");
+    tap("提交订单");
+    tap("购买其余书籍");
+    seeGo("服务器开小差了");
+    goBack();
+    see("合计：￥77.80");
+}
+
+TEST_F(OrderPage, ACountThatWasChangedAMomentAgoIsInTheOrder) {
+    settleAs(lin);
+    goBack();
+    const QPointF plus = onScreen(see(the("增加").near("红楼梦"))).center();
+    const QPointF settleButton = onScreen(see("结算")).center();
+    withoutWaiting([&] {
+        tap(plus);
+        tap(settleButton);
+    });
+    see("实付款：￥217.00");
+}
+
+TEST_F(OrderPage, TheBooksPagePromisesThePostageThatIsCharged) {
+    signInAs(lin);
+    openPaperBook();
+    see("运费6元，满49元包邮");
+    tap("立即购买");
+    see("满49元免运费");
+    see("实付款：￥45.60");
+}
+
 TEST_F(OrderPage, WhenAllIsLackingOnlyTheWayBackIsLeft) {
     settleAs(lin);
     seller.world().run("UPDATE books SET stock = 0");
