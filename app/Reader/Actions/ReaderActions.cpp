@@ -10,7 +10,6 @@
 #include "app/Reader/Trace/ZQBookTraceViewController.h"
 #include "app/ZQ50API/Book/StrategySearchBookModel.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
-#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -1,6 +1,6 @@
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 
-#include "app/ZQFramework/ComesLater.h"
+#include "platform/core/Log.h"
 #include "platform/core/Tuple.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/UIScreen.h"
@@ -13,7 +13,7 @@ Ref<AlertPopupController> AlertPopupController::initWithAlertContentView(int pos
                                                                          const Ref<Command>& command) {
     const auto content = UINib::view<AlertContentView>("AlertInfoContentView", nullptr, position);
     if (content) return make<AlertPopupController>(content, data, command);
-    comesLater(QString("the alert at position %1").arg(position));
+    LogError("there is no alert at position %1", position);
     return nullptr;
 }
 

@@ -26,7 +26,7 @@ void takeLine(const Log::Line& line) {
     loggedLines << line.text();
     if (line.level == Log::Error && !isExpected(line.text()))
         ADD_FAILURE_AT(line.file, line.line) << "An error was logged: " << line.message.toStdString();
-    else if (line.level < Log::Info || !QByteArrayView(line.file).endsWith("ComesLater.h"))
+    else
         std::printf("    %s\n", qPrintable(line.text().left(300)));
 }
 }

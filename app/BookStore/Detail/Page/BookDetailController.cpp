@@ -6,7 +6,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Share/SharePopupController.h"
 #include "app/UserCenter/Shelf/Notifications.h"
-#include "app/ZQ50UI/Controller/LaterLink.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQBadgeBarButtonItem.h"
@@ -136,9 +135,9 @@ void BookDetailController::handleBookDetailHeaderCellEvent(BookDetailHeaderCell*
     case BookDetailHeaderCell::ViewEbook:
         return openOtherEdition();
     case BookDetailHeaderCell::Author:
-        return pushOrSayLater("sb://Home/SearchController",
-                              {{"enterFrom", searchFromBookPage}, {"inComingSearchWord", book().author()}},
-                              "搜索");
+        return ZQRoute::route().pushViewWithURL(
+            "sb://Home/SearchController",
+            {{"enterFrom", searchFromBookPage}, {"inComingSearchWord", book().author()}});
     case BookDetailHeaderCell::Cover:
         return PictureViewer::showPictures({book().book().coverPic}, 0, *cell->coverView->coverView);
     default:
