@@ -66,6 +66,7 @@ TEST_F(Alerts, CloseWithATouchBesideThem) {
     alert->showWithDelegate(nullptr);
     tap(alert->view->rightButton.get());
     EXPECT_FALSE(alert->isPresented());
+    expectError("no alert at position 99");
     EXPECT_FALSE(AlertPopupController::showView(99, {}, nullptr));
 }
 
