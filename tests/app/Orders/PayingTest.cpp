@@ -1,6 +1,7 @@
 #include "app/BookStore/AlsoView/AlsoViewCell.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Common/BuryPoint.h"
+#include "app/Common/ZQGlobal.h"
 #include "platform/services/WeChatKit.h"
 #include "tests/app/Orders/Ordering.h"
 
@@ -26,8 +27,9 @@ protected:
 
 TEST_F(Paying, AnUnpaidOrderFromTheListIsPaidOnce) {
     signInAs(lin);
-    open("code://MyBoughtBookController", {{"pageIndex", 1}});
-    tap("等待付款");
+    ZQGlobal::setHasShowUserCenterGuide(true);
+    for (const char* step : {"我的", "订单", "纸书", "等待付款"})
+        tap(step);
     payAndGoBack();
 }
 
