@@ -59,6 +59,7 @@ TEST_F(Login, SaysWhatIsWrongAndStays) {
 }
 
 TEST_F(Login, LastsUntilSignOutAndLeavesNothingToTheNext) {
+    seller.world().run("DELETE FROM addresses WHERE userId = ?", {standin::People::zhou});
     life([&] {
         signInByHand(lin);
         see("林晚晴");

@@ -212,6 +212,7 @@ using TabBadges = AppTest;
 
 TEST_F(TabBadges, ATabHasOneDotAtMostAndTheShownOneNone) {
     launch();
+    TabBadgeBusiness::hideTabbarBadgeAtIndex(3); // the start has put one there
     const ZQTabBarController& tabs = *TabBadgeBusiness::currentTabBarController();
     const qsizetype views = tabs.tabBar->subviews().size();
     for (const int index : {tabs.currentIndex(), 3, 3})
