@@ -31,6 +31,7 @@ public:
     static QString promptValue(int code, int part); // for a post that is deleted or blocked
 
     void handleHeaderViewEvent(int event, UIView* sender);
+    void reportPost();
     void setCommentCount(qint64 count);
     Q_SIGNAL void praised();
 
@@ -40,7 +41,6 @@ public:
 
 private:
     void confirmDeleting();
-    void reportPost();
     void storePost();
     void showStar(bool isCollected);
     void marked(const QString& action);

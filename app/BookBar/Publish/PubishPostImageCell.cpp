@@ -8,6 +8,14 @@ void PubishPostImageCell::setModel(const Ref<SaveImageModel>& model) {
     picture = model;
     imageView->setImage(model->thumbnail());
     deleteButton->setHidden(model->isHiddenDeleteBtn);
+    accessibilityLabel.clear();
+}
+
+void PubishPostImageCell::showAdding() {
+    picture = nullptr;
+    imageView->setImage(UIImage::imageNamed("img+"));
+    deleteButton->setHidden(true);
+    accessibilityLabel = "添加图片";
 }
 
 void PubishPostImageCell::deleteCellAction() {

@@ -17,6 +17,7 @@ public:
 
     const Ref<SaveImageModel>& model() const { return picture; }
     void setModel(const Ref<SaveImageModel>& model);
+    void showAdding(); // in place of a picture: it is the cell that adds more
     Q_SLOT void deleteCellAction();
 
 private:

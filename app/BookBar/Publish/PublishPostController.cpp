@@ -156,11 +156,8 @@ Ref<UICollectionViewCell> PublishPostController::cellForItem(UICollectionView*, 
     const Ref<UICollectionViewCell> cell =
         myCollectionView->dequeueReusableCell(PubishPostImageCell::identifier);
     auto& picture = static_cast<PubishPostImageCell&>(*cell);
-    const bool addsPictures = path.item() == pictureCount();
-    picture.accessibilityLabel = addsPictures ? "添加图片" : "";
-    if (addsPictures) {
-        picture.imageView->setImage(UIImage::imageNamed("img+"));
-        picture.deleteButton->setHidden(true);
+    if (path.item() == pictureCount()) {
+        picture.showAdding();
         return cell;
     }
     picture.setModel(store.pictures()[path.item()]);

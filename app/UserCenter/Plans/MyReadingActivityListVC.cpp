@@ -48,7 +48,7 @@ void MyReadingActivityListVC::startPromptEvent(UIButton* button) {
 void MyReadingActivityListVC::publishAction() {
     if (!isSignedInOrLogIn()) return;
     ZQRoute::route().markCurrentController();
-    ZQRoute::route().pushViewWithURL("code://MyBarListVC");
+    ZQRoute::route().pushViewWithURL("code://MyBarListVC", QVariantMap());
 }
 
 void MyReadingActivityListVC::handleMyAcitvityListCellEvent(MyAcitvityListCell* cell, const NSIndexPath&, int,

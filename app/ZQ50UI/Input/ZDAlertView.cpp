@@ -120,12 +120,15 @@ void ZDAlertView::addButtons() {
 void ZDAlertView::placeButtonsInRow(double top) {
     LayoutAnchor edge = buttonView->leftAnchor();
     for (const auto& button : std::as_const(buttons)) {
-        NSLayoutConstraint::activate({button->leftAnchor() == edge + alertRowMargin,
+        const Ref<NSLayoutConstraint> left = button->leftAnchor() == edge + alertRowMargin;
+        if (!rowLeft) rowLeft = left;
+        NSLayoutConstraint::activate({left,
                                       button->topAnchor() == buttonView->topAnchor() + top,
                                       button->bottomAnchor() == buttonView->bottomAnchor() - alertRowGap});
         edge = button->rightAnchor();
     }
-    (edge == buttonView->rightAnchor() - alertRowMargin)->setActive(true);
+    rowRight = edge == buttonView->rightAnchor() - alertRowMargin;
+    rowRight->setActive(true);
     if (buttons.size() == 2) (buttons[1]->widthAnchor() == buttons[0]->widthAnchor())->setActive(true);
 }
 
@@ -164,6 +167,12 @@ void ZDAlertView::setInputText(const QString& text) {
 
 void ZDAlertView::setDetail(const QString& detail) {
     if (detailLabel) detailLabel->setText(detail);
+}
+
+void ZDAlertView::setButtonMargin(double margin) {
+    if (!rowLeft) return;
+    rowLeft->setConstant(margin);
+    rowRight->setConstant(-margin);
 }
 
 void ZDAlertView::showKeyboard() {

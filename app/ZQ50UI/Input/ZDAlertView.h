@@ -26,6 +26,7 @@ public:
 
     void setInputText(const QString& text);
     void setDetail(const QString& detail); // of an alert that was made with one
+    void setButtonMargin(double margin);   // between a row of buttons and the alert's edges
 
     // The parts, to be restyled; null where they are left out.
     Ref<UILabel> titleLabel;
@@ -47,5 +48,6 @@ private:
 
     const Items actionItems;
     const InputHandler inputHandler;
+    Ref<NSLayoutConstraint> rowLeft, rowRight;
     UIView* lowestPart = nullptr;
 };

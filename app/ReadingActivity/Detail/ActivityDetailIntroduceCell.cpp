@@ -1,0 +1,53 @@
+#include "app/ReadingActivity/Detail/ActivityDetailIntroduceCell.h"
+
+#include "app/Web/Body/HTMLBody.h"
+#include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQFramework/Network/ZQNetworkParam.h"
+#include "platform/core/Bundle.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Queue.h"
+
+REGISTER_CLASS(ActivityDetailIntroduceCell)
+
+void ActivityDetailIntroduceCell::awakeFromNib() {
+    ZQ50TableViewCell::awakeFromNib();
+    webView->addUserScript("addEventListener('DOMContentLoaded', "
+                           "() => document.documentElement.style.webkitUserSelect = 'none');");
+    connect(webView.get(), &UIWebView::progressChanged, this, [this](double progress) {
+        if (progress == 1) mainQueueAfter(0.5, this, [this] { reportHeight(); });
+    });
+}
+
+void ActivityDetailIntroduceCell::setModel(const QVariant& model) {
+    ZQ50TableViewCell::setModel(model);
+    const auto post = refIn<BarPostListModel>(model);
+    if (!post || isTemplateLayoutCell) return;
+    const QString page = changeFontWithHtmlString(*post);
+    if (std::exchange(shownPage, page) == page) return; // it would flicker whenever it comes into sight
+    QUrl base = QUrl::fromLocalFile(Bundle::path());     // which gives the page no files
+    base.setQuery("deviceType=" + ZQNetworkParam::commonParameters().value("deviceType").toString());
+    webView->loadHTMLString(page, base);
+}
+
+QString ActivityDetailIntroduceCell::changeFontWithHtmlString(const BarPostListModel& post) {
+    QString content = "<div id=\"webview_content_wrapper\">" + post.content + "</div>";
+    if (post.type == BarPostListModel::SharedBook || post.type == BarPostListModel::SharedSale)
+        content.replace("<img", "<br/><img");
+    HTMLBody body;
+    body.script = HTMLBody::scriptStyling("p", "0.8em", "#333333");
+    return body.pageOf(content);
+}
+
+// A page that is too busy to answer has still told its size.
+void ActivityDetailIntroduceCell::reportHeight() {
+    constexpr double roomAround = 55;
+    const QString measured = webView->stringByEvaluatingJavaScript("document.body.scrollHeight");
+    const double height = measured.isEmpty() ? webView->sizeThatFits({}).height() : measured.toDouble();
+    if (height > 0) notifyEvent(HeightKnown, height + roomAround);
+}
+
+void ActivityDetailIntroduceCell::openPicturesIn(UIScrollView* list) {
+    if (!pictures) pictures = make<BodyPictures>(webView.get(), list);
+}
+
+#include "moc_ActivityDetailIntroduceCell.cpp"

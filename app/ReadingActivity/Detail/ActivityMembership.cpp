@@ -1,0 +1,87 @@
+#include "app/ReadingActivity/Detail/ActivityMembership.h"
+
+#include "app/BookBar/Post/BasePostController.h"
+#include "app/Common/SignInFirst.h"
+#include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
+#include "app/ReadingPlan/Choosing/JoinedPlan.h"
+#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/ZQ50API/Plan/PlanActions.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "platform/ui/UINib.h"
+#include "platform/ui/UIScreen.h"
+
+namespace {
+Ref<PlanDetail> planOfActivity(const Activitylist& activity) {
+    const auto plan = make<PlanDetail>();
+    plan->planId = activity.planId;
+    plan->name = activity.planName;
+    plan->imgUrl = activity.imgUrl;
+    plan->planRemainDay = activity.totalFinishTime;
+    return plan;
+}
+}
+
+ActivityMembership::~ActivityMembership() {
+    if (exitView) exitView->hide();
+}
+
+void ActivityMembership::join(const Ref<Activitylist>& activity) {
+    if (!isSignedInOrLogIn()) return;
+    if (activity->isQuitPlanStatus == 1) return ZQHUD::tipWithMessage("退出计划后，不能再次加入该计划");
+    sendOnce(*this, "join", [&] {
+        return getIntoPlan(activity).then(this, [this](Nothing) { return isJoinWithType(Join); });
+    });
+}
+
+// It is remembered at once, so that a plan is not bought again when joining the activity fails.
+AsyncTask<> ActivityMembership::getIntoPlan(const Ref<Activitylist>& activity) {
+    if (activity->isJoinPlan) return AsyncTask<>::withValue({});
+    const AsyncTask<> request =
+        activity->isFree == 1
+            ? ZQ50API::joinFreeReadPlanWithPlanId(QString::number(activity->planId)).withoutValue()
+            : IapManager::defaultIapManager()
+                  .buyReadingPlanWithPlanId(activity->planId, activity->planPrice, 0)
+                  .withoutValue();
+    return alertOnFailure(request).then(nullptr, [activity, page = QPointer(page)](Nothing) {
+        activity->isJoinPlan = 1;
+        JoinedPlan::enter(planOfActivity(*activity), JoinedPlan::Nowhere, page);
+    });
+}
+
+AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
+    const auto request = ReadingActivityDetailBusiness::isJoinActivityWithMediaDigestId(page->postID(), type);
+    return showLoadingWhile(page, request)
+        .continueWith(this, [this](const AsyncTask<Ref<JoinActivityResult>>& ended) {
+            if (ended.succeeded()) {
+                ZQHUD::alertWithMessage(ended.result()->isJoin ? "您已参与该活动！" : "您已退出该活动！");
+                emit changed();
+            } else if (const Error error = ended.error()) {
+                mainQueueAfter(0.5, this, [=, this] { ZQHUD::tipWithMessage(error.message, page->view()); });
+            }
+        });
+}
+
+void ActivityMembership::showExitMenu() {
+    if (!exitView) {
+        exitView = UINib::view<ExitActivityView>("ExitActivityView");
+        exitView->command = Command::withBlock([self = QPointer(this)](const QVariant&) {
+            if (self && isSignedInOrLogIn()) self->confirmQuitting();
+        });
+    }
+    page->view()->endEditing();
+    exitView->showOnWindowWithPoint({UIScreen::mainScreen().bounds().width() - exitView->width() - 10, 64});
+}
+
+void ActivityMembership::confirmQuitting() {
+    const auto quit = [self = QPointer(this)](int) {
+        if (self) self->isJoinWithType(Quit);
+    };
+    if (!exitAlertView)
+        exitAlertView = make<ZDAlertView>("提示", "确定要退出活动吗？退出后，您将会失去奖励哦！",
+                                          ZDAlertView::Items{{"取消"}, {"确定", quit, true}});
+    exitAlertView->show();
+}
+
+#include "moc_ActivityMembership.cpp"

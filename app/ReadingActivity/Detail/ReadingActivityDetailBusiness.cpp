@@ -1,0 +1,75 @@
+#include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/ReadingPlan/Celebrate/CelebrateLook.h"
+#include "app/Share/ShareInfo.h"
+#include "app/Share/SharePopupController.h"
+#include "app/ZQ50API/Post/PostActions.h"
+
+ReadingActivityDetailBusiness::Detail
+ReadingActivityDetailBusiness::getDetailInfoWithMediaDigestId(qint64 postId, quint64 comeFromWhere,
+                                                              double introduceCellHeight) {
+    const Detail request =
+        ZQ50API::fetchPostDetailWithArticleId(postId).then(this, [](const auto& answer) {
+            return getReadActivityCelebrateInfo(answer->articleDetailModel);
+        });
+    return askForContent(request).then(this, [=, this](const Ref<ActivityDetailRequest>& detail) {
+        detail->comeFromWhere = comeFromWhere;
+        buildRows(detail, introduceCellHeight);
+        return detail;
+    });
+}
+
+ReadingActivityDetailBusiness::Detail
+ReadingActivityDetailBusiness::getReadActivityCelebrateInfo(const Ref<BarPostListModel>& post) {
+    if (!post || !post->planActivityInfo) return Detail::withError(emptyError());
+    const Activitylist& activity = *post->planActivityInfo;
+    return ZQ50API::fetchReadActivityCelebrateInfoWithPubCustId<ActivityDetailRequest>(
+               UserInfo::sharedInstance().userPubId, activity.planId, activity.paId, 0, 10, false)
+        .then(nullptr, [post](const Ref<ActivityDetailRequest>& detail) {
+            detail->activityInfo = post;
+            return detail;
+        });
+}
+
+void ReadingActivityDetailBusiness::buildRows(const Ref<ActivityDetailRequest>& detail,
+                                              double introduceCellHeight) {
+    using Row = ZQ50TableViewCellViewModel;
+    detailViewModels = {
+        Row::modelWithNib("ActivityDetailOverviewCell", detail->activityInfo),
+        Row::modelWithNib("ActivityDetailIntroduceCell", detail->activityInfo,
+                          introduceCellHeight > 0 ? introduceCellHeight : Row::unknownHeight),
+        Row::modelWithNib("ActivityDetailReadPlanCell", detail, 235),
+        detail->members().isEmpty() ? Row::modelWithNib("ActivityReadInfoCell", detail, 30)
+                                    : Row::modelWithNib("ActivityDetailMemberListCell", detail),
+    };
+}
+
+AsyncTask<Ref<JoinActivityResult>>
+ReadingActivityDetailBusiness::isJoinActivityWithMediaDigestId(qint64 postId, int type) {
+    return ZQ50API::isJoinActivityWithMediaDigestId(QString::number(postId), type);
+}
+
+void ReadingActivityDetailBusiness::shareWithActivityInfo(const BarPostListModel& post,
+                                                          UIViewController* page) {
+    const Activitylist& activity = *post.planActivityInfo;
+    const auto info = make<ShareInfo>();
+    info->moduleType = ShareInfo::ReadingActivity;
+    info->title = activity.name;
+    info->summary = activity.descs;
+    info->image = UIImage::imageNamed("AppIcon60x60");
+    info->routeInfo->pageTitle =
+        QString("#读书活动#我参与了Velmora读书App的《%1》活动,让我们一起组团对抗懒惰！@Velmora读书馆")
+            .arg(activity.name);
+    info->routeInfo->pageURL = shareUrlWithPlanActivityInfo(activity);
+    SharePopupController::shareController().shareWithInfo(info, page);
+}
+
+QString ReadingActivityDetailBusiness::shareUrlWithPlanActivityInfo(const Activitylist& activity) {
+    return CelebrateLook::shareLink("activity_detail.html",
+                                    {{"DigestId", QString::number(activity.digestId)},
+                                     {"barId", QString::number(activity.barId)},
+                                     {"custId", UserInfo::sharedInstance().userPubId}});
+}
+
+#include "moc_ReadingActivityDetailBusiness.cpp"

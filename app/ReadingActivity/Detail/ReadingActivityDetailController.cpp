@@ -1,0 +1,236 @@
+#include "app/ReadingActivity/Detail/ReadingActivityDetailController.h"
+
+#include "app/Common/PersonalPageLink.h"
+#include "app/Common/SignInFirst.h"
+#include "app/ReadingActivity/Detail/ActivityDetailIntroduceCell.h"
+#include "app/ReadingActivity/Detail/ActivityDetailOverviewCell.h"
+#include "app/ReadingActivity/Detail/ActivityDetailReadPlanCell.h"
+#include "app/ReadingActivity/Detail/ActivityOrigin.h"
+#include "app/ReadingActivity/Detail/RewardRulesAlert.h"
+#include "app/ReadingPlan/Choosing/JoinedPlan.h"
+#include "app/ReadingPlan/Notifications.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Notifications.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/UINavigationItem.h"
+#include "platform/ui/components/Collapsible.h"
+
+REGISTER_CLASS(ReadingActivityDetailController)
+
+namespace {
+// Its creator is in it for good.
+bool allowsJoiningAndQuitting(const Activitylist& activity) {
+    return activity.isCreator.toInt() == 0 && activity.status != Activitylist::Ended;
+}
+}
+
+ReadingActivityDetailController::~ReadingActivityDetailController() {
+    if (timer) timer->invalidate();
+}
+
+Ref<Activitylist> ReadingActivityDetailController::planActivityInfo() const {
+    return headerViewDetailModel ? headerViewDetailModel->planActivityInfo : nullptr;
+}
+
+void ReadingActivityDetailController::buildData() {
+    BasePostController::buildData();
+    connect(membership.get(), &ActivityMembership::changed, this, [this] { refreshData(); });
+    connect(this, &BasePostController::commentTotalCountChanged, this, [this] { showCounts(); });
+    connect(this, &BasePostController::prasiseTotalCountChanged, this, [this] { showCounts(); });
+    for (const QString& name :
+         {UserDidLoginNotification, ExitReadPlanSuccessNotification, CreateOrJoinReadPlanNotiification})
+        NotificationCenter::shared().addObserver(this, name, [this](const Notification& notification) {
+            if (notification.object != this) refreshData();
+        });
+}
+
+void ReadingActivityDetailController::buildUI() {
+    BasePostController::buildUI();
+    setTitle("活动详情");
+    ADoffsetY = 100;
+    inputView->shareCommand = Command::withBlock([page = QPointer(this)](const QVariant&) {
+        if (!page || !page->planActivityInfo()) return;
+        page->view()->endEditing();
+        ReadingActivityDetailBusiness::shareWithActivityInfo(*page->headerViewDetailModel, page);
+    });
+    setBottomView();
+    loadData({});
+}
+
+// Loading
+
+void ReadingActivityDetailController::refreshData() {
+    setBegin({});
+    loadData({});
+}
+
+void ReadingActivityDetailController::loadData(const QVariant& cursor) {
+    cursor.toInt() ? loadCommentPage(cursor) : loadDetailData();
+}
+
+void ReadingActivityDetailController::loadDetailData() {
+    if (!postID()) return;
+    setHasMoreData(false);
+    const auto detail = detailBusiness->getDetailInfoWithMediaDigestId(postID(), comeFromWhere, introduceCellH);
+    showLoading(detail.withoutValue());
+    detail.continueWith(this, [this](const ReadingActivityDetailBusiness::Detail& ended) {
+        const int code = ended.error().code;
+        if (code == PostDetailBusiness::Deleted || code == PostDetailBusiness::Blocked)
+            controls->showLoadFailure(ended.error());
+        if (!ended.succeeded()) return;
+        showPost(ended.result()->activityInfo);
+        // The height may have become known while the answer was on its way.
+        if (introduceCellH > 0) detailBusiness->detailViewModels[1]->height = introduceCellH;
+        setLeadingRows(detailBusiness->detailViewModels);
+        loadCommentPage({});
+    });
+}
+
+void ReadingActivityDetailController::loadCommentPage(const QVariant& cursor) {
+    loadComments(cursor).continueWithError(this, [this](const AsyncTask<>& failed) {
+        if (failed.error()) business->setError(failed.error());
+    });
+}
+
+void ReadingActivityDetailController::showPost(const Ref<BarPostListModel>& post) {
+    post->setCommentNum(post->planActivityInfo->commentCount);
+    post->setPraiseNum(post->planActivityInfo->praiseCount);
+    BasePostController::showPost(post);
+    isPostCreator = post->planActivityInfo->isCreator.toInt();
+    showCounts();
+    showBarItems();
+    setBottomView();
+}
+
+void ReadingActivityDetailController::showBarItems() {
+    QList<Ref<UIBarButtonItem>> items{itemWithView(controls->storeButton)};
+    if (allowsJoiningAndQuitting(*planActivityInfo()) && planActivityInfo()->isJoin == 1) {
+        items.prepend(
+            itemWithImageName("white_nav_more", membership.get(), [this] { membership->showExitMenu(); }));
+        items.first()->customView()->accessibilityLabel = "更多";
+    }
+    realNavigationItem()->setRightBarButtonItems({});
+    realNavigationItem()->setRightBarButtonItems(items);
+}
+
+void ReadingActivityDetailController::setBottomView() {
+    const Ref<Activitylist> activity = planActivityInfo();
+    const bool offersJoining = activity && allowsJoiningAndQuitting(*activity) && activity->isJoin == 0;
+    setCollapsed(joinButton.get(), !offersJoining);
+}
+
+void ReadingActivityDetailController::showCounts() {
+    const Ref<Activitylist> activity = planActivityInfo();
+    if (!activity) return;
+    activity->commentCount = commentTotalCount();
+    activity->praiseCount = prasiseTotalCount();
+    if (countsCell) countsCell->setPraiseCount(activity->praiseCount, activity->commentCount);
+}
+
+void ReadingActivityDetailController::joinActivity() {
+    if (planActivityInfo()) membership->join(planActivityInfo());
+}
+
+// The rows
+
+void ReadingActivityDetailController::handleTableCellEvent(const CellEvent& event) {
+    UITableViewCell* cell = event.cell.get();
+    if (qobject_cast<ActivityDetailOverviewCell*>(cell)) return overviewCellEvent(event);
+    if (auto* introduction = qobject_cast<ActivityDetailIntroduceCell*>(cell))
+        return introduceCellEvent(*introduction, event);
+    if (qobject_cast<ActivityDetailReadPlanCell*>(cell)) return openPlan();
+    if (qobject_cast<ActivityDetailMemberListCell*>(cell)) return memberListCellEvent(event);
+    if (qobject_cast<ActivityReadInfoCell*>(cell)) return readInfoCellEvent(event);
+    BasePostController::handleTableCellEvent(event);
+}
+
+void ReadingActivityDetailController::overviewCellEvent(const CellEvent& event) {
+    switch (event.number) {
+    case ActivityDetailOverviewCell::CreatorTapped:
+        return openPersonalPage(event.sender.toString());
+    case ActivityDetailOverviewCell::ReportTapped:
+        return controls->reportPost();
+    case ActivityDetailOverviewCell::RulesTapped:
+        return showRewardRules();
+    case ActivityDetailOverviewCell::RewardTapped:
+        view()->endEditing();
+        if (isSignedInOrLogIn()) openResults("xib://ReadActivityFinishViewController");
+        return;
+    case ActivityDetailOverviewCell::CountdownRanOut:
+        // Once: the phone's clock may be ahead of the server's, which then tells the same again.
+        if (std::exchange(runOutStatus, planActivityInfo()->status) != planActivityInfo()->status)
+            loadData({});
+        return;
+    case ActivityDetailOverviewCell::CountdownStarted:
+        timer = refIn<Timer>(event.sender);
+    }
+}
+
+void ReadingActivityDetailController::introduceCellEvent(ActivityDetailIntroduceCell& cell,
+                                                         const CellEvent& event) {
+    if (event.number != ActivityDetailIntroduceCell::HeightKnown) return;
+    cell.openPicturesIn(tableView.get());
+    if (introduceCellH > 0) return;
+    // By its place: the cell may have been scrolled away meanwhile.
+    const NSIndexPath place(0, 1);
+    const auto row = proxy->viewModelAtIndexPath(place);
+    row->height = introduceCellH = event.sender.toDouble();
+    tableView->reloadData();
+}
+
+void ReadingActivityDetailController::memberListCellEvent(const CellEvent& event) {
+    switch (event.number) {
+    case ActivityDetailMemberListCell::MemberTapped:
+        return openPersonalPage(event.sender.toString());
+    case ActivityDetailMemberListCell::RankingTapped:
+        return openResults("xib://ReadActivityRankViewController");
+    case ActivityDetailMemberListCell::BarTapped:
+        return openBar();
+    case ActivityDetailMemberListCell::Shown:
+        countsCell = refIn<ActivityCountsCell>(event.sender);
+    }
+}
+
+void ReadingActivityDetailController::readInfoCellEvent(const CellEvent& event) {
+    if (event.number == ActivityReadInfoCell::BarTapped) openBar();
+    if (event.number == ActivityReadInfoCell::Shown) countsCell = refIn<ActivityCountsCell>(event.sender);
+}
+
+void ReadingActivityDetailController::openPlan() {
+    if (!isSignedInOrLogIn()) return;
+    ZQRoute& route = ZQRoute::route();
+    route.markCurrentController();
+    if (comeFromWhere == ActivityOrigin::Plan) return;
+    const Activitylist& activity = *planActivityInfo();
+    if (activity.isJoinPlan)
+        return route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController",
+                                     {{"planId", QString::number(activity.planId)}});
+    route.pushViewWithURL("sb://ReadingPlan/ReadPlanPlanViewController",
+                          {{"planId", activity.planId},
+                           {"planName", activity.planName},
+                           {"fromType", quint64(JoinedPlan::OnTopOfChoice)}});
+}
+
+void ReadingActivityDetailController::openResults(const QString& link) {
+    ZQRoute::route().pushViewWithURL(
+        link, {{"planId", planActivityInfo()->planId}, {"activityId", planActivityInfo()->paId}});
+}
+
+void ReadingActivityDetailController::openBar() {
+    ZQRoute::route().pushViewWithURL(
+        "xib://ZQBookBarViewController",
+        {{"barID", headerViewDetailModel->barId}, {"barName", headerViewDetailModel->barName}});
+}
+
+void ReadingActivityDetailController::showRewardRules() {
+    view()->endEditing();
+    if (!rewardAlertView) rewardAlertView = makeRewardRulesAlert();
+    if (const QString rules = planActivityInfo()->rewardsMsg; !rules.isEmpty())
+        rewardAlertView->setDetail(rules);
+    rewardAlertView->show();
+}
+
+#include "moc_ReadingActivityDetailController.cpp"

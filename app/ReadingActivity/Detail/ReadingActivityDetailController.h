@@ -1,0 +1,54 @@
+#pragma once
+
+#include "app/BookBar/Post/BasePostController.h"
+#include "app/ReadingActivity/Detail/ActivityCountsCells.h"
+#include "app/ReadingActivity/Detail/ActivityMembership.h"
+#include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
+#include "platform/core/Timer.h"
+
+class ActivityDetailIntroduceCell;
+
+// sb://ReadingActivity/ReadingActivityDetailController: an activity with its comments, as
+// PostContentController embeds it.
+class ReadingActivityDetailController : public BasePostController {
+    Q_OBJECT
+    FIELD(Ref<UIButton>, joinButton)
+public:
+    ReadingActivityDetailController() { business = detailBusiness; }
+    ~ReadingActivityDetailController() override;
+
+    void buildData() override;
+    void buildUI() override;
+    void loadData(const QVariant& cursor) override;
+    void refreshData();
+
+    Q_SLOT void joinActivity();
+
+private:
+    Ref<Activitylist> planActivityInfo() const; // null until it has come
+
+    void loadDetailData();
+    void loadCommentPage(const QVariant& cursor);
+    void showPost(const Ref<BarPostListModel>& post) override;
+    void showBarItems();
+    void setBottomView();
+    void showCounts();
+
+    void handleTableCellEvent(const CellEvent& event) override;
+    void overviewCellEvent(const CellEvent& event);
+    void introduceCellEvent(ActivityDetailIntroduceCell& cell, const CellEvent& event);
+    void memberListCellEvent(const CellEvent& event);
+    void readInfoCellEvent(const CellEvent& event);
+    void openPlan();
+    void openResults(const QString& link);
+    void openBar();
+    void showRewardRules();
+
+    const Ref<ReadingActivityDetailBusiness> detailBusiness = make<ReadingActivityDetailBusiness>();
+    const Ref<ActivityMembership> membership = make<ActivityMembership>(this);
+    Ref<ActivityCountsCell> countsCell; // the members, or the counts alone
+    Ref<ZDAlertView> rewardAlertView;
+    Ref<Timer> timer; // of the countdown
+    double introduceCellH = 0;
+    std::optional<qint64> runOutStatus; // in which a countdown has caused a reload
+};

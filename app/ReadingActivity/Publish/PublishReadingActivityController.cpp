@@ -1,0 +1,217 @@
+#include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
+
+#include "app/BookBar/Publish/Composing.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
+#include "app/ZQFramework/Category/NSString/Util.h"
+#include "app/ZQFramework/Category/UIView/ZQBorder.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/ui/UINib.h"
+
+REGISTER_CLASS(PublishReadingActivityController)
+
+Schemes PublishReadingActivityController::schemes() const {
+    return {{"barID", {Scheme::Required, "NSString"}},
+            {"exitType", {Scheme::Optional, "NSNumber"}},
+            {"readingPlanModel", {Scheme::Optional, "PlanDetail"}}};
+}
+
+void PublishReadingActivityController::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    headerView = UINib::view<SelectReadingPlanHeaderView>("SelectReadingPlanHeaderView");
+    headerView->selectedCommand = Command::withBlock([page = QPointer(this)](const QVariant& event) {
+        if (page) page->handleHeaderEvent(event.value<Tuple>());
+    });
+    tableView->setTableHeaderView(headerView);
+    footerView = UINib::view<ActivityAwardedFooterView>("ActivityAwardedFooterView");
+    showFooter("参加活动的目标人数越多，获得推荐的几率越高；完成计划的人数越多，获得的奖励越多！");
+    postBusiness->getPostActivityData();
+    showPlan();
+}
+
+void PublishReadingActivityController::showFooter(const QString& text) {
+    footerView->detailLabel->setText(text);
+    footerView->setHeight(autoGetHeightWithFiexedViewWidth(footerView.get(), view()->width()));
+    tableView->setTableFooterView(footerView);
+}
+
+void PublishReadingActivityController::leftBackBarButtonAction() {
+    const bool hasPictures = addPicView && addPicView->selectedImageCount() > 0;
+    const bool hasText = !(activityParam.title + activityParam.content).trimmed().isEmpty();
+    leaveComposingPage(*this, plan || hasPictures || hasText);
+}
+
+// The plan and the texts
+
+void PublishReadingActivityController::handleHeaderEvent(const Tuple& event) {
+    switch (event.second().toInt()) {
+    case SelectReadingPlanHeaderView::SelectPlan:
+        return selectReadPlan();
+    case SelectReadingPlanHeaderView::HeightChanged:
+        return tableView->setTableHeaderView(headerView);
+    case SelectReadingPlanHeaderView::TitleEdited:
+        activityParam.title = event.fourth().toString();
+    }
+}
+
+// The page is marked, for a plan that is joined from the list comes back to it.
+void PublishReadingActivityController::selectReadPlan() {
+    view()->endEditing();
+    const auto page = instantiateController("sb://UserCenter_New/MyReadingPlanListViewController");
+    auto* list = qobject_cast<MyReadingPlanListViewController*>(page.get());
+    if (!list) return;
+    list->delegate = this;
+    ZQRoute::route().markCurrentController();
+    ZQRoute::route().pushView(page, {{"fromType", 1}});
+}
+
+void PublishReadingActivityController::setReadingPlanModel(const Ref<PlanDetail>& picked) {
+    if (!picked) return;
+    plan = picked;
+    activityParam.planId = QString::number(plan->planId);
+    ZQRoute::route().cancleMarkCurrentController(*this);
+    if (headerView) showPlan();
+}
+
+void PublishReadingActivityController::showPlan() {
+    if (!plan) return;
+    headerView->setPlan(plan);
+    getReadingActivityRewardsWithStartTime(activityParam.startTime);
+}
+
+void PublishReadingActivityController::handleTableCellEvent(const CellEvent& event) {
+    if (const auto* pictures = qobject_cast<ActivityAddPicCell*>(event.cell.get()))
+        addPicView = pictures->addPicView;
+    if (const auto* description = qobject_cast<ActivityDescCell*>(event.cell.get());
+        description && event.number == ActivityDescCell::Edited) {
+        activityParam.content = event.sender.toString();
+        descTextView = description->descTextView;
+    }
+    if (const auto* row = qobject_cast<ActivitySettingCell*>(event.cell.get())) {
+        view()->endEditing();
+        const ActivitySetting::Type type = refIn<ActivitySetting>(row->model())->type;
+        if (type == ActivitySetting::TargetCount) askForAimCount();
+        if (type == ActivitySetting::StartDate) askForStartDate();
+    }
+}
+
+// The settings
+
+void PublishReadingActivityController::askForAimCount() {
+    if (!aimCountAlertView) {
+        aimCountAlertView =
+            ZDAlertView::withInputTitle("输入目标人数", "目标人数越多越容易得到小编推荐哦~", "不得少于10人",
+                                        [page = QPointer(this)](const QString& text, bool isEditing) {
+                                            if (page) page->takeAimCount(text, isEditing);
+                                        });
+        aimCountAlertView->maxLength = 6;
+    }
+    aimCountAlertView->isRightBtnAutoHidden = true;
+    aimCountAlertView->setInputText(activityParam.minFinishPeople);
+    aimCountAlertView->show();
+}
+
+void PublishReadingActivityController::takeAimCount(const QString& text, bool isEditing) {
+    constexpr int least = 10, most = 100'000;
+    const int count = correctNum(text).toInt();
+    aimCountAlertView->isRightBtnAutoHidden = count >= least && count <= most;
+    if (count > most) return ZQHUD::tipWithMessage("不得多于10万人");
+    if (count < least) return isEditing ? void() : ZQHUD::tipWithMessage("不得少于10人");
+    activityParam.minFinishPeople = QString::number(count);
+    updateModelWithSettingType(ActivitySetting::TargetCount, activityParam.minFinishPeople + "人");
+}
+
+void PublishReadingActivityController::askForStartDate() {
+    popViewHelper->handleDatePickerConfirmBlock = [this](const QDateTime&, const QString& day) {
+        if (plan) return getReadingActivityRewardsWithStartTime(day);
+        activityParam.startTime = day;
+        updateModelWithSettingType(ActivitySetting::StartDate, day);
+    };
+    const QDate earliest = QDate::fromString(PostActivityParam::tomorrow(), Qt::ISODate);
+    popViewHelper->showBottomDatePickerWithDateString(activityParam.startTime, earliest.startOfDay());
+}
+
+void PublishReadingActivityController::getReadingActivityRewardsWithStartTime(const QString& day) {
+    alertOnFailure(postBusiness->getReadingActivityRewardsWithPlanId(activityParam.planId, day))
+        .then(this, [this, day](const Ref<ActivityRewards>& answer) {
+            activityParam.startTime = day;
+            activityParam.endTime = answer->endTime;
+            updateModelWithSettingType(ActivitySetting::StartDate, day);
+            updateModelWithSettingType(ActivitySetting::EndDate, answer->endTime);
+            showFooter(answer->rewards);
+        });
+}
+
+void PublishReadingActivityController::updateModelWithSettingType(ActivitySetting::Type type,
+                                                                  const QString& subTitle) {
+    const auto rows = postBusiness->model().value<CellViewModels>();
+    for (int row = 0; row < rows.size(); ++row) {
+        const auto setting = refIn<ActivitySetting>(rows[row]->model);
+        if (!setting || setting->type != type) continue;
+        setting->subTitle = subTitle;
+        proxy->updateCellAtIndexPath({0, row});
+    }
+}
+
+// Publishing
+
+QString PublishReadingActivityController::whatIsMissing() const {
+    const bool hasTitle = !activityParam.title.trimmed().isEmpty();
+    if (!plan) return hasTitle ? "请选择一个读书计划！" : "请输入帖子内容！";
+    if (!hasTitle) return "请输入活动标题！";
+    return activityParam.content.trimmed().isEmpty() ? "请输入活动描述！" : "";
+}
+
+void PublishReadingActivityController::publishAction() {
+    if (const QString missing = whatIsMissing(); !missing.isEmpty())
+        return void(ZQHUD::alertWithMessage(missing));
+    view()->endEditing();
+    sendOnce(*this, "publish", [this] {
+        return disableWhile(navigationItem()->rightBarButtonItem(), showLoadingWhile(this, send()));
+    });
+}
+
+// Nothing is published without its pictures. A failed upload has told of itself.
+AsyncTask<> PublishReadingActivityController::send() {
+    return uploadBusiness->uploadImageData(addPicView ? addPicView->getAllSelectedImages() : QVariantMap())
+        .then(this,
+              [this](const QString& addresses) {
+                  activityParam.barId = barID;
+                  activityParam.imgUrls = addresses;
+                  return alertOnFailure(PostActivityBusiness::postActivityWithParam(activityParam));
+              })
+        .then(this, [this](const Ref<PostActivityResult>& result) { takeResult(*result); });
+}
+
+void PublishReadingActivityController::takeResult(const PostActivityResult& result) {
+    if (!result.isIllegalWords.isEmpty())
+        for (const Ref<ZQEXTextView>& input : {headerView->titleTextView, descTextView})
+            input->setAttributedText(
+                sensitiveWarningAttributeString(input->attributedText(), result.isIllegalWords));
+    if (!result.statusMessage.isEmpty()) return void(ZQHUD::alertWithMessage(result.statusMessage));
+    if (result.statusCode != 0) return void(ZQHUD::alertWithMessage("服务没有提供错误信息"));
+
+    tellRewardSoon(result.sucTip());
+    if (addPicView) addPicView->deleteLocalImages();
+    NotificationCenter::shared().post(PostActivitySuccessNotification);
+    leavePublished();
+}
+
+void PublishReadingActivityController::leavePublished() {
+    UINavigationController* navigation = navigationController();
+    if (!navigation || navigation->topViewController() != this) return;
+    if (exitType == Back) return ZQRoute::route().popView(this);
+    if (exitType != ToBar) return;
+    const Ref<UIViewController> self(this);
+    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", barID}});
+    UINavigationController::Pages pages = navigation->viewControllers();
+    pages.removeOne(self);
+    navigation->setViewControllers(pages);
+}
+
+#include "moc_PublishReadingActivityController.cpp"

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "app/ReadingActivity/Publish/PostActivityBusiness.h"
+#include "app/ReadingActivity/Publish/PublishActivityCells.h"
+#include "app/ReadingActivity/Publish/PublishActivityViews.h"
+#include "app/ReadingActivity/Publish/ZQUploadImageBusiness.h"
+#include "app/UserCenter/Plans/MyReadingPlanListViewController.h"
+#include "app/ZQ50API/Plan/PlanRecords.h"
+#include "app/ZQ50UI/Input/ZDAlertView.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "app/ZQ50UI/Widgets/ZQBottomPopViewHelper.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+// sb://ReadingActivity/PublishReadingActivityController: writes an activity on one of the user's plans into a
+// bar.
+class PublishReadingActivityController : public ZQTableContentWithProxyViewController,
+                                         public Routable,
+                                         public MyReadPlanListDelegate {
+    Q_OBJECT
+    FIELD(QString, barID)
+    FIELD(int, exitType) // an Exit; with any other value the page stays
+    Q_PROPERTY(Ref<PlanDetail> readingPlanModel READ readingPlanModel WRITE setReadingPlanModel)
+public:
+    enum Exit { Back, ToBar };
+
+    PublishReadingActivityController() { business = postBusiness; }
+
+    const Ref<PlanDetail>& readingPlanModel() const { return plan; }
+    void setReadingPlanModel(const Ref<PlanDetail>& plan);
+    void didSelectedItem(const Ref<PlanDetail>& picked) override { setReadingPlanModel(picked); }
+
+    Schemes schemes() const override;
+    void buildUI() override;
+    void handleTableCellEvent(const CellEvent& event) override;
+
+    Q_SLOT void publishAction();
+    Q_SLOT void leftBackBarButtonAction();
+
+private:
+    void handleHeaderEvent(const Tuple& event);
+    void selectReadPlan();
+    void showPlan();
+    void showFooter(const QString& text);
+
+    void askForAimCount();
+    void takeAimCount(const QString& text, bool isEditing);
+    void askForStartDate();
+    void getReadingActivityRewardsWithStartTime(const QString& day);
+    void updateModelWithSettingType(ActivitySetting::Type type, const QString& subTitle);
+
+    QString whatIsMissing() const;
+    AsyncTask<> send();
+    void takeResult(const PostActivityResult& result);
+    void leavePublished();
+
+    const Ref<PostActivityBusiness> postBusiness = make<PostActivityBusiness>();
+    const Ref<ZQUploadImageBusiness> uploadBusiness = make<ZQUploadImageBusiness>();
+    const Ref<ZQBottomPopViewHelper> popViewHelper = make<ZQBottomPopViewHelper>();
+    PostActivityParam activityParam;
+    Ref<PlanDetail> plan;
+    Ref<SelectReadingPlanHeaderView> headerView;
+    Ref<ActivityAwardedFooterView> footerView;
+    Ref<ZDAlertView> aimCountAlertView;
+    Ref<ZQAddPicView> addPicView;   // once its row has been shown
+    Ref<ZQEXTextView> descTextView; // once it has been edited
+};

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/BookBar/Publish/PictureStore.h"
+#include "platform/ui/UICollectionView.h"
+
+// A strip of picked pictures that ends with a cell to add more. Their files go with it.
+class ZQAddPicView : public UIView, public UICollectionViewDataSource, public UICollectionViewDelegate {
+    Q_OBJECT
+    FIELD(int, maxSelectedNum)
+    FIELD(bool, showAddPicItem) // also when no more may be added
+public:
+    ZQAddPicView();
+    ~ZQAddPicView() override;
+
+    int selectedImageCount() const { return int(store.pictures().size()); }
+    QVariantMap getAllSelectedImages() const { return store.files(); } // for the upload
+    void addImages(const QList<UIImage>& images);                      // as the picker answers
+    void deleteLocalImages();
+
+    void layoutSubviews() override;
+
+private:
+    bool isFull() const { return selectedImageCount() >= maxSelectedNum; }
+    void showActionSheet();
+
+    int numberOfItemsInSection(UICollectionView*, int) override;
+    Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
+    void didSelectItem(UICollectionView*, const NSIndexPath& path) override;
+
+    Ref<UICollectionView> collectionView;
+    PictureStore store;
+};
