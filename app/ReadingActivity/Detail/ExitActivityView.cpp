@@ -11,7 +11,7 @@ REGISTER_CLASS(ExitActivityView)
 
 void ExitActivityView::showOnWindowWithPoint(const QPointF& point) {
     hide();
-    UIWindow* window = UIApplication::shared().keyWindow();
+    UIWindow* window = UIApplication::sharedApplication().keyWindow();
     if (!window) return;
     const auto backdrop = make<UIView>(window->bounds());
     backdrop->addGestureRecognizer(make<UITapGestureRecognizer>(this, [this](auto&) { hide(); }));

@@ -10,7 +10,7 @@ ReadingActivityDetailBusiness::Detail
 ReadingActivityDetailBusiness::getDetailInfoWithMediaDigestId(qint64 postId, quint64 comeFromWhere,
                                                               double introduceCellHeight) {
     const Detail request =
-        ZQ50API::fetchPostDetailWithArticleId(postId).then(this, [](const auto& answer) {
+        ZQ50API::fetchPostDetailWithArticleId(QString::number(postId)).then(this, [](const auto& answer) {
             return getReadActivityCelebrateInfo(answer->articleDetailModel);
         });
     return askForContent(request).then(this, [=, this](const Ref<ActivityDetailRequest>& detail) {

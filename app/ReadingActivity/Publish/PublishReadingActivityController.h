@@ -8,7 +8,7 @@
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Input/ZDAlertView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
-#include "app/ZQ50UI/Widgets/ZQBottomPopViewHelper.h"
+#include "app/ZQ50UI/Widgets/ZQDatePicker.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
 // sb://ReadingActivity/PublishReadingActivityController: writes an activity on one of the user's plans into a
