@@ -51,4 +51,13 @@ void SelectReadingPlanHeaderView::tell(Event event) {
     notifyEvent(Tuple::of(Ref(this), int(event), Ref(this), titleTextView->text()));
 }
 
+void ActivityAwardedFooterView::setText(const QString& text, double width) {
+    constexpr double roomBelow = 24;
+    model = text;
+    detailLabel->setText(text);
+    setWidth(width);
+    layoutIfNeeded();
+    setHeight(detailLabel->frame().bottom() + roomBelow);
+}
+
 #include "moc_PublishActivityViews.cpp"

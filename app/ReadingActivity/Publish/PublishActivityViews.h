@@ -37,4 +37,6 @@ private:
 class ActivityAwardedFooterView : public ZQ50TableViewHeaderFooterView {
     Q_OBJECT
     FIELD(Ref<UILabel>, detailLabel)
+public:
+    void setText(const QString& text, double width); // and takes the size that it needs
 };

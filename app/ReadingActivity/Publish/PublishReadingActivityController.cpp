@@ -6,7 +6,6 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
-#include "app/ZQFramework/Category/UIView/ZQBorder.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -35,8 +34,7 @@ void PublishReadingActivityController::buildUI() {
 }
 
 void PublishReadingActivityController::showFooter(const QString& text) {
-    footerView->detailLabel->setText(text);
-    footerView->setHeight(autoGetHeightWithFiexedViewWidth(footerView.get(), view()->width()));
+    footerView->setText(text, view()->width());
     tableView->setTableFooterView(footerView);
 }
 

@@ -37,7 +37,9 @@ TEST_F(ActivityPage, AReaderOfTheBarSeesAllOfItAndCommentsAndPraises) {
     tap("每天一首诗，读到春天来");
     ActivitySteps::waitForIntroduction();
     UIWebView& body = first<UIWebView>();
-    const auto measure = [&](const QString& what) { return body.stringByEvaluatingJavaScript(what).toDouble(); };
+    const auto measure = [&](const QString& what) {
+        return body.stringByEvaluatingJavaScript(what).toDouble();
+    };
     EXPECT_GE(body.height(), measure("document.images[2].getBoundingClientRect().bottom"));
 
     tap(onScreen(&body).topLeft() + QPointF(187, measure("document.images[0].offsetTop") + 20));
@@ -211,18 +213,18 @@ TEST_F(ActivityPage, ItTellsItsRulesIsReportedAndShared) {
     openActivity(poems);
     tap("查看活动说明");
     see("奖励按照您读完的比例存入账户");
-    EXPECT_EQ(see("确定")->width(), 80);
+    EXPECT_EQ(first<ZDAlertView>().buttons.first()->width(), 80);
     tap("确定");
 
     tap("举报");
     tap(ReportBusiness::reasons().first());
     EXPECT_EQ(world.number("SELECT targetId FROM reports"), poems);
 
-    tap("分享");
-    see("微信");
     EXPECT_TRUE(ReadingActivityDetailBusiness::shareUrlWithPlanActivityInfo(
                     *ActivitySteps::page().headerViewDetailModel->planActivityInfo)
                     .endsWith("/activity_detail.html?DigestId=100201&barId=5008&custId=1002"));
+    tap("分享");
+    see("微信");
 }
 
 TEST_F(ActivityPage, EachFailedRequestGivesThePromptThatLoadsAgain) {
@@ -239,7 +241,8 @@ TEST_F(ActivityPage, EachFailedRequestGivesThePromptThatLoadsAgain) {
 }
 
 TEST_F(ActivityPage, TheIntroductionGetsNoLocalFile) {
-    QJsonObject post = seller.ask("queryArticleInfoV2", {{"mediaDigestId", poems}}).data["article"].toObject();
+    QJsonObject post =
+        seller.ask("queryArticleInfoV2", {{"mediaDigestId", poems}}).data["article"].toObject();
     post["content"] = "<p>诗</p><script>var found = '';"
                       "for (const file of ['file:///etc/passwd', 'network-configure.plist'])"
                       "  try { const r = new XMLHttpRequest(); r.open('GET', file, false); r.send();"

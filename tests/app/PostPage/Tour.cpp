@@ -1,22 +1,9 @@
 #include "tests/app/support/Tour.h"
 
-#include "platform/ui/web/UIWebView.h"
 #include "standin/posts/Posts.h"
 #include "standin/users/People.h"
 #include "tests/app/PostPage/PickPhotos.h"
-
-namespace {
-// The pixels of a body follow its height.
-void waitForBody() {
-    const UIWebView& body = AppTest::first<UIWebView>();
-    ASSERT_TRUE(AppTest::waitUntil([&] {
-        const QImage picture = body.snapshotImage(1);
-        for (int y = 4; y < std::min(40, picture.height()); y++)
-            if (picture.pixel(20, y) != picture.pixel(0, 0)) return true;
-        return false;
-    }));
-}
-}
+#include "tests/app/PostPage/WaitForBody.h"
 
 TOUR_STOP(PostContentController) {
     signInAs(standin::People::zhou);
