@@ -61,7 +61,7 @@ TEST_F(ActivityPage, AReaderOfTheBarSeesAllOfItAndCommentsAndPraises) {
     see("赞：6  评：5");
 }
 
-TEST_F(ActivityPage, TheCountdownReadsTheClockAlsoWhileTheTableIsHeld) {
+TEST_F(ActivityPage, TheCountdownReadsTheClockAlsoWhileTheTableScrolls) {
     openActivity(poems);
     const qint64 end = timeOf(poems, "endTime");
     setClock(end - ((24 + 2) * 3600 + 3 * 60 + 50) * 1000LL);
@@ -70,6 +70,7 @@ TEST_F(ActivityPage, TheCountdownReadsTheClockAlsoWhileTheTableIsHeld) {
 
     withoutWaiting([&] {
         swipe(QPointF(187, 330), {0, -40});
+        EXPECT_TRUE(ActivitySteps::page().tableView->isDecelerating());
         setClock(end - (100 * 86400 + 50) * 1000LL);
         pass(1);
         EXPECT_TRUE(countdown().startsWith("结束 100 00 00")) << qPrintable(countdown());
