@@ -3,6 +3,7 @@
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINib.h"
+#include "platform/ui/input/Finger.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/Activities/ActivitySteps.h"
@@ -68,13 +69,15 @@ TEST_F(ActivityPage, TheCountdownReadsTheClockAlsoWhileTheTableScrolls) {
     pass(1);
     EXPECT_TRUE(countdown().startsWith("结束 01 02 03")) << qPrintable(countdown());
 
-    withoutWaiting([&] {
-        swipe(QPointF(187, 330), {0, -40});
-        EXPECT_TRUE(ActivitySteps::page().tableView->isDecelerating());
-        setClock(end - (100 * 86400 + 50) * 1000LL);
-        pass(1);
-        EXPECT_TRUE(countdown().startsWith("结束 100 00 00")) << qPrintable(countdown());
-    });
+    Finger finger;
+    finger.press({187, 330});
+    finger.moveTo({187, 300});
+    finger.moveTo({187, 270});
+    setClock(end - (100 * 86400 + 50) * 1000LL);
+    pass(1);
+    EXPECT_TRUE(ActivitySteps::page().tableView->isDragging());
+    EXPECT_TRUE(countdown().startsWith("结束 100 00 00")) << qPrintable(countdown());
+    finger.lift();
 }
 
 TEST_F(ActivityPage, ACountdownThatRunsOutReloadsOnce) {
