@@ -1,4 +1,3 @@
-#include "app/Common/ZQGlobal.h"
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 #include "platform/ui/UINavigationController.h"
 #include "tests/app/Activities/ActivitySteps.h"
@@ -38,9 +37,7 @@ struct Publishing : AppTest {
 TEST_F(Publishing, AnActivityStandsInItsBarAndAmongTheOwnOnes) {
     life([&] {
         signInWithPlan();
-        ZQGlobal::setHasShowUserCenterGuide(true);
-        open("sb://UserCenter");
-        tap("读书活动");
+        open("sb://UserCenter_New/MyReadingActivityListVC");
         tap("发起读书活动");
         tap("每日共读");
         ActivitySteps::pickPlan();

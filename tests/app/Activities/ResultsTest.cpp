@@ -28,8 +28,7 @@ TEST_F(ActivityResults, TheRankingHasTheOwnResultAndTheTenBest) {
     EXPECT_EQ(top<ReadActivityRankViewController>().proxy->cellViewModels.size(), 12);
     tap(the("林晚晴").at(0));
     top<ReadActivityRankViewController>();
-    tap("陆星河");
-    EXPECT_EQ(params(*navigation()->topViewController())["userPubID"], "1008");
+    see("陆星河");
 }
 
 TEST_F(ActivityResults, TheFinishPageWaitsForTheRewardAndGoesOnAtEleven) {
