@@ -173,7 +173,9 @@ TEST_F(ActivityPage, AfterReloadsEachTapOpensOnePage) {
     openActivity(standin::Activities::oldHomes);
     pullToRefresh();
     pullToRefresh();
-    for (const auto& [text, page] : {std::pair{"查看详情", "ReadPlanPlanViewController"},
+    for (const auto& [text, page] : {std::pair{"沈书瑶", "TheirsUserCenterController"},
+                                     {"查看详情", "ReadPlanPlanViewController"},
+                                     {"陈砚秋的头像", "TheirsUserCenterController"},
                                      {"排行榜", "ReadActivityRankViewController"},
                                      {"来自每日共读吧", "ZQBookBarViewController"}}) {
         tap(text);

@@ -1,3 +1,4 @@
+#include "app/Common/ZQGlobal.h"
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 #include "platform/ui/UINavigationController.h"
 #include "tests/app/Activities/ActivitySteps.h"
@@ -37,7 +38,9 @@ struct Publishing : AppTest {
 TEST_F(Publishing, AnActivityStandsInItsBarAndAmongTheOwnOnes) {
     life([&] {
         signInWithPlan();
-        open("sb://UserCenter_New/MyReadingActivityListVC");
+        ZQGlobal::setHasShowUserCenterGuide(true);
+        open("sb://UserCenter");
+        tap("读书活动");
         tap("发起读书活动");
         tap("每日共读");
         ActivitySteps::pickPlan();

@@ -28,7 +28,8 @@ TEST_F(ActivityResults, TheRankingHasTheOwnResultAndTheTenBest) {
     EXPECT_EQ(top<ReadActivityRankViewController>().proxy->cellViewModels.size(), 12);
     tap(the("林晚晴").at(0));
     top<ReadActivityRankViewController>();
-    see("陆星河");
+    tap("陆星河");
+    EXPECT_EQ(params(*navigation()->topViewController())["userPubID"], "1008");
 }
 
 TEST_F(ActivityResults, TheFinishPageWaitsForTheRewardAndGoesOnAtEleven) {
