@@ -61,8 +61,7 @@ TEST_F(Publishing, AnActivityStandsInItsBarAndAmongTheOwnOnes) {
         EXPECT_EQ(sent.parameter("imgUrls").split(',').size(), 2);
 
         goBack();
-        EXPECT_TRUE(navigation()->topViewController()->inherits("MyBarListVC"));
-        goBack();
+        EXPECT_TRUE(navigation()->topViewController()->inherits("MyReadingActivityListVC"));
         see("每天十首诗");
     });
     life([&] {
