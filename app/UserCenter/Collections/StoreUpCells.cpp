@@ -65,9 +65,11 @@ void ArticleStoreCell_Basic::setModel(const QVariant& model) {
     storeUpImageView->follow(*article);
     fromView->setUserInteractionEnabled(article->isReadable());
     if (article->isOfChannel())
-        return showSource(article->channelTitle, article->channelIcon, "faxian_pd", article->storeDateLong);
+        return showSource(article->channelTitle, article->channelIcon, "faxian_pd.png",
+                          article->storeDateLong);
     const bool isDaily = article->from == columnName(TargetSource::DailyArticle);
-    showSource(article->from, {}, isDaily ? "faxian_meiriyiwen" : "faxian_reading", article->storeDateLong);
+    showSource(article->from, {}, isDaily ? "faxian_meiriyiwen.png" : "faxian_reading.png",
+               article->storeDateLong);
 }
 
 #include "moc_StoreUpCells.cpp"

@@ -154,11 +154,18 @@ TEST_F(Collections, ArticlesGetTheirLayoutByTheirPictures) {
               "4 2 3 4 3 5 2 1");
 }
 
-TEST_F(Collections, AnArticleLeadsToItsChannel) {
+TEST_F(Collections, AnArticleLeadsToItsSourceAndToItsPageWhoseStarTheListFollows) {
     signInAs(People::lin);
     enter("文章");
     tap("红楼夜话");
     EXPECT_EQ(topClass(), "ChannelDetailController");
+    goBack();
+    tap("栊翠庵的茶，为什么难喝到");
+    tap("收藏");
+    goBack();
+    see("加入收藏");
+    tap("新书试读");
+    EXPECT_EQ(navigation()->topViewController()->valueForKey("targetSource"), 3000);
 }
 
 TEST(ListedArticles, OpenAsTheirKind) {

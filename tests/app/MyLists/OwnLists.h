@@ -1,9 +1,8 @@
 #pragma once
 
-#include "app/UserCenter/MyLists.h"
+#include "app/Common/ZQGlobal.h"
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Properties.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
@@ -18,18 +17,9 @@ namespace People = standin::People;
 struct OwnLists : AppTest {
     // An entry of the fifth tab.
     static void enter(const QString& entry) {
-        if (entry == "图书") MyLists::openCollectedBooks();
-        if (entry == "文章") MyLists::openCollectedArticles();
-        if (entry == "贴子") MyLists::openCollectedPosts();
-        if (entry == "发布") MyLists::openPublications();
-        if (entry == "笔记") MyLists::openNotes();
-        if (entry == "书吧") MyLists::openBars();
-        if (entry == "我的活动")
-            ZQRoute::route().pushViewWithURL("sb://UserCenter_New/MyReadingActivityListVC", QVariantMap());
-        if (entry == "读书计划")
-            ZQRoute::route().pushViewWithURL("sb://UserCenter_New/MyReadingPlanListViewController",
-                                             {{"fromType", 0}});
-        settle();
+        ZQGlobal::setHasShowUserCenterGuide(true);
+        tap("我的");
+        tap(entry);
     }
 
     static ZQTableContentWithProxyViewController& list() {

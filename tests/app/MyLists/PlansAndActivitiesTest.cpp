@@ -1,7 +1,8 @@
 #include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
 #include "app/UserCenter/Plans/MyAcitvityListCell.h"
 #include "app/UserCenter/Plans/MyReadingPlanListViewController.h"
-#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "platform/core/NotificationCenter.h"
 #include "standin/activities/Activities.h"
 #include "standin/plans/Plans.h"
 #include "tests/app/MyLists/OwnLists.h"
@@ -68,10 +69,25 @@ TEST_F(MyPlans, APickerListsOpenOnesAndHandsOneBack) {
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
 }
 
+TEST_F(MyActivities, ACardOpensItsActivityAndPublishingReloadsTheList) {
+    signInAs(People::lin);
+    enter("读书活动");
+    see("我的活动");
+    EXPECT_EQ(listed("name").size(), 2);
+    const QString post = listed("digestId").first();
+    tap(&first<MyAcitvityListCell>());
+    EXPECT_EQ(navigation()->topViewController()->valueForKey("mediaDigestID").toString(), post);
+    goBack();
+
+    seller.setReply("myActivityList", {});
+    NotificationCenter::shared().post(PostActivitySuccessNotification);
+    see("你还没有参加任何活动");
+}
+
 TEST_F(MyActivities, WhoHasNoneIsLedToTheDiscoverTab) {
     signInAs(People::zhou);
     seller.setReply("myActivityList", {});
-    enter("我的活动");
+    enter("读书活动");
     see("你还没有参加任何活动");
     tap("凑个热闹");
     EXPECT_EQ(navigation()->viewControllers().size(), 1);

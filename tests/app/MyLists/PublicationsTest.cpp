@@ -47,6 +47,11 @@ TEST_F(Publications, OnlyTheArticleThatWasDeletedLeaves) {
     settle();
     EXPECT_EQ(listed("digestId"), ids.mid(1));
     EXPECT_EQ(header(), QString("文章累计%1").arg(total - 1));
+
+    tap(listed("title").first());
+    tap("删除文章");
+    tap("确定");
+    EXPECT_EQ(header(), QString("文章累计%1").arg(total - 2));
 }
 
 TEST_F(Publications, AHiddenArticleDoesNotOpenAndAStrangeThingHasNoRow) {

@@ -76,7 +76,7 @@ TOUR_STOP_F(OwnLists, MyPlansAndActivities) {
     enter("读书计划");
     draw("plans");
     goBack();
-    enter("我的活动");
+    enter("读书活动");
     draw("activities");
 }
 
