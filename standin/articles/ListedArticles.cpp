@@ -33,9 +33,7 @@ QJsonObject listedArticleJson(Call& call, const Row& article) {
                            {"commentCount", commentCount(world, target)},
                            {"praiseCount", praiseCount(world, target)},
                            {"isPraise", int(hasPraised(world, target, call.viewer()))}};
-    if (!channel)
-        return joined(json, {{"from", kind == ArticleType::Guide ? "攻略" : sourceOfArticle(world, article)},
-                             {"channelId", ""}});
+    if (!channel) return joined(json, {{"from", sourceOfArticle(world, article)}, {"channelId", ""}});
     return joined(json, {{"from", "频道"},
                          {"channelId", channel.text("id")},
                          {"channelTitle", channel["title"]},
