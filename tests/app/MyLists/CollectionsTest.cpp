@@ -161,7 +161,7 @@ TEST_F(Collections, AnArticleLeadsToItsSourceAndToItsPageWhoseStarTheListFollows
     EXPECT_EQ(topClass(), "ChannelDetailController");
     goBack();
     tap("栊翠庵的茶，为什么难喝到");
-    tap("收藏");
+    tap("取消收藏");
     goBack();
     see("加入收藏");
     tap("新书试读");

@@ -4,6 +4,7 @@
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
 #include "standin/users/People.h"

@@ -9,8 +9,8 @@ struct FromTheReader : StoreBook {
     static void closeBookAndEnter(const QString& entry) {
         reader().close();
         settle();
-        ZQGlobal::setHasShowUserCenterGuide(true);
         tap("我的");
+        if (isInSight("邀请引导")) tap("邀请引导");
         tap(entry);
     }
     static QString total() { return top<MyReadingListController>().totalCountLabel->text(); }
