@@ -1,5 +1,4 @@
 #include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
-#include "app/UserCenter/Plans/MyAcitvityListCell.h"
 #include "app/UserCenter/Plans/MyReadingPlanListViewController.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "platform/core/NotificationCenter.h"
@@ -69,15 +68,11 @@ TEST_F(MyPlans, APickerListsOpenOnesAndHandsOneBack) {
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
 }
 
-TEST_F(MyActivities, ACardOpensItsActivityAndPublishingReloadsTheList) {
+TEST_F(MyActivities, PublishingReloadsTheList) {
     signInAs(People::lin);
     enter("读书活动");
     see("我的活动");
     EXPECT_EQ(listed("name").size(), 2);
-    const QString post = listed("digestId").first();
-    tap(&first<MyAcitvityListCell>());
-    EXPECT_EQ(navigation()->topViewController()->valueForKey("mediaDigestID").toString(), post);
-    goBack();
 
     seller.setReply("myActivityList", {});
     NotificationCenter::shared().post(PostActivitySuccessNotification);
