@@ -28,7 +28,14 @@ TOUR_STOP_F(Home, CommunityViewController) {
     tap("关注");
     draw("guest");
     signInAs(standin::People::lin);
-    for (const char* name : {"followed", "followed-2", "followed-3", "followed-4"}) {
+    draw("followed");
+    standin::World& world = seller.world();
+    world.run("INSERT OR IGNORE INTO follows (userId, followedId) SELECT ?, id FROM users",
+              {standin::People::lin});
+    world.run("DELETE FROM articles");
+    world.run("DELETE FROM posts WHERE id NOT IN (100001, 100003, 100004, 100005, 100201)");
+    pullToRefresh();
+    for (const char* name : {"posts", "posts-2", "posts-3"}) {
         draw(name);
         drag({190, 620}, {0, -540});
     }
