@@ -112,7 +112,7 @@ void ZQCommunityFocusAndHotCell::showVote(const ZQBFMPostInfo& post) {
     if (imageVoteGroupView) imageVoteGroupView->setImageOptionListInfo(post.voteInfo);
     voteCountBtn->setTitle(QString("共%1票").arg(post.voteInfo->voteCount));
     voteDescLabel->setAttributedText(
-        totalOptionLabelTextAttibute(post.voteInfo->items.size(), post.deadline));
+        totalOptionLabelTextAttibute(post.voteInfo->items.size(), post.deadline, "个投票选项"));
 }
 
 // Whoever sends the praise changes the record, which the counters follow.

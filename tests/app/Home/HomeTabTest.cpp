@@ -133,10 +133,11 @@ TEST_F(HomeTab, TheFeedPagesByTenAndTheGuideButtonRises) {
     EXPECT_FALSE(home().authorsVoteImageView->isAside());
 }
 
-TEST_F(HomeTab, ArticleSourceAndPraiseAnswerAndARefusedPraiseIsTakenBack) {
+TEST_F(HomeTab, ArticleAuthorSourceAndPraiseAnswerAndARefusedPraiseIsTakenBack) {
     signInAs(standin::People::lin);
     tap("首页");
     expectOpens(newest, "DiscoverDetailViewController", newest);
+    expectOpens("韩牧野", "TheirsUserCenterController", "韩牧野");
     expectOpens("带一本书上路", "ChannelDetailController");
     drag({100, 500}, {0, -120});
     UIButton& praise = *first<ZQCommunityFocusAndHotCell>().countersView->praiseButton;

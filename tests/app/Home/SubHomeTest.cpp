@@ -43,6 +43,7 @@ TEST_F(SubHome, AReviewIsPraisedAndOpensItsPostAndItsBook) {
     EXPECT_EQ(cell.countersView->praiseButton->title().toInt(), before + 1);
     seeGo("点赞成功");
     expectOpens(cell.bookCoverView, "BookDetailController", shown->book->title);
+    expectOpens(cell.nameLabel, "TheirsUserCenterController");
     expectOpens(cell.contentLabel, "PostContentController");
 }
 
