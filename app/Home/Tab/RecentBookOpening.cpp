@@ -5,6 +5,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Reader/ZQReaderBookHandler.h"
+#include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/IapManager.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
@@ -14,6 +15,7 @@
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINavigationController.h"
 
 namespace {
@@ -28,6 +30,7 @@ void updataBorrowInfo(ZQEBook& book, const PurchaseRequest& loan) {
 void tellThatBookIsOwned(const Ref<ZQEBook>& book, const QString& message) {
     setAlertBlock(showWithTitle("提示", message).get(), [book](UIAlertView*, int) {
         ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
+        NotificationCenter::shared().post(BookShelfRefresh);
         HomeBusiness::shareInstance().loadHomeHeaderInfo();
     });
 }

@@ -5,7 +5,7 @@
 class UIViewController;
 
 namespace RecentBookOpening {
-// Opens a book of the header. One whose loan has expired is offered for renewal instead.
+// Opens a book of the shelf. One whose loan has expired is offered for renewal instead.
 void readerBook(const Ref<ZQEBook>& book, UIViewController& page);
 
 // At the start: goes on with the book in which the application ended, if the user has chosen so.

@@ -1,6 +1,7 @@
 #include "app/UserCenter/Shelf/Page/ZQBookShelfViewController.h"
 
 #include "app/Home/HomeBusiness.h"
+#include "app/Home/Tab/RecentBookOpening.h"
 #include "app/Reader/ZQReaderBookHandler.h"
 #include "app/UserCenter/Shelf/Download/DownloadFailures.h"
 #include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
@@ -8,8 +9,8 @@
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/Page/BookShelfCell.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/UserCenter/Wallet/Notifications.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
-#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
@@ -53,8 +54,9 @@ void ZQBookShelfViewController::loadView() {
 
 void ZQBookShelfViewController::buildData() {
     ZQTabBarViewController::buildData();
-    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish,
-                                  BookShelfRefresh, DownloadBookFileCompletedNotification})
+    for (const QString& change :
+         {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish, BookShelfRefresh,
+          DownloadBookFileCompletedNotification, BorrowRenewBookSuccessNotification})
         NotificationCenter::shared().addObserver(this, change,
                                                  [this](const Notification&) { reloadIfChanged(); });
 }
@@ -139,7 +141,7 @@ void ZQBookShelfViewController::tapBook(const NSIndexPath& path) {
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(books[path.row]->bookId);
     if (!book) return reloadBooks();
     if (HomeBusiness::bookStatus(*book) == HomeBusiness::LoanExpired) {
-        ZQHUD::alertWithMessage("借阅已过期");
+        RecentBookOpening::readerBook(book, *this); // offers the renewal
     } else if (!ZQShelfInterface::isReadyToOpen(*book)) {
         ZQShelfInterface::pauseOrResumeDownload(book);
         if (auto* cell = qobject_cast<BookShelfCell*>(collectionView->cellForItem(path)))

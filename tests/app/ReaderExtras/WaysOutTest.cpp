@@ -1,0 +1,62 @@
+#include "app/BookBar/Bar/ZQBookBarViewController.h"
+#include "app/BookStore/Guide/CreateStrategyController.h"
+#include "standin/books/Books.h"
+#include "tests/app/ReaderExtras/StoreBook.h"
+
+namespace {
+using WaysOut = StoreBook;
+
+TEST_F(WaysOut, TheEndingPageLeadsToTheBarAndToAGuide) {
+    read("三国演义");
+    readToTheEnd();
+    tap("书吧吐槽");
+    top<ZQBookBarViewController>();
+    EXPECT_FALSE(navigation()->isNavigationBarHidden());
+    goBack();
+    EXPECT_TRUE(navigation()->isNavigationBarHidden());
+    tap("加入攻略");
+    top<CreateStrategyController>();
+    see("三国演义");
+}
+
+TEST_F(WaysOut, TheTopBarLeadsToTheBarAndToSharing) {
+    read("三国演义");
+    tap(callBars().topToolBar->bookBarBtn);
+    top<ZQBookBarViewController>();
+    goBack();
+    tap(callBars().topToolBar->shareBtn);
+    see("书友");
+}
+
+struct ExpiredLoan : StoreBook {
+    void tapOnTheShelf() {
+        using namespace standin;
+        seller.ask("addAuthorizeEbook", {{"mediaId", Books::waterMargin}}, People::lin);
+        seller.world().run("UPDATE loans SET created = ?, deadline = ? WHERE bookId = ?",
+                           {seller.world().daysAgo(8), seller.world().daysAgo(1), Books::waterMargin});
+        shelve("水浒传", ZQEBook::Borrowed);
+        see("借阅已过期");
+        tap("水浒传");
+    }
+    void expectReadable() {
+        dontSee("借阅已过期");
+        tap("水浒传");
+        reader();
+    }
+};
+
+TEST_F(ExpiredLoan, IsRenewedOnTheShelf) {
+    tapOnTheShelf();
+    tap("续借7天");
+    EXPECT_EQ(hud(), "续借成功");
+    expectReadable();
+}
+
+TEST_F(ExpiredLoan, IsBoughtOnTheShelf) {
+    tapOnTheShelf();
+    tap("直接购买");
+    see("支付成功，刷新看看");
+    tap("确定");
+    expectReadable();
+}
+}
