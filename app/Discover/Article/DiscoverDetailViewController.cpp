@@ -195,7 +195,8 @@ void DiscoverDetailViewController::openBook() {
 }
 
 void DiscoverDetailViewController::goStrategyVC() {
-    if (isSignedInOrLogIn()) ZQRoute::route().pushViewWithURL("sb://RecommendBook/CreateStrategyController");
+    if (isSignedInOrLogIn())
+        ZQRoute::route().pushViewWithURL("sb://RecommendBook/CreateStrategyController", QVariantMap());
 }
 
 void DiscoverDetailViewController::handleTableCellEvent(const CellEvent& event) {

@@ -34,7 +34,7 @@ void ZQActivityHandler::receiveActivityReward(const Ref<ZQActivity>& activity) {
         RewardClaim::stopOffering(activity->activityId);
         ZQHUD::alertWithMessage("领取成功！");
         if (activity->grantType == "all" || activity->grantType == "book")
-            ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController");
+            ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController", QVariantMap());
     });
 }
 

@@ -33,7 +33,8 @@ void ZQHomeReceiveBellResultViewController::goOn(const QString& buttonTitle) {
     ZQRoute& route = ZQRoute::route();
     if (buttonTitle == "翻钱包") HomeJumpHandler::goToMySilverBell();
     if (buttonTitle == "去发贴") route.pushViewWithURL("code://ZQBookBarSquareViewController");
-    if (buttonTitle == "去书架") route.pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController");
+    if (buttonTitle == "去书架")
+        route.pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController", QVariantMap());
     if (buttonTitle == "逛书城") route.popToBookStore();
 }
 

@@ -74,7 +74,7 @@ TEST_F(Prompts, TellEachErrorAndLoadAgainWithTheirButton) {
 }
 
 TEST_F(Prompts, ComeBackWhileTheServerIsAway) {
-    seller.server.stop();
+    stopServer();
     const Ref<ZQPromptView> prompt = failedLoad();
     EXPECT_EQ(prompt->textLabel->text(), noConnection);
 
