@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQFramework/Controller/ZQViewController.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScrollView.h"
 
 // A page that lies below a user's header, which collapses as the page scrolls.
@@ -12,6 +13,11 @@ public:
     virtual UIScrollView* scrollView() = 0;
 
 protected:
+    // A page that was pushed by itself has no header above it.
+    static double headerRoomOf(ZQViewController& page) {
+        return page.parentViewController() == page.navigationController() ? 0 : headerHeight;
+    }
+
     // Lets the prompt that the page has just shown scroll with its content, below the header.
     void movePromptIntoScrollView(ZQViewController& page, double top) {
         const Ref<ZQPromptView> prompt(page.promptView());

@@ -20,7 +20,8 @@ AsyncTask<> ZQTheirsGetChannelListBusiness::getPersonalChannelListWithCreateDate
         }
         return ListPart::byCursor(rows, rows.size() >= ZQ50API::channelsPerPage, last);
     };
-    return loadPage(createDate, ZQ50API::fetchChannelListWithCreateDate(createDate.toString(), userPubId), read);
+    return loadPage(createDate, ZQ50API::fetchChannelListWithCreateDate(createDate.toString(), userPubId),
+                    read);
 }
 
 void ZQPersonalChannelListCell::setModel(const QVariant& model) {
@@ -45,7 +46,7 @@ void TheirsChannelListController::buildData() {
 
 void TheirsChannelListController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
-    tableView->setTableHeaderView(make<UIView>(QRectF(0, 0, view()->width(), headerHeight)));
+    tableView->setTableHeaderView(make<UIView>(QRectF(0, 0, view()->width(), headerRoomOf(*this))));
     setEnableRefreshAccessory(true);
     loadData({});
 }
@@ -59,12 +60,13 @@ void TheirsChannelListController::buildUI_AddRefreshAccessory() {
 void TheirsChannelListController::loadData(const QVariant& cursor) {
     const AsyncTask<> load = channelListBusiness->getPersonalChannelListWithCreateDate(cursor, userPubId);
     if (!isInvisibleRefreshing(tableView.get())) showLoading(load);
-    load.continueWith(this, [this](const AsyncTask<>&) { invisibleRefreshComponent(tableView.get())->endRefreshing(); });
+    load.continueWith(
+        this, [this](const AsyncTask<>&) { invisibleRefreshComponent(tableView.get())->endRefreshing(); });
 }
 
 void TheirsChannelListController::showPromptViewForPromptType(int code) {
     ZQTableContentWithProxyViewController::showPromptViewForPromptType(code);
-    movePromptIntoScrollView(*this, headerHeight);
+    movePromptIntoScrollView(*this, headerRoomOf(*this));
 }
 
 QString TheirsChannelListController::promptValueOnPromptType(int code, PromptPart part) {
@@ -74,7 +76,8 @@ QString TheirsChannelListController::promptValueOnPromptType(int code, PromptPar
 
 void TheirsChannelListController::handleTableCellEvent(const CellEvent& event) {
     const auto channel = refIn<PersonalChannelListModel>(proxy->viewModelAtIndexPath(event.indexPath)->model);
-    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController", {{"channelID", channel->channelId}});
+    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                     {{"channelID", channel->channelId}});
 }
 
 #include "moc_TheirsChannelListController.cpp"

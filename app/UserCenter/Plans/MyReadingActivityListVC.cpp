@@ -23,6 +23,7 @@ void MyReadingActivityListVC::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     if (columnCode.isEmpty()) setTitle("我的活动");
     setEnableRefreshAccessory(true);
+    promptEdgeInsets.setBottom(44); // the publish button stays in reach
     ADoffsetY = 50;
     loadData({});
 }

@@ -51,14 +51,18 @@ void TheirsShelfViewController::buildData() {
 void TheirsShelfViewController::buildUI() {
     ZQViewController::buildUI();
     collectionView->registerNib(ZQCloudShelfBookCell::identifier, ZQCloudShelfBookCell::identifier);
-    recentReadView->setFrame({0, headerHeight, view()->width(), 40});
+    recentReadView->setFrame({0, headerRoomOf(*this), view()->width(), 40});
+    auto* grid = static_cast<UICollectionViewFlowLayout*>(collectionView->collectionViewLayout());
+    grid->setSectionInset(grid->sectionInset() + UIEdgeInsets(0, headerRoomOf(*this), 0, 0));
     collectionView->addSubview(recentReadView);
     collectionView->setDataSource(this);
     collectionView->setDelegate(this);
     loadData({});
 }
 
-void TheirsShelfViewController::loadData(const QVariant&) { showLoadingWhile(this, shelf->loadDatas(userPubId)); }
+void TheirsShelfViewController::loadData(const QVariant&) {
+    showLoadingWhile(this, shelf->loadDatas(userPubId));
+}
 
 void TheirsShelfViewController::reloadData() {
     collectionView->reloadData();
@@ -69,7 +73,7 @@ void TheirsShelfViewController::reloadData() {
 
 void TheirsShelfViewController::showPromptViewForPromptType(int code) {
     ZQViewController::showPromptViewForPromptType(code);
-    movePromptIntoScrollView(*this, headerHeight);
+    movePromptIntoScrollView(*this, headerRoomOf(*this));
 }
 
 QString TheirsShelfViewController::promptValueOnPromptType(int code, PromptPart part) {
@@ -78,7 +82,8 @@ QString TheirsShelfViewController::promptValueOnPromptType(int code, PromptPart 
 }
 
 Ref<UICollectionViewCell> TheirsShelfViewController::cellForItem(UICollectionView*, const NSIndexPath& path) {
-    const Ref<UICollectionViewCell> cell = collectionView->dequeueReusableCell(ZQCloudShelfBookCell::identifier);
+    const Ref<UICollectionViewCell> cell =
+        collectionView->dequeueReusableCell(ZQCloudShelfBookCell::identifier);
     auto& bookCell = static_cast<ZQCloudShelfBookCell&>(*cell);
     const ZQEBook& book = *shelf->books()[path.row];
     bookCell.showBook(book.name, book.cover);

@@ -102,4 +102,6 @@ TEST_F(MyActivities, AColumnIsPagedUnderItsNameAndAnEmptyOneBlamesNoNetwork) {
     seller.setReply("column", {});
     open("sb://UserCenter_New/MyReadingActivityListVC", {{"columnCode", standin::Activities::column}});
     see("这里还没有读书活动");
+    tap("发起读书活动");
+    EXPECT_TRUE(navigation()->topViewController()->inherits("ZQLoginController"));
 }
