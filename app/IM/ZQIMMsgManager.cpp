@@ -168,10 +168,12 @@ void ZQIMMsgManager::didReceiveMessage(const ServiceMessage& message) {
 void ZQIMMsgManager::didReceiveOfflineMessages(const QList<ServiceMessage>& messages) {
     for (const ServiceMessage& message : messages)
         takeOnce(message);
+    hasUnannouncedMessages = true;
 }
 
+// Every sign-in and reconnection ends here, mostly with nothing new.
 void ZQIMMsgManager::didFinishReceiveOfflineMessages() {
-    NotificationCenter::shared().post(HomeReceiveNewMsg);
+    if (std::exchange(hasUnannouncedMessages, false)) NotificationCenter::shared().post(HomeReceiveNewMsg);
 }
 
 // The id is saved together with the rows: a message whose confirmation was lost is known when it comes again.

@@ -57,4 +57,5 @@ private:
     void logOff();
 
     ChatPartner partner;
+    bool hasUnannouncedMessages = false;
 };

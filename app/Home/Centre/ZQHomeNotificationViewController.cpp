@@ -2,28 +2,16 @@
 
 #include "app/Home/Messages/HomeMessageCell.h"
 #include "app/Home/Notifications.h"
-#include "app/IM/Friends/DBBookFriendModel.h"
 #include "app/IM/Notifications.h"
 #include "app/IM/Store/ChatStore.h"
 #include "app/IM/Store/HomeMsgStore.h"
-#include "app/IM/Store/MessageDatabase.h"
+#include "app/IM/Store/PartnerIds.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 
 REGISTER_CLASS(ZQHomeNotificationViewController)
-
-namespace {
-// A row has only its sender's id.
-QString partnersPublicId(const QString& account) {
-    const Where fromPartner("mfrom = ? and userId != ''", account);
-    if (const auto row = messageDatabase().searchSingle<ZQChatTextModel>(fromPartner)) return row->userId;
-    for (const Ref<DBBookFriendModel>& person : DBBookFriendModel::all())
-        if (person->imAccount == account) return person->pubCustId;
-    return "";
-}
-}
 
 void ZQHomeNotificationViewController::buildData() {
     business = businessNoti;
@@ -64,7 +52,7 @@ void ZQHomeNotificationViewController::IMVCJumpWithInfo(const ZQChatTextModel& l
                                      {{"imAccount", last.chatter()},
                                       {"nickName", last.isSelf ? last.nickNameTo : last.nickNameFrom},
                                       {"custImg", last.isSelf ? last.userPicTo : last.userPicFrom},
-                                      {"custId", partnersPublicId(last.chatter())},
+                                      {"custId", PartnerIds::publicIdOf(last.chatter())},
                                       {"channelOwner", last.channelOwner}});
     ChatStore::changeChatNoReadNumberWithChatter(last.chatter(), 0);
 }

@@ -52,9 +52,9 @@ void ChatBusiness::setUpConversation() {
 }
 
 void ChatBusiness::markAsRead() {
+    ChatStore::resetChatMsgIsReadWithType(partner.imAccount); // the opener may have reset only the count
     if (ChatStore::unReadCountWithChatter(partner.imAccount) == 0) return;
     ChatStore::changeChatNoReadNumberWithChatter(partner.imAccount, 0);
-    ChatStore::resetChatMsgIsReadWithType(partner.imAccount);
     hasNewMsg = true; // the dots have changed
 }
 

@@ -4,6 +4,7 @@
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
 #include "app/IM/Store/MessageFormat.h"
+#include "app/IM/Store/PartnerIds.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
@@ -38,6 +39,7 @@ void ZQChatViewController::buildData() {
     const Params given = params(*this);
     chat = make<ChatBusiness>(ChatPartner{given["imAccount"].toString(), given["nickName"].toString(),
                                           given["custImg"].toString(), given["channelOwner"].toInt()});
+    PartnerIds::remember(chat->partner.imAccount, given["custId"].toString());
     gifts = make<ChatGifts>(chat);
     connect(chat.get(), &ChatBusiness::rowAdded, this, &ZQChatViewController::showAddedRow);
     connect(chat.get(), &ChatBusiness::rowChanged, this, &ZQChatViewController::showChangedRow);

@@ -1,10 +1,15 @@
+#include "app/Common/TabBadgeBusiness.h"
 #include "app/Home/Centre/CentreCells.h"
+#include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/Messages/SystemMessageCells.h"
 #include "app/Home/Messages/UpdateCells.h"
 #include "app/IM/Chat/ZQChatViewController.h"
 #include "app/IM/Store/ChatStore.h"
+#include "app/IM/ZQIMMsgManager.h"
+#include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/Scheme.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/records/Database.h"
 #include "standin/books/Books.h"
 #include "standin/books/Contents.h"
@@ -70,6 +75,36 @@ TEST_F(Centre, RepliesPraisesAndFollowersAreListedOpenedAndKept) {
     });
 }
 
+TEST_F(Centre, TheTabsHaveDotsOnlyWhenSomethingHasCome) {
+    const auto hasDot = [](int tab) {
+        const int tag = TabBadgeBusiness::badgeImageOfIndex(tab)->tag();
+        return TabBadgeBusiness::currentTabBarController()->tabBar->viewWithTag(tag) != nullptr;
+    };
+    seller.world().run("DELETE FROM pushes");
+    signInAs(lin);
+    const qint64 post = linPosts("葬花吟");
+    for (const char* tab : {"我的", "首页", "书架"})
+        tap(tab);
+    Messaging::shared().logOff();
+    ZQIMMsgManager::baseConfiguration();
+    ASSERT_TRUE(waitUntil(ZQIMMsgManager::isOnline));
+    settle();
+    EXPECT_FALSE(hasDot(ZQRoute::Home));
+    EXPECT_FALSE(hasDot(ZQRoute::UserCenter));
+
+    answers(zhou, post, "我也喜欢这一回");
+    receiveAllAs(lin);
+    EXPECT_TRUE(hasDot(ZQRoute::Home));
+    EXPECT_TRUE(hasDot(ZQRoute::UserCenter));
+    tap("首页");
+    EXPECT_FALSE(hasDot(ZQRoute::Home));
+    EXPECT_TRUE(first<MessageEntryButton>().hasDot());
+    tap("通知");
+    see("我也喜欢这一回");
+    goBack();
+    EXPECT_FALSE(first<MessageEntryButton>().hasDot());
+}
+
 TEST_F(Centre, TheAvatarOfAReplyIsThatOfWhoReplied) {
     signInAs(lin);
     const qint64 post = linPosts("葬花吟");
@@ -123,6 +158,33 @@ TEST_F(Centre, WaitingChatsHaveTheirDotAndRow) {
     dontSee("周远山");
     see("书单更新");
     EXPECT_TRUE(ChatStore::unReadChatMsg().isEmpty());
+    goBack();
+    EXPECT_FALSE(shelfHasDot());
+}
+
+TEST_F(Centre, AStrangerWhoNeverAnsweredCanBeReported) {
+    signInAs(lin);
+    seller.ask("cancelBookFriend", {{"friendPubId", xu}}, lin);
+    open("sb://UserCenter/TheirsUserCenterController", {{"userPubID", standin::pubId(xu)}});
+    tap("私信");
+    type(top<ZQChatViewController>().inputBar->editor, "幸会");
+    press(Qt::Key_Return);
+    openCentre();
+    tap("幸会");
+    tap("更多");
+    tap("举报");
+    EXPECT_EQ(topClass(), "ZQChatReportViewController");
+    EXPECT_EQ(params(*navigation()->topViewController())["custId"], standin::pubId(xu));
+}
+
+TEST_F(Centre, AChatThatComesToTheOpenListLeavesNoDotOnceRead) {
+    seller.world().run("DELETE FROM pushes");
+    signInAs(lin);
+    openCentre();
+    standin::sendChat(seller.world(), zhou, lin, "在吗？");
+    receiveAllAs(lin);
+    tap("在吗？");
+    goBack();
     goBack();
     EXPECT_FALSE(shelfHasDot());
 }

@@ -134,6 +134,34 @@ TEST_F(Pushes, AnActivityClosedAtStartIsClaimedFromItsMessageOnce) {
     });
 }
 
+TEST_F(Pushes, ActivitiesClaimedAtStartAreGrantedAndNotOfferedAgain) {
+    life([&] {
+        signInAs(lin);
+        UserDefaults::standard().set("AppGuideKey", true);
+        UserDefaults::standard().set("codeStartKey", true);
+        seller.world().run("DELETE FROM adverts");
+    });
+    life([&] {
+        const qint64 before = standin::bellsOf(seller.world(), lin).silver;
+        Welcome::isWanted = true;
+        launch();
+        tap("立即领取");
+        EXPECT_EQ(hud(), "领取成功！");
+        EXPECT_EQ(standin::bellsOf(seller.world(), lin).silver, before + 100);
+        EXPECT_EQ(navigation()->viewControllers().size(), 1);
+        seller.world().run("UPDATE rewardActivities SET isOffered = 1");
+    });
+    life([&] {
+        Welcome::isWanted = true;
+        launch();
+        see("老朋友的礼物");
+        EXPECT_EQ(all<ReceiveBellView>().size(), 1);
+        tap("立即领取");
+        EXPECT_EQ(topClass(), "ZQCloudShelfViewController");
+        see("水浒传");
+    });
+}
+
 TEST(HomeRules, TimesAndFlags) {
     EXPECT_EQ(HomeBusiness::homeTimeProcess("2015/03/05 09:00"), "2015-03-05");
     EXPECT_TRUE(HomeBusiness::homeTimeProcess("1425517200000").isNull());
