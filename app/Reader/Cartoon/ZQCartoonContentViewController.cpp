@@ -3,7 +3,7 @@
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
-#include "platform/core/AsyncTask.h"
+#include "platform/core/Queue.h"
 
 namespace {
 ZQBookMarkDatabaseManager::Marks bookmarksOnPage(const QString& bookId, const ZQImageInfo& page) {
@@ -200,12 +200,14 @@ void ZQCartoonContentViewController::handleDoubleTapAtPoint(const QPointF& point
 
 // Bookmarks
 
+// The answer comes in a later turn, however quick it is: a new cell is not in the grid yet.
 void ZQCartoonContentViewController::setBookMarkStateForPageView(ZQCartoonPageView* view) {
     const ZQImageInfo page = view->imageInfo();
-    const auto isMarked = [id = book->bookId, page] { return !bookmarksOnPage(id, page).isEmpty(); };
-    AsyncTask<bool>::on(Queue::background(), isMarked).onMainThread().then(view, [view, page](bool has) {
-        if (view->superview() && view->shows(page.outlineIndex, page.pageIndex))
-            view->setHasBookMark(has, false);
+    Queue::background().async([view, cell = Context(view), id = book->bookId, page] {
+        mainQueue(cell, [view, page, has = !bookmarksOnPage(id, page).isEmpty()] {
+            if (view->superview() && view->shows(page.outlineIndex, page.pageIndex))
+                view->setHasBookMark(has, false);
+        });
     });
 }
 
