@@ -45,10 +45,11 @@ const QString agent = R"(
             const all = document.scrollingElement;
             if (all) report('measured', all.scrollWidth, all.scrollHeight);
         },
-        async reportDrawn(load) {
-            if (document.body?.innerText || document.images.length) await firstPaint();
+        async reportDrawn(name, number) {
+            const hasContent = !!(document.body?.innerText.trim() || document.images.length);
+            if (hasContent) await firstPaint();
             for (let frame = 0; frame < 5; ++frame) await new Promise(requestAnimationFrame);
-            report('drawn', load);
+            report(name, number, hasContent);
         },
         finger(type, x, y) {
             if (type == 'touchstart') [touched, lastX] = [document.elementFromPoint(x, y), x];

@@ -89,7 +89,10 @@ void HostedPage::passOn(const QString& report, const QVariantList& values) {
                                                         {"editing", WebMessage::Editing}};
     if (kinds.contains(report)) tell(kinds[report], values);
     if (report == "tapped") tapUnderWay.start(0);
-    if (report == "drawn") viewport.afterNextFrame([this, values] { tell(WebMessage::Drawn, values); });
+    if (report == "drawn" || report == "caughtUp") {
+        const auto kind = report == "drawn" ? WebMessage::Drawn : WebMessage::CaughtUp;
+        viewport.afterNextFrame(values.value(1).toBool(), [=, this] { tell(kind, {values.value(0)}); });
+    }
 }
 
 void HostedPage::receive(const WebMessage& message) {
@@ -179,7 +182,7 @@ void HostedPage::loadingChanged(const QWebEngineLoadingInfo& info) {
         return tell(WebMessage::Failed, {load, isStopped ? cancelled : urlErrorOf(info.errorCode())});
     }
     document->tellAgent("measure");
-    document->tellAgent("reportDrawn", {load});
+    document->tellAgent("reportDrawn", {"drawn", load});
     tell(WebMessage::Finished, {load});
 }
 
@@ -225,6 +228,8 @@ void HostedPage::perform(const WebMessage& message) {
         return evaluate(message.number(0), message.text(1));
     case WebMessage::Scroll:
         return document->tellAgent("scroll", QJsonArray::fromVariantList(message.values));
+    case WebMessage::AwaitFrame:
+        return document->tellAgent("reportDrawn", {"caughtUp", message.number(0)});
     case WebMessage::Finger:
         return document->tellAgent("finger", QJsonArray::fromVariantList(message.values));
     case WebMessage::Tap:

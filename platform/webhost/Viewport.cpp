@@ -3,6 +3,17 @@
 #include <QCoreApplication>
 #include <QScopedValueRollback>
 
+namespace {
+
+constexpr int blankPatience = 3000; // milliseconds
+constexpr int lowestTelling = 40;   // a lower part may hold just the page's margin
+
+bool isBlank(const QImage& image) {
+    return std::all_of(image.constBits(), image.constBits() + image.sizeInBytes(), std::logical_not());
+}
+
+}
+
 Viewport::Viewport(int memory, int page) : frames(memory, page) {
     setAttribute(Qt::WA_DontShowOnScreen);
     setAttribute(Qt::WA_TranslucentBackground);
@@ -10,6 +21,8 @@ Viewport::Viewport(int memory, int page) : frames(memory, page) {
     view_.installEventFilter(this);
     nextFrame.setSingleShot(true);
     connect(&nextFrame, &QTimer::timeout, this, &Viewport::drawFrame);
+    blankLimit.setSingleShot(true);
+    connect(&blankLimit, &QTimer::timeout, this, &Viewport::endWaiting);
 }
 
 void Viewport::showPart(int newTop, int height) {
@@ -36,8 +49,9 @@ void Viewport::frameTaken() {
     drawFrame();
 }
 
-void Viewport::afterNextFrame(const std::function<void()>& then) {
-    afterFrame = then;
+void Viewport::afterNextFrame(bool hasContent, const std::function<void()>& then) {
+    afterFrame << then;
+    if (hasContent) blankLimit.start(blankPatience);
     hasChanged = true;
     nextFrame.start();
 }
@@ -53,8 +67,15 @@ void Viewport::drawFrame() {
         hasChanged = isSlotFree = false;
         slot ^= 1;
         drawn(slot, part);
+        if (blankLimit.isActive() && partHeight >= lowestTelling && isBlank(image)) return;
     }
-    if (afterFrame) std::exchange(afterFrame, nullptr)();
+    endWaiting();
+}
+
+void Viewport::endWaiting() {
+    blankLimit.stop();
+    for (const auto& then : std::exchange(afterFrame, {}))
+        then();
 }
 
 QImage Viewport::capture(const QRect& rect) {

@@ -16,7 +16,8 @@ public:
     void showPart(int top, int height);
     void resizePage(const QSize& size);
     void frameTaken();
-    void afterNextFrame(const std::function<void()>& then); // at once while nothing is in sight
+    // At once while nothing is in sight. Of a page with content, blank frames don't count for a while.
+    void afterNextFrame(bool hasContent, const std::function<void()>& then);
     QImage capture(const QRect& rect);
     void sendToPage(QEvent&& event);
 
@@ -26,12 +27,14 @@ protected:
 private:
     void place();
     void drawFrame();
+    void endWaiting();
     void draw(QImage& image, const QRect& rect);
 
     QWebEngineView view_{this};
     WebFrames frames;
     QTimer nextFrame;
-    std::function<void()> afterFrame;
+    QTimer blankLimit; // runs while blank frames don't count
+    QList<std::function<void()>> afterFrame;
     int top = 0;
     int partHeight = 0;
     int slot = 0;

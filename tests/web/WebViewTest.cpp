@@ -138,6 +138,19 @@ TEST_F(WebView, AsTallAsItsDocumentShowsThePartInSight) {
     EXPECT_EQ(farAway.pixelColor(5, 5), Qt::blue);
 }
 
+TEST_F(WebView, GrowingAfterItsLoadIsWorkUntilThePixelsHaveCome) {
+    view->setHeight(1);
+    show(bands(2));
+    view->setHeight(600);
+    ASSERT_TRUE(soon([] { return !Activity::isUnderWay(); }));
+    EXPECT_EQ(UIScreen::mainScreen().picture().pixelColor(200, 1100), Qt::green);
+
+    view->evaluateJavaScript("while (true);");
+    view->setHeight(650);
+    EXPECT_TRUE(Activity::isUnderWay());
+    EXPECT_TRUE(soon([] { return !Activity::isUnderWay(); }));
+}
+
 TEST_F(WebView, LetsThroughWhatIsBehindUnlessOpaque) {
     window->setBackgroundColor(Qt::yellow);
     view->setBackgroundColor(Qt::green);

@@ -186,6 +186,7 @@ bool UIWebView::mayLoad(const HTTPRequest& request, UIWebViewNavigationType type
 
 void UIWebView::beginLoading() {
     loading = true;
+    content->setHasDocument(false);
     activity.emplace();
     timeLimit.cancel();
     timeLimit = mainQueueAfter(longestLoad, this, [this] {
@@ -197,6 +198,7 @@ void UIWebView::beginLoading() {
 
 void UIWebView::finishLoading() {
     loading = false;
+    content->setHasDocument(true);
     timeLimit.cancel();
     timeLimit = mainQueueAfter(longestDrawing, this, [this] {
         if (!loading) activity.reset();

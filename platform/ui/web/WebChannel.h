@@ -22,6 +22,7 @@ struct WebMessage {
         Scroll,       // x, y
         ShowPart,     // top, height: what frames hold of the viewport
         FrameTaken,   // the other slot is free
+        AwaitFrame,   // question number
         Evaluate,     // question number (0: no answer), script
         Capture,      // question number, x, y, width, height
         OfferPicture, // name, bytes
@@ -43,6 +44,7 @@ struct WebMessage {
         Editing,     // whether a field has the focus
         Posted,      // text from the page's scripts
         Frame,       // slot, top, width, height
+        CaughtUp,    // question number; the frames show the size and part told before it
         Crashed
     };
 

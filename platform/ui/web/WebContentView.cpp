@@ -11,6 +11,7 @@ namespace {
 
 constexpr int tallestViewport = 8000; // the host keeps all of it in memory
 constexpr int partStep = 256; // the drawn part moves in steps, and reaches at least two beyond the screen
+constexpr int drawingPatience = 6000; // milliseconds
 
 // Others may listen for taps on a web view too.
 class PageTapRecognizer : public UITapGestureRecognizer {
@@ -35,20 +36,31 @@ WebContentView::WebContentView() {
     tap->cancelsTouchesInView = false;
     addGestureRecognizer(tap);
     connect(this, &UIView::geometryChanged, this, &WebContentView::place);
+    drawingLimit.setSingleShot(true);
+    connect(&drawingLimit, &QTimer::timeout, this, [this] { drawing.reset(); });
 }
 
 void WebContentView::showPage(const std::shared_ptr<WebPage>& newPage) {
     page = newPage;
     told = {};
+    setHasDocument(false);
     setEditing(false);
     place();
     setNeedsDisplay();
+}
+
+void WebContentView::setHasDocument(bool has) {
+    hasDocument = has;
+    if (!has) drawing.reset();
 }
 
 void WebContentView::receive(const WebMessage& message) {
     switch (message.kind) {
     case WebMessage::Frame:
         return setNeedsDisplay();
+    case WebMessage::CaughtUp:
+        if (message.number(0) == framesAwaited) drawing.reset();
+        return;
     case WebMessage::Measured:
         documentSize = {message.real(0), message.real(1)};
         return fitContent();
@@ -101,8 +113,17 @@ void WebContentView::place() {
     const Placement before = std::exchange(told, {viewport, offset, part.top(), part.height()});
     if (viewport != before.viewport) page->tell(WebMessage::Resize, {viewport.width(), viewport.height()});
     if (offset != before.offset) page->tell(WebMessage::Scroll, {offset.x(), offset.y()});
-    if (part.top() != before.partTop || part.height() != before.partHeight)
-        page->tell(WebMessage::ShowPart, {part.top(), part.height()});
+    const bool isOtherPart = part.top() != before.partTop || part.height() != before.partHeight;
+    if (isOtherPart) page->tell(WebMessage::ShowPart, {part.top(), part.height()});
+    if (!part.isEmpty() && (isOtherPart || viewport != before.viewport)) awaitFrame();
+}
+
+// Many views get their size, or come into sight, only when their document has loaded.
+void WebContentView::awaitFrame() {
+    if (!hasDocument || !page->isResponding()) return;
+    if (!drawing) drawing.emplace();
+    drawingLimit.start(drawingPatience);
+    page->tell(WebMessage::AwaitFrame, {++framesAwaited});
 }
 
 void WebContentView::watchSurroundings() {

@@ -1,6 +1,9 @@
 #pragma once
 
+#include "platform/core/Activity.h"
 #include "platform/ui/UIScrollView.h"
+
+#include <QTimer>
 
 class WebPage;
 struct WebMessage;
@@ -13,6 +16,7 @@ public:
     WebContentView();
 
     void showPage(const std::shared_ptr<WebPage>& page); // or none
+    void setHasDocument(bool has);                       // one that has finished loading
     void receive(const WebMessage& message);
     QPointF viewportOrigin() const; // in the content
     void watchSurroundings();       // the views around, whose movements bring another part into sight
@@ -38,6 +42,7 @@ private:
     };
 
     void place();
+    void awaitFrame();
     QRectF partAroundScreen() const;
     void fitContent();
     void followScroll(const QPointF& offset);
@@ -50,4 +55,8 @@ private:
     QSizeF documentSize;
     QList<QMetaObject::Connection> surroundings;
     bool isEditing = false;
+    bool hasDocument = false;
+    int framesAwaited = 0;
+    std::optional<Activity> drawing; // until the frames have caught up with the placement
+    QTimer drawingLimit;             // in real time: the phone's may stand still while work is under way
 };
