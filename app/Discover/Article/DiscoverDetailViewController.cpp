@@ -12,6 +12,8 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 
+#include <QPainter>
+
 REGISTER_CLASS(DiscoverDetailViewController)
 
 Schemes DiscoverDetailViewController::schemes() const {
@@ -153,7 +155,13 @@ void DiscoverDetailViewController::viewWillDisappear(bool animated) {
 }
 
 UIImage DiscoverDetailViewController::getScreenshotOfWebview() {
-    return UIImage(header->detailView->pictureOfRect(header->detailView->bounds()));
+    QImage picture = header->detailView->pictureOfRect(header->detailView->bounds());
+    if (picture.isNull()) return {};
+    QPainter painter(&picture); // the body has no paper of its own
+    painter.setCompositionMode(QPainter::CompositionMode_DestinationOver);
+    painter.fillRect(picture.rect(), Qt::white);
+    painter.end();
+    return UIImage(picture);
 }
 
 // Buttons and links

@@ -83,11 +83,13 @@ void DaShangViewController::confirmTapped() {
     const auto tell = [=, this](const AsyncTask<>& tip) {
         if (!tip.succeeded()) return tip.error() ? tellRefusal(tip.error(), amount) : tip;
         view()->setUserInteractionEnabled(false); // it is still there while it slides away
-        ZQHUD::alertWithMessage("打赏成功，感谢您的支持");
         ZQRoute::route().dismissView(this);
         return tip;
     };
-    disableWhile(confirm, tips->rewardWithDigestId(digestId, cId, "WZ", amount).continueWith(this, tell));
+    const AsyncTask<> payment = tips->rewardWithDigestId(digestId, cId, "WZ", amount);
+    // Whoever has left the page meanwhile must still learn that the bells are paid.
+    payment.then(nullptr, [](Nothing) { ZQHUD::alertWithMessage("打赏成功，感谢您的支持"); });
+    disableWhile(confirm, payment.continueWith(this, tell));
 }
 
 AsyncTask<> DaShangViewController::tellRefusal(const Error& error, qint64 amount) {

@@ -2,6 +2,7 @@
 #include "app/Discover/Tipping/DaShangViewController.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
+#include "platform/ui/UINavigationController.h"
 #include "standin/comments/Comments.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/Discover/Discoverer.h"
@@ -80,6 +81,39 @@ TEST_F(Article, RefusedWordsStayAndALargeCountStaysLarge) {
     EXPECT_EQ(article().inputView->textView->text(), "有坏词");
 }
 
+TEST_F(Article, RefusedWordsAreMarkedInACommentAndInAReply) {
+    commentAs(standin::People::han, "雪景写得好");
+    signInAs(standin::People::lin);
+    read(snow);
+    const Ref<UITextView> input = article().inputView->textView;
+    const auto marked = [&] {
+        const NSAttributedString text = input->attributedText();
+        QString letters;
+        for (int place = 0; place < text.length(); ++place)
+            if (text.attribute(NSForegroundColorAttributeName, place) == QColor(255, 78, 78))
+                letters += text.string()[place];
+        return letters;
+    };
+    comment("有盗版和刷单吗");
+    see("评论内容不合法!");
+    EXPECT_EQ(marked(), "盗版刷单");
+    pass(3.5);
+    tap("雪景写得好");
+    EXPECT_EQ(article().inputView->textView->placeholder(), "回复韩牧野");
+    press(Qt::Key_A, Qt::ControlModifier);
+    send("又是刷单的");
+    see("评论内容不合法!");
+    EXPECT_NE(lastSent("addComment", "commentParentId"), "0");
+    EXPECT_EQ(marked(), "刷单");
+    EXPECT_EQ(count(), "1");
+
+    pass(3.5);
+    type(input, "改好了");
+    EXPECT_EQ(marked(), "");
+    press(Qt::Key_Return);
+    EXPECT_EQ(count(), "2");
+}
+
 TEST_F(Article, CommentsArePagedByCursorAlone) {
     for (int number = 0; number < 25; ++number)
         commentAs(standin::People::su, QString("评论%1").arg(number));
@@ -152,6 +186,47 @@ TEST_F(Article, AMissingBodyIsToldAndARefreshBringsIt) {
     inPage::see("芦雪庵");
 }
 
+TEST_F(Article, ItRecoversFromNonsenseAndFromAStoppedServer) {
+    commentAs(standin::People::han, "雪景写得好");
+    const auto expectPrompt = [] {
+        see("刷新");
+        EXPECT_FALSE(hasHUD());
+        EXPECT_FALSE(article().navigationItem()->rightBarButtonItem());
+    };
+    const auto recover = [] {
+        tap("刷新");
+        awaitBody();
+        dontSee("刷新");
+        EXPECT_FALSE(hasHUD());
+        inPage::see("芦雪庵");
+        see("收藏");
+        see("雪景写得好");
+        EXPECT_EQ(count(), "1");
+    };
+    open("sb://Discover");
+    expectError("json parse error");
+    seller.setRawAnswer({200, {}, "<html>"});
+    openArticlePage(TargetSource::ChannelArticle, QString::number(snow), "");
+    expectPrompt();
+    seller.clearRawAnswer();
+    seller.setReply("getDigestDetail", {}); // a success without an article
+    tap("刷新");
+    expectPrompt();
+    seller.clearReply("getDigestDetail");
+    recover();
+
+    const qsizetype rows = article().proxy->cellViewModels.size();
+    stopServer();
+    see(header().chapterTitle);
+    pullToRefresh();
+    expectPrompt();
+    tap("刷新");
+    expectPrompt();
+    startServer();
+    recover();
+    EXPECT_EQ(article().proxy->cellViewModels.size(), rows);
+}
+
 TEST_F(Article, ATipIsPaidOnceAndOneAboveTheBalanceOpensRecharge) {
     signInAs(standin::People::lin);
     read(snow);
@@ -182,6 +257,22 @@ TEST_F(Article, ATipIsPaidOnceAndOneAboveTheBalanceOpensRecharge) {
     tap("10铃铛");
     tap("确认打赏");
     EXPECT_EQ(params(top<RechargeViewController>())["needMoney"], 6);
+}
+
+TEST_F(Article, ATipIsConfirmedAlsoWhenItsPageWasLeft) {
+    signInAs(standin::People::lin);
+    read(snow);
+    const qint64 before = gold();
+    tap("打赏");
+    tap("50铃铛");
+    seller.server.delay = 0.5;
+    withoutWaiting([] {
+        tap("确认打赏");
+        navigation()->popViewController(false);
+    });
+    see("打赏成功，感谢您的支持");
+    see("文章详情");
+    EXPECT_EQ(gold(), before - 50);
 }
 
 TEST(ArticlePrice, GoesByTheKindOfBook) {

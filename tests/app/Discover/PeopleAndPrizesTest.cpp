@@ -139,3 +139,14 @@ TEST_F(Shaking, EveryOutcomeFreesThePage) {
     tap("返回");
     see("书友圈");
 }
+
+TEST_F(Shaking, ABookThatIsGivenUpIsNotCounted) {
+    signInAs(standin::People::zhou);
+    enter("摇一摇");
+    shake();
+    tap("放弃");
+    EXPECT_EQ(lastSent("recivedOrCancelPrize", "code"), "0");
+    dontSee("领取");
+    EXPECT_TRUE(top<ZQShakeViewController>().shakeNewBookNumLabel->isHidden());
+    EXPECT_TRUE(top<ZQShakeViewController>().backButton->isEnabled());
+}
