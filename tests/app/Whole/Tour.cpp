@@ -8,6 +8,7 @@
 TOUR_STOP(Velmora) {
     ZQGlobal::setHasShowUserCenterGuide(true);
     ZQGlobal::setHasShowHomeGuideView(true);
+    ZQGlobal::setHasShowCloudShelfGuideView(true);
     ZQGlobal::setHasShowMainPageGuideView(true);
     signInAs(standin::People::lin);
     tap("首页");
