@@ -26,11 +26,13 @@ void ZQShareSearchMaskView::searchSug() {
 }
 
 void ZQShareSearchMaskView::tapInView() {
+    const Ref<ZQShareSearchMaskView> kept(this); // who cancels may let go of it
     if (cancelBlock) cancelBlock();
 }
 
 void ZQShareSearchMaskView::cancelSearch() {
-    if (cancelBlock) cancelBlock();
+    const Ref<ZQShareSearchMaskView> kept(this);
+    tapInView();
     enterSearch();
 }
 
