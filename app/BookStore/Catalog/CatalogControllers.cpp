@@ -19,8 +19,8 @@ void CatalogController::buildUI() {
 }
 
 Signal<CellViewModels> CatalogController::tableViewDataSourceSignal() {
-    return cellViewModelsOf(business.get()).map([this](const CellViewModels& rows) {
-        if (proxy) proxy->reset();
+    return cellViewModelsOf(business.get()).map([page = QPointer(this)](const CellViewModels& rows) {
+        if (page && page->proxy) page->proxy->reset();
         return rows;
     });
 }

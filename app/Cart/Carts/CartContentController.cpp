@@ -26,8 +26,8 @@ ZQPromptMetadata CartContentController::promptMetadataForError(int code) {
 }
 
 Signal<CellViewModels> CartContentController::wholeListsIn(const QString& property) {
-    return cellViewModelsOf(cart.get(), property).map([this](const CellViewModels& rows) {
-        if (proxy) proxy->reset();
+    return cellViewModelsOf(cart.get(), property).map([page = QPointer(this)](const CellViewModels& rows) {
+        if (page && page->proxy) page->proxy->reset();
         return rows;
     });
 }

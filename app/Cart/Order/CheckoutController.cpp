@@ -20,8 +20,8 @@ void CheckoutController::handleTableCellEvent(const CellEvent& event) {
 }
 
 Signal<CellViewModels> CheckoutController::rowsIn(Object* source, const QString& property) {
-    return cellViewModelsOf(source, property).map([this](const CellViewModels& rows) {
-        if (proxy) proxy->reset();
+    return cellViewModelsOf(source, property).map([page = QPointer(this)](const CellViewModels& rows) {
+        if (page && page->proxy) page->proxy->reset();
         return rows;
     });
 }

@@ -83,8 +83,8 @@ QString BookDetailController::promptValueOnPromptType(int code, PromptPart part)
 }
 
 Signal<CellViewModels> BookDetailController::tableViewDataSourceSignal() {
-    return cellViewModelsOf(detail.get()).map([this](const CellViewModels& rows) {
-        if (proxy) proxy->reset();
+    return cellViewModelsOf(detail.get()).map([page = QPointer(this)](const CellViewModels& rows) {
+        if (page && page->proxy) page->proxy->reset();
         return rows;
     });
 }
