@@ -1,5 +1,6 @@
 #include "app/Discover/Moments/DiscoverBookFriendMomentsController.h"
 
+#include "app/Common/PersonalPageLink.h"
 #include "app/Common/UserInfo.h"
 #include "app/Discover/ArticleLink.h"
 #include "app/Discover/Columns/Columns.h"
@@ -25,11 +26,6 @@ void browsePictures(const MomentCell& cell, int index) {
         post ? post->imgList : QStringList{refIn<ZQBFMArticleInfo>(cell.model())->pic1Path};
     if (!addresses.value(index).isEmpty())
         PictureViewer::showPictures(addresses, index, *cell.pictureViews[index]);
-}
-
-void openAuthor(const QString& author) {
-    if (author.isEmpty() || UserInfo::isMe(author)) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", author}});
 }
 
 void openSourceOfArticle(int targetSource, const QString& channelId) {
@@ -80,7 +76,7 @@ void DiscoverBookFriendMomentsController::handleTableCellEvent(const CellEvent& 
     const auto* cell = qobject_cast<MomentCell*>(event.cell.get());
     if (!cell) return;
     if (event.number == MomentCell::Picture) return browsePictures(*cell, event.parameters.fourth().toInt());
-    if (event.number == MomentCell::Author) return openAuthor(cell->moment()->pubCustId);
+    if (event.number == MomentCell::Author) return openPersonalPage(cell->moment()->pubCustId);
     if (const auto post = refIn<ZQBFMPostInfo>(cell->model())) return handlePostEvent(*post, event.number);
     handleArticleEvent(*refIn<ZQBFMArticleInfo>(cell->model()), event.number);
 }

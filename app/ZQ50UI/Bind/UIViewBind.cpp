@@ -1,6 +1,7 @@
 #include "app/ZQ50UI/Bind/UIViewBind.h"
 
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
+#include "app/ZQFramework/Category/NSString/Path.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UILabel.h"
@@ -48,8 +49,8 @@ void showPicture(UIImageView* view, const QString& picture) {
         view->setImageWithURL(ImageURLFormatter::formatBookCoverURL(picture, view->size()), placeholder);
     else if (picture.startsWith('/'))
         view->setImage(UIImage::imageWithContentsOfFile(picture));
-    else
-        view->setImage(UIImage::imageNamed(picture));
+    else // a preset book names its cover with the ending of its file
+        view->setImage(UIImage::imageNamed(picture.endsWith(".svg") ? fileName(picture) : picture));
 }
 }
 

@@ -73,3 +73,13 @@ TEST_F(Guide, ThePickerPagesThroughTheCollection) {
     EXPECT_EQ(top<CreateStrategyController>().books.first()->mediaId.toLongLong(),
               standin::Books::redChamber);
 }
+
+TEST_F(Guide, ThePresetBookShowsItsCover) {
+    signInAs(standin::People::lin);
+    const auto book = make<StrategySearchBookModel>();
+    book->title = "唐诗三百首";
+    book->mediaPic = "cover_tang_poems.svg";
+    open("sb://RecommendBook/CreateStrategyController", {{"books", QVariant::fromValue(QList{book})}});
+    see("唐诗三百首");
+    EXPECT_FALSE(logged("load image failed"));
+}
