@@ -1,5 +1,6 @@
 #include "tests/app/Serials/SerialReading.h"
 
+#include "app/Search/Cells/SearchBookCell.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
@@ -16,13 +17,19 @@ void SerialReading::signInWith(qint64 amount) {
 qint64 SerialReading::bells() { return standin::bellsOf(seller.world(), me).total(); }
 
 void SerialReading::openFromStore(qint64 book) {
-    const QString id = QString::number(book);
-    open("sb://BookStore/BookDetailController", {{"mediaID", id}, {"saleOrProductID", id}, {"bookType", 1}});
+    const QString title = seller.world().get("books", book).text("title");
+    open("sb://BookStore");
+    tap("搜索");
+    type(title);
+    press(Qt::Key_Return);
+    tap(&first<SearchBookCell>());
     tap(isInSight("试读") ? "试读" : "阅读");
 }
 
 void SerialReading::openFromCloud(const QString& title) {
-    open("sb://CloudShelf/ZQCloudShelfViewController");
+    open("sb://BookShelf");
+    tap("添加图书");
+    tap("云书架");
     tap(title); // takes it onto the shelf
     if (isInSight("菜单")) tap(title);
 }
