@@ -14,4 +14,6 @@ public:
     UIButton* button(int channel);
 
     Q_SLOT void tapButton(UIButton* button);
+
+    UIView* hitTest(const QPointF& point, const UIEvent* event = nullptr) override;
 };

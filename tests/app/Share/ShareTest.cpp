@@ -146,7 +146,7 @@ TEST_F(Share, ThePopUpOffersWhatTheKindAllows) {
 TEST_F(Share, AGuestSignsInBeforeTheChannelOfTheBookFriends) {
     launch();
     offer(record(ShareInfo::Book));
-    tap("分享到书友");
+    tap("书友"); // the word below the button
     const auto [account, password] = standin::credentialsOf(standin::People::lin);
     const QList<UITextField*> fields = all<UITextField>();
     type(fields.value(0), account);
