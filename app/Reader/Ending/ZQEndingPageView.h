@@ -6,7 +6,6 @@
 #include "platform/core/Weak.h"
 #include "platform/ui/UILabel.h"
 
-class ZQCheckbox;
 class ZQReaderAlsoBuyVC;
 
 // What follows the last page of a book from the store: ways on from here, and what its buyers have bought.

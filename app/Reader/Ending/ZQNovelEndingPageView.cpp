@@ -15,11 +15,8 @@ ZQNovelEndingPageView::ZQNovelEndingPageView(const QRectF& frame, const Ref<ZQEB
 void ZQNovelEndingPageView::addCheckBox() {
     titleLabel->setText("最新章节已经看完了");
     subTitleLabel->setHidden(true);
-    checkBox = make<ZQCheckbox>();
+    checkBox = make<ZQCheckBox>();
     checkBox->setText("追更图书！");
-    checkBox->setFontSize(14);
-    checkBox->setDefaultImage(UIImage::imageNamed("choice_ios7default"));
-    checkBox->setCheckedImage(UIImage::imageNamed("choice_ios7select"));
     checkBox->addTarget(this, &ZQNovelEndingPageView::checkBoxValueChanged, UIControl::TouchUpInside);
     addSubview(checkBox);
     NSLayoutConstraint::activate({checkBox->centerXAnchor() == subTitleLabel->centerXAnchor(),
@@ -30,7 +27,9 @@ void ZQNovelEndingPageView::addCheckBox() {
 
 void ZQNovelEndingPageView::setIsNightMode(bool isNightMode) {
     ZQEndingPageView::setIsNightMode(isNightMode);
-    if (checkBox) checkBox->setTextColor(subTitleLabel->textColor());
+    if (!checkBox) return;
+    checkBox->checkedTextColor = checkBox->uncheckedTextColor = subTitleLabel->textColor();
+    checkBox->setNeedsLayout();
 }
 
 void ZQNovelEndingPageView::getBookSubscription() {
@@ -51,8 +50,10 @@ void ZQNovelEndingPageView::setIsFollow(bool isFollowed) {
 }
 
 void ZQNovelEndingPageView::checkBoxValueChanged() {
-    if (!UserInfo::isUserLogin())
+    if (!UserInfo::isUserLogin()) {
+        updateFollowState(); // the box has ticked itself
         return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    }
     const bool follows = !readBook->isFollow;
     setIsFollow(follows);
     if (follows && readBook->_id <= 0) ZQShelfInterface::addNovelBookToBookShelf(*readBook);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Reader/Ending/ZQEndingPageView.h"
-#include "app/ZQ50UI/Widgets/ZQCheckbox.h"
+#include "app/ZQ50UI/Widgets/SmallWidgets.h"
 
 // After the newest chapter of a serial. One that is bought chapter by chapter can be followed from here.
 class ZQNovelEndingPageView : public ZQEndingPageView {
@@ -9,7 +9,7 @@ class ZQNovelEndingPageView : public ZQEndingPageView {
 public:
     ZQNovelEndingPageView(const QRectF& frame, const Ref<ZQEBook>& book);
 
-    Ref<ZQCheckbox> checkBox; // null for a serial that is held whole
+    Ref<ZQCheckBox> checkBox; // null for a serial that is held whole
 
     void updateFollowState(); // from the book
     Q_SIGNAL void followChanged(bool isFollowed);

@@ -74,17 +74,17 @@ TEST_F(Ending, TheBoxOfASerialTellsWhatTheServerKnows) {
     push(host);
     tap("追更图书！");
     see("登录");
-    EXPECT_FALSE(ending->checkBox->checked()) << "a guest";
+    EXPECT_FALSE(ending->checkBox->isChecked()) << "a guest";
     goBack();
 
     signInAs(standin::People::lin);
     seller.setReply("getUpdateCustomerSubscribe", {{}, 500, "稍后再试", {}});
     tap("追更图书！");
     EXPECT_EQ(hud(), "稍后再试");
-    EXPECT_FALSE(ending->checkBox->checked() || serial->isFollow);
+    EXPECT_FALSE(ending->checkBox->isChecked() || serial->isFollow);
     seller.clearReply("getUpdateCustomerSubscribe");
     tap("追更图书！");
-    EXPECT_TRUE(ending->checkBox->checked() && serial->isFollow);
+    EXPECT_TRUE(ending->checkBox->isChecked() && serial->isFollow);
     EXPECT_TRUE(ZQShelfInterface::isBookExist(serial->bookId));
 }
 }
