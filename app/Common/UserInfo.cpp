@@ -164,6 +164,8 @@ void UserInfo::takePersonalInfo(const Ref<ZQPersonalInfoModel>& info) {
     if (!isUserLogin()) info->nickNameAll = guestNickName();
     personalInfo = info;
     nickName = info->nickNameAll;
+    if (isUserLogin() && !info->custImg.isEmpty())
+        headportrait = info->custImg; // perhaps another device has changed it
     const auto row = UserRows::rowOf(*this);
     headImgDataString = row ? row->headImgDataString : QString();
     isGotFromLocal = false;

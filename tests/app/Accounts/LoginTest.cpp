@@ -1,5 +1,5 @@
-#include "app/Common/ZQGlobal.h"
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/MyScore.h"
@@ -87,6 +87,20 @@ TEST_F(Login, LastsUntilSignOutAndLeavesNothingToTheNext) {
                   bellsOf(seller.world(), standin::People::zhou).gold);
         EXPECT_EQ(ended(ZQ50API::loadUserScore(0, 20)).result()->totalScore,
                   pointsOf(seller.world(), standin::People::zhou));
+    });
+}
+
+TEST_F(Login, AnAvatarThatAnotherDeviceHasChangedArrivesAtTheNextStart) {
+    life([&] {
+        signInAs(standin::People::lin);
+        EXPECT_FALSE(user().headImgDataString.isEmpty());
+        remember("avatar", user().headImgDataString);
+        seller.world().run("UPDATE users SET avatar = (SELECT avatar FROM users WHERE id = ?) WHERE id = ?",
+                           {standin::People::zhou, standin::People::lin});
+    });
+    life([&] {
+        launch();
+        EXPECT_NE(user().headImgDataString, remembered("avatar").toString());
     });
 }
 
