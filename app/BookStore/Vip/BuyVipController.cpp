@@ -1,6 +1,7 @@
 #include "app/BookStore/Vip/BuyVipController.h"
 
 #include "app/BookStore/MonthlyChannelRecord.h"
+#include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
 #include "app/UserCenter/Wallet/IapManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -18,6 +19,7 @@ REGISTER_CLASS(BuyVipController)
 void BuyVipController::buildData() {
     business = vip;
     ZQViewController::buildData();
+    BuryPoint::modelWrap().referer = referer;
     NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
                                              [this](const Notification&) { loadData({}); });
 }

@@ -17,7 +17,10 @@ AsyncTask<Ref<PurchaseRequest>> ZQ50API::renewLoan(const QString& productId, qin
                                         {{"productId", productId}, {"dayNum", dayNum}, {"key", key}});
 }
 
-AsyncTask<Ref<ZQ50Request>> ZQ50API::creditReceipt(const QString& receipt, const QString& productId) {
+AsyncTask<Ref<ZQ50Request>> ZQ50API::creditReceipt(const QString& receipt, const QString& productId,
+                                                   const QString& referer) {
+    const QVariantMap parameters =
+        ZQNetworkParam::onlyGiven({{"productId", productId}, {"referer", referer}});
     return ZQAPI::postWithParam<ZQ50Request>(
-        ZQNetworkParam::paramForAPI("creditReceipt", {{"productId", productId}}, {{"receiptData", receipt}}));
+        ZQNetworkParam::paramForAPI("creditReceipt", parameters, {{"receiptData", receipt}}));
 }

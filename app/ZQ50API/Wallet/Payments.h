@@ -14,7 +14,8 @@ AsyncTask<Ref<PurchaseRequest>> payForEbooks(const QStringList& productIds, cons
 // A key pays for one renewal, however often it is sent.
 AsyncTask<Ref<PurchaseRequest>> renewLoan(const QString& productId, qint64 dayNum, const QString& key);
 
-// A receipt is credited once, however often it is sent.
-AsyncTask<Ref<ZQ50Request>> creditReceipt(const QString& receipt, const QString& productId);
+// A receipt is credited once, however often it is sent. The referer says where buying a membership began.
+AsyncTask<Ref<ZQ50Request>> creditReceipt(const QString& receipt, const QString& productId,
+                                          const QString& referer);
 inline constexpr int worthlessReceipt = 10021; // the one refusal that is final
 }

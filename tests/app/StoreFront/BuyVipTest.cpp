@@ -43,6 +43,7 @@ TEST_F(BuyVip, ARenewalWhoseReceiptWasLostIsRestoredAndExtendsTheMembership) {
     tap("支付");
     seeGo("服务器开小差了");
     see(until(before));
+    EXPECT_EQ(seller.requests("creditReceipt").last().parameter("referer"), "remind");
     seller.clearReply("creditReceipt");
     const auto asked = seller.requests("getUserChannelBookList").size();
     tap("恢复购买");

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Wallet/Receipts/Receipts.h"
 
+#include "app/Common/BuryPoint.h"
 #include "app/UserCenter/Wallet/Notifications.h"
 #include "app/UserCenter/Wallet/Receipts/IapInfoManager.h"
 #include "app/ZQ50API/Wallet/Payments.h"
@@ -33,7 +34,8 @@ void settleEntry(const Ref<IapInfoModel>& entry, const Error& error) {
 }
 
 AsyncTask<> chargeEntry(const Ref<IapInfoModel>& entry) {
-    return ZQ50API::creditReceipt(entry->transactionReceipt, entry->productIdentifier)
+    const QString referer = entry->isVIP() ? BuryPoint::modelWrap().referer : QString();
+    return ZQ50API::creditReceipt(entry->transactionReceipt, entry->productIdentifier, referer)
         .withoutValue()
         .continueWith(nullptr, [entry](const AsyncTask<>& credit) {
             if (!credit.isCancelled()) settleEntry(entry, credit.error());
