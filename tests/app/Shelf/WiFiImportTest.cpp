@@ -1,9 +1,11 @@
 #include "app/UserCenter/Shelf/WiFi/WiFiImportViewController.h"
 #include "app/UserCenter/Shelf/WiFi/ZQHTTPConnection.h"
+#include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "platform/core/network/HTTPTransfer.h"
 #include "tests/app/Shelf/Cloud.h"
 
 #include <QJsonDocument>
+#include <QJsonObject>
 #include <QTcpServer>
 #include <QTcpSocket>
 
@@ -57,6 +59,13 @@ TEST_F(WiFiImport, ABrowserUploadsListsDownloadsAndDeletes) {
         see("已收到2本");
         goBack();
         EXPECT_EQ(send(HTTPRequest::get(address("/"))).error().code, URLError::NoConnection);
+
+        const QByteArray click = ZQDatabaseManager::getAllZQClick().last()->ZQClickContent.toUtf8();
+        const QJsonObject counted = QJsonDocument::fromJson(click).object();
+        EXPECT_EQ(counted["action"].toString(), "wifiImportBookCountSize");
+        EXPECT_EQ(counted["txtCount"].toInt(), 1);
+        EXPECT_EQ(counted["txtSize"].toInt(), text.size());
+        EXPECT_EQ(counted["pdfCount"].toInt(), 0);
     });
 }
 

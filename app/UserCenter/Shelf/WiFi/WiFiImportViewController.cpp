@@ -4,16 +4,35 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/WiFi/ZQHTTPActionHandler.h"
+#include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Store/BookShelf.h"
+#include "app/ZQFramework/Store/Records/ZQClick.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Timer.h"
 #include "platform/ui/UIApplication.h"
 
+#include <QDateTime>
 #include <QFileInfo>
 
 REGISTER_CLASS(WiFiImportViewController)
+
+namespace {
+// For the usage statistics.
+void noteImportedBooks() {
+    using namespace ZQDatabaseManager;
+    addZQClickWithClickDict(
+        {{"action", "wifiImportBookCountSize"},
+         {"operateTime", QString::number(QDateTime::currentSecsSinceEpoch())},
+         {"deviceSerialNo", UIDevice::safe_identifier()},
+         {"txtCount", getNumberWithImportType(ZQEBook::Txt)},
+         {"pdfCount", getNumberWithImportType(ZQEBook::Pdf)},
+         {"txtSize", ZQSandboxHelper::folderSizeAtPath(ZQSandbox::importedTxtBooksDirectory())},
+         {"pdfSize", ZQSandboxHelper::folderSizeAtPath(ZQSandbox::importedPDFBooksDirectory())}});
+}
+}
 
 void WiFiImportViewController::buildData() {
     const auto on = [this](const QString& name, const std::function<void(const QString& path)>& react) {
@@ -52,6 +71,7 @@ void WiFiImportViewController::viewWillAppear(bool animated) {
 void WiFiImportViewController::viewDidDisappear(bool animated) {
     ZQViewController::viewDidDisappear(animated);
     uploader->stopHTTPServer();
+    noteImportedBooks();
 }
 
 void WiFiImportViewController::startServer() {
