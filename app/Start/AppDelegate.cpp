@@ -24,6 +24,7 @@
 #include "app/ZQ50API/ZQ50API.h"
 #include "app/ZQ50UI/Layout/LayoutParams.h"
 #include "app/ZQFramework/Category/FontHacker.h"
+#include "app/ZQFramework/Category/ZQUtilities.h"
 #include "app/ZQFramework/Network/ZQAppMode.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -46,13 +47,15 @@ constexpr double shortcutDelay = 0.25; // the first screen has come up by then
 
 void logWhereWeAre() {
     const ZQNetworkConfigure& hosts = ZQNetworkConfigure::sharedConfigure();
-    LogInfo("%1", QVariantMap{{"bundle", Bundle::path()},
-                              {"document", Sandbox::documents()},
-                              {"cache", Sandbox::caches()},
-                              {"api-server", hosts.apiHost()},
-                              {"log-server", hosts.logHost()},
-                              {"screen", UIScreen::mainScreen().bounds().size()},
-                              {"scale", UIImage::screenScale}});
+    const QSizeF screen = UIScreen::mainScreen().bounds().size();
+    LogInfo("%1", ZQJSONStringFromObject(
+                      QVariantMap{{"bundle", Bundle::path()},
+                                  {"document", Sandbox::documents()},
+                                  {"cache", Sandbox::caches()},
+                                  {"api-server", hosts.apiHost()},
+                                  {"log-server", hosts.logHost()},
+                                  {"screen", QString("%1x%2").arg(screen.width()).arg(screen.height())},
+                                  {"scale", UIImage::screenScale}}));
 }
 
 void countOpening() {

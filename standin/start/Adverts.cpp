@@ -35,6 +35,9 @@ STANDIN_PATH(advert, "/adverts/") {
     QImage poster(750, 1334, QImage::Format_RGB32);
     QPainter painter(&poster);
     scene.paint(painter, poster.rect());
+    QLinearGradient shade(0, 0, 0, 140); // for the white signs of the phone's status bar
+    shade.setStops({{0, QColor(0, 0, 0, 110)}, {1, QColor(0, 0, 0, 0)}});
+    painter.fillRect(0, 0, poster.width(), 140, shade);
     painter.setPen(scene.colour("ink"));
     const auto write = [&](const QString& text, const QString& family, int size, int top) {
         QFont font(family);

@@ -3,10 +3,6 @@
 #include "app/Common/Welcome.h"
 #include "app/Home/Advert/LaunchInfoBusiness.h"
 
-// The screens that only say that they come later. Each stop moves to its area with its screen.
-
-TOUR_STOP(DiscoverController) { open("sb://Discover"); }
-
 TOUR_STOP(FirstRun) {
     Welcome::isWanted = true;
     launch();
