@@ -14,6 +14,8 @@
 namespace standin {
 // For cards that are not the usual one. `pictures` holds three addresses, joined by commas.
 STANDIN_TABLE(feedCards, "id INTEGER PRIMARY KEY, cardType INTEGER, pictures TEXT")
+// The others are recommended to everybody.
+STANDIN_TABLE(articlesForFollowers, "id INTEGER PRIMARY KEY")
 STANDIN_TABLE(feedRemovals,
               "userId INTEGER, articleId INTEGER, created INTEGER, PRIMARY KEY (userId, articleId)")
 STANDIN_POSSESSION(feedRemovals)
@@ -22,7 +24,9 @@ namespace {
 enum CardType { TextCard, SideCard, BigCard, ThreePicturesCard };
 
 const QString feedOfUser = "SELECT * FROM articles WHERE channelId IN (SELECT id FROM channels) "
-                           "AND id NOT IN (SELECT articleId FROM feedRemovals WHERE userId = ?)";
+                           "AND id NOT IN (SELECT articleId FROM feedRemovals WHERE userId = ?1) "
+                           "AND (id NOT IN (SELECT id FROM articlesForFollowers) "
+                           "OR channelId IN (SELECT channelId FROM channelSubscribers WHERE userId = ?1))";
 
 // The seller keeps figures that nothing here has a use for.
 QJsonObject zeros(const QString& keys) {
@@ -64,7 +68,7 @@ QJsonObject cardJson(Call& call, const Row& article, qint64 author) {
         {"topCnt", listed["praiseCount"]},
         {"isPraise", listed["isPraise"]},
         {"isShow", 1},
-        {"isHomepageToAll", 1},
+        {"isHomepageToAll", int(!call.world.find("articlesForFollowers", article.number("id")))},
         {"isSupportReward", 1},
         {"createDate", created},
         {"createTime", created},
@@ -129,6 +133,7 @@ void seedFeedArticle(World& world, const QJsonValue& article) {
     if (pictures.size() == 3)
         world.insert("feedCards",
                      {{"id", id}, {"cardType", ThreePicturesCard}, {"pictures", pictures.join(',')}});
+    if (article["isForFollowers"].toBool()) world.insert("articlesForFollowers", {{"id", id}});
     if (article["isBig"].toBool())
         world.insert("feedCards", {{"id", id}, {"cardType", BigCard}, {"pictures", ""}});
     for (const qint64 person : std::span(People::all).last(2 + id * 3 % 7))

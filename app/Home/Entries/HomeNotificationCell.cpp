@@ -1,5 +1,7 @@
 #include "app/Home/Entries/HomeNotificationCell.h"
 
+#include "app/ZQ50API/Discover/ArticleRecords.h"
+#include "app/ZQ50API/Feed/FirstPage.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/NSTextAttachment.h"
@@ -8,39 +10,36 @@ REGISTER_CLASS(HomeNotificationCell)
 
 void HomeNotificationCell::setModel(const QVariant& model) {
     ZQ50SwipeTableViewCell::setModel(model);
-    if (model.isNull()) return;
-    showChannel(valueAtPath(model, "channel"));
-    showDigest(valueAtPath(model, "digest"));
+    const auto item = refIn<ZQFirstPageDigestList>(model);
+    if (!item) return;
+    showChannel(*item->channel);
+    showDigest(*item->digest);
 }
 
-void HomeNotificationCell::showChannel(const QVariant& channel) {
-    const bool isMine = valueAtPath(channel, "isMine").toBool();
-    titleLabel->setText(valueAtPath(channel, "title").toString());
-    tagLabel->setText(isMine ? "我的" : "");
-    tagWidth->setConstant(isMine ? 24 : 0);
-    tagGap->setConstant(isMine ? 3 : 0);
-    channelIcon->setImageWithURL(valueAtPath(channel, "icon").toString(), UIImage::imageNamed("pindao 2"));
+void HomeNotificationCell::showChannel(const ZQFirstPageChannel& channel) {
+    titleLabel->setText(channel.title);
+    tagLabel->setText(channel.isMine ? "我的" : "");
+    tagWidth->setConstant(channel.isMine ? 24 : 0);
+    tagGap->setConstant(channel.isMine ? 3 : 0);
+    channelIcon->setImageWithURL(channel.icon, UIImage::imageNamed("pindao 2"));
 }
 
-void HomeNotificationCell::showDigest(const QVariant& digest) {
-    constexpr int bookList = 5;
-    const auto value = [&](const char* key) { return valueAtPath(digest, key); };
-    remarkLabel->setText(value("cardRemark").toString());
-    const qint64 start = value("showStartDate").toLongLong();
-    dateLabel->setText(start ? ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(start / 1000))
-                             : "");
-    showClicks(value("clickCnt").toLongLong());
+void HomeNotificationCell::showDigest(const ZQFirstPageDigest& digest) {
+    remarkLabel->setText(digest.cardRemark);
+    const qint64 start = qint64(digest.showStartDate / 1000);
+    dateLabel->setText(start ? ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(start)) : "");
+    showClicks(digest.clickCnt);
 
-    const bool isSquare = value("type").toInt() == bookList;
+    const bool isSquare = digest.type == ArticleKind::BookGuide;
     squarePicture->setHidden(!isSquare);
     widePicture->setHidden(isSquare);
     (isSquare ? squarePicture : widePicture)
-        ->setImageWithURL(value("pic1Path").toString(),
+        ->setImageWithURL(digest.pic1Path,
                           UIImage::imageNamed(isSquare ? "logo-pd-150x150" : "logo-pd-750x500"));
 
-    if (!value("isHomepageToAll").toBool()) return cardTitleLabel->setText(value("cardTitle").toString());
+    if (!digest.isHomepageToAll) return cardTitleLabel->setText(digest.cardTitle);
     auto title = attributedStringWithAttachment({UIImage::imageNamed("home_recommend"), {0, -3, 35, 16}});
-    title.append(NSAttributedString(" " + value("cardTitle").toString()));
+    title.append(NSAttributedString(" " + digest.cardTitle));
     cardTitleLabel->setAttributedText(title);
 }
 

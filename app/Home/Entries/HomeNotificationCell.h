@@ -3,6 +3,9 @@
 #include "app/ZQ50UI/Table/ZQ50SwipeTableViewCell.h"
 #include "platform/ui/UIImageView.h"
 
+class ZQFirstPageChannel;
+class ZQFirstPageDigest;
+
 // A followed channel's new article. Its model is a ZQFirstPageDigestList.
 class HomeNotificationCell : public ZQ50SwipeTableViewCell {
     Q_OBJECT
@@ -27,7 +30,7 @@ public:
     Q_SLOT void moreTapped() { notifyEvent(More); }
 
 private:
-    void showChannel(const QVariant& channel);
-    void showDigest(const QVariant& digest);
+    void showChannel(const ZQFirstPageChannel& channel);
+    void showDigest(const ZQFirstPageDigest& digest);
     void showClicks(qint64 clicks);
 };

@@ -16,5 +16,7 @@ public:
     void scrollViewDidScroll(UIScrollView*) override;
 
 private:
+    void showCountsOfArticle(const QVariantMap& left);
+
     const Ref<CommunityPushHandler> pushHandler = make<CommunityPushHandler>();
 };

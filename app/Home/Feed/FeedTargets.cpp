@@ -51,6 +51,7 @@ FeedTargets targetsOfMoment(const Ref<BookFriendMoment>& moment) {
     targets.author = moment->pubCustId;
     targets.praised = moment;
     targets.praiseCountKey = "praiseCount";
+    targets.commentCountKey = "commentCount";
     return targets;
 }
 
@@ -72,6 +73,7 @@ FeedTargets targetsOfItem(const ZQFirstPageDigestList& item) {
     targets.author = item.user->pubCustId;
     targets.praised = item.digest;
     targets.praiseCountKey = "topCnt";
+    targets.commentCountKey = "replyCnt";
     return targets;
 }
 }

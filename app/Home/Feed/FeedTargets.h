@@ -18,6 +18,6 @@ struct FeedTargets {
     QString sourceChannel, sourceBar;
     QString author;
     int praiseSource = 0; // 0: it can't be praised
-    Ref<Object> praised;  // the record that shows a praise, in "isPraise" and
-    QString praiseCountKey;
+    Ref<Object> praised;  // the record that shows a praise, in "isPraise", and counts in
+    QString praiseCountKey, commentCountKey;
 };

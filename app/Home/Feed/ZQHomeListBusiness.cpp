@@ -11,12 +11,19 @@ CellViewModels emptyFeedRows() {
     return {ZQ50TableViewCellViewModel::modelWithNib("HomeNotificationEmptyCell",
                                                      QVariantMap{{"text", "没有发现内容，刷新试试吧"}})};
 }
+
+// The others are recommended to everybody.
+bool isFromFollowedChannel(const ZQFirstPageDigestList& item) {
+    return !item.digest->isHomepageToAll || item.channel->isMine;
+}
 }
 
 ListPart ZQHomeListBusiness::partOf(const Items& items) const {
     CellViewModels rows;
     for (const auto& item : items)
-        rows << feedRow(item);
+        rows << (marksFollowedChannels && isFromFollowedChannel(*item)
+                     ? ZQ50TableViewCellViewModel::modelWithNib("HomeNotificationCell", item)
+                     : feedRow(item));
     const QVariant next = items.isEmpty() ? QVariant() : QString::number(items.last()->digest->showStartDate);
     return ListPart::byCursor(rows, rows.size() >= leastRowsForMore, next);
 }
@@ -46,6 +53,11 @@ void ZQHomeListBusiness::loadCacheFirstPageDetail() {
     emit willStartOver();
     setModel(part.rows);
     setHasMoreData(false); // the server's page brings the cursor
+}
+
+void ZQHomeListBusiness::showEmptyRow() {
+    emit willStartOver();
+    setModel(QVariant::fromValue(emptyFeedRows()));
 }
 
 AsyncTask<> ZQHomeListBusiness::getFirstPageRemindCountWithTime(const QString& time) {

@@ -10,10 +10,12 @@ class ZQHomeListBusiness : public ZQSupportPagingBusiness {
 public:
     static constexpr int pageSize = 10;
     static constexpr int buryPointWay = 12; // of whatever is bought from the feed
-    int leastRowsForMore = 1; // a page with fewer is the last one
+    int leastRowsForMore = 1;               // a page with fewer is the last one
+    bool marksFollowedChannels = false;     // their articles get rows of their own, HomeNotificationCell
 
     AsyncTask<> loadFirstPageDetailWithTime(const QVariant& time); // a first page is stored in the cache
     void loadCacheFirstPageDetail();
+    void showEmptyRow();                                                   // which offers to load again
     AsyncTask<> getFirstPageRemindCountWithTime(const QString& time = {}); // a stored time goes first
     void deleteArticleWithArticleID(const QString& articleId);
 

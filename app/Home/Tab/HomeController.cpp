@@ -47,6 +47,7 @@ void HomeController::awakeFromNib() {
 void HomeController::buildData() {
     business = homeListBusiness;
     homeListBusiness->leastRowsForMore = ZQHomeListBusiness::pageSize;
+    homeListBusiness->marksFollowedChannels = true;
     FeedController::buildData();
     connect(&HomeBusiness::shareInstance(), &HomeBusiness::headerModelChanged, this,
             &HomeController::showRecentBooks);
@@ -165,12 +166,13 @@ void HomeController::loadFeed(const QVariant& cursor) {
     removeDeleteButton();
     if (cursor.isNull()) {
         feedsUser = UserInfo::sharedInstance().token;
-
         homeListBusiness->loadCacheFirstPageDetail();
     }
     homeListBusiness->loadFirstPageDetailWithTime(cursor).continueWith(
         this, [this, cursor](const AsyncTask<>& ended) {
-            if (ended.error() && cursor.isNull()) feedsUser.reset();
+            if (!ended.error() || !cursor.isNull()) return;
+            feedsUser.reset();
+            if (proxy->cellViewModels.isEmpty()) homeListBusiness->showEmptyRow();
         });
 }
 

@@ -91,9 +91,38 @@ TEST_F(HomeTab, AnExpiredLoanIsRenewedFromItsCover) {
                 3600);
 }
 
+TEST_F(HomeTab, AFailedRenewalSaysWhyAndABookThatIsOwnedBecomesSo) {
+    launchWithoutReadBooks();
+    signInAs(standin::People::lin);
+    const QString id = haveRead("志摩的诗", 1, ZQEBook::Borrowed)->bookId;
+    tap("首页");
+    const struct {
+        int code;
+        const char *message, *button;
+    } refusals[]{{500, "交易未成功,请重新购买", "确定"},
+                 {6, "抱歉，该图书已经下架，您不能购买。", "关闭"},
+                 {4, "您已经拥有此书，刷新看看", "确定"}};
+    for (const auto& refusal : refusals) {
+        seller.setReply("renewLoan", {{}, refusal.code, "服务器说不"});
+        tap("志摩的诗的封面");
+        tap("续借7天");
+        see(refusal.message);
+        EXPECT_EQ(HomeBusiness::bookStatus(*ZQShelfInterface::eBookFromShelf(id)), HomeBusiness::LoanExpired);
+        tap(refusal.button);
+    }
+    EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->type, ZQEBook::Bought);
+
+    haveRead("飞鸟集", 0, ZQEBook::Borrowed);
+    open("sb://BookShelf");
+    tap("首页");
+    stopServer();
+    tap("飞鸟集的封面");
+    EXPECT_EQ(hud(), "网络连接失败，请检查您的网络。");
+}
+
 TEST_F(HomeTab, WithoutRecentBooksItShowsWaysToSome) {
     launchWithoutReadBooks();
-    open("sb://Home");
+    tap("首页");
     expectOpens("每日签到", "ZQLoginController");
     tap("搜索");
     see("搜索热词");
@@ -106,7 +135,8 @@ TEST_F(HomeTab, WithoutRecentBooksItShowsWaysToSome) {
 }
 
 TEST_F(HomeTab, TheFeedPagesByTenAndTheGuideButtonRises) {
-    open("sb://Home");
+    launch();
+    tap("首页");
     EXPECT_EQ(rowCount(), 10);
     EXPECT_EQ(seller.requests("homePageDetail").size(), 1);
     EXPECT_FALSE(home().strategyBtn->isRaised());
@@ -120,7 +150,8 @@ TEST_F(HomeTab, TheFeedPagesByTenAndTheGuideButtonRises) {
     expectOpens("写攻略", "ZQLoginController");
     while (home().hasMoreData())
         scrollToEnd();
-    EXPECT_EQ(rowCount(), seller.world().number("SELECT count(*) FROM articles WHERE channelId"));
+    EXPECT_EQ(rowCount(), seller.world().number("SELECT count(*) FROM articles WHERE channelId "
+                                                "AND id NOT IN (SELECT id FROM articlesForFollowers)"));
 
     signInAs(standin::People::lin);
     EXPECT_EQ(rowCount(), 10);
@@ -159,6 +190,18 @@ TEST_F(HomeTab, ArticleAuthorSourceAndPraiseAnswerAndARefusedPraiseIsTakenBack) 
     EXPECT_EQ(seller.requests("praiseComment").last().parameter("targetSource"), "4000");
 }
 
+TEST_F(HomeTab, APraiseOnTheArticlesPageShowsInItsRow) {
+    signInAs(standin::People::lin);
+    tap("首页");
+    const auto praise = [] { return first<ZQCommunityFocusAndHotCell>().countersView->praiseButton; };
+    const int before = praise()->title().toInt();
+    tap(newest);
+    tap("点赞");
+    goBack();
+    EXPECT_EQ(praise()->title().toInt(), before + 1);
+    EXPECT_TRUE(praise()->isSelected());
+}
+
 TEST_F(HomeTab, WithoutTheServerTheStoredPageShowsToItsOwnerOnly) {
     life([&] {
         signInAs(standin::People::lin);
@@ -182,7 +225,8 @@ TEST_F(HomeTab, WithoutTheServerTheStoredPageShowsToItsOwnerOnly) {
 
 TEST_F(HomeTab, AnEmptyFeedOffersToLoadAgain) {
     seller.setReply("homePageDetail", {{{"digestList", QJsonArray()}, {"systemDate", 5}}});
-    open("sb://Home");
+    launch();
+    tap("首页");
     see("没有发现内容，刷新试试吧");
     EXPECT_FALSE(UserDefaults::standard().contains("LastRecommendArticleRequestTime"));
     seller.clearReply("homePageDetail");
@@ -190,8 +234,19 @@ TEST_F(HomeTab, AnEmptyFeedOffersToLoadAgain) {
     see(newest);
 }
 
+TEST_F(HomeTab, WithoutServerAndStoredPageItOffersToLoadAgain) {
+    stopServer();
+    launch();
+    tap("首页");
+    see("没有发现内容，刷新试试吧");
+    startServer();
+    tap("刷新");
+    see(newest);
+}
+
 TEST_F(HomeTab, NewArticlesAreOfferedOnComingBack) {
-    open("sb://Home");
+    launch();
+    tap("首页");
     dontSee("条更新");
     seller.world().insert("articles", {{"type", 3},
                                        {"channelId", 601},
@@ -204,17 +259,24 @@ TEST_F(HomeTab, NewArticlesAreOfferedOnComingBack) {
     dontSee("条更新");
 }
 
-TEST_F(HomeTab, AChannelsRowIsRemovedForGood) {
-    open("sb://Home");
-    auto& rows = home().proxy->cellViewModels;
-    home().proxy->replaceViewModelsInRange(
-        {0, 1}, {ZQ50TableViewCellViewModel::modelWithNib("HomeNotificationCell", rows[0]->model)});
+TEST_F(HomeTab, NewsOfAFollowedChannelOpensAndIsRemovedForGood) {
+    const QString news = "本周共读：《论语》里的老师"; // only for followers
+    launch();
+    tap("首页");
+    dontSee(news);
+    signInAs(standin::People::lin);
+    expectOpens(news, "DiscoverDetailViewController", news);
+    expectOpens("砚秋读经典", "ChannelDetailController");
+    tap("更多");
+    tap(newest); // only closes the menu
+    dontSee("删除本条记录");
     tap("更多");
     tap("删除本条记录");
     EXPECT_EQ(rowCount(), 9);
     EXPECT_EQ(ZQHomeListDBManager::loadCacheArticleCount(), 9);
     pullToRefresh();
-    dontSee(newest);
+    EXPECT_EQ(rowCount(), 10);
+    dontSee(news);
 }
 
 TEST_F(HomeTab, TheLastBookComesBackAfterAKillOnlyWhenThatIsChosen) {

@@ -25,10 +25,18 @@ TEST_F(SubHome, TagsChannelsAndBarsOpenTheirPages) {
 TEST_F(SubHome, BannersBookListsAndActivitiesOpenTheirPages) {
     signInAs(standin::People::lin);
     open("sb://SubHome");
-    expectOpens(&first<BannerView>(), "DiscoverDetailViewController", "出海之前，先读这三本");
+    const std::pair<const char*, QString> banners[]{{"DiscoverDetailViewController", "出海之前，先读这三本"},
+                                                    {"DiscoverDetailViewController", "在瓦尔登湖边算一笔账"},
+                                                    {"PostContentController", "来自：红楼梦"},
+                                                    {"ChannelDetailController", "每天一首诗"}};
+    for (const auto& [page, text] : banners) {
+        expectOpens(&first<BannerView>(), page, text);
+        swipe(&first<BannerView>(), leftwards);
+    }
     expectOpens("睡前读给孩子听的三本书", "DiscoverDetailViewController", "睡前读给孩子听的三本书");
     expectOpens("进入频道", "DiscoverChannelController");
     expectOpens("更多精选活动", "MyReadingActivityListVC");
+    expectOpens(all<ReadActivtiyInDiscoverCell>().last(), "PostContentController", "活动详情");
 }
 
 TEST_F(SubHome, AReviewIsPraisedAndOpensItsPostAndItsBook) {

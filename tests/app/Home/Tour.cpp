@@ -4,9 +4,13 @@
 #include "tests/app/Home/Home.h"
 
 TOUR_STOP_F(Home, HomeController) {
+    stopServer();
     launchWithoutReadBooks();
-    signInAs(standin::People::lin);
     tap("首页");
+    pass(3);
+    draw("offline");
+    startServer();
+    signInAs(standin::People::lin);
     draw("new");
     int minutes = 0;
     for (const char* title : {"红楼梦", "瓦尔登湖", "朝花夕拾", "白鲸", "飞鸟集", "史记", "浮生六记"})
@@ -14,9 +18,13 @@ TOUR_STOP_F(Home, HomeController) {
     open("sb://BookShelf");
     tap("首页");
     draw();
-    home().tableView->setContentOffset({0, 560});
+    tap("更多");
+    draw("remove");
+    tap("更多");
+    home().tableView->setContentOffset({0, 700});
     pass(2);
     draw("scrolled");
+    home().tableView->setContentOffset({0, -home().tableView->contentInset().top()});
     ZQGlobal::setHasShowHomeGuideView(false);
     NotificationCenter::shared().post(HomeShowGuideNotification);
     draw("guide");

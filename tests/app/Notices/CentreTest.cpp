@@ -114,7 +114,8 @@ TEST_F(Centre, TheAvatarOfAReplyIsThatOfWhoReplied) {
                {{"targetId", post}, {"targetSource", 1000}, {"content", "等你写完"}, {"replyCommentId", own}},
                zhou);
     receiveAllAs(lin);
-    open("sb://Home/ZQHomeReplyViewController");
+    openCentre();
+    tap("回复我的");
     see("我的评论：先占个位");
     EXPECT_EQ(stored("replyMe").value(0)->userId, standin::pubId(zhou));
 }
@@ -128,7 +129,8 @@ TEST_F(Centre, FriendsGoByAccountAndAnUnreadableOneHarmsNoOther) {
     seller.ask("cancelBookFriend", {{"friendPubId", lin}}, su);
     for (const auto& message : stored("book_friend"))
         if (message->title == "沈书瑶") message->content = "{broken", updateRecord(*message);
-    open("sb://Home/ZQHomeNewFriendViewController");
+    openCentre();
+    tap("新的书友");
     seeGo("苏小满");
     EXPECT_EQ(texts().count("许一诺"), 2);
     swipeAway(the("许一诺").at(0));
@@ -234,7 +236,8 @@ TEST_F(Centre, ABarGathersItsPostsUntilItIsOpened) {
         linPosts(QString("第%1篇").arg(post));
     receiveAllAs(shen);
     EXPECT_EQ(HomeBusiness::shareInstance().getUnreadCountOfType(HomeBusiness::BarUpdates), 10);
-    open("sb://Home/ZQHomeBookBarViewController");
+    tap("首页");
+    tap("吧更新");
     EXPECT_EQ(first<ZQHomeBookBarListCell>().numberLabel->text(), "10");
     EXPECT_EQ(first<ZQHomeBookBarListCell>().numberLabel->width(), 22);
     tap("新贴：第9篇");

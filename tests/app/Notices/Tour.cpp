@@ -1,14 +1,9 @@
 #include "tests/app/support/Tour.h"
 
-#include "app/Home/Entries/HomeDeleteMsgView.h"
-#include "app/Home/Entries/HomeNotificationCell.h"
 #include "app/Home/Rewards/ZQActivityHandler.h"
-#include "platform/core/Now.h"
-#include "platform/ui/UINib.h"
 #include "standin/books/Books.h"
 #include "standin/messaging/Custom.h"
 #include "standin/notices/Updates.h"
-#include "standin/pictures/Pictures.h"
 #include "tests/app/Notices/Notified.h"
 
 TOUR_STOP_F(Notified, ZQHomeNotificationViewController) {
@@ -69,17 +64,4 @@ TOUR_STOP_F(Notified, ZQFollowBooksViewController) {
     draw();
     open("xib://ZQFollowBooksManagerViewController");
     draw("manager");
-}
-
-TOUR_STOP(HomeNotificationCell) {
-    const QString picture = standin::pictureAddress("tea").replace(standin::served("/"), seller.address("/"));
-    const QVariantMap digest{
-        {"cardTitle", "一盏茶的工夫"}, {"cardRemark", "从《茶经》读到《陶庵梦忆》，看古人怎样喝茶。"},
-        {"pic1Path", picture},         {"clickCnt", 120},
-        {"isHomepageToAll", true},     {"showStartDate", millisecondsSince1970()}};
-    put(UINib::view<HomeNotificationCell>("HomeNotificationCell"), {0, 64, 375, 150})
-        ->setModel(QVariantMap{{"digest", digest},
-                               {"channel", QVariantMap{{"title", "编辑的书桌"}, {"isMine", true}}}});
-    put(make<HomeDeleteMsgView>(), {231, 230, 134, 40});
-    see("99+");
 }
