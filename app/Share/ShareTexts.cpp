@@ -142,6 +142,8 @@ void ShareTexts::composeWeiboText(ShareInfo& info) {
 void ShareTexts::composeIMText(ShareInfo& info) {
     composeMessage(info);
     if (info.moduleType == ShareInfo::Note) {
+        // The reader gives the note only with the route.
+        if (info.shareReson.isEmpty()) info.shareReson = info.routeInfo->noteRealize;
         if (!info.shareReson.isEmpty()) info.shareReson = "【" + info.shareReson + "】";
         info.title = "Velmora读书笔记本";
         info.summary = "读书有感：" + info.shareReson + "【" + info.summary + "】";

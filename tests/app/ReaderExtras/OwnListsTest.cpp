@@ -58,6 +58,25 @@ TEST_F(FromTheReader, ANoteThatIsDeletedInTheListLeavesTheBook) {
     });
 }
 
+TEST_F(FromTheReader, ANoteGoesToAFriendWithItsWords) {
+    ZQGlobal::setIsAlreadyShowDoLineTip(true);
+    read("呐喊");
+    while (pageText().size() < 150)
+        tap(rightSide);
+    const int word = page().startElementIndex + 60;
+    writeNote(word, "开头就好");
+    tap(pageView().rectsOfElements(word, word).first().center());
+    tap("分享");
+    tap("书友");
+    tap("沈书瑶");
+    see("读书有感：【开头就好】");
+    tap("发送");
+    reader().close();
+    tap("通知");
+    tap("沈书瑶");
+    see("读书有感：【开头就好】");
+}
+
 TEST_F(FromTheReader, AGuideStandsAmongThePublications) {
     read("呐喊");
     readToTheEnd();
