@@ -55,7 +55,8 @@ void logWhereWeAre() {
                                   {"api-server", hosts.apiHost()},
                                   {"log-server", hosts.logHost()},
                                   {"screen", QString("%1x%2").arg(screen.width()).arg(screen.height())},
-                                  {"scale", UIImage::screenScale}}));
+                                  {"scale", UIImage::screenScale}})
+                      .trimmed());
 }
 
 void countOpening() {

@@ -4,7 +4,6 @@
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
-#include "platform/core/Now.h"
 #include "platform/core/PropertyList.h"
 #include "platform/ui/UIApplication.h"
 

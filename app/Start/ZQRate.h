@@ -1,6 +1,7 @@
 #pragma once
 
-#include <QDateTime>
+#include "platform/core/Now.h"
+
 #include <QList>
 
 // Asks those who open the application often to rate it.
@@ -8,7 +9,7 @@ namespace ZQRate {
 void addOpenTimeToCacheArray();
 void decideWhetherShowRateViewOrSendFreeBookPackage();
 
-bool isNeedShowRateRemindView(const QDateTime& now = QDateTime::currentDateTime());
+bool isNeedShowRateRemindView(const QDateTime& now = currentDateTime());
 QList<double> openTimeArray(); // seconds since 1970
 bool rate();                   // false when the store's review page can't be opened
 }

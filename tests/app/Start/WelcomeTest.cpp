@@ -53,10 +53,7 @@ protected:
         PropertyList::writeFile(ZQSandbox::openTimeCacheArrayPath(), seconds);
     }
     // The prompt never comes at night.
-    static void moveToNoon() {
-        qputenv("TZ", "UTC" + QByteArray::number(QDateTime::currentDateTimeUtc().time().hour() - 12));
-        tzset();
-    }
+    static void moveToNoon() { setNow({QDate::currentDate(), QTime(12, 0)}); }
     void answerRatingPromptForGood(const QString& button) {
         moveToNoon();
         seller.world().run("DELETE FROM adverts");
