@@ -1,8 +1,8 @@
 #include "app/Home/Messages/HomeMessageListController.h"
 
+#include "app/Common/PersonalPageLink.h"
 #include "app/Home/Messages/ZQHomeReplyMeCell.h"
 #include "app/Home/Notifications.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/core/records/Database.h"
@@ -44,7 +44,7 @@ void HomeMessageListController::handleCellEvent(int number, const QVariant& mode
     const auto message = refIn<ZQHomeMsgDBModel>(model);
     if (number == CellEvent::Selected) openMessage(message);
     if (number == HomeMessageCell::Delete) deleteByReload(*message);
-    if (number == ZQHomeReplyMeCell::Person) openUserPage(message->userId);
+    if (number == ZQHomeReplyMeCell::Person) openPersonalPage(message->userId);
 }
 
 void HomeMessageListController::deleteByReload(const ZQHomeMsgDBModel& message) {
@@ -60,12 +60,6 @@ void HomeMessageListController::deleteInPlace(const ZQHomeMsgDBModel& message, c
 
 void HomeMessageListController::announceDeletion() {
     NotificationCenter::shared().post(DeleteHomeMsgNotification);
-}
-
-// Whoever has written without a name has no page.
-void HomeMessageListController::openUserPage(const QString& pubId) {
-    if (pubId.isEmpty()) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController", {{"userPubID", pubId}});
 }
 
 #include "moc_HomeMessageListController.cpp"

@@ -26,5 +26,4 @@ protected:
     void deleteByReload(const ZQHomeMsgDBModel& message);
     void deleteInPlace(const ZQHomeMsgDBModel& message, const NSIndexPath& path);
     static void announceDeletion();
-    static void openUserPage(const QString& pubId);
 };

@@ -1,5 +1,6 @@
 #include "app/Home/Messages/ZQHomeNewFriendViewController.h"
 
+#include "app/Common/PersonalPageLink.h"
 #include "app/Home/Messages/ZQHomeNewBookFriendCell.h"
 #include "app/IM/Friends/ZQBookFriendBusiness.h"
 #include "platform/core/Classes.h"
@@ -16,7 +17,7 @@ void ZQHomeNewFriendViewController::buildData() {
 void ZQHomeNewFriendViewController::handleCellEvent(int number, const QVariant& model, const NSIndexPath&) {
     const auto person = refIn<DBBookFriendModel>(model);
     if (number == ZQHomeNewBookFriendCell::Relationship) return addOrCancelAttentionWithModel(person);
-    if (number != HomeMessageCell::Delete) return openUserPage(person->pubCustId);
+    if (number != HomeMessageCell::Delete) return openPersonalPage(person->pubCustId);
     ZQHomeNewFriendBusiness::deleteMessagesOf(person->imAccount);
     reload();
     announceDeletion();

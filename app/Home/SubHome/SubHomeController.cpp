@@ -1,5 +1,6 @@
 #include "app/Home/SubHome/SubHomeController.h"
 
+#include "app/Common/PersonalPageLink.h"
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/SubHome/ModuleCells.h"
@@ -69,7 +70,7 @@ void SubHomeController::handleTableCellEvent(const CellEvent& event) {
     case SubHomeEvent::Channel:
         return SubHomeLinks::openChannel(QString::number(refIn<ChannelList>(item)->channelId));
     case SubHomeEvent::Reviewer:
-        return SubHomeLinks::openReviewer(*refIn<ArticleContent>(item));
+        return openPersonalPage(refIn<ArticleContent>(item)->userBaseInfo->pubCustId);
     case SubHomeEvent::ReviewedBook:
         return SubHomeLinks::openBook(*refIn<BookInfo>(item));
     case SubHomeEvent::BannerPicture:

@@ -87,10 +87,6 @@ void SubHomeLinks::openPost(qint64 id, QVariantMap more) {
     pushFromSubHome("code://PostContentController", more);
 }
 
-void SubHomeLinks::openReviewer(const ArticleContent& review) {
-    pushFromSubHome("sb://UserCenter/TheirsUserCenterController", {{"userPubID", review.userBaseInfo->pubCustId}});
-}
-
 void SubHomeLinks::openBook(const BookInfo& book) {
     constexpr qint64 eBook = 2;
     const auto productOr = [&](qint64 id) { return QString::number(book.productId >= 1 ? book.productId : id); };

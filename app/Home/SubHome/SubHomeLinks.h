@@ -11,6 +11,5 @@ void openBookList(const DigestList& list);
 void openChannel(const QString& id);
 void openBar(const QString& id);
 void openPost(qint64 id, QVariantMap more = {});
-void openReviewer(const ArticleContent& review);
 void openBook(const BookInfo& book);
 }

@@ -1,4 +1,3 @@
-#include "app/Common/ZQGlobal.h"
 #include "app/Discover/Notifications.h"
 #include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/Feed/ZQHomeListDBManager.h"
@@ -12,6 +11,7 @@
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Files.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/ui/UISwitch.h"
 #include "tests/app/Home/Home.h"
 
 #include <QTemporaryDir>
@@ -288,8 +288,11 @@ TEST_F(HomeTab, TheLastBookComesBackAfterAKillOnlyWhenThatIsChosen) {
     life([&] {
         launch();
         see("编辑"); // the shelf
-        ZQGlobal::setIsAutoOpenLastReadBookOn(true);
         read("秋");
+        tap({187, 333}); // calls the bars
+        tap("设置");
+        tap("其他更多设置");
+        tap(&first<UISwitch>()); // 自动打开上次阅读书籍
         kill();
     });
     life([&] {
