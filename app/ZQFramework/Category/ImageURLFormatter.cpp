@@ -73,7 +73,9 @@ QString ImageURLFormatter::valueForSize(const QSizeF& size, const Table& mapper)
     const QString doubled = mapper.value(keyFromCGSize(size * 2));
     if (!doubled.isNull()) return doubled;
     const QString key = keyFromCGSize(size);
-    if (!mapper.contains(key)) LogWarning("can not found %1 in %2", key, mapper.keys().join(' '));
+    const bool isLaidOut = !size.isEmpty(); // until then the server's size will do
+    if (isLaidOut && !mapper.contains(key))
+        LogWarning("can not found %1 in %2", key, mapper.keys().join(' '));
     return mapper.value(key);
 }
 
