@@ -1,15 +1,12 @@
 #include "tests/app/support/Tour.h"
-#include "app/Common/ZQGlobal.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "standin/users/People.h"
+#include "tests/app/support/SeenTips.h"
 #include "tests/app/support/WebHands.h"
 
 // Its contact sheet is the picture of the README: docs/screens.png.
 TOUR_STOP(Velmora) {
-    ZQGlobal::setHasShowUserCenterGuide(true);
-    ZQGlobal::setHasShowHomeGuideView(true);
-    ZQGlobal::setHasShowCloudShelfGuideView(true);
-    ZQGlobal::setHasShowMainPageGuideView(true);
+    SeenTips::markGuides();
     signInAs(standin::People::lin);
     tap("首页");
     draw("home");

@@ -18,6 +18,18 @@ inline void markAll() {
     if (!ZQBSUserDefaults::isHasSetWhereToGo()) ZQBSUserDefaults::setWhereToGoSettingBookShelf();
 }
 
+// Of the pages outside the reader.
+inline void markGuides() {
+    ZQGlobal::setHasShowSearchBarGuideView(true);
+    ZQGlobal::setHasShowRechargeLeadView(true);
+    ZQGlobal::setHasShowShakeLeadView(true);
+    ZQGlobal::setHasShowUserCenterGuide(true);
+    ZQGlobal::setHasShowHomeGuideView(true);
+    ZQGlobal::setHasShowCloudShelfGuideView(true);
+    ZQGlobal::setHasShowMainPageGuideView(true);
+    ZQGlobal::setHasShowBookFriendGuideView(true);
+}
+
 inline void forget() {
     set(false);
     UserDefaults::standard().remove("bookShelfWhereToGoKey");

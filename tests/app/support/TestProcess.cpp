@@ -33,7 +33,7 @@ void tellWhereItEnds(int signal) {
     const int count = backtrace(frames, std::size(frames));
     Dl_info program, place;
     dladdr(reinterpret_cast<void*>(&tellWhereItEnds), &program);
-    std::string command = "addr2line -Cfps -e /proc/" + std::to_string(getpid()) + "/exe";
+    std::string command = std::string("addr2line -Cfps -e ") + program.dli_fname;
     for (int i = 1; i < count; ++i) {
         if (!dladdr(frames[i], &place) || place.dli_fbase != program.dli_fbase) continue;
         const auto offset = static_cast<char*>(frames[i]) - static_cast<char*>(program.dli_fbase) - 1;
