@@ -3,7 +3,7 @@
 #include "standin/books/Ownership.h"
 #include "standin/purchases/Purchases.h"
 
-// A purchase goes by its book's id. Which bells paid for it is not kept, so it names the book's price.
+// A purchase goes by its book's id.
 namespace standin {
 namespace {
 QJsonObject boughtEBookJson(const Row& book) {
@@ -13,9 +13,14 @@ QJsonObject boughtEBookJson(const Row& book) {
         {"updateTime", book["bought"]}, {"mediaDescs", book["descs"]},     {"mediaCoverPic", coverOf(book)}};
 }
 
-QJsonObject purchaseJson(const QString& what, qint64 bells, qint64 time) {
-    return {{"orderContent", what}, {"otherPrice", bells}, {"orderTime", time}, {"payMainPrice", 0},
-            {"paySubPrice", 0},     {"orderType", 0},      {"boughtType", 0}};
+QJsonObject purchaseJson(const QString& what, const Row& purchase) {
+    return {{"orderContent", what},
+            {"orderTime", purchase["created"]},
+            {"payMainPrice", purchase.number("gold")},
+            {"paySubPrice", purchase.number("silver")},
+            {"otherPrice", 0},
+            {"orderType", 0},
+            {"boughtType", 0}};
 }
 }
 
@@ -33,17 +38,18 @@ STANDIN_ACTION(getMyBoughtList) {
 STANDIN_ACTION(getMyBoughtDetailList) {
     const Row book = call.row("books", "boughtId");
     const World::Values own{call.user(), book.number("id")};
+    const QString title = QString("《%1》").arg(book.text("title"));
+    const Rows bought = world.rows(
+        "SELECT * FROM ebookPurchases WHERE userId = ? AND bookId = ? ORDER BY created DESC, id DESC", own);
     QJsonArray purchases;
-    if (const Row whole = world.row("SELECT * FROM ownedBooks WHERE userId = ? AND bookId = ?", own))
-        purchases << purchaseJson(QString("《%1》全本").arg(book.text("title")),
-                                  whole.number("relationType") == Relation::Bought ? book.number("price") : 0,
-                                  whole.number("created"));
-    for (const Row& batch :
-         world.rows("SELECT created, count(*) AS chapters FROM ownedChapters WHERE userId = ? AND "
-                    "bookId = ? GROUP BY created / 1000 ORDER BY created DESC",
-                    own))
-        purchases << purchaseJson(QString("《%1》%2章").arg(book.text("title"), batch.text("chapters")),
-                                  chapterPrice(book) * batch.number("chapters"), batch.number("created"));
+    // What was free has no purchase.
+    const Row whole = world.row(
+        "SELECT created, 0 AS gold, 0 AS silver FROM ownedBooks WHERE userId = ? AND bookId = ?", own);
+    if (whole && std::ranges::none_of(bought, [](const Row& purchase) { return !purchase.flag("chapters"); }))
+        purchases << purchaseJson(title + "全本", whole);
+    for (const Row& purchase : bought)
+        purchases << purchaseJson(
+            title + (purchase.flag("chapters") ? purchase.text("chapters") + "章" : "全本"), purchase);
     return {{"boughtDetailList", purchases}};
 }
 }

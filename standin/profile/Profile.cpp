@@ -1,3 +1,4 @@
+#include "standin/reading/ReadingTimes.h"
 #include "standin/users/Users.h"
 #include "standin/web/Markup.h"
 
@@ -53,7 +54,8 @@ STANDIN_PATH(readingHistory, "/html/media/h5/zqreader50/yueli2016/yueli2016.html
     };
     const QString figures =
         line("来到这里", world.today() - World::dayOf(user.number("created")) + 1, "天") +
-        line("藏书", books.size(), "本") +
+        line("藏书", books.size(), "本") + line("读书", daysRead(world, id), "天") +
+        line("共读了", minutesRead(world, id), "分钟") +
         line("书友", world.number("SELECT count(*) FROM follows WHERE userId = ?", {id}), "位") +
         line("等级", levelOf(user.number("experience")), "级");
     return markup::page(

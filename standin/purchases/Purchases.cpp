@@ -10,14 +10,58 @@ namespace standin {
 STANDIN_TABLE(bookPromotions, "bookId INTEGER PRIMARY KEY, price INTEGER")
 STANDIN_TABLE(ownedChapters, "userId INTEGER, bookId INTEGER, chapterId INTEGER, created INTEGER, "
                              "PRIMARY KEY (userId, bookId, chapterId)")
+STANDIN_TABLE(ebookPurchases, "id INTEGER PRIMARY KEY, userId INTEGER, bookId INTEGER, chapters INTEGER, "
+                              "gold INTEGER, silver INTEGER, created INTEGER")
 STANDIN_POSSESSION(ownedChapters)
+STANDIN_POSSESSION(ebookPurchases)
 
 STANDIN_SEED(bookPromotions, books) {
     world.run("INSERT INTO bookPromotions SELECT id, price * 6 / 10 FROM books "
               "WHERE id IN (1900000016, 1900000024, 1900000032, 1900000040) AND price > 0");
 }
 
+STANDIN_SEED(ebookPurchases, serialsAndComics) {
+    world.run(
+        "INSERT INTO ebookPurchases (userId, bookId, chapters, gold, silver, created) "
+        "SELECT userId, bookId, 0, price, 0, ownedBooks.created FROM ownedBooks JOIN books ON books.id = "
+        "bookId WHERE relationType = ?",
+        {int(Relation::Bought)});
+    for (const Row& chapter : world.rows("SELECT * FROM ownedChapters"))
+        world.insert("ebookPurchases", {{"userId", chapter["userId"]},
+                                        {"bookId", chapter["bookId"]},
+                                        {"chapters", 1},
+                                        {"gold", chapterPrice(world.get("books", chapter.number("bookId")))},
+                                        {"silver", 0},
+                                        {"created", chapter["created"]}});
+}
+
 namespace {
+void notePurchase(World& world, qint64 user, const Row& book, qint64 chapters, const Bells& paid) {
+    world.insert("ebookPurchases", {{"userId", user},
+                                    {"bookId", book["id"]},
+                                    {"chapters", chapters},
+                                    {"gold", paid.gold},
+                                    {"silver", paid.silver}});
+}
+
+// Each book bears its share of what was paid for all, by its price.
+void noteSharedPurchase(World& world, qint64 user, const Rows& books, Bells paid) {
+    qint64 worth = 0;
+    for (const Row& book : books)
+        worth += book.number("price");
+    for (const Row& book : books) {
+        const qint64 price = book.number("price");
+        const auto shareOf = [&](qint64& bells) {
+            const qint64 share = worth ? bells * price / worth : 0;
+            bells -= share;
+            return share;
+        };
+        const qint64 gold = shareOf(paid.gold), silver = shareOf(paid.silver);
+        worth -= price;
+        notePurchase(world, user, book, 0, {gold, silver});
+    }
+}
+
 qint64 reductionFor(const Rows& books) {
     qint64 spent = 0, reached = 0;
     for (const Row& book : books)
@@ -81,12 +125,17 @@ bool ownsChapter(World& world, qint64 user, qint64 book, qint64 chapter) {
 }
 
 void buyChapters(World& world, qint64 user, const Row& book, const QList<qint64>& chapters) {
+    qint64 bought = 0;
+    Bells paid;
     for (const qint64 chapter : chapters) {
         if (isFreeChapter(book, chapter) || ownsChapter(world, user, book.number("id"), chapter)) continue;
-        takeBells(world, user, chapterPrice(book), "购买章节");
+        const Bells price = takeBells(world, user, chapterPrice(book), "购买章节");
+        paid = {paid.gold + price.gold, paid.silver + price.silver};
+        ++bought;
         world.insert("ownedChapters",
                      {{"userId", user}, {"bookId", book.number("id")}, {"chapterId", chapter}});
     }
+    if (bought) notePurchase(world, user, book, bought, paid);
 }
 
 STANDIN_ACTION(getEbookOrderFlowV2) { return pricesJson(pricesOf(world, booksAskedFor(call))); }
@@ -100,7 +149,8 @@ STANDIN_ACTION(payForEbooks) {
                  gold = isPromotion ? prices.promoted : 0;
     if (call.number("price") != price) refuse(PurchaseStatus::PriceChanged, "价格已变化，请重新购买");
     takeBells(world, user, Bell::Gold, gold, "购买电子书");
-    takeBells(world, user, price - gold, "购买电子书");
+    const Bells general = takeBells(world, user, price - gold, "购买电子书");
+    noteSharedPurchase(world, user, books, {gold + general.gold, general.silver});
     QJsonArray ids;
     for (const Row& book : books) {
         giveBook(world, user, book.number("id"));
@@ -117,7 +167,7 @@ STANDIN_ACTION(buyMedia) {
         return {};
     }
     const Row book = bookOnSale(world, user, call.number("mediaId"));
-    takeBells(world, user, book.number("price"), "购买全本");
+    notePurchase(world, user, book, 0, takeBells(world, user, book.number("price"), "购买全本"));
     giveBook(world, user, book.number("id"));
     return {};
 }

@@ -3,7 +3,8 @@
 #include "standin/core/Call.h"
 
 // What is bought with bells. `bookPromotions` (bookId, price) has prices that only gold bells pay,
-// `ownedChapters` (userId, bookId, chapterId) the chapters of serials and comics.
+// `ownedChapters` (userId, bookId, chapterId) the chapters of serials and comics, `ebookPurchases` (userId,
+// bookId, chapters, gold, silver, created) the bells that were paid; `chapters` is 0 for a whole book.
 namespace standin {
 namespace PurchaseStatus {
 enum { Owned = 4, OffSale = 6, PriceChanged = 10020 };

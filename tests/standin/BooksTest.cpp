@@ -4,6 +4,8 @@
 #include "engine/xml/XMLReader.h"
 #include "standin/books/BookFiles.h"
 #include "standin/books/Ownership.h"
+#include "standin/reading/ReadingTimes.h"
+#include "standin/wallet/Wallet.h"
 #include "tests/core/BuildFolder.h"
 #include "tests/standin/Fetch.h"
 #include "tests/standin/Seller.h"
@@ -145,6 +147,37 @@ TEST_F(BookStore, NoTwoWorksShareACover) {
     }
     EXPECT_EQ(covers.size(), books.size());
     sheet.save(pictureFile("covers"));
+}
+
+TEST_F(BookStore, APurchaseNamesTheBellsThatWerePaid) {
+    const qint64 book = Books::journeyWest, price = world.get("books", book).number("price");
+    const Bells before = bellsOf(world, People::lin);
+    data("payForEbooks", {{"productIds", book}, {"price", price}}, People::lin);
+    const Bells after = bellsOf(world, People::lin);
+    world.update("books", book, {{"price", 1}});
+    const QJsonArray purchases =
+        data("getMyBoughtDetailList", {{"boughtId", book}}, People::lin)["boughtDetailList"].toArray();
+    ASSERT_EQ(purchases.size(), 1);
+    EXPECT_EQ(purchases[0]["payMainPrice"].toInteger(), before.gold - after.gold);
+    EXPECT_EQ(purchases[0]["paySubPrice"].toInteger(), before.silver - after.silver);
+    EXPECT_EQ(before.total() - after.total(), price);
+}
+
+TEST_F(BookStore, ReadingTimesAddUp) {
+    const auto upload = [&](double milliseconds, qint64 start) {
+        data("batchUpdateBookCloudSyncReadingTime",
+             {{"readingTimes",
+               QString(R"([{"productId": "1900000001", "readingTime": %1}])").arg(milliseconds)},
+              {"timeIntervals", QString(R"([{"productId": "1900000001", "startTime": %1, "endTime": %2}])")
+                                    .arg(start)
+                                    .arg(start + 9)}},
+             People::lin);
+    };
+    upload(90'000.5, world.daysAgo(1));
+    upload(150'000, world.now());
+    EXPECT_EQ(minutesRead(world, People::lin), 4);
+    EXPECT_EQ(daysRead(world, People::lin), 2);
+    EXPECT_EQ(minutesRead(world, People::zhou), 0);
 }
 }
 }
