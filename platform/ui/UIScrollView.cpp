@@ -3,6 +3,7 @@
 #include "platform/core/Classes.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/components/RefreshHeader.h"
 #include "platform/ui/input/ContentTouchRecognizer.h"
 #include "platform/ui/lists/ScrollIndicators.h"
 
@@ -416,8 +417,11 @@ void UIScrollView::releaseStopped() {
 
 bool UIScrollView::wheelTurned(const UIWheelEvent& event) {
     if (!touchPad && (dragging || !isScrollEnabled())) return UIView::wheelTurned(event);
-    const bool isUsed = event.phase == UIWheelEvent::Single ? turnWheel(event.delta) : turnTouchPad(event);
-    return isUsed || UIView::wheelTurned(event);
+    const bool isNotch = event.phase == UIWheelEvent::Single;
+    if ((isNotch ? turnWheel(event.delta) : turnTouchPad(event)) || UIView::wheelTurned(event)) return true;
+    RefreshHeader* header = isNotch && event.delta.y() > 0 ? RefreshHeader::of(this) : nullptr;
+    if (header) header->pullByNotch(event.timestamp);
+    return header;
 }
 
 // A notch is a small flick: whoever follows the content hears of the same steps.

@@ -287,6 +287,27 @@ TEST_F(ScrollView, AsksForNewDataWhenPulledDown) {
     EXPECT_EQ(view->contentInset(), UIEdgeInsets());
 }
 
+TEST_F(ScrollView, AsksForNewDataAfterThreeNotchesThatBeginAtItsTop) {
+    int asked = 0;
+    view->addSubview(make<RefreshHeader>([&] { asked++; }));
+    const auto turn = [](int notches) {
+        for (; notches > 0; --notches) {
+            turnWheel({0, 60});
+            pass(0.1);
+        }
+    };
+    view->setContentOffset({0, 120});
+    turn(12); // on the way to the top, and beyond it
+    EXPECT_EQ(asked, 0);
+    pass(1);
+    turn(2);
+    pass(1);
+    turn(2);
+    EXPECT_EQ(asked, 0);
+    turn(1);
+    EXPECT_EQ(asked, 1);
+}
+
 TEST_F(ScrollView, AsksForMoreWhenItsEndIsReached) {
     int asked = 0;
     auto footer = make<LoadMoreFooter>([&] { asked++; });

@@ -10,6 +10,7 @@
 
 namespace {
 constexpr double advertTime = 5;
+QPointer<LaunchView> advertInSight;
 
 void openTargetOf(const QVariantMap& advert) {
     enum ContentType { Book = 0, Channel = 5, WebPage = 15, Bar = 16 };
@@ -32,7 +33,18 @@ void openTargetOf(const QVariantMap& advert) {
 }
 }
 
-void LaunchView::showCustomLaunchImage() { Welcome::coverScreen(make<LaunchView>()); }
+void LaunchView::showCustomLaunchImage() {
+    const auto advert = make<LaunchView>();
+    advertInSight = advert.get();
+    Welcome::coverScreen(advert);
+}
+
+void LaunchView::afterwards(const std::function<void()>& step) {
+    if (advertInSight)
+        advertInSight->stepsAfterwards << step;
+    else
+        step();
+}
 
 LaunchView::LaunchView() {
     setImage(UIImage::imageWithContentsOfFile(LaunchInfoBusiness::imageFile()));
@@ -45,8 +57,12 @@ LaunchView::LaunchView() {
 }
 
 void LaunchView::dismissSelf() {
+    const auto steps = std::exchange(stepsAfterwards, {});
+    advertInSight = nullptr;
     removeFromSuperview();
     NotificationCenter::shared().post(NavigationHiddenChanged);
+    for (const auto& step : steps)
+        step();
 }
 
 void LaunchView::goToModule() {

@@ -2,15 +2,20 @@
 
 #include "platform/ui/UIImageView.h"
 
+#include <functional>
+
 // The stored advert over the whole screen and its bars, for five seconds. A tap opens its target.
 class LaunchView : public UIImageView {
     Q_OBJECT
 public:
     static void showCustomLaunchImage();
+    static void afterwards(const std::function<void()>& step); // at once when there is no advert
 
     LaunchView();
 
 private:
     void dismissSelf();
     void goToModule();
+
+    QList<std::function<void()>> stepsAfterwards;
 };

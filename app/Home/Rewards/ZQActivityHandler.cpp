@@ -1,5 +1,6 @@
 #include "app/Home/Rewards/ZQActivityHandler.h"
 
+#include "app/Home/Advert/LaunchView.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
 #include "app/Home/Rewards/RewardClaim.h"
 #include "app/IM/Notifications.h"
@@ -23,7 +24,9 @@ void ZQActivityHandler::finishedCheckActivity(const Ref<ZQActivityRequest>& answ
 void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>& activities) {
     for (const Ref<ZQActivity>& activity : activities) {
         saveActivityToLocalDatabase(*activity);
-        ReceiveBellView::offer(activity, [activity] { receiveActivityReward(activity); });
+        LaunchView::afterwards([activity] {
+            ReceiveBellView::offer(activity, [activity] { receiveActivityReward(activity); });
+        });
     }
     if (!activities.isEmpty()) NotificationCenter::shared().post(HomeReceiveNewMsg);
 }

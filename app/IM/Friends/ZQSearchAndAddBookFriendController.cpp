@@ -26,6 +26,9 @@ void ZQSearchAndAddBookFriendController::buildUI() {
     }
     topSearchView->textfield->setPlaceholder("昵称/手机号");
     topSearchView->beginEditingBlock = [this] { showReaders(nearbyArray, true); };
+    topSearchView->enterSearchBlock = [this](const QString& text) {
+        if (!text.isEmpty()) searchServer(text);
+    };
     showReaders(nearbyArray, true);
 }
 

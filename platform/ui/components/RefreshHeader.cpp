@@ -1,9 +1,12 @@
 #include "platform/ui/components/RefreshHeader.h"
 
 #include "platform/ui/UIScrollView.h"
+#include "platform/ui/animation/AnimationClock.h"
 
 namespace {
 constexpr double retreat = 0.3; // seconds
+constexpr double pauseOfTheWheel = 0.4;
+constexpr int notchesToRefresh = 3;
 }
 
 RefreshHeader::RefreshHeader(const std::function<void()>& refresh) : refresh(refresh) {
@@ -55,6 +58,8 @@ double RefreshHeader::pulled() const {
 }
 
 void RefreshHeader::followPull() {
+    notches = 0;
+    lastNotch = AnimationClock::shared().now();
     if (refreshing) return;
     const double part = std::clamp(pulled() / headerHeight, 0.0, 1.0);
     wheel->setAlpha(part);
@@ -66,6 +71,12 @@ void RefreshHeader::followPull() {
 
 void RefreshHeader::letGo() {
     if (!scrollView->isDragging() && pulled() >= headerHeight) beginRefreshing();
+}
+
+void RefreshHeader::pullByNotch(double time) {
+    const bool isNewTurn = time - std::exchange(lastNotch, time) > pauseOfTheWheel;
+    if (isNewTurn || notches > 0) notches = isNewTurn ? 1 : notches + 1;
+    if (notches == notchesToRefresh) beginRefreshing();
 }
 
 void RefreshHeader::makeRoom(double room) {

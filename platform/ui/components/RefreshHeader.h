@@ -19,6 +19,9 @@ public:
     // In place of the turning wheel: one of the first by how far it is pulled, then the others in turn.
     void setImages(const QList<UIImage>& pulling, const QList<UIImage>& refreshing);
 
+    // A wheel can't pull. Three notches upwards refresh, if they begin when the view rests at its top.
+    void pullByNotch(double time);
+
     void beginRefreshing();
     void endRefreshing();
     bool isRefreshing() const { return refreshing; }
@@ -39,4 +42,6 @@ private:
     Ref<UIImageView> picture = make<UIImageView>();
     QList<UIImage> pullingImages;
     bool refreshing = false;
+    int notches = 0;
+    double lastNotch = 0; // or the last movement
 };

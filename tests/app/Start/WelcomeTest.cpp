@@ -22,6 +22,7 @@
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
+#include "standin/users/People.h"
 
 namespace {
 class Welcomed : public AppTest {
@@ -157,13 +158,16 @@ TEST_F(Welcomed, APublishedAdvertShowsAtTheNextStartAndOpensItsBook) {
     life([&] {
         launchAsOldHand();
         EXPECT_TRUE(all<LaunchView>().isEmpty());
+        signInAs(standin::People::lin);
     });
     life([&] {
         launch();
         pass(3);
         EXPECT_EQ(all<LaunchView>().size(), 1);
+        dontSee("立即领取"); // a reward waits until the advert has gone
         pass(2);
         EXPECT_TRUE(all<LaunchView>().isEmpty());
+        see("立即领取");
     });
     life([&] {
         launch();
