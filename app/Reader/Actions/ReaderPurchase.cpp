@@ -14,7 +14,6 @@
 #include "app/ZQFramework/Category/ZQBookCover.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/services/Analytics.h"
-#include "platform/ui/UIButton.h"
 
 namespace {
 IapManager::Product productOf(const ZQEBook& book) {
@@ -73,7 +72,7 @@ void ReaderPurchase::showRechargeViewOver(UIViewController& page) {
 
 // A loan and a book of the subscription are on the phone whole already.
 void ReaderPurchase::takeBook(const QString& title, const QString& question) {
-    if (buyBtn) buyBtn->setHidden(true);
+    didOwn();
     ZQEBook& book = *reader.book;
     if (book.type == ZQEBook::Borrowed || book.type == ZQEBook::Monthly)
         return ZQShelfInterface::overlayBorrowEBookWithEBook(book);

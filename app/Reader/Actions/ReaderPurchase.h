@@ -2,10 +2,8 @@
 
 #include "platform/core/AsyncTask.h"
 
-#include <QPointer>
 #include <QVariantMap>
 
-class UIButton;
 class UIViewController;
 class ZQBaseReaderViewController;
 
@@ -15,8 +13,8 @@ public:
     explicit ReaderPurchase(ZQBaseReaderViewController& reader) : reader(reader) {}
 
     Block willPay;
-    Block batchBuy;            // for a serial that isn't sold whole
-    QPointer<UIButton> buyBtn; // goes when the book is the user's
+    Block batchBuy; // for a serial that isn't sold whole
+    Block didOwn;   // the book is the user's: bought now, or before
 
     void payBtnClicked();
     void dealBuyTask(const AsyncTask<QVariantMap>& purchase);

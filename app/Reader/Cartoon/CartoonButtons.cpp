@@ -27,7 +27,7 @@ void ZQCartoonViewController::connectButtons() {
                                          {{"objectID", book->bookId}, {"comeFromWhere", toPublish}});
     });
     purchase.willPay = [this] { hideToolbar(); };
-    purchase.buyBtn = topToolBar->buyBtn.get();
+    purchase.didOwn = [this] { topToolBar->removeBuyBtn(); };
 
     onTap(bottomView->prevChapterBtn, [this] { content().gotoPrevChapter(); });
     onTap(bottomView->nextChapterBtn, [this] { content().gotoNextChapter(); });

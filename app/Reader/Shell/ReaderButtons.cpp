@@ -35,7 +35,7 @@ void ZQReaderViewController::connectButtons() {
     onTap(top.bookBarBtn, [this] { actions.gotoBookBarAndPublish(); });
     onTap(top.shareBtn, [this] { actions.shareBtnClicked(); });
     purchase.willPay = [this] { controls->setHidden(true, true); };
-    purchase.buyBtn = top.buyBtn.get();
+    purchase.didOwn = [this] { controls->topToolBar->removeBuyBtn(); };
 
     const ZQReaderBottomView& bottom = *controls->bottomView;
     onTap(bottom.categoryBtn, [this] {

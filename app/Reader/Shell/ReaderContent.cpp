@@ -84,9 +84,10 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
             novel.setChapters(list.result());
             loadBookContent();
         });
-    SerialChapters::loadFlags(book).then(this, [this, bar](bool isFull) {
-        if (isFull && bar->followBtn) bar->followBtn->setHidden(true);
-        if (bar->buyBtn) bar->buyBtn->setHidden(!book->supportFullBuy);
+    SerialChapters::loadFlags(book).then(this, [bar](bool isFull) {
+        if (!isFull) return; // a serial that isn't sold whole is bought in batches, by the same button
+        bar->removeFollowBtn();
+        bar->removeBuyBtn();
     });
 }
 

@@ -119,3 +119,13 @@ void ZQReaderTopToolbar::setIsFollowed(bool isFollowed) {
 void ZQReaderTopToolbar::setIsTimeFree(bool isFree) {
     if (buyBtn) buyBtn->setHidden(isFree || isMonthly);
 }
+
+void ZQReaderTopToolbar::removeBuyBtn() {
+    buyBtn = nullptr;
+    setItems(makeItems());
+}
+
+void ZQReaderTopToolbar::removeFollowBtn() {
+    followBtn = nullptr;
+    setItems(makeItems());
+}

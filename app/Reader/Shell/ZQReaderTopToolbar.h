@@ -18,6 +18,8 @@ public:
     void setHasBookmark(bool hasBookmark);
     void setIsFollowed(bool isFollowed);
     void setIsTimeFree(bool isFree); // what is free for the time being isn't offered for sale
+    void removeBuyBtn();             // for good, once the book is the user's
+    void removeFollowBtn();          // a serial that is owned whole needs no following
 
     void drawRect(QPainter&, const QRectF&) override {} // no line parts it from the status bar
 

@@ -1,5 +1,6 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
 #include "app/BookStore/Guide/CreateStrategyController.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
 #include "standin/books/Books.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
 
@@ -26,6 +27,33 @@ TEST_F(WaysOut, TheTopBarLeadsToTheBarAndToSharing) {
     goBack();
     tap(callBars().topToolBar->shareBtn);
     see("书友");
+}
+
+TEST_F(WaysOut, WhatWasBoughtIsNotOfferedAgain) {
+    read("西游记", ZQEBook::Trial);
+    callBars();
+    tap("购买");
+    tap("确认支付");
+    see("购买成功");
+    tap("取消");
+    tap(rightSide);
+    callBars();
+    dontSee("购买");
+}
+
+TEST_F(WaysOut, AGuestSignsInOnTheWayToAGuide) {
+    launch();
+    tap("唐诗三百首");
+    readToTheEnd();
+    tap("加入攻略");
+    const auto lin = standin::credentialsOf(standin::People::lin);
+    auto& login = top<ZQLoginController>();
+    type(login.accountField, lin.account);
+    type(login.passwordField, lin.password);
+    tap(login.loginButton);
+    pass(1);
+    top<CreateStrategyController>();
+    see("唐诗三百首");
 }
 
 struct ExpiredLoan : StoreBook {

@@ -119,6 +119,9 @@ TEST_F(Novel, BoughtWholeFromItsBarItIsDownloadedAsASerial) {
     EXPECT_EQ(files(scholars).size(), 3);
     tap("阅读");
     EXPECT_EQ(novelChapter(), 1);
+    tap(middle);
+    see("目录");
+    dontSee("购买");
 }
 
 TEST_F(Novel, ABatchCostsWhatItSaysAndReadsWithoutTheServer) {
