@@ -4,6 +4,7 @@
 #include "platform/core/Classes.h"
 #include "platform/services/speech/SpeechUtility.h"
 #include "platform/ui/NSAttributedString.h"
+#include "platform/ui/UIApplication.h"
 
 REGISTER_CLASS(ZQTTSTopToolBar)
 REGISTER_CLASS(ZQTTSControlToolBar)
@@ -71,7 +72,11 @@ void ZQTTSControlToolBar::resetVcnSegment() {
     vcnScrollView->setContentSize(fitting);
 }
 
-void ZQTTSControlToolBar::moreBtnClicked() { SpeechUtility::shared().parseSpVcn(); }
+// Further voices come with the engine.
+void ZQTTSControlToolBar::moreBtnClicked() {
+    UIApplication::sharedApplication().openURL(QUrl(SpeechEngine::installAddress));
+    SpeechUtility::shared().parseSpVcn();
+}
 
 void ZQTTSControlToolBar::timingBtnClicked(ZQReaderTimingButton* button) {
     ZQReaderTimingButton* former = std::exchange(curSelectedTimingBtn, nullptr);
