@@ -40,6 +40,9 @@ struct Home : AppTest {
     // The book that comes with the application counts as read at the first start.
     void launchWithoutReadBooks() {
         launch();
+        forgetPresetBook();
+    }
+    static void forgetPresetBook() {
         const auto preset = ZQShelfInterface::lastReadBook();
         preset->lastReadTime = 0;
         ZQShelfInterface::updateLocalEBook(*preset);

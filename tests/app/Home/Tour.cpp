@@ -5,11 +5,14 @@
 
 TOUR_STOP_F(Home, HomeController) {
     stopServer();
-    launchWithoutReadBooks();
+    launch();
     tap("首页");
     pass(3);
     draw("offline");
     startServer();
+    pullToRefresh();
+    draw("first");
+    forgetPresetBook();
     signInAs(standin::People::lin);
     draw("new");
     int minutes = 0;
