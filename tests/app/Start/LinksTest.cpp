@@ -4,30 +4,11 @@
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UINavigationController.h"
-#include "platform/ui/layoutfiles/LayoutFile.h"
 #include "tests/app/support/AppTest.h"
 
-#include <QDir>
-#include <QTemporaryDir>
-
 namespace {
-// Has pages of the test's own where those of channels and articles belong.
 class Links : public AppTest {
 protected:
-    static void SetUpTestSuite() {
-        static const QTemporaryDir layouts;
-        for (const char* scene : {"BookStore/ChannelDetailController", "BookStore/BookListController",
-                                  "Discover/DiscoverDetailViewController"})
-            write(layouts, scene, "<UIViewController/>");
-        LayoutFile::addFolder(layouts.path());
-    }
-    static void write(const QTemporaryDir& layouts, const QString& scene, const char* text) {
-        QFile file(layouts.filePath(scene + ".xml"));
-        QDir(layouts.path()).mkpath(scene.section('/', 0, 0));
-        ASSERT_TRUE(file.open(QIODevice::WriteOnly));
-        file.write(text);
-    }
-
     // What an item of this type opens a page with; empty when it opens none.
     QVariantMap opened(quint64 contentType, const ZQRouteInfo& info) {
         navigation()->setViewControllers({make<UIViewController>()}, false);
