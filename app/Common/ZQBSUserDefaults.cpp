@@ -4,6 +4,7 @@
 
 namespace {
 const QString key = "bookShelfWhereToGoKey", shelf = "BSGoBookShelf", lastBook = "BSGoLastReadBook";
+const QString listKey = "bookShelfIsList";
 
 void choose(const QString& place) {
     UserDefaults::standard().set(key, place);
@@ -20,6 +21,9 @@ ZQBSUserDefaults::WhereToGo ZQBSUserDefaults::currentWhereToGoSetting() {
 
 void ZQBSUserDefaults::setWhereToGoSettingLastReadBook() { choose(lastBook); }
 void ZQBSUserDefaults::setWhereToGoSettingBookShelf() { choose(shelf); }
+
+bool ZQBSUserDefaults::showsShelfAsList() { return UserDefaults::standard().boolean(listKey); }
+void ZQBSUserDefaults::setShowsShelfAsList(bool isList) { UserDefaults::standard().set(listKey, isList); }
 
 void ZQBSUserDefaults::setLastReadBookID(const QString& bookId) {
     UserDefaults::standard().set("bookShelfLastReadBookIDKey", bookId);

@@ -11,5 +11,8 @@ WhereToGo currentWhereToGoSetting();
 void setWhereToGoSettingLastReadBook();
 void setWhereToGoSettingBookShelf();
 
+bool showsShelfAsList(); // not as a grid of covers
+void setShowsShelfAsList(bool isList);
+
 void setLastReadBookID(const QString& bookId);
 }

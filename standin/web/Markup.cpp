@@ -10,7 +10,7 @@ QString escaped(const Row& row, const char* column) { return row.text(column).to
 
 QString priceTag(const Row& book) {
     if (book.number("price") > 0)
-        return QString("<b class=price>¥%1</b>").arg(book.number("price") / 100.0, 0, 'f', 2);
+        return QString("<b class=price>￥%1</b>").arg(book.number("price") / 100.0, 0, 'f', 2);
     if (book.number("priceUnit") == 0) return "<b class='price free'>免费</b>";
     return QString("<b class=price>%1铃铛/千字</b>").arg(book.number("priceUnit"));
 }

@@ -17,7 +17,6 @@ public:
     QString totalCountName() override { return "VIP剩余天数"; }
     QString totalCountNumber() override { return QString::number(daysLeft); }
 
-    UIView* navigationBarBackground() override { return nullptr; }
     void buildData() override;
     void viewWillAppear(bool animated) override;
     void loadData(const QVariant& cursor) override;

@@ -56,6 +56,7 @@ UserCenterController::Page UserCenterController::makePage(int index) {
     constexpr double room = ZQScrollViewContainerProtocol::headerHeight;
     if (index == Shelf) {
         const auto shelf = make<ZQBookShelfViewController>();
+        shelf->offersEditing = false;
         embedChild(*this, shelf, *contentView);
         auto* grid = static_cast<UICollectionViewFlowLayout*>(shelf->collectionView->collectionViewLayout());
         grid->setSectionInset(grid->sectionInset() + UIEdgeInsets(0, room, 0, 0));

@@ -287,7 +287,7 @@ TEST_F(HomeTab, TheLastBookComesBackAfterAKillOnlyWhenThatIsChosen) {
     });
     life([&] {
         launch();
-        see("编辑"); // the shelf
+        see("添加图书"); // the shelf
         read("秋");
         tap({187, 333}); // calls the bars
         tap("设置");
@@ -303,7 +303,7 @@ TEST_F(HomeTab, TheLastBookComesBackAfterAKillOnlyWhenThatIsChosen) {
     });
     life([&] {
         launch();
-        see("编辑");
+        see("添加图书");
     });
 }
 

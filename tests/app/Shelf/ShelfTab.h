@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/UserCenter/Shelf/Groups/ShelfGroupCell.h"
 #include "app/UserCenter/Shelf/Page/BookShelfCell.h"
 #include "app/UserCenter/Shelf/Page/BookShelfNewViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -21,6 +22,13 @@ struct ShelfTab : Shelf {
     static BookShelfCell* cell(int item) {
         settle();
         return qobject_cast<BookShelfCell*>(page().collectionView->cellForItem({0, item}));
+    }
+    // Of the groups and books in sight.
+    static QStringList names() {
+        QStringList names;
+        for (const ShelfItemCell* cell : all<ShelfItemCell>())
+            names << cell->nameLabel->text();
+        return names;
     }
     // "name state" of the books in sight.
     static QStringList shown() {

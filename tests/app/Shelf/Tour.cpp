@@ -6,6 +6,7 @@
 
 TOUR_STOP_F(ShelfTab, BookShelfNewViewController) {
     longPress("唐诗三百首");
+    tap("移出书架");
     draw("question");
     tap("移出");
     draw("empty");
@@ -17,8 +18,23 @@ TOUR_STOP_F(ShelfTab, BookShelfNewViewController) {
     }
     page().reloadBooks();
     draw();
-    tap("编辑");
+    tap("菜单");
+    draw("menu");
+    tap("整理书架");
+    tap("红楼梦");
+    tap("三国演义");
     draw("editing");
+    tap("移动到分组");
+    draw("groups");
+    type("新分组的名称", "四大名著");
+    tap("新建");
+    draw("group");
+    tap("四大名著");
+    draw("books-of-group");
+    goBack();
+    tap("菜单");
+    tap("列表显示");
+    draw("list");
 }
 
 TOUR_STOP_F(Cloud, ZQCloudShelfViewController) {

@@ -27,7 +27,10 @@ protected:
 }
 
 TEST_F(Guide, IsPublishedWithTheBooksThatWereLeftInIt) {
-    openEditor();
+    signInAs(standin::People::lin);
+    tap("首页");
+    scrollToEnd();
+    tap("写攻略");
     tap("发布");
     seeGo("请填写标题");
     type("给攻略起个标题", "先读哪一本");
@@ -43,6 +46,11 @@ TEST_F(Guide, IsPublishedWithTheBooksThatWereLeftInIt) {
     EXPECT_EQ(hud(), "攻略发布成功");
     ASSERT_TRUE(published());
     EXPECT_EQ(published().number("books"), standin::Books::journeyWest);
+    tap("我的");
+    tap("邀请引导");
+    tap("发布");
+    tap("攻略");
+    see("先读哪一本");
 }
 
 TEST_F(Guide, ARefusalKeepsThePageAndItsText) {

@@ -41,5 +41,7 @@ TOUR_STOP(CreateStrategyController) {
 
 TOUR_STOP(MyMonthlyChannelController) {
     signInAs(standin::People::lin);
-    open("sb://MyBook/MyMonthlyChannelController");
+    tap("我的");
+    tap("邀请引导");
+    tap("VIP");
 }

@@ -59,6 +59,13 @@ QString groupLabelOf(const ZQCloudBook& book) {
 }
 }
 
+QStringList idsOf(const ZQCloudBooks& books) {
+    QStringList ids;
+    for (const auto& book : books)
+        ids << book->mediaId;
+    return ids;
+}
+
 ZQCloudBooksManager& ZQCloudBooksManager::sharedManager() {
     static auto* manager = ::new ZQCloudBooksManager; // outlives the program
     return *manager;

@@ -4,6 +4,7 @@
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 using ZQCloudBooks = QList<Ref<ZQCloudBook>>;
+QStringList idsOf(const ZQCloudBooks& books);
 
 struct ZQCloudBooksGroup {
     QString categoryId;   // of its first book

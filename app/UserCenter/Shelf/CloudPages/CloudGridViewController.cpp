@@ -5,7 +5,6 @@
 #include "app/UserCenter/Shelf/Cloud/ZQCloudShelfHelper.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
-#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
@@ -78,12 +77,6 @@ void CloudGridViewController::openAsBought(const Ref<ZQEBook>& book) {
     if (book->type == ZQEBook::Borrowed || book->type == ZQEBook::Monthly)
         ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
     openBook(book);
-}
-
-void CloudGridViewController::showPanel(const Ref<UIViewController>& panel) {
-    setPopUpPosition(panel.get(), PopUpPosition::Bottom);
-    setPopUpViewSize(panel.get(), {view()->width(), 350});
-    showPopUpViewController(this, panel, PopUpAnimation::FromBottom);
 }
 
 #include "moc_CloudGridViewController.cpp"

@@ -32,5 +32,4 @@ protected:
 
     void openBook(const Ref<ZQEBook>& book);
     void openAsBought(const Ref<ZQEBook>& book); // the account has it: what was only lent is the user's own
-    void showPanel(const Ref<UIViewController>& panel);
 };

@@ -1,6 +1,7 @@
 #include "app/UserCenter/Shelf/CloudPages/ZQCloudBooksEditViewController.h"
 
 #include "app/UserCenter/Shelf/Cells/ZQCloudShelfGroupCell.h"
+#include "app/UserCenter/Shelf/Page/ShelfPanel.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Classes.h"
 
@@ -24,11 +25,11 @@ void ZQCloudBooksEditViewController::reloadBooks() {
 
 void ZQCloudBooksEditViewController::updateTitle() {
     setTitle(selection.title());
-    navigationItem()->rightBarButtonItem()->setTitle(selection.buttonTitle(books));
+    navigationItem()->rightBarButtonItem()->setTitle(selection.buttonTitle(idsOf(books)));
 }
 
 void ZQCloudBooksEditViewController::selectAll() {
-    selection.toggleAll(books);
+    selection.toggleAll(idsOf(books));
     updateTitle();
     collectionView->reloadData();
 }
@@ -53,23 +54,23 @@ Ref<UICollectionViewCell> ZQCloudBooksEditViewController::cellForItem(UICollecti
     }
     const auto cell = boundCell(*books[path.row]);
     cell->setEditing(true);
-    cell->setIsSelected(selection.contains(*books[path.row]));
+    cell->setIsSelected(selection.contains(books[path.row]->mediaId));
     return cell;
 }
 
 void ZQCloudBooksEditViewController::didTapItem(int item) {
     if (!listsGroups()) {
         didSelectBookWhileEditing(*books[item]);
-        return shownCell(item).setIsSelected(selection.contains(*books[item]));
+        return shownCell(item).setIsSelected(selection.contains(books[item]->mediaId));
     }
     const auto panel = ZQCloudBooksGroupViewController::withGroup(bookGroups[item]);
     panel->isEditing = true;
     panel->delegate = this;
-    showPanel(panel);
+    showShelfPanel(this, panel);
 }
 
 void ZQCloudBooksEditViewController::didSelectBookWhileEditing(const ZQCloudBook& book) {
-    selection.toggle(book);
+    selection.toggle(book.mediaId);
     updateTitle();
 }
 

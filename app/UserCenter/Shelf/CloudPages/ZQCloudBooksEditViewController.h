@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/Shelf/CloudPages/CloudSelection.h"
+#include "app/UserCenter/Shelf/BookSelection.h"
 #include "app/UserCenter/Shelf/CloudPages/ZQCloudBooksGroupViewController.h"
 
 // Where books of the cloud shelf are ticked and hidden.
@@ -16,7 +16,7 @@ public:
     int numberOfItemsInSection(UICollectionView*, int section) override;
     Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
     void didSelectBookWhileEditing(const ZQCloudBook& book) override;
-    bool isBookSelected(const ZQCloudBook& book) override { return selection.contains(book); }
+    bool isBookSelected(const ZQCloudBook& book) override { return selection.contains(book.mediaId); }
 
 private:
     bool listsGroups() const { return presentType >= 2; }
@@ -26,5 +26,5 @@ private:
 
     ZQCloudBooks books;
     QList<ZQCloudBooksGroup> bookGroups;
-    CloudSelection selection;
+    BookSelection selection;
 };

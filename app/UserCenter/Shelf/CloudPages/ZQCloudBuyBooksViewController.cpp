@@ -2,6 +2,7 @@
 
 #include "app/UserCenter/Shelf/Cells/ZQCloudShelfGroupCell.h"
 #include "app/UserCenter/Shelf/CloudPages/ZQCloudBooksGroupViewController.h"
+#include "app/UserCenter/Shelf/Page/ShelfPanel.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -91,7 +92,7 @@ Ref<UICollectionViewCell> ZQCloudBuyBooksViewController::cellForItem(UICollectio
 
 void ZQCloudBuyBooksViewController::didTapItem(int item) {
     if (presentType != ByGroup) return tapCloudBook(*books[item], item);
-    showPanel(ZQCloudBooksGroupViewController::withGroup(bookGroups[item]));
+    showShelfPanel(this, ZQCloudBooksGroupViewController::withGroup(bookGroups[item]));
 }
 
 #include "moc_ZQCloudBuyBooksViewController.cpp"

@@ -1,6 +1,7 @@
 #include "app/UserCenter/Shelf/CloudPages/ZQHiddenCloudBooksViewController.h"
 
 #include "app/UserCenter/Shelf/CloudPages/ZQCloudBookDetailViewController.h"
+#include "app/UserCenter/Shelf/Page/ShelfPanel.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Route/UILink.h"
@@ -46,11 +47,11 @@ void ZQHiddenCloudBooksViewController::setIsEditing(bool editing) {
 
 void ZQHiddenCloudBooksViewController::updateTitle() {
     setTitle(selection.title());
-    navigationItem()->rightBarButtonItem()->setTitle(selection.buttonTitle(books()));
+    navigationItem()->rightBarButtonItem()->setTitle(selection.buttonTitle(idsOf(books())));
 }
 
 void ZQHiddenCloudBooksViewController::selectAllItems() {
-    selection.toggleAll(books());
+    selection.toggleAll(idsOf(books()));
     updateTitle();
     collectionView->reloadData();
 }
@@ -66,7 +67,7 @@ Ref<UICollectionViewCell> ZQHiddenCloudBooksViewController::cellForItem(UICollec
     const ZQCloudBook& book = *books()[path.row];
     const auto cell = bookCell(book.title, book.coverPic);
     cell->setEditing(isEditing);
-    cell->setIsSelected(selection.contains(book));
+    cell->setIsSelected(selection.contains(book.mediaId));
     cell->downloadButton->setHidden(true);
     return cell;
 }
@@ -74,13 +75,13 @@ Ref<UICollectionViewCell> ZQHiddenCloudBooksViewController::cellForItem(UICollec
 void ZQHiddenCloudBooksViewController::didTapItem(int item) {
     const Ref<ZQCloudBook> book = books()[item];
     if (isEditing) {
-        selection.toggle(*book);
-        shownCell(item).setIsSelected(selection.contains(*book));
+        selection.toggle(book->mediaId);
+        shownCell(item).setIsSelected(selection.contains(book->mediaId));
         return updateTitle();
     }
     const auto panel = instantiateController("sb://CloudShelf/ZQCloudBookDetailViewController");
     static_cast<ZQCloudBookDetailViewController&>(*panel).cloudBook = book;
-    showPanel(panel);
+    showShelfPanel(this, panel);
 }
 
 #include "moc_ZQHiddenCloudBooksViewController.cpp"

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "app/UserCenter/Shelf/BookSelection.h"
 #include "app/UserCenter/Shelf/Cloud/ZQHiddenCloudBooksBusiness.h"
 #include "app/UserCenter/Shelf/CloudPages/CloudGridViewController.h"
-#include "app/UserCenter/Shelf/CloudPages/CloudSelection.h"
 
 // The books that the user has hidden, to be looked at or shown again.
 class ZQHiddenCloudBooksViewController : public CloudGridViewController {
@@ -25,6 +25,6 @@ private:
     void updateTitle();
 
     const Ref<ZQHiddenCloudBooksBusiness> hidden = make<ZQHiddenCloudBooksBusiness>();
-    CloudSelection selection;
+    BookSelection selection;
     bool isEditing = false;
 };

@@ -3,9 +3,9 @@
 #include "app/UserCenter/Shelf/Covers/ImportedBookCover.h"
 #include "app/UserCenter/Shelf/Covers/TitleCover.h"
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
+#include "app/UserCenter/Shelf/Import/BookImport.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Category/ZQBookCover.h"
-#include "app/UserCenter/Shelf/Import/BookImport.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/drawing/ImageMap.h"
 

@@ -2,8 +2,8 @@
 
 #include "app/Reader/Kernel/ZQPdfKernel.h"
 #include "app/UserCenter/Shelf/Covers/ZQImportBookCoverCacheManager.h"
-#include "app/UserCenter/Shelf/ZQBSImageNameManager.h"
 #include "app/UserCenter/Shelf/Import/BookImport.h"
+#include "app/UserCenter/Shelf/ZQBSImageNameManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
 #include "platform/ui/UIImage.h"

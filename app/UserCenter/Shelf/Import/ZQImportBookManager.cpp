@@ -2,8 +2,8 @@
 
 #include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/UserCenter/Shelf/Covers/ZQImportBookCoverCacheManager.h"
-#include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/UserCenter/Shelf/Import/BookImport.h"
+#include "app/ZQFramework/Category/NSString/Path.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Sandbox.h"

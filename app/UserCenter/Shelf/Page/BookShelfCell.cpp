@@ -3,6 +3,7 @@
 #include "app/Home/HomeBusiness.h"
 #include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/ZQFramework/Category/NSString/Path.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookShelfCell)
@@ -30,6 +31,8 @@ void BookShelfCell::showBook(const ZQEBook& book) {
     accessibilityLabel = book.name;
     coverView->showBook(book);
     nameLabel->setText(book.name);
+    const QString unknownAuthor = book.imported ? ext(book.importPath).toUpper() : "佚名";
+    if (authorLabel) authorLabel->setText(book.author.isEmpty() ? unknownAuthor : book.author);
     stateLabel->setText(state);
     progress = std::clamp<double>(book.readProgress, 0, 1);
     progressTrack->setHidden(!state.endsWith('%'));
@@ -51,26 +54,9 @@ void BookShelfCell::followDownload(const ZQEBook& book) {
     });
 }
 
-void BookShelfCell::askForRemoval() {
-    if (removalHandler) removalHandler();
-}
-
-void BookShelfCell::longPressed(UIGestureRecognizer* press) {
-    if (press->state() == UIGestureRecognizer::Began) askForRemoval();
-}
-
-void BookShelfCell::setHighlighted(bool isHighlighted) {
-    UICollectionViewCell::setHighlighted(isHighlighted);
-    bookView->setAlpha(isHighlighted ? 0.75 : 1);
-}
-
 void BookShelfCell::layoutSubviews() {
-    UICollectionViewCell::layoutSubviews();
-    contentView()->layoutIfNeeded();
+    ShelfItemCell::layoutSubviews();
     progressBar->setFrame({0, 0, progressTrack->width() * progress, progressTrack->height()});
-    QPainterPath outline;
-    outline.addRect(bookView->bounds().adjusted(1, 1, -1, 0));
-    bookView->setShadowPath(outline);
 }
 
 #include "moc_BookShelfCell.cpp"

@@ -3,13 +3,16 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
+#include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/Push/ZQAPNSBusiness.h"
+#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIApplication.h"
@@ -20,23 +23,8 @@ REGISTER_CLASS(BookShelfNewViewController)
 namespace {
 constexpr double guideTime = 4;
 
-struct ShelfWay {
-    ZQBookShelfMenuController::Item item;
-    QString link;
-    QVariantMap parameters = {};
-    bool needsAccount = false;
-};
-
-QList<ShelfWay> shelfWays() {
-    QList<ShelfWay> ways{{{"云书架", "bookshelf_cloud"}, "sb://CloudShelf/ZQCloudShelfViewController"},
-                         {{"Wi-Fi传书", "bookshelf_wifi"}, "sb://BookShelf/WiFiImportViewController"},
-                         {{"追更列表", "bookshelf_follow"}, "xib://ZQFollowBooksViewController", {}, true}};
-    if (ZQ50AppSettings::settings().giveBookEnabled)
-        ways << ShelfWay{{"赠送图书", "bookshelf_gift"},
-                         "sb://SendBook/ZQSendBookViewController",
-                         {{"fromIM", false}},
-                         true};
-    return ways;
+void push(const QString& link, const QVariantMap& parameters = {}) {
+    ZQRoute::route().pushViewWithURL(link, parameters);
 }
 }
 
@@ -45,6 +33,7 @@ void BookShelfNewViewController::buildData() {
     ZQImportBookManager::defaultManager().delegate = this;
     messagesButton = itemWithView(make<MessageEntryButton>(HomeBusiness::Notifications));
     ZQAPNSBusiness::fetchAPNSMsgs();
+    if (UserInfo::isUserLogin()) ZQCloudBooksManager::sharedManager().updateCloudBooks();
     const auto cameBack = [](const Notification&) {
         ZQImportBookManager::defaultManager().startMonitoring();
         ZQAPNSBusiness::fetchAPNSMsgs();
@@ -54,14 +43,17 @@ void BookShelfNewViewController::buildData() {
 
 void BookShelfNewViewController::buildUI() {
     ZQBookShelfViewController::buildUI();
-    editButton->setTarget(this, [this](UIBarButtonItem*) { setIsEditing(!isEditing); });
-    const auto menuButton = itemWithImageName("bookshelf_add", this, [this] { showMenu(); });
-    menuButton->customView()->accessibilityLabel = "添加图书";
+    const auto addButton =
+        itemWithImageName("bookshelf_add", this, [this] { showMenu(*leftButtons.first(), waysToBooks()); });
+    addButton->customView()->accessibilityLabel = "添加图书";
     const auto searchButton = itemWithImageName("bookshelf_search", this, [] {
-        ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 0}});
+        push("sb://Home/SearchController", {{"enterFrom", 0}});
     });
     searchButton->customView()->accessibilityLabel = "搜索";
-    navigationItem()->setLeftBarButtonItems({menuButton, searchButton});
+    leftButtons = {addButton, searchButton};
+    arrangeButton = itemWithImageName("iPhone_bookshelf_menu", this,
+                                      [this] { showMenu(*arrangeButton, arrangements()); });
+    arrangeButton->customView()->accessibilityLabel = "菜单";
     emptyViewTop->setConstant(ZQNavigationBarBackground::barAreaHeight + ShelfPlans::height);
     plans->load();
     scrollViewDidScroll(collectionView.get());
@@ -94,10 +86,12 @@ void BookShelfNewViewController::viewDidAppear(bool animated) {
 }
 
 void BookShelfNewViewController::lookForNewChapters() {
-    const auto isSerial = [](const Ref<ZQEBook>& book) {
-        return book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
+    const auto hasSerial = [](const ShelfItem& item) {
+        return std::ranges::any_of(item.books, [](const Ref<ZQEBook>& book) {
+            return book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
+        });
     };
-    if (!UserInfo::isUserLogin() || std::ranges::none_of(books, isSerial)) return;
+    if (!UserInfo::isUserLogin() || std::ranges::none_of(items, hasSerial)) return;
     followedSerials->noteUpdatesOnShelf().then(
         this, [](Nothing) { NotificationCenter::shared().post(BookShelfRefresh); });
 }
@@ -111,28 +105,87 @@ void BookShelfNewViewController::importBookManagerDidHandleNewImportedFile(const
     NotificationCenter::shared().post(BookShelfRefresh);
 }
 
-void BookShelfNewViewController::showState() {
-    ZQBookShelfViewController::showState();
-    editButton->setTitle(isEditing ? "完成" : "编辑");
-    QList<Ref<UIBarButtonItem>> items{messagesButton};
-    if (!books.isEmpty()) items << editButton;
-    navigationItem()->setRightBarButtonItems(items);
+void BookShelfNewViewController::showBarItems() {
+    navigationItem()->setLeftBarButtonItems(leftButtons);
+    QList<Ref<UIBarButtonItem>> right{messagesButton};
+    if (!items.isEmpty()) right.prepend(arrangeButton);
+    navigationItem()->setRightBarButtonItems(right);
 }
 
-void BookShelfNewViewController::showMenu() {
+void BookShelfNewViewController::showMenu(const UIBarButtonItem& button, const QList<MenuEntry>& entries) {
     closeGuide();
-    QList<ZQBookShelfMenuController::Item> items;
-    for (const ShelfWay& way : shelfWays())
-        items << way.item;
-    menu = ZQBookShelfMenuController::showBelow(navigationItem()->leftBarButtonItem()->customView().get(),
-                                                items, this);
+    menuEntries = entries;
+    QList<ZQBookShelfMenuController::Item> rows;
+    for (const MenuEntry& entry : entries)
+        rows << entry.item;
+    menu = ZQBookShelfMenuController::showBelow(button.customView().get(), rows, this);
 }
 
 void BookShelfNewViewController::didSelectMenuIndex(int index) {
     menu->dismissPopover(true);
-    const ShelfWay way = shelfWays().at(index);
-    if (way.needsAccount && !isSignedInOrLogIn()) return;
-    ZQRoute::route().pushViewWithURL(way.link, way.parameters);
+    menuEntries[index].choose();
+}
+
+QList<BookShelfNewViewController::MenuEntry> BookShelfNewViewController::waysToBooks() {
+    const auto withAccount = [](const std::function<void()>& go) {
+        return [go] {
+            if (isSignedInOrLogIn()) go();
+        };
+    };
+    QList<MenuEntry> ways{
+        {{"云书架", "bookshelf_cloud"},
+         [] {
+             addTimedClick("addBuyBookInFloatPlus");
+             push("sb://CloudShelf/ZQCloudShelfViewController");
+         }},
+        {{"Wi-Fi传书", "bookshelf_wifi"},
+         [] {
+             addTimedClick("transferBookInFloatPlus");
+             push("sb://BookShelf/WiFiImportViewController");
+         }},
+        {{"去书城", "bookshelf_store"},
+         [this] {
+             addTimedClick("lookBookCityInFloatPlus");
+             gotoBookStore();
+         }},
+        {{"追更列表", "bookshelf_follow"}, withAccount([] { push("xib://ZQFollowBooksViewController"); })}};
+    if (ZQ50AppSettings::settings().giveBookEnabled)
+        ways << MenuEntry{{"赠送图书", "bookshelf_gift"}, withAccount([] {
+                              push("sb://SendBook/ZQSendBookViewController", {{"fromIM", false}});
+                          })};
+    return ways;
+}
+
+QList<BookShelfNewViewController::MenuEntry> BookShelfNewViewController::arrangements() {
+    const bool isList = ZQBSUserDefaults::showsShelfAsList();
+    return {{{"时间排序", "bookshelf_shijianpx"},
+             [this] {
+                 addTimedClick("sortByTimeInFloat");
+                 sortBy(ShelfArrangement::ByTime);
+             }},
+            {{"首字母排序", "bookshelf_zimupx"}, [this] { sortBy(ShelfArrangement::ByName); }},
+            {{"快速分组", "bookshelf_zhuangtaifz"},
+             [this] {
+                 addTimedClick("quickGroupInFloat");
+                 ShelfArrangement::groupByCategory();
+                 reloadBooks();
+             }},
+            {{"整理书架", "bookshelf_zhenglisj"},
+             [this] {
+                 addTimedClick("cleanBookInFloat");
+                 setIsEditing(true);
+             }},
+            {isList ? ZQBookShelfMenuController::Item{"封面显示", "bookshelf_grid"}
+                    : ZQBookShelfMenuController::Item{"列表显示", "bookshelf_list"},
+             [this, isList] {
+                 ZQBSUserDefaults::setShowsShelfAsList(!isList);
+                 reloadBooks();
+             }}};
+}
+
+void BookShelfNewViewController::sortBy(ShelfArrangement::Order order) {
+    ZQGlobal::setBookshelfSortedMode(order);
+    reloadBooks();
 }
 
 void BookShelfNewViewController::showCloudShelfGuide(const std::function<void()>& done) {

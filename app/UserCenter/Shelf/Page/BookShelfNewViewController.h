@@ -6,7 +6,8 @@
 #include "app/UserCenter/Shelf/Page/ZQBookShelfMenuController.h"
 #include "app/UserCenter/Shelf/Page/ZQBookShelfViewController.h"
 
-// The shelf tab: the reading plans and the grid of books, with the menu of the ways by which more arrive.
+// The shelf tab: the reading plans above the books, a menu of the ways by which more arrive, and one that
+// arranges them.
 class BookShelfNewViewController : public ZQBookShelfViewController,
                                    public ZQImportBookManagerDelegate,
                                    public ZQBookShelfMenuDelegate {
@@ -29,16 +30,26 @@ public:
     void didSelectMenuIndex(int index) override;
 
 private:
-    void showState() override;
-    void showMenu();
+    struct MenuEntry {
+        ZQBookShelfMenuController::Item item;
+        std::function<void()> choose;
+    };
+
+    void showBarItems() override;
+    void showMenu(const UIBarButtonItem& button, const QList<MenuEntry>& entries);
+    QList<MenuEntry> waysToBooks();
+    QList<MenuEntry> arrangements();
+    void sortBy(ShelfArrangement::Order order);
     void closeGuide();
     void lookForNewChapters();
 
-    const Ref<UIBarButtonItem> editButton = make<UIBarButtonItem>();
     const Ref<ShelfPlans> plans = make<ShelfPlans>();
     const Ref<ZQFollowBooksBusiness> followedSerials = make<ZQFollowBooksBusiness>();
+    QList<Ref<UIBarButtonItem>> leftButtons;
     Ref<UIBarButtonItem> messagesButton;
+    Ref<UIBarButtonItem> arrangeButton;
     Ref<PopoverController> menu;
+    QList<MenuEntry> menuEntries;
     Ref<UIView> guide;
     std::function<void()> guideIsDone;
 };

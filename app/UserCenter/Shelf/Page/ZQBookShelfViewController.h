@@ -1,10 +1,13 @@
 #pragma once
 
+#include "app/UserCenter/Shelf/BookSelection.h"
+#include "app/UserCenter/Shelf/Groups/ShelfArrangement.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
-#include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/ui/UICollectionView.h"
 
-// All books in a grid, the one used last first, and after them the way to the store.
+class UIButton;
+
+// The groups and books of the shelf, as a grid of covers or as a list, and after them the way to the store.
 class ZQBookShelfViewController : public ZQTabBarViewController,
                                   public UICollectionViewDataSource,
                                   public UICollectionViewDelegate {
@@ -12,12 +15,18 @@ class ZQBookShelfViewController : public ZQTabBarViewController,
     FIELD(Ref<UICollectionView>, collectionView)
     FIELD(Ref<UIView>, emptyView)
     FIELD(Ref<NSLayoutConstraint>, emptyViewTop)
+    FIELD(Ref<UIView>, editBar)
+    FIELD(Ref<NSLayoutConstraint>, editBarBottom)
+    FIELD(QList<Ref<UIButton>>, editButtons)
 public:
     UIScrollView* scrollView();
     void reloadBooks();
-    void setIsEditing(bool editing); // each book then has a button that removes it
+    void setIsEditing(bool editing); // taps then choose books, to be moved into a group or removed
+    bool offersEditing = true;       // by a long press
 
     Q_SLOT void gotoBookStore();
+    Q_SLOT void askForGroup();
+    Q_SLOT void askToRemove();
 
     void loadView() override;
     void buildData() override;
@@ -28,16 +37,27 @@ public:
     int numberOfItemsInSection(UICollectionView*, int section) override;
     Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
     void didSelectItem(UICollectionView*, const NSIndexPath& path) override;
+    QSizeF sizeForItem(UICollectionView*, UICollectionViewFlowLayout* layout, const NSIndexPath&) override;
+    UIEdgeInsets insetForSection(UICollectionView*, UICollectionViewFlowLayout* layout, int) override;
+    double minimumLineSpacingForSection(UICollectionView*, UICollectionViewFlowLayout* layout, int) override;
 
 protected:
+    virtual ShelfItems itemsToShow() const { return ShelfArrangement::items(); }
+    virtual bool leadsToStore() const { return true; }
+    virtual void showBarItems() {} // those that the navigation bar has while nothing is edited
     virtual void showState();
 
-    QList<Ref<ZQEBook>> books;
-    bool isEditing = false;
+    ShelfItems items;
+    QString restingTitle; // while nothing is edited
 
 private:
     void reloadIfChanged();
     void tapBook(const NSIndexPath& path);
-    void askToRemove(const Ref<ZQEBook>& book);
-    void remove(const ZQEBook& book);
+    void choose(const ShelfItem& item);
+    bool isChosen(const ShelfItem& item) const;
+    void showEditing();
+    void finishEditing(const std::function<void(const QStringList& bookIds)>& change);
+
+    bool isEditing = false;
+    BookSelection selection;
 };

@@ -5,12 +5,10 @@
 
 RECORD(ZQClick, .table = "ZQClickTable", .key = {"_id"}, .database = ZQDatabaseManager::getUsingDBHelper)
 
-namespace {
 void addTimedClick(const QString& action) {
     const double now = secondsSince1970();
     ZQDatabaseManager::addZQClickWithClickDict(
         {{"action", action}, {"operateTime", QString::number(now, 'f', 6)}});
-}
 }
 
 void ZQDatabaseManager::addZQClickWithClickDict(const QVariantMap& click) {

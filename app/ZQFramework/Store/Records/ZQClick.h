@@ -17,6 +17,8 @@ bool createZQClickTable();
 QList<Ref<ZQClick>> getAllZQClick();
 }
 
+void addTimedClick(const QString& action); // with its time
+
 // What users do on the pages of the cloud shelf.
 namespace ZQBSCloudDataClick {
 void appStorePageSyncButtonClick();
