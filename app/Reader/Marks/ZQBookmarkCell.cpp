@@ -5,14 +5,14 @@
 
 REGISTER_CLASS(ZQBookmarkCell)
 
-double ZQBookmarkCell::cellHeight(const QString& noteText) {
-    constexpr double plainHeight = 80, aroundNote = 20 + 15, noteWidth = 220;
+double ZQBookmarkCell::cellHeight(const QString& noteText, double width) {
+    constexpr double plainHeight = 80, aroundNote = 20 + 15, besideNote = 20 + 2 * 15;
     if (textOrEmpty(noteText).isEmpty()) return plainHeight;
     const auto label = make<UILabel>();
     label->setFont(UIFont::systemFontOfSize(12));
     label->setNumberOfLines(0);
     label->setText(noteText);
-    return plainHeight + aroundNote + label->sizeThatFits({noteWidth, 0}).height();
+    return plainHeight + aroundNote + label->sizeThatFits({width - besideNote, 0}).height();
 }
 
 void ZQBookmarkCell::configCellWithBookmark(const ZQBookMark& mark, bool nightMode) {

@@ -13,7 +13,7 @@ class ZQBookmarkCell : public UITableViewCell {
     FIELD(Ref<UIView>, noteBox)
     FIELD(Ref<UILabel>, noteLabel)
 public:
-    static double cellHeight(const QString& noteText);
+    static double cellHeight(const QString& noteText, double width);
 
     void configCellWithBookmark(const ZQBookMark& mark, bool nightMode);
 };

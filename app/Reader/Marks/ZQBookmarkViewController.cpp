@@ -85,8 +85,8 @@ Ref<UIView> ZQBookmarkViewController::viewForHeaderInSection(UITableView*, int s
     return header;
 }
 
-double ZQBookmarkViewController::heightForRow(UITableView*, const NSIndexPath& path) {
-    return ZQBookmarkCell::cellHeight(markAt(path)->noteText);
+double ZQBookmarkViewController::heightForRow(UITableView* table, const NSIndexPath& path) {
+    return ZQBookmarkCell::cellHeight(markAt(path)->noteText, table->width());
 }
 
 Ref<UITableViewCell> ZQBookmarkViewController::cellForRow(UITableView* table, const NSIndexPath& path) {

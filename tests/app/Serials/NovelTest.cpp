@@ -1,6 +1,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/Speech/BookParagraphs.h"
+#include "app/ZQ50UI/Widgets/SmallWidgets.h"
 #include "tests/app/Serials/SerialReading.h"
 
 #include <QJsonDocument>
@@ -108,6 +109,21 @@ TEST_F(Novel, BoughtWholeAnyChapterOpensAndTheGlobalSwitchStays) {
     EXPECT_TRUE(novel().isCurrentEndingPageView());
     chooseChapter(chapters[1]->text);
     EXPECT_EQ(novelChapter(), 2);
+}
+
+TEST_F(Novel, BehindItsLastChapterLiesTheBoxThatFollowsIt) {
+    signInWith(100);
+    openFromStore(scholars);
+    chooseChapter(novel().kernel()->outlines().last()->text);
+    tap("按章购买");
+    tap("购买本章");
+    turnToChapterEnd();
+    tap(rightSide);
+    see("最新章节已经看完了");
+    EXPECT_TRUE(first<ZQCheckBox>().isChecked()) << "whoever buys of a serial follows it";
+    tap("追更图书！");
+    EXPECT_FALSE(first<ZQCheckBox>().isChecked());
+    EXPECT_EQ(seller.requests("getUpdateCustomerSubscribe").last().parameter("operationType"), "0");
 }
 
 TEST_F(Novel, BoughtWholeFromItsBarItIsDownloadedAsASerial) {
