@@ -198,6 +198,7 @@ void HomeController::showNewArticles() {
 
 void HomeController::scrollViewDidScroll(UIScrollView* list) {
     FeedController::scrollViewDidScroll(list);
+    removeDeleteButton(); // its cell may come back with another row
     authorsVoteImageView->followList(*list);
 }
 

@@ -268,7 +268,10 @@ TEST_F(HomeTab, NewsOfAFollowedChannelOpensAndIsRemovedForGood) {
     expectOpens(news, "DiscoverDetailViewController", news);
     expectOpens("砚秋读经典", "ChannelDetailController");
     tap("更多");
-    tap(newest); // only closes the menu
+    tap("更多"); // only closes the menu, as any tap does
+    dontSee("删除本条记录");
+    tap("更多");
+    drag({100, 500}, {0, -40});
     dontSee("删除本条记录");
     tap("更多");
     tap("删除本条记录");
