@@ -215,8 +215,9 @@ void HomeController::handleNotificationCellEvent(const CellEvent& event, const Z
     if (event.number == HomeNotificationCell::More) return showDeleteButton(event, item.digest->id);
     if (event.number == HomeNotificationCell::Top)
         return openArticlePage(TargetSource::ChannelArticle, item.digest->id, item.channel->channelId);
-    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                     {{"channelID", item.channel->channelId}});
+    if (event.number == CellEvent::Selected)
+        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                         {{"channelID", item.channel->channelId}});
 }
 
 void HomeController::showDeleteButton(const CellEvent& event, const QString& articleId) {
