@@ -168,12 +168,14 @@ void HomeController::loadFeed(const QVariant& cursor) {
         feedsUser = UserInfo::sharedInstance().token;
         homeListBusiness->loadCacheFirstPageDetail();
     }
-    homeListBusiness->loadFirstPageDetailWithTime(cursor).continueWith(
-        this, [this, cursor](const AsyncTask<>& ended) {
-            if (!ended.error() || !cursor.isNull()) return;
-            feedsUser.reset();
-            if (proxy->cellViewModels.isEmpty()) homeListBusiness->showEmptyRow();
-        });
+    const AsyncTask<> load = homeListBusiness->loadFirstPageDetailWithTime(cursor);
+    waitingSign->setAnimating(proxy->cellViewModels.isEmpty());
+    load.continueWith(this, [this, cursor](const AsyncTask<>& ended) {
+        waitingSign->stopAnimating();
+        if (!ended.error() || !cursor.isNull()) return;
+        feedsUser.reset();
+        if (proxy->cellViewModels.isEmpty()) homeListBusiness->showEmptyRow();
+    });
 }
 
 void HomeController::showPromptViewForPromptType(int) {

@@ -6,6 +6,7 @@
 #include "app/Home/Tab/HomeOverlays.h"
 #include "app/Home/Tab/HomeTasks.h"
 #include "app/Home/Tab/RecentBooksView.h"
+#include "platform/ui/UIActivityIndicatorView.h"
 
 // sb://Home: the first tab, with the books read last above the recommended feed. It is built at every start,
 // mostly out of sight; what it has to say waits until it is shown.
@@ -14,6 +15,7 @@ class HomeController : public FeedController {
     FIELD(Ref<RecentBooksView>, headerView)
     FIELD(Ref<HomeActivityBanner>, authorsVoteImageView)
     FIELD(Ref<HomeHasNewMsgNotifView>, msgNotifView)
+    FIELD(Ref<UIActivityIndicatorView>, waitingSign) // until there are first rows
 public:
     void awakeFromNib() override;
     void buildData() override;

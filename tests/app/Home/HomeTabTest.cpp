@@ -240,8 +240,11 @@ TEST_F(HomeTab, WithoutServerAndStoredPageItOffersToLoadAgain) {
     tap("首页");
     see("没有发现内容，刷新试试吧");
     startServer();
-    tap("刷新");
+    seller.server.delay = 0.3;
+    withoutWaiting([] { tap("刷新"); });
+    EXPECT_TRUE(home().waitingSign->isAnimating());
     see(newest);
+    EXPECT_FALSE(home().waitingSign->isAnimating());
 }
 
 TEST_F(HomeTab, NewArticlesAreOfferedOnComingBack) {
