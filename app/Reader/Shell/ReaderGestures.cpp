@@ -35,7 +35,8 @@ void ReaderGestures::install() {
 
 bool ReaderGestures::gestureRecognizerShouldReceiveTouch(UIGestureRecognizer*, UITouch* touch) {
     if (ZQSelectionHandlerMaster::shared().status != ZQSelectionHandlerMaster::None) return false;
-    if (auto* control = qobject_cast<UIControl*>(touch->view()); control && control->isEnabled()) {
+    // A disabled one keeps its taps too, or they would turn the page.
+    if (const auto* control = qobject_cast<UIControl*>(touch->view())) {
         if (control->inherits("NoteButton")) reader.controls->setHidden(true, true);
         return false;
     }

@@ -14,6 +14,8 @@ TEST_F(Ending, ThePresetBookEndsWithOtherBooks) {
     readPreset();
     readToTheEnd();
     see("阅读结束");
+    tap("书赠佳人"); // it can't be given, and the button lies where a tap turns back
+    see("阅读结束");
     const auto firstTitle = [] { return first<ZQCloudShelfBookCell>().nameLabel->text(); };
     const QString before = firstTitle();
     swipe(Target(300, 540), leftwards);
