@@ -4,11 +4,13 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/ChapterFetch.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/UserCenter/Wallet/Notifications.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/components/Collapsible.h"
 
 REGISTER_CLASS(ZQBookOrderView)
@@ -112,6 +114,9 @@ void ZQNovelOrderViewController::didBuy(bool isWholeBook) {
     if (!isWholeBook) {
         book->autoBuy = chapterOrederView->autoBuyCheckBox->checked();
         if (book->autoBuy) ZQGlobal::setIsAutoBuyEnabled(true);
+    } else {
+        NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,
+                                          {{"bookIDs", QStringList{book->bookId}}});
     }
     book->_id > 0 ? book->saveToShelf() : ZQShelfInterface::addNovelBookToBookShelf(*book);
     const Ref<ZQNovelOrderViewController> self = this;

@@ -15,6 +15,7 @@
 #include "app/Reader/Shell/ReaderLists.h"
 #include "app/Reader/Shell/ReaderProgress.h"
 #include "app/Reader/Shell/ReaderSettings.h"
+#include "app/UserCenter/Wallet/Notifications.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "platform/core/NotificationCenter.h"
@@ -22,8 +23,8 @@
 #include "platform/services/Analytics.h"
 #include "platform/ui/UIApplication.h"
 
-#include <QFileInfo>
 #include <QDeadlineTimer>
+#include <QFileInfo>
 #include <QThread>
 
 namespace {
@@ -40,7 +41,8 @@ void watchOpening() {
 // Work that takes longer holds its kernel itself, and its outcome is dropped.
 void waitUntilKernelIsFree() {
     const QDeadlineTimer deadline(300);
-    while (!(ZQRenderOperation::isAllFinished() && ZQParserOperation::isAllFinished()) && !deadline.hasExpired())
+    while (!(ZQRenderOperation::isAllFinished() && ZQParserOperation::isAllFinished()) &&
+           !deadline.hasExpired())
         QThread::msleep(2);
 }
 
@@ -109,6 +111,10 @@ void ZQReaderViewController::registNotifications() {
         clock->stop();
         settings->restoreBig5Setting();
     });
+    observe(BuyBookSuccessNotification, [this](const Notification& purchase) {
+        if (purchase.userInfo["bookIDs"].toStringList().contains(book->bookId))
+            controls->topToolBar->removeBuyBtn();
+    });
     observe(kFontDidFinishDownloading, [this](const Notification& notification) {
         const QString name = notification.userInfo.value("fontName").toString();
         ZQHUD::alertWithMessage(QString("字体“%1”已下载完毕。").arg(name), view());
@@ -174,7 +180,8 @@ void ZQReaderViewController::resumeAfterInterruption() {
     contentViewController->training.startTraining();
     if (training.offerJump() || sync.offerCloudReadProgress()) return;
     if (!contentViewController->kernel()->isComputePages())
-        contentViewController->training.showTrainingUnfinishedPage(startReadChapterIndex, startReadElementIndex);
+        contentViewController->training.showTrainingUnfinishedPage(startReadChapterIndex,
+                                                                   startReadElementIndex);
 }
 
 void ZQReaderViewController::viewWillDisappear(bool animated) {

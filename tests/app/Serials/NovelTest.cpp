@@ -109,6 +109,10 @@ TEST_F(Novel, BoughtWholeAnyChapterOpensAndTheGlobalSwitchStays) {
     EXPECT_TRUE(novel().isCurrentEndingPageView());
     chooseChapter(chapters[1]->text);
     EXPECT_EQ(novelChapter(), 2);
+    seeGo("购买成功！");
+    tap(middle);
+    see("目录");
+    dontSee("购买");
 }
 
 TEST_F(Novel, BehindItsLastChapterLiesTheBoxThatFollowsIt) {
