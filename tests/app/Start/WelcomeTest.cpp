@@ -85,7 +85,7 @@ TEST_F(Welcomed, ChosenInterestsPutBooksOnTheShelfAndAreNotAskedAgain) {
             [&](const Notification& n) { bars = n.userInfo["bars"].toList(); });
         launch();
         swipeThroughGuide();
-        dontSee("编辑"); // of the bar below
+        dontSee("添加图书"); // of the bar below
         EXPECT_FALSE(first<ColdStartTagSelectionView>().btnFinish->isEnabled());
         for (const char* tag : {"章回连载", "外国名著", "古典小说", "外国名著"})
             tap(tag);

@@ -26,6 +26,7 @@ Ref<UICollectionViewCell> ZQCloudBorrowBooksViewController::cellForItem(UICollec
     const ZQCloudBorrowBook& loan = *loans->borrowBooks[path.row];
     const auto cell = bookCell(loan.bookName, loan.coverPic);
     cell->bindEBook(getValidateEbookFromBookShelf(loan.productId));
+    cell->nameLabel->setNumberOfLines(1); // the time left stands in the second line
     cell->subTitleLabel->setText(
         ZQBSCloudBookHelper::expiredTimeStringWithBorrowCreateTime(loan.start(), loan.duration()));
     return cell;
