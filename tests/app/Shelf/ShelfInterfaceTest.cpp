@@ -23,6 +23,7 @@ struct ShelfInterface : Shelf {
         user->userName = "ann";
         user->userPubId = "7";
         UserInfo::sharedInstance().initData(*user);
+        seller.setReply(upload, {}); // which knows no such user
     }
 
     static Database& database() { return ZQDatabaseManager::getUsingDBHelper(); }

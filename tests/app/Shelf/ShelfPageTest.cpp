@@ -40,7 +40,7 @@ TEST_F(ShelfPage, AsksBeforeItRemovesBooks) {
     tap("移出");
     EXPECT_EQ(ids().size(), 0);
     EXPECT_FALSE(page().emptyView->isHidden());
-    dontSee("完成");
+    dontSee("移出书架");
     tap("去书城逛逛");
     EXPECT_EQ(tabs().currentIndex(), ZQRoute::BookStore);
 }

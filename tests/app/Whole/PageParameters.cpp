@@ -4,6 +4,7 @@
 #include "app/Cart/Order/OrderBusiness.h"
 #include "app/ReadingPlan/Detail/ReadPlanDetailBusiness.h"
 #include "app/Search/SearchKinds.h"
+#include "app/UserCenter/Shelf/Groups/ShelfArrangement.h"
 #include "app/ZQ50API/Cart/PaperCart.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
@@ -134,6 +135,11 @@ QVariant PageParameters::find(const QString& scene, const QString& name, const S
 
 QVariant PageParameters::made(const QString& name, const QString& type) {
     if (name.endsWith("ommand")) return QVariant::fromValue(Command::withBlock([](const QVariant&) {}));
+    if (name == "groupId") {
+        const auto group = ShelfArrangement::groupWithName("诗词");
+        ShelfArrangement::moveBooks({"tang300"}, group->_id);
+        return group->_id;
+    }
     if (name == "articleInfo")
         return QVariant::fromValue(NSDictionaryObject::objectWithNSDictionary(
             {{"articleType", 1}, {"articleID", QString::number(Posts::discussed)}, {"channelID", ""}}));

@@ -167,14 +167,14 @@ void ZQBookShelfViewController::showEditing() {
         button->setEnabled(!selection.bookIds.isEmpty());
         button->setAlpha(button->isEnabled() ? 1 : 0.5);
     }
+    const auto finish = [this](UIBarButtonItem*) { setIsEditing(false); };
     const auto toggleAll = [this](UIBarButtonItem*) {
         selection.toggleAll(idsOf(items));
         showState();
     };
-    const auto finish = [this](UIBarButtonItem*) { setIsEditing(false); };
-    navigationItem()->setLeftBarButtonItem(
+    navigationItem()->setLeftBarButtonItem(itemWithTitle("取消", this, finish));
+    navigationItem()->setRightBarButtonItem(
         itemWithTitle(selection.buttonTitle(idsOf(items)), this, toggleAll));
-    navigationItem()->setRightBarButtonItem(itemWithTitle("完成", this, finish));
 }
 
 int ZQBookShelfViewController::numberOfItemsInSection(UICollectionView*, int) {
