@@ -5,6 +5,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/Welcome.h"
 #include "app/Home/Advert/LaunchInfoBusiness.h"
+#include "app/Home/Advert/LaunchView.h"
 #include "app/Home/FollowedBooks/ZQFollowBooksBusiness.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Kernel/ZQKernelResourcesHandler.h"
@@ -62,7 +63,9 @@ void logWhereWeAre() {
 void countOpening() {
     if (!Welcome::isWanted) return;
     ZQRate::addOpenTimeToCacheArray();
-    ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage();
+    // The home page, which is yet to come, may show an advert.
+    mainQueue(nullptr,
+              [] { LaunchView::afterwards(ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage); });
 }
 
 QString serviceKey(const QString& name) {

@@ -1,5 +1,6 @@
 #include "app/Start/AppDelegate.h"
 
+#include "app/Home/Advert/LaunchView.h"
 #include "app/Home/Push/ZQAPNSBusiness.h"
 #include "app/Start/Shortcuts.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
@@ -61,6 +62,7 @@ bool openProduct(const QString& link) {
 }
 
 bool AppDelegate::openURL(const QUrl& link, const QString&) {
+    LaunchView::giveWay();
     if (link.isLocalFile()) return ZQShelfInterface::openBookFromThirdApps(link);
     const bool isPageLink = link.host().compare("openPage", Qt::CaseInsensitive) == 0;
     if (isPageLink && openBookWithQuery(dictionaryFromQuery(link.query(QUrl::FullyEncoded)))) return true;
@@ -90,6 +92,7 @@ QVariantMap AppDelegate::dictionaryFromQuery(const QString& query) {
 }
 
 void AppDelegate::didReceiveRemoteNotification(const QVariantMap& payload) {
+    LaunchView::giveWay();
     Push::handleNotification(payload);
     ZQAPNSBusiness::entryPushWithUserInfo(payload);
 }

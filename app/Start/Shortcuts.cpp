@@ -1,6 +1,7 @@
 #include "app/Start/Shortcuts.h"
 
 #include "app/Start/StartupEventManager.h"
+#include "app/Home/Advert/LaunchView.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/ZQReaderBookHandler.h"
@@ -36,6 +37,7 @@ void Shortcuts::configShortCutItems() {
 }
 
 void Shortcuts::handleShortcutItem(const QString& type) {
+    LaunchView::giveWay();
     const UIViewController* visible = visibleController();
     if (type.toInt() == LastRead && !isOf("ZQBaseReaderViewController", visible)) gotoReadingController();
     if (type.toInt() != SignIn || isOf("SignEveryDayController", visible)) return;

@@ -11,6 +11,7 @@
 namespace {
 constexpr double advertTime = 5;
 QPointer<LaunchView> advertInSight;
+bool hasGivenWay = false; // maybe before the home page has asked for the advert
 
 void openTargetOf(const QVariantMap& advert) {
     enum ContentType { Book = 0, Channel = 5, WebPage = 15, Bar = 16 };
@@ -34,6 +35,7 @@ void openTargetOf(const QVariantMap& advert) {
 }
 
 void LaunchView::showCustomLaunchImage() {
+    if (hasGivenWay) return;
     const auto advert = make<LaunchView>();
     advertInSight = advert.get();
     Welcome::coverScreen(advert);
@@ -44,6 +46,11 @@ void LaunchView::afterwards(const std::function<void()>& step) {
         advertInSight->stepsAfterwards << step;
     else
         step();
+}
+
+void LaunchView::giveWay() {
+    hasGivenWay = true;
+    if (advertInSight) advertInSight->dismissSelf();
 }
 
 LaunchView::LaunchView() {

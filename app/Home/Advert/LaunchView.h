@@ -10,6 +10,7 @@ class LaunchView : public UIImageView {
 public:
     static void showCustomLaunchImage();
     static void afterwards(const std::function<void()>& step); // at once when there is no advert
+    static void giveWay();                                     // to what was opened from outside
 
     LaunchView();
 

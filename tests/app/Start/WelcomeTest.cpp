@@ -171,6 +171,11 @@ TEST_F(Welcomed, APublishedAdvertShowsAtTheNextStartAndOpensItsBook) {
     });
     life([&] {
         launch();
+        openFromOutside("velmora://openPage?productID:1900000003&mediaID:1900000003");
+        EXPECT_TRUE(all<LaunchView>().isEmpty());
+    });
+    life([&] {
+        launch();
         tap(&first<LaunchView>());
         EXPECT_TRUE(all<LaunchView>().isEmpty());
         EXPECT_EQ(params(*navigation()->topViewController())["mediaID"].toLongLong(),
