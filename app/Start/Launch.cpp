@@ -35,6 +35,18 @@ int tabFor(const QString& link) {
     }
     return -1;
 }
+
+// Ids are texts that read as numbers, which a command line can't tell apart.
+QVariantMap fitting(QVariantMap parameters, const UIViewController& page) {
+    const auto* routable = dynamic_cast<const Routable*>(&page);
+    const Schemes schemes = routable ? routable->schemes() : Schemes();
+    for (const auto& [name, scheme] : schemes.asKeyValueRange()) {
+        const auto given = parameters.find(name);
+        if (given == parameters.end() || scheme.accepts(*given)) continue;
+        if (const QVariant text = given->toString(); scheme.accepts(text)) *given = text;
+    }
+    return parameters;
+}
 }
 
 void Launch::start(const QVariantMap& options) {
@@ -77,7 +89,7 @@ bool Launch::openScreen(const QString& link, const QVariantMap& parameters) {
         delegate->window()->setRootViewController(page);
         return true;
     }
-    ZQRoute::route().pushView(page, parameters);
+    ZQRoute::route().pushView(page, fitting(parameters, *page));
     return ZQRoute::route().navigationController()->topViewController() == page.get();
 }
 

@@ -4,11 +4,13 @@
 #include "platform/core/Keychain.h"
 #include "platform/core/Log.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/UIImage.h"
 #include "platform/ui/UIScreen.h"
 
 #include <QApplication>
 #include <QCommandLineParser>
 #include <QFileInfo>
+#include <QIcon>
 
 #include <cstdio>
 
@@ -16,7 +18,7 @@ namespace {
 void describe(QCommandLineParser& options) {
     options.setApplicationDescription(
         "The book shelf, reader and store of Velmora, in a phone-shaped window.\n"
-        "The left mouse button is one finger, the right one two; with Alt the left one pinches.\n"
+        "The left mouse button is one finger, the right one two; with Ctrl the left one pinches.\n"
         "Tab and Shift+Tab are the keyboard's keys for the next and the previous field.\n"
         "Wheel, arrows, page up, page down and space turn a book's pages. F2 shakes the phone.\n"
         "The photo album is the folder Photos in the phone's home, which VELMORA_HOME may choose.\n"
@@ -84,6 +86,7 @@ int run(Launch& launch, const QCommandLineParser& options) {
     }
 
     if (!options.isSet("shot")) {
+        QApplication::setWindowIcon(QIcon(QPixmap::fromImage(UIImage::imageNamed("AppIcon60x60").pixels())));
         UIScreen::mainScreen().openDesktopWindow("Velmora");
         return QApplication::exec();
     }

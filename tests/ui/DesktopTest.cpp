@@ -80,9 +80,9 @@ TEST(Desktop, PinchesWithOneMouse) {
     window->makeKeyAndVisible();
     ScreenWidget widget;
     const QPoint middle(187, 333);
-    QTest::mousePress(&widget, Qt::LeftButton, Qt::AltModifier, middle + QPoint(50, 0));
+    QTest::mousePress(&widget, Qt::LeftButton, Qt::ControlModifier, middle + QPoint(50, 0));
     QTest::mouseMove(&widget, middle + QPoint(100, 0));
-    QTest::mouseRelease(&widget, Qt::LeftButton, Qt::AltModifier, middle + QPoint(100, 0));
+    QTest::mouseRelease(&widget, Qt::LeftButton, Qt::ControlModifier, middle + QPoint(100, 0));
     EXPECT_NEAR(scale, 2, 0.02);
 }
 

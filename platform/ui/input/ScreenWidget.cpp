@@ -108,7 +108,7 @@ void ScreenWidget::changeEvent(QEvent* event) {
     QWidget::changeEvent(event);
 }
 
-// With Alt the fingers mirror each other at the middle; with Shift too the second keeps beside the first.
+// With Ctrl the fingers mirror each other at the middle; with Shift too the second keeps beside the first.
 QPointF ScreenWidget::secondFinger(const QPointF& first) const {
     if (!sideStep.isNull()) return first + sideStep;
     return UIScreen::mainScreen().bounds().center() * 2 - first;
@@ -122,7 +122,7 @@ void ScreenWidget::mousePressEvent(QMouseEvent* event) {
     const QPointF point = onScreen(event->position());
     finger = TouchDispatcher::shared().press(point);
     const bool isRight = event->button() == Qt::RightButton;
-    if (!isRight && !event->modifiers().testFlag(Qt::AltModifier)) return;
+    if (!isRight && !event->modifiers().testFlag(Qt::ControlModifier)) return;
     const bool isBeside = isRight || event->modifiers().testFlag(Qt::ShiftModifier);
     const double inwards = point.x() < UIScreen::mainScreen().bounds().center().x() ? 1 : -1;
     sideStep = isBeside ? QPointF(inwards * 50, 0) : QPointF();

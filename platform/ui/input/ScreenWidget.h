@@ -7,7 +7,7 @@
 class LayerRenderer;
 
 // The desktop window that shows the phone's screen and turns mouse, wheel and keyboard into its events.
-// With Alt held the mouse pinches with two fingers, mirrored at the screen's middle; with Shift too, or with
+// With Ctrl held the mouse pinches with two fingers, mirrored at the screen's middle; with Shift too, or with
 // the right button alone, both go side by side. F2 shakes the phone.
 class ScreenWidget : public QWidget {
     Q_OBJECT
