@@ -28,6 +28,13 @@ IapManager::Product productOf(const ZQEBook& book) {
 }
 }
 
+namespace {
+// A loan and a book of the subscription need no further download.
+bool isOnPhoneWhole(const ZQEBook& book) {
+    return book.type == ZQEBook::Borrowed || book.type == ZQEBook::Monthly;
+}
+}
+
 void ReaderPurchase::payBtnClicked() {
     constexpr int boughtWhileReading = 4;
     BuryPoint::modelWrap().tradeType = boughtWhileReading;
@@ -47,8 +54,9 @@ void ReaderPurchase::payBtnClicked() {
 void ReaderPurchase::dealBuyTask(const AsyncTask<QVariantMap>& purchase) {
     purchase.continueWith(this, [this](const AsyncTask<QVariantMap>& ended) {
         if (ended.error()) return showFailure(ended.error());
-        if (ended.result().value("code").toInt() == IapManager::Bought)
-            takeBook("购买成功", "是否现在下载到书架");
+        if (ended.result().value("code").toInt() != IapManager::Bought) return;
+        if (isOnPhoneWhole(*reader.book)) ZQHUD::alertWithMessage("购买成功");
+        takeBook("购买成功", "是否现在下载到书架");
     });
 }
 
@@ -70,12 +78,10 @@ void ReaderPurchase::showRechargeViewOver(UIViewController& page) {
         page.presentViewController(make<ZQ50NavigationController>(recharge), true);
 }
 
-// A loan and a book of the subscription are on the phone whole already.
 void ReaderPurchase::takeBook(const QString& title, const QString& question) {
     didOwn();
     ZQEBook& book = *reader.book;
-    if (book.type == ZQEBook::Borrowed || book.type == ZQEBook::Monthly)
-        return ZQShelfInterface::overlayBorrowEBookWithEBook(book);
+    if (isOnPhoneWhole(book)) return ZQShelfInterface::overlayBorrowEBookWithEBook(book);
     const auto alert = showWithTitle(title, question, nullptr, 0, "取消", {"下载"});
     setAlertBlock(alert.get(), [self = QPointer(this)](UIAlertView* asked, int index) {
         if (self && index != asked->cancelButtonIndex()) self->downloadWholeBook();

@@ -1,6 +1,7 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
 #include "app/BookStore/Guide/CreateStrategyController.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
+#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "standin/books/Books.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
 
@@ -73,11 +74,17 @@ struct ExpiredLoan : StoreBook {
     }
 };
 
-TEST_F(ExpiredLoan, IsRenewedOnTheShelf) {
+TEST_F(ExpiredLoan, IsRenewedOnTheShelfAndBoughtWhileReading) {
     tapOnTheShelf();
     tap("续借7天");
     EXPECT_EQ(hud(), "续借成功");
     expectReadable();
+    callBars();
+    tap("购买");
+    tap("确认支付");
+    EXPECT_EQ(hud(), "购买成功");
+    const auto book = ZQShelfInterface::eBookFromShelf(QString::number(standin::Books::waterMargin));
+    EXPECT_EQ(book->type, ZQEBook::Bought);
 }
 
 TEST_F(ExpiredLoan, IsBoughtOnTheShelf) {
