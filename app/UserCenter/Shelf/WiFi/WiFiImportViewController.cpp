@@ -14,7 +14,6 @@
 #include "platform/core/Timer.h"
 #include "platform/ui/UIApplication.h"
 
-#include <QDateTime>
 #include <QFileInfo>
 
 REGISTER_CLASS(WiFiImportViewController)
@@ -23,14 +22,12 @@ namespace {
 // For the usage statistics.
 void noteImportedBooks() {
     using namespace ZQDatabaseManager;
-    addZQClickWithClickDict(
-        {{"action", "wifiImportBookCountSize"},
-         {"operateTime", QString::number(QDateTime::currentSecsSinceEpoch())},
-         {"deviceSerialNo", UIDevice::safe_identifier()},
-         {"txtCount", getNumberWithImportType(ZQEBook::Txt)},
-         {"pdfCount", getNumberWithImportType(ZQEBook::Pdf)},
-         {"txtSize", ZQSandboxHelper::folderSizeAtPath(ZQSandbox::importedTxtBooksDirectory())},
-         {"pdfSize", ZQSandboxHelper::folderSizeAtPath(ZQSandbox::importedPDFBooksDirectory())}});
+    addTimedClick("wifiImportBookCountSize",
+                  {{"deviceSerialNo", UIDevice::safe_identifier()},
+                   {"txtCount", getNumberWithImportType(ZQEBook::Txt)},
+                   {"pdfCount", getNumberWithImportType(ZQEBook::Pdf)},
+                   {"txtSize", ZQSandboxHelper::folderSizeAtPath(ZQSandbox::importedTxtBooksDirectory())},
+                   {"pdfSize", ZQSandboxHelper::folderSizeAtPath(ZQSandbox::importedPDFBooksDirectory())}});
 }
 }
 

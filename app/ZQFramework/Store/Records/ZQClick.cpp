@@ -5,10 +5,10 @@
 
 RECORD(ZQClick, .table = "ZQClickTable", .key = {"_id"}, .database = ZQDatabaseManager::getUsingDBHelper)
 
-void addTimedClick(const QString& action) {
-    const double now = secondsSince1970();
-    ZQDatabaseManager::addZQClickWithClickDict(
-        {{"action", action}, {"operateTime", QString::number(now, 'f', 6)}});
+void addTimedClick(const QString& action, QVariantMap values) {
+    values["action"] = action;
+    values["operateTime"] = QString::number(qint64(secondsSince1970()));
+    ZQDatabaseManager::addZQClickWithClickDict(values);
 }
 
 void ZQDatabaseManager::addZQClickWithClickDict(const QVariantMap& click) {

@@ -17,7 +17,7 @@ bool createZQClickTable();
 QList<Ref<ZQClick>> getAllZQClick();
 }
 
-void addTimedClick(const QString& action); // with its time
+void addTimedClick(const QString& action, QVariantMap values = {}); // with its time, in whole seconds
 
 // What users do on the pages of the cloud shelf.
 namespace ZQBSCloudDataClick {
