@@ -1,11 +1,10 @@
 #include "app/UserCenter/Shelf/WiFi/WiFiImportViewController.h"
 #include "app/UserCenter/Shelf/WiFi/ZQHTTPConnection.h"
-#include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "platform/core/network/HTTPTransfer.h"
 #include "tests/app/Shelf/Cloud.h"
+#include "tests/app/support/Clicks.h"
 
 #include <QJsonDocument>
-#include <QJsonObject>
 #include <QTcpServer>
 #include <QTcpSocket>
 
@@ -60,9 +59,7 @@ TEST_F(WiFiImport, ABrowserUploadsListsDownloadsAndDeletes) {
         goBack();
         EXPECT_EQ(send(HTTPRequest::get(address("/"))).error().code, URLError::NoConnection);
 
-        const QByteArray click = ZQDatabaseManager::getAllZQClick().last()->ZQClickContent.toUtf8();
-        const QJsonObject counted = QJsonDocument::fromJson(click).object();
-        EXPECT_EQ(counted["action"].toString(), "wifiImportBookCountSize");
+        const QVariantMap counted = clicks("wifiImportBookCountSize").value(0);
         EXPECT_EQ(counted["txtCount"].toInt(), 1);
         EXPECT_EQ(counted["txtSize"].toInt(), text.size());
         EXPECT_EQ(counted["pdfCount"].toInt(), 0);
