@@ -1,14 +1,17 @@
-#include "app/IM/Store/ChatStore.h"
+#include "app/IM/ZQIMMsgManager.h"
 #include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "platform/ui/UIScreen.h"
 #include "standin/StandIn.h"
+#include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "standin/messaging/Custom.h"
 #include "standin/users/Users.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/support/AppTest.h"
 #include "tests/app/support/TestProcess.h"
+#include "tests/engine/support/EpubBuilder.h"
+#include "tests/engine/support/TemporaryFolder.h"
 
 #include <QDirIterator>
 #include <QRandomGenerator>
@@ -30,6 +33,20 @@ QString integrityOf(const QString& file) {
     return verdict;
 }
 
+// Has at least so many pages, no two of which look alike.
+std::string bookOfPages(int count) {
+    constexpr int sentencesOfAPage = 15, pagesOfAChapter = 20;
+    engine::test::EpubBuilder book;
+    int sentence = 0;
+    for (int page = 0; page < count; page += pagesOfAChapter) {
+        std::string body;
+        for (int last = sentence + pagesOfAChapter * sentencesOfAPage; sentence < last; ++sentence)
+            body += "<p>" + std::to_string(sentence) + " 江水在夜里涨了起来，照着两岸的花林。</p>";
+        book.page(std::to_string(page) + ".xhtml", body);
+    }
+    return book.archive();
+}
+
 // The process ends at any moment of some work, again and again. KILLS says how often.
 class Kills : public AppTest {
 protected:
@@ -42,8 +59,10 @@ protected:
         for (int round = 0; round < kills; ++round)
             life([&] {
                 beginWith(resume);
-                std::thread killer([time = QRandomGenerator::global()->bounded(longestMilliseconds * 1000)] {
-                    std::this_thread::sleep_for(std::chrono::microseconds(time));
+                const double part = QRandomGenerator::global()->generateDouble();
+                const std::chrono::duration<double, std::milli> time(longestMilliseconds * part * part);
+                std::thread killer([time] { // rather early, for most happens then
+                    std::this_thread::sleep_for(time);
                     TestProcess::end(TestProcess::WantsNextLife);
                 });
                 work();
@@ -75,8 +94,13 @@ TEST_F(Kills, WhileReadingThePlaceIsKept) {
         return isNew;
     };
     const auto reopen = [&] {
-        if (TestProcess::current().life == 1) remember("read", QStringList());
-        tap("唐诗三百首");
+        if (TestProcess::current().life > 1) {
+            tap("夜航船");
+        } else {
+            remember("read", QStringList());
+            const engine::test::TemporaryFolder folder;
+            openFromOutside(QString::fromStdString(folder.write("夜航船.epub", bookOfPages(2 * kills + 2))));
+        }
         notePage();
     };
     killWhile(200, reopen, [&] {
@@ -94,13 +118,10 @@ TEST_F(Kills, WhileReadingThePlaceIsKept) {
 
 TEST_F(Kills, WhileBuyingAndDownloadingEachBookIsPaidOnceAndReadInTheEnd) {
     standin::World& world = seller.world();
-    const auto nextBook = [&] {
-        return world.text(
-            "SELECT min(id) FROM books WHERE mediaType = 2 AND price > 0 AND id NOT IN (SELECT bookId FROM "
-            "bookPromotions UNION SELECT bookId FROM ownedBooks WHERE userId = ?)",
-            {xu});
-    };
-    const auto openPageOf = [&](const QString& id) {
+    const auto openPageOfNewEdition = [&] {
+        QVariantMap columns = world.get("books", standin::Books::journeyWest).json().toVariantMap();
+        columns.remove("id");
+        const QString id = QString::number(world.insert("books", columns));
         open("sb://BookStore/BookDetailController",
              {{"saleOrProductID", id}, {"mediaID", id}, {"bookType", 2}});
     };
@@ -108,10 +129,6 @@ TEST_F(Kills, WhileBuyingAndDownloadingEachBookIsPaidOnceAndReadInTheEnd) {
         return standin::bellsOf(world, xu).total() +
                world.number("SELECT total(price) FROM books JOIN ownedBooks ON bookId = id WHERE userId = ?",
                             {xu});
-    };
-    const auto buy = [&] {
-        tap("购买");
-        tap("确认支付");
     };
     killWhile(
         500,
@@ -122,41 +139,64 @@ TEST_F(Kills, WhileBuyingAndDownloadingEachBookIsPaidOnceAndReadInTheEnd) {
             }
             EXPECT_EQ(bellsAndBooks(), remembered("wealth").toLongLong());
             seller.server.bytesPerSecond = 100'000;
-            openPageOf(nextBook());
+            openPageOfNewEdition();
+            tap("全本下载");
+            see("确认支付");
         },
-        buy);
+        [] { tap("确认支付"); });
     life([&] {
         beginWith([&] { EXPECT_EQ(bellsAndBooks(), remembered("wealth").toLongLong()); });
-        for (const standin::Row& owned : world.rows("SELECT * FROM ownedBooks WHERE userId = ?", {xu})) {
+        const standin::Rows bought = world.rows("SELECT * FROM ownedBooks WHERE userId = ?", {xu});
+        EXPECT_FALSE(bought.isEmpty());
+        int waiting = 0;
+        for (const standin::Row& owned : bought) {
             const auto book = ZQShelfInterface::eBookFromShelf(owned.text("bookId"));
-            if (!book) continue; // it waits on the cloud shelf
+            if (!book && ++waiting) continue; // on the cloud shelf
             if (!ZQShelfInterface::isReadyToOpen(*book)) ZQShelfInterface::downloadBookWithEbook(book);
             EXPECT_TRUE(waitUntil([&] {
                 return ZQShelfInterface::isReadyToOpen(*ZQShelfInterface::eBookFromShelf(book->bookId));
             })) << book->name.toStdString();
         }
+        std::printf("Of %lld books that were bought %d wait on the cloud shelf\n", bought.size(), waiting);
     });
 }
 
-TEST_F(Kills, WhileMessagesComeEachIsKeptOnceAndInOrder) {
+TEST_F(Kills, WhileChattingEachMessageArrivesOnceAndInOrder) {
     standin::World& world = seller.world();
-    const auto sent = [&] { return world.number("SELECT count(*) FROM letters"); };
+    const QString own = standin::imAccountOf(xu), other = standin::imAccountOf(zhou);
+    const auto lettersFrom = [&](const QString& sender) {
+        return world.number("SELECT count(*) FROM letters WHERE sender = ?", {sender});
+    };
     killWhile(
         60, [] {},
         [&] {
             for (int message = 0; message < 10; ++message) {
-                world.transaction([&] { standin::sendChat(world, zhou, xu, QString::number(sent())); });
+                world.transaction(
+                    [&] { standin::sendChat(world, zhou, xu, QString::number(lettersFrom(other))); });
                 seller.relay.deliver();
+                ZQIMMsgManager::sharedManager().send(
+                    ChatStore::messageConfigureWithContent("嗯", ChatKind::Text, {.imAccount = other}));
                 settle();
             }
         });
     life([&] {
         beginWith([&] {
-            ASSERT_TRUE(waitUntil([&] { return !world.has("SELECT 1 FROM letters WHERE NOT isConfirmed"); }));
+            ASSERT_TRUE(waitUntil([&] {
+                return !world.has("SELECT 1 FROM letters WHERE receiver = ? AND NOT isConfirmed", {own});
+            }));
         });
-        const ChatStore::ChatRows rows = ChatStore::messagesAfter(standin::imAccountOf(zhou), 0);
-        ASSERT_EQ(rows.size(), sent());
-        for (qsizetype index = 0; index < rows.size(); ++index)
-            EXPECT_EQ(rows[index]->content, QString::number(index));
+        qint64 come = 0, gone = 0;
+        for (const Ref<ZQChatTextModel>& row : ChatStore::messagesAfter(other, 0)) {
+            if (row->mfrom == other) {
+                EXPECT_EQ(row->content, QString::number(come++));
+                continue;
+            }
+            ++gone;
+            if (row->sendStatus == ZQChatTextModel::Sent) continue;
+            EXPECT_EQ(row->sendStatus, ZQChatTextModel::Failed); // which offers to send it again
+            EXPECT_TRUE(ended(ZQIMMsgManager::sharedManager().send(row)).succeeded());
+        }
+        EXPECT_EQ(come, lettersFrom(other));
+        EXPECT_EQ(gone, lettersFrom(own));
     });
 }

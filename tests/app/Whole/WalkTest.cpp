@@ -1,10 +1,8 @@
-#include "app/Common/UserInfo.h"
 #include "standin/StandIn.h"
 #include "standin/users/People.h"
+#include "tests/app/Whole/Secrets.h"
 #include "tests/app/Whole/Walker.h"
-#include "tests/app/support/TestProcess.h"
 
-#include <QDirIterator>
 #include <QJsonArray>
 
 namespace {
@@ -35,39 +33,26 @@ protected:
 
     void walk(unsigned variation) {
         seller.recordsRequests = false;
+        Secrets secrets;
+        secrets.addThoseOfKeychain();
+        ASSERT_TRUE(secrets.areAny());
         Walker walker(seed * 10 + variation);
         walker.walk(numberInEnvironment("WALK_STEPS", 50));
+        secrets.addThoseOfKeychain(); // somebody else may have signed in
+        EXPECT_EQ(secrets.leaks(), QStringList());
         std::printf("Pages seen: %s\n", qPrintable(QStringList(walker.pagesSeen().values()).join(' ')));
-    }
-
-    static void expectKeptSecret(const QString& secret) {
-        ASSERT_FALSE(secret.isEmpty());
-        EXPECT_FALSE(logged(secret));
-        for (QDirIterator files(TestProcess::current().home(), QDir::Files | QDir::Hidden,
-                                QDirIterator::Subdirectories);
-             files.hasNext();) {
-            QFile file(files.next());
-            if (file.fileName().contains("/Keychain/") || !file.open(QIODevice::ReadOnly)) continue;
-            EXPECT_FALSE(file.fileName().contains(secret) || file.readAll().contains(secret.toUtf8()))
-                << file.fileName().toStdString();
-        }
     }
 };
 }
 
 TEST_F(Walk, AsAGuest) {
     launch();
-    const QString token = UserInfo::sharedInstance().token;
     walk(0);
-    expectKeptSecret(token);
 }
 
 TEST_F(Walk, SignedIn) {
     signInAs(standin::People::lin);
-    const QString token = UserInfo::sharedInstance().token, chatPassword = UserInfo::sharedInstance().imPwd;
     walk(1);
-    expectKeptSecret(token);
-    expectKeptSecret(chatPassword);
 }
 
 TEST_F(Walk, WhileTheServerIsUnsound) {

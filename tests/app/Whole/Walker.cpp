@@ -5,17 +5,36 @@
 #include "platform/ui/UIWindow.h"
 #include "tests/app/support/Eyes.h"
 
+#include <QFile>
+
+#include <malloc.h>
+#include <unistd.h>
+
 namespace {
 bool isAway() {
     const UINavigationController* stack = AppTest::navigation();
     return stack->viewControllers().size() > 1 || stack->presentedViewController();
 }
+
+void tellMemory(int steps) {
+    QFile pages("/proc/self/statm");
+    if (!pages.open(QIODevice::ReadOnly)) return;
+    const qint64 resident = pages.readAll().split(' ').value(1).toLongLong() * sysconf(_SC_PAGESIZE);
+    const struct mallinfo2 heap = mallinfo2();
+    std::printf("After %d steps %lld MB are resident, %zu MB of them live on the heap\n", steps,
+                resident >> 20, (heap.uordblks + heap.hblkhd) >> 20);
+}
 }
 
 void Walker::walk(int steps) {
     constexpr int stepsOfARound = 50;
+    constexpr unsigned longestRound = 400; // seconds, after which the process ends
     for (int taken = 0; taken < steps; ++taken) {
-        if (taken % stepsOfARound == 0) returnToATab();
+        if (taken % stepsOfARound == 0) {
+            alarm(longestRound);
+            returnToATab();
+            tellMemory(taken);
+        }
         step();
         expectNoHUDStays();
     }
@@ -95,10 +114,11 @@ void Walker::returnToATab() {
     for (int tries = 0; tries < 40 && isAway(); ++tries) {
         const Sight sight;
         notePages(sight);
-        if (sight.find("返回", Sight::ToTouch) || tries % 2)
+        const auto answer = sight.find(below(2) ? "确定" : "取消", Sight::ToTouch); // a page may ask first
+        if (answer)
+            AppTest::tap(answer->rect.center());
+        else if (sight.find("返回", Sight::ToTouch) || tries % 2)
             goBack(sight);
-        else if (const auto cancel = sight.find("取消", Sight::ToTouch))
-            AppTest::tap(cancel->rect.center());
         else
             step();
     }

@@ -1,0 +1,172 @@
+#include "app/IM/Chat/ZQChatViewController.h"
+#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "standin/StandIn.h"
+#include "standin/books/Books.h"
+#include "standin/books/Ownership.h"
+#include "standin/core/World.h"
+#include "standin/posts/Posts.h"
+#include "standin/users/People.h"
+#include "standin/users/Users.h"
+#include "standin/wallet/Wallet.h"
+#include "tests/app/support/AppTest.h"
+#include "tests/app/support/Eyes.h"
+
+namespace People = standin::People;
+
+namespace {
+// Whatever the server does while something is on its way, the person finds it again.
+class Unsent : public AppTest {
+protected:
+    static constexpr const char* text = "江水在夜里涨了起来";
+
+    qint64 count(const QString& query) { return seller.world().number(query, {text}); }
+
+    // Each failure leaves the text where it was written, and the last attempt succeeds.
+    void outlivesEachFailure(const Steps& send, const QString& arrivals) {
+        tolerateErrors();
+        const auto fails = [&](const QString& failure) {
+            tellStep(failure);
+            send();
+            EXPECT_NE(hud(), "") << "nothing is said of it";
+            pass(4);
+            EXPECT_FALSE(hasHUD());
+            see(text);
+        };
+        stopServer();
+        fails("no connection");
+        startServer();
+        for (const char* nonsense :
+             {"", "<html>", "{}", "[]", R"({"data": {}})", R"({"status": {}, "data": {}})",
+              R"({"status": "?", "data": 7})", R"({"status": {"code": "x"}, "data": []})",
+              R"({"status": {"code": 500, "message": 3}})"}) {
+            seller.setRawAnswer({200, {{"Content-Type", "application/json"}}, nonsense});
+            fails(nonsense);
+        }
+        seller.clearRawAnswer();
+        EXPECT_EQ(count(arrivals), 0);
+        seller.server.breakAfter = 10;
+        fails("the answer is lost");
+        seller.server.breakAfter = -1;
+        seller.server.delay = 0.2;
+        send();
+        pass(4);
+        EXPECT_GE(count(arrivals), 1);
+    }
+};
+}
+
+TEST_F(Unsent, APostStays) {
+    signInAs(People::lin);
+    open("xib://ZQBookBarViewController", {{"barID", "5001"}});
+    tap("发贴");
+    tap("主题帖");
+    type("内容", text);
+    outlivesEachFailure([] { tap("发布"); }, "SELECT count(*) FROM posts WHERE content = ?");
+}
+
+TEST_F(Unsent, ACommentStays) {
+    signInAs(People::zhou);
+    open("code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}});
+    type("我有重要的见解！", text);
+    outlivesEachFailure(
+        [] {
+            tap(text);
+            press(Qt::Key_Return);
+        },
+        "SELECT count(*) FROM comments WHERE content = ?");
+}
+
+TEST_F(Unsent, FeedbackStays) {
+    signInAs(People::lin);
+    open("sb://UserCenter/ZQFeedbackViewController");
+    type("遇到了什么问题，或者有什么建议？", text);
+    outlivesEachFailure([] { tap("提交"); }, "SELECT count(*) FROM feedback WHERE content = ?");
+}
+
+TEST_F(Unsent, AnAddressStays) {
+    signInAs(People::xu);
+    open("sb://AddressManager/AddressManagerController");
+    tap("新增收货地址");
+    type("姓名", "许一诺");
+    type("11位手机号", "13600001012");
+    type("路名、门牌号、楼层", text);
+    type("6位邮编", "100080");
+    for (const char* step : {"省份", "北京", "北京市", "海淀区", "中关村街道"})
+        tap(step);
+    outlivesEachFailure([] { tap("保存"); }, "SELECT count(*) FROM addresses WHERE street = ?");
+}
+
+TEST_F(Unsent, AChatMessageStaysAlsoAfterARestart) {
+    const auto openChat = [this] {
+        open("xib://ZQChatViewController", {{"imAccount", standin::imAccountOf(People::zhou)},
+                                            {"nickName", "周远山"},
+                                            {"custId", standin::pubId(People::zhou)},
+                                            {"channelOwner", 0}});
+    };
+    const auto lettersFromLin = [this] {
+        return seller.world().number("SELECT count(*) FROM letters WHERE sender = ?",
+                                     {standin::imAccountOf(People::lin)});
+    };
+    life([&] {
+        signInAs(People::lin);
+        remember("letters", lettersFromLin());
+        openChat();
+        seller.relay.stop();
+        type(top<ZQChatViewController>().inputBar->editor, text);
+        press(Qt::Key_Return);
+        see("重新发送");
+        kill();
+    });
+    life([&] {
+        openChat();
+        see(text);
+        tap("重新发送");
+        seeGo("重新发送");
+        EXPECT_EQ(lettersFromLin(), remembered("letters").toLongLong() + 1);
+    });
+}
+
+TEST_F(Unsent, ABookWhosePaymentsAnswerIsLostIsPaidOnceAndItsNoteOutlivesTheServer) {
+    const auto openPage = [this] {
+        const QString id = QString::number(standin::Books::journeyWest);
+        open("sb://BookStore/BookDetailController",
+             {{"saleOrProductID", id}, {"mediaID", id}, {"bookType", 2}});
+    };
+    const auto bells = [this] { return standin::bellsOf(seller.world(), People::lin).total(); };
+    const auto notesInCloud = [this] {
+        return count("SELECT count(*) FROM cloudMarks WHERE record LIKE '%' || ? || '%'");
+    };
+    life([&] {
+        signInAs(People::lin);
+        remember("bells", bells());
+        openPage();
+        tap("全本下载");
+        see("确认支付");
+        seller.server.breakAfter = 10;
+        tap("确认支付");
+        EXPECT_EQ(hud(), "连接失败，请检查你的网络");
+        kill();
+    });
+    life([&] {
+        openPage();
+        tap("阅读");
+        EXPECT_EQ(bells(), remembered("bells").toLongLong() - 499);
+        top<ZQBaseReaderViewController>();
+        tap({350, 333});
+        longPress({187, 400});
+        tap("笔记");
+        type("请输入笔记内容", text);
+        tolerateErrors();
+        seller.setRawAnswer({200, {}, R"({"status": "?"})"});
+        tap("保存");
+        tap({187, 20});
+        goBack();
+        EXPECT_EQ(notesInCloud(), 0);
+        kill();
+    });
+    life([&] {
+        launch();
+        tap("西游记");
+        EXPECT_EQ(notesInCloud(), 1);
+    });
+}
