@@ -9,9 +9,16 @@
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+#include "platform/core/UserDefaults.h"
+#include "platform/ui/UINavigationController.h"
 
 REGISTER_CLASS(StrategyChosenBookCell)
 REGISTER_CLASS(CreateStrategyController)
+
+namespace {
+const QString strategyDraftKey = "strategyDraft";
+}
 
 Schemes CreateStrategyController::schemes() const {
     return {{"channelID", {Scheme::Optional, "NSString"}}, {"books", {Scheme::Optional, "NSArray"}}};
@@ -25,7 +32,42 @@ void CreateStrategyController::buildData() {
 
 void CreateStrategyController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
+    loadDraft();
     showBooks();
+}
+
+void CreateStrategyController::viewDidDisappear(bool animated) {
+    ZQTableContentWithProxyViewController::viewDidDisappear(animated);
+    const bool isStacked = navigationController() && navigationController()->viewControllers().contains(this);
+    if (!isStacked && !isPublished) saveDraft();
+}
+
+void CreateStrategyController::loadDraft() {
+    const QVariantMap draft = UserDefaults::standard().object(strategyDraftKey).toMap();
+    titleField->setText(draft["title"].toString());
+    contentView->setText(draft["content"].toString());
+    for (const QVariant& kept : draft["books"].toList()) {
+        const auto book = make<StrategySearchBookModel>();
+        for (const auto& [name, value] : kept.toMap().asKeyValueRange())
+            book->setValueForKey(value, name);
+        if (!hasBook(*book)) books << book;
+    }
+}
+
+void CreateStrategyController::saveDraft() {
+    if (titleField->text().isEmpty() && contentView->text().isEmpty())
+        return UserDefaults::standard().remove(strategyDraftKey);
+    QVariantList kept;
+    for (const Ref<StrategySearchBookModel>& book : books) {
+        QVariantMap values;
+        for (const QString& name : ownProperties(StrategySearchBookModel::staticMetaObject))
+            values[name] = book->valueForKey(name);
+        kept << values;
+    }
+    UserDefaults::standard().set(
+        strategyDraftKey,
+        QVariantMap{{"title", titleField->text()}, {"content", contentView->text()}, {"books", kept}});
+    ZQHUD::alertWithMessage("您的内容保存成功");
 }
 
 void CreateStrategyController::showBooks() {
@@ -45,8 +87,7 @@ void CreateStrategyController::pickBook() {
 }
 
 void CreateStrategyController::addBook(const Ref<StrategySearchBookModel>& book) {
-    if (std::ranges::any_of(books, [&](const auto& each) { return each->mediaId == book->mediaId; }))
-        return ZQHUD::tipWithMessage("这本书已经在攻略里了");
+    if (hasBook(*book)) return ZQHUD::tipWithMessage("这本书已经在攻略里了");
     books << book;
     showBooks();
 }
@@ -56,6 +97,10 @@ void CreateStrategyController::handleStrategyChosenBookCellEvent(StrategyChosenB
     if (event != StrategyChosenBookCell::RemoveTapped) return;
     books.removeOne(refIn<StrategySearchBookModel>(cell->model()));
     showBooks();
+}
+
+bool CreateStrategyController::hasBook(const StrategySearchBookModel& book) const {
+    return std::ranges::any_of(books, [&](const auto& each) { return each->mediaId == book.mediaId; });
 }
 
 QString CreateStrategyController::whatIsMissing() const {
@@ -76,6 +121,8 @@ void CreateStrategyController::publish() {
                                         channelID);
     });
     alertOnFailure(coverScreenWhile(this, sent)).then(this, [this](const auto&) {
+        isPublished = true;
+        UserDefaults::standard().remove(strategyDraftKey);
         ZQHUD::alertWithMessage("攻略发布成功");
         ZQRoute::route().popView(this);
     });

@@ -17,7 +17,8 @@ private:
     Q_SLOT void remove() { notifyEvent(RemoveTapped); }
 };
 
-// sb://RecommendBook/CreateStrategyController: writes a guide, an article that recommends books.
+// sb://RecommendBook/CreateStrategyController: writes a guide, an article that recommends books. What is left
+// unpublished is there again the next time.
 class CreateStrategyController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
     FIELD(QString, channelID)
@@ -28,6 +29,7 @@ public:
     Schemes schemes() const override;
     void buildData() override;
     void buildUI() override;
+    void viewDidDisappear(bool animated) override;
 
     Q_SLOT void handleStrategyChosenBookCellEvent(StrategyChosenBookCell*, const NSIndexPath& path, int event,
                                                   UIView*);
@@ -37,5 +39,10 @@ private:
     Q_SLOT void publish();
     void addBook(const Ref<StrategySearchBookModel>& book);
     void showBooks();
+    bool hasBook(const StrategySearchBookModel& book) const;
     QString whatIsMissing() const;
+    void loadDraft();
+    void saveDraft();
+
+    bool isPublished = false;
 };

@@ -53,7 +53,7 @@ TEST_F(Guide, IsPublishedWithTheBooksThatWereLeftInIt) {
     see("先读哪一本");
 }
 
-TEST_F(Guide, ARefusalKeepsThePageAndItsText) {
+TEST_F(Guide, WhatARefusalLeavesUnpublishedIsThereTheNextTime) {
     openEditor();
     type("给攻略起个标题", "先读哪一本");
     type("这些书好在哪里，该从哪一本读起？", "这里有盗版");
@@ -61,8 +61,11 @@ TEST_F(Guide, ARefusalKeepsThePageAndItsText) {
     tap("红楼梦"); // of the shelf
     tap("发布");
     seeGo("内容含有敏感词，请修改后再发表");
-    EXPECT_EQ(top<CreateStrategyController>().contentView->text(), "这里有盗版");
     EXPECT_FALSE(published());
+    goBack();
+    open("sb://RecommendBook/CreateStrategyController");
+    EXPECT_EQ(top<CreateStrategyController>().contentView->text(), "这里有盗版");
+    see("红楼梦");
 }
 
 TEST_F(Guide, ThePickerPagesThroughTheCollection) {
