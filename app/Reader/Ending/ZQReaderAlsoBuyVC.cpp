@@ -30,13 +30,16 @@ void ZQReaderAlsoBuyVC::viewDidLoad() {
 }
 
 void ZQReaderAlsoBuyVC::refresh() {
-    if (end < total) requestDatas();
+    if (end < total || books.isEmpty()) requestDatas();
 }
 
 void ZQReaderAlsoBuyVC::requestDatas() {
     showLoadingWhile(this, business->ask(ZQ50API::getBuyAlsoBuy(productId, end), "batch"))
         .continueWith(this, [this](const AsyncTask<QVariant>& request) {
-            if (request.error()) ZQHUD::alertWithMessage("网络质量太差，数据加载失败！", view());
+            if (request.error()) {
+                ZQHUD::alertWithMessage("网络质量太差，数据加载失败！", view());
+                content->setHidden(false); // its button asks again
+            }
             const RawAnswer answer(request.result());
             if (!answer.whole.isEmpty() && answer.code.value_or(0) == 0) finishedRequestDatas(answer.data);
         });

@@ -37,6 +37,16 @@ TEST_F(Ending, ThePresetBookEndsWithOtherBooks) {
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
 }
 
+TEST_F(Ending, OtherBooksCanBeAskedForAgain) {
+    readPreset();
+    stopServer();
+    readToTheEnd();
+    EXPECT_EQ(hud(), "网络质量太差，数据加载失败！");
+    startServer();
+    tap("换一批");
+    first<ZQCloudShelfBookCell>();
+}
+
 TEST_F(Ending, ABoughtBookIsGivenAway) {
     read("朝花夕拾");
     readToTheEnd();
