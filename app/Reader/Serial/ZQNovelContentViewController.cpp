@@ -61,6 +61,8 @@ void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, co
 void ZQNovelContentViewController::showFailure(const Ref<ZQOutline>& chapter, const Block& show) {
     if (UIView* page = contentView()->curContentPageView())
         delegate().didScrollToPageView(page); // the slider goes back
+    else
+        firstPlace = [=, this] { whenPresent(chapter, show); };
     if (buyInfo(*chapter))
         showBuyInfoForChapter(chapter, [=, this] { whenPresent(chapter, show); });
     else
@@ -128,6 +130,7 @@ void ZQNovelContentViewController::scrollToNextPage(bool animated) {
 
 void ZQNovelContentViewController::fetchAndTurn(PageSide side) {
     const QPointer<UIView> from = contentView()->curContentPageView();
+    if (const Block retry = from ? Block() : firstPlace) return retry();
     whenPresent(missingChapterBeside(from, side), [=, this] {
         if (from != contentView()->curContentPageView()) return;
         side == PrevSide ? ZQEpubContentViewController::scrollToPreviousPage(true)

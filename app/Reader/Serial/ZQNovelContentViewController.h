@@ -46,4 +46,5 @@ private:
     void fetchAndTurn(PageSide side);
 
     int newestRequest = 0;
+    Block firstPlace; // as long as there is no page to stay on
 };

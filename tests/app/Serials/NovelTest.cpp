@@ -208,6 +208,23 @@ TEST_F(Novel, ATurnWaitsForTheChapterThatIsOnItsWay) {
     EXPECT_FALSE(hasHUD());
 }
 
+TEST_F(Novel, OpenedWithoutItsChapterATapAsksForItAgain) {
+    life([&] {
+        signInWith(0);
+        openFromCloud("三侠五义");
+        QFile::remove(novel().kernel()->outlines().first()->documentPath);
+    });
+    life([&] {
+        stopServer();
+        openFromShelf("三侠五义");
+        EXPECT_EQ(hud(), "网络质量太差，请稍后重试！");
+        startServer();
+        tap(rightSide);
+        EXPECT_EQ(novelChapter(), 1);
+        EXPECT_EQ(novel().currentPageView()->page()->pageNumber, 0);
+    });
+}
+
 struct SerialWithoutList : SerialReading, testing::WithParamInterface<std::tuple<qint64, int>> {};
 
 TEST_P(SerialWithoutList, AlertsAndCloses) {
