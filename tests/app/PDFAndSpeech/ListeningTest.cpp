@@ -3,6 +3,7 @@
 #include "platform/services/sound/AudioSession.h"
 #include "platform/services/sound/SoundRecording.h"
 #include "platform/services/speech/SpeechEngine.h"
+#include "platform/ui/UIApplication.h"
 #include "tests/app/PDFAndSpeech/OwnBook.h"
 
 namespace {
@@ -122,6 +123,13 @@ TEST_F(Listening, ATapPausesAndSpeedAndVoiceBeginTheParagraphAgainAndStay) {
         tap(middle);
         EXPECT_EQ(first<ZQTTSControlToolBar>().speechRateSlider->value(), 1);
         EXPECT_EQ(first<UISegmentedControl>().selectedSegmentIndex(), 1);
+        QUrl engine;
+        UIApplication::sharedApplication().openOutside = [&](const QUrl& page) {
+            engine = page;
+            return true;
+        };
+        tap("更多");
+        EXPECT_EQ(engine, QUrl(SpeechEngine::installAddress));
         tap("返回");
         const double heard = heardSeconds();
         pass(5);
