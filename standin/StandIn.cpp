@@ -128,8 +128,6 @@ StandIn::Reply StandIn::reply(const ServerRequest& request) try {
     const QString name = request.parameter("action");
     if (replies.contains(name)) return replies[name];
     if (name == "multiAction") return replyToEach(request);
-    if (registry.fixedAnswers.contains(name))
-        return {standin::topicJson(registry.fixedAnswers[name]).toObject()};
     if (!registry.actions.contains(name)) {
         LogError("the stand-in has no action %1", name);
         return {{}, standin::Status::NotFound, "没有这个接口"};

@@ -24,26 +24,16 @@ void claimAction(const QString& name) {
     addOnce(claimed, name, true);
 }
 
-QFileInfoList filesOfAllTopics(const QString& kind) {
-    QFileInfoList files;
+const Registry& withBlocks(Registry& registry) {
     for (const QString& topic : QDir(StandIn::folder()).entryList(QDir::Dirs | QDir::NoDotAndDotDot))
-        files << QDir(topicPath(topic + '/' + kind)).entryInfoList(QDir::Files);
-    return files;
-}
-
-const Registry& withFiles(Registry& registry) {
-    for (const QFileInfo& file : filesOfAllTopics("answers")) {
-        claimAction(file.completeBaseName());
-        registry.fixedAnswers[file.completeBaseName()] = file.filePath().mid(topicPath("").size());
-    }
-    for (const QFileInfo& file : filesOfAllTopics("blocks"))
-        addOnce(registry.blocks, file.completeBaseName(), file.filePath().mid(topicPath("").size()));
+        for (const QFileInfo& file : QDir(topicPath(topic + "/blocks")).entryInfoList(QDir::Files))
+            addOnce(registry.blocks, file.completeBaseName(), topic + "/blocks/" + file.fileName());
     return registry;
 }
 }
 
 const Registry& Registry::shared() {
-    static const Registry& complete = withFiles(declared());
+    static const Registry& complete = withBlocks(declared());
     return complete;
 }
 

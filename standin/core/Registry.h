@@ -16,8 +16,7 @@ struct Registry {
     QMap<QString, Topics::Action> actions;
     QMap<QString, Topics::Server> downloads;
     QMap<QString, Topics::Server> paths;
-    QMap<QString, QString> fixedAnswers; // the file of each such action
-    QMap<QString, QString> blocks;       // and of each block
+    QMap<QString, QString> blocks; // the file of each
 
     static const Registry& shared();
 };
