@@ -3,6 +3,7 @@
 #include "platform/core/network/HTTPTransfer.h"
 #include "tests/app/Shelf/Cloud.h"
 #include "tests/app/support/Clicks.h"
+#include "tests/app/support/WebHands.h"
 
 #include <QJsonDocument>
 #include <QTcpServer>
@@ -64,6 +65,23 @@ TEST_F(WiFiImport, ABrowserUploadsListsDownloadsAndDeletes) {
         EXPECT_EQ(counted["txtSize"].toInt(), text.size());
         EXPECT_EQ(counted["pdfCount"].toInt(), 0);
     });
+}
+
+TEST_F(WiFiImport, ItsPageWorksInABrowser) {
+    openPage();
+    const auto browser = make<UIWebView>(QRectF(0, 0, 375, 603));
+    top<WiFiImportViewController>().view()->addSubview(browser);
+    browser->loadRequest(HTTPRequest::get(address("/")));
+    inPage::see("还没有传送过图书");
+    inPage::run(
+        "confirm = () => true; sendAll([new File(['天地玄黄'], '千字<b>文.txt'), new File(['x'], 'a.exe')])");
+    inPage::see("千字<b>文.txt：传送成功");
+    inPage::see("a.exe：只能传送 EPUB、PDF 和 TXT 格式的图书");
+    inPage::see("手机上已有1本");
+    EXPECT_EQ(ids().filter("千字").size(), 1);
+    inPage::tap("删除");
+    inPage::see("还没有传送过图书");
+    EXPECT_EQ(ids().filter("千字").size(), 0);
 }
 
 TEST_F(WiFiImport, WhatIsBrokenOrNoBookLeavesNothing) {
