@@ -70,12 +70,13 @@ Ref<UICollectionReusableView> BookShelfNewViewController::viewForSupplementaryEl
     return plans->header();
 }
 
-// The cards' pictures lie behind the bar, which gets its own colour as they leave.
+// The cards' pictures lie behind the bar, which gets its own colour as they leave, and for its words while
+// books are chosen.
 void BookShelfNewViewController::scrollViewDidScroll(UIScrollView* grid) {
     const double y = grid->contentOffset().y() + grid->contentInset().top();
     plans->setContentOffSet({0, y});
     QColor color = ZQNavigationBarBackground::color;
-    color.setAlphaF(float(std::clamp(y / ShelfPlans::height, 0.0, 1.0)));
+    color.setAlphaF(isEditing ? 1 : float(std::clamp(y / ShelfPlans::height, 0.0, 1.0)));
     if (UIView* background = navigationBarBackground()) background->setBackgroundColor(color);
 }
 
@@ -103,6 +104,11 @@ void BookShelfNewViewController::viewWillDisappear(bool animated) {
 
 void BookShelfNewViewController::importBookManagerDidHandleNewImportedFile(const QString&) {
     NotificationCenter::shared().post(BookShelfRefresh);
+}
+
+void BookShelfNewViewController::showState() {
+    ZQBookShelfViewController::showState();
+    scrollViewDidScroll(collectionView.get());
 }
 
 void BookShelfNewViewController::showBarItems() {

@@ -35,6 +35,7 @@ private:
         std::function<void()> choose;
     };
 
+    void showState() override;
     void showBarItems() override;
     void showMenu(const UIBarButtonItem& button, const QList<MenuEntry>& entries);
     QList<MenuEntry> waysToBooks();

@@ -49,6 +49,7 @@ protected:
 
     ShelfItems items;
     QString restingTitle; // while nothing is edited
+    bool isEditing = false;
 
 private:
     void reloadIfChanged();
@@ -58,6 +59,5 @@ private:
     void showEditing();
     void finishEditing(const std::function<void(const QStringList& bookIds)>& change);
 
-    bool isEditing = false;
     BookSelection selection;
 };
