@@ -36,6 +36,7 @@ void ShareToBarListController::buildData() {
     business = make<ZQBusiness>();
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 80;
+    proxy->showsWholeLists = true;
     KeyboardManager::shared().disableInViewControllerClass(staticMetaObject);
     connect(myBarBusiness.get(), &ZQBusiness::modelChanged, this, &ShareToBarListController::showRows);
     connect(myBarBusiness.get(), &ZQMyBarBusiness::searchMyBarModelsChanged, this,
@@ -79,7 +80,6 @@ void ShareToBarListController::loadData(const QVariant& cursor) {
 
 void ShareToBarListController::showRows() {
     const QVariant& found = myBarBusiness->searchMyBarModels();
-    proxy->reset();
     shownRows.send((found.isNull() ? myBarBusiness->model() : found).value<CellViewModels>());
 }
 

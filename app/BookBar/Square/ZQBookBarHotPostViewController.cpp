@@ -28,12 +28,10 @@ void ZQBookBarHotPostViewController::buildData() {
                                              [this](const Notification&) { loadData({}); });
     mainQueueAfter(0.3, this, [this] { loadData({}); }); // when the page has slid in
 
-    // Before the proxy hears of the rows, which so replace those that it has.
-    connect(squareBusiness.get(), &BarSquareBusiness::hotPostDataArrayChanged, this,
-            [this] { proxy->reset(); });
     proxy = make<ZQ50TableViewWithSectionProxy>(
         tableView.get(), cellViewModelsOf(squareBusiness.get(), "hotPostDataArray"), 250,
         CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); }));
+    proxy->showsWholeLists = true;
 }
 
 void ZQBookBarHotPostViewController::loadData(const QVariant&) {

@@ -11,18 +11,12 @@ void CatalogController::buildData() {
     business = catalogBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 48;
+    proxy->showsWholeLists = true;
 }
 
 void CatalogController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     loadData({});
-}
-
-Signal<CellViewModels> CatalogController::tableViewDataSourceSignal() {
-    return cellViewModelsOf(business.get()).map([page = QPointer(this)](const CellViewModels& rows) {
-        if (page && page->proxy) page->proxy->reset();
-        return rows;
-    });
 }
 
 QString CatalogController::promptValueOnPromptType(int code, PromptPart part) {

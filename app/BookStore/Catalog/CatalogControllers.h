@@ -12,7 +12,6 @@ class CatalogController : public ZQTableContentWithProxyViewController, public R
 public:
     void buildData() override;
     void buildUI() override;
-    Signal<CellViewModels> tableViewDataSourceSignal() override;
     QString promptValueOnPromptType(int code, PromptPart part) override;
     void handleTableCellEvent(const CellEvent&) override {} // the entries lead nowhere
 

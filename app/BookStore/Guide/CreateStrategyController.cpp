@@ -28,6 +28,7 @@ void CreateStrategyController::buildData() {
     business = make<ZQBusiness>();
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 84;
+    proxy->showsWholeLists = true;
 }
 
 void CreateStrategyController::buildUI() {
@@ -74,7 +75,6 @@ void CreateStrategyController::showBooks() {
     CellViewModels rows;
     for (const Ref<StrategySearchBookModel>& book : books)
         rows << ZQ50TableViewCellViewModel::modelWithNib("StrategyChosenBookCell", book);
-    proxy->reset();
     business->setModel(QVariant::fromValue(rows));
 }
 

@@ -9,6 +9,11 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 
+void CartContentController::buildData() {
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->showsWholeLists = true;
+}
+
 void CartContentController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     ADoffsetY = 60;
@@ -23,13 +28,6 @@ ZQPromptMetadata CartContentController::promptMetadataForError(int code) {
     if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
     return ZQPromptMetadata::metadataWithImage("blank_gouwuche", "空空如也怎么能忍？", "去书城逛逛",
                                                [](UIButton*) { ZQRoute::route().popToBookStore(); });
-}
-
-Signal<CellViewModels> CartContentController::wholeListsIn(const QString& property) {
-    return cellViewModelsOf(cart.get(), property).map([page = QPointer(this)](const CellViewModels& rows) {
-        if (page && page->proxy) page->proxy->reset();
-        return rows;
-    });
 }
 
 void CartContentController::followError(const QString& property) {

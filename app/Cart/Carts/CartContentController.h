@@ -16,12 +16,11 @@ class CartContentController : public ZQTableContentWithProxyViewController {
     FIELD(Ref<ZQCheckbox>, seleckAllControlInEditModel)
 public:
     UIView* navigationBarBackground() override { return nullptr; }
+    void buildData() override;
     void buildUI() override;
     ZQPromptMetadata promptMetadataForError(int code) override;
 
 protected:
-    // For tableViewDataSourceSignal: each list in that property of the cart replaces all rows.
-    Signal<CellViewModels> wholeListsIn(const QString& property);
     void followError(const QString& property);
     void reloadOn(QStringList notifications); // and when the user changes
     void showTotals(const QVariant& model, bool allSelected);

@@ -6,7 +6,9 @@
 class EBookCartController : public CartContentController {
     Q_OBJECT
 public:
-    Signal<CellViewModels> tableViewDataSourceSignal() override { return wholeListsIn("cartModels"); }
+    Signal<CellViewModels> tableViewDataSourceSignal() override {
+        return cellViewModelsOf(cart.get(), "cartModels");
+    }
     void buildData() override;
     void loadData(const QVariant& cursor) override;
     void setEditing(const bool& editing) override;

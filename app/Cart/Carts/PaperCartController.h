@@ -8,7 +8,9 @@ class TextStepper;
 class PaperCartController : public CartContentController {
     Q_OBJECT
 public:
-    Signal<CellViewModels> tableViewDataSourceSignal() override { return wholeListsIn("pbookCartModels"); }
+    Signal<CellViewModels> tableViewDataSourceSignal() override {
+        return cellViewModelsOf(cart.get(), "pbookCartModels");
+    }
     void buildData() override;
     void loadData(const QVariant& cursor) override;
     void setEditing(const bool& editing) override;

@@ -3,9 +3,14 @@
 #include "app/ZQ50UI/Options/ZQ50CheckedTableViewCell.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
+void CheckoutController::buildData() {
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 50;
+    proxy->showsWholeLists = true;
+}
+
 void CheckoutController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
-    proxy->estimatedHeight = 50;
     loadData({});
 }
 
@@ -17,13 +22,6 @@ void CheckoutController::handleTableCellEvent(const CellEvent& event) {
         return;
     }
     if (const auto row = proxy->viewModelAtIndexPath(event.indexPath)) handleRowEvent(*row, event);
-}
-
-Signal<CellViewModels> CheckoutController::rowsIn(Object* source, const QString& property) {
-    return cellViewModelsOf(source, property).map([page = QPointer(this)](const CellViewModels& rows) {
-        if (page && page->proxy) page->proxy->reset();
-        return rows;
-    });
 }
 
 Ref<Command> CheckoutController::reloadCommand() {

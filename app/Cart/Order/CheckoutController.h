@@ -8,14 +8,13 @@
 class CheckoutController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
 public:
-    Signal<CellViewModels> tableViewDataSourceSignal() override { return rowsIn(business.get(), "model"); }
+    void buildData() override;
     void buildUI() override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 protected:
     virtual void handleRowEvent(const ZQ50TableViewCellViewModel& /*row*/, const CellEvent&) {}
 
-    Signal<CellViewModels> rowsIn(Object* source, const QString& property);
     Ref<Command> reloadCommand();
     // The next page takes the place of this one, and of all others above the marked one.
     void giveWayTo(const QString& link, const Params& parameters);

@@ -11,7 +11,7 @@ Schemes OrderItemsController::schemes() const {
 }
 
 Signal<CellViewModels> OrderItemsController::tableViewDataSourceSignal() {
-    return rowsIn(business.get(), "orderItemsViewModels");
+    return cellViewModelsOf(business.get(), "orderItemsViewModels");
 }
 
 void OrderItemsController::buildData() {

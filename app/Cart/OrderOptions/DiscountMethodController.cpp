@@ -9,7 +9,7 @@ REGISTER_CLASS(DiscountMethodController)
 
 Signal<CellViewModels> DiscountMethodController::tableViewDataSourceSignal() {
     orderBusiness().setDiscountMethodsViewModels({});
-    return rowsIn(business.get(), "discountMethodsViewModels");
+    return cellViewModelsOf(business.get(), "discountMethodsViewModels");
 }
 
 void DiscountMethodController::handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent& event) {

@@ -27,7 +27,7 @@ AsyncTask<> InvoiceController::applyInvoice(const QString& title, const QString&
 
 Signal<CellViewModels> InvoicePickerController::tableViewDataSourceSignal() {
     orderBusiness().setInvoiceListViewModels({});
-    return rowsIn(business.get(), "invoiceListViewModels");
+    return cellViewModelsOf(business.get(), "invoiceListViewModels");
 }
 
 void InvoicePickerController::loadData(const QVariant&) {
@@ -66,7 +66,7 @@ void InvoicePickerController::save() {
 // The new invoice
 
 Signal<CellViewModels> InvoiceEditController::tableViewDataSourceSignal() {
-    return rowsIn(business.get(), "invoiceContenTypeViewModels");
+    return cellViewModelsOf(business.get(), "invoiceContenTypeViewModels");
 }
 
 void InvoiceEditController::loadData(const QVariant&) {

@@ -10,7 +10,7 @@ Signal<CellViewModels> OrderSuccessController::tableViewDataSourceSignal() {
     connect(business.get(), &ZQBusiness::errorChanged, this, [this] {
         if (business->error()) ZQHUD::alertWithMessage(business->error().message);
     });
-    return rowsIn(business.get(), "submitOrderSummaryViewModels");
+    return cellViewModelsOf(business.get(), "submitOrderSummaryViewModels");
 }
 
 void OrderSuccessController::loadData(const QVariant&) {

@@ -6,7 +6,7 @@
 REGISTER_CLASS(PayCenterController)
 
 Signal<CellViewModels> PayCenterController::tableViewDataSourceSignal() {
-    return rowsIn(business.get(), "payVendorViewModels");
+    return cellViewModelsOf(business.get(), "payVendorViewModels");
 }
 
 void PayCenterController::loadData(const QVariant&) {

@@ -9,7 +9,7 @@ REGISTER_CLASS(PayFinishedController)
 REGISTER_CLASS(EbookPayFinishedController)
 
 Signal<CellViewModels> PayResultController::tableViewDataSourceSignal() {
-    return rowsIn(business.get(), "payResultViewModels");
+    return cellViewModelsOf(business.get(), "payResultViewModels");
 }
 
 void PayResultController::buildData() {

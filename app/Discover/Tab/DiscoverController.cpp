@@ -31,6 +31,7 @@ void DiscoverController::buildData() {
     business = entries;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 195;
+    proxy->showsWholeLists = true;
     connect(entries.get(), &DiscoverBusiness::requestModelChanged, this, &DiscoverController::showCounts);
 }
 
@@ -39,10 +40,7 @@ void DiscoverController::buildUI() {
     loadData({});
 }
 
-void DiscoverController::loadData(const QVariant&) {
-    proxy->reset();
-    entries->loadDefaultData();
-}
+void DiscoverController::loadData(const QVariant&) { entries->loadDefaultData(); }
 
 void DiscoverController::viewWillAppear(bool animated) {
     ZQTableContentWithProxyViewController::viewWillAppear(animated);

@@ -17,6 +17,7 @@ void ZQHomeNotificationViewController::buildData() {
     business = businessNoti;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 64;
+    proxy->showsWholeLists = true;
     for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification})
         NotificationCenter::shared().addObserver(this, news, [this](const Notification&) {
             if (view()->window()) loadData({});
@@ -29,7 +30,6 @@ void ZQHomeNotificationViewController::viewWillAppear(bool animated) {
 }
 
 void ZQHomeNotificationViewController::loadData(const QVariant&) {
-    proxy->reset();
     businessNoti->loadNotificationData();
 }
 

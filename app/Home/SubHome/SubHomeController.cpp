@@ -26,12 +26,7 @@ void openSubHomeRow(const QVariant& model) {
 void SubHomeController::buildData() {
     business = subHomeBusiness;
     ZQTableContentWithProxyViewController::buildData();
-}
-
-// Every answer is the whole page.
-Signal<CellViewModels> SubHomeController::tableViewDataSourceSignal() {
-    connect(subHomeBusiness.get(), &ZQBusiness::modelChanged, this, [this] { proxy->reset(); });
-    return ZQTableContentWithProxyViewController::tableViewDataSourceSignal();
+    proxy->showsWholeLists = true;
 }
 
 void SubHomeController::buildUI() {

@@ -11,7 +11,6 @@ public:
     void buildUI() override;
     void loadData(const QVariant&) override;
     void viewWillAppear(bool animated) override;
-    Signal<CellViewModels> tableViewDataSourceSignal() override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:

@@ -24,14 +24,12 @@ QString rewardText(const Ref<TrainingFinishRewardModel>& given) {
 
 void FinishCelebrateController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
+    proxy->showsWholeLists = true;
     tableView->setBackgroundColor(CelebrateLook::red);
     loadData({});
 }
 
-void FinishCelebrateController::loadData(const QVariant&) {
-    proxy->reset();
-    showLoading(alertOnFailure(fetch()));
-}
+void FinishCelebrateController::loadData(const QVariant&) { showLoading(alertOnFailure(fetch())); }
 
 Schemes ReadPlanTrainFinishCelebrateViewController::schemes() const {
     return {{"trainId", {Scheme::Required, "NSNumber"}},

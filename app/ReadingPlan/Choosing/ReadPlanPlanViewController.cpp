@@ -23,6 +23,7 @@ void ReadPlanPlanViewController::buildData() {
     business = planBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
+    proxy->showsWholeLists = true;
 }
 
 void ReadPlanPlanViewController::buildUI() {
@@ -42,7 +43,6 @@ void ReadPlanPlanViewController::viewWillAppear(bool animated) {
 }
 
 void ReadPlanPlanViewController::loadData(const QVariant&) {
-    proxy->reset();
     if (model) {
         planBusiness->loadPlanViewModel(model);
         return updateBuyBtnStatusWithPlan(*model);

@@ -20,6 +20,7 @@ void ZQReadPlanRecommendViewController::buildData() {
     business = recommendBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
+    proxy->showsWholeLists = true;
 }
 
 void ZQReadPlanRecommendViewController::buildUI() {
@@ -32,7 +33,6 @@ void ZQReadPlanRecommendViewController::buildUI() {
 }
 
 void ZQReadPlanRecommendViewController::loadData(const QVariant&) {
-    proxy->reset();
     showLoading(alertOnFailure(recommendBusiness->getRecommendPlans(tagId)));
 }
 

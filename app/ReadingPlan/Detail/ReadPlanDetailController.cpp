@@ -23,6 +23,7 @@ void ReadPlanDetailController::buildData() {
     business = planDetailBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 160;
+    proxy->showsWholeLists = true;
     connect(business.get(), &ZQBusiness::modelChanged, this, &ReadPlanDetailController::showPlan);
     connect(planDetailBusiness.get(), &ReadPlanDetailBusiness::planDetailCellViewModelsChanged, this,
             &ReadPlanDetailController::showRows);
@@ -122,7 +123,6 @@ void ReadPlanDetailController::showChosenDay() {
         training->isFutureDay = day != 0;
         training->expectTotalFinishRate = projection.value(day).value(training->mtId);
     }
-    proxy->reset();
     rows.send(planDetailBusiness->planDetailCellViewModels());
 }
 

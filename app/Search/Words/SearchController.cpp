@@ -33,6 +33,7 @@ void SearchController::buildData() {
     const auto command = CellEvent::command(this, [this](const CellEvent& event) { handleCellEvent(event); });
     proxy = make<ZQ50TableViewWithSectionProxy>(tableView.get(), dataSource.signal(), 60, command);
     proxy->setSectionViewType(ZQ50TableViewWithSectionProxy::TitleHeader);
+    proxy->showsWholeLists = true;
 
     SearchBusiness* words = searchBusiness.get();
     connect(words, &SearchBusiness::hotWordsChanged, this, [=, this] { showWords(words->hotWords()); });
@@ -150,7 +151,6 @@ void SearchController::fetchWords() {
 
 void SearchController::showWords(const CellViewModels& rows) {
     setError({});
-    proxy->reset();
     dataSource.send(rows);
     tableView->setContentOffset({});
 }

@@ -14,13 +14,10 @@ REGISTER_CLASS(ZQMyJoinedBarController)
 
 void MyBarsController::buildData() {
     business = myBarBusiness;
-    // Before the table hears of them: the business hands out the rows of all pages each time.
-    connect(business.get(), &ZQBusiness::modelChanged, this, [this] {
-        proxy->reset();
-        totalCountChanged();
-    });
+    connect(business.get(), &ZQBusiness::modelChanged, this, [this] { totalCountChanged(); });
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 84;
+    proxy->showsWholeLists = true; // the business hands out the rows of all pages each time
 }
 
 void MyBarsController::buildUI() {

@@ -17,6 +17,7 @@ REGISTER_CLASS(IntergrationStoreController)
 void IntergrationStoreController::buildData() {
     business = intergrationStoreBusiness;
     ZQTableContentWithProxyViewController::buildData();
+    proxy->showsWholeLists = true;
     NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
                                              [this](const Notification&) { loadData({}); });
 }
@@ -24,11 +25,6 @@ void IntergrationStoreController::buildData() {
 void IntergrationStoreController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     loadData({});
-}
-
-Signal<CellViewModels> IntergrationStoreController::tableViewDataSourceSignal() {
-    connect(business.get(), &ZQBusiness::modelChanged, this, [this] { proxy->reset(); }); // before the table hears
-    return cellViewModelsOf(business.get());
 }
 
 void IntergrationStoreController::loadData(const QVariant&) {
@@ -52,12 +48,21 @@ void IntergrationStoreController::confirmExchange(const IntergrationGoodsModel& 
     NSParagraphStyle centred;
     centred.alignment = NSTextAlignment::Center;
     const auto inColor = [&](const QColor& color) {
-        return NSTextAttributes::builder().fontWithName("FZLTHK--GBK1-0", 12).paragraphStyle(centred).textColor(color).attributes;
+        return NSTextAttributes::builder()
+            .fontWithName("FZLTHK--GBK1-0", 12)
+            .paragraphStyle(centred)
+            .textColor(color)
+            .attributes;
     };
     const QVariantMap grey = inColor({102, 102, 102});
-    const NSAttributedString question = attributeStringWithParts(
-        {{"您确定用", grey}, {goods.goodsIntegralValue, inColor({239, 40, 40})}, {"积分兑换“" + goods.goodsName + "”吗？", grey}});
-    confirm({{"title", "兑换确认"}, {"messageAttr", QVariant::fromValue(question)}, {"left", "立即兑换"}, {"right", "取消"}},
+    const NSAttributedString question =
+        attributeStringWithParts({{"您确定用", grey},
+                                  {goods.goodsIntegralValue, inColor({239, 40, 40})},
+                                  {"积分兑换“" + goods.goodsName + "”吗？", grey}});
+    confirm({{"title", "兑换确认"},
+             {"messageAttr", QVariant::fromValue(question)},
+             {"left", "立即兑换"},
+             {"right", "取消"}},
             [this, id = goods.goodsId] { buyIntergrationGoodWithGoodId(id); });
 }
 
@@ -72,18 +77,23 @@ void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& g
 }
 
 void IntergrationStoreController::showIntergrationNotEnoughAlert() {
-    confirm({{"title", "积分不足"}, {"message", "好东西都是值得付出的，查看怎么获取积分吧！"}, {"left", "查看积分规则"}, {"right", "下次再说"}},
+    confirm({{"title", "积分不足"},
+             {"message", "好东西都是值得付出的，查看怎么获取积分吧！"},
+             {"left", "查看积分规则"},
+             {"right", "下次再说"}},
             [] {
-                ZQRoute::route().pushViewWithURL("xib://ZQ50InteractiveWebViewController",
-                                                 {{"pageTitle", "积分规则"}, {"pageURL", WebAddress::pointsRules()}});
+                ZQRoute::route().pushViewWithURL(
+                    "xib://ZQ50InteractiveWebViewController",
+                    {{"pageTitle", "积分规则"}, {"pageURL", WebAddress::pointsRules()}});
             });
 }
 
 void IntergrationStoreController::confirm(const QVariantMap& texts, const std::function<void()>& leftTapped) {
-    AlertPopupController::showView(AlertPopupController::confirmView, texts,
-                                   AlertContentView::buttonCommand(this, [leftTapped](AlertContentView::Button button) {
-                                       if (button == AlertContentView::LeftButton) leftTapped();
-                                   }));
+    AlertPopupController::showView(
+        AlertPopupController::confirmView, texts,
+        AlertContentView::buttonCommand(this, [leftTapped](AlertContentView::Button button) {
+            if (button == AlertContentView::LeftButton) leftTapped();
+        }));
 }
 
 #include "moc_IntergrationStoreController.cpp"

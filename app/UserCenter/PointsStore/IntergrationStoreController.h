@@ -9,7 +9,6 @@ class IntergrationStoreController : public ZQTableContentWithProxyViewController
 public:
     void buildData() override;
     void buildUI() override;
-    Signal<CellViewModels> tableViewDataSourceSignal() override;
     void loadData(const QVariant&) override;
     QString promptValueOnPromptType(int code, PromptPart part) override;
     void handleTableCellEvent(const CellEvent& event) override;

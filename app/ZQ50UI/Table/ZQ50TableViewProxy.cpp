@@ -32,7 +32,7 @@ void ZQ50TableViewProxy::follow(const Source& sourceSignal) {
 }
 
 void ZQ50TableViewProxy::deliver(const CellViewModels& rows) {
-    if (std::exchange(needResetData, false)) resetData();
+    if (std::exchange(needResetData, false) || showsWholeLists) resetData();
     cellViewModels.append(rows);
     cellViewModels.removeAll(nullptr);
     calculateSections();

@@ -5,8 +5,8 @@
 #include <map>
 
 // Shows lists of rows in a table, whose data source and delegate it is; the page keeps it. Each list that the
-// source sends is appended, or replaces all rows after reset(). Taps on rows and all that the cells tell go
-// to one command (see CellEvent).
+// source sends is appended, or replaces all rows: after reset(), or always with showsWholeLists. Taps on rows
+// and all that the cells tell go to one command (see CellEvent).
 class ZQ50TableViewProxy : public Object, public UITableViewDataSource, public UITableViewDelegate {
     Q_OBJECT
     OBSERVED(bool, isFinishedRefreshData, setIsFinishedRefreshData) // set after each list is in the table
@@ -26,6 +26,7 @@ public:
     Weak<UIScrollViewDelegate> delegate; // hears of scrolling, of the ends of a drag and of coming to rest
 
     void reset() { needResetData = true; }
+    bool showsWholeLists = false;
     virtual Row viewModelAtIndexPath(const NSIndexPath& path) const; // null when there is none
     void registerNibForTableView(const CellViewModels& rows);
 

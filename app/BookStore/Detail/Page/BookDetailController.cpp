@@ -46,6 +46,7 @@ void BookDetailController::buildData() {
     business = detail;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 80;
+    proxy->showsWholeLists = true;
     connect(detail.get(), &BookDetailBusiness::standingChanged, this, &BookDetailController::showStanding);
     connect(ebookActions.get(), &EbookActions::shelfChanged, this, &BookDetailController::showStanding);
     NotificationCenter::shared().addObserver(this, BookShelfRefresh,
@@ -80,13 +81,6 @@ void BookDetailController::loadData(const QVariant&) {
 QString BookDetailController::promptValueOnPromptType(int code, PromptPart part) {
     if (code != emptyResult) return {};
     return QStringList{"blank_404", "没有找到这本书", "刷新"}.value(part);
-}
-
-Signal<CellViewModels> BookDetailController::tableViewDataSourceSignal() {
-    return cellViewModelsOf(detail.get()).map([page = QPointer(this)](const CellViewModels& rows) {
-        if (page && page->proxy) page->proxy->reset();
-        return rows;
-    });
 }
 
 void BookDetailController::showStanding() {

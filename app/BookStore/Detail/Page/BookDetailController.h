@@ -28,7 +28,6 @@ public:
     void viewWillAppear(bool animated) override;
     void loadData(const QVariant&) override;
     QString promptValueOnPromptType(int code, PromptPart part) override;
-    Signal<CellViewModels> tableViewDataSourceSignal() override;
     void handleTableCellEvent(const CellEvent& event) override;
 
     Q_SLOT void handleBookDetailHeaderCellEvent(BookDetailHeaderCell* cell, const NSIndexPath&, int event,

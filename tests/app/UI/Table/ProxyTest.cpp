@@ -24,6 +24,11 @@ TEST_F(TableProxy, AppendsUntilItIsReset) {
     deliver({});
     EXPECT_EQ(shown(), "");
     EXPECT_EQ(refreshes, 5);
+
+    proxy->showsWholeLists = true;
+    deliver(rows("f"));
+    deliver(rows("g h"));
+    EXPECT_EQ(shown(), "g h");
 }
 
 TEST_F(TableProxy, FollowsAModelFromAnyThreadAndSkipsNothing) {
