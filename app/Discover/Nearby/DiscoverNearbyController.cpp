@@ -1,5 +1,6 @@
 #include "app/Discover/Nearby/DiscoverNearbyController.h"
 
+#include "app/Common/PersonalPageLink.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
@@ -72,9 +73,7 @@ QString DiscoverNearbyController::promptValueOnPromptType(int code, PromptPart p
 
 void DiscoverNearbyController::handleTableCellEvent(const CellEvent& event) {
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
-    if (!row) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
-                                     {{"userPubID", refIn<DiscoverNearbyListItemModel>(row->model)->userId}});
+    if (row) openPersonalPage(refIn<DiscoverNearbyListItemModel>(row->model)->userId);
 }
 
 void DiscoverNearbyController::alertClearLocation() {

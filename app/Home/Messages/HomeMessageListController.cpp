@@ -10,6 +10,7 @@
 void HomeMessageListController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = estimatedRowHeight;
+    proxy->showsWholeLists = true;
     if (!loadsAtEachAppearance) reload();
 }
 
@@ -19,7 +20,6 @@ void HomeMessageListController::viewWillAppear(bool animated) {
 }
 
 void HomeMessageListController::reload() {
-    proxy->reset();
     loadMessages();
     showRowsOrPrompt();
 }

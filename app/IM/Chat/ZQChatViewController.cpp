@@ -1,6 +1,7 @@
 #include "app/IM/Chat/ZQChatViewController.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/PersonalPageLink.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
 #include "app/IM/Store/MessageFormat.h"
@@ -169,9 +170,7 @@ void ZQChatViewController::openBubble(const ZQChatTextModel& row) {
 }
 
 void ZQChatViewController::openOtherCenter(const ZQChatTextModel& row) {
-    if (row.isSelf) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/TheirsUserCenterController",
-                                     {{"userPubID", row.userId}});
+    if (!row.isSelf) openPersonalPage(row.userId);
 }
 
 void ZQChatViewController::closeInputAndMenu() {
