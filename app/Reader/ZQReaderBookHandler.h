@@ -35,7 +35,6 @@ public:
 private:
     void offerPurchase(const Ref<ZQEBook>& book, const RefreshHandler& refresh);
     void purchaseFailed(const Error& error, const std::function<void()>& takeAsOwned);
-    void showRechargeView();
 
     Ref<UIViewController> currentViewController;
 };

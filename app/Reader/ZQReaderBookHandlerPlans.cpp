@@ -7,10 +7,9 @@
 #include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/IapManager.h"
-#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/UserCenter/Wallet/RechargeLink.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
-#include "app/ZQFramework/Route/UILink.h"
 
 namespace {
 constexpr int fromReadingPlan = 5; // where a purchase is made
@@ -100,7 +99,7 @@ void ZQReaderBookHandler::rebuyReadPlanBook(const ZQEBook& book, const Ref<ZQRea
 void ZQReaderBookHandler::purchaseFailed(const Error& error, const std::function<void()>& takeAsOwned) {
     switch (error.code) {
     case TooFewBells:
-        return showRechargeView();
+        return presentRechargePage(currentViewController.get());
     case OffSale:
         showWithTitle("提示", "抱歉，该图书已经下架，您不能购买。");
         return;
@@ -110,12 +109,4 @@ void ZQReaderBookHandler::purchaseFailed(const Error& error, const std::function
     default:
         ZQHUD::alertWithMessage(error.message);
     }
-}
-
-void ZQReaderBookHandler::showRechargeView() {
-    const Ref<UIViewController> page = instantiateController("xib://RechargeViewController");
-    if (!page || !currentViewController) return;
-    const auto stack = make<ZQ50NavigationController>();
-    stack->setViewControllers({page});
-    currentViewController->presentViewController(stack, true);
 }

@@ -11,7 +11,6 @@
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
@@ -63,12 +62,7 @@ void renewalEnded(const Ref<ZQEBook>& book, const IapManager::Result& ended) {
 }
 
 void buyExpiredBook(const Ref<ZQEBook>& book, UIViewController& page) {
-    const auto product = NSDictionaryObject::objectWithNSDictionary({{"saleId", book->bookId},
-                                                                     {"bookId", book->bookId},
-                                                                     {"imageURL", book->cover},
-                                                                     {"title", book->name},
-                                                                     {"author", book->author + ""},
-                                                                     {"count", 1}});
+    const auto product = IapManager::productWithEBook(*book);
     showLoadingWhile(&page, IapManager::defaultIapManager().renewBookWithProductId(product, 0))
         .continueWith(&page, [book](const IapManager::Result& ended) { renewalEnded(book, ended); });
 }

@@ -3,30 +3,12 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
-#include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
-#include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/IapManager.h"
-#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/UserCenter/Wallet/RechargeLink.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
-#include "app/ZQFramework/Category/ZQBookCover.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/services/Analytics.h"
-
-namespace {
-IapManager::Product productOf(const ZQEBook& book) {
-    return NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
-                                                       {"saleId", book.bookId},
-                                                       {"imageURL", book.cover},
-                                                       {"priceValue", 0},
-                                                       {"title", book.name},
-                                                       {"author", book.author},
-                                                       {"count", 1},
-                                                       {"channelId", ""}});
-}
-}
 
 namespace {
 // A loan and a book of the subscription need no further download.
@@ -44,9 +26,11 @@ void ReaderPurchase::payBtnClicked() {
     const ZQEBook& book = *reader.book;
     IapManager& shop = IapManager::defaultIapManager();
     if (!SerialChapters::isSerial(book))
-        dealBuyTask(shop.buyBookWithProduct({productOf(book)}, {}, IapManager::withoutRecharge));
+        dealBuyTask(
+            shop.buyBookWithProduct({IapManager::productWithEBook(book)}, {}, IapManager::withoutRecharge));
     else if (book.supportFullBuy)
-        dealBuyTask(shop.buyOriginalNovelWithProduct(productOf(book), {}, IapManager::withoutRecharge));
+        dealBuyTask(shop.buyOriginalNovelWithProduct(IapManager::productWithEBook(book), {},
+                                                     IapManager::withoutRecharge));
     else
         batchBuy();
 }
@@ -71,12 +55,7 @@ void ReaderPurchase::showFailure(const Error& error) {
         ZQHUD::alertWithMessage(error.message);
 }
 
-void ReaderPurchase::showRechargeView() { showRechargeViewOver(reader); }
-
-void ReaderPurchase::showRechargeViewOver(UIViewController& page) {
-    if (const auto recharge = instantiateController("xib://RechargeViewController"))
-        page.presentViewController(make<ZQ50NavigationController>(recharge), true);
-}
+void ReaderPurchase::showRechargeView() { presentRechargePage(&reader); }
 
 void ReaderPurchase::takeBook(const QString& title, const QString& question) {
     didOwn();
@@ -93,19 +72,5 @@ void ReaderPurchase::downloadWholeBook() {
     const Ref<ZQReadBook> read = reader.book;
     reader.close();
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(read->bookId);
-    if (!book) return;
-    if (book->importType == ZQEBook::Preset) {
-        book->cover = ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(book->bookId);
-        ZQBookFileManager::removePresetEbookFileWithEbook(*book);
-        book->importPath = "";
-    }
-    book->imported = book->appStore = book->monthlyPaymentType = 0;
-    book->importType = ZQEBook::Epub;
-    book->type = SerialChapters::isSerial(*book) ? ZQEBook::WholeSerial : ZQEBook::Bought; // it has no EPUB
-    book->downloadProgress = 0;
-    book->monthlyPaymentEndTime = 0;
-    ZQBookFileManager::removeEBookFileWithEBook(*book);
-    book->downloadState = ZQEBook::Waiting;
-    ZQShelfInterface::updateLocalEBook(*book);
-    ZQShelfInterface::downloadBookWithEbook(book);
+    if (book) ZQShelfInterface::downloadAsBought(book);
 }

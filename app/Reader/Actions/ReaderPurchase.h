@@ -19,7 +19,6 @@ public:
     void payBtnClicked();
     void dealBuyTask(const AsyncTask<QVariantMap>& purchase);
     void showRechargeView();
-    static void showRechargeViewOver(UIViewController& page);
 
 private:
     void showFailure(const Error& error);

@@ -1,7 +1,7 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 
-#include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Cartoon/TurnScreen.h"
+#include "app/UserCenter/Wallet/RechargeLink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
@@ -44,9 +44,8 @@ void ZQCartoonDownloadViewController::connectPicker() {
         mainQueueAfter(cardLeaves, this,
                        [] { ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController"); });
     });
-    connect(cartoonDownloadView.get(), &ZQCartoonDownloadView::openRechargeView, this, [this] {
-        mainQueueAfter(cardLeaves, this, [this] { ReaderPurchase::showRechargeViewOver(*this); });
-    });
+    connect(cartoonDownloadView.get(), &ZQCartoonDownloadView::openRechargeView, this,
+            [this] { mainQueueAfter(cardLeaves, this, [this] { presentRechargePage(this); }); });
 }
 
 void ZQCartoonDownloadViewController::segmentedControlChangedValue() {

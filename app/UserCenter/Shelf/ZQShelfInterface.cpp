@@ -7,6 +7,7 @@
 #include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQFramework/Category/ZQBookCover.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -181,6 +182,24 @@ Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook
     const auto handler = make<ZQDownloadHandler>();
     downloads.startDownloadBookWithBook(book, handler);
     return handler;
+}
+
+void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
+    const bool isSerial = book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
+    if (book->importType == ZQEBook::Preset) {
+        book->cover = ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(book->bookId);
+        ZQBookFileManager::removePresetEbookFileWithEbook(*book);
+        book->importPath = "";
+    }
+    book->imported = book->appStore = book->monthlyPaymentType = 0;
+    book->importType = ZQEBook::Epub;
+    book->type = isSerial ? ZQEBook::WholeSerial : ZQEBook::Bought; // a serial has no EPUB
+    book->downloadProgress = 0;
+    book->monthlyPaymentEndTime = 0;
+    ZQBookFileManager::removeEBookFileWithEBook(*book);
+    book->downloadState = ZQEBook::Waiting;
+    updateLocalEBook(*book);
+    downloadBookWithEbook(book);
 }
 
 bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {

@@ -32,6 +32,7 @@ void updateGroupOperationTimeWithGroupId(qint64 groupId);
 void deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId); // with its marks
 
 Ref<ZQDownloadHandler> downloadBookWithEbook(const Ref<ZQEBook>& book); // starts it, or joins it
+void downloadAsBought(const Ref<ZQEBook>& book); // in the place of its trial, preset copy or subscription
 void pauseOrResumeDownload(const Ref<ZQEBook>& book);
 bool isReadyToOpen(const ZQEBook& book); // it is here whole, or has nothing to download
 

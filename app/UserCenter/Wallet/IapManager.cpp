@@ -3,7 +3,9 @@
 #include "app/UserCenter/Wallet/Pay/PaymentSheet.h"
 #include "app/UserCenter/Wallet/Purchase/BellPurchase.h"
 #include "app/UserCenter/Wallet/Receipts/Receipts.h"
+#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
+#include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/PropertyList.h"
 #include "platform/core/Sandbox.h"
 
@@ -32,6 +34,18 @@ QString keepBookReceipts(const QList<PhoneStore::Transaction>& transactions) {
     if (!receipts.isEmpty()) PropertyList::writeFile(path, kept);
     return receipts.join(',');
 }
+}
+
+IapManager::Product IapManager::productWithEBook(const ZQEBook& book) {
+    const auto known = [](const QString& text) { return text.isNull() ? QString("") : text; };
+    return NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
+                                                       {"saleId", book.bookId},
+                                                       {"imageURL", known(book.cover)},
+                                                       {"priceValue", 0},
+                                                       {"title", book.name},
+                                                       {"author", known(book.author)},
+                                                       {"count", 1},
+                                                       {"channelId", ""}});
 }
 
 IapManager& IapManager::defaultIapManager() {

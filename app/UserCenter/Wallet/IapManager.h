@@ -3,6 +3,8 @@
 #include "platform/core/AsyncTask.h"
 #include "platform/core/Object.h"
 
+class ZQEBook;
+
 // Everything is bought here: books, loans and plans with bells; bells and memberships in the phone's store.
 // Each task ends, once. Main thread only.
 class IapManager {
@@ -16,6 +18,7 @@ public:
     // A product answers "bookId", and for the recharge page "imageURL", "title", "author" and "priceValue".
     using Product = Ref<Object>;
     using Result = AsyncTask<QVariantMap>;
+    static Product productWithEBook(const ZQEBook& book);
 
     static IapManager& defaultIapManager(); // from then on it hears of the store's transactions
 

@@ -2,19 +2,14 @@
 
 #include "app/BookStore/MonthlyChannelRecord.h"
 #include "app/Common/UserInfo.h"
-#include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
-#include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
 #include "app/UserCenter/Shelf/Notifications.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Wallet/IapManager.h"
-#include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/UserCenter/Wallet/RechargeLink.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
-#include "app/ZQFramework/Category/ZQBookCover.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 
@@ -29,48 +24,19 @@ void askToChoose(const QString& message, const QStringList& buttons, const std::
 
 void announceShelfChange() { NotificationCenter::shared().post(BookShelfRefresh); }
 
-void downloadAsBought(const Ref<ZQEBook>& book) {
-    if (book->importType == ZQEBook::Preset) {
-        book->cover = ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(book->bookId);
-        ZQBookFileManager::removePresetEbookFileWithEbook(*book);
-        book->importPath = "";
-    }
-    book->imported = book->appStore = book->monthlyPaymentType = 0;
-    book->importType = ZQEBook::Epub;
-    book->type = ZQEBook::Bought;
-    book->downloadProgress = 0;
-    book->monthlyPaymentEndTime = 0;
-    ZQBookFileManager::removeEBookFileWithEBook(*book);
-    ZQShelfInterface::downloadBookWithEbook(book);
-    announceShelfChange();
-}
-
 void takeAsBought(const Ref<ZQEBook>& book, const QString& message) {
     if (book->type != ZQEBook::Borrowed)
         return askToChoose(message, {"取消", "下载"}, [book](int button) {
-            if (button == 1) downloadAsBought(book);
+            if (button != 1) return;
+            ZQShelfInterface::downloadAsBought(book);
+            announceShelfChange();
         });
     ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
     announceShelfChange();
 }
 
-void showRechargeView(const Page& page) {
-    const Ref<UIViewController> recharge = instantiateController("xib://RechargeViewController");
-    if (!recharge || !page) return;
-    const auto stack = make<ZQ50NavigationController>();
-    stack->setViewControllers({recharge});
-    page->presentViewController(stack, true);
-}
-
 IapManager::Result purchaseOf(const ZQEBook& book) {
-    const auto product = NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
-                                                                     {"saleId", book.bookId},
-                                                                     {"imageURL", book.cover + ""},
-                                                                     {"priceValue", 0},
-                                                                     {"title", book.name},
-                                                                     {"author", book.author + ""},
-                                                                     {"count", 1},
-                                                                     {"channelId", ""}});
+    const auto product = IapManager::productWithEBook(book);
     IapManager& shop = IapManager::defaultIapManager();
     if (book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter)
         return shop.buyOriginalNovelWithProduct(product, {}, IapManager::withoutRecharge);
@@ -85,7 +51,7 @@ void buyMonthlyPaymentBook(const Ref<ZQEBook>& book, const Page& page) {
         else if (error.code == IapManager::Owned)
             takeAsBought(book, "您已经拥有此书，是否现在下载到书架");
         else if (error.code == IapManager::TooFewBells)
-            showRechargeView(page);
+            presentRechargePage(page);
         else if (error.code == IapManager::OffSale)
             showWithTitle("提示", "抱歉，该图书已经下架，您不能购买。");
         else if (error)
