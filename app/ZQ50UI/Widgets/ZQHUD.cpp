@@ -5,6 +5,7 @@
 #include "platform/core/Queue.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/UINavigationItem.h"
 
 namespace {
 constexpr double alertTime = 3;
@@ -55,11 +56,12 @@ Ref<ZQHUD> showAlert(const QString& title, const QString& message, UIView* view)
 
 // A page that loads for too long can be left: a tap where its back button lies does what the button does.
 void leaveWithBackButton(UIWindow* window) {
-    auto navigation = qobject_cast<UINavigationController*>(window->rootViewController());
-    UIViewController* page = navigation ? navigation->topViewController() : nullptr;
-    if (!page) return;
-    if (page->metaObject()->indexOfMethod("onBack()") >= 0) QMetaObject::invokeMethod(page, "onBack");
+    const auto* navigation = qobject_cast<UINavigationController*>(window->rootViewController());
+    if (!navigation || !navigation->topViewController()) return;
     ZQHUD::hideHUDInView(window, true);
+    const UINavigationItem* item = navigation->topViewController()->navigationItem();
+    const bool hasOwnButton = !item->leftBarButtonItems().isEmpty() || item->hidesBackButton();
+    if (!navigation->isNavigationBarHidden() && !hasOwnButton) emit navigation->navigationBar()->backTapped();
 }
 
 void showMessage(ProgressHUD& hud, const QString& message) {

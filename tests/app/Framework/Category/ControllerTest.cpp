@@ -13,8 +13,6 @@ class PlainPage : public UIViewController {
     Q_OBJECT
 public:
     void loadView() override { setView(make<UIView>()); }
-    Q_SLOT void onBack() { wentBack = true; }
-    bool wentBack = false;
 };
 
 class Controllers : public AppTest {
@@ -36,11 +34,14 @@ TEST_F(Controllers, AreFoundFromTheirViews) {
 }
 
 TEST_F(Controllers, CanBeLeftWhileTheyLoad) {
+    UINavigationController* navigation = page->navigationController();
+    const auto slow = make<PlainPage>();
+    navigation->pushViewController(slow, false);
     ZQHUD::loadingWithMessage();
     Finger::tap({100, 100});
-    EXPECT_FALSE(page->wentBack);
+    EXPECT_EQ(navigation->topViewController(), slow.get());
     Finger::tap({28, 45});
-    EXPECT_TRUE(page->wentBack);
+    EXPECT_EQ(navigation->topViewController(), page.get());
     EXPECT_TRUE(waitUntil([&] { return !ProgressHUD::latestIn(window()); }));
 }
 
