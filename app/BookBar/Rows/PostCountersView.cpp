@@ -3,20 +3,12 @@
 #include "app/BookBar/Comments/PraiseCommentBusiness.h"
 #include "app/Common/SignInFirst.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
-#include "app/ZQFramework/Category/NSString/Util.h"
-#include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQ50UI/Widgets/CountButton.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 
 REGISTER_CLASS(PostCountersView)
-
-namespace {
-void showCount(UIButton& button, NSLayoutConstraint& width, qint64 count, double besideTitle) {
-    button.setTitle(ZQ50Formater::stringFromRoundingNumber(qMax<qint64>(count, 0)));
-    width.setConstant(widthWithFont(button.title(), button.font()) + besideTitle);
-}
-}
 
 PostCountersView::PostCountersView() { loadView(); }
 PostCountersView::~PostCountersView() = default;

@@ -12,7 +12,7 @@ QString ExchangeGiftHeaderCellViewModel::exchange_price() const {
 QString CartTotal::subTitle() const { return isReduced() ? "(￥" + totalRMB() + ")" : ""; }
 
 QString CartTotal::thirdTitle() const {
-    return isReduced() ? "已优惠：￥" + QString::number(reducePrice, 'f', 2) : "折合：￥" + totalRMB();
+    return isReduced() ? "已优惠：" + ZQ50Formater::yuanText(reducePrice) : "折合：￥" + totalRMB();
 }
 
 #include "moc_CartViewModels.cpp"

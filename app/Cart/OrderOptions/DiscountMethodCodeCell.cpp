@@ -14,7 +14,7 @@ void DiscountMethodCodeCell::setModel(const QVariant& model) {
     const bool isInUse = money->used > 0;
     if (isInUse) amountField->setText(ZQ50Formater::stringForPrice(money->used));
     amountField->setEnabled(!isInUse);
-    amountField->setPlaceholder("可用￥" + QString::number(money->remainingSumRMB, 'f', 2));
+    amountField->setPlaceholder("可用" + ZQ50Formater::yuanText(money->remainingSumRMB));
     actionButton->setTitle(isInUse ? "取消使用" : "使用");
     actionButton->setTitleColor(isInUse ? red : white);
     actionButton->setBorderColor(red);

@@ -6,6 +6,7 @@
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
 #include "app/ZQ50API/StoreUp.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "platform/core/network/HTTPTransfer.h"
 
@@ -93,7 +94,6 @@ AsyncTask<QString> DiscoverDetailBusiness::getMediaPrice(const Ref<EbookInfo>& b
 QString DiscoverDetailBusiness::priceText(int mediaType, const MediaList& media) {
     enum { Serial = 1, EBook, Paper, Comic };
     const QString free = "免费";
-    const auto inYuan = [&](double yuan) { return yuan == 0 ? free : "￥" + QString::number(yuan, 'f', 2); };
     const auto inBells = [&](double bells, const QString& form) {
         return bells == 0 ? free : form.arg(qint64(bells));
     };
@@ -103,9 +103,9 @@ QString DiscoverDetailBusiness::priceText(int mediaType, const MediaList& media)
         if (media.isFull) return inBells(media.price, "%1铃铛/本");
         return inBells(media.priceUnit, mediaType == Serial ? "%1铃铛/千字" : "%1铃铛/话");
     case EBook:
-        return media.promotionId.toInt() == 3 ? free : inYuan(media.price / 100);
+        return media.promotionId.toInt() == 3 ? free : ZQ50Formater::yuanOrFreeText(media.price / 100);
     case Paper:
-        return inYuan(media.price);
+        return ZQ50Formater::yuanOrFreeText(media.price);
     default:
         return {};
     }

@@ -1,19 +1,11 @@
 #include "app/Home/Feed/FeedCellViews.h"
 
-#include "app/ZQFramework/Category/NSString/Util.h"
-#include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQ50UI/Widgets/CountButton.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
 REGISTER_CLASS(FeedAuthorView)
 REGISTER_CLASS(FeedCountersView)
-
-namespace {
-void showFeedCount(UIButton& button, NSLayoutConstraint& width, qint64 count, double besideTitle) {
-    button.setTitle(ZQ50Formater::stringFromRoundingNumber(qMax<qint64>(count, 0)));
-    width.setConstant(widthWithFont(button.title(), button.font()) + besideTitle);
-}
-}
 
 void FeedAuthorView::showAuthor(const QString& name, const QString& avatar, bool ownsChannel) {
     titleLabel->setText(name);
@@ -29,12 +21,12 @@ void FeedAuthorView::showSource(const QString& title, Source kind) {
 }
 
 void FeedCountersView::showCounts(qint64 views, qint64 comments) {
-    showFeedCount(*scanButton, *scanButtonWCons, views, 25);
-    showFeedCount(*commentButton, *commentButtonWCons, comments, 20);
+    showCount(*scanButton, *scanButtonWCons, views, 25);
+    showCount(*commentButton, *commentButtonWCons, comments, 20);
 }
 
 void FeedCountersView::showPraise(qint64 count, bool isPraised) {
-    showFeedCount(*praiseButton, *praiseButtonWCons, count, 20);
+    showCount(*praiseButton, *praiseButtonWCons, count, 20);
     praiseButton->setSelected(isPraised);
 }
 

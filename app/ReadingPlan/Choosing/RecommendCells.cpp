@@ -2,6 +2,7 @@
 
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ReadPlanRecommendCustomCell)
@@ -50,7 +51,7 @@ void ReadPlanRecommendPlanCell::showPicture(const PlanDetail& plan) {
 }
 
 void ReadPlanRecommendPlanCell::showPrices(const PlanDetail& plan) {
-    originPriceLabel->setText(QString::asprintf("原价：￥%.2f", double(plan.originPrice) / 100));
+    originPriceLabel->setText("原价：" + ZQ50Formater::yuanText(plan.originPrice / 100.0));
     originPriceLabel->setHidden(plan.planPrice >= plan.originPrice);
     planPriceLabel->setAttributedText(ZQAttributedStringWithColorAndFont(
         plan.planPriceStr(), "免费", PlanPage::accent, UIFont::systemFontOfSize(12)));

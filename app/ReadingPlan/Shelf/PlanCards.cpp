@@ -15,8 +15,6 @@ REGISTER_CLASS(BFRecommendPlanCollectionCell)
 REGISTER_CLASS(BFCycleCollectionViewCell)
 
 namespace {
-QString yuanText(qint64 fen) { return QString::asprintf("￥%.2f", double(fen) / 100); }
-
 QString startTimeText(const ZQReadPlanProgress& plan) {
     const auto day = [](quint64 time) {
         return ZQ50Formater::stringFromInterval(double(time), "yyyy年M月d日");
@@ -48,13 +46,13 @@ void BFRecommendPlanCollectionCell::setModel(const QVariant& model) {
     if (!plan) return;
     backgroundImageView->setImageWithURL(plan->imgUrl, UIImage::imageNamed("planHeaderPlaceholder"));
     planNameLbl->setText(plan->name);
-    originPriceLbl->setText("原价:" + yuanText(plan->originPrice));
+    originPriceLbl->setText("原价:" + ZQ50Formater::yuanText(plan->originPrice / 100.0));
     const bool isReduced = plan->originPrice != 0 && plan->planPrice < plan->originPrice;
     originPriceLbl->setHidden(!isReduced);
     setCollapsed(originPriceLbl.get(), !isReduced);
     planPriceLbl->setAttributedText(ZQAttributedStringWithColorAndFont(
-        plan->planPrice ? "计划价:" + yuanText(plan->planPrice) : "计划价: 免费", "免费", {255, 96, 96},
-        UIFont::systemFontOfSize(12)));
+        plan->planPrice ? "计划价:" + ZQ50Formater::yuanText(plan->planPrice / 100.0) : "计划价: 免费",
+        "免费", {255, 96, 96}, UIFont::systemFontOfSize(12)));
     for (int i = 0; i < trainImageViews.size(); ++i) {
         const Ref<Trainings> training = plan->trainings.value(i);
         trainImageViews[i]->setHidden(!training);

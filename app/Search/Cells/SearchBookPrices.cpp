@@ -1,9 +1,9 @@
 #include "app/Search/Cells/SearchBookPrices.h"
 
+#include "app/ZQFramework/Category/ZQ50Formater.h"
+
 namespace {
 bool isSamePrice(double a, double b) { return std::abs(a - b) < 0.0000001; }
-
-QString inYuan(double price) { return "￥" + QString::number(price, 'f', 2); }
 
 std::optional<QVariantMap> limitedPromotionIn(const QVariantList& promotions) {
     constexpr int forLimitedTime = 102;
@@ -23,18 +23,18 @@ SearchBookPrices::SearchBookPrices(const SearchMediaPaperList& book) {
     const bool isExclusive = isSamePrice(book.lowestPrice, book.exclusivePrice);
     switch (book.medType.toInt()) {
     case SearchMediaPaperList::EBook:
-        if (!isSamePrice(book.originalPrice, 0)) printed = inYuan(book.originalPrice);
+        if (!isSamePrice(book.originalPrice, 0)) printed = ZQ50Formater::yuanText(book.originalPrice);
         if (isSamePrice(book.lowestPrice, 0) || truthOf(book.freeBook)) {
             current = "免费";
             break;
         }
-        current =
-            (limitedPromotionIn(book.promotionList) ? "促销价：" : eBookCaption) + inYuan(book.lowestPrice);
+        current = (limitedPromotionIn(book.promotionList) ? "促销价：" : eBookCaption) +
+                  ZQ50Formater::yuanText(book.lowestPrice);
         isMobileOnly = isExclusive;
         break;
     case SearchMediaPaperList::Paper:
-        printed = inYuan(book.originalPrice);
-        current = inYuan(book.lowestPrice);
+        printed = ZQ50Formater::yuanText(book.originalPrice);
+        current = ZQ50Formater::yuanText(book.lowestPrice);
         isMobileOnly = isExclusive;
         break;
     case SearchMediaPaperList::Serial:
@@ -45,5 +45,5 @@ SearchBookPrices::SearchBookPrices(const SearchMediaPaperList& book) {
 
 QString SearchBookPrices::beforePromotion(const QVariantList& promotions) {
     const QVariant price = limitedPromotionIn(promotions).value_or(QVariantMap()).value("salePrice");
-    return price.isNull() ? QString() : "原价：" + inYuan(price.toFloat());
+    return price.isNull() ? QString() : "原价：" + ZQ50Formater::yuanText(price.toFloat());
 }

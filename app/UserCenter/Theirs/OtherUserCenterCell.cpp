@@ -5,8 +5,7 @@
 #include "app/UserCenter/Lists/ZQFromView.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50API/Post/PostRecords.h"
-#include "app/ZQFramework/Category/NSString/Util.h"
-#include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQ50UI/Widgets/CountButton.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
 
@@ -38,21 +37,19 @@ void PublicationFootView::showCountsOf(const Ref<Publication>& publication) {
 }
 
 void PublicationFootView::showCounts() {
-    const auto show = [](UIButton& button, NSLayoutConstraint& width, quint64 count, double besideTitle) {
-        button.setTitle(ZQ50Formater::stringFromRoundingNumber(count));
-        width.setConstant(widthWithFont(button.title(), button.font()) + besideTitle);
-    };
-    show(*scanButton, *scanButtonWCons, shown->browseCount, 25);
-    show(*commentButton, *commentButtonWCons, shown->commentCount(), 20);
-    show(*praiseButton, *praiseButtonWCons, shown->praiseCount(), 20);
+    showCount(*scanButton, *scanButtonWCons, shown->browseCount, 25);
+    showCount(*commentButton, *commentButtonWCons, shown->commentCount(), 20);
+    showCount(*praiseButton, *praiseButtonWCons, shown->praiseCount(), 20);
     praiseButton->setSelected(shown->isPraise() != 0);
 }
 
 void OtherUserCenterCell::awakeFromNib() {
     ZQ50TableViewCell::awakeFromNib();
     if (!footView) return;
-    footView->sourceBtn->addTarget(this, [this] { notifyEvent(Source); }, UIControl::TouchUpInside);
-    footView->praiseButton->addTarget(this, [this] { praiseBtnClicked(); }, UIControl::TouchUpInside);
+    footView->sourceBtn->addTarget(
+        this, [this] { notifyEvent(Source); }, UIControl::TouchUpInside);
+    footView->praiseButton->addTarget(
+        this, [this] { praiseBtnClicked(); }, UIControl::TouchUpInside);
 }
 
 void OtherUserCenterCell::setModel(const QVariant& model) {
@@ -72,7 +69,8 @@ void OtherUserCenterCell::showPublication(const Ref<Publication>& publication, c
 }
 
 void OtherUserCenterCell::showPost(const Ref<PublishPostModel>& post) {
-    const bool isVote = post->postType == BarPostListModel::WordVote || post->postType == BarPostListModel::ImageVote;
+    const bool isVote =
+        post->postType == BarPostListModel::WordVote || post->postType == BarPostListModel::ImageVote;
     showPublication(post, isVote ? "发布了一条投票" : "发布了一篇帖子");
     footView->showSource(post->barName, {160, 209, 65});
     showPicture(articleOrBooklistImage.get(), post->smallPic1Path);

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Wallet/ZQPersonShakeGiftView.h"
 
+#include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UIImageView.h"
 
@@ -38,8 +39,7 @@ void ZQPersonShakeGiftView::addEbook() {
     cover->setImageWithURL(field("imgUrl").toString(), {});
     addSubview(cover);
 
-    const QString price = "￥" + QString::number(field("price").toDouble() / 100, 'f', 2),
-                  note = "（电子书价格）";
+    const QString price = ZQ50Formater::yuanText(field("price").toDouble() / 100), note = "（电子书价格）";
     const auto [title, value] = addLines("恭喜摇到《" + field("title").toString() + "》", {}, 5);
     title->setNumberOfLines(2);
     NSAttributedString text(price + note);

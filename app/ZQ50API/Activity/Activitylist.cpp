@@ -1,9 +1,7 @@
 #include "app/ZQ50API/Activity/Activitylist.h"
 
-#include "platform/core/NumberFormat.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
 
-QString Activitylist::planPriceInfo() const {
-    return planPrice ? "￥" + NumberFormat::text(double(planPrice) / 100, "0.00") : QString("免费");
-}
+QString Activitylist::planPriceInfo() const { return ZQ50Formater::yuanOrFreeText(planPrice / 100.0); }
 
 #include "moc_Activitylist.cpp"

@@ -93,7 +93,7 @@ QString OrderList::orderInfo() const {
 }
 
 QString OrderList::amountText() const {
-    return orderBarginTotal ? "￥" + QString::number(orderPayableAmount, 'f', 2) : "";
+    return orderBarginTotal ? ZQ50Formater::yuanText(orderPayableAmount) : "";
 }
 
 // The flow

@@ -1,15 +1,11 @@
 #include "app/ZQ50API/Plan/PlanRecords.h"
 
+#include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Now.h"
-#include "platform/core/NumberFormat.h"
 
 #include <cmath>
 
 namespace {
-QString planPriceText(qint64 fen) {
-    return fen ? "￥" + NumberFormat::text(double(fen) / 100, "0.00") : QString("免费");
-}
-
 QDateTime startOfDayAt(qint64 time) { return QDateTime::fromMSecsSinceEpoch(time).date().startOfDay(); }
 }
 
@@ -19,9 +15,13 @@ double Trainings::todayUncompletedFinishedRate() const {
     return (inThousandths(dailyTargetFinishRate) - inThousandths(todayFinishRate)) / dailyTargetFinishRate;
 }
 
-QString Trainings::trainPriceStr() const { return "价格：" + planPriceText(trainingPrice); }
+QString Trainings::trainPriceStr() const {
+    return "价格：" + ZQ50Formater::yuanOrFreeText(trainingPrice / 100.0);
+}
 
-QString PlanDetail::planPriceStr() const { return "计划价：" + planPriceText(planPrice); }
+QString PlanDetail::planPriceStr() const {
+    return "计划价：" + ZQ50Formater::yuanOrFreeText(planPrice / 100.0);
+}
 
 double PlanDetail::actualProcessEndTime() const {
     return (secondsSince1970() + double(planRemainDay) * 86400) * 1000;

@@ -54,6 +54,9 @@ QString ZQ50Formater::stringForPrice(double price) {
     return text;
 }
 
+QString ZQ50Formater::yuanText(double yuan) { return "￥" + fixed(yuan, 2); }
+QString ZQ50Formater::yuanOrFreeText(double yuan) { return yuan == 0 ? "免费" : yuanText(yuan); }
+
 QString ZQ50Formater::stringFromGapTime(double seconds) {
     struct Unit {
         int length;

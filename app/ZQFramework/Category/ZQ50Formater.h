@@ -11,6 +11,8 @@ QString stringFromClickCount(quint64 count);       // "1.5 万次"
 QString stringFromRoundingNumber(quint64 count);   // from 100000 on "12.3W", rounded
 QString stringFromUnroundingNumber(quint64 count); // the same, cut off
 QString stringForPrice(double price);              // "12.5": two decimals at most
+QString yuanText(double yuan);                     // "￥12.50"
+QString yuanOrFreeText(double yuan);               // "免费" for nothing
 QString stringFromGapTime(double seconds);         // "5分钟前"
 // Milliseconds since 1970, as the servers count.
 QString stringFromInterval(double milliseconds, const QString& pattern = "yyyy-M-d");

@@ -33,6 +33,7 @@ TEST(Formater, WritesCounts) {
         {{99999, "99999"}, {123456, "12.3W"}, {120999, "12W"}, {129999, "12.9W"}});
     check<decltype(stringForPrice), double>(
         stringForPrice, {{12, "12"}, {12.5, "12.5"}, {12.05, "12.05"}, {0.004, "0"}, {100, "100"}});
+    check<decltype(yuanOrFreeText), double>(yuanOrFreeText, {{12.5, "￥12.50"}, {0, "免费"}});
 }
 
 TEST(Formater, WritesTimes) {

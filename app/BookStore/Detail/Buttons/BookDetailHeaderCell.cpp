@@ -4,6 +4,7 @@
 #include "app/ZQFramework/Category/UIImage/Effects.h"
 #include "app/ZQFramework/Category/UILock.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIScreen.h"
@@ -90,8 +91,7 @@ void BookDetailHeaderCell::showPromotions(const BookViewModel& book) {
         activityTitleLabel->setText((*sale)->promotionAlias.isEmpty() ? "限时抢" : (*sale)->promotionAlias);
     if (!originPriceLabel) return;
     showIf(originPriceLabel, hasOrigin);
-    if (hasOrigin)
-        return showOriginPrice(originCaption, BookViewModel::yuanText(book.salePrice().toDouble()));
+    if (hasOrigin) return showOriginPrice(originCaption, ZQ50Formater::yuanText(book.salePrice().toDouble()));
     disCountLeftConstraint->setConstant(8);
 }
 

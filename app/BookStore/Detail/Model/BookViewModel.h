@@ -2,6 +2,7 @@
 
 #include "app/BookStore/Detail/Model/BDHButtonStateMachine.h"
 #include "app/ZQ50API/Book/BookRecords.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
 
 // What the rows of a book's page show. What a kind of book doesn't have is empty.
 class BookViewModel : public Object {
@@ -65,8 +66,6 @@ public:
     virtual QString wordNumber() const { return {}; }
     virtual QString clickNumber() const { return {}; }
     virtual QString bookSize() const { return {}; }
-
-    static QString yuanText(double yuan) { return "￥" + QString::number(yuan, 'f', 2); }
 
 protected:
     static QString discountText(double price, double reference);

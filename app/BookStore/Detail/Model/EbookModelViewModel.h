@@ -50,10 +50,12 @@ public:
     bool hasAssociateBook() const override { return !book().paperMediaProductId.isEmpty(); }
     QString price() const override { return QString::number(qint64(book().price)); }
     double priceValue() const override { return int(book().price); }
-    QString ebookPrice() const override { return book().freeBook ? "免费" : yuanText(book().price / 100); }
+    QString ebookPrice() const override {
+        return book().freeBook ? "免费" : ZQ50Formater::yuanText(book().price / 100);
+    }
     QString discount() const override;
-    QString pbookPrice() const override { return yuanText(book().paperMediaPrice / 100.0); }
-    QString pbookSalePrice() const override { return yuanText(book().lowestPrice / 100.0); }
+    QString pbookPrice() const override { return ZQ50Formater::yuanText(book().paperMediaPrice / 100.0); }
+    QString pbookSalePrice() const override { return ZQ50Formater::yuanText(book().lowestPrice / 100.0); }
     QString pbookDiscount() const override {
         return discountText(book().lowestPrice, book().paperMediaPrice);
     }
@@ -72,7 +74,7 @@ public:
     QString price() const override;
     double priceValue() const override;
     QString ebookPrice() const override;
-    QString pbookPrice() const override { return yuanText(book().paperMediaPrice / 100.0); }
+    QString pbookPrice() const override { return ZQ50Formater::yuanText(book().paperMediaPrice / 100.0); }
     QString publisher() const override { return serial().cpShortName; }
     QString clickNumber() const override;
 };

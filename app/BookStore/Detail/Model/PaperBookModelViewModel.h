@@ -21,8 +21,8 @@ public:
     bool presentBell() const { return book().giveBellStatus == 0; }
     QString rank() const override;
 
-    QString pbookPrice() const override { return yuanText(book().bs_price()); }
-    QString pbookOldPrice() const override { return yuanText(book().originalPrice); }
+    QString pbookPrice() const override { return ZQ50Formater::yuanText(book().bs_price()); }
+    QString pbookOldPrice() const override { return ZQ50Formater::yuanText(book().originalPrice); }
     QString discount() const override { return discountText(book().bs_price(), book().originalPrice); }
 
     QString publisher() const override { return book().publisher; }
