@@ -1,5 +1,6 @@
 #include "app/Reader/SidePanel/ZQChapterCacheManager.h"
 
+#include "app/ZQFramework/Category/NSString/Path.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 
@@ -11,10 +12,6 @@
 namespace {
 const QString sourceKey = "source";
 const QString chaptersKey = "chapters";
-
-bool isPlainFileName(const QString& name) {
-    return !name.isEmpty() && name != "." && name != ".." && !name.contains('/') && !name.contains(QChar(0));
-}
 
 // Not the path: the folders of the application may move.
 QCborArray stampOf(const QString& sourceFile) {

@@ -1,6 +1,6 @@
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 
-#include "app/ZQFramework/Category/NSArraySafe.h"
+#include "app/ZQFramework/Category/SafeCollections.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/UITapGestureRecognizer.h"
@@ -20,7 +20,7 @@ ZQHelperView::ZQHelperView(const QList<UIImage>& images, const QList<QRectF>& fr
     for (qsizetype i = 0; i < images.size(); i++) {
         const auto view = make<UIImageView>(images[i]);
         view->setContentMode(Center);
-        view->setFrame(safe_objectAtIndex(frames, i));
+        view->setFrame(Safe::objectAtIndex(frames, i));
         addSubview(view);
     }
     setBackgroundColor(backgroundColor);

@@ -53,8 +53,7 @@ double ZQSystemVersion() {
     return version;
 }
 
-// The window is never turned.
-UIInterfaceOrientation ZQStatusBarOrientation() { return UIInterfaceOrientation::Portrait; }
+UIInterfaceOrientation ZQStatusBarOrientation() { return UIScreen::mainScreen().orientation(); }
 
 QRectF ZQScreenBounds() { return UIScreen::mainScreen().bounds(); }
 
