@@ -12,6 +12,7 @@ struct SharedThing {
     QString title, line, text;
     Rows books;
     QString picture;
+    QString heading = "简介"; // of the text
 };
 
 QString nameOf(World& world, qint64 user) {
@@ -33,8 +34,9 @@ SharedThing sharedChannel(Call& call) {
 
 SharedThing sharedArticle(Call& call) {
     const Row article = articleOrPost(call.world, call.number("digestId", call.number("DigestId", 0)));
-    return {article.text("title"), sharer(call) + "推荐你读", article.text("content"),
-            booksOfArticle(call.world, article), article.text("picture")};
+    return {article.text("title"),   sharer(call) + "推荐你读",
+            article.text("content"), booksOfArticle(call.world, article),
+            article.text("picture"), "正文"};
 }
 
 SharedThing sharedBar(Call& call) {
@@ -50,12 +52,16 @@ SharedThing sharedGift(Call& call) {
                             {packet.number("id")})};
 }
 
+Rows booksOfPlan(World& world, qint64 plan) {
+    return world.rows("SELECT books.* FROM planTrainings JOIN trainings ON trainings.id = trainingId "
+                      "JOIN books ON books.id = bookId WHERE planId = ? ORDER BY position",
+                      {plan});
+}
+
 SharedThing sharedPlan(Call& call) {
     const Row plan = call.row("plans", "planId");
     return {plan.text("name"), sharer(call) + "的读书计划", plan.text("introduction"),
-            call.world.rows("SELECT books.* FROM planTrainings JOIN trainings ON trainings.id = trainingId "
-                            "JOIN books ON books.id = bookId WHERE planId = ? ORDER BY position",
-                            {plan.number("id")})};
+            booksOfPlan(call.world, plan.number("id"))};
 }
 
 SharedThing sharedTraining(Call& call) {
@@ -72,7 +78,7 @@ SharedThing sharedActivity(Call& call) {
     if (!activity) refuse(Status::NotFound, "没有这个活动");
     const Row post = call.world.get("posts", activity.number("postId"));
     return {post.text("title"), QString("读书活动 · %1人参加").arg(rankingOf(call.world, activity).size()),
-            post.text("content")};
+            post.text("content"), booksOfPlan(call.world, activity.number("planId"))};
 }
 
 SharedThing theApplication(Call& call) {
@@ -86,7 +92,7 @@ ServerAnswer pageOf(const SharedThing& thing) {
     QString words;
     for (const QString& paragraph : thing.text.split('\n', Qt::SkipEmptyParts))
         words += "<p>" + paragraph.toHtmlEscaped() + "</p>";
-    if (!words.isEmpty()) body += markup::section("简介", words);
+    if (!words.isEmpty()) body += markup::section(thing.heading, words);
     if (!thing.books.isEmpty()) body += markup::section("图书", markup::listing(thing.books));
     return markup::page(thing.title, body);
 }
