@@ -52,6 +52,11 @@ void offer(UIButton& button, bool isOffered, const QString& image, const QString
     button.setEnabled(isOffered);
     button.setBackgroundImage(UIImage::imageNamed(isOffered ? image : grayImage));
 }
+
+void offerFriendsAndBars(ShareView& view, bool toFriend, bool toBar) {
+    offer(*view.button(ShareChannel::BookFriend), toFriend, "share_shuyou", "share_shuyou_hui");
+    offer(*view.button(ShareChannel::BookBar), toBar, "barLogo", "barLogoGray");
+}
 }
 
 SharePopupController& SharePopupController::shareController() {
@@ -69,16 +74,15 @@ SharePopupController::~SharePopupController() = default;
 
 void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, UIViewController* parent) {
     prepareFor(info, parent);
-    offer(*shareView->button(ShareChannel::BookFriend), goesToBookFriend(info->moduleType), "share_shuyou",
-          "share_shuyou_hui");
-    offer(*shareView->button(ShareChannel::BookBar), hasBarButton(info->moduleType), "barLogo",
-          "barLogoGray");
+    offerFriendsAndBars(*shareView, goesToBookFriend(info->moduleType), hasBarButton(info->moduleType));
     presentPopupControllerAnimated(true);
 }
 
 void SharePopupController::screeningShareChannelWithInfo(const Ref<ShareInfo>& info, UIViewController* parent,
                                                          const QList<int>& channelTags) {
     prepareFor(info, parent);
+    offerFriendsAndBars(*shareView, !channelTags.contains(ShareChannel::BookFriend),
+                        !channelTags.contains(ShareChannel::BookBar));
     for (const int tag : channelTags)
         if (UIButton* button = shareView->button(tag)) button->setEnabled(false);
     presentPopupControllerAnimated(true);

@@ -10,5 +10,7 @@ void WebShare::showOver(UIViewController& page) const {
     info->imageURL = imageURL;
     info->routeInfo->pageTitle = title;
     info->routeInfo->pageURL = link;
-    SharePopupController::shareController().shareWithInfo(info, &page);
+    SharePopupController& popup = SharePopupController::shareController();
+    if (closedChannels.isEmpty()) return popup.shareWithInfo(info, &page);
+    popup.screeningShareChannelWithInfo(info, &page, closedChannels);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QList>
 #include <QString>
 
 class UIViewController;
@@ -13,6 +14,8 @@ struct WebShare {
     QString summary;
     QString imageURL;
     QString link; // as the page or its caller gave it: never the loaded address, which holds the token
+
+    QList<int> closedChannels = {}; // ShareChannels that don't take it
 
     void showOver(UIViewController& page) const;
 };

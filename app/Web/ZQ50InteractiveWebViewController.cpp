@@ -294,7 +294,7 @@ Ref<UIBarButtonItem> ZQ50InteractiveWebViewController::searchItem() {
 }
 
 void ZQ50InteractiveWebViewController::share(WebShare::ModuleType type, const QString& title) {
-    WebShare{type, title, shareText, shareImageURL, shareURL}.showOver(*this);
+    WebShare{type, title, shareText, shareImageURL, shareURL, closedShareChannels()}.showOver(*this);
 }
 
 // The VIP page

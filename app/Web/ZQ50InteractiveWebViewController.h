@@ -66,6 +66,9 @@ public:
     void webViewDidFinishLoad(UIWebView*) override;
     void webViewDidFailLoad(UIWebView*, const Error& failure) override;
 
+protected:
+    virtual QList<int> closedShareChannels() const { return {}; }
+
 private:
     using Token = ZQ50InteractiveWebViewControllerToken;
 

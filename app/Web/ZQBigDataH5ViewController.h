@@ -7,4 +7,7 @@ class ZQBigDataH5ViewController : public ZQ50InteractiveWebViewController {
     Q_OBJECT
 public:
     ZQBigDataH5ViewController();
+
+private:
+    QList<int> closedShareChannels() const override;
 };

@@ -99,7 +99,7 @@ void UIBarButtonItem::refresh() {
         const auto color = attributesFor(state).value(NSForegroundColorAttributeName).value<QColor>();
         if (color.isValid()) button->setTitleColor(color, state);
     }
-    button->setTitle(title_, UIControl::Normal);
+    button->setTitle(image_ ? QString() : title_, UIControl::Normal); // a picture speaks for itself
     button->setImage(image_, UIControl::Normal);
     button->setEnabled(enabled);
     button->setTintColor(tintColor_);

@@ -23,9 +23,11 @@ const QString agent = R"(
         element.scrollWidth > element.clientWidth && /auto|scroll/.test(getComputedStyle(element).overflowX);
     const reportFocus = element =>
         report('editing', !!element && element.matches(':read-write'));
-    const firstPaint = () => new Promise(done => {
-        new PerformanceObserver(done).observe({type: 'paint', buffered: true});
-        setTimeout(done, 4000);
+    const contentPaint = () => new Promise(done => {
+        new PerformanceObserver(all => {
+            if (all.getEntriesByName('first-contentful-paint').length) done();
+        }).observe({type: 'paint', buffered: true});
+        setTimeout(done, 20000);
     });
 
     addEventListener('scroll', () => {
@@ -46,8 +48,9 @@ const QString agent = R"(
             if (all) report('measured', all.scrollWidth, all.scrollHeight);
         },
         async reportDrawn(name, number) {
-            const hasContent = !!(document.body?.innerText.trim() || document.images.length);
-            if (hasContent) await firstPaint();
+            const hasContent = !!(document.body?.innerText.trim() ||
+                                  [...document.images].some(image => image.naturalWidth));
+            if (hasContent) await contentPaint();
             for (let frame = 0; frame < 5; ++frame) await new Promise(requestAnimationFrame);
             report(name, number, hasContent);
         },

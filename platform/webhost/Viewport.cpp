@@ -5,11 +5,14 @@
 
 namespace {
 
-constexpr int blankPatience = 3000; // milliseconds
-constexpr int lowestTelling = 40;   // a lower part may hold just the page's margin
+constexpr int blankPatience = 20'000; // milliseconds, for a busy machine
+constexpr int lowestTelling = 40;     // a lower part may hold just the page's margin
 
+// The engine may show a page's background a while before its content.
 bool isBlank(const QImage& image) {
-    return std::all_of(image.constBits(), image.constBits() + image.sizeInBytes(), std::logical_not());
+    const auto* pixels = reinterpret_cast<const QRgb*>(image.constBits());
+    const auto* end = pixels + image.sizeInBytes() / qsizetype(sizeof(QRgb));
+    return std::adjacent_find(pixels, end, std::not_equal_to()) == end;
 }
 
 }

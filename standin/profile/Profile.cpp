@@ -43,7 +43,7 @@ STANDIN_ACTION(getExperienceList) {
 }
 
 STANDIN_PATH(readingHistory, "/html/media/h5/zqreader50/yueli2016/yueli2016.html") {
-    const Row user = world.get("users", call.user());
+    const Row user = world.get("users", call.number("pubCustId", call.user())); // whose link was shared
     const qint64 id = user.number("id");
     const Rows books =
         world.rows("SELECT books.* FROM books JOIN ownedBooks ON bookId = books.id "
@@ -58,10 +58,14 @@ STANDIN_PATH(readingHistory, "/html/media/h5/zqreader50/yueli2016/yueli2016.html
         line("共读了", minutesRead(world, id), "分钟") +
         line("书友", world.number("SELECT count(*) FROM follows WHERE userId = ?", {id}), "位") +
         line("等级", levelOf(user.number("experience")), "级");
+    const QString name = user.text("nickName"), motto = "读过的书，都会成为你的一部分";
+    const QJsonObject share{{"shareUrl", served(call.request.path) + "?pubCustId=" + pubId(id)},
+                            {"shareDesc", motto}};
     return markup::page(
         "阅历数据",
-        markup::hero("topic", "我的阅历", "读过的书，都会成为你的一部分") +
+        markup::hero("topic", id == call.user() ? "我的阅历" : name + "的阅历", motto) +
             markup::section("一路走来", "<table>" + figures + "</table>") +
-            (books.isEmpty() ? "" : markup::section("最近收藏", markup::covers(books.mid(0, 6)))));
+            (books.isEmpty() ? "" : markup::section("最近收藏", markup::covers(books.mid(0, 6)))),
+        markup::atOnce("getShareInfo", share));
 }
 }

@@ -6,8 +6,6 @@
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
-#include "platform/core/NotificationCenter.h"
-#include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/KeyboardManager.h"
 
 REGISTER_CLASS(ZQShareTableViewCell)
@@ -47,12 +45,6 @@ void ZQKXShareViewController::buildUI() {
     tableview->registerNib("ZQShareTableViewCell", "cell");
     tableview->setDataSource(this);
     tableview->setDelegate(this);
-    NotificationCenter& center = NotificationCenter::shared();
-    // A keyboard on the desk covers nothing.
-    center.addObserver(this, UIKeyboardWillShowNotification, [this](const Notification& note) {
-        liftCard(note.userInfo[UIKeyboardFrameEndUserInfoKey].toRectF().height() > 0 ? 150 : 0);
-    });
-    center.addObserver(this, UIKeyboardWillHideNotification, [this](const Notification&) { liftCard(0); });
 }
 
 void ZQKXShareViewController::viewWillAppear(bool animated) {
@@ -156,30 +148,19 @@ void ZQKXShareViewController::tapInBGView() {
 void ZQKXShareViewController::showCardFor(const Ref<ZQBookFriendModel>& bookFriend) {
     const auto info = params(*this)["shareInfo"].value<Ref<ShareInfo>>();
     UIWindow* window = view()->window();
-    if (!info || !window || cardLayer) return;
-    cardLayer = make<UIView>(window->bounds());
-    const auto dimming = make<UIControl>(window->bounds());
-    dimming->setBackgroundColor(QColor(0, 0, 0, 153));
-    dimming->addTarget(this, &ZQKXShareViewController::cancelInShareView, UIControl::TouchUpInside);
-    cardLayer->addSubview(dimming);
-    window->addSubview(cardLayer);
-
-    shareView = ZQKXShareView::cardFor(info);
-    shareView->cancelBlock = [this] { cancelInShareView(); };
-    shareView->sendBlock = [=, this](const QString&, const QVariantMap& content, const QString& comment,
-                                     int type) {
+    if (!info || !window || cardOverlay) return;
+    const auto card = ZQKXShareView::cardFor(info);
+    card->sendBlock = [=, this](const QString&, const QVariantMap& content, const QString& comment,
+                                int type) {
         sendShare({info, bookFriend, content, comment, type});
     };
-    shareView->showIn(*cardLayer);
-}
-
-void ZQKXShareViewController::liftCard(double lift) {
-    if (shareView) shareView->setTransform(QTransform::fromTranslate(0, -lift));
+    const auto overlay = make<ShareCardOverlay>(card, *window);
+    window->addSubview(overlay);
+    cardOverlay = overlay.get();
 }
 
 void ZQKXShareViewController::cancelInShareView() {
-    if (const auto card = std::exchange(shareView, nullptr)) card->endEditing(true);
-    if (const auto layer = std::exchange(cardLayer, nullptr)) layer->removeFromSuperview();
+    if (cardOverlay) cardOverlay->close();
 }
 
 void ZQKXShareViewController::sendShare(const FriendShareBusiness::Share& share) {
@@ -188,7 +169,7 @@ void ZQKXShareViewController::sendShare(const FriendShareBusiness::Share& share)
         leave(true);
         return void(ZQHUD::alertWithMessage("无法连接到服务器"));
     }
-    shareView->sendBtn->setUserInteractionEnabled(false);
+    cardOverlay->card->sendBtn->setUserInteractionEnabled(false);
     const AsyncTask<> sent = alertOnFailure(FriendShareBusiness::send(share));
     if (share.moduleType != int(ShareInfo::BookGift)) return leave(true);
     sent.continueWith(nullptr, [page = QPointer(this), to = share.to](const AsyncTask<>& task) {

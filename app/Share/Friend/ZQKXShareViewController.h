@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Share/Card/ZQKXShareView.h"
+#include "app/Share/Card/ShareCardOverlay.h"
 #include "app/Share/Friend/FriendShareBusiness.h"
 #include "app/ZQ50UI/Widgets/ZQShareSearchMaskView.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
@@ -49,7 +49,6 @@ private:
     void searchWithText(const QString& text);
 
     void showCardFor(const Ref<ZQBookFriendModel>& bookFriend);
-    void liftCard(double lift);
     void cancelInShareView();
     void sendShare(const FriendShareBusiness::Share& share);
 
@@ -59,6 +58,5 @@ private:
     FriendShareBusiness::Friends searchArray; // empty: all are shown
     bool isSearchEmpty = false;
     Ref<ZQShareSearchMaskView> searchMaskView;
-    Ref<UIView> cardLayer; // on the window
-    Ref<ZQKXShareView> shareView;
+    QPointer<ShareCardOverlay> cardOverlay;
 };

@@ -12,7 +12,7 @@ REGISTER_CLASS(UIWebView)
 
 namespace {
 
-constexpr double longestLoad = 60, longestDrawing = 5; // seconds
+constexpr double longestLoad = 60, longestDrawing = 30; // seconds
 
 bool isOnServer(const QUrl& address) { return address.scheme() == "http" || address.scheme() == "https"; }
 

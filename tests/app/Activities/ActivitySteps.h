@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Common/ZQGlobal.h"
 #include "app/ReadingActivity/Detail/ReadingActivityDetailController.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/web/UIWebView.h"
@@ -34,6 +35,13 @@ inline void openResults(AppTest& test, const QString& page, qint64 post) {
     const standin::Row activity = standin::activityOfPost(test.seller.world(), post);
     test.open("xib://" + page,
               {{"planId", activity.number("planId")}, {"activityId", activity.number("id")}});
+}
+
+// The user's own list, from the last tab.
+inline void openOwnActivities() {
+    ZQGlobal::setHasShowUserCenterGuide(true);
+    AppTest::tap("我的");
+    AppTest::tap("读书活动");
 }
 
 inline void openPublishing(AppTest& test) {

@@ -34,7 +34,10 @@ struct ActivityPage : AppTest {
 
 TEST_F(ActivityPage, AReaderOfTheBarSeesAllOfItAndCommentsAndPraises) {
     signInAs(zhou);
-    open("xib://ZQBookBarViewController", {{"barID", QString::number(standin::Bars::dailyReading)}});
+    ZQGlobal::setHasShowSearchBarGuideView(true);
+    tap("发现");
+    tap("书吧");
+    tap("每日共读");
     tap("每天一首诗，读到春天来");
     ActivitySteps::waitForIntroduction();
     UIWebView& body = first<UIWebView>();

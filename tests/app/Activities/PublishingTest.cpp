@@ -1,4 +1,3 @@
-#include "app/Common/ZQGlobal.h"
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 #include "platform/ui/UINavigationController.h"
 #include "tests/app/Activities/ActivitySteps.h"
@@ -38,9 +37,7 @@ struct Publishing : AppTest {
 TEST_F(Publishing, AnActivityStandsInItsBarAndAmongTheOwnOnes) {
     life([&] {
         signInWithPlan();
-        ZQGlobal::setHasShowUserCenterGuide(true);
-        open("sb://UserCenter");
-        tap("读书活动");
+        ActivitySteps::openOwnActivities();
         tap("发起读书活动");
         tap("每日共读");
         ActivitySteps::pickPlan();
@@ -65,7 +62,8 @@ TEST_F(Publishing, AnActivityStandsInItsBarAndAmongTheOwnOnes) {
         see("每天十首诗");
     });
     life([&] {
-        open("sb://UserCenter_New/MyReadingActivityListVC");
+        launch();
+        ActivitySteps::openOwnActivities();
         tap("每天十首诗");
         see("目标完成人数12人 | 1人参与 | 0人完成");
         dontSee("参加活动");

@@ -34,7 +34,9 @@ TEST_F(ActivityResults, TheRankingHasTheOwnResultAndTheTenBest) {
 
 TEST_F(ActivityResults, TheFinishPageWaitsForTheRewardAndGoesOnAtEleven) {
     signInAs(lin);
-    ActivitySteps::openActivity(*this, oldHomes);
+    ActivitySteps::openOwnActivities();
+    tap("一起读纸上的故乡");
+    ActivitySteps::waitForIntroduction();
     QJsonObject early = firstPage();
     early.remove("reward");
     seller.setReply(action, {early});

@@ -1,6 +1,7 @@
 #include "tests/app/Share/Sharer.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
 #include "app/Share/Card/ZQKXShareView.h"
 #include "app/Share/SharePopupController.h"
 #include "app/Share/ShareView.h"
@@ -172,6 +173,19 @@ TEST_F(Share, AWebPagesLinkHoldsNoTokenEvenIfThePageGivesItsOwnAddress) {
     EXPECT_TRUE(post["url"].toString().contains("special-page.html?stId=GDXS"));
     EXPECT_FALSE(QJsonDocument::fromVariant(post).toJson().contains(token.toUtf8()));
     EXPECT_EQ(reportOf(seller.requests("shareGiveExperience").value(0))["sourceId"].toString(), "GDXS");
+}
+
+TEST_F(Share, TheOwnReadingFiguresGoOutsideOnly) {
+    signInAs(standin::People::lin);
+    ZQGlobal::setHasShowUserCenterGuide(true);
+    tap("我的");
+    tap("阅历");
+    tap("分享");
+    for (const int channel : {ShareChannel::BookFriend, ShareChannel::BookBar})
+        EXPECT_FALSE(first<ShareView>().button(channel)->isEnabled());
+    tap("分享到微信好友");
+    see("分享成功！");
+    EXPECT_TRUE(posts().value(0).fields["url"].toString().endsWith("/yueli2016.html?pubCustId=1001"));
 }
 
 TEST_F(Share, TheSettingsLeadToRecommendingTheApplication) {

@@ -1,4 +1,4 @@
-#include "app/BookBar/Sharing/ShareCardOverlay.h"
+#include "app/Share/Card/ShareCardOverlay.h"
 
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"
@@ -6,7 +6,7 @@
 #include "platform/ui/UIWindow.h"
 
 ShareCardOverlay::ShareCardOverlay(const Ref<ZQKXShareView>& card, UIWindow& window)
-    : UIView(window.bounds()) {
+    : UIView(window.bounds()), card(card) {
     const auto dimming = make<UIView>(bounds());
     dimming->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.6));
     dimming->addGestureRecognizer(
@@ -17,11 +17,13 @@ ShareCardOverlay::ShareCardOverlay(const Ref<ZQKXShareView>& card, UIWindow& win
         if (self) self->close();
     };
 
-    const auto lift = [card = card.get()](double height) {
-        return [=](const Notification&) { card->setTransform(QTransform::fromTranslate(0, -height)); };
+    const auto follow = [card = card.get()](const Notification& keyboard) {
+        const bool isCovered = keyboard.name == UIKeyboardWillShowNotification &&
+                               keyboard.userInfo[UIKeyboardFrameEndUserInfoKey].toRectF().height() > 0;
+        card->setTransform(QTransform::fromTranslate(0, isCovered ? -150 : 0));
     };
-    NotificationCenter::shared().addObserver(card.get(), UIKeyboardWillShowNotification, lift(150));
-    NotificationCenter::shared().addObserver(card.get(), UIKeyboardWillHideNotification, lift(0));
+    for (const QString& name : {UIKeyboardWillShowNotification, UIKeyboardWillHideNotification})
+        NotificationCenter::shared().addObserver(card.get(), name, follow);
 }
 
 void ShareCardOverlay::close() {

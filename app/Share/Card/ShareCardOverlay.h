@@ -9,4 +9,6 @@ public:
     ShareCardOverlay(const Ref<ZQKXShareView>& card, UIWindow& window);
 
     void close();
+
+    const Ref<ZQKXShareView> card;
 };
