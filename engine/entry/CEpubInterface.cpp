@@ -4,7 +4,7 @@
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CEpubInterfaceImpl.h"
 #include "engine/epub/CEpubBook.h"
-#include "engine/files/FileContent.h"
+#include "engine/files/ZLFile.h"
 #include "engine/layout/CGalleryPage.h"
 #include "engine/model/ALabel.h"
 
@@ -66,9 +66,8 @@ std::string CEpubInterface::getBookCover() {
 
 bool CEpubInterface::saveFileToDisk(const std::string& path, const std::string& destination) {
     std::ofstream file(destination, std::ios::binary | std::ios::trunc);
-    const FileContent content = readFileContent(path);
-    if (!file || !content) return false;
-    file.write(content.bytes().data(), static_cast<std::streamsize>(content.bytes().size()));
+    const auto stream = ZLFile(path).inputStream();
+    if (!file || !stream || !stream->copyTo(file)) return false;
     file.close();
     return !file.fail();
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <ostream>
 
 namespace engine {
 
@@ -21,6 +22,12 @@ void ZLInputStream::seek(std::int64_t offset, bool absolute) {
     const std::int64_t target =
         std::max<std::int64_t>(absolute ? offset : static_cast<std::int64_t>(position) + offset, 0);
     position = std::min<std::size_t>(target, bytesUpTo(target).size());
+}
+
+bool ZLInputStream::copyTo(std::ostream& target) {
+    const FileContent all = content();
+    target << all.bytes();
+    return bool(all);
 }
 
 std::size_t ZLInputStream::openedSize() { return bytesUpTo(std::numeric_limits<std::size_t>::max()).size(); }

@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <cstdint>
+#include <iosfwd>
 
 namespace engine {
 
@@ -19,6 +20,10 @@ public:
 
     /// All bytes at once, the quickest way to read a whole file; no `open` is needed.
     virtual FileContent content() = 0;
+
+    /// Writes all bytes, which may be more than memory should hold; no `open` is needed. False when there is
+    /// nothing to read.
+    virtual bool copyTo(std::ostream& target);
 
     /// Copies up to `maximum` bytes and moves on by their number; without a buffer it only moves on. 0 at the
     /// end.

@@ -6,6 +6,7 @@
 #include "engine/text/Log.h"
 
 #include <limits>
+#include <ostream>
 
 namespace engine {
 
@@ -15,8 +16,9 @@ constexpr int storedMethod = 0;
 constexpr int deflateMethod = 8;
 constexpr int encryptedFlag = 1;
 
-std::uint32_t checksum(std::string_view bytes) {
-    return static_cast<std::uint32_t>(crc32_z(0, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
+std::uint32_t checksum(std::string_view bytes, std::uint32_t before = 0) {
+    return static_cast<std::uint32_t>(
+        crc32_z(before, reinterpret_cast<const Bytef*>(bytes.data()), bytes.size()));
 }
 
 }
@@ -50,6 +52,28 @@ FileContent ZLPackedInputStream::content() {
     if (!whole && !inflater && !open()) return {};
     bytesUpTo(std::numeric_limits<std::size_t>::max());
     return whole;
+}
+
+bool ZLPackedInputStream::copyTo(std::ostream& target) {
+    const std::optional<PackedContent> found = findContent();
+    if (!found) return false;
+    if (!found->isDeflated) {
+        target << found->bytes.bytes();
+        return true;
+    }
+    constexpr std::size_t pieceSize = 1 << 20;
+    ZLInflater pieces(found->bytes, pieceSize);
+    std::size_t size = 0;
+    std::uint32_t crc = 0;
+    while (pieces.state() == ZLInflater::State::Unfinished && size <= found->size && target) {
+        pieces.inflateUpTo(pieceSize);
+        const FileContent piece = pieces.takeOutput();
+        target << piece.bytes();
+        size += piece.bytes().size();
+        crc = checksum(piece.bytes(), crc);
+    }
+    if (size != found->size || crc != found->crc) logProblem(name(), "the packed data is damaged");
+    return size > 0 || found->size == 0;
 }
 
 std::string_view ZLPackedInputStream::bytesUpTo(std::size_t end) {

@@ -28,6 +28,7 @@ public:
     bool open() override;
     void close() override;
     FileContent content() override;
+    bool copyTo(std::ostream& target) override;
 
 protected:
     ZLPackedInputStream();

@@ -6,6 +6,7 @@
 #include "tests/engine/support/ZipWriter.h"
 
 #include <gmock/gmock.h>
+#include <sstream>
 #include <thread>
 
 namespace engine::test {
@@ -61,6 +62,20 @@ TEST_F(ArchiveTest, StreamsSeekBothWays) {
     stream->seek(-50, false);
     EXPECT_EQ(stream->offset(), 0u);
     EXPECT_EQ(stream->openedSize(), text.size());
+}
+
+TEST_F(ArchiveTest, CopiesInPieces) {
+    const std::string text = longText(300000); // 3 MB
+    const std::string book = folder.write(
+        "a.zip", ZipWriter().add("packed", text).add("stored", text, ZipWriter::Stored).finish());
+    for (const char* name : {":packed", ":stored"}) {
+        std::ostringstream copy;
+        EXPECT_TRUE(ZLFile(book + name).inputStream()->copyTo(copy));
+        EXPECT_TRUE(copy.str() == text) << name;
+    }
+    std::ostringstream copy;
+    EXPECT_FALSE(ZLFile(book + ":none").inputStream()->copyTo(copy));
+    EXPECT_EQ(log.text(), "");
 }
 
 TEST_F(ArchiveTest, ReadsArchivesThatWereTamperedWith) {
