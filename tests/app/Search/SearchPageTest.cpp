@@ -14,7 +14,13 @@
 class SearchPage : public AppTest {
 public:
     static UITextField* field() { return &first<UITextField>(); }
-    void openSearch(int enterFrom = 0) { open("sb://Home/SearchController", {{"enterFrom", enterFrom}}); }
+    void openSearch() {
+        open("sb://BookShelf");
+        tap("搜索");
+    }
+    void openSearchAbove(int enterFrom) { // as other pages do
+        open("sb://Home/SearchController", {{"enterFrom", enterFrom}});
+    }
     static void search(const QString& word) {
         type(field(), word);
         press(Qt::Key_Return);
@@ -112,8 +118,8 @@ TEST_F(SearchPage, OwnBooksComeFirstAndOpenTheReader) {
 
 TEST_F(SearchPage, ManyOwnBooksHaveAListOfTheirOwn) {
     signInAs(standin::People::lin);
-    openSearch(); // another search page below must not answer too
-    openSearch();
+    openSearch(); // must not answer too
+    openSearchAbove(0);
     seller.world().run("INSERT OR IGNORE INTO ownedBooks (userId, bookId, relationType, created, changed) "
                        "SELECT ?1, id, 1001, ?2, ?2 FROM books WHERE author = '鲁迅' AND mediaType = 2",
                        {standin::People::lin, seller.world().now()});
@@ -178,7 +184,7 @@ TEST_F(SearchPage, RefreshRecoversFromAServerThatIsDown) {
 }
 
 TEST_F(SearchPage, AFailedPageIsAskedForAgainAndKeepsTheCategories) {
-    openSearch(1);
+    openSearchAbove(1);
     search("文");
     seller.setReply("searchMedia", {{}, 200, "服务器忙"});
     scrollToEnd();
