@@ -7,6 +7,7 @@
 namespace {
 constexpr double alertWidth = 270;
 constexpr double alertInset = 18;
+constexpr double textInset = 15; // fourteen characters of a title fill a line
 constexpr double buttonHeight = 44;
 constexpr double fadeDuration = 0.25;
 
@@ -70,9 +71,9 @@ double UIAlertView::addText(const QString& text, const UIFont& font, double y) {
     label->setText(text);
     label->setNumberOfLines(0);
     label->setTextAlignment(NSTextAlignment::Center);
-    const double width = alertWidth - 2 * alertInset;
+    const double width = alertWidth - 2 * textInset;
     const double height = label->sizeThatFits({width, 0}).height();
-    label->setFrame({alertInset, y, width, height});
+    label->setFrame({textInset, y, width, height});
     addSubview(label);
     return y + height;
 }
