@@ -65,9 +65,11 @@ void BarHeaderView::showMembers() {
 
 void BarHeaderView::showBrief() {
     constexpr int foldedLines = 2;
+    constexpr double margins = 30;
     const QString brief = "简介：" + model->barDesc;
     const auto heightOf = [this](const QString& text) {
-        return heightWithFont(text, briefIntroLabel->font(), UIScreen::mainScreen().bounds().width() - 20);
+        return heightWithFont(text, briefIntroLabel->font(),
+                              UIScreen::mainScreen().bounds().width() - margins);
     };
     const bool fits = heightOf(brief) <= heightOf("简\n介");
     briefIntroLabel->setText(brief);

@@ -99,7 +99,10 @@ void ShareToBarListController::buildSearchHeader() {
     searchHeader->setFrame({0, 20, view()->width(), 44});
     searchHeader->cancelBlock = [this] { tapInBGView(); };
     searchHeader->enterSearchBlock = [this](const QString& text) { searchBarWithString(text); };
-    searchHeader->showOriginDataBlock = searchHeader->beginEditingBlock = [this] { forgetSearch(); };
+    searchHeader->showOriginDataBlock = searchHeader->beginEditingBlock = [this] {
+        forgetSearch();
+        business->setError({});
+    };
     view()->addSubview(searchHeader);
 }
 
@@ -120,22 +123,32 @@ void ShareToBarListController::showTopSearchView() {
 }
 
 void ShareToBarListController::tapInBGView() {
-    business->setError({});
     setSearching(false);
+    showPromptOfList();
 }
 
+// In the place of a search's.
+void ShareToBarListController::showPromptOfList() {
+    if (myBarBusiness->model().isNull()) return loadData({});
+    const bool hasBars = !myBarBusiness->model().value<CellViewModels>().isEmpty();
+    business->setError(hasBars ? Error() : ZQBusiness::emptyError());
+}
+
+// "取消" leaves the search and then asks once more.
 void ShareToBarListController::searchBarWithString(const QString& text) {
+    if (text.isEmpty()) return forgetSearch(); // all bars are the list itself, with its further pages
     business->askForContent(myBarBusiness->searchMyInstallAndJoinedBarAtPageIndex(1, text))
         .then(this, [this](const Ref<MyBarListRequest>& answer) {
-            if (answer->barList.isEmpty()) return business->setError({URLError::domain, noBarFound});
-            dimmingView->setHidden(true);
+            if (!answer->barList.isEmpty()) return dimmingView->setHidden(true);
+            if (!searchHeader->isHidden()) return business->setError({URLError::domain, noBarFound});
+            forgetSearch();
+            showPromptOfList();
         });
 }
 
 void ShareToBarListController::forgetSearch() {
     myBarBusiness->stopAsking("search");
     myBarBusiness->setSearchMyBarModels({});
-    business->setError({});
 }
 
 // Sharing

@@ -15,6 +15,7 @@ class SquareCell_list : public ZQ50TableViewCell {
     FIELD(Ref<UILabel>, numberLabel)
     FIELD(Ref<UILabel>, activityLabel)
     FIELD(Ref<UIView>, bottomLine)
+    FIELD(Ref<NSLayoutConstraint>, contentWidth)
     FIELD(int, type) // which count it shows, where the bar doesn't say; set before the model
 public:
     enum Count { Members = 2, Posts = 3 };

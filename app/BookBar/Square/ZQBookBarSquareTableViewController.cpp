@@ -42,8 +42,10 @@ Ref<UITableViewCell> ZQBookBarSquareTableViewController::cellForRow(UITableView*
 }
 
 void ZQBookBarSquareTableViewController::configureCell(UITableViewCell& cell, const NSIndexPath& path) const {
-    if (auto* listCell = qobject_cast<SquareCell_list*>(&cell))
+    if (auto* listCell = qobject_cast<SquareCell_list*>(&cell)) {
         listCell->type = sections[path.section].module->templateNo;
+        listCell->contentWidth->setConstant(-20); // in line with the headings
+    }
     if (auto* bound = ZQ50TableViewCellProtocol::of(&cell)) bound->setModel(rowAt(path).model);
 }
 

@@ -27,15 +27,9 @@ void TagCloudView::addTag(const QString& text, const TagStyle& style) {
     button->UIView::setBackgroundColor(style.backgroundColor);
     button->setBorderColor(style.borderColor);
     button->setBorderWidth(style.borderWidth);
-    button->layer()->setCornerRadius(style.cornerRadius); // without clipping the mark
+    button->layer()->setCornerRadius(style.cornerRadius);
     button->setContentEdgeInsets(style.padding);
     button->sizeToFit();
-    if (style.deleteMark) {
-        const auto mark = make<UIImageView>(style.deleteMark);
-        mark->setCenter({button->width() - 2, 2});
-        mark->setAutoresizingMask(FlexibleLeftMargin);
-        button->addSubview(mark);
-    }
     const auto tell = [this](UIButton* sender) {
         const Ref<UIButton> tapped(sender);
         emit tagTapped(buttons.indexOf(tapped));
@@ -43,12 +37,18 @@ void TagCloudView::addTag(const QString& text, const TagStyle& style) {
     button->addTarget(this, tell, UIControl::TouchUpInside);
     buttons << button;
     addSubview(button);
+
+    const auto mark = make<UIImageView>(style.deleteMark); // beside the button, whose border would cross it
+    button->touchOutsets = makeInsets(mark->height() / 2, 0, 0, mark->width() / 2);
+    marks << mark;
+    addSubview(mark);
     tagsChanged();
 }
 
 void TagCloudView::removeTagAtIndex(int index) {
     if (index < 0 || index >= buttons.size()) return;
     buttons.takeAt(index)->removeFromSuperview();
+    marks.takeAt(index)->removeFromSuperview();
     tagsChanged();
 }
 
@@ -92,8 +92,10 @@ QSizeF TagCloudView::intrinsicContentSize() const { return sizeThatFits({TextLay
 void TagCloudView::layoutSubviews() {
     UIView::layoutSubviews();
     const QList<QRectF> frames = framesInWidth(width());
-    for (qsizetype index = 0; index < frames.size(); index++)
+    for (qsizetype index = 0; index < frames.size(); index++) {
         buttons[index]->setFrame(frames[index]);
+        marks[index]->setCenter(frames[index].topRight() + QPointF(-2, 2));
+    }
 }
 
 #include "moc_TagCloudView.cpp"

@@ -46,6 +46,7 @@ private:
     void tagsChanged();
 
     QList<Ref<UIButton>> buttons;
+    QList<Ref<UIView>> marks; // one a button, empty without a deleteMark
     UIEdgeInsets padding_;
     QSizeF spacing{Look::gap, Look::gap};
 };

@@ -49,7 +49,10 @@ TEST_F(BarPage, TheReadersButtonOpensTheBooksBarAndBackReturnsToTheSamePage) {
 
 TEST_F(BarPage, PostsComeByFiftyAndOnceAlsoAfterAFailureAndARefresh) {
     constexpr qint64 bar = 5100;
-    openBar(bar);
+    openSquare();
+    tap(the("更多").near("热门书吧"));
+    scrollToEnd();
+    tap("二十四节气");
     see("您是第一个发贴的人，内容越精彩奖励越丰厚哦！");
     addPosts(bar, 120);
     drag({187, 200}, {0, 300});
@@ -79,7 +82,7 @@ TEST_F(BarPage, ALongBriefUnfoldsUntilThePageIsLeft) {
     dontSee("展开");
     goBack();
     seller.world().update("bars", Bars::redChamber, {{"brief", QString("满纸荒唐言。").repeated(16)}});
-    openBar(Bars::redChamber);
+    enterBar("红楼梦");
     const double folded = first<BarHeaderView>().height();
     tap("展开");
     EXPECT_GT(first<BarHeaderView>().height(), folded + 30);
@@ -91,7 +94,7 @@ TEST_F(BarPage, ALongBriefUnfoldsUntilThePageIsLeft) {
 }
 
 TEST_F(BarPage, TheLevelTipTheBooksAndThePicturesOpen) {
-    openBar(Bars::redChamber);
+    enterBar("红楼梦");
     tap(first<BarHeaderView>().titleImageView);
     see("铂金吧主");
     tap(onScreen(first<BarHeaderView>().memberCountLabel.get()).center()); // only hides the tip
@@ -117,7 +120,7 @@ TEST_F(BarPage, MembersComeByFiftyBelowTheirMasterWhoCanBeReported) {
                            {"userId", seller.world().insert("users", {{"nickName", "书友"}, {"avatar", ""}})},
                            {"status", standin::Standing::Member}});
     signInAs(People::lin);
-    openBar(Bars::redChamber);
+    enterBar("红楼梦");
     tap("成员：");
     const auto& list = *top<MemberListController>().proxy;
     EXPECT_EQ(list.sections().value(0).sectionInfo, "吧主：");
@@ -135,13 +138,13 @@ TEST_F(BarPage, JoiningCountsOneAndHoldsAndQuittingTakesTwoPresses) {
     life([&] {
         const qint64 members = membersOf(Bars::journeyWest);
         signInAs(People::zhou);
-        openBar(Bars::journeyWest);
+        enterBar("西游记");
         tap("加入");
         see(membersLine(members + 1));
     });
     life([&] {
         const qint64 members = membersOf(Bars::journeyWest);
-        openBar(Bars::journeyWest);
+        enterBar("西游记");
         tap("已加入");
         EXPECT_EQ(membersOf(Bars::journeyWest), members);
         tap("退出");

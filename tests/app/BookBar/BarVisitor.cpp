@@ -12,6 +12,12 @@ void BarVisitor::openSquare() {
     tap("书吧");
 }
 
+void BarVisitor::enterBar(const QString& name) {
+    openSquare();
+    tap(name);
+    barPage();
+}
+
 void BarVisitor::openBar(qint64 bar) {
     open("xib://ZQBookBarViewController", {{"barID", QString::number(bar)}});
 }

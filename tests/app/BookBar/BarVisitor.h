@@ -11,7 +11,8 @@ namespace People = standin::People;
 
 // Somebody who goes about in the bars.
 struct BarVisitor : AppTest {
-    void openSquare(); // from the discover tab, without the guide
+    void openSquare();                  // from the discover tab, without the guide
+    void enterBar(const QString& name); // by taps, from the square
     void openBar(qint64 bar);
     static ZQBookBarViewController& barPage() { return top<ZQBookBarViewController>(); }
     static QStringList listed(const ZQ50TableViewProxy& list, const char* keyPath);

@@ -12,6 +12,12 @@ struct ShareToBar : BarVisitor {
         offerNote();
         tap("分享到书吧");
     }
+    void openThePoemsAs(qint64 person) {
+        signInAs(person);
+        tap("唐诗三百首");
+        for (int page = 0; page < 3; page++)
+            tap({330, 330});
+    }
     static QStringList listedBars() { return listed(*top<ShareToBarListController>().proxy, "barName"); }
     standin::Row latestPost() { return seller.world().row("SELECT * FROM posts ORDER BY id DESC"); }
 };
@@ -19,15 +25,21 @@ struct ShareToBar : BarVisitor {
 
 TEST_F(ShareToBar, ANoteBecomesAPostAndItsBarComesFirstAfterARestart) {
     life([&] {
-        signInAs(People::lin);
-        pickBars();
+        openThePoemsAs(People::lin);
+        longPress({120, 300});
+        tap("笔记");
+        type("请输入笔记内容", "读到这里停了很久");
+        tap("保存");
+        pass(6); // until the tip has gone
+        tap({120, 298});
+        tap("分享");
+        tap("分享到书吧");
         tap("鲁迅");
         type("说点什么吧", "值得一读");
         tap("发送");
         EXPECT_EQ(hud(), "分享成功");
-        EXPECT_EQ(
-            latestPost().text("content"),
-            "分享给大家的理由：“值得一读。”\n读书有感：【读到这里停了很久】\n【满纸荒唐言，一把辛酸泪。】");
+        EXPECT_TRUE(latestPost().text("content").startsWith(
+            "分享给大家的理由：“值得一读。”\n读书有感：【读到这里停了很久】\n【新丰"));
         seeGo("我的书吧");
         openBar(Bars::luXun);
         see("值得一读");
@@ -40,10 +52,7 @@ TEST_F(ShareToBar, ANoteBecomesAPostAndItsBarComesFirstAfterARestart) {
 }
 
 TEST_F(ShareToBar, APassageGoesFromTheReaderIntoABar) {
-    signInAs(People::lin);
-    tap("唐诗三百首");
-    for (int page = 0; page < 3; page++)
-        tap({330, 330});
+    openThePoemsAs(People::lin);
     longPress({120, 300});
     tap("分享");
     tap("分享到书吧");
@@ -82,8 +91,15 @@ TEST_F(ShareToBar, BarsComeByPagesAndCanBeSearched) {
     EXPECT_EQ(bars.size(), 40);
     EXPECT_EQ(bars.removeDuplicates(), 0);
 
+    for (const char* nothing : {"", "没有这个吧\n"}) {
+        tap("搜索我的吧");
+        type(nothing);
+        tap("取消");
+        dontSee("没有搜到您想要的结果！");
+        EXPECT_EQ(listedBars(), bars);
+    }
     tap("搜索我的吧");
-    type("没有这个吧\n");
+    type(&first<UITextField>(), "没有这个吧\n");
     see("没有搜到您想要的结果！");
     type(&first<UITextField>(), "红楼\n");
     EXPECT_EQ(listedBars(), QStringList{"红楼梦"});

@@ -6,6 +6,8 @@
 #include "app/BookBar/Square/SquareCells.h"
 #include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
 #include "app/BookBar/Square/ZQBookBarSquareViewController.h"
+#include "app/BookBar/Widgets/BarCollectionCell.h"
+#include "app/BookBar/Widgets/BarImageView.h"
 #include "platform/ui/UINib.h"
 
 namespace {
@@ -100,6 +102,19 @@ TEST_F(Square, ASixBarCellForgetsTheBarsItHadBefore) {
         EXPECT_EQ(all<UIImageView>().size(), count);
         EXPECT_EQ(texts().count("诗"), count);
     }
+}
+
+TEST_F(Square, SmallPicturesOfBarsBearTheirNames) {
+    const auto tile = put(UINib::view<BarCollectionCell>("BarCollectionCell"), {0, 0, 110, 110});
+    for (const auto& [name, shown] : {std::pair{"红楼梦", " 红楼梦 "}, {"", "  "}}) {
+        const auto bar = make<BarContentModel>();
+        bar->barName = name;
+        tile->setModel(bar);
+        EXPECT_EQ(tile->barTitleLabel->text(), shown);
+    }
+    const auto picture = put(make<BarImageView>(), {0, 200, 110, 80});
+    settle();
+    EXPECT_EQ(picture->label->frame(), QRectF(0, 58, 110, 22));
 }
 
 TEST_F(Square, HotPostsAreListedOnceHoweverOftenTheyAreLoaded) {
