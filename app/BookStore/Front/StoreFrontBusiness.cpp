@@ -11,7 +11,7 @@ Tabs tabsIn(const Ref<BlockRequest>& answer) {
     QList<StoreTab> tabs;
     for (const QVariant& each : answer->blockObject().value("tabs").toList()) {
         const QVariantMap entry = each.toMap();
-        const StoreTab tab{entry["title"].toString(), entry["page"].toString()};
+        const StoreTab tab{entry["title"].toString(), entry["page"].toString(), entry["searchType"].toInt()};
         if (!tab.title.isEmpty() && !tab.page.isEmpty()) tabs << tab;
     }
     return tabs.isEmpty() ? Tabs::withError({URLError::domain, serverFault}) : Tabs::withValue(tabs);

@@ -4,10 +4,12 @@
 
 struct StoreTab {
     QString title;
-    QString page; // an address, or a path on the host of the web pages
+    QString page;       // an address, or a path on the host of the web pages
+    int searchType = 0; // a SearchKind
 };
 
-// The store's tabs. Their block reads {"tabs": [{"title": "精选", "page": "store/featured.html"}, …]}.
+// The store's tabs. Their block reads {"tabs": [{"title": "精选", "page": "store/featured.html"}, …]}; a tab
+// may have a "searchType" too.
 class StoreFrontBusiness : public ZQBusiness {
     Q_OBJECT
 public:

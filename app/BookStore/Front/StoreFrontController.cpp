@@ -36,8 +36,10 @@ void StoreFrontController::buildUI() {
 void StoreFrontController::buildBarButtons() {
     const auto search = itemWithImageName("search");
     search->view()->accessibilityLabel = "搜索";
-    search->setTarget(this, [](UIBarButtonItem*) {
-        ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 4}});
+    search->setTarget(this, [this](UIBarButtonItem*) {
+        ZQRoute::route().pushViewWithURL(
+            "sb://Home/SearchController",
+            {{"enterFrom", 4}, {"searchType", tabs.value(current()).searchType}});
     });
     navigationItem()->setLeftBarButtonItem(search);
 

@@ -62,7 +62,10 @@ TEST_F(StoreFront, SwipesAndTitlesTurnThePagerUnlessThePageForbidsIt) {
 
 TEST_F(StoreFront, SearchOpensAndTheCartCounts) {
     enter();
+    tap("纸书");
     tap("搜索");
+    see("请输入您要搜索的关键词");
+    see("纸书"); // are searched for
     tap("取消");
     CartObserverBusiness::observer().updateEBookCartCount(7);
     see("7");
