@@ -21,7 +21,5 @@ OverlayContent OverlayContent::load(ZQEpubKernel& kernel, const Ref<ZQOutline>& 
 
     for (const ZQGifInfo& gif : content.gifs)
         content.movingPictures << UIImage::imageWithData(gif.gifData);
-    for (const ZQVideoInfo& video : content.videos)
-        content.posters << (video.postImage.isEmpty() ? QImage() : kernel.imageWithFilePath(video.postImage));
     return content;
 }

@@ -18,7 +18,6 @@ struct OverlayContent {
     QList<ZQGifInfo> gifs;
     QList<UIImage> movingPictures; // one for each of the gifs
     QList<ZQVideoInfo> videos;
-    QList<QImage> posters; // one for each video; null without one
     QList<ZQInteractiveBlock> blocks;
     QList<ZQCoverRectInfo> answerCovers;
 };

@@ -72,14 +72,13 @@ void PageOverlays::layoutGifs(const OverlayContent& content) {
         addPicture(content.movingPictures[i], content.gifs[i].gifRect);
 }
 
+// The sign that it plays. A poster is part of the page's picture.
 void PageOverlays::layoutVideoCover(const OverlayContent& content) {
     view.page()->videoInfos = content.videos;
-    for (int i = 0; i < content.videos.size(); ++i) {
-        const QRectF& whole = content.videos[i].videoRect;
-        const QImage& poster = content.posters[i];
-        const double across = whole.width() / 3, down = whole.height() / 3;
-        addPicture(poster.isNull() ? UIImage::imageNamed("read_video_start_bg") : UIImage(poster),
-                   whole.adjusted(across, down, -across, -down));
+    for (const ZQVideoInfo& video : content.videos) {
+        const double across = video.videoRect.width() / 3, down = video.videoRect.height() / 3;
+        addPicture(UIImage::imageNamed("read_video_start_bg"),
+                   video.videoRect.adjusted(across, down, -across, -down));
     }
 }
 
