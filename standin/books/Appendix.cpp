@@ -4,6 +4,7 @@
 #include "standin/pictures/Pictures.h"
 
 #include <QDir>
+#include <QMimeDatabase>
 #include <QRegularExpression>
 
 namespace standin {
@@ -14,13 +15,14 @@ Appendix appendixOf(const QString& work) {
     for (const QFileInfo& file : QDir(topicPath(folder)).entryInfoList(QDir::Files, QDir::Name)) {
         const QByteArray content = topicFile(folder + file.fileName());
         if (file.suffix() != "xhtml") {
-            appendix.pictures.append({file.fileName(), "image/" + file.suffix(), content});
+            const QString type = QMimeDatabase().mimeTypeForFile(file, QMimeDatabase::MatchExtension).name();
+            appendix.files.append({file.fileName(), type, content});
             continue;
         }
         const QString page = QString::fromUtf8(content);
         appendix.pages.append({file.baseName(), title.match(page).captured(1), content});
         for (const QRegularExpressionMatch& named : scene.globalMatch(page))
-            appendix.pictures.append(
+            appendix.files.append(
                 {named.captured(), "image/jpeg", jpegOf(drawScene(named.captured(1), {900, 600}))});
     }
     return appendix;

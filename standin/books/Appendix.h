@@ -12,14 +12,14 @@ struct Appendix {
         QString title;
         QByteArray content;
     };
-    struct Picture {
+    struct File {
         QString name;
         QString type;
         QByteArray content;
     };
 
     QList<Page> pages;
-    QList<Picture> pictures;
+    QList<File> files; // that the pages show or play
 };
 
 Appendix appendixOf(const QString& work); // empty for most

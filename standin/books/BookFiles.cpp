@@ -50,7 +50,7 @@ Appendix comicOf(const Row& book, Extent extent, bool draws) {
         const QString title = chapters[place - 1].title;
         comic.pages.append({QString("chapter%1").arg(place), title, comicChapterPage(place)});
         for (const ZipEntry& picture : comicPictures(book, place, title, draws))
-            comic.pictures.append({picture.name, "image/jpeg", picture.content});
+            comic.files.append({picture.name, "image/jpeg", picture.content});
     }
     return comic;
 }
@@ -76,10 +76,9 @@ QByteArray epubOf(const Row& book, Extent extent, const QByteArray& cover) {
                                                         : Appendix();
     for (const Appendix::Page& page : appendix.pages)
         addPage(page.name, page.title, page.content);
-    for (const Appendix::Picture& picture : appendix.pictures) {
-        items +=
-            QStringLiteral("<item id='%1' href='%1' media-type='%2'/>\n").arg(picture.name, picture.type);
-        pages.append({"OEBPS/" + picture.name.toUtf8(), picture.content});
+    for (const Appendix::File& file : appendix.files) {
+        items += QStringLiteral("<item id='%1' href='%1' media-type='%2'/>\n").arg(file.name, file.type);
+        pages.append({"OEBPS/" + file.name.toUtf8(), file.content});
     }
     QMap<QString, QString> values{{"items", items}, {"spine", spine}, {"points", points}};
     values["kind"] = isComic ? "<meta name='zq-catagory' content='comic'/>\n" : "";
@@ -134,7 +133,7 @@ qint64 bookFileSize(const Row& book, Extent extent) {
 }
 
 qint64 weightedCountOf(const Row& book) {
-    constexpr qint64 coverWeight = 618, sceneWeight = 588;
+    constexpr qint64 coverWeight = 618, sceneWeight = 588, filmWeight = 141;
     static const QRegularExpression markup("<head>.*</head>|<[^>]*>|\\s{2,}|\\n",
                                            QRegularExpression::DotMatchesEverythingOption);
     static QMap<qint64, qint64> known;
@@ -146,7 +145,7 @@ qint64 weightedCountOf(const Row& book) {
             count += line.size() - (line.startsWith("## ") ? 3 : line.startsWith("> ") ? 2 : 0);
     for (const Appendix::Page& page : appendixOf(book.text("work")).pages)
         count += QString::fromUtf8(page.content).remove(markup).size() +
-                 sceneWeight * page.content.count("scene-");
+                 sceneWeight * page.content.count("scene-") + filmWeight * page.content.count("<video");
     return count;
 }
 

@@ -80,4 +80,15 @@ TEST_F(PageTaps, AnswersAreUncoveredOneByOneBelowAMovingPicture) {
     EXPECT_TRUE(reader().controls->isHidden());
     EXPECT_EQ(ZQAnswerCoverList::barOver({5, 10, 10, 20}), QRectF(5, 9, 45, 22));
 }
+
+TEST_F(PageTaps, ATuneAndAFilmPlayInABookOfTheStore) {
+    readIllustrated("附录四");
+    tap(placeOf(engine::ClickAudio));
+    see("正在播放");
+    see("/00:14");
+    tap("停止");
+    tap(placeOf(engine::ClickVideo));
+    see("全屏");
+    see("/00:14");
+}
 }

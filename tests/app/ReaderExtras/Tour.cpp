@@ -19,6 +19,8 @@ TOUR_STOP_F(StoreBook, PageOverlays) {
     tap(QPointF(187, 640));
     tap(placeOf(engine::LinkType::File));
     draw("answers");
+    tap(QPointF(rightSide.x(), 620));
+    draw("film");
 }
 
 TOUR_STOP_F(StoreBook, ZQPicturesViewController) {
