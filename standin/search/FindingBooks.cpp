@@ -48,7 +48,7 @@ QJsonObject foundBookJson(Call& call, const Row& book) {
             {"promotionPrice", lowest < price ? lowest : 0},
             {"promotionList", promotions},
             {"originalPrice", paper ? paper.real("listPrice") / 100 : 0},
-            {"exclusivePrice", 0},
+            {"exclusivePrice", lowest < price ? lowest : 0}, // promotions are for the application
             {"priceUnit", book.text("priceUnit")},
             {"freeBook", isFree ? "1" : "0"},
             {"isFull", book.text("isFinished")},

@@ -5,6 +5,7 @@
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/Look.h"
 #include "platform/ui/UIScreen.h"
 
 REGISTER_CLASS(SearchBookCell)
@@ -67,7 +68,9 @@ void SearchBookCell::showCloudBook(const ZQCloudBook& book) {
                                            : "");
 }
 
+// Printed books lie on a white square, whose edge carries the flag.
 void SearchBookCell::showCover(const QString& address, bool isPaper) {
+    coverView->setBorderWidth(isPaper ? Look::hairline : 0);
     coverView->setFlagHidden(!isPaper);
     coverView->setImageWithURL(address, UIImage::imageNamed("bookcover-168x240"));
 }
