@@ -3,6 +3,7 @@
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/web/JavaScriptBridge.h"
 #include "platform/ui/web/UIWebView.h"
+#include "platform/ui/web/WebContentView.h"
 #include "platform/ui/web/WebHost.h"
 #include "standin/http/FileAnswers.h"
 #include "standin/http/HTTPServer.h"
@@ -145,6 +146,7 @@ TEST_F(WebView, GrowingAfterItsLoadIsWorkUntilThePixelsHaveCome) {
     ASSERT_TRUE(soon([] { return !Activity::isUnderWay(); }));
     EXPECT_EQ(UIScreen::mainScreen().picture().pixelColor(200, 1100), Qt::green);
 
+    WebContentView::drawingPatience = 1000;
     view->evaluateJavaScript("while (true);");
     view->setHeight(650);
     EXPECT_TRUE(Activity::isUnderWay());

@@ -11,7 +11,6 @@ namespace {
 
 constexpr int tallestViewport = 8000; // the host keeps all of it in memory
 constexpr int partStep = 256; // the drawn part moves in steps, and reaches at least two beyond the screen
-constexpr int drawingPatience = 45'000; // milliseconds
 
 // Others may listen for taps on a web view too.
 class PageTapRecognizer : public UITapGestureRecognizer {

@@ -13,6 +13,8 @@ struct WebMessage;
 class WebContentView : public UIScrollView {
     Q_OBJECT
 public:
+    static inline int drawingPatience = 30'000; // milliseconds, for a busy machine
+
     WebContentView();
 
     void showPage(const std::shared_ptr<WebPage>& page); // or none

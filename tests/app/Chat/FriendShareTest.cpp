@@ -2,12 +2,17 @@
 #include "app/Share/Friend/ZQKXShareViewController.h"
 #include "app/Share/SharePopupController.h"
 #include "tests/app/Chat/Chatter.h"
+#include "tests/app/support/WebHands.h"
 
 using FriendShare = Chatter;
 
 TEST_F(FriendShare, AGuestSharesABookWithAComment) {
     life([&] {
-        shareBookFromItsPage();
+        launch();
+        tap("书城");
+        inPage::tap("西游记");
+        tap("分享");
+        tap("分享到书友");
         const auto [account, password] = standin::credentialsOf(lin);
         const QList<UITextField*> fields = all<UITextField>();
         type(fields.value(0), account);
