@@ -48,6 +48,7 @@ void ZQBookBarViewController::buildData() {
 }
 
 void ZQBookBarViewController::followNews() {
+    connect(this, &ZQViewController::errorChanged, this, &ZQBookBarViewController::tintNavigationBar);
     connect(headerView.get(), &BarHeaderView::tapped, this, &ZQBookBarViewController::handleHeaderEvent);
     connect(membership.get(), &BarMembership::applied, this, &ZQBookBarViewController::showHeader);
     connect(publishing.get(), &BarPublishing::published, this, [this] {
@@ -191,9 +192,9 @@ void ZQBookBarViewController::showHeader() {
 
 void ZQBookBarViewController::showPromptViewForPromptType(int code) {
     ZQTableContentWithProxyViewController::showPromptViewForPromptType(code);
-    if (code != BarPublishing::Missing && code != BarPublishing::Removed) return;
-    navigationItem()->setTitleView(nullptr);
-    setTitle("书吧详情");
+    const bool hasNoBar = code == BarPublishing::Missing || code == BarPublishing::Removed;
+    if (hasNoBar) navigationItem()->setTitleView(nullptr);
+    setTitle(hasNoBar || barName.isEmpty() ? "书吧详情" : barName); // unless a bar's own title shows
 }
 
 QString ZQBookBarViewController::promptValueOnPromptType(int code, PromptPart part) {
@@ -205,12 +206,16 @@ QString ZQBookBarViewController::promptValueOnPromptType(int code, PromptPart pa
 // The picture takes the place of a refresh header.
 
 void ZQBookBarViewController::scrollViewDidScroll(UIScrollView* list) {
-    const double offset = list->contentOffset().y();
-    topImageView->followOffset(offset);
-    // The picture may shine through the bar; posts would make its title unreadable.
+    topImageView->followOffset(list->contentOffset().y());
+    tintNavigationBar();
+}
+
+// The picture may shine through the bar; posts would make its title unreadable.
+void ZQBookBarViewController::tintNavigationBar() {
+    const bool liesOnPicture = !error() && tableView->contentOffset().y() < -barAreaHeight;
     if (UIView* bar = navigationBarBackground())
-        bar->setBackgroundColor(offset < -barAreaHeight ? QColor::fromRgbF(0, 0, 0, 0.6)
-                                                        : ZQNavigationBarBackground::color);
+        bar->setBackgroundColor(liesOnPicture ? QColor::fromRgbF(0, 0, 0, 0.6)
+                                              : ZQNavigationBarBackground::color);
 }
 
 void ZQBookBarViewController::scrollViewDidEndDragging(UIScrollView* list, bool) {

@@ -52,6 +52,7 @@ private:
     void showBar(const Ref<BarDetailInfoModel>& bar);
     void showMissingBar(int code);
     void showTitle();
+    void tintNavigationBar();
     void showHeader();
     void enableBarButtons(bool isEnabled);
     void scrollToFirstRow();
