@@ -57,8 +57,9 @@ struct SeededReader {
 
     void read(qint64 trainingRun, double daysAgo, double rate) const {
         const qint64 time = world.daysAgo(daysAgo) - trainingRun % 1000;
-        const QString said =
-            words.at((user + qint64(daysAgo) + trainingRun) % (words.size() + 2)).toString("");
+        // Those who stand next to each other in the news say different things.
+        const qint64 turn = user * 4 + qint64(daysAgo) * 5 + trainingRun;
+        const QString said = words.at(turn % (words.size() + 2)).toString("");
         world.insert("trainingDays", {{"trainingRunId", trainingRun},
                                       {"day", World::dayOf(time)},
                                       {"rate", rate},

@@ -7,6 +7,7 @@
 #include "app/Share/ShareInfo.h"
 #include "app/Share/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
@@ -19,8 +20,8 @@ Schemes ActivityResultController::schemes() const {
 
 void ActivityResultController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
-    navigationItem()->setLeftBarButtonItem(
-        PlanBars::item("ReadPlan_back", "返回", this, [this] { CelebrateLook::close(*this); }));
+    PlanBars::setLeftItems(
+        *this, {PlanBars::item("ReadPlan_back", "返回", this, [this] { CelebrateLook::close(*this); })});
 }
 
 AsyncTask<> ActivityResultController::fetch(ActivityResultBusiness& results) const {
@@ -44,7 +45,8 @@ void ReadActivityRankViewController::handleTableCellEvent(const CellEvent& event
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
     if (!row) return;
     const auto idOf = [](const auto& user) { return user ? user->pubCustId : QString(); };
-    if (const auto own = refIn<MyTrainingRankModel>(row->model)) return openPersonalPage(idOf(own->myUserInfo));
+    if (const auto own = refIn<MyTrainingRankModel>(row->model))
+        return openPersonalPage(idOf(own->myUserInfo));
     if (const auto entry = refIn<TrainingFinishTopsModel>(row->model))
         openPersonalPage(idOf(idOf(entry->myUserInfo).isEmpty() ? entry->userBaseInfo : entry->myUserInfo));
 }
@@ -109,8 +111,9 @@ Ref<ShareInfo> ReadActivityFinishViewController::shareInfo() const {
     const QStringList gains = activityGains(*result->reward);
     info->summary = gains.isEmpty() ? "" : "获得" + gains.join(',') + '!';
     info->image = UIImage::imageNamed("AppIcon60x60");
-    info->routeInfo->pageTitle = QString("#读书活动#%1,%2，@Velmora读书馆,快来和我一起加入Velmora读书活动吧！")
-                                     .arg(info->title, info->summary);
+    info->routeInfo->pageTitle =
+        QString("#读书活动#%1,%2，@Velmora读书馆,快来和我一起加入Velmora读书活动吧！")
+            .arg(info->title, info->summary);
     info->routeInfo->pageURL =
         CelebrateLook::shareLink("activity.html", {{"planId", QString::number(planId)},
                                                    {"activityId", QString::number(activityId)},

@@ -5,6 +5,7 @@
 #include "app/Share/SharePopupController.h"
 #include "app/Web/WebAddress.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UINavigationController.h"
@@ -14,8 +15,8 @@
 void CelebrateLook::dress(ZQViewController& page, const ShareMaker& shared) {
     page.view()->setBackgroundColor(red);
     PlanBars::setColor(page, red);
-    page.navigationItem()->setLeftBarButtonItem(
-        PlanBars::item("ReadPlan_backwhite", "返回", &page, [&page] { close(page); }));
+    PlanBars::setLeftItems(page,
+                           {PlanBars::item("ReadPlan_backwhite", "返回", &page, [&page] { close(page); })});
     if (!shared) return;
     const auto share = [&page, shared] {
         SharePopupController::shareController().shareWithInfo(shared(), &page);

@@ -28,14 +28,8 @@ void PlanFinishReleaseFeelingViewController::buildUI() {
 
 void PlanFinishReleaseFeelingViewController::buildBar() {
     PlanBars::makeLight(*this, "发布动态", {245, 245, 245});
-    const auto close = make<UIButton>();
-    close->setSize({44, 44});
-    close->setTitle("X");
-    close->setTitleColor({102, 102, 102});
-    close->accessibilityLabel = "返回";
-    close->addTarget(
-        this, [this] { CelebrateLook::close(*this); }, UIControl::TouchUpInside);
-    navigationItem()->setLeftBarButtonItems({spacerWithWidth(16), itemWithView(close)});
+    PlanBars::setLeftItems(
+        *this, {PlanBars::item("ReadPlan_close", "返回", this, [this] { CelebrateLook::close(*this); })});
 }
 
 void PlanFinishReleaseFeelingViewController::followText() {

@@ -1,38 +1,19 @@
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/ReadingPlan/Views/PlanBars.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
-#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "platform/ui/Look.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
-Ref<UILabel> PlanPage::titleLabel(const QString& title, const QSizeF& size) {
-    const auto label = make<UILabel>(QRectF({}, size));
-    label->setText(title);
-    label->setFont(UIFont::systemFontOfSize(Look::titleSize));
-    label->setTextColor(barTextColor);
-    label->setTextAlignment(NSTextAlignment::Center);
-    return label;
-}
-
-Ref<UIButton> PlanPage::barButton(const QString& image, const QString& label, QObject* target,
-                                  const Block& action) {
-    const auto button = buttonWithNormalImageName(image, {}, {}, target, action);
-    button->accessibilityLabel = label;
-    button->touchOutsets = makeInsets(12, 8, 12, 8);
-    return button;
-}
-
 void PlanPage::dressBar(ZQViewController& page, const QString& title, double titleWidth, const Block& back) {
-    if (UIView* background = page.navigationBarBackground()) background->setBackgroundColor(barColor);
-    UINavigationItem* item = page.navigationItem();
-    item->setTitleView(titleLabel(title, {titleWidth, 40}));
-    item->setLeftBarButtonItem(itemWithView(barButton("ReadPlan_back", "返回", &page, back)));
-    item->setRightBarButtonItem(
-        itemWithView(barButton("ReadPlan_info_btn", "计划说明", &page, showInstructions)));
+    PlanBars::setColor(page, PlanBars::lightColor);
+    PlanBars::setLeftItems(page, {PlanBars::item("ReadPlan_back", "返回", &page, back)});
+    page.navigationItem()->setTitleView(PlanBars::titleLabel(title, {titleWidth, 40}));
+    page.navigationItem()->setRightBarButtonItem(
+        PlanBars::item("ReadPlan_info_btn", "计划说明", &page, showInstructions));
 }
 
 void PlanPage::noteWayIntoStore() {

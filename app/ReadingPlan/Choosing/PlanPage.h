@@ -10,11 +10,7 @@ class UILabel;
 // What the pages of plans share.
 namespace PlanPage {
 inline const QColor accent{255, 96, 96};
-inline const QColor barColor{241, 241, 241};
-inline const QColor barTextColor{51, 51, 51};
 
-Ref<UILabel> titleLabel(const QString& title, const QSizeF& size);
-Ref<UIButton> barButton(const QString& image, const QString& label, QObject* target, const Block& action);
 void dressBar(ZQViewController& page, const QString& title, double titleWidth, const Block& back);
 void noteWayIntoStore();
 void showInstructions();

@@ -1,5 +1,6 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanSearchViewController.h"
 
+#include "app/ReadingPlan/Views/PlanBars.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -14,7 +15,7 @@ ReadPlanCreatePlanSearchViewController::~ReadPlanCreatePlanSearchViewController(
 
 void ReadPlanCreatePlanSearchViewController::buildUI() {
     TrainingGridController::buildUI();
-    if (UIView* background = navigationBarBackground()) background->setBackgroundColor(PlanPage::barColor);
+    PlanBars::setColor(*this, PlanBars::lightColor);
     promptEdgeInsets = makeInsets(64, 0, 0, 0); // the search bar stays within reach
     showChoice();
 }

@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 
 #include "app/ReadingPlan/Choosing/JoinedPlan.h"
+#include "app/ReadingPlan/Views/PlanBars.h"
 #include "app/UserCenter/Wallet/IapManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -40,16 +41,15 @@ void ReadPlanCreatePlanViewController::buildUI() {
 void ReadPlanCreatePlanViewController::buildBar() {
     PlanPage::dressBar(*this, {}, 0, [] { ZQRoute::route().dismissView(); });
     const auto title = make<UIView>(QRectF(0, 0, 150, 40));
-    const auto label = PlanPage::titleLabel("读书计划", {100, 40});
+    const auto label = PlanBars::titleLabel("读书计划", {100, 40});
     label->setTextAlignment(NSTextAlignment::Right);
-    const auto info = PlanPage::barButton("ReadPlan_info_btn", "计划说明", this, PlanPage::showInstructions);
+    const auto info = PlanBars::button("ReadPlan_info_btn", "计划说明", this, PlanPage::showInstructions);
     info->setFrame({100, 0, 40, 40});
     title->addSubview(label);
     title->addSubview(info);
     navigationItem()->setTitleView(title);
     navigationItem()->setRightBarButtonItems(
-        {spacer(),
-         itemWithView(PlanPage::barButton("ReadPlan_search", "搜索", this, [this] { goSearchAction(); }))});
+        {spacer(), PlanBars::item("ReadPlan_search", "搜索", this, [this] { goSearchAction(); })});
 }
 
 void ReadPlanCreatePlanViewController::loadData(const QVariant&) {

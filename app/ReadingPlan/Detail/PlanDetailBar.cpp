@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Detail/PlanDetailBar.h"
 
 #include "app/ReadingPlan/Choosing/PlanPage.h"
+#include "app/ReadingPlan/Views/PlanBars.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/UserDefaults.h"
@@ -13,11 +14,11 @@ const QString guideWasFollowed = "kHasSetBeginTime";
 
 PlanDetailBar::PlanDetailBar(ZQViewController& page)
     : page(page),
-      title(PlanPage::titleLabel({}, {100, 44})),
-      back(PlanPage::barButton("ReadPlan_backwhite", "返回", this,
-                               [] { ZQRoute::route().foldPopViewWithParam(); })),
-      calendar(PlanPage::barButton("ReadPlan_riliWhite", "日历", this, [this] { emit calendarTapped(); })),
-      menu(PlanPage::barButton("iPhone_bookshelf_menu", "菜单", this, [this] { emit menuTapped(); })) {
+      title(PlanBars::titleLabel({})),
+      back(PlanBars::button("ReadPlan_backwhite", "返回", this,
+                            [] { ZQRoute::route().foldPopViewWithParam(); })),
+      calendar(PlanBars::button("ReadPlan_riliWhite", "日历", this, [this] { emit calendarTapped(); })),
+      menu(PlanBars::button("iPhone_bookshelf_menu", "菜单", this, [this] { emit menuTapped(); })) {
     calendar->setWidth(35);
     monthLabel->setFont(UIFont::systemFontOfSize(15));
     monthLabel->setTextColor(PlanPage::accent);
@@ -29,7 +30,7 @@ PlanDetailBar::PlanDetailBar(ZQViewController& page)
 void PlanDetailBar::showPlanItems(bool withActions) {
     using Items = UINavigationItem::Items;
     title->setText("读书计划");
-    page.navigationItem()->setLeftBarButtonItem(itemWithView(back));
+    PlanBars::setLeftItems(page, {itemWithView(back)});
     page.navigationItem()->setRightBarButtonItems(
         withActions ? Items{itemWithView(menu), itemWithView(calendar)} : Items());
 }
@@ -37,8 +38,8 @@ void PlanDetailBar::showPlanItems(bool withActions) {
 void PlanDetailBar::showCalendarItems(bool withConfirm) {
     title->setText({});
     const auto close =
-        PlanPage::barButton("ReadPlan_calendarBack", "关闭日历", this, [this] { emit calendarClosed(); });
-    page.navigationItem()->setLeftBarButtonItems({itemWithView(close), itemWithView(monthLabel)});
+        PlanBars::item("ReadPlan_calendarBack", "关闭日历", this, [this] { emit calendarClosed(); });
+    PlanBars::setLeftItems(page, {close, itemWithView(monthLabel)});
     page.navigationItem()->setRightBarButtonItems({});
     if (!withConfirm) return;
     const auto confirm = UINib::view<UIButton>("PlanStartConfirmButton");
@@ -52,9 +53,9 @@ void PlanDetailBar::followScrolling(double offset) {
     opaque = offset >= 10;
     const double density = opaque ? 0.05 * offset : 0;
     if (UIView* background = page.navigationBarBackground())
-        background->setBackgroundColor(UIColor::withAlpha(PlanPage::barColor, std::min(density, 0.95)));
+        background->setBackgroundColor(UIColor::withAlpha(PlanBars::lightColor, std::min(density, 0.95)));
     page.shadowView()->setBackgroundColor(UIColor::colorWithRGB(230, 230, 230, std::min(density, 1.0)));
-    title->setTextColor(opaque ? PlanPage::barTextColor : QColor(Qt::white));
+    title->setTextColor(opaque ? PlanBars::textColor : QColor(Qt::white));
     back->setImage(UIImage::imageNamed(opaque ? "ReadPlan_back" : "ReadPlan_backwhite"));
     calendar->setImage(UIImage::imageNamed(opaque ? "ReadPlan_riliBlack" : "ReadPlan_riliWhite"));
     menu->setImage(UIImage::imageNamed(opaque ? "black_more" : "iPhone_bookshelf_menu"));

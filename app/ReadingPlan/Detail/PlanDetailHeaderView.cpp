@@ -2,13 +2,12 @@
 
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "app/ZQFramework/Category/UIImage/Effects.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UIScreen.h"
-
-#include <cmath>
 
 REGISTER_CLASS(PlanDetailProgressView)
 REGISTER_CLASS(PlanDetailHeaderView)
@@ -25,10 +24,11 @@ void PlanDetailProgressView::awakeFromNib() {
 }
 
 void PlanDetailProgressView::setPlanDetailModel(const PlanDetail& plan) {
-    const int thousandths = qRound(std::clamp(plan.finishReadRate, 0.0, 1.0) * 1000);
-    progressLayer->setStrokeEnd(thousandths / 1000.0);
-    progressLabel->setAttributedText(ZQAttributedStringWithFont(QString::number(thousandths / 10) + '%', "%",
-                                                                UIFont::systemFontOfSize(18)));
+    const double rate = ZQRoundToThreeDecimals(std::clamp(plan.finishReadRate, 0.0, 1.0));
+    const int percent = int(ZQRoundToThreeDecimals(rate * 100));
+    progressLayer->setStrokeEnd(rate);
+    progressLabel->setAttributedText(
+        ZQAttributedStringWithFont(QString::number(percent) + '%', "%", UIFont::systemFontOfSize(18)));
     if (plan.status == PlanDetail::NotStarted)
         surplusLabel->setText(PlanPage::daysText(plan.totalFinishTime));
     if (plan.status == PlanDetail::Reading)

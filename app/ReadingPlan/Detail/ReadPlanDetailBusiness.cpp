@@ -6,6 +6,7 @@
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 #include "app/ReadingPlan/Progress/PlanProgress.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
+#include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "platform/core/Log.h"
 
 #include <cmath>
@@ -114,7 +115,7 @@ ReadPlanDetailBusiness::allPlanTrainingViewModels(const QList<Ref<Trainings>>& t
     const auto project = [&remaining](Trainings& training, qint64 day) {
         const double rate =
             training.totalFinishRate + double(day) * training.dailyTargetFinishRate / remaining;
-        training.expectTotalFinishRate = std::min(std::round(rate * 1000) / 1000, 1.0);
+        training.expectTotalFinishRate = std::min(ZQRoundToThreeDecimals(rate), 1.0);
         training.isFuthureFinished = training.expectTotalFinishRate == 1;
         if (training.isFuthureFinished && training.totalFinishRate < 1) --remaining;
     };

@@ -34,8 +34,8 @@ void ReadPlanStatusContentController::buildUI() {
 void ReadPlanStatusContentController::buildBar() {
     PlanBars::makeLight(*this, "读书动态", {242, 241, 241});
     shadowView()->setBackgroundColor({211, 211, 211});
-    navigationItem()->setLeftBarButtonItem(
-        PlanBars::item("ReadPlan_back", "返回", this, [this] { ZQRoute::route().popView(this); }));
+    PlanBars::setLeftItems(
+        *this, {PlanBars::item("ReadPlan_back", "返回", this, [this] { ZQRoute::route().popView(this); })});
     shareItem = PlanBars::item("ReadPlan_shareBlack", "分享", this, [this] {
         SharePopupController::shareController().shareWithInfo(shareInfo(), this);
     });

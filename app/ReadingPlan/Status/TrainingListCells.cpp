@@ -3,6 +3,7 @@
 #include "app/ReadingPlan/Progress/PlanProgress.h"
 #include "app/ReadingPlan/Status/ReadPlanStatusBusiness.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
+#include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Now.h"
 #include "platform/core/Properties.h"
@@ -16,7 +17,9 @@ REGISTER_CLASS(ReadPlanRankCell)
 namespace {
 constexpr quint64 lastLeadingRank = 3;
 
-QString percentWithDecimal(double rate) { return QString::asprintf("%0.1f%%", std::round(rate * 1000) / 10); }
+QString percentWithDecimal(double rate) {
+    return QString::asprintf("%0.1f%%", ZQRoundToThreeDecimals(rate) * 100);
+}
 
 QString completionOf(const Trainingnews& news, const QString& day) {
     if (news.trainingStatus == ZQTrainingReadProgress::ended) return "已完成训练";
@@ -72,7 +75,7 @@ void ReadPlanRankCell::setModel(const QVariant& model) {
 void ReadPlanRankCell::showWeek(double rate, bool withBar) {
     todayProgressLabel->setText("本周阅读此书的" + percentWithDecimal(rate));
     const double barWidth = UIScreen::mainScreen().bounds().width() - 170;
-    progressWidth->setConstant(std::clamp(std::round(rate * 1000) / 1000, 0.0, 1.0) * barWidth);
+    progressWidth->setConstant(std::clamp(ZQRoundToThreeDecimals(rate), 0.0, 1.0) * barWidth);
     setCollapsed(progressView.get(), !withBar);
 }
 

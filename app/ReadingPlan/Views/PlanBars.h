@@ -1,29 +1,22 @@
 #pragma once
 
-#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
-#include "platform/ui/UILabel.h"
+#include "platform/ui/UIButton.h"
+#include "platform/ui/UINavigationItem.h"
 
-// The navigation bars of the trainings' pages, which are not the usual dark one.
+class UILabel;
+
+// The navigation bars of plans and trainings, which are not the usual dark one.
 namespace PlanBars {
-inline Ref<UIBarButtonItem> item(const QString& image, const QString& label, Object* owner,
-                                 const Block& action) {
-    const auto made = itemWithImageName(image, owner, action);
-    made->customView()->accessibilityLabel = label;
-    return made;
-}
+inline const QColor lightColor{241, 241, 241};
+inline const QColor textColor{51, 51, 51};
 
-inline void setColor(ZQViewController& page, const QColor& color) {
-    if (UIView* background = page.navigationBarBackground()) background->setBackgroundColor(color);
-}
+Ref<UILabel> titleLabel(const QString& title, const QSizeF& size = {100, 44});
+Ref<UIButton> button(const QString& image, const QString& label, QObject* owner, const Block& action);
+Ref<UIBarButtonItem> item(const QString& image, const QString& label, QObject* owner, const Block& action);
 
-inline void makeLight(ZQViewController& page, const QString& title, const QColor& color) {
-    const auto label = make<UILabel>(QRectF(0, 0, 100, 44));
-    label->setText(title);
-    label->setFont(UIFont::systemFontOfSize(18));
-    label->setTextColor({51, 51, 51});
-    label->setTextAlignment(NSTextAlignment::Center);
-    page.navigationItem()->setTitleView(label);
-    setColor(page, color);
-}
+// The first item stands where other pages have their back arrow.
+void setLeftItems(ZQViewController& page, const UINavigationItem::Items& items);
+void setColor(ZQViewController& page, const QColor& color);
+void makeLight(ZQViewController& page, const QString& title, const QColor& color);
 }

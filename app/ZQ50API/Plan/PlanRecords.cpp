@@ -1,9 +1,8 @@
 #include "app/ZQ50API/Plan/PlanRecords.h"
 
+#include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Now.h"
-
-#include <cmath>
 
 namespace {
 QDateTime startOfDayAt(qint64 time) { return QDateTime::fromMSecsSinceEpoch(time).date().startOfDay(); }
@@ -11,8 +10,8 @@ QDateTime startOfDayAt(qint64 time) { return QDateTime::fromMSecsSinceEpoch(time
 
 double Trainings::todayUncompletedFinishedRate() const {
     if (dailyTargetFinishRate == 0) return 0;
-    const auto inThousandths = [](double rate) { return std::round(rate * 1000) / 1000; };
-    return (inThousandths(dailyTargetFinishRate) - inThousandths(todayFinishRate)) / dailyTargetFinishRate;
+    return (ZQRoundToThreeDecimals(dailyTargetFinishRate) - ZQRoundToThreeDecimals(todayFinishRate)) /
+           dailyTargetFinishRate;
 }
 
 QString Trainings::trainPriceStr() const {

@@ -12,14 +12,7 @@
 using standin::People::lin;
 using standin::People::zhou;
 
-namespace {
-struct Choosing : AppTest {
-    void openPlanPage(qint64 plan, int fromType = 0) {
-        open("sb://ReadingPlan/ReadPlanPlanViewController",
-             {{"planId", plan}, {"planName", "计划"}, {"fromType", fromType}});
-    }
-};
-}
+using Choosing = AppTest;
 
 TEST_F(Choosing, AFreePlanIsJoinedAndBackSkipsTheChoosing) {
     signInAs(zhou);
@@ -79,7 +72,7 @@ TEST_F(Choosing, APlanIsSpreadOverTheListAndFoldedAway) {
 TEST_F(Choosing, APaidPlanTakesBellsOnceAndTooFewLeadToTheRechargePage) {
     standin::World& world = seller.world();
     signInAs(zhou);
-    openPlanPage(standin::Plans::classics);
+    ShelfCarousel::tapOn(*this, "四大名著通读", "查看详情");
     tap("购买计划");
     EXPECT_TRUE(navigation()->topViewController()->inherits("RechargeViewController"));
     EXPECT_FALSE(standin::runOf(world, zhou, standin::Plans::classics));
@@ -114,7 +107,7 @@ TEST_F(Choosing, ForAnActivityThePlanGoesBackToTheMarkedPage) {
     PlanSteps::openPlan(*this, standin::Plans::oldHomes);
     const Ref<UIViewController> asking = navigation()->topViewController();
     ZQRoute::route().markCurrentController();
-    PlanSteps::openInterests(*this, 1);
+    open("sb://ReadingPlan/ZQReadPlanInterestingViewController", {{"fromType", 1}});
     PlanSteps::pickInterest("诗词歌赋");
     tap("每天读一点古诗词");
     tap("免费参与");
@@ -144,9 +137,9 @@ TEST_F(Choosing, EachPageTellsOfAFailingOrSenselessServer) {
         EXPECT_FALSE(hasHUD());
     }
     seller.setReply("readPlanDetail", {});
-    openPlanPage(standin::Plans::poems);
+    open("sb://ReadingPlan/ReadPlanPlanViewController", parameters);
     EXPECT_EQ(hud(), "没有取到计划，请稍后重试");
-    PlanSteps::openPlan(*this, standin::Plans::poems);
+    PlanSteps::openPlan(*this, standin::Plans::oldHomes);
     see("抱歉，服务器故障，请稍后重试");
     pass(4);
     EXPECT_FALSE(hasHUD());

@@ -2,6 +2,7 @@
 #include "app/ReadingPlan/Detail/TrainingRowTexts.h"
 #include "app/ReadingPlan/Notifications.h"
 #include "app/UserCenter/Shelf/Notifications.h"
+#include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -49,6 +50,11 @@ Ref<Trainings> trainingAt(qint64 id, double total, double daily, qint64 status =
     training->trainingStatus = status;
     return training;
 }
+}
+
+TEST(RoundToThreeDecimals, HalvesGoAwayFromZero) {
+    EXPECT_EQ(ZQRoundToThreeDecimals(0.0625), 0.063);
+    EXPECT_EQ(ZQRoundToThreeDecimals(-0.0625), -0.063);
 }
 
 TEST(Projection, TheDayIsSharedAmongTheUnfinishedTrainingsInEveryRun) {
@@ -222,10 +228,11 @@ TEST_F(Detail, QuittingNeedsAReasonAndKeepsItOverAFailure) {
     EXPECT_EQ(standin::runOf(world, lin, poems).text("quitReasons"), "2,0");
     EXPECT_EQ(standin::runOf(world, lin, poems).text("quitWords"), " 太忙 ");
     EXPECT_TRUE(ZQReaderPlanManager::sharedReaderPlanManager().readPlanProcess().isEmpty());
-    EXPECT_EQ(navigation()->viewControllers().size(), 1);
+    see("我的读书计划");
+    dontSee("每天读一点古诗词");
 
     pass(2);
-    PlanSteps::openPlan(*this, poems);
+    open("sb://ReadingPlanSub/ReadPlanDetailController", {{"planId", QString::number(poems)}});
     see("已退出此计划");
     dontSee("菜单");
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Common/ZQGlobal.h"
 #include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UITextField.h"
@@ -7,12 +8,10 @@
 #include "standin/books/Books.h"
 #include "standin/plans/Plans.h"
 #include "standin/users/Users.h"
-#include "tests/app/support/AppTest.h"
+#include "tests/app/support/ShelfCarousel.h"
 
 namespace PlanSteps {
-inline void openInterests(AppTest& test, int fromType = 0) {
-    test.open("sb://ReadingPlan/ZQReadPlanInterestingViewController", {{"fromType", fromType}});
-}
+inline void openInterests(AppTest& test) { ShelfCarousel::tapOn(test, "加入读书计划", "加入读书计划"); }
 
 inline void pickInterest(const QString& name) {
     AppTest::tap(name);
@@ -30,8 +29,12 @@ inline void searchFor(const QString& keyword) {
     AppTest::pass(1.1);
 }
 
+// From the user's own list.
 inline void openPlan(AppTest& test, qint64 plan) {
-    test.open("sb://ReadingPlanSub/ReadPlanDetailController", {{"planId", QString::number(plan)}});
+    ZQGlobal::setHasShowUserCenterGuide(true);
+    test.open("sb://UserCenter");
+    AppTest::tap("读书计划");
+    AppTest::tap(test.seller.world().get("plans", plan).text("name"));
 }
 
 // In the server's world: the user is in the plan, which began days ago unless that is below 0.

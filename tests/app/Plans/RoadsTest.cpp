@@ -7,49 +7,34 @@
 using standin::People::lin;
 using standin::People::zhou;
 
-namespace {
-struct Roads : AppTest {
-    // The join card is the carousel's last one.
-    void fromShelfToInterest(const QString& interest) {
-        open("sb://BookShelf");
-        for (int card = 0; card < 8 && !isInSight("人正在参与读书计划"); ++card)
-            swipe(QPointF(60, 200), rightwards);
-        tap("人正在参与读书计划");
-        tap("加入读书计划");
-        PlanSteps::pickInterest(interest);
-    }
-    bool carouselShows(const QString& name) {
-        for (int card = 0; card < 8 && !isInSight(name); ++card)
-            swipe(QPointF(300, 200), leftwards);
-        return isInSight(name);
-    }
-};
-}
+using Roads = AppTest;
 
 TEST_F(Roads, AJoinedPlanStaysOnTheShelfWithoutAServerAndOnlyForItsUser) {
     life([&] {
         signInAs(zhou);
-        fromShelfToInterest("诗词歌赋");
+        PlanSteps::openInterests(*this);
+        PlanSteps::pickInterest("诗词歌赋");
         tap("新诗的清晨");
         tap("免费参与");
         top<ReadPlanDetailController>();
         tap("返回");
-        EXPECT_TRUE(carouselShows("新诗的清晨"));
+        EXPECT_TRUE(ShelfCarousel::shows("新诗的清晨"));
     });
     life([&] {
         stopServer();
         open("sb://BookShelf");
-        EXPECT_TRUE(carouselShows("新诗的清晨"));
+        EXPECT_TRUE(ShelfCarousel::shows("新诗的清晨"));
         startServer();
         signInAs(lin);
         open("sb://BookShelf");
-        EXPECT_FALSE(carouselShows("新诗的清晨"));
+        EXPECT_FALSE(ShelfCarousel::shows("新诗的清晨"));
     });
 }
 
 TEST_F(Roads, APlanOfOnesOwnIsMadeScheduledRenamedAndQuit) {
     signInAs(lin);
-    fromShelfToInterest("国学经典");
+    PlanSteps::openInterests(*this);
+    PlanSteps::pickInterest("国学经典");
     tap("自定义计划");
     tap("选择论语");
     tap("生成计划"); // a free book needs no payment
@@ -61,7 +46,7 @@ TEST_F(Roads, APlanOfOnesOwnIsMadeScheduledRenamedAndQuit) {
     type(&first<PlaceholderTextView>(), "半部论语");
     tap("确定");
     tap("返回");
-    ASSERT_TRUE(carouselShows("半部论语"));
+    ASSERT_TRUE(ShelfCarousel::shows("半部论语"));
 
     tap("半部论语");
     tap("后一天");
@@ -70,7 +55,7 @@ TEST_F(Roads, APlanOfOnesOwnIsMadeScheduledRenamedAndQuit) {
     tap("退出计划");
     tap("误操作加错计划");
     tap("确定");
-    EXPECT_FALSE(carouselShows("半部论语"));
+    EXPECT_FALSE(ShelfCarousel::shows("半部论语"));
 }
 
 TEST_F(Roads, APlansPageLeadsToBookNewsRulesAndReward) {

@@ -3,6 +3,7 @@
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "platform/core/Now.h"
 #include "standin/books/Books.h"
+#include "tests/app/support/ShelfCarousel.h"
 
 qint64 Training::book() const { return standin::bookTitled(seller.world(), title); }
 
@@ -26,7 +27,8 @@ void Training::passDays(int days) {
 }
 
 void Training::openPlan() {
-    open("sb://ReadingPlanSub/ReadPlanDetailController", {{"planId", QString::number(plan)}});
+    const QString name = seller.world().get("plans", plan).text("name");
+    ShelfCarousel::tapOn(*this, name, name);
 }
 
 void Training::tapRead() { tap(the("阅读").near(title)); }
