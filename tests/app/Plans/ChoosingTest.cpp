@@ -84,6 +84,10 @@ TEST_F(Choosing, APaidPlanTakesBellsOnceAndTooFewLeadToTheRechargePage) {
     tap("确认支付");
     top<ReadPlanDetailController>();
     goBack();
+    EXPECT_TRUE(ShelfCarousel::shows("四大名著通读")) << "back leads to the shelf";
+    PlanSteps::openInterests(*this);
+    PlanSteps::pickInterest("古典小说");
+    tap("四大名著通读");
     tap("进入计划");
     top<ReadPlanDetailController>();
     EXPECT_EQ(before - standin::bellsOf(world, zhou).total(),
