@@ -1,21 +1,12 @@
 #include "app/Cart/Bought/ZQMyBoughtBookBusiness.h"
 
 #include "app/Cart/Bought/ZQLogisticsInfoCell.h"
+#include "app/Cart/Order/CheckoutRows.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 
 namespace {
-using BoughtRow = ZQ50TableViewCellViewModel;
-
-Ref<BoughtRow> gapRow() { return BoughtRow::modelWithNib("SeparatorCell", QVariant()); }
-
-template <typename Record>
-CellViewModels boughtRows(const QString& identifier, const QList<Ref<Record>>& records,
-                          bool belowGap = false) {
-    CellViewModels rows;
-    if (belowGap && !records.isEmpty()) rows << gapRow();
-    for (const Ref<Record>& record : records)
-        rows << BoughtRow::modelWithReuseIdentifier(identifier, record);
-    return rows;
+CellViewModels belowGap(const CellViewModels& rows) {
+    return rows.isEmpty() ? rows : CellViewModels{CheckoutRows::gap()} + rows;
 }
 
 CellViewModels priceRowsOf(const PaperBookDetailOrderList& order) {
@@ -23,7 +14,7 @@ CellViewModels priceRowsOf(const PaperBookDetailOrderList& order) {
     CellViewModels rows;
     const auto add = [&](const QString& type, const QString& amount, const QString& prefix = "") {
         if (prefix.isEmpty() || amount.toDouble() != 0)
-            rows << BoughtRow::modelWithReuseIdentifier(
+            rows << CheckoutRows::row(
                 "PaperOrderPriceInfoCell",
                 QVariantMap{{"PriceType", type}, {"PriceAmount", amount}, {"prefix", prefix}});
     };
@@ -36,18 +27,16 @@ CellViewModels priceRowsOf(const PaperBookDetailOrderList& order) {
 
 CellViewModels rowsOfOrder(const Ref<PaperBookDetailOrderList>& order,
                            const Ref<PaperBookLogisticsRequest>& track) {
-    const auto row = [](const QString& identifier, const auto& model) {
-        return BoughtRow::modelWithReuseIdentifier(identifier, model);
-    };
+    using namespace CheckoutRows;
     const auto fact = [&](const QString& title, const QString& value) {
         return row("ZQPaperOrderSingleInfoCell", QVariantMap{{"TitleName", title}, {"valueName", value}});
     };
     return CellViewModels{row("ZQPaperOrderStatusCell", order), row("ZQPaperOrderRecieverInfoCell", order),
                           row("ZQPaperOrderLogisticsInfoCell", track), row("ZQPaperOrderTypeCell", order)}
-           << boughtRows("ZQPaperOrderBookInfoCell", order->paperBookOrders) << priceRowsOf(*order)
-           << row("ZQPaperOrderTotalPriceCell", order) << gapRow() << fact("订单号", order->orderId)
+           << rowsFor("ZQPaperOrderBookInfoCell", order->paperBookOrders) << priceRowsOf(*order)
+           << row("ZQPaperOrderTotalPriceCell", order) << gap() << fact("订单号", order->orderId)
            << fact("下单时间", ZQ50Formater::dateTimeStringWithDate(orderTimeIn(order->orderCreationDate)))
-           << gapRow() << row("ZQPaperOrderEndCell", order);
+           << gap() << row("ZQPaperOrderEndCell", order);
 }
 
 ZQLogisticsInfoCell::Position positionInTrack(qsizetype index, qsizetype count) {
@@ -62,8 +51,9 @@ AsyncTask<> ZQMyBoughtBookBusiness::loadMyBoughtEBookData(const QVariant& cursor
     return loadPage(cursor, ZQ50API::loadBoughtEBookListAtBegin(start), [=, this](const auto& answer) {
         setTotalCount(answer->total);
         const qint64 next = start + answer->boughtEBookList.size();
-        return ListPart::byCursor(boughtRows("ZQBoughtEBookCell", answer->boughtEBookList, start == 0),
-                                  next > start && next < answer->total, next);
+        const CellViewModels rows = CheckoutRows::rowsFor("ZQBoughtEBookCell", answer->boughtEBookList);
+        return ListPart::byCursor(start == 0 ? belowGap(rows) : rows, next > start && next < answer->total,
+                                  next);
     });
 }
 
@@ -72,7 +62,8 @@ AsyncTask<> ZQMyBoughtBookBusiness::loadMyBoughtPaperBookData(const QVariant& cu
     const qint64 pages = cursor.toLongLong();
     return loadPage(cursor, ZQ50API::loadBoughtPaperBookListAtBegin(pages), [=, this](const auto& answer) {
         setTotalCount(answer->recordCount);
-        return ListPart::byNumber(boughtRows("ZQBoughtPaperBookCell", answer->paperBookList, pages == 0),
+        const CellViewModels rows = CheckoutRows::rowsFor("ZQBoughtPaperBookCell", answer->paperBookList);
+        return ListPart::byNumber(pages == 0 ? belowGap(rows) : rows,
                                   (pages + 1) * pageSize < answer->recordCount);
     });
 }
@@ -80,8 +71,9 @@ AsyncTask<> ZQMyBoughtBookBusiness::loadMyBoughtPaperBookData(const QVariant& cu
 AsyncTask<> ZQMyBoughtBookBusiness::loadEBookOrderDetailWithOrderId(const QString& boughtId) {
     promptsWhenEmpty = false;
     return loadPage({}, ZQ50API::loadEBookOrderDetailWithBoughtId(boughtId), [](const auto& answer) {
-        return ListPart::byNumber(boughtRows("ZQMyEBookOrderDetailCell", answer->eBookDetailOrderModelList),
-                                  false);
+        using namespace CheckoutRows;
+        return ListPart::byNumber(
+            block(rowsFor("ZQMyEBookOrderDetailCell", answer->eBookDetailOrderModelList)), false);
     });
 }
 
@@ -106,16 +98,15 @@ void ZQMyBoughtBookBusiness::localLoadLogisticsInfo(const QVariantMap& orderFact
                                                     const Ref<PaperBookLogisticsRequest>& answer) {
     if (!answer || answer->paperBookLogisticsList.isEmpty()) return setError(emptyError());
     const QList<Ref<PaperBookLogisticsModel>>& entries = answer->paperBookLogisticsList;
-    CellViewModels rows{BoughtRow::modelWithReuseIdentifier("ZQLogisticsCompanyCell", orderFacts), gapRow(),
-                        BoughtRow::modelWithReuseIdentifier("ZQLogisticsStaticTitle", QVariant())};
+    using namespace CheckoutRows;
+    CellViewModels rows{row("ZQLogisticsCompanyCell", orderFacts), gap(), row("ZQLogisticsStaticTitle")};
     for (qsizetype index = 0; index < entries.size(); ++index)
-        rows << BoughtRow::modelWithReuseIdentifier(
-            "ZQLogisticsInfoCell",
-            QVariantMap{{"currentPostion", int(positionInTrack(index, entries.size()))},
-                        {"dealTime", entries[index]->time},
-                        {"status", entries[index]->info},
-                        {"company", entries[index]->location}});
-    setModel(QVariant::fromValue(rows));
+        rows << row("ZQLogisticsInfoCell",
+                    QVariantMap{{"currentPostion", int(positionInTrack(index, entries.size()))},
+                                {"dealTime", entries[index]->time},
+                                {"status", entries[index]->info},
+                                {"company", entries[index]->location}});
+    setModel(QVariant::fromValue(block(rows)));
 }
 
 #include "moc_ZQMyBoughtBookBusiness.cpp"

@@ -3,7 +3,7 @@
 #include "app/ZQ50UI/Options/OptionGroup.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 
-// For the businesses that make the rows of these pages.
+// For the businesses that make the rows of carts, orders and payments.
 namespace CheckoutRows {
 template <typename Model = QVariant>
 Ref<ZQ50TableViewCellViewModel> row(const QString& identifier, const Model& model = {}) {

@@ -1,6 +1,7 @@
 #include "app/Cart/AddressBook/AddressCheck.h"
 #include "app/Cart/AddressBook/AddressEditController.h"
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
 #include "platform/core/Command.h"
 #include "platform/core/Tuple.h"
 #include "standin/StandIn.h"
@@ -15,7 +16,10 @@ protected:
 
     void openAs(qint64 person, const QVariantMap& parameters = {}) {
         signInAs(person);
-        open("sb://AddressManager/AddressManagerController", parameters);
+        if (!parameters.isEmpty()) return open("sb://AddressManager/AddressManagerController", parameters);
+        ZQGlobal::setHasShowUserCenterGuide(true);
+        open("sb://UserCenter");
+        tap("收货地址");
     }
     standin::Row usual(qint64 person) { return standin::defaultAddressOf(seller.world(), person); }
 };

@@ -1,4 +1,5 @@
 #include "app/Cart/Bought/PaperOrderCells.h"
+#include "app/Common/ZQGlobal.h"
 #include "standin/StandIn.h"
 #include "standin/addresses/Addresses.h"
 #include "standin/books/Books.h"
@@ -13,7 +14,10 @@ protected:
 
     void openOrders(qint64 person = lin) {
         signInAs(person);
-        open("code://MyBoughtBookController", {{"pageIndex", 1}});
+        ZQGlobal::setHasShowUserCenterGuide(true);
+        open("sb://UserCenter");
+        tap("订单");
+        tap("纸书");
     }
 };
 }

@@ -15,7 +15,8 @@ protected:
         fillEBookCart(seller.world());
         standin::giveBells(seller.world(), xu, standin::Bell::Gold, 5000, "充值");
         signInAs(xu);
-        open("sb://Cart/CartController");
+        open("sb://BookStore");
+        tap("购物车");
     }
     qsizetype booksInCart() { return standin::itemsInCart(seller.world(), standin::Cart::ebooks, xu).size(); }
 };

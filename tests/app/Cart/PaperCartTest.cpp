@@ -11,7 +11,9 @@ protected:
     void openCart() {
         fillPaperCart(seller.world());
         signInAs(standin::People::xu);
-        open("sb://Cart/CartController", {{"activeIndex", 1}});
+        open("sb://BookStore");
+        tap("购物车");
+        tap("纸质书");
     }
     static Target markOf(const QString& title, bool checked = true) {
         return the(checked ? "已选" : "未选").near(title);

@@ -7,9 +7,8 @@ using OrderPage = Ordering;
 
 TEST_F(OrderPage, AGuestWhoSettlesGetsTheLoginPage) {
     openPaperBook();
-    tap("加入购物车");
-    open("sb://Cart/CartController", {{"activeIndex", 1}});
-    tap("结算");
+    for (const char* step : {"加入购物车", "购物车", "纸质书", "结算"})
+        tap(step);
     top<ZQLoginController>();
 }
 
@@ -137,7 +136,9 @@ TEST_F(OrderPage, WhenAllIsLackingOnlyTheWayBackIsLeft) {
 TEST_F(OrderPage, ABookBoughtAtOnceCanBePaidOnDeliveryAndLeavesTheCartAlone) {
     fillPaperCart(seller.world(), lin);
     signInAs(lin);
-    buyAtOnce();
+    openPaperCart();
+    tap("红楼梦");
+    tap("立即购买");
     see("满49元免运费，还差10元");
     for (const char* step : {"配送与付款", "只在工作日送货", "货到付款", "确定"})
         tap(step);

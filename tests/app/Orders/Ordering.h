@@ -9,6 +9,11 @@ protected:
     static constexpr qint64 lin = standin::People::lin, xu = standin::People::xu;
     static constexpr qint64 histories = 2000000009; // 史记
 
+    void openPaperCart() {
+        open("sb://BookStore");
+        tap("购物车");
+        tap("纸质书");
+    }
     // Books for 177.40, and points for 3.00.
     void settleAs(qint64 person) {
         standin::World& world = seller.world();
@@ -16,7 +21,7 @@ protected:
         signInAs(person);
         world.run("DELETE FROM pointRecords");
         standin::reward(world, person, 0, 300, "签到");
-        open("sb://Cart/CartController", {{"activeIndex", 1}});
+        openPaperCart();
         tap("结算");
     }
     void openPaperBook() { // 红楼梦, for 39.60

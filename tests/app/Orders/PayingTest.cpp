@@ -9,8 +9,12 @@ namespace {
 class Paying : public Ordering {
 protected:
     void payAndGoBack() {
-        for (const char* step : {"立即支付", "微信支付", "支付"})
+        for (const char* step : {"立即支付", "微信支付", "取消"})
             tap(step);
+        seeGo("用户取消");
+        EXPECT_FALSE(lastOrder().flag("paid"));
+        tap("微信支付");
+        tap("支付");
         see("下单成功");
         EXPECT_TRUE(lastOrder().flag("paid"));
         goBack();

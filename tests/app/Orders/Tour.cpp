@@ -40,6 +40,31 @@ TOUR_STOP_F(Ordering, LackingBook) {
     draw();
 }
 
+// More than a line has room for.
+TOUR_STOP_F(Ordering, LongNames) {
+    standin::World& world = seller.world();
+    world.run("UPDATE books SET title = title || '：附历代名家评点与人物年表的珍藏纪念版'");
+    world.run("UPDATE addresses SET name = '欧阳亚历山德罗芙娜', street = street || "
+              "'新世纪国际商务中心东配楼三层前台转交'");
+    world.run("UPDATE orders SET receiver = '欧阳亚历山德罗芙娜', address = address || "
+              "'新世纪国际商务中心东配楼三层'");
+    settleAs(lin);
+    draw();
+    tap("共3种");
+    draw("items");
+    goBack();
+    tap("欧阳亚历山德罗芙娜");
+    draw("addresses");
+    goBack();
+    goBack();
+    draw("cart");
+    sellOut(histories);
+    buyAtOnce();
+    draw("one");
+    open("sb://MyBook/ZQMyPaperBookOrderDetailController", {{"orderID", lastOrder().text("id")}});
+    draw("placed");
+}
+
 TOUR_STOP(EbookPayFinishedController) {
     fillEBookCart(seller.world());
     standin::giveBells(seller.world(), standin::People::xu, standin::Bell::Gold, 5000, "充值");

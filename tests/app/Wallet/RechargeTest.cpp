@@ -1,4 +1,3 @@
-#include "app/Common/ZQGlobal.h"
 #include "app/UserCenter/Wallet/Receipts/IapInfoManager.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
@@ -12,10 +11,7 @@ using Recharge = WalletTest;
 
 TEST_F(Recharge, BellsArriveAndStay) {
     life([&] {
-        signInAs(lin);
-        ZQGlobal::setHasShowUserCenterGuide(true);
-        open("sb://UserCenter");
-        tap("铃铛");
+        openOwn("铃铛");
         tap("立即充值");
         tap("30元");
         tap("取消");

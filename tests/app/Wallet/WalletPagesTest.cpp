@@ -14,9 +14,7 @@ using WalletMenu = WalletTest;
 using Invitations = WalletTest;
 
 TEST_F(WalletMenu, AGoodCardRaisesTheSum) {
-    signInAs(lin);
-    open(wallet);
-    tap("我的卡券");
+    openOwn("卡券");
     see("86.5"); // without the expired one
     tap("激活");
     tap("提交");
@@ -36,9 +34,7 @@ TEST_F(WalletMenu, AGoodCardRaisesTheSum) {
 }
 
 TEST_F(WalletMenu, PointsLoadByTwenties) {
-    signInAs(lin);
-    open(wallet);
-    tap("我的积分");
+    openOwn("积分");
     see(QString::number(standin::pointsOf(seller.world(), lin)));
     scrollToEnd();
     scrollToEnd();
@@ -60,9 +56,7 @@ TEST_F(WalletMenu, AGuestHasOnlyBells) {
 }
 
 TEST_F(WalletMenu, AFailedRefreshEnds) {
-    signInAs(lin);
-    open(wallet);
-    tap("我的铃铛");
+    openOwn("铃铛");
     auto& page = top<ZQGoldenBellController>();
     stopServer();
     pullToRefresh();
@@ -74,9 +68,7 @@ TEST_F(WalletMenu, SilverBellsThatCanBeSpentComeFirst) {
     const auto grant = [](const char* name, const char* left, const char* status) {
         return QJsonObject{{"activityName", name}, {"surplusMoney", left}, {"status", status}};
     };
-    signInAs(lin);
-    open(wallet);
-    tap("我的铃铛");
+    openOwn("铃铛");
     seller.setReply(
         "getAccountInfo",
         {{{"result", QJsonArray{grant("A", "5", "2"), grant("B", "5", "1"), grant("C", "0", "2")}}}});
@@ -100,8 +92,8 @@ TEST_F(WalletMenu, AShakesPrizeIsToldByItsKind) {
 
 TEST_F(Invitations, OneOnThePasteboardBringsItsPrizeOnce) {
     life([&] {
-        signInAs(lin);
-        open("sb://PullNewUser/PullNewUserController");
+        openOwn("充值");
+        tap("邀请好友得铃铛");
         tap("复制邀请");
         remember("invitation", UIPasteboard::string());
         leaveAndComeBack();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Common/ZQGlobal.h"
 #include "app/UserCenter/Wallet/IapManager.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "standin/StandIn.h"
@@ -16,6 +17,12 @@ public:
     static inline const QString recharge = "xib://RechargeViewController";
     static inline const QString wallet = "sb://UserCenter_Manage/ZQMyWalletViewController";
 
+    void openOwn(const char* item) { // from the user centre
+        signInAs(lin);
+        ZQGlobal::setHasShowUserCenterGuide(true);
+        open("sb://UserCenter");
+        tap(item);
+    }
     static IapManager& manager() { return IapManager::defaultIapManager(); }
     IapManager::Product product(qint64 id) {
         const standin::Row row = seller.world().get("books", id);
