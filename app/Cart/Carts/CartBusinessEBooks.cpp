@@ -33,6 +33,7 @@ void CartBusiness::takeEBookCart(const ListShoppingCartRequest& answer) {
         book->isPromotion =
             headAndFootPromotionModel && (book->isPromotion || spendThresholdAmong(book->promotionList));
     }
+    CartObserverBusiness::observer().updateEBookCartCount(products.size());
     setEbookCartError(products.isEmpty() ? emptyError() : Error());
     showEBookRows();
     const bool wasEditing = std::exchange(isEditingMode, false); // a new promotion has no texts yet

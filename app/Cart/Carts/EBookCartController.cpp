@@ -105,7 +105,10 @@ void EBookCartController::pay() {
     const auto purchase =
         IapManager::defaultIapManager().buyBookWithProduct({books.begin(), books.end()}, {}, fromCart);
     view()->setUserInteractionEnabled(false);
-    purchase.continueWith(this, [this](const auto&) { view()->setUserInteractionEnabled(true); });
+    purchase.continueWith(this, [this](const IapManager::Result& ended) {
+        view()->setUserInteractionEnabled(true);
+        if (ended.error().code == IapManager::Owned) loadData({}); // bought elsewhere, or its answer was lost
+    });
     alertOnFailure(purchase).then(
         this, [=, this](const QVariantMap& done) { finishPaying(books, done["result"]); });
 }

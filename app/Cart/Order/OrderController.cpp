@@ -148,18 +148,18 @@ bool OrderController::promptLackProducts() {
 }
 
 void OrderController::buyAvailableProducts(const QList<Ref<ProductList>>& lacking) {
-    finishSubmitting(
-        cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
-            .then(this,
-                  [this](Nothing) {
-                      cartBusiness->loadCart(); // the user comes back to it when a later step fails
-                      return cartBusiness->balance();
-                  })
-            .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
-            .then(this, [this](Nothing) { return orderBusiness->submitOrder(); }));
+    finishSubmitting(cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
+                         .then(this, [this](Nothing) { return cartBusiness->balance(); })
+                         .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
+                         .then(this, [this](Nothing) { return orderBusiness->submitOrder(); }));
 }
 
 void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
+    // The user comes back to a cart that has changed: the order may stand though its answer was lost.
+    submission.continueWithError(nullptr, [cart = cartBusiness](const AsyncTask<bool>&) {
+        CartObserverBusiness::observer().getCartBaseInfo();
+        if (cart) cart->loadCart();
+    });
     alertOnFailure(coverScreenWhile(this, submission)).then(this, [this](bool needsPayment) {
         CartObserverBusiness::observer().getCartBaseInfo();
         NotificationCenter::shared().post(CartSubmitSuccessNotification, this);

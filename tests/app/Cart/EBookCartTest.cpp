@@ -77,6 +77,22 @@ TEST_F(EBookCart, PayingTakesTheShownBellsAndRemovesOnlyWhatWasBought) {
     see("西游记");
 }
 
+TEST_F(EBookCart, BooksWhosePaymentsAnswerWasLostLeaveItAtTheNextTry) {
+    openCart();
+    tap(the("已选").near("西游记"));
+    tap("支付(2)");
+    see("确认支付");
+    seller.server.breakAfter = 3;
+    tap("确认支付");
+    seeGo("连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    tap("支付(2)");
+    see("您已经拥有此书");
+    dontSee("白鲸");
+    see("西游记");
+    see("电子书 (1)");
+}
+
 TEST_F(EBookCart, ADeletionCountsOnlyOnceTheServerAgrees) {
     openCart();
     int announced = 0;

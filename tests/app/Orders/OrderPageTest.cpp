@@ -99,6 +99,18 @@ TEST_F(OrderPage, TheCartShowsALackingBookUncheckedWhenTheRestIsRefused) {
     see("合计：￥77.80");
 }
 
+TEST_F(OrderPage, AnOrderWhoseAnswerIsLostHasLeftTheCart) {
+    settleAs(lin);
+    seller.server.breakAfter = 3;
+    tap("提交订单");
+    seeGo("连接失败，请检查你的网络");
+    seller.server.breakAfter = -1;
+    EXPECT_EQ(itemsLeft(lin), 0);
+    goBack();
+    tap("刷新");
+    see("空空如也怎么能忍？");
+}
+
 TEST_F(OrderPage, ACountThatWasChangedAMomentAgoIsInTheOrder) {
     settleAs(lin);
     goBack();
