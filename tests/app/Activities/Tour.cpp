@@ -1,12 +1,10 @@
 #include "tests/app/support/Tour.h"
 
 #include "tests/app/Activities/ActivitySteps.h"
-#include "tests/app/PostPage/WaitForBody.h"
 
 TOUR_STOP(ReadingActivityDetailController) {
     signInAs(standin::People::lin);
     ActivitySteps::openActivity(*this, standin::Activities::poems);
-    waitForBody();
     draw();
     tap("查看活动说明");
     draw("rules");
@@ -19,11 +17,9 @@ TOUR_STOP(ReadingActivityDetailController) {
     tap(QPointF(100, 300));
     goBack();
     ActivitySteps::openActivity(*this, standin::Activities::oldHomes);
-    waitForBody();
     draw("ended");
     goBack();
     ActivitySteps::openActivity(*this, standin::Activities::coming);
-    waitForBody();
     scrollToEnd();
     draw("coming");
 }

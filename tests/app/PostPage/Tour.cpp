@@ -3,12 +3,10 @@
 #include "standin/posts/Posts.h"
 #include "standin/users/People.h"
 #include "tests/app/PostPage/PickPhotos.h"
-#include "tests/app/PostPage/WaitForBody.h"
 
 TOUR_STOP(PostContentController) {
     signInAs(standin::People::zhou);
     open("code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}});
-    waitForBody();
     draw();
     scrollToEnd();
     draw("comments");
@@ -20,7 +18,6 @@ TOUR_STOP(PostContentController) {
 TOUR_STOP(PostDetailController) {
     signInAs(standin::People::lin);
     open("xib://PostDetailController", {{"mediaDigestID", standin::Posts::withPictures}});
-    waitForBody();
     draw();
     pickPhotos(3);
     type("我有重要的见解！", "去年秋天我也去过，拍了几张，和书里写的潇湘馆对照着看很有意思。");
@@ -34,6 +31,5 @@ TOUR_STOP(NewPostDetailController) {
     signInAs(standin::People::shen);
     open("sb://CommentSystem/NewPostDetailController",
          {{"contentId", QString::number(standin::Posts::rules)}, {"comeFromWhere", 3}});
-    waitForBody();
     draw();
 }

@@ -90,8 +90,6 @@ TEST_F(SharedArticle, ABarsReadersOpenItFromItsPost) {
 TEST_F(SharedArticle, ALongOneGoesToWeiboAsAPictureWithTextToItsEnd) {
     signInAs(standin::People::lin);
     read(longArticle, 2000);
-    // The engine draws by the real clock, a while after the body has got its height.
-    ASSERT_TRUE(waitUntil([] { return colorAt({187, 360}) != QColor(Qt::white); }));
     const QSizeF body = header().detailView->size();
     tap("分享");
     tap("分享到新浪微博");
