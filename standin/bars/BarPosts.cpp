@@ -1,5 +1,6 @@
 #include "standin/Topic.h"
 #include "standin/bars/Bars.h"
+#include "standin/notices/Updates.h"
 #include "standin/posts/Posts.h"
 #include "standin/posts/Publishing.h"
 #include "standin/reading/ReadBook.h"
@@ -42,6 +43,8 @@ STANDIN_ACTION(shareToBar) {
     for (const char* field : {"shareSourceId", "bookType", "sourceChannelId", "targetSource",
                               "specialTopicName", "specialTopicUrl"})
         if (call.has(field)) post[field] = call.text(field);
-    return {{"mediaDigestId", QString::number(world.insert("posts", post))}};
+    const qint64 id = world.insert("posts", post);
+    tellOfPost(world, id);
+    return {{"mediaDigestId", QString::number(id)}};
 }
 }

@@ -11,7 +11,7 @@ STANDIN_TABLE(votes, "id INTEGER PRIMARY KEY, postId INTEGER, itemId INTEGER, us
 
 namespace {
 constexpr int shownVoters = 10;
-constexpr int dailyVotes = 2; // in the vote of an activity
+constexpr int dailyVotes = 2; // in the vote of an activity; each e-book that is bought that day adds one
 
 QJsonArray latestVoters(World& world, qint64 post) {
     QJsonArray voters;
@@ -31,10 +31,12 @@ qint64 votesLeft(World& world, const Row& post, qint64 user) {
     const Rows own =
         world.rows("SELECT created FROM votes WHERE postId = ? AND userId = ?", {post.number("id"), user});
     if (!post.flag("voteArticleType")) return own.isEmpty();
-    const auto isOfToday = [&](const Row& vote) {
-        return World::dayOf(vote.number("created")) == world.today();
+    const auto ofToday = [&](const Rows& rows) {
+        return std::ranges::count_if(
+            rows, [&](const Row& row) { return World::dayOf(row.number("created")) == world.today(); });
     };
-    return std::max<qint64>(0, dailyVotes - std::ranges::count_if(own, isOfToday));
+    const Rows purchases = world.rows("SELECT created FROM ebookPurchases WHERE userId = ?", {user});
+    return std::max<qint64>(0, dailyVotes + ofToday(purchases) - ofToday(own));
 }
 
 bool showsVoters(const Row& post, qint64 viewer) {

@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/notices/Updates.h"
 #include "standin/posts/Posts.h"
 #include "standin/posts/Publishing.h"
 #include "standin/posts/Votes.h"
@@ -52,6 +53,7 @@ STANDIN_ACTION(publishVoteArticle) {
         world.insert("voteItems", {{"postId", post},
                                    {"text", option["itemDesc"].toString("")},
                                    {"picture", option["imageUrl"].toString("")}});
+    tellOfPost(world, post);
     return joined(reward(world, user, 5, 2, "发起投票"), {{"mediaDigestId", QString::number(post)}});
 }
 

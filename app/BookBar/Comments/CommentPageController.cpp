@@ -19,6 +19,10 @@ void alertFailureOr(const QString& fallback, const Error& error) {
     ZQHUD::alertWithMessage(error.message.isEmpty() ? fallback : error.message);
 }
 
+bool isTaken(const AddCommentRequest& answer) {
+    return !answer.isRefused() && answer.isIllegalWords.isEmpty();
+}
+
 Ref<UIView> noCommentFooter(const QString& text, double width) {
     const auto label = make<ZQLabel>(QRectF(0, 0, width, 50));
     label->setFont(UIFont::systemFontOfSize(14));
@@ -175,6 +179,7 @@ QString CommentPageController::replyPlaceholder(const QString& name, bool answer
 }
 
 void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered) {
+    if (row.group().isEmpty() || !view()->window()) return;
     selectedRowToReply = inputView->textView->becomeFirstResponder();
     if (!selectedRowToReply) return;
     const Ref<CommentListItemModel> comment = row.group().first();
@@ -191,24 +196,32 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
         reply.replyId = answersReply ? answered->userId : "0";
         reply.commentParentId = comment->commentId;
         reply.replyCommentId = answered->commentId;
-        send(commentBusiness->addCommentWithTagetId(reply), [=](const QString& commentId) {
+        const auto show = [=](const QString& commentId) {
             const auto record = ownComment(reply, commentId);
             if (answersReply) record->nickName2 = answered->nickName1;
             row.addReply(record);
-        });
+        };
+        // What could not be sent stays a reply, and does not become a comment of its own.
+        send(commentBusiness->addCommentWithTagetId(reply), show, [=, this] { beginReply(row, answered); });
     }));
 }
 
 void CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sending,
-                                 const std::function<void(const QString&)>& show) {
+                                 const std::function<void(const QString&)>& show, const Block& tryAgain) {
+    lastSending = sending.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
+        return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
+    });
     showLoadingWhile(this, sending)
         .continueWith(this, [=, this](const AsyncTask<Ref<AddCommentRequest>>& ended) {
-            if (!ended.succeeded()) return alertFailureOr("评论发送失败", ended.error());
+            if (!ended.succeeded()) {
+                alertFailureOr("评论发送失败", ended.error());
+                return tryAgain();
+            }
             const Ref<AddCommentRequest> answer = ended.result();
-            if (answer->isRefused() || !answer->isIllegalWords.isEmpty()) {
+            if (!isTaken(*answer)) {
                 inputView->showSensitiveWord(answer->isIllegalWords);
                 ZQHUD::alertWithMessage("评论内容不合法!", view());
-                return;
+                return tryAgain();
             }
             inputView->textView->setText({});
             inputView->deleteLocalImages(); // not those that wait on other pages

@@ -52,6 +52,9 @@ public:
     // Offers the reasons, and reports.
     void report(const QString& targetType, const QString& targetId, const QString& targetContent);
 
+    // Of the latest comment or reply. It succeeds when the server has taken it, also when the page has gone.
+    AsyncTask<> lastSending = AsyncTask<>::cancelled();
+
     bool isLeaving(); // in viewWillDisappear: not merely covered, or else a page within another
 
 protected:
@@ -74,8 +77,9 @@ private:
 
     void sendComment();
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
-    void send(const AsyncTask<Ref<AddCommentRequest>>& sending,
-              const std::function<void(const QString& commentId)>& show);
+    void send(
+        const AsyncTask<Ref<AddCommentRequest>>& sending,
+        const std::function<void(const QString& commentId)>& show, const Block& tryAgain = [] {});
     void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);
     void announceChange(int difference);
 

@@ -1,7 +1,9 @@
 #include "app/BookBar/Post/NewPostDetailController.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINib.h"
 
 REGISTER_CLASS(NewPostDetailController)
@@ -18,6 +20,8 @@ void NewPostDetailController::buildData() {
     NewBasePostController::buildData();
     ADoffsetY = 40;
     headerView = UINib::view<PostDetailHeaderView>("PostDetailHeaderView", this);
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
+                                             [this](const Notification&) { loadData({}); });
 }
 
 void NewPostDetailController::loadData(const QVariant& cursor) {

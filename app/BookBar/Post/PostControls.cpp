@@ -219,8 +219,16 @@ void PostControls::pageDidAppear() {
 }
 
 void PostControls::pageWillLeave() {
-    UserDefaults::standard().set(commentDraftKey, page->inputView->textView->text());
-    UserDefaults::standard().synchronize();
+    const QString text = page->inputView->textView->text();
+    const auto keepDraft = [](const QString& draft) {
+        UserDefaults::standard().set(commentDraftKey, draft);
+        UserDefaults::standard().synchronize();
+    };
+    keepDraft(text);
+    if (!page->lastSending.isCompleted()) // what is on its way needs no draft once it has arrived
+        page->lastSending.then(nullptr, [=](Nothing) {
+            if (UserDefaults::standard().string(commentDraftKey) == text) keepDraft({});
+        });
     if (!post) return;
     if (!hasRefreshPostList)
         reportCounts({{"prasiseCount", post->praiseNum()},

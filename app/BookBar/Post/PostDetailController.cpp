@@ -1,7 +1,9 @@
 #include "app/BookBar/Post/PostDetailController.h"
 
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 
 REGISTER_CLASS(PostDetailController)
 
@@ -12,6 +14,8 @@ void PostDetailController::buildUI() {
     bridge = make<JavaScriptBridge>(headerView->contentWebView.get());
     bridge->registerHandler("toProduct", this, [this](const QVariantMap& book) { toProduct(book); });
     loadPost();
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
+                                             [this](const Notification&) { loadPost(); });
 }
 
 void PostDetailController::loadData(const QVariant& cursor) {

@@ -32,6 +32,7 @@ AsyncTask<Ref<BarPublishPostModel>> BarPubishPostBusiness::takeAnswer(const RawA
 }
 
 void BarPubishPostBusiness::addStarCommentWithMediaId(const QString& mediaId, int starLevel) {
+    if (starLevel < 1) return; // an untouched row of stars must not replace an earlier rating
     ask(ZQ50API::addUserStarComment(mediaId, starLevel)).continueWith(this, [this](const auto& rating) {
         if (rating.error()) LogError("评分失败--> %1", rating.error());
         if (!rating.isCancelled()) setRatingSuccess(rating.succeeded());

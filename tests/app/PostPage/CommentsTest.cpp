@@ -210,6 +210,19 @@ TEST_F(InputBar, NoFailureLosesTheTextOrLeavesAHUD) {
     fails("");
 }
 
+TEST_F(InputBar, AReplyThatFailsStaysAReply) {
+    addComment(post, People::su, "问");
+    signInAs(People::zhou);
+    openPost(post);
+    tap("问");
+    seller.setReply("addComment", {{}, 500, "忙"});
+    send("答");
+    EXPECT_EQ(hud(), "忙");
+    seller.clearReply("addComment");
+    press(Qt::Key_Return);
+    EXPECT_EQ(rows(), QStringList{"问|答"});
+}
+
 TEST_F(InputBar, RefusesNothingAndCutsTooMuchBetweenCharacters) {
     signInAs(People::zhou);
     openPost(post);

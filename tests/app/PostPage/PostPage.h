@@ -2,6 +2,7 @@
 
 #include "app/BookBar/Post/BasePostController.h"
 #include "app/BookBar/Post/NewPostDetailController.h"
+#include "app/Common/ZQGlobal.h"
 #include "platform/core/Properties.h"
 #include "standin/StandIn.h"
 #include "standin/comments/Comments.h"
@@ -34,6 +35,14 @@ struct PostPageTest : AppTest {
         open("code://PostContentController", {{"mediaDigestID", id},
                                               {"delegate", QVariant::fromValue(Ref<Object>(opener))},
                                               {"resetPraiseAndCommentCommand", QVariant::fromValue(hear)}});
+    }
+
+    // From the discover tab.
+    void openInSquare(const QString& entry) {
+        ZQGlobal::setHasShowSearchBarGuideView(true);
+        open("sb://Discover");
+        tap("书吧");
+        tap(entry);
     }
 
     static ZQInputBarView& bar() { return first<ZQInputBarView>(); }

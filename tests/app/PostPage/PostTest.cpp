@@ -2,7 +2,6 @@
 #include "app/BookBar/Post/SharedItem.h"
 #include "app/BookBar/Publish/PictureStore.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
-#include "app/Common/ZQGlobal.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
@@ -19,12 +18,7 @@ INSTANTIATE_TEST_SUITE_P(Pages, EitherPostPage,
 
 TEST_P(EitherPostPage, WhatAReaderDoesShowsInTheListAndHoldsAfterARestart) {
     const QString title = "在江南的园子里走了一天";
-    const auto showList = [&] {
-        ZQGlobal::setHasShowSearchBarGuideView(true);
-        open("sb://Discover");
-        tap("书吧");
-        tap(GetParam() == FromBar ? "红楼梦" : "热贴");
-    };
+    const auto showList = [&] { openInSquare(GetParam() == FromBar ? "红楼梦" : "热贴"); };
     const auto countsInRow = [&] {
         const UIView* row = see(title);
         while (!qobject_cast<const UITableViewCell*>(row))
@@ -147,7 +141,7 @@ TEST_F(PostPageTest, ABarsListFollowsItsMaster) {
         return Ref<BarPostListModel>();
     };
     signInAs(People::shen);
-    open("xib://ZQBookBarViewController", {{"barID", "5001"}});
+    openInSquare("红楼梦");
     change({"加精"});
     EXPECT_TRUE(listed()->isWonderful());
     change({"置顶"});
@@ -228,6 +222,29 @@ TEST_P(EitherPostPage, AnUnsentTextWaitsInTheNextPost) {
     type(bar().textView, "想好了");
     pickPhotos(1); // covers the page
     EXPECT_EQ(bar().textView->text(), "想好了");
+}
+
+TEST_P(EitherPostPage, ASentTextIsNoDraftThoughThePageWasLeftBeforeItArrived) {
+    signInAs(People::lin);
+    openPost(Posts::rules);
+    tap(bar().textView);
+    seller.server.delay = 0.5;
+    withoutWaiting([] {
+        send("说完就走");
+        navigation()->popViewController(false);
+    });
+    settle();
+    seller.server.delay = 0;
+    EXPECT_EQ(seller.requests("addComment").size(), 1);
+    openPost(Posts::discussed);
+    EXPECT_EQ(bar().textView->text(), "");
+}
+
+TEST_P(EitherPostPage, KnowsWhoSignsInOnIt) {
+    openPost(newPost());
+    see("举报");
+    signInAs(People::lin);
+    see("删除");
 }
 
 TEST_F(PostPageTest, ABodyGetsNoLocalFileButOpensABook) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Publish/PictureStore.h"
+#include "app/Common/ZQGlobal.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
@@ -24,7 +25,10 @@ struct Composer : AppTest {
     }
     void enterBar() {
         signInAs(standin::People::lin);
-        open("xib://ZQBookBarViewController", {{"barID", "5001"}});
+        ZQGlobal::setHasShowSearchBarGuideView(true);
+        open("sb://Discover");
+        tap("书吧");
+        tap("红楼梦");
     }
     static void beginInBar(const QString& kind) {
         tap("发贴");

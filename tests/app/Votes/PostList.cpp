@@ -23,6 +23,7 @@ Ref<BarPostListModel> PostList::activityPost(qint64 completion) {
          {"descs", "每天一小时，和书友们一起，把一直想读而没有读完的书读完。完成的人都有奖励。"},
          {"imgUrl", reachable(standin::pictureAddress("river"))},
          {"completion", completion},
+         {"createTime", seller.world().daysAgo(3)},
          {"browseCount", 12},
          {"joinPeople", 3},
          {"remainDays", 5}});

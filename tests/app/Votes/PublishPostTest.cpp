@@ -60,6 +60,13 @@ TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     see("经验+5");
     EXPECT_EQ(newestPost().text("content"), "常读常新");
     EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
+
+    pass(4);
+    tap("发帖");
+    type("内容", "不改评分");
+    press(Qt::Key_Return);
+    see("经验+5");
+    EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
 }
 
 TEST_F(PublishPost, ARefusedWordIsRedUntilTheTextChanges) {

@@ -105,6 +105,11 @@ TEST_F(VotePage, TheCountdownReadsTheClockAndAClosedVoteShowsItsResults) {
     tap("史湘云");
     EXPECT_EQ(button().currentTitle(), "结束");
     EXPECT_FALSE(button().isEnabled());
+
+    change(standin::activityVote, {{"deadline", 1000}});
+    signInAs(standin::People::gu); // who has voted, and may vote again today
+    openVote(standin::activityVote);
+    EXPECT_FALSE(button().isEnabled());
 }
 
 TEST_F(VotePage, OnlyItsAuthorSeesWhoVotedInAnAnonymousVote) {
@@ -161,6 +166,12 @@ TEST_F(VotePage, AnActivityVoteKeepsItsMarkCountsItsChancesAndEndsWithADraw) {
     tap("取消");
     tap("去抽奖");
     see("投票抽好书");
+
+    seller.world().insert("ebookPurchases", {{"userId", standin::People::gu}});
+    goBack();
+    EXPECT_EQ(button().currentTitle(), "已投");
+    pullToRefresh();
+    EXPECT_EQ(button().currentTitle(), "投票");
 }
 
 TEST_F(VotePage, FailedLoadsLeaveNoHUDAndAreAskedAgain) {

@@ -70,7 +70,7 @@ void VoteDetailVotingBtnCell::showPost() {
 
 void VoteDetailVotingBtnCell::configVoteButtonStatus() {
     const bool isChosen = std::ranges::any_of(post()->voteInfo->items, &VoteItemInfo::hasVote);
-    btnVoting->setEnabled(isChosen && !hasVoted(*post()));
+    btnVoting->setEnabled(isChosen && !showsResults(*post()));
     const char* reason = leavingSeconds(*post()) < 1 ? "结束" : hasVoted(*post()) ? "已投" : "投票";
     btnVoting->setTitle(reason, UIControl::Disabled);
 }
