@@ -114,7 +114,8 @@ void ShareToBarListController::setSearching(bool isSearching) {
     searchEntryBar->setHidden(isSearching);
     tableTop->setConstant(isSearching ? 64 : 104);
     promptEdgeInsets = makeInsets(tableTop->constant(), 0, 0, 0); // a new search stays in reach
-    setEnableLoadMoreAccessory(!isSearching && hasMoreData());
+    const bool showsList = !isSearching && myBarBusiness->searchMyBarModels().isNull();
+    setEnableLoadMoreAccessory(showsList && hasMoreData());
 }
 
 void ShareToBarListController::showTopSearchView() {
@@ -122,13 +123,9 @@ void ShareToBarListController::showTopSearchView() {
     searchHeader->textfield->becomeFirstResponder();
 }
 
+// What a search has found stays until the next one; its prompt gives way to the list's.
 void ShareToBarListController::tapInBGView() {
     setSearching(false);
-    showPromptOfList();
-}
-
-// In the place of a search's.
-void ShareToBarListController::showPromptOfList() {
     if (myBarBusiness->model().isNull()) return loadData({});
     const bool hasBars = !myBarBusiness->model().value<CellViewModels>().isEmpty();
     business->setError(hasBars ? Error() : ZQBusiness::emptyError());
@@ -142,7 +139,7 @@ void ShareToBarListController::searchBarWithString(const QString& text) {
             if (!answer->barList.isEmpty()) return dimmingView->setHidden(true);
             if (!searchHeader->isHidden()) return business->setError({URLError::domain, noBarFound});
             forgetSearch();
-            showPromptOfList();
+            tapInBGView();
         });
 }
 

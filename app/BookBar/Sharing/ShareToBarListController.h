@@ -37,7 +37,6 @@ private:
     void setSearching(bool isSearching);
     void searchBarWithString(const QString& text);
     void forgetSearch();
-    void showPromptOfList();
 
     void shareToBookBar(const Ref<MyBarModel>& bar);
     AsyncTask<> uploadPictureOfBook();

@@ -123,6 +123,16 @@ TEST_F(CreateBar, TheAnswerForAWordThatIsGoneIsDropped) {
     dontSee("红楼梦");
 }
 
+TEST_F(CreateBar, AFailedSearchLeavesTheNameInReach) {
+    beginAs(People::chen);
+    stopServer();
+    type("红");
+    see("连接失败");
+    startServer();
+    type(&first<UITextField>(), "红楼");
+    see("创建吧：红楼");
+}
+
 TEST_F(CreateBar, BriefAndTagsKeepTheirLimits) {
     beginAs(People::chen);
     nameBar("晚明小品");
