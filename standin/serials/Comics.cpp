@@ -122,7 +122,8 @@ private:
 
     void balloon(const QString& words, const QPointF& centre, const QPointF& mouth) {
         constexpr int letter = 25;
-        const qsizetype perLine = words.size() <= 7 ? words.size() : (words.size() + 1) / 2;
+        qsizetype perLine = words.size() <= 7 ? words.size() : (words.size() + 1) / 2;
+        if (perLine < words.size() && words[perLine].isPunct()) ++perLine; // no line begins with it
         const QString text = words.left(perLine) + (perLine < words.size() ? '\n' + words.mid(perLine) : "");
         QRectF box(0, 0, double(perLine) * letter + 64, perLine < words.size() ? 102 : 76);
         box.moveCenter(centre);
