@@ -132,6 +132,13 @@ TEST_F(SearchPage, ManyOwnBooksHaveAListOfTheirOwn) {
 
     type(field(), "野草");
     EXPECT_EQ(all<SearchBookCell>().size(), 1);
+    tap(&first<SearchBookCell>());
+    EXPECT_TRUE(waitUntil([] { return first<SearchBookCell>().downLoadButton->isHidden(); }));
+    pass(4);
+    tap(&first<SearchBookCell>());
+    top<ZQBaseReaderViewController>();
+    tap({187, 333});
+    goBack();
     type(field(), "没有这本");
     see("哎呦，没找到你想要的");
     tap("取消");
