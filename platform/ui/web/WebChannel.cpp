@@ -4,6 +4,9 @@
 #include <QDataStream>
 #include <QPointer>
 #include <QSize>
+#include <QtEndian>
+
+#include <array>
 
 #include <sys/mman.h>
 
@@ -47,13 +50,19 @@ std::optional<WebMessage> WebChannel::waitFor(const Test& isWanted, const QDeadl
     return {};
 }
 
+// A large picture comes in hundreds of pieces. It is only read when all are here, or each would have those
+// before it read again.
+bool WebChannel::hasWholeMessage() {
+    std::array<char, sizeof(quint32)> size;
+    return socket.peek(size.data(), size.size()) == qint64(size.size()) &&
+           socket.bytesAvailable() >= qint64(size.size()) + qFromBigEndian<quint32>(size.data());
+}
+
 void WebChannel::read() {
     QDataStream stream(&socket);
-    while (socket.bytesAvailable() > 0) {
+    while (hasWholeMessage()) {
         QByteArray bytes;
-        stream.startTransaction();
         stream >> bytes;
-        if (!stream.commitTransaction()) return;
         const QCborArray all = QCborValue::fromCbor(bytes).toArray();
         const auto kind = WebMessage::Kind(qBound<qint64>(0, all[0].toInteger(), WebMessage::Crashed));
         inbox.append({kind, int(all[1].toInteger()), all[2].toArray().toVariantList()});

@@ -97,6 +97,7 @@ public:
     std::optional<WebMessage> waitFor(const Test& isWanted, const QDeadlineTimer& deadline);
 
 private:
+    bool hasWholeMessage();
     void read();
     void deliver();
 
