@@ -109,13 +109,15 @@ void EBookCartController::pay() {
         view()->setUserInteractionEnabled(true);
         if (ended.error().code == IapManager::Owned) loadData({}); // bought elsewhere, or its answer was lost
     });
+    purchase.then(nullptr, [books](const QVariantMap&) { // also when the page has been left
+        for (const Ref<Products>& book : books)
+            ZQShelfInterface::downloadBookWithEbook(ebookForDownload(*book));
+    });
     alertOnFailure(purchase).then(
         this, [=, this](const QVariantMap& done) { finishPaying(books, done["result"]); });
 }
 
 void EBookCartController::finishPaying(const QList<Ref<Products>>& books, const QVariant& purchase) {
-    for (const Ref<Products>& book : books)
-        ZQShelfInterface::downloadBookWithEbook(ebookForDownload(*book));
     ZQRoute::route().pushViewWithURL("sb://Cart/EbookPayFinishedController", {{"puechaseInfo", purchase}});
     removeFromCart(mediaIdsOf(books));
 }

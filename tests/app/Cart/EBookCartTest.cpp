@@ -77,6 +77,19 @@ TEST_F(EBookCart, PayingTakesTheShownBellsAndRemovesOnlyWhatWasBought) {
     see("西游记");
 }
 
+TEST_F(EBookCart, WhatIsPaidForComesToTheShelfAlsoWhenThePageHasBeenLeft) {
+    openCart();
+    tap("支付(3)");
+    see("确认支付");
+    seller.server.delay = 0.5;
+    withoutWaiting([&] {
+        tap("确认支付");
+        tap(Target(20, 42)); // where the way back is
+    });
+    see("精选");
+    EXPECT_TRUE(waitUntil([] { return bool(ZQShelfInterface::eBookFromShelf("1900000038")); }));
+}
+
 TEST_F(EBookCart, BooksWhosePaymentsAnswerWasLostLeaveItAtTheNextTry) {
     openCart();
     tap(the("已选").near("西游记"));
