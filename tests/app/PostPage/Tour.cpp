@@ -1,5 +1,7 @@
 #include "tests/app/support/Tour.h"
 
+#include "standin/StandIn.h"
+#include "standin/core/World.h"
 #include "standin/posts/Posts.h"
 #include "standin/users/People.h"
 #include "tests/app/PostPage/PickPhotos.h"
@@ -13,6 +15,23 @@ TOUR_STOP(PostContentController) {
     goBack();
     open("code://PostContentController", {{"mediaDigestID", 1}});
     draw("deleted");
+}
+
+TOUR_STOP(PostLongNames) {
+    standin::World& world = seller.world();
+    world.run("UPDATE users SET nickName = '住在大观园东北角的' || nickName || '和她的二十四只猫'");
+    world.run("UPDATE bars SET name = '红楼梦与明清白话小说爱好者读书会' WHERE id = 5001");
+    world.update("posts", standin::Posts::discussed, {{"isTop", 1}, {"userId", standin::People::shen}});
+    signInAs(standin::People::shen);
+    open("code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}});
+    draw();
+    scrollToEnd();
+    draw("comments");
+    open("code://PostContentController", {{"mediaDigestID", standin::Posts::wordVote}});
+    draw("vote");
+    open("xib://ZQBookBarViewController", {{"barID", "5001"}});
+    scrollToEnd();
+    draw("rows");
 }
 
 TOUR_STOP(PostDetailController) {
