@@ -152,9 +152,10 @@ qint64 weightedCountOf(const Row& book) {
 // Anybody may have the trial.
 STANDIN_DOWNLOAD(downloadMediaWhole) {
     const Row book = call.row("books", "mediaId");
-    if (book.number("mediaType") == MediaType::Serial && mayReadWhole(world, call.viewer(), book))
-        return answerWithDownload(novelArchive(book, 1, book.number("chapterCnt")), book.text("id") + ".zip",
-                                  call.request);
+    const bool isSerial = QList{MediaType::Serial, MediaType::Comic}.contains(book.number("mediaType"));
+    if (isSerial && mayReadWhole(world, call.viewer(), book))
+        return answerWithDownload(chapterArchive(book, 1, book.number("chapterCnt")),
+                                  book.text("id") + ".zip", call.request);
     if (book.number("mediaType") != MediaType::EBook) refuse(Status::BadParameter, "这本书不能整本下载");
     const Extent extent = call.number("isFull", 0) ? Extent::Whole : Extent::Trial;
     if (extent == Extent::Whole && !mayReadWhole(world, call.user(), book) &&

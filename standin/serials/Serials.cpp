@@ -100,14 +100,21 @@ QJsonObject batchJson(Call& call, const Row& serial, const QList<qint64>& chapte
                    {"endChapterTitle", titleOfChapter(serial, chapters.last())},
                    {"endIndex", placeOfChapter(chapters.last()) - 1}});
 }
+
+ZipEntry chapterFile(const Row& serial, qint64 place, const QString& title) {
+    const QByteArray page = chapterFileName(serial, place, "html").toUtf8();
+    if (!hasComic(serial)) return {page, novelChapter(serial, place, title)};
+    const QList<ZipEntry> files = comicPictures(serial, int(place), title)
+                                  << ZipEntry{page, comicChapterPage(int(place))};
+    return {chapterFileName(serial, place, "zip").toUtf8(), zipOf(files)};
+}
 }
 
-QByteArray novelArchive(const Row& serial, qint64 firstPlace, qint64 lastPlace) {
+QByteArray chapterArchive(const Row& serial, qint64 firstPlace, qint64 lastPlace) {
     const QStringList titles = chapterTitlesOf(serial);
     QList<ZipEntry> files;
     for (qint64 place = firstPlace; place <= lastPlace; ++place)
-        files.append({chapterFileName(serial, place, "html").toUtf8(),
-                      novelChapter(serial, place, titles[place - 1])});
+        files << chapterFile(serial, place, titles[place - 1]);
     return zipOf(files);
 }
 
@@ -143,11 +150,8 @@ STANDIN_DOWNLOAD(downloadMedia) {
     const qint64 id = call.number("chapterId"), place = placeOfChapter(id);
     const Row serial = serialOfChapter(world, id);
     requireChapters(call, serial, {id});
-    const QString title = titleOfChapter(serial, id), page = chapterFileName(serial, place, "html");
-    if (!hasComic(serial)) return answerWithDownload(novelChapter(serial, place, title), page, call.request);
-    const QList<ZipEntry> files = comicPictures(serial, int(place), title)
-                                  << ZipEntry{page.toUtf8(), comicChapterPage(int(place))};
-    return answerWithDownload(zipOf(files), chapterFileName(serial, place, "zip"), call.request);
+    const ZipEntry file = chapterFile(serial, place, titleOfChapter(serial, id));
+    return answerWithDownload(file.content, file.name, call.request);
 }
 
 STANDIN_DOWNLOAD(downloadMediaBatch) {
@@ -155,7 +159,7 @@ STANDIN_DOWNLOAD(downloadMediaBatch) {
     const Row serial = serialOfChapter(world, first);
     const QList<qint64> chapters = chaptersFrom(serial, first, call.number("endChapterId") - first + 1);
     requireChapters(call, serial, chapters);
-    return answerWithDownload(novelArchive(serial, placeOfChapter(first), placeOfChapter(chapters.last())),
+    return answerWithDownload(chapterArchive(serial, placeOfChapter(first), placeOfChapter(chapters.last())),
                               serial.text("id") + ".zip", call.request);
 }
 

@@ -16,6 +16,19 @@ inline void openBook(AppTest& phone, qint64 id) {
         {{"saleOrProductID", text}, {"mediaID", text}, {"bookType", id >= Books::paperRedChamber ? 3 : 1}});
 }
 
+// As a person comes to it, from the shelf.
+inline void findBook(const QString& title, bool isPaper = false) {
+    AppTest::tap("书架");
+    AppTest::tap("搜索");
+    if (isPaper) {
+        AppTest::tap("搜索类型");
+        AppTest::tap(the("纸书").at(0));
+    }
+    AppTest::type(title);
+    AppTest::press(Qt::Key_Return);
+    AppTest::tap(the(title).at(1)); // below the field
+}
+
 // From a paper book's page.
 inline void chooseRegion(const QStringList& way) {
     AppTest::tap("送至");

@@ -1,4 +1,5 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
+#include "app/Common/UserInfo.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
@@ -16,10 +17,7 @@ public:
         signInAs(lin);
         openBook(*this, id);
     }
-    qint64 bells() {
-        const standin::Bells bells = standin::bellsOf(seller.world(), lin);
-        return bells.gold + bells.silver;
-    }
+    qint64 bells(qint64 person = lin) { return standin::bellsOf(seller.world(), person).total(); }
     static qint64 typeOnShelf(qint64 id) {
         const auto book = ZQShelfInterface::eBookFromShelf(QString::number(id));
         return book && book->downloadState == ZQEBook::Downloaded ? book->type : -1;
@@ -43,7 +41,8 @@ TEST_F(EbookPage, ATrialIsDownloadedAndOpened) {
 
 TEST_F(EbookPage, BuyingWalksToReadingAndOutlastsARestart) {
     life([&] {
-        openAsLin(Books::journeyWest);
+        signInAs(lin);
+        findBook("西游记");
         const qint64 before = bells();
         tap("全本下载");
         see("确认支付");
@@ -60,6 +59,33 @@ TEST_F(EbookPage, BuyingWalksToReadingAndOutlastsARestart) {
         tap("阅读");
         top<ZQBaseReaderViewController>();
     });
+}
+
+TEST_F(EbookPage, ASerialAndAComicAreBoughtWithAllTheirChapters) {
+    constexpr qint64 shen = standin::People::shen;
+    signInAs(shen);
+    for (const char* title : {"儒林外史", "大闹天宫"}) {
+        const qint64 id = standin::bookTitled(seller.world(), title), before = bells(shen);
+        findBook(title);
+        EXPECT_EQ(buttons(), (QStringList{"试读", "全本下载"}));
+        tap("全本下载");
+        tap("确认支付");
+        EXPECT_TRUE(waitUntil([&] { return typeOnShelf(id) == ZQEBook::WholeSerial; }));
+        EXPECT_EQ(buttons(), QStringList{"阅读"});
+        EXPECT_EQ(bells(shen), before - seller.world().get("books", id).number("price"));
+        open("sb://BookShelf");
+        tap(title);
+        top<ZQBaseReaderViewController>();
+        EXPECT_TRUE(seller.requests("downloadMedia").isEmpty());
+        open("sb://BookShelf");
+    }
+}
+
+TEST_F(EbookPage, AfterSigningOutTheBookIsForSaleAgain) {
+    openAsLin(Books::redChamber);
+    dontSee("全本下载");
+    UserInfo::userLogout();
+    see("全本下载");
 }
 
 TEST_F(EbookPage, AFreeBookIsObtained) {
@@ -86,7 +112,8 @@ TEST_F(EbookPage, ABrokenDownloadStepsTheButtonBack) {
 }
 
 TEST_F(EbookPage, ALoanRunsOutAndIsRenewed) {
-    openAsLin(Books::waterMargin);
+    signInAs(lin);
+    findBook("水浒传");
     tap("免费借阅(7天)");
     EXPECT_TRUE(waitUntil([&] { return typeOnShelf(Books::waterMargin) == ZQEBook::Borrowed; }));
     EXPECT_EQ(buttons(), (QStringList{"阅读(剩7天)", "全本下载"}));
@@ -159,6 +186,18 @@ TEST_F(EbookPage, ALongEditorsTextScrolls) {
          {{"recommendText", QString("值得一读。\n").repeated(80)}});
     swipe(up);
     EXPECT_GT(first<UITextView>().contentOffset().y(), 100);
+}
+
+TEST_F(EbookPage, ALongIntroductionUnfolds) {
+    seller.world().run("UPDATE books SET descs = ? WHERE id = ?",
+                       {QString("说来话长，且听下回分解。").repeated(20), Books::journeyWest});
+    openBook(*this, Books::journeyWest);
+    tap("展开");
+    tap("收起");
+    see("展开");
+    goBack();
+    openBook(*this, Books::waterMargin);
+    dontSee("展开");
 }
 
 TEST_F(EbookPage, CollectsAndAddsToTheCart) {
@@ -234,7 +273,8 @@ TEST_F(EbookPage, RecoversFromADeadServerAndFromNoBook) {
 }
 
 TEST_F(EbookPage, ASerialOf250ChaptersHasThreeRanges) {
-    openAsLin(Books::heroes);
+    signInAs(lin);
+    findBook("三侠五义");
     EXPECT_EQ(buttons(), QStringList{"阅读"});
     tap("目录（250章）");
     see("共250章");

@@ -19,7 +19,7 @@ TEST_F(PaperPage, TheRegionDecidesStockAndArrivalAndIsKept) {
     life([&] {
         seller.world().run("DELETE FROM addresses"); // the default one would give the region
         signInAs(lin);
-        openBook(*this, Books::paperRedChamber);
+        findBook("红楼梦", true);
         see("省>市>区");
         chooseRegion({"西藏", "拉萨市", "城关区"});
         see("售罄");
@@ -84,12 +84,18 @@ TEST_F(PaperPage, WithoutAnExcerptTheEbooksTrialOpens) {
 
 TEST_F(PaperPage, ItsButtonsLeadToTheCartAndToAnOrder) {
     signInAs(lin);
-    openBook(*this, Books::paperRedChamber);
+    findBook("红楼梦", true);
     tap("购物车");
     see("空空如也怎么能忍？");
     goBack();
+    tap("增加");
     tap("立即购买");
-    see("实付款：￥45.60");
+    see("实付款：￥79.20");
+    tap("提交订单");
+    see("支付中心");
+    tap("返回");
+    see("图书详情");
+    EXPECT_EQ(first<BadgeView>().text(), "");
 }
 
 TEST_F(PaperPage, TheStepperKeepsItsLimitsAndTellsOfABurstOnce) {

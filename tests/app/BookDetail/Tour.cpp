@@ -25,6 +25,21 @@ TOUR_STOP(BookDetailController) {
     draw("cover");
 }
 
+TOUR_STOP(BookDetailWithLongNames) {
+    seller.world().run("UPDATE books SET title = ?, author = ?, descs = ?, lastChapterName = ?",
+                       {"新刊大宋宣和遗事与诸家评点水浒英雄全传合刻本", "弗朗索瓦丝·德·拉罗什富科与诸位译者",
+                        QString("说来话长，且听下回分解。").repeated(20),
+                        "第一千二百五十回 八方豪杰齐聚聚义厅共饮重阳酒"});
+    for (const qint64 id : {qint64(1900000016), Books::heroes, Books::paperRedChamber}) {
+        openBook(*this, id);
+        draw(QString::number(id));
+        goBack();
+    }
+    seller.world().run("UPDATE books SET shelfStatus = 0");
+    openBook(*this, Books::journeyWest);
+    draw("offSale");
+}
+
 TOUR_STOP(PaperBookDetail) {
     signInAs(lin);
     openBook(*this, Books::paperRedChamber);

@@ -13,9 +13,12 @@ void BookBriefCell::setModel(const QVariant& model) {
     ZQ50BindableTableViewCell::setModel(model);
     const auto book = refIn<BookViewModel>(model);
     if (!book) return;
-    const QRectF room(0, 0, UIScreen::mainScreen().bounds().width() - 2 * Look::margin, 1e6);
-    const bool isLong = briefLabel->textRectForBounds(room, 0).height() >
-                        briefLabel->textRectForBounds(room, foldedLines).height();
+    const auto heightWith = [this](int lines) {
+        briefLabel->setNumberOfLines(lines);
+        const double width = UIScreen::mainScreen().bounds().width() - 2 * Look::margin;
+        return briefLabel->sizeThatFits({width, 1e6}).height();
+    };
+    const bool isLong = heightWith(0) > heightWith(foldedLines);
     briefLabel->setNumberOfLines(book->isBriefUnfolded ? 0 : foldedLines);
     foldLabel->setText(book->isBriefUnfolded ? "收起" : "展开");
     setCollapsed(foldLabel.get(), !isLong);

@@ -51,8 +51,8 @@ void BookDetailController::buildData() {
     connect(ebookActions.get(), &EbookActions::shelfChanged, this, &BookDetailController::showStanding);
     NotificationCenter::shared().addObserver(this, BookShelfRefresh,
                                              [this](const Notification&) { showStanding(); });
-    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
-                                             [this](const Notification&) { loadData({}); });
+    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
 }
 
 void BookDetailController::buildUI() {

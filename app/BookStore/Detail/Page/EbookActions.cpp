@@ -85,10 +85,10 @@ void EbookActions::readBorrowed(const QString& buttonName) {
 }
 
 void EbookActions::fetchOwned(const QString& buttonName) {
-    if (isSerial()) return void(shelveSerial());
     const auto copy = wholeCopy();
-    if (!copy) return download(business.ebookForDownload(false, false), buttonName);
-    if (copy->type != ZQEBook::Bought) ZQShelfInterface::overlayBorrowEBookWithEBook(*copy);
+    if (!copy || copy->type == ZQEBook::SerialByChapter)
+        return download(business.ebookForDownload(false, false), buttonName);
+    if (!isSerial() && copy->type != ZQEBook::Bought) ZQShelfInterface::overlayBorrowEBookWithEBook(*copy);
     emit shelfChanged();
 }
 
@@ -150,7 +150,7 @@ Ref<ZQEBook> EbookActions::wholeCopy() const {
 
 bool EbookActions::isSerial() const { return business.ebook() && business.ebook()->book().ycEbook(); }
 
-// Its chapters come as they are read.
+// To read it at once: its chapters come as they are read.
 Ref<ZQEBook> EbookActions::shelveSerial() {
     const bool isMonthly = business.ebook()->book().isMonthly && !business.ebook()->hasBought();
     const auto wanted = business.ebookForMonthlyPaymentDownload(isMonthly);
