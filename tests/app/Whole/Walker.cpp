@@ -24,10 +24,18 @@ void tellMemory(int steps) {
     std::printf("After %d steps %lld MB are resident, %zu MB of them live on the heap\n", steps,
                 resident >> 20, (heap.uordblks + heap.hblkhd) >> 20);
 }
+
+// Of the main thread, which a busy machine doesn't make longer.
+double secondsComputed() {
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
 }
 
 void Walker::walk(int steps) {
     constexpr int stepsOfARound = 50;
+    constexpr double longestStep = 5;      // seconds; a person would take it for a hang
     constexpr unsigned longestRound = 400; // seconds, after which the process ends
     for (int taken = 0; taken < steps; ++taken) {
         if (taken % stepsOfARound == 0) {
@@ -35,7 +43,10 @@ void Walker::walk(int steps) {
             returnToATab();
             tellMemory(taken);
         }
+        const double start = secondsComputed();
         step();
+        if (const double time = secondsComputed() - start; time > longestStep)
+            ADD_FAILURE() << "A step kept the application busy for " << time << " s";
         expectNoHUDStays();
     }
     returnToATab();
