@@ -38,6 +38,11 @@ void ZQReadPlanInterestingViewController::loadData(const QVariant&) {
     alertOnFailure(showLoadingWhile(this, interestingBusiness->getIntersetingTags()));
 }
 
+QString ZQReadPlanInterestingViewController::promptValueOnPromptType(int code, PromptPart part) {
+    return code == emptyResult ? QStringList{"blank_none", "现在还没有可选的主题", "刷新"}.value(part)
+                               : QString();
+}
+
 void ZQReadPlanInterestingViewController::viewDidDisappear(bool animated) {
     ZQViewController::viewDidDisappear(animated);
     choose(none);

@@ -62,6 +62,11 @@ void ReadPlanCreatePlanViewController::loadData(const QVariant&) {
     });
 }
 
+QString ReadPlanCreatePlanViewController::promptValueOnPromptType(int code, PromptPart part) {
+    return code == emptyResult ? QStringList{"blank_none", "这个主题还没有可选的书", "刷新"}.value(part)
+                               : QString();
+}
+
 void ReadPlanCreatePlanViewController::toggle(const Ref<Trainings>& training) {
     TrainingList& chosen = choice->selectedTrians;
     if (isChosen(*training)) return removeBookOf(chosen, *training);

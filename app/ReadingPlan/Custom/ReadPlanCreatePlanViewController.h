@@ -22,6 +22,7 @@ public:
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void loadData(const QVariant&) override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
     void selectedItems(const TrainingList& added, const TrainingList& dropped) override;
 
 private:

@@ -149,6 +149,19 @@ TEST_F(Choosing, EachPageTellsOfAFailingOrSenselessServer) {
     EXPECT_FALSE(hasHUD());
 }
 
+TEST_F(Choosing, AnEmptyListBlamesNoNetwork) {
+    signInAs(lin);
+    seller.setReply("interestTag", {});
+    PlanSteps::openInterests(*this);
+    see("现在还没有可选的主题");
+    seller.clearReply("interestTag");
+    tap("刷新");
+    seller.setReply("recommendTraining", {});
+    PlanSteps::pickInterest("诗词歌赋");
+    tap("自定义计划");
+    see("这个主题还没有可选的书");
+}
+
 TEST_F(Choosing, OptionalParametersAreLeftOut) {
     signInAs(lin);
     const auto mine = make<MyReadingPlanBusiness>();
