@@ -10,13 +10,15 @@ Ref<CatalogRow> nameAndAuthorRow(const QString& bookName, const QString& author)
                                     QVariantMap{{"title", bookName}, {"author", author}});
 }
 
-CellViewModels chapterRows(const Ref<GetYCEbookCatalogRequest>& answer) {
+CellViewModels chapterRows(const Ref<GetYCEbookCatalogRequest>& answer, bool isOwned) {
     CellViewModels rows;
     for (const Ref<YcEbookVolume>& volume : answer->volumes) {
         if (!volume->title.isEmpty()) rows << CatalogRow::modelWithReuseIdentifier("NovelVolumeCell", volume);
-        for (const Ref<YcEbookChapter>& chapter : volume->chapters)
-            rows << CatalogRow::modelWithReuseIdentifier(
-                "NovelChapterCell", YcEbookChapterViewModel::viewModelWithRequest(answer, chapter));
+        for (const Ref<YcEbookChapter>& chapter : volume->chapters) {
+            const auto row = YcEbookChapterViewModel::viewModelWithRequest(answer, chapter);
+            row->isOwned = isOwned;
+            rows << CatalogRow::modelWithReuseIdentifier("NovelChapterCell", row);
+        }
     }
     return rows;
 }
@@ -56,7 +58,7 @@ AsyncTask<> BookCatalogBusiness::getYCEbookCatalogWithMediaID(const QString& med
             total = answer->total;
             answer->totalString = QString(bookMediaType == BookBaseModel::Comic ? "%1话" : "%1章").arg(total);
             return publish(CatalogRow::modelWithReuseIdentifier("NovelTotalCountCell", answer),
-                           chapterRows(answer));
+                           chapterRows(answer, isOwned));
         });
 }
 

@@ -9,6 +9,7 @@ class BookCatalogBusiness : public ZQBusiness {
     Q_OBJECT
     FIELD(qint64, bookMediaType)
     FIELD(qint64, total) // of a serial's chapters
+    FIELD(bool, isOwned) // by the user, with all its chapters
 public:
     static constexpr int rangeLength = 100; // of the chapters that are shown at a time
     static inline const QString emptyMessage = "此书没有目录，精彩内容尽在阅读中";
@@ -30,6 +31,7 @@ class YcEbookChapterViewModel : public Object {
     Q_OBJECT
     FIELD(Ref<GetYCEbookCatalogRequest>, request)
     FIELD(Ref<YcEbookChapter>, chapter)
+    FIELD(bool, isOwned)
     Q_PROPERTY(QString chapterName READ chapterName)
     Q_PROPERTY(QString feeText READ feeText)
     Q_PROPERTY(bool isCharged READ isCharged)
@@ -42,5 +44,5 @@ public:
     QString chapterName() const { return chapter->title; }
     Fee fee() const { return chapter->isFree ? Free : request->isTimeFree ? FreeForNow : Charged; }
     QString feeText() const { return QStringList{"免费", "限时免费", ""}[fee()]; }
-    bool isCharged() const { return fee() == Charged; }
+    bool isCharged() const { return fee() == Charged && !isOwned; }
 };

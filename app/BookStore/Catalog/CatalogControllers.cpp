@@ -27,12 +27,14 @@ QString CatalogController::promptValueOnPromptType(int code, PromptPart part) {
 Schemes BookCatalogController::schemes() const {
     return {{"bookID", {Scheme::Required, "NSString"}},
             {"bookType", {Scheme::Required, "NSInteger"}},
+            {"isOwned", {Scheme::Optional, "BOOL"}},
             {"bookName", {Scheme::Optional, "NSString"}},
             {"author", {Scheme::Optional, "NSString"}}};
 }
 
 void BookCatalogController::loadData(const QVariant&) {
     catalogBusiness->bookMediaType = bookType;
+    catalogBusiness->isOwned = isOwned;
     const auto load = catalogBusiness->loadCatalogWithBookID(bookID, bookType, bookName, author, range);
     showLoading(load.then(this, [this](Nothing) { showRange(); }));
 }

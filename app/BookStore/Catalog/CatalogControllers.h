@@ -24,6 +24,7 @@ class BookCatalogController : public CatalogController {
     Q_OBJECT
     FIELD(QString, bookID)
     FIELD(int, bookType)
+    FIELD(bool, isOwned)
 public:
     Schemes schemes() const override;
     void loadData(const QVariant&) override;

@@ -22,6 +22,22 @@ public:
         const auto book = ZQShelfInterface::eBookFromShelf(QString::number(id));
         return book && book->downloadState == ZQEBook::Downloaded ? book->type : -1;
     }
+    void buyWithAllChapters(const QString& title) {
+        constexpr qint64 shen = standin::People::shen;
+        signInAs(shen);
+        const qint64 id = standin::bookTitled(seller.world(), title), before = bells(shen);
+        findBook(title);
+        EXPECT_EQ(buttons(), (QStringList{"试读", "全本下载"}));
+        tap("全本下载");
+        tap("确认支付");
+        EXPECT_TRUE(waitUntil([&] { return typeOnShelf(id) == ZQEBook::WholeSerial; }));
+        EXPECT_EQ(buttons(), QStringList{"阅读"});
+        EXPECT_EQ(bells(shen), before - seller.world().get("books", id).number("price"));
+        open("sb://BookShelf");
+        tap(title);
+        top<ZQBaseReaderViewController>();
+        EXPECT_TRUE(seller.requests("downloadMedia").isEmpty());
+    }
     static QStringList buttons() {
         QStringList titles;
         for (const auto& view : first<BookDetailHeaderCell>().buttonRow->subviews())
@@ -61,25 +77,8 @@ TEST_F(EbookPage, BuyingWalksToReadingAndOutlastsARestart) {
     });
 }
 
-TEST_F(EbookPage, ASerialAndAComicAreBoughtWithAllTheirChapters) {
-    constexpr qint64 shen = standin::People::shen;
-    signInAs(shen);
-    for (const char* title : {"儒林外史", "大闹天宫"}) {
-        const qint64 id = standin::bookTitled(seller.world(), title), before = bells(shen);
-        findBook(title);
-        EXPECT_EQ(buttons(), (QStringList{"试读", "全本下载"}));
-        tap("全本下载");
-        tap("确认支付");
-        EXPECT_TRUE(waitUntil([&] { return typeOnShelf(id) == ZQEBook::WholeSerial; }));
-        EXPECT_EQ(buttons(), QStringList{"阅读"});
-        EXPECT_EQ(bells(shen), before - seller.world().get("books", id).number("price"));
-        open("sb://BookShelf");
-        tap(title);
-        top<ZQBaseReaderViewController>();
-        EXPECT_TRUE(seller.requests("downloadMedia").isEmpty());
-        open("sb://BookShelf");
-    }
-}
+TEST_F(EbookPage, ASerialIsBoughtWithAllItsChapters) { buyWithAllChapters("儒林外史"); }
+TEST_F(EbookPage, AComicIsBoughtWithAllItsChapters) { buyWithAllChapters("大闹天宫"); }
 
 TEST_F(EbookPage, AfterSigningOutTheBookIsForSaleAgain) {
     openAsLin(Books::redChamber);
@@ -289,6 +288,17 @@ TEST_F(EbookPage, ASerialOf250ChaptersHasThreeRanges) {
     dontSee("刷新");
     dontSee("第200回");
     see("第250回");
+}
+
+TEST_F(EbookPage, OnlyWhoHasNotBoughtASerialSeesLocks) {
+    const qint64 havoc = Books::havocInHeaven;
+    openBook(*this, havoc);
+    tap("目录（");
+    see("付费");
+    openAsLin(havoc); // has bought it
+    tap("目录（");
+    see("第3话");
+    dontSee("付费");
 }
 
 TEST_F(EbookPage, AnEmptyCatalogueSaysSo) {

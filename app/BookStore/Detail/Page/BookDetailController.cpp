@@ -188,7 +188,9 @@ void BookDetailController::openCatalog() {
         parameters["catalog"] = book().book().catalog;
         return ZQRoute::route().pushViewWithURL("sb://BookStore/PaperBookCatalogController", parameters);
     }
-    parameters.insert({{"bookID", book().bookId()}, {"bookType", book().mediaType()}});
+    parameters.insert({{"bookID", book().bookId()},
+                       {"bookType", book().mediaType()},
+                       {"isOwned", detail->ebook()->hasBought()}});
     ZQRoute::route().pushViewWithURL("sb://BookStore/BookCatalogController", parameters);
 }
 
