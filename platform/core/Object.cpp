@@ -63,9 +63,11 @@ bool Object::setValueForKeyPath(const QVariant& value, const QString& path) {
     return false;
 }
 
-void Object::attach(const QByteArray& name, const QVariant& value) { setProperty("attached." + name, value); }
+void Object::attach(const QByteArray& name, const QVariant& value) {
+    value.isValid() ? void(attachments.insert(name, value)) : void(attachments.remove(name));
+}
 
-QVariant Object::attached(const QByteArray& name) const { return property("attached." + name); }
+QVariant Object::attached(const QByteArray& name) const { return attachments.value(name); }
 
 namespace {
 struct RefTypes {

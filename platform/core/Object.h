@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QHash>
 #include <QObject>
 #include <QPointer>
 #include <QVariant>
@@ -33,8 +34,8 @@ public:                                                                         
 protected:                                                                                                   \
     Type name##_{};
 
-// The root of everything that is shared by reference count. An object is born with one count, which `make` hands
-// to the first Ref. So a Ref that a constructor makes of `this`, or one to a member, never deletes it.
+// The root of everything that is shared by reference count. An object is born with one count, which `make`
+// hands to the first Ref. So a Ref that a constructor makes of `this`, or one to a member, never deletes it.
 class Object : public QObject {
     Q_OBJECT
 public:
@@ -66,6 +67,7 @@ private:
     void dispose() const;
 
     mutable std::atomic<int> refs{1};
+    QHash<QByteArray, QVariant> attachments; // no dynamic properties: setting one is an event, on any thread
 };
 
 // Owns an Object: the last Ref that goes deletes it.
@@ -103,8 +105,8 @@ private:
     T* object = nullptr;
 };
 
-// For a class that keeps its constructor to itself: adopt(::new T(…)). Without `adopt` it never ends, as a shared
-// instance should.
+// For a class that keeps its constructor to itself: adopt(::new T(…)). Without `adopt` it never ends, as a
+// shared instance should.
 template <typename T>
 Ref<T> adopt(T* newborn) {
     Ref<T> owner(newborn);

@@ -15,7 +15,7 @@ World::World(Unseeded) { sqlite3_open(":memory:", &database); }
 const QByteArray& World::seeded() {
     static const QByteArray image = [] {
         World world{Unseeded()};
-        bringUpToDate(world);
+        world.seed();
         sqlite3_int64 size = 0;
         unsigned char* const start = sqlite3_serialize(world.database, "main", &size, 0);
         const QByteArray bytes(reinterpret_cast<const char*>(start), size);
@@ -45,7 +45,14 @@ void World::openKept(const QString& folder) {
     sqlite3_busy_timeout(database, 30'000); // another stand-in may keep the same world
     run("PRAGMA journal_mode = WAL");
     run("PRAGMA synchronous = NORMAL");
+    seed();
+}
+
+// Time stands still meanwhile: on a slow machine, too, the rows keep their order and distance.
+void World::seed() {
+    setTime = now();
     bringUpToDate(*this);
+    setTime.reset();
 }
 
 World::~World() { sqlite3_close(database); }

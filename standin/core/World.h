@@ -58,6 +58,7 @@ private:
     explicit World(Unseeded);
     static const QByteArray& seeded();
     void openKept(const QString& folder);
+    void seed();
     qint64 write(const QString& verb, const QString& table, QVariantMap columns);
     const QStringList& columnsOf(const QString& table);
 
