@@ -152,6 +152,20 @@ TEST(Object, KeepsAttachedValues) {
     object.attach("content", "text");
     EXPECT_EQ(object.attached("content"), "text");
     EXPECT_FALSE(object.attached("other").isValid());
+    object.attach("content", {});
+    EXPECT_FALSE(object.attached("content").isValid());
+}
+
+// Records are saved on any thread, and what watches the application's events lives on the main one.
+TEST(Object, TellsNobodyOfAttachedValues) {
+    struct Watcher : QObject {
+        bool eventFilter(QObject*, QEvent*) override { return ++events; }
+        int events = 0;
+    } watcher;
+    Object object;
+    object.installEventFilter(&watcher);
+    object.attach("content", "text");
+    EXPECT_EQ(watcher.events, 0);
 }
 
 #include "PropertiesTest.moc"
