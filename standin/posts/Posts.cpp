@@ -21,7 +21,7 @@ STANDIN_TABLE(posts, "id INTEGER PRIMARY KEY, barId INTEGER, userId INTEGER, typ
                      "maxSelectionCount INTEGER DEFAULT 0, voteArticleType INTEGER DEFAULT 0")
 
 namespace {
-constexpr int remarkLength = 60;
+constexpr size_t remarkLength = 60;
 
 QStringList picturesOf(const Row& post) { return post.text("pictures").split(',', Qt::SkipEmptyParts); }
 
@@ -32,7 +32,8 @@ int cardTypeOf(const Row& post) {
 
 QString remarkOf(const Row& post) {
     const std::u32string text = post.text("content").simplified().toStdU32String();
-    return QString::fromStdU32String(text.substr(0, remarkLength));
+    const QString beginning = QString::fromStdU32String(text.substr(0, remarkLength));
+    return text.size() > remarkLength ? beginning.trimmed() + "…" : beginning;
 }
 
 QJsonObject sharedFields(const Row& post) {

@@ -13,7 +13,7 @@ REGISTER_CLASS(IntergrationItemCell)
 void AvaliableIntergrationCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
     avaliableButton->setTitle(model.isNull() ? "0" : model.toString());
-    buttonWidth->setConstant(widthWithFont(avaliableButton->title(), avaliableButton->font()) + 48);
+    buttonWidth->setConstant(widthWithFont(avaliableButton->title(), avaliableButton->font()) + 40);
 }
 
 void IntergrationItemView::setModel(const Ref<IntergrationGoodsModel>& model) {

@@ -1,12 +1,17 @@
-#include "standin/StandIn.h"
-#include "standin/users/People.h"
-#include "tests/app/support/AppTest.h"
+#include "tests/app/MyLists/OwnLists.h"
 
-using BarChoice = AppTest;
+namespace {
+struct BarChoice : OwnLists {
+    void openAs(qint64 user) {
+        signInAs(user);
+        enter("读书活动");
+        tap("发起读书活动");
+    }
+};
+}
 
 TEST_F(BarChoice, TheServerSearchesWithoutSpaces) {
-    signInAs(standin::People::lin);
-    open("code://MyBarListVC");
+    openAs(People::lin);
     see("请先选择一个发布读书活动的书吧");
     see("红楼梦");
 
@@ -29,8 +34,7 @@ TEST_F(BarChoice, TheServerSearchesWithoutSpaces) {
 
 TEST_F(BarChoice, WhoHasNoBarIsLedToTheSquare) {
     seller.setReply("myBarList", {{{"barCnt", 0}}});
-    signInAs(standin::People::xu);
-    open("code://MyBarListVC");
+    openAs(People::xu);
     see("您还没有加入书吧呢，去书吧广场看看吧！");
     tap("逛书吧广场");
     EXPECT_FALSE(seller.requests("squareV2").isEmpty());

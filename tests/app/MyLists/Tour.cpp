@@ -63,7 +63,9 @@ TOUR_STOP_F(OwnLists, MyBars) {
     draw("created");
     tap("加入的吧");
     draw("joined");
-    open("code://MyBarListVC");
+    goBack();
+    enter("读书活动");
+    tap("发起读书活动");
     draw("choice");
     type("搜索我的吧", "月球");
     tap("搜索");
@@ -78,6 +80,43 @@ TOUR_STOP_F(OwnLists, MyPlansAndActivities) {
     goBack();
     enter("读书活动");
     draw("activities");
+}
+
+TOUR_STOP_F(OwnLists, EmptyLists) {
+    seller.setReply("myActivityList", {});
+    signInAs(People::xu);
+    for (const auto& [entry, name] : {std::pair("图书", "collection"),
+                                      {"笔记", "notes"},
+                                      {"发布", "publications"},
+                                      {"读书活动", "activities"}}) {
+        enter(entry);
+        draw(name);
+        goBack();
+    }
+}
+
+TOUR_STOP_F(OwnLists, ListsWithLongNames) {
+    standin::World& world = seller.world();
+    const QString name = "从百草园到三味书屋：一个关于童年、先生、蟋蟀和叫天子的很长很长的故事";
+    for (const char* column : {"books SET title", "books SET author", "posts SET title", "articles SET title",
+                               "plans SET name", "users SET nickName", "channels SET title"})
+        world.run("UPDATE " + QString(column) + " = ?", {name});
+    world.run("UPDATE bars SET name = ? || id, brief = name", {name});
+    writeNotes(People::shen, standin::Books::redChamber, {{name, name}});
+    collect(People::shen, "media", "SELECT id FROM books LIMIT 3");
+    collect(People::shen, "post", "SELECT id FROM posts LIMIT 3");
+    collect(People::shen, "article", "SELECT id FROM articles LIMIT 3");
+    signInAs(People::shen);
+    for (const auto& [entry, picture] : {std::pair("图书", "books"),
+                                         {"贴子", "posts"},
+                                         {"文章", "articles"},
+                                         {"笔记", "notes"},
+                                         {"书吧", "bars"},
+                                         {"读书计划", "plans"}}) {
+        enter(entry);
+        draw(picture);
+        goBack();
+    }
 }
 
 TOUR_STOP_F(MainPageRows, RowsOfTheMainPage) {
