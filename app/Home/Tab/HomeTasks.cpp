@@ -54,8 +54,10 @@ void userLogin() {
     if (HomeMsgStore::isUserFirstLogin()) {
         refreshSummary();
         HomeMsgStore::endUsersFirstLogin();
-    } else
+    } else {
         announceNews();
+        TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter);
+    }
     subscribeColdStartChannels();
     registerPushIds();
 }

@@ -19,9 +19,9 @@ void CollapsingHeader::follow(UIScrollView& list) {
     connect(&list, &UIScrollView::contentSizeChanged, this, &CollapsingHeader::makeRoomToScroll);
 }
 
-void CollapsingHeader::setCollapsed(bool isCollapsed) {
-    top->setConstant(isCollapsed ? -collapseWay : 0);
-    scrollView->setContentOffset({0, isCollapsed ? std::max(lastOffset, collapseWay) : 0}, false);
+void CollapsingHeader::collapse() {
+    top->setConstant(-collapseWay);
+    scrollView->setContentOffset({0, std::max(lastOffset, collapseWay)}, false);
 }
 
 // Only the user opens the header: a list that starts over stays below it.

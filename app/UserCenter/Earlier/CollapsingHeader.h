@@ -8,8 +8,8 @@ class CollapsingHeader : public Object {
 public:
     explicit CollapsingHeader(const Ref<NSLayoutConstraint>& top) : top(top) {}
 
-    void follow(UIScrollView& list); // in place of the one before; the header stays where it is
-    void setCollapsed(bool isCollapsed);
+    void follow(UIScrollView& list); // in place of the one before; the header opens no further
+    void collapse();
 
 private:
     void offsetChanged();

@@ -97,7 +97,7 @@ void UserCenterController::pageButtonClicked(UIButton* button) {
 
 void UserCenterController::gotoBookShelf() {
     pageButtonClicked(pageButtons[Shelf].get());
-    header->setCollapsed(true);
+    header->collapse();
 }
 
 void UserCenterController::refreshPersonalInfoAfterLoginStatusChanged() {

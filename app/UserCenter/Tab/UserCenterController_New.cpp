@@ -6,11 +6,9 @@
 #include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/Notifications.h"
 #include "app/IM/Notifications.h"
-#include "app/IM/Store/HomeMsgStore.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
-#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -20,13 +18,9 @@ REGISTER_CLASS(UserCenterController_New)
 
 void UserCenterController_New::buildData() {
     UserCenterPage::buildData();
-    NotificationCenter& center = NotificationCenter::shared();
-    center.addObserver(this, UserDidLoginNotification, [](const Notification&) {
-        if (!HomeMsgStore::isUserFirstLogin()) TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter);
-    });
+    const auto mark = [](const Notification&) { TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter); };
     for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification, HasNewChatMsgNotification})
-        center.addObserver(this, news,
-                           [](const Notification&) { TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter); });
+        NotificationCenter::shared().addObserver(this, news, mark);
 }
 
 void UserCenterController_New::buildUI() {

@@ -1,4 +1,5 @@
 #include "app/UserCenter/Channels/TheirsChannelListController.h"
+#include "app/UserCenter/Channels/ZQMyChannelController.h"
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "tests/app/UserCenter/PersonalPages.h"
@@ -26,9 +27,10 @@ TEST_F(ChannelLists, AFollowedChannelStandsUnderMineUntilItIsLeft) {
 
 TEST_F(ChannelLists, AnEmptyLaterPageEndsMine) {
     followManyChannels(standin::People::zhou, 45);
-    signInAs(standin::People::zhou);
-    open("sb://MyBook/ZQMyChannelController");
-    auto& page = top<ZQTableContentWithProxyViewController>();
+    openTabAs(standin::People::zhou);
+    tap("频道");
+    see("第45台");
+    auto& page = *qobject_cast<ZQMyChannelController*>(top<MyReadingListController>().firstController.get());
     scrollToEnd();
     EXPECT_EQ(page.proxy->cellViewModels.size(), 40);
     seller.setReply("myChannelList", {{{"channelList", QJsonArray()}, {"count", 0}, {"total", 45}}});

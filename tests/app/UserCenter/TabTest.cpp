@@ -23,6 +23,10 @@ public:
         ZQRoute::route().popToUserCenter();
         settle();
     }
+    static bool hasMark() {
+        const int tag = TabBadgeBusiness::badgeImageOfIndex(ZQRoute::UserCenter)->tag();
+        return TabBadgeBusiness::currentTabBarController()->tabBar->viewWithTag(tag) != nullptr;
+    }
 };
 
 const struct {
@@ -159,10 +163,6 @@ TEST_F(UserTab, TheGuideComesOnceAndOnlyWithTheCampaign) {
 }
 
 TEST_F(UserTab, NewsMarkTheTabUnlessItIsShown) {
-    const auto hasMark = [] {
-        return TabBadgeBusiness::currentTabBarController()->tabBar->viewWithTag(
-                   TabBadgeBusiness::badgeImageOfIndex(4)->tag()) != nullptr;
-    };
     openTabAs(standin::People::lin);
     NotificationCenter::shared().post(HasNewChatMsgNotification);
     EXPECT_FALSE(hasMark());
@@ -171,4 +171,16 @@ TEST_F(UserTab, NewsMarkTheTabUnlessItIsShown) {
     EXPECT_TRUE(hasMark());
     tap("我的");
     EXPECT_FALSE(hasMark());
+}
+
+TEST_F(UserTab, OnlyWhoHasBeenHereBeforeIsWelcomedBackWithAMark) {
+    seller.world().run("DELETE FROM pushes");
+    openTab();
+    tap("书架");
+    for (const qint64 person : {standin::People::lin, standin::People::xu}) {
+        signInAs(person);
+        EXPECT_FALSE(hasMark());
+    }
+    signInAs(standin::People::lin);
+    EXPECT_TRUE(hasMark());
 }

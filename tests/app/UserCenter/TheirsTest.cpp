@@ -34,14 +34,13 @@ public:
 }
 
 TEST_F(Theirs, APostsAuthorIsFollowedAndUnfollowed) {
-    const standin::Row written =
-        seller.world().row("SELECT posts.id, userId, nickName FROM posts JOIN users ON users.id = userId "
-                           "WHERE userId = 1004 ORDER BY posts.id");
-    const qint64 author = written.number("userId");
+    const qint64 author = standin::People::shen;
     seller.world().run("DELETE FROM follows WHERE ?1 IN (userId, followedId)", {me});
+    ZQGlobal::setHasShowSearchBarGuideView(true);
     signInAs(me);
-    open("code://PostContentController", {{"mediaDigestID", written.number("id")}});
-    tap(the(written.text("nickName")).at(0));
+    for (const char* target : {"发现", "书吧", "红楼梦", "如果能和一位做朋友，你选谁？"})
+        tap(target);
+    tap(the("沈书瑶").at(0));
     top<TheirsUserCenterController>();
     tap("加书友");
     EXPECT_EQ(hud(), "添加关注成功");
@@ -78,8 +77,11 @@ TEST_F(Theirs, AGuestIsAskedToSignIn) {
 TEST_F(Theirs, TheBookThatIsReadIsTakenOnce) {
     const QString id = QString::number(standin::Books::threeKingdoms);
     seller.world().run("UPDATE ownedBooks SET created = ? WHERE bookId = ?", {seller.world().now(), id});
-    signInAs(me);
-    openCenterOf(standin::People::zhou);
+    seller.world().run("INSERT OR IGNORE INTO follows VALUES (?, ?, 0)", {me, standin::People::zhou});
+    ZQGlobal::setHasShowBookFriendGuideView(true);
+    openTabAs(me);
+    tap("书友");
+    tap("周远山");
     tap("罗贯中");
     EXPECT_EQ(take(true), "被人发现了，还是换一本吧!");
     EXPECT_FALSE(ZQShelfInterface::eBookFromShelf(id));
@@ -90,7 +92,9 @@ TEST_F(Theirs, TheBookThatIsReadIsTakenOnce) {
     EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->type, ZQEBook::OtherTrial);
     tap("罗贯中");
     EXPECT_EQ(take(), "盗亦有道，书架上已有这本书啦~换一本吧!");
-    open("sb://BookShelf");
+    goBack();
+    goBack();
+    tap("书架");
     see("三国演义");
 }
 
