@@ -34,6 +34,26 @@ TOUR_STOP_F(PersonalPages, TheirsUserCenterController) {
     }
 }
 
+TOUR_STOP_F(PersonalPages, PeopleWithLongNames) {
+    const QString name = "住在三味书屋隔壁的读书人老王";
+    seller.world().run("UPDATE users SET nickName = ?1, honor = '古典文学资深鉴赏家', introduction = '' "
+                       "WHERE id IN (?2, ?3)",
+                       {name, standin::People::shen, standin::People::chen});
+    openTabAs(standin::People::shen);
+    see(name);
+    draw("own");
+    openCenterOf(standin::People::chen);
+    see(name);
+    draw("theirs");
+    stopServer();
+    openCenterOf(standin::People::chen);
+    draw("unreachable");
+    startServer();
+    openCenterOf(seller.world().insert(
+        "users", {{"account", "new"}, {"nickName", "新人"}, {"avatar", ""}, {"introduction", ""}}));
+    draw("newcomer");
+}
+
 TOUR_STOP_F(PersonalPages, TheirsShelfViewController) {
     open("sb://UserCenter/TheirsShelfViewController", {{"userPubId", "1006"}});
     draw();
