@@ -95,6 +95,19 @@ TEST_F(Collections, AnEmptyOneSaysSo) {
     }
 }
 
+TEST_F(Collections, ABookLeadsToItsPageWhoseStarTheListFollows) {
+    signInAs(People::lin);
+    enter("图书");
+    const QString title = listed("bookName").first();
+    for (const auto& [button, star] : {std::pair("已收藏", "加入收藏"), {"收藏", "取消收藏"}}) {
+        tap(title);
+        tap(button);
+        goBack();
+        see(the(star).at(0));
+        EXPECT_EQ(isStarred(0), star == QString("取消收藏"));
+    }
+}
+
 TEST_F(Collections, APostLeadsToItsBarAndToItsPageWhoseStarTheListFollows) {
     collect(People::xu, "post", "SELECT id FROM posts WHERE id = 100003");
     signInAs(People::xu);
