@@ -232,18 +232,32 @@ void UIImage::drawPlain(QPainter& painter, const QRectF& rect) const {
         painter.drawImage(rect, content->sharpAt(wanted));
 }
 
+namespace {
+// Two parts that met within a pixel would leave a seam there.
+QPointF onWholePixels(const QPainter& painter, const QPointF& point) {
+    const QTransform toDevice = painter.deviceTransform();
+    if (toDevice.type() > QTransform::TxScale) return point;
+    const QPointF device = toDevice.map(point);
+    return toDevice.inverted().map(QPointF(std::round(device.x()), std::round(device.y())));
+}
+}
+
 void UIImage::drawNinePatch(QPainter& painter, const QRectF& rect) const {
     const QImage source = pixels();
     const QMarginsF caps = look.capInsets;
     const double shrinkX = qMin(1.0, rect.width() / qMax(1e-6, caps.left() + caps.right()));
     const double shrinkY = qMin(1.0, rect.height() / qMax(1e-6, caps.top() + caps.bottom()));
     const double s = scale();
-    const double fromX[] = {0, caps.left() * s, source.width() - caps.right() * s, double(source.width())};
-    const double fromY[] = {0, caps.top() * s, source.height() - caps.bottom() * s, double(source.height())};
-    const double toX[] = {rect.left(), rect.left() + caps.left() * shrinkX,
-                          rect.right() - caps.right() * shrinkX, rect.right()};
-    const double toY[] = {rect.top(), rect.top() + caps.top() * shrinkY,
-                          rect.bottom() - caps.bottom() * shrinkY, rect.bottom()};
+    const double fromX[] = {0, std::round(caps.left() * s), source.width() - std::round(caps.right() * s),
+                            double(source.width())};
+    const double fromY[] = {0, std::round(caps.top() * s), source.height() - std::round(caps.bottom() * s),
+                            double(source.height())};
+    const QPointF start =
+        onWholePixels(painter, rect.topLeft() + QPointF(caps.left() * shrinkX, caps.top() * shrinkY));
+    const QPointF end =
+        onWholePixels(painter, rect.bottomRight() - QPointF(caps.right() * shrinkX, caps.bottom() * shrinkY));
+    const double toX[] = {rect.left(), start.x(), end.x(), rect.right()};
+    const double toY[] = {rect.top(), start.y(), end.y(), rect.bottom()};
     for (int row = 0; row < 3; row++) {
         for (int column = 0; column < 3; column++) {
             const QRectF from(QPointF(fromX[column], fromY[row]), QPointF(fromX[column + 1], fromY[row + 1]));

@@ -31,9 +31,10 @@ STANDIN_ACTION(updateUser) {
 
 STANDIN_ACTION(getExperienceList) {
     const qint64 user = call.user(), experience = world.get("users", user).number("experience");
-    const Page page = call.pageBefore("SELECT id AS experienceId, amount AS experience, reason, "
-                                      "created AS creationDate FROM experienceRecords WHERE userId = ?",
-                                      {user}, {.key = "lastId", .column = "experienceId"});
+    const Page page = call.pageBefore(
+        "SELECT id AS experienceId, amount AS experience, reason, "
+        "packetId AS mediaPacketId, created AS creationDate FROM experienceRecords WHERE userId = ?",
+        {user}, {.key = "lastId", .column = "experienceId"});
     const int level = levelOf(experience);
     return {{"level", level},
             {"experience", experience},

@@ -19,6 +19,8 @@ STANDIN_ACTION(shareGiveExperience) {
     if (world.number("SELECT count(*) FROM shares WHERE userId = ? AND day = ?",
                      {call.user(), world.today()}) > 3)
         return {{"experience", 0}, {"integral", 0}};
-    return reward(world, call.user(), 5, 2, "分享");
+    constexpr int bookGift = 19;
+    if (share["shareType"].toInt() != bookGift) return reward(world, call.user(), 5, 2, "分享");
+    return reward(world, call.user(), 5, 2, "赠书", share["sourceId"].toString());
 }
 }

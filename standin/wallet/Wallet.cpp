@@ -7,8 +7,8 @@ STANDIN_TABLE(bellRecords, "id INTEGER PRIMARY KEY, userId INTEGER, kind INTEGER
                            "reason TEXT, created INTEGER")
 STANDIN_TABLE(pointRecords,
               "id INTEGER PRIMARY KEY, userId INTEGER, amount INTEGER, reason TEXT, created INTEGER")
-STANDIN_TABLE(experienceRecords,
-              "id INTEGER PRIMARY KEY, userId INTEGER, amount INTEGER, reason TEXT, created INTEGER")
+STANDIN_TABLE(experienceRecords, "id INTEGER PRIMARY KEY, userId INTEGER, amount INTEGER, reason TEXT, "
+                                 "packetId INTEGER, created INTEGER")
 STANDIN_POSSESSION(bellRecords)
 
 namespace {
@@ -65,8 +65,9 @@ void takePoints(World& world, qint64 user, qint64 amount, const QString& reason)
     record(world, "pointRecords", user, -amount, reason);
 }
 
-QJsonObject reward(World& world, qint64 user, qint64 experience, qint64 points, const QString& reason) {
-    record(world, "experienceRecords", user, experience, reason);
+QJsonObject reward(World& world, qint64 user, qint64 experience, qint64 points, const QString& reason,
+                   const QVariant& packet) {
+    record(world, "experienceRecords", user, experience, reason, {{"packetId", packet}});
     record(world, "pointRecords", user, points, reason);
     world.run("UPDATE users SET experience = experience + ? WHERE id = ?", {experience, user});
     return {{"experience", experience}, {"integral", points}};

@@ -3,7 +3,7 @@
 #include "standin/core/World.h"
 
 // Bells, points and experience. Each change is a row (id, userId, amount, reason, created) of `bellRecords`
-// (with `kind`), `pointRecords` or `experienceRecords`; a balance is the sum of them.
+// (with `kind`), `pointRecords` or `experienceRecords` (with a gift's `packetId`); a balance is their sum.
 namespace standin {
 enum class Bell { Gold, Silver }; // bought, and given
 
@@ -23,6 +23,7 @@ void takeBells(World& world, qint64 user, Bell kind, qint64 amount, const QStrin
 qint64 pointsOf(World& world, qint64 user);
 void takePoints(World& world, qint64 user, qint64 amount, const QString& reason);
 
-// Gives both; answers the "experience" and "integral" by which an answer tells of it.
-QJsonObject reward(World& world, qint64 user, qint64 experience, qint64 points, const QString& reason);
+// Gives both, also for a gift packet; answers the "experience" and "integral" by which an answer tells of it.
+QJsonObject reward(World& world, qint64 user, qint64 experience, qint64 points, const QString& reason,
+                   const QVariant& packet = {});
 }

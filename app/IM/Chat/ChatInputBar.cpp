@@ -58,15 +58,20 @@ void ChatInputBar::showFaces() {
     facesPanel = make<ZQChatIconView>(QRectF(0, page->height() - height, page->width(), height));
     facesPanel->delegate = this;
     page->addSubview(facesPanel);
-    facesButton->setHidden(true);
+    setOffersFaces(false);
     barBottom->setConstant(1 - height);
     animate(0.1, [page] { page->layoutIfNeeded(); });
     emit moved();
 }
 
+void ChatInputBar::setOffersFaces(bool offers) {
+    facesButton->setHidden(!offers);
+    editorRight->setConstant(offers ? -52 : -10);
+}
+
 void ChatInputBar::closeFaces() {
     if (const auto panel = std::exchange(facesPanel, nullptr)) panel->removeFromSuperview();
-    facesButton->setHidden(false);
+    setOffersFaces(true);
 }
 
 bool ChatInputBar::textViewShouldChangeText(UITextView*, NSRange, const QString& replacement) {

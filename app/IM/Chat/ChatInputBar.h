@@ -13,6 +13,7 @@ class ChatInputBar : public UIView, public UITextViewDelegate, public ZQChatIcon
     FIELD(Ref<NSLayoutConstraint>, barBottom)
     FIELD(Ref<NSLayoutConstraint>, editorHeight)
     FIELD(Ref<NSLayoutConstraint>, editorLeft)
+    FIELD(Ref<NSLayoutConstraint>, editorRight)
 public:
     void setOffersGifts(bool offers);
     Q_SLOT void showFaces();
@@ -31,6 +32,7 @@ private:
     void standOnKeyboard(double height);
     void lower();
     void closeFaces();
+    void setOffersFaces(bool offers);
     void sendText();
 
     Ref<ZQChatIconView> facesPanel;

@@ -3,17 +3,10 @@
 #include "app/IM/Friends/BookFriendCells.h"
 #include "app/IM/Friends/FriendPages.h"
 #include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "app/ZQFramework/Category/NSString/LooseSearch.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQSearchMyFriendsViewController)
-
-namespace {
-QString withoutCaseAndMarks(const QString& text) {
-    return text.normalized(QString::NormalizationForm_D).toCaseFolded().removeIf([](QChar letter) {
-        return letter.category() == QChar::Mark_NonSpacing;
-    });
-}
-}
 
 void ZQSearchMyFriendsViewController::buildData() {
     FriendSearchViewController::buildData();
@@ -32,11 +25,9 @@ QString ZQSearchMyFriendsViewController::promptValueOnPromptType(int code, Promp
 }
 
 void ZQSearchMyFriendsViewController::searchWithText(const QString& text) {
-    const QString wanted = withoutCaseAndMarks(text);
     searchResultArray.clear();
     for (const auto& reader : sourceArray)
-        if (!text.isEmpty() && withoutCaseAndMarks(reader->nickName).contains(wanted))
-            searchResultArray << reader;
+        if (!text.isEmpty() && containsLoosely(reader->nickName, text)) searchResultArray << reader;
     isSearch = !searchResultArray.isEmpty();
     searchMaskView->setHidden(!text.isEmpty());
     tableView->reloadData();

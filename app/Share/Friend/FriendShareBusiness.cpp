@@ -5,15 +5,10 @@
 #include "app/Share/ShareChannel.h"
 #include "app/Share/ShareReward.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSString/LooseSearch.h"
 #include "platform/core/NotificationCenter.h"
 
 namespace {
-QString withoutAccents(const QString& text) {
-    return text.normalized(QString::NormalizationForm_D).removeIf([](QChar letter) {
-        return letter.isMark();
-    });
-}
-
 QString rewardForFriendShare(const Ref<ShareGiveExperienceRequest>& answer) {
     const int experience = answer ? answer->experience.toInt() : 0;
     const int points = answer ? answer->integral.toInt() : 0;
@@ -49,8 +44,7 @@ AsyncTask<> FriendShareBusiness::loadFriends() {
 FriendShareBusiness::Friends FriendShareBusiness::friendsMatching(const QString& text) const {
     Friends matches;
     for (const auto& each : friends)
-        if (withoutAccents(each->nickName).contains(withoutAccents(text), Qt::CaseInsensitive))
-            matches << each;
+        if (containsLoosely(each->nickName, text)) matches << each;
     return matches;
 }
 

@@ -15,6 +15,7 @@ void ExperienceInfoCell::setModel(const QVariant& model) {
     titleLabel->setText(record->reason);
     timeLabel->setText(ZQ50Formater::stringFromInterval(record->creationDate, "MM-dd HH:mm"));
     amountLabel->setText(QString("+%1").arg(record->experience));
+    disclosure->setHidden(record->mediaPacketId.isEmpty());
 }
 
 #include "moc_ExperienceInfoCell.cpp"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
 // An ExperienceInfoModel.
@@ -9,6 +10,7 @@ class ExperienceInfoCell : public ZQ50TableViewCell {
     FIELD(Ref<UILabel>, titleLabel)
     FIELD(Ref<UILabel>, timeLabel)
     FIELD(Ref<UILabel>, amountLabel)
+    FIELD(Ref<UIImageView>, disclosure)
 public:
     void setModel(const QVariant& model) override;
 };

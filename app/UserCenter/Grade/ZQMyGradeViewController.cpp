@@ -1,5 +1,6 @@
 #include "app/UserCenter/Grade/ZQMyGradeViewController.h"
 
+#include "app/IM/Gifts/ZQMediaPacketHandler.h"
 #include "app/ZQ50API/People/Profile.h"
 #include "platform/core/Classes.h"
 
@@ -19,6 +20,11 @@ void ZQMyGradeViewController::buildUI() {
 
 void ZQMyGradeViewController::loadData(const QVariant& cursor) {
     showLoading(experienceBusiness->loadExperience(cursor));
+}
+
+void ZQMyGradeViewController::handleTableCellEvent(const CellEvent& event) {
+    const auto record = refIn<ExperienceInfoModel>(proxy->viewModelAtIndexPath(event.indexPath)->model);
+    if (!record->mediaPacketId.isEmpty()) ZQMediaPacketHandler::handleMyOwnMediaPackt(record->mediaPacketId);
 }
 
 void ZQMyGradeViewController::showLevel() {

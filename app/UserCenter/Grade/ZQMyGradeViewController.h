@@ -16,7 +16,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    void handleTableCellEvent(const CellEvent&) override {}
+    void handleTableCellEvent(const CellEvent& event) override;
 
 private:
     void showLevel();

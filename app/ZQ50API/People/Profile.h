@@ -10,7 +10,8 @@ class ExperienceInfoModel : public ZQModel {
     FIELD(quint64, experienceId) // the cursor
     FIELD(qint64, experience)
     FIELD(QString, reason)
-    FIELD(double, creationDate) // in milliseconds since 1970
+    FIELD(double, creationDate)             // in milliseconds since 1970
+    JSON_FIELD(QString, mediaPacketId, "?") // of a gift of the user's
     JSON_FIELD(int, separateYear, "-")
 };
 

@@ -49,7 +49,9 @@ TEST_F(ChatPage, AFriendIsFollowedAndWrittenTo) {
     signInAs(lin);
     ZQGlobal::setHasShowBookFriendGuideView(true);
     const auto other = phoneOf(standin::People::su);
-    open("xib://ZQBookFriendViewController");
+    ZQGlobal::setHasShowUserCenterGuide(true);
+    open("sb://UserCenter");
+    tap("书友");
     for (int time = 0; time < 2; ++time) // follows, then offers the chat
         for (const BookFriendView* row : all<BookFriendView>())
             if (row->nameLabel->text() == "苏小满") {
@@ -127,7 +129,7 @@ TEST_F(ChatPage, AGiftIsGivenAndTakenInTheChat) {
     });
     lifeOnSecondPhone([&] {
         signInAs(zhou);
-        openChatWith(lin);
+        openFromCentre("林晚晴");
         tap("电子书馈赠");
         EXPECT_EQ(BuryPoint::modelWrap().showType(), 6);
         tap("拆开");
@@ -135,16 +137,21 @@ TEST_F(ChatPage, AGiftIsGivenAndTakenInTheChat) {
         tap("朝花夕拾");
         tap("领取赠书");
         tap("去书架");
-        openChatWith(lin);
+        openFromCentre("林晚晴");
         see("你领取了林晚晴的");
     });
     life([&] {
-        launch();
-        openChatWith(zhou);
+        openFromCentre("周远山");
         see("周远山领取了你的");
         EXPECT_EQ(storedWith(zhou).last()->contentFields()["number"], 2);
         tap("电子书馈赠");
         see("朝花夕拾");
+
+        ZQGlobal::setHasShowUserCenterGuide(true);
+        open("sb://UserCenter"); // where the experience that it earned is listed
+        tap("等级");
+        tap("赠书");
+        see("领取2本");
     });
 }
 

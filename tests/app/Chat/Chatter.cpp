@@ -36,6 +36,12 @@ void Chatter::openChatWith(qint64 person) {
           {"channelOwner", 0}});
 }
 
+void Chatter::openFromCentre(const QString& partner) {
+    open("sb://BookShelf");
+    tap("通知");
+    tap(partner);
+}
+
 void Chatter::say(const QString& text) {
     type(top<ZQChatViewController>().inputBar->editor, text);
     press(Qt::Key_Return);

@@ -32,6 +32,7 @@ struct Chatter : AppTest {
 
     static QString accountOf(qint64 person);
     void openChatWith(qint64 person);
+    void openFromCentre(const QString& partner); // by the shelf's bell
     static void say(const QString& text);
     void comes(qint64 from, qint64 to, const QJsonValue& content, const QString& kind = "Text");
     Ref<OtherPhone> phoneOf(qint64 person);

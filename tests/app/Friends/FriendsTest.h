@@ -16,7 +16,9 @@ public:
     void openFriendsOf(qint64 person) {
         signInAs(person);
         ZQGlobal::setHasShowBookFriendGuideView(true);
-        open("xib://ZQBookFriendViewController");
+        ZQGlobal::setHasShowUserCenterGuide(true);
+        open("sb://UserCenter");
+        tap("书友");
     }
     static void giveContacts() {
         QFile file(Sandbox::home() + "/contacts.json");
