@@ -67,6 +67,17 @@ TEST(UIImage, KeepsItsCapsWhenStretched) {
     EXPECT_EQ(colorAt(drawn, 19, 0), QColor(Qt::blue));
 }
 
+TEST(UIImage, StretchesWithoutSeams) {
+    const auto fill = [](QPainter& painter) { painter.fillRect(QRectF(0, 0, 99, 99), Qt::red); };
+    const UIImage bubble =
+        UIImage::draw({30, 36}, fill).resizableImageWithCapInsets({6, 28.8, 21, 3.6}, UIImage::Stretch);
+    const UIImage drawn = UIImage::draw({50, 50}, [&](QPainter& painter) {
+        bubble.drawInRect(painter, {0, 0, 50, 50});
+    });
+    for (int line = 0; line < 100; ++line)
+        EXPECT_EQ(colorAt(drawn, line, line), QColor(Qt::red)) << line;
+}
+
 TEST(UIImage, TemplatesTakeTheTint) {
     const UIImage shape = twoColors().imageWithRenderingMode(UIImage::AlwaysTemplate);
     const UIImage drawn = UIImage::draw({4, 1}, [&](QPainter& painter) {
