@@ -26,7 +26,7 @@ ArticleBody::~ArticleBody() {
     mainQueue(nullptr, [loading = loading]() mutable { loading.cancel(); }); // its page is half destroyed now
 }
 
-AsyncTask<double> ArticleBody::show(const QString& content, const QString& address, bool isGuide) {
+AsyncTask<> ArticleBody::show(const QString& content, const QString& address, bool isGuide) {
     std::exchange(loading, {}).cancel();
     const HTMLBody body{.fontFile = "FZLTKHK.TTF",
                         .localFont = "FZLTKHK—GBK1-0",
@@ -36,10 +36,14 @@ AsyncTask<double> ArticleBody::show(const QString& content, const QString& addre
     return loading;
 }
 
+// A page is never measured as less high than its view.
+void ArticleBody::webViewDidStartLoad(UIWebView*) { emit measured(1); }
+
 void ArticleBody::webViewDidFinishLoad(UIWebView*) {
     const double height =
         webView->stringByEvaluatingJavaScript("document.documentElement.scrollHeight").toInt();
-    loading.complete(std::max(height, std::floor(webView->sizeThatFits({}).height())));
+    emit measured(std::max(height, std::floor(webView->sizeThatFits({}).height())));
+    loading.complete();
 }
 
 void ArticleBody::webViewDidFailLoad(UIWebView*, const Error& error) {

@@ -12,15 +12,16 @@ public:
     ArticleBody(const Ref<UIWebView>& webView, UIScrollView* list);
     ~ArticleBody() override;
 
-    // Answers the body's height, which is never less than the view's own. One that gives way to the next is
-    // cancelled.
-    AsyncTask<double> show(const QString& content, const QString& address, bool isGuide);
+    // Ends when the body is there. One that gives way to the next is cancelled.
+    AsyncTask<> show(const QString& content, const QString& address, bool isGuide);
+    Q_SIGNAL void measured(double height); // also of a page to which one of its links has led
 
 private:
+    void webViewDidStartLoad(UIWebView*) override;
     void webViewDidFinishLoad(UIWebView*) override;
     void webViewDidFailLoad(UIWebView*, const Error& error) override;
 
     const Ref<UIWebView> webView;
     const Ref<BodyPictures> pictures;
-    AsyncTask<double> loading = AsyncTask<double>::cancelled();
+    AsyncTask<> loading = AsyncTask<>::cancelled();
 };

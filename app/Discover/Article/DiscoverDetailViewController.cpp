@@ -46,6 +46,7 @@ void DiscoverDetailViewController::buildUI() {
         ArticleLinks::searchAuthor(detail->article()->digestDetail->authorList[place.toInt()]->name);
     });
     body = make<ArticleBody>(header->detailView, tableView.get());
+    connect(body.get(), &ArticleBody::measured, this, &DiscoverDetailViewController::setBodyHeight);
     bridge = make<JavaScriptBridge>(header->detailView.get());
     bridge->registerHandler("toProduct", this, [this](const QVariantMap& link) {
         ArticleLinks::openProduct(link, address.channelID);
@@ -86,7 +87,7 @@ void DiscoverDetailViewController::showArticle() {
     const DiscoverDetailRequest& answer = *detail->article();
     header->setHidden(false);
     header->showArticle(answer, isGuide());
-    setBodyHeight(1);
+    calculateHeaderViewHeight(header.get());
     inputView->setBCollect(answer.digestDetail->isPraise);
     inputView->setBSupportReward(answer.digestDetail->isSupportReward);
     showBarButton();
@@ -104,8 +105,7 @@ AsyncTask<> DiscoverDetailViewController::showBody() {
         .then(this, [this, base = detail->bodyAddress(article)](
                         const QString& content) { return body->show(content, base, isGuide()); })
         .then(this,
-              [this](double height) {
-                  setBodyHeight(height);
+              [this](Nothing) {
                   gotoCommentPos();
                   return AsyncTask<>::delay(timeToDraw);
               })

@@ -16,6 +16,7 @@ Ref<DiscoverChapterListItemModel> DiscoverChapterListItemCell::card() const {
 
 void DiscoverChapterListItemCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
+    selectionStyle = SelectionGray;
     const auto shown = card();
     if (!shown) return;
     chapterTitle->setText(shown->chapterTitle);

@@ -49,8 +49,10 @@ void DiscoverBookFriendMomentsController::buildData() {
     business = bookFriendMomentsBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 250;
-    NotificationCenter::shared().addObserver(this, DigestDeleteSuccess,
-                                             [this](const Notification&) { loadData({}); });
+    auto& center = NotificationCenter::shared();
+    center.addObserver(this, DigestDeleteSuccess, [this](const Notification&) { loadData({}); });
+    center.addObserver(this, QuitChapterDetailNotification,
+                       [this](const Notification& left) { showCountsOfArticle(left.userInfo); });
 }
 
 void DiscoverBookFriendMomentsController::buildUI() {
@@ -110,6 +112,20 @@ void DiscoverBookFriendMomentsController::handleArticleEvent(ZQBFMArticleInfo& a
     case CellEvent::Selected:
         return openArticlePage(source ? source : int(TargetSource::DailyArticle), article.digestId,
                                article.channelId);
+    }
+}
+
+// What was done on its page.
+void DiscoverBookFriendMomentsController::showCountsOfArticle(const QVariantMap& left) {
+    for (int row = 0; row < proxy->cellViewModels.size(); ++row) {
+        const auto moment = refIn<BookFriendMoment>(proxy->cellViewModels[row]->model);
+        if (moment->digestId != left["digestID"].toString()) continue;
+        moment->commentCount = left["comment"].toULongLong();
+        if (left["praise"].toBool() && !moment->isPraise()) {
+            moment->setPraiseCount(moment->praiseCount() + 1);
+            moment->setIsPraise(1);
+        }
+        proxy->updateCellAtIndexPath({0, row});
     }
 }
 

@@ -25,6 +25,7 @@ private:
     void handlePostEvent(ZQBFMPostInfo& post, int event);
     void handleArticleEvent(ZQBFMArticleInfo& article, int event);
     void praise(BookFriendMoment& moment, int targetSource);
+    void showCountsOfArticle(const QVariantMap& left);
 
     const Ref<DiscoverBookFriendMomentsBusiness> bookFriendMomentsBusiness =
         make<DiscoverBookFriendMomentsBusiness>();

@@ -14,8 +14,11 @@
 REGISTER_CLASS(DiscoverChannelController)
 
 AsyncTask<> DiscoverChannelBuisness::getChannelTagInfo() {
-    return ask(DynamicResource::loadResourceWithName("getChannelStore"))
-        .then(this, [this](const QVariantMap& block) { setModel(block["store"].toList()); });
+    return askForContent(DynamicResource::loadResourceWithName("getChannelStore"))
+        .then(this, [this](const QVariantMap& block) {
+            setModel(block["store"].toList());
+            if (block["store"].toList().isEmpty()) setError(emptyError());
+        });
 }
 
 void DiscoverChannelController::buildData() {
@@ -38,6 +41,11 @@ void DiscoverChannelController::buildUI() {
     search->addTarget(this, &DiscoverChannelController::openSearchController, UIControl::TouchUpInside);
     navigationItem()->setRightBarButtonItem(make<UIBarButtonItem>(Ref<UIView>(search)));
     loadData({});
+}
+
+QString DiscoverChannelController::promptValueOnPromptType(int code, PromptPart part) {
+    return code == ZQBusiness::emptyResult ? QStringList{"blank_none", "现在还没有频道", "刷新"}.value(part)
+                                           : QString();
 }
 
 void DiscoverChannelController::showLists() {

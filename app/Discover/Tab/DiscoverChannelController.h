@@ -18,6 +18,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant&) override { lists->getChannelTagInfo(); }
+    QString promptValueOnPromptType(int code, PromptPart part) override;
 
     int numberOfPages() override { return lists->model().toList().size(); }
     Page controllerAtIndex(int index) override;

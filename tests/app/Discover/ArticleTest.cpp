@@ -132,7 +132,7 @@ TEST_F(Article, CommentsArePagedByCursorAlone) {
 TEST_F(Article, ItIsCollectedAndLeadsToItsChannelBooksAndNeighbours) {
     signInAs(standin::People::lin);
     seller.world().run("DELETE FROM channelSubscribers WHERE channelId = 604");
-    read(channelArticle, TargetSource::BookGuide);
+    read(channelArticle);
     see("攻略详情");
     tap("收藏");
     EXPECT_EQ(hud(), "收藏成功");
@@ -164,13 +164,28 @@ TEST_F(Article, ItIsCollectedAndLeadsToItsChannelBooksAndNeighbours) {
 TEST_F(Article, ItsOwnerDeletesItAndThenItSaysSo) {
     signInAs(standin::People::shen);
     read(snow);
+    see(header().channelTitle);
+    tap(onScreen(header().bgView.get()).center() + QPointF(150, 0));
+    EXPECT_EQ(hud(), "您是道主，不能取消订阅哦~");
+    pass(3.5);
     tap("删除文章");
     tap("确定");
     EXPECT_EQ(hud(), "文章删除成功，经验0，积分-5");
-    see("摇一摇");
+    see("栊翠庵的茶，为什么难喝到");
+    dontSee("红楼梦里的一场雪");
     openArticlePage(TargetSource::ChannelArticle, QString::number(snow), "");
     see("文章已经被删除");
     EXPECT_FALSE(article().navigationItem()->rightBarButtonItem());
+}
+
+TEST_F(Article, AnotherPageInItsBodyHasItsOwnHeight) {
+    read(snow);
+    const double height = header().detailView->height();
+    inPage::run("location.href = location.href.replace(/id=\\d+/, 'id=880101')");
+    inPage::see("把他的诗按着年岁读下来");
+    EXPECT_GT(header().detailView->height(), height);
+    inPage::run("location.href = location.href.replace(/id=\\d+/, 'id=880305')");
+    EXPECT_TRUE(waitUntil([&] { return header().detailView->height() < height; }));
 }
 
 TEST_F(Article, AMissingBodyIsToldAndARefreshBringsIt) {

@@ -104,8 +104,10 @@ TEST_F(Columns, ChannelsAreSwipedAndChosenByTitle) {
 
 TEST_F(Columns, PagesRecoverFromNonsenseAndFromAStoppedServer) {
     signInAs(standin::People::lin);
-    const QMap<QString, QString> pages{
-        {"每日一文", "把杜甫从头读一遍"}, {"书友圈", "发布了一篇"}, {"附近的人", "半夏"}};
+    const QMap<QString, QString> pages{{"频道", "红楼夜话"},
+                                       {"每日一文", "把杜甫从头读一遍"},
+                                       {"书友圈", "发布了一篇"},
+                                       {"附近的人", "半夏"}};
     for (const auto [entry, content] : pages.asKeyValueRange()) {
         open("sb://Discover");
         expectError("json parse error");

@@ -26,9 +26,13 @@ struct Discoverer : AppTest {
         if (!waitUntil([&] { return body->height() > 1; })) giveUp("No body");
         pass(0.6);
     }
-    void read(qint64 id, int source = TargetSource::ChannelArticle) {
-        open("sb://Discover");
-        openArticlePage(source, QString::number(id), "");
+    // An article of a channel, or of the daily column.
+    void read(qint64 id) {
+        const standin::Row article = seller.world().get("articles", id);
+        const standin::Row channel = seller.world().find("channels", article.number("channelId"));
+        enter(channel ? "频道" : "每日一文");
+        if (channel) tap(channel.text("title"));
+        tap(article.text("title"));
         awaitBody();
     }
     static void send(const QString& text) {

@@ -42,6 +42,22 @@ TEST_F(Moments, ARefusedPraiseIsTakenBack) {
     see("主题");
 }
 
+TEST_F(Moments, AnArticleBringsItsNewCountsBack) {
+    signInAs(standin::People::lin);
+    enter("书友圈");
+    const auto footer = [] { return first<DiscoverBookFriendMomentCell>().footerView; };
+    const int praises = footer()->praiseButton->title().toInt(),
+              comments = footer()->commentButton->title().toInt();
+    tap("把杜甫从头读一遍");
+    awaitBody();
+    tap("点赞");
+    tap(article().inputView->textView);
+    send("读完了");
+    goBack();
+    EXPECT_EQ(footer()->praiseButton->title().toInt(), praises + 1);
+    EXPECT_EQ(footer()->commentButton->title().toInt(), comments + 1);
+}
+
 TEST_F(Moments, WithoutFriendsThePageSaysWhatToDo) {
     seller.world().run("DELETE FROM follows");
     signInAs(standin::People::lin);

@@ -34,7 +34,7 @@ TOUR_STOP_F(Discoverer, DiscoverDetailViewController) {
     draw("tip");
     goBack();
     goBack();
-    read(channelArticle, TargetSource::BookGuide);
+    read(channelArticle);
     see("我也要写攻略");
     draw("guide");
 }

@@ -27,7 +27,7 @@ struct SharedArticle : Discoverer {
 TEST_F(SharedArticle, ItsLinkGoesByItsKind) {
     signInAs(standin::People::lin);
     for (const Kind& each : kinds) {
-        read(each.id, each.source);
+        read(each.id);
         tap("分享");
         tap("分享到微信好友");
         see("分享成功！");
@@ -47,7 +47,7 @@ TEST_F(SharedArticle, AFriendOpensItFromTheChat) {
     ZQGlobal::setHasShowUserCenterGuide(true);
     ZQGlobal::setHasShowBookFriendGuideView(true);
     for (const Kind& each : kinds) {
-        read(each.id, each.source);
+        read(each.id);
         const QString title = header().chapterTitle->text();
         tap("分享");
         tap("分享到书友");
@@ -70,7 +70,7 @@ TEST_F(SharedArticle, AFriendOpensItFromTheChat) {
 TEST_F(SharedArticle, ABarsReadersOpenItFromItsPost) {
     signInAs(standin::People::lin);
     for (const Kind& each : kinds) {
-        read(each.id, each.source);
+        read(each.id);
         tap("分享");
         tap("分享到书吧");
         tap("唐诗宋词");
@@ -89,7 +89,7 @@ TEST_F(SharedArticle, ABarsReadersOpenItFromItsPost) {
 
 TEST_F(SharedArticle, ALongOneGoesToWeiboAsAPictureWithTextToItsEnd) {
     signInAs(standin::People::lin);
-    read(longArticle, 2000);
+    read(longArticle);
     const QSizeF body = header().detailView->size();
     tap("分享");
     tap("分享到新浪微博");
