@@ -56,8 +56,7 @@ TEST_F(SharedArticle, AFriendOpensItFromTheChat) {
         tap("发送");
         see("分享成功！");
         pass(3.5);
-        goBack();
-        tap("我的");
+        open("sb://UserCenter");
         tap("书友");
         tap("沈书瑶");
         tap("私信");
