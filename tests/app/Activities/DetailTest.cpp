@@ -15,6 +15,14 @@ struct ActivityPage : AppTest {
     standin::World& world = seller.world();
 
     void openActivity(qint64 post) { ActivitySteps::openActivity(*this, post); }
+    static void enterActivity(const QString& bar, const QString& title) {
+        ZQGlobal::setHasShowSearchBarGuideView(true);
+        tap("发现");
+        tap("书吧");
+        tap(bar);
+        tap(title);
+        ActivitySteps::waitForIntroduction();
+    }
     static bool isOnTop(const char* page) { return navigation()->topViewController()->inherits(page); }
     static ActivityDetailOverviewCell& overview() { return first<ActivityDetailOverviewCell>(); }
     static QString countdown() {
@@ -34,12 +42,7 @@ struct ActivityPage : AppTest {
 
 TEST_F(ActivityPage, AReaderOfTheBarSeesAllOfItAndCommentsAndPraises) {
     signInAs(zhou);
-    ZQGlobal::setHasShowSearchBarGuideView(true);
-    tap("发现");
-    tap("书吧");
-    tap("每日共读");
-    tap("每天一首诗，读到春天来");
-    ActivitySteps::waitForIntroduction();
+    enterActivity("每日共读", "每天一首诗，读到春天来");
     UIWebView& body = first<UIWebView>();
     const auto measure = [&](const QString& what) {
         return body.stringByEvaluatingJavaScript(what).toDouble();
@@ -105,7 +108,7 @@ TEST_F(ActivityPage, ACountdownThatRunsOutReloadsOnce) {
 
 TEST_F(ActivityPage, JoiningAFreeOneJoinsItsPlanAndQuittingUndoesIt) {
     signInAs(zhou);
-    openActivity(poems);
+    enterActivity("每日共读", "每天一首诗，读到春天来");
     dontSee("更多");
     tap("参加活动");
     EXPECT_EQ(hud(), "您已参与该活动！");
@@ -130,7 +133,7 @@ TEST_F(ActivityPage, JoiningAFreeOneJoinsItsPlanAndQuittingUndoesIt) {
 TEST_F(ActivityPage, APaidPlanIsBoughtOnceAlsoWhenJoiningFails) {
     signInAs(zhou);
     standin::takeBells(world, zhou, standin::bellsOf(world, zhou).total(), "用完");
-    openActivity(voyages);
+    enterActivity("外国文学", "这个月，我们出海");
     tap("参加活动");
     EXPECT_TRUE(isOnTop("RechargeViewController"));
     standin::giveBells(world, zhou, standin::Bell::Gold, 5000, "充值");

@@ -215,7 +215,7 @@ TEST_F(BarPage, OnlyTheFirstPublicationAfterAQuitAnnouncesAJoin) {
 
 TEST_F(BarPage, AStrangerJoinsFirstAndNeedsLevelTenToApply) {
     signInAs(People::xu);
-    openBar(Bars::journeyWest);
+    enterBar("西游记");
     tap("申请吧主");
     tap("确定");
     EXPECT_EQ(joinTitle(), "已加入");
@@ -224,7 +224,7 @@ TEST_F(BarPage, AStrangerJoinsFirstAndNeedsLevelTenToApply) {
 
 TEST_F(BarPage, AnApplicationNeedsTenCharactersAndThenWaits) {
     signInAs(People::chen);
-    openBar(Bars::journeyWest);
+    enterBar("西游记");
     tap("申请吧主");
     const auto& form = top<ApplyBarMasterController>();
     type(form.textView, "一二三四五六七八九");

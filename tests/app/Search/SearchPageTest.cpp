@@ -1,4 +1,5 @@
 #include "app/Common/BuryPoint.h"
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Search/Business/SaveSearchRecord.h"
 #include "app/Search/Cells/SearchBookCell.h"
@@ -10,6 +11,7 @@
 #include "standin/books/Books.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
+#include "tests/app/support/WebHands.h"
 
 class SearchPage : public AppTest {
 public:
@@ -227,8 +229,11 @@ TEST_F(SearchPage, OddWordsAndAnswersHarmNothing) {
 }
 
 TEST_F(SearchPage, EachKindLeadsToItsPages) {
-    open("sb://Home/SearchController", {{"enterFrom", 2}, {"inComingSearchWord", "红楼"}});
-    EXPECT_FALSE(field()->isFirstResponder());
+    launch();
+    tap("发现");
+    tap("频道");
+    tap("搜索");
+    search("红楼");
     dontSee("综合排序");
     tap("红楼夜话");
     see("频道主：沈书瑶");
@@ -248,10 +253,22 @@ TEST_F(SearchPage, EachKindLeadsToItsPages) {
     tap(&first<SearchBookCell>());
     EXPECT_EQ(given("bookType").toInt(), 3);
     EXPECT_EQ(given("mediaID").toLongLong(), standin::Books::paperRedChamber);
+
+    tap("曹雪芹");
+    EXPECT_EQ(field()->text(), "曹雪芹");
+    EXPECT_FALSE(field()->isFirstResponder());
+    see("红楼梦");
 }
 
 TEST_F(SearchPage, VipBooksComeBeforeTheOthers) {
-    open("sb://Home/SearchController", {{"enterFrom", 3}, {"inComingSearchWord", "鲁迅"}});
+    signInAs(standin::People::lin);
+    ZQGlobal::setHasShowUserCenterGuide(true);
+    tap("我的");
+    tap("VIP");
+    tap("逛逛VIP专区");
+    inPage::see("会员都在读");
+    tap("搜索");
+    search("鲁迅");
     see("全部");
     dontSee("综合排序");
     EXPECT_EQ(rows().first()->sectionIdentifier, "VIP");
