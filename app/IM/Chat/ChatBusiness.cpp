@@ -53,9 +53,7 @@ void ChatBusiness::setUpConversation() {
 
 void ChatBusiness::markAsRead() {
     ChatStore::resetChatMsgIsReadWithType(partner.imAccount); // the opener may have reset only the count
-    if (ChatStore::unReadCountWithChatter(partner.imAccount) == 0) return;
     ChatStore::changeChatNoReadNumberWithChatter(partner.imAccount, 0);
-    hasNewMsg = true; // the dots have changed
 }
 
 void ChatBusiness::clearHistory() {

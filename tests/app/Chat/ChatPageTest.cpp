@@ -43,6 +43,11 @@ TEST_F(ChatPage, TextsAndFacesGoBothWays) {
     EXPECT_TRUE(isTold);
     comes(zhou, lin, "走了？");
     EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(zhou)), 1);
+
+    isTold = false;
+    openChatWith(zhou); // only reads
+    goBack();
+    EXPECT_FALSE(isTold);
 }
 
 TEST_F(ChatPage, AFriendIsFollowedAndWrittenTo) {

@@ -1,4 +1,5 @@
 #include "app/Common/UserInfo.h"
+#include "app/Home/Entries/MessageEntryButton.h"
 #include "app/IM/Notifications.h"
 #include "app/IM/Store/MessageDatabase.h"
 #include "platform/core/NotificationCenter.h"
@@ -49,7 +50,9 @@ TEST_F(Delivery, WhatHasWaitedComesOnceAndInOrderWhateverEnds) {
         EXPECT_EQ(contentsOf(ZQIMMsgManager::unReadChatMsg()), QStringList{"30"});
         EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(lin)), 30);
 
-        openChatWith(lin);
+        open("sb://BookShelf");
+        EXPECT_TRUE(first<MessageEntryButton>().hasDot());
+        openFromCentre("林晚晴");
         EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(lin)), 0);
         EXPECT_EQ(ZQIMMsgManager::unReadMsgCount(), 0);
         EXPECT_EQ(shown(), numbersUpTo(30, 21));
