@@ -10,7 +10,7 @@ STANDIN_TABLE(packetBooks, "id INTEGER PRIMARY KEY, packetId INTEGER, bookId INT
                            "receiverId INTEGER DEFAULT 0, claimed INTEGER DEFAULT 0")
 
 // 7001: han's, of which lin has taken her gift. 7002: lin's, from which two others have taken a book each.
-STANDIN_SEED(packets, books, users) {
+STANDIN_SEED(packets, books, users, wallet) {
     const auto pack = [&](qint64 id, qint64 giver, const char* advice, double days,
                           const QList<std::pair<const char*, qint64>>& books) {
         world.insert("packets",
@@ -25,6 +25,9 @@ STANDIN_SEED(packets, books, users) {
          {{"瓦尔登湖", People::lin}, {"徐霞客游记", 0}, {"金银岛", 0}, {"白鲸", 0}});
     pack(7002, People::lin, "好书要和好朋友一起读", 20,
          {{"人间词话", People::ye}, {"纳兰词", People::shen}, {"背影", 0}});
+    world.run("UPDATE experienceRecords SET reason = '赠书', packetId = 7002 WHERE id = (SELECT id FROM "
+              "experienceRecords WHERE userId = ? ORDER BY abs(created - ?) LIMIT 1)",
+              {People::lin, world.daysAgo(20)});
 }
 
 namespace {
