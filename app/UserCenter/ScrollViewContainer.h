@@ -14,7 +14,7 @@ public:
 
 protected:
     // A page that was pushed by itself has no header above it.
-    static double headerRoomOf(ZQViewController& page) {
+    static double headerRoomOf(UIViewController& page) {
         return page.parentViewController() == page.navigationController() ? 0 : headerHeight;
     }
 

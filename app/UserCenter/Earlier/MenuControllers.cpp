@@ -57,7 +57,7 @@ void ZQManagerViewController::buildData() {
 
 void ZQManagerViewController::buildUI() {
     MenuTableController::buildUI();
-    tableView->setTableHeaderView(make<UIView>(QRectF(0, 0, view()->width(), headerHeight)));
+    tableView->setTableHeaderView(make<UIView>(QRectF(0, 0, view()->width(), headerRoomOf(*this))));
 }
 
 void ZQMyBookController::buildData() {

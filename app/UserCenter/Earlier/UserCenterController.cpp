@@ -4,7 +4,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/UserCenter/Earlier/MenuControllers.h"
 #include "app/UserCenter/Earlier/Notifications.h"
-#include "app/UserCenter/Earlier/ZQMainPageViewController.h"
 #include "app/UserCenter/MyLists.h"
 #include "app/UserCenter/Shelf/Page/ZQBookShelfViewController.h"
 #include "app/UserCenter/Wallet/RechargeLink.h"
@@ -65,7 +64,6 @@ UserCenterController::Page UserCenterController::makePage(int index) {
     }
     const auto page = instantiateController(index == MainPage ? "sb://UserCenter/ZQMainPageViewController"
                                                               : "sb://UserCenter/ZQManagerViewController");
-    if (auto* mainPage = qobject_cast<ZQMainPageViewController*>(page.get())) mainPage->headerRoom = room;
     embedChild(*this, page, *contentView);
     return {page, dynamic_cast<ZQScrollViewContainerProtocol&>(*page).scrollView()};
 }

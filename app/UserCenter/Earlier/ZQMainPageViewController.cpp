@@ -61,7 +61,7 @@ void ZQMainPageViewController::follow(KindMenu::Kind kind, ZQSupportPagingBusine
 
 void ZQMainPageViewController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
-    tableView->setTableHeaderView(make<UIView>(QRectF(0, 0, view()->width(), headerRoom)));
+    tableView->setTableHeaderView(make<UIView>(QRectF(0, 0, view()->width(), headerRoomOf(*this))));
     if (tabBar(this)) menuBottom->setConstant(menuBottom->constant() + UITabBar::barHeight);
     kindMenu->setKind(isOwn() ? KindMenu::Books : KindMenu::Publications);
     connect(kindMenu.get(), &KindMenu::kindChosen, this, [this] { showChosenKind(); });
@@ -123,7 +123,7 @@ AsyncTask<> ZQMainPageViewController::loadKind(const QVariant& cursor) {
 
 void ZQMainPageViewController::showPromptViewForPromptType(int code) {
     ZQTableContentWithProxyViewController::showPromptViewForPromptType(code);
-    movePromptIntoScrollView(*this, headerRoom);
+    movePromptIntoScrollView(*this, headerRoomOf(*this));
 }
 
 ZQPromptMetadata ZQMainPageViewController::promptMetadataForError(int code) {

@@ -20,8 +20,6 @@ class ZQMainPageViewController : public ZQTableContentWithProxyViewController,
     FIELD(Ref<NSLayoutConstraint>, menuBottom)
     OBSERVED(Ref<ZQTheirsPersonalInfoModel>, theirsUserInfoModel, setTheirsUserInfoModel)
 public:
-    double headerRoom = 95;
-
     Schemes schemes() const override;
     UIScrollView* scrollView() override;
 
