@@ -1,4 +1,6 @@
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
+#include "app/ZQFramework/Controller/ZQTabBarController.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UITextView.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/UserCenter/PersonalPages.h"
@@ -27,6 +29,16 @@ TEST_F(FromTheTab, AnOrderIsLookedAt) {
     tap("纸书");
     tap("已发货");
     see("查看物流");
+}
+
+TEST_F(FromTheTab, WhoHasBoughtNothingIsSentToTheStore) {
+    openTabAs(standin::People::xu);
+    tap("订单");
+    see("消费是愉悦的来源~");
+    tap("纸书");
+    EXPECT_EQ(top<MyReadingListController>().totalCountNameLabel->text(), "纸书累计");
+    tap("去书城逛逛");
+    EXPECT_EQ(top<ZQTabBarController>().currentIndex(), ZQRoute::BookStore);
 }
 
 TEST_F(FromTheTab, BuyingVipChangesMyVip) {
