@@ -110,6 +110,7 @@ void OtherUserCenterCell::showArticle(const Ref<PublishArticleModel>& article) {
     showPublication(article, isGuide ? "发布了一条攻略" : "发布了一篇文章");
     footView->showSource(article->channelTitle, isGuide ? QColor(246, 142, 20) : QColor(96, 189, 242));
     showPicture(articleOrBooklistImage.get(), article->pic1Path);
+    if (jingImage) showMarks(false, false);
 }
 
 void OtherUserCenterCell::showChannel(const OtherCenterChannelInfoModel& channel) {

@@ -41,8 +41,11 @@ auto publicationsAt(const QString& selfType, const QVariant& cursor, const QStri
 }
 
 QString ZQPublishArticleAndPostBusiness::cellNameFor(const Publication& publication) {
-    if (const auto* article = qobject_cast<const PublishArticleModel*>(&publication))
-        return article->newType == ArticleKind::BookGuide ? "OtherUserCenterCell_LeftImage" : "OtherUserCenterCell_BigImage";
+    if (const auto* article = qobject_cast<const PublishArticleModel*>(&publication)) {
+        if (article->pic1Path.isEmpty()) return "OtherUserCenterCell_TitleDesc";
+        return article->newType == ArticleKind::BookGuide ? "OtherUserCenterCell_LeftImage"
+                                                          : "OtherUserCenterCell_BigImage";
+    }
     const auto* post = qobject_cast<const PublishPostModel*>(&publication);
     if (!post) return {};
     if (post->postType == BarPostListModel::WordVote) return "OtherUserCenterCell_WordVote";

@@ -179,7 +179,7 @@ TEST_F(Theirs, SomebodyWithNothingHasAPrompt) {
     see("新人");
 }
 
-TEST_F(Theirs, APostsKindChoosesItsLayout) {
+TEST_F(Theirs, WhatAPublicationHasChoosesItsLayout) {
     const std::pair<QVariantMap, QString> cases[] = {
         {{{"postType", 32}, {"smallPic1Path", "a"}}, "WordVote"},
         {{{"postType", 31}}, "ImageVote"},
@@ -188,4 +188,8 @@ TEST_F(Theirs, APostsKindChoosesItsLayout) {
         {{{"smallPic2Path", "b"}}, "TitleDesc"}};
     for (const auto& [fields, kind] : cases)
         EXPECT_EQ(ZQPublishArticleAndPostBusiness::cellNameFor(*post(fields)), "OtherUserCenterCell_" + kind);
+    const auto article = make<PublishArticleModel>();
+    EXPECT_EQ(ZQPublishArticleAndPostBusiness::cellNameFor(*article), "OtherUserCenterCell_TitleDesc");
+    article->pic1Path = "a";
+    EXPECT_EQ(ZQPublishArticleAndPostBusiness::cellNameFor(*article), "OtherUserCenterCell_BigImage");
 }
