@@ -28,7 +28,6 @@ public:
     // Another partner than before takes the delegate away.
     static void initializeConversationWithChatter(const ChatPartner& partner);
     void leaveConversation();
-    const ChatPartner& chatter() const { return partner; } // without an account when none is open
     Weak<ZQIMMsgManagerDelegate> delegate;
 
     // Sends a row of the user's, for the first time or again, and stores how that ended.

@@ -22,7 +22,7 @@ ChatBusiness::ChatBusiness(const ChatPartner& partner) : partner(partner) {
 }
 
 ChatBusiness::~ChatBusiness() {
-    if (messageManager().delegate.get() == this) messageManager().leaveConversation();
+    pause();
     if (hasNewMsg) NotificationCenter::shared().post(HasNewChatMsgNotification);
 }
 
@@ -40,6 +40,10 @@ void ChatBusiness::resume() {
     for (const auto& row : ChatStore::messagesAfter(partner.imAccount, oldestLoaded))
         addModel(row);
     markAsRead();
+}
+
+void ChatBusiness::pause() {
+    if (messageManager().delegate.get() == this) messageManager().leaveConversation();
 }
 
 void ChatBusiness::setUpConversation() {

@@ -17,6 +17,7 @@ public:
 
     bool loadHistoryPage(); // false when there is no more
     void resume();          // takes the conversation over, with what has come meanwhile
+    void pause();           // nobody looks: what comes now is unread
     void clearHistory();
 
     AsyncTask<> send(const QVariant& content, ChatKind kind);

@@ -89,6 +89,7 @@ void ZQChatViewController::viewDidAppear(bool animated) {
 void ZQChatViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
     KeyboardManager::shared().setEnabled(true);
+    chat->pause();
     ChatStore::failUnsentMessages();
 }
 

@@ -169,7 +169,11 @@ TEST_F(ChatPage, ASharedBookOpensAndAClearedHistoryStaysCleared) {
         tap("西游记");
         EXPECT_STREQ(navigation()->topViewController()->metaObject()->className(), "BookDetailController");
         see("吴承恩");
+        comes(zhou, lin, "好看吗");
+        EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(zhou)), 1);
         goBack();
+        see("好看吗");
+        EXPECT_EQ(ZQIMMsgManager::unReadCountWithChatter(accountOf(zhou)), 0);
         tap("更多");
         tap("清空聊天记录");
         EXPECT_EQ(hud(), "已清除");
