@@ -20,6 +20,14 @@ h3 { font-size: 15px; text-align: center }
 a { color: #2390EC }
 </style>)";
 
+// The application gives the paragraphs of an article their margins, but a guide only one around all.
+const QString guideStyle = R"(<style>
+body { padding: 0 8px }
+p { margin: 5px 0 }
+h2 { margin-left: 0 }
+img { width: 100% }
+</style>)";
+
 QString paragraphHtml(const QString& text) {
     if (text.startsWith("## ")) return "<h3>" + text.mid(3).toHtmlEscaped() + "</h3>";
     if (text.startsWith("> ")) return "<p class=verse>" + text.mid(2).toHtmlEscaped() + "</p>";
@@ -60,12 +68,13 @@ QString bookLinksHtml(const Rows& books) {
 
 STANDIN_PATH(articleBody, "/article/body") {
     const Row article = articleOrPost(world, call.number("id"));
-    QString html = bodyStyle + pictureHtml(article.text("picture"));
+    const bool isGuide = article.number("type") == ArticleType::Guide;
+    QString html = bodyStyle + (isGuide ? guideStyle : "") + pictureHtml(article.text("picture"));
     for (const QString& paragraph : article.text("content").split('\n', Qt::SkipEmptyParts))
         html += "<p>" + paragraph.toHtmlEscaped() + "</p>";
     const Rows books = booksOfArticle(world, article);
     if (books.isEmpty()) return answerWithHtml(html);
-    if (article.number("type") == ArticleType::Guide) return answerWithHtml(html + bookLinksHtml(books));
+    if (isGuide) return answerWithHtml(html + bookLinksHtml(books));
     return answerWithHtml(html + excerptHtml(books.first()) +
                           pictureHtml(pictureAddress(int(article.number("id") % 100 + 30))));
 }

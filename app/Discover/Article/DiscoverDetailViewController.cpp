@@ -7,6 +7,7 @@
 #include "app/Discover/Notifications.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -34,6 +35,8 @@ void DiscoverDetailViewController::buildData() {
     actions = make<ArticleActions>(this, detail, address);
     connect(detail.get(), &DiscoverDetailBusiness::articleChanged, this, [this] { showArticle(); });
     connect(detail.get(), &ZQBusiness::errorChanged, this, [this] { showBarButton(); });
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
+                                             [this](const Notification&) { loadForNewUser(); });
 }
 
 void DiscoverDetailViewController::buildUI() {
@@ -69,8 +72,16 @@ void DiscoverDetailViewController::connectInputBar() {
 
 void DiscoverDetailViewController::loadData(const QVariant& cursor) {
     if (!detail->error()) bGotoComment = false;
+    keepsBody = false;
     if (cursor.toInt() == 0) return loadArticle();
     showLoading(fetchComments(cursor, address.articleType));
+}
+
+// Only the body is the same for everybody.
+void DiscoverDetailViewController::loadForNewUser() {
+    bGotoComment = false;
+    keepsBody = bodyShown.succeeded();
+    loadArticle();
 }
 
 void DiscoverDetailViewController::loadArticle() {
@@ -91,7 +102,7 @@ void DiscoverDetailViewController::showArticle() {
     inputView->setBCollect(answer.digestDetail->isPraise);
     inputView->setBSupportReward(answer.digestDetail->isSupportReward);
     showBarButton();
-    bodyShown = showBody();
+    if (!keepsBody) bodyShown = showBody();
     if (header->containView->isHidden()) return;
     detail->getMediaPrice(answer.digestDetail->ebookInfo).then(this, [this](const QString& price) {
         if (!price.isNull()) header->bookPrice->setText(price);

@@ -29,6 +29,7 @@ public:
 
 private:
     void connectInputBar();
+    void loadForNewUser();
     void loadArticle();
     void showArticle();
     AsyncTask<> showBody();
@@ -62,5 +63,6 @@ private:
     Ref<ArticleBody> body;
     Ref<JavaScriptBridge> bridge;
     AsyncTask<> bodyShown = AsyncTask<>::cancelled();
-    bool bPraise = false; // on this visit
+    bool keepsBody = false; // when the article comes anew
+    bool bPraise = false;   // on this visit
 };

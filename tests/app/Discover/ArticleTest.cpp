@@ -1,5 +1,6 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Discover/Tipping/DaShangViewController.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
 #include "platform/ui/UINavigationController.h"
@@ -176,6 +177,22 @@ TEST_F(Article, ItsOwnerDeletesItAndThenItSaysSo) {
     openArticlePage(TargetSource::ChannelArticle, QString::number(snow), "");
     see("文章已经被删除");
     EXPECT_FALSE(article().navigationItem()->rightBarButtonItem());
+}
+
+TEST_F(Article, AGuestWhoSignsInSeesWhatIsTheirs) {
+    commentAs(standin::People::lin, "我写过的");
+    standin::addPraise(seller.world(), {4000, snow}, standin::People::lin);
+    read(snow);
+    see(the("举报").near("我写过的"));
+    const double place = article().tableView->contentOffset().y();
+    tap("收藏");
+    const standin::Credentials lin = standin::credentialsOf(standin::People::lin);
+    type("请输入账号", lin.account);
+    type("请输入密码", lin.password);
+    tap(top<ZQLoginController>().loginButton);
+    see(the("删除").near("我写过的"));
+    EXPECT_TRUE(article().inputView->bCollect());
+    EXPECT_EQ(article().tableView->contentOffset().y(), place);
 }
 
 TEST_F(Article, AnotherPageInItsBodyHasItsOwnHeight) {

@@ -4,6 +4,7 @@
 #include "app/Discover/Nearby/DiscoverNearbyController.h"
 #include "app/Discover/Shake/ZQShakeViewController.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
+#include "platform/services/sound/SoundRecording.h"
 #include "tests/app/Discover/Discoverer.h"
 
 using Moments = Discoverer;
@@ -132,6 +133,24 @@ TEST_F(Shaking, AWonBookIsOnTheCloudShelfAndTheDrawsRunOut) {
     EXPECT_FALSE(top<ZQShakeViewController>().newImageView->isHidden());
     shake();
     EXPECT_EQ(hud(), "sorry，今天您的摇奖机会已用完！");
+}
+
+TEST_F(Shaking, TheSticksRattleUntilTheOutcomeUnlessTheSoundIsOff) {
+    enter("摇一摇");
+    const auto secondsHeard = [](double time) {
+        SoundRecording::shared().samples.clear();
+        pass(time);
+        return SoundRecording::shared().seconds();
+    };
+    UIApplication::sharedApplication().shake();
+    EXPECT_NEAR(secondsHeard(0.2), 0.2, 0.05);
+    tap("放弃");
+    EXPECT_EQ(secondsHeard(1), 0);
+    tap("关闭声音");
+    UIApplication::sharedApplication().shake();
+    EXPECT_EQ(secondsHeard(0.2), 0);
+    withoutWaiting([] { tap("打开声音"); });
+    EXPECT_NEAR(secondsHeard(0.2), 0.2, 0.05);
 }
 
 TEST_F(Shaking, EveryOutcomeFreesThePage) {
