@@ -189,6 +189,8 @@ void UITextView::drawRect(QPainter& painter, const QRectF&) {
 void UITextView::layoutSubviews() {
     UIScrollView::layoutSubviews();
     setContentSize({bounds().width(), heightFor(layout())});
+    const double y = contentOffset().y(); // beyond the end when the view has grown with its text
+    if (y > maximumContentOffset().y() && !isDragging() && !isDecelerating()) scrollTo(y);
     caret->setHidden(!isEditing() || !editable || editor->selection().length > 0);
     caret->setFrame(caretRectForPosition(editor->caret()));
     static_cast<Caret*>(caret.get())->restart();

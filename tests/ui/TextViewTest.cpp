@@ -41,6 +41,10 @@ TEST_F(TextView, GrowsItsContentAndFollowsTheCaret) {
     reader->allowsReturn = false;
     press(Qt::Key_Return);
     EXPECT_EQ(view->numberOfLines(), 5);
+
+    view->setFrame({0, 0, 200, 200}); // as a field does that grows with its text
+    view->layoutIfNeeded();
+    EXPECT_EQ(view->contentOffset().y(), 0);
 }
 
 TEST_F(TextView, MovesTheCaretThroughItsLines) {

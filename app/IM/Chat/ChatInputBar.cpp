@@ -99,7 +99,6 @@ void ChatInputBar::textViewDidChange(UITextView*) {
     if (height == editorHeight->constant()) return;
     editorHeight->setConstant(height);
     superview()->layoutIfNeeded();
-    if (fitting <= highestEditor) editor->setContentOffset({0, 0});
     emit moved();
 }
 

@@ -13,7 +13,6 @@ ZQReaderCommentTextView::ZQReaderCommentTextView() : heightConstraint(heightAnch
 void ZQReaderCommentTextView::layoutSubviews() {
     UITextView::layoutSubviews();
     refreshData();
-    if (contentSize().height() <= height()) setContentOffset({0, 0});
 }
 
 void ZQReaderCommentTextView::refreshData() {
