@@ -35,12 +35,14 @@ AsyncTask<Ref<DiscoverListRequest>> DiscoverBusiness::getNoReadCount() {
         if (settings.fpTime.isEmpty()) settings.fpTime = now;
         settings.save();
     }
+    const auto readTimes = [] {
+        return std::pair(ZQ50AppSettings::settings().qxdTime, ZQ50AppSettings::settings().fpTime);
+    };
     const auto task = ZQ50API::getDiscoveryHomePageInfo(settings.qxdTime, settings.fpTime);
-    task.continueWith(this, [this](const AsyncTask<Ref<DiscoverListRequest>>& task) {
-        if (const auto answer = task.result())
-            setRequestModel(answer);
-        else if (task.error())
-            LogInfo("%1", task.error());
+    task.continueWith(this, [=, this, asked = readTimes()](const AsyncTask<Ref<DiscoverListRequest>>& task) {
+        const Ref<DiscoverListRequest> answer = task.result();
+        if (task.error()) LogInfo("%1", task.error());
+        if (answer && readTimes() == asked) setRequestModel(answer); // else a column was opened meanwhile
     });
     return task;
 }

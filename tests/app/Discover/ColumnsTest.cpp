@@ -65,6 +65,20 @@ TEST_F(Columns, AnArticleThatWasReadStaysGreyAndItsColumnSeen) {
     });
 }
 
+TEST_F(Columns, ACountThatComesLateDoesNotMarkAnOpenedColumn) {
+    open("sb://Discover");
+    tap("书架");
+    seller.server.delay = 0.3;
+    withoutWaiting([] {
+        tap("发现");
+        tap("每日一文");
+    });
+    see("把杜甫从头读一遍");
+    stopServer();
+    goBack();
+    EXPECT_EQ(badges(), QStringList{"25"});
+}
+
 TEST_F(Columns, ABadgeIsTappedOrDraggedAway) {
     open("sb://Discover");
     drag("23", {-20, 0});

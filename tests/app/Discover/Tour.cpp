@@ -34,9 +34,12 @@ TOUR_STOP_F(Discoverer, DiscoverDetailViewController) {
     draw("tip");
     goBack();
     goBack();
-    read(channelArticle);
-    see("我也要写攻略");
+    read(880309);
     draw("guide");
+    see("我也要写攻略");
+    draw("guide-end");
+    see("举报");
+    draw("replies");
 }
 
 TOUR_STOP_F(Discoverer, DiscoverBookFriendMomentsController) {
@@ -47,6 +50,9 @@ TOUR_STOP_F(Discoverer, DiscoverBookFriendMomentsController) {
         drag({20, 600}, {0, -520});
         draw(name);
     }
+    scrollToEnd();
+    see("大观园里，你最想遇上哪个场景？");
+    draw("votes");
 }
 
 TOUR_STOP_F(Discoverer, DiscoverNearbyController) {
