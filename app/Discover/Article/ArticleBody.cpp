@@ -2,6 +2,7 @@
 
 #include "app/Web/Body/BodyPictures.h"
 #include "app/Web/Body/HTMLBody.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 
 namespace {
 const QString guideScript =
@@ -39,18 +40,24 @@ AsyncTask<> ArticleBody::show(const QString& content, const QString& address, bo
 // A page is never measured as less high than its view.
 void ArticleBody::webViewDidStartLoad(UIWebView*) { emit measured(1); }
 
-void ArticleBody::webViewDidFinishLoad(UIWebView*) {
+void ArticleBody::measure() {
     const double height =
         webView->stringByEvaluatingJavaScript("document.documentElement.scrollHeight").toInt();
     emit measured(std::max(height, std::floor(webView->sizeThatFits({}).height())));
+}
+
+void ArticleBody::webViewDidFinishLoad(UIWebView*) {
+    measure();
     loading.complete();
 }
 
 void ArticleBody::webViewDidFailLoad(UIWebView*, const Error& error) {
-    if (error.domain != URLError::domain || error.code != URLError::Cancelled)
-        loading.fail(error);
-    else if (!webView->isLoading())
+    if (webView->isLoading()) return; // it has given way to another load
+    measure();                        // what was there before is still there
+    if (error.domain == URLError::domain && error.code == URLError::Cancelled)
         loading.cancel();
+    else if (!loading.fail(error))
+        ZQHUD::alertWithMessage(error.message);
 }
 
 #include "moc_ArticleBody.cpp"

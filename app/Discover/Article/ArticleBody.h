@@ -17,6 +17,7 @@ public:
     Q_SIGNAL void measured(double height); // also of a page to which one of its links has led
 
 private:
+    void measure();
     void webViewDidStartLoad(UIWebView*) override;
     void webViewDidFinishLoad(UIWebView*) override;
     void webViewDidFailLoad(UIWebView*, const Error& error) override;

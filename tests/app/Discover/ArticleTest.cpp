@@ -198,6 +198,9 @@ TEST_F(Article, AGuestWhoSignsInSeesWhatIsTheirs) {
 TEST_F(Article, AnotherPageInItsBodyHasItsOwnHeight) {
     read(snow);
     const double height = header().detailView->height();
+    inPage::run("location.href = 'http://127.0.0.1:1/'");
+    see("请求失败");
+    EXPECT_EQ(header().detailView->height(), height);
     inPage::run("location.href = location.href.replace(/id=\\d+/, 'id=880101')");
     inPage::see("把他的诗按着年岁读下来");
     EXPECT_GT(header().detailView->height(), height);
