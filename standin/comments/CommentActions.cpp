@@ -48,6 +48,11 @@ void refuseForbiddenComment(const QString& text) {
     }
 }
 
+void refuseIfDeleted(World& world, const Target& target) {
+    if (world.find("posts", target.id) || world.find("articles", target.id)) return;
+    refuse(Status::Gone, target.source == TargetSource::Post ? "贴子已被删除" : "文章已被删除");
+}
+
 QJsonObject storedCommentJson(Call& call, const Row& comment) {
     const qint64 replies = repliesTo(call.world, comment.number("id"), allReplies).size();
     return joined(
@@ -74,6 +79,7 @@ STANDIN_ACTION(getCommentReplyList) {
 STANDIN_ACTION(addComment) {
     const qint64 user = call.member();
     const Target target = targetAskedFor(call);
+    refuseIfDeleted(world, target);
     const QString content = call.text("content");
     refuseForbiddenComment(content);
 

@@ -61,6 +61,14 @@ TEST_F(Community, AVoteTellsItsOptionsAndWhoChoseThem) {
     EXPECT_TRUE(post(Posts::imageVote)["voteInfo"]["users"].toArray().isEmpty());
 }
 
+TEST_F(Community, WhatIsDeletedTakesNoComments) {
+    const QVariantMap comment{
+        {"targetSource", TargetSource::Post}, {"targetId", Posts::discussed}, {"content", "好"}};
+    EXPECT_EQ(status("addComment", comment, People::xu), 0);
+    world.remove("posts", Posts::discussed);
+    EXPECT_EQ(status("addComment", comment, People::xu), Status::Gone);
+}
+
 TEST_F(Community, OnlyAReplyToAReplyNamesWhomItAnswers) {
     const auto add = [&](qint64 user, const Row& answered) {
         return world.get("comments",
