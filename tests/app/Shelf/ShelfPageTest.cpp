@@ -1,3 +1,4 @@
+#include "app/Common/ZQGlobal.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Sandbox.h"
 #include "tests/app/Shelf/Cloud.h"
@@ -43,6 +44,16 @@ TEST_F(ShelfPage, AsksBeforeItRemovesBooks) {
     dontSee("移出书架");
     tap("去书城逛逛");
     EXPECT_EQ(tabs().currentIndex(), ZQRoute::BookStore);
+}
+
+TEST_F(ShelfPage, TheTipAboutTheCloudShelfGoesWithTheNextTouch) {
+    signInAs(standin::People::lin);
+    ZQGlobal::setHasShowCloudShelfGuideView(false);
+    tap("首页");
+    tap("书架");
+    see("买过的书都在云书架里");
+    swipe(up);
+    dontSee("买过的书都在云书架里");
 }
 
 TEST_F(ShelfPage, BooksLieInGroupsThatTheUserMakesNamesAndEmpties) {

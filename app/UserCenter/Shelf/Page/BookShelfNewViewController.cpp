@@ -15,7 +15,9 @@
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/ui/Look.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINib.h"
 
 REGISTER_CLASS(BookShelfNewViewController)
@@ -198,14 +200,22 @@ void BookShelfNewViewController::showCloudShelfGuide(const std::function<void()>
     if (ZQGlobal::hasShowCloudShelfGuideView() || !UserInfo::isUserLogin() || !isOnScreen()) return done();
     ZQGlobal::setHasShowCloudShelfGuideView(true);
     guideIsDone = done;
-    guide = UINib::view<UIView>("CloudShelfGuide", this);
-    view()->addSubview(guide);
+    const auto page = make<UIViewController>();
+    page->setView(UINib::view<UIView>("CloudShelfGuide", this));
+    guide = make<PopoverController>(page);
+    guide->theme = {.arrowHeight = 6, .arrowBase = 14, .fillColor = Look::accent()};
+    guide->setPopoverContentSize(page->view()->size());
+    guide->delegate = this;
+    guide->passthroughViews = {navigationController()->view()}; // any touch does what it does, and closes it
+    guide->dismissesOnPassthroughTap = true;
+    UIView* addButton = leftButtons.first()->customView().get();
+    guide->presentPopoverFromRect(addButton->bounds(), addButton, PopoverArrow::Up, true);
     mainQueueAfter(guideTime, this, [this] { closeGuide(); });
 }
 
 void BookShelfNewViewController::closeGuide() {
     if (!guide) return;
-    std::exchange(guide, nullptr)->removeFromSuperview();
+    std::exchange(guide, nullptr)->dismissPopover(true);
     mainQueue(this, std::exchange(guideIsDone, {})); // what comes next may show a page
 }
 

@@ -10,7 +10,8 @@
 // arranges them.
 class BookShelfNewViewController : public ZQBookShelfViewController,
                                    public ZQImportBookManagerDelegate,
-                                   public ZQBookShelfMenuDelegate {
+                                   public ZQBookShelfMenuDelegate,
+                                   public PopoverControllerDelegate {
     Q_OBJECT
 public:
     // Points a user with an account to the cloud shelf, once and for some seconds.
@@ -28,6 +29,7 @@ public:
 
     void importBookManagerDidHandleNewImportedFile(const QString& destinationPath) override;
     void didSelectMenuIndex(int index) override;
+    void popoverControllerDidDismiss(PopoverController*) override { closeGuide(); }
 
 private:
     struct MenuEntry {
@@ -51,6 +53,6 @@ private:
     Ref<UIBarButtonItem> arrangeButton;
     Ref<PopoverController> menu;
     QList<MenuEntry> menuEntries;
-    Ref<UIView> guide;
+    Ref<PopoverController> guide;
     std::function<void()> guideIsDone;
 };
