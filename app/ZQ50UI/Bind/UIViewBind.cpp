@@ -12,6 +12,7 @@ const QByteArray contentKey = "content";
 const QByteArray asAttributedKey = "contentAsAttributedString";
 const QByteArray placeholderKey = "placeholdImage";
 const QByteArray visibleKey = "visible";
+const QByteArray awaitedCoverKey = "awaitedCover";
 
 bool isAttributed(const QVariant& content) {
     return content.metaType() == QMetaType::fromType<NSAttributedString>();
@@ -40,13 +41,29 @@ NSAttributedString attributedTextFor(const UIBProperty& property) {
                                                         property.content.value<NSAttributedString>());
 }
 
+// In the size of the view, which it may only get with the next layout.
+void loadCover(UIImageView* view) {
+    const QString address = view->attached(awaitedCoverKey).toString();
+    if (address.isEmpty() || view->size().isEmpty()) return;
+    view->attach(awaitedCoverKey, "");
+    view->setImageWithURL(ImageURLFormatter::formatBookCoverURL(address, view->size()), placeholdImage(view));
+}
+
+void awaitCover(UIImageView* view, const QString& address) {
+    if (!view->attached(awaitedCoverKey).isValid())
+        QObject::connect(view, &UIView::geometryChanged, view, [view] { loadCover(view); });
+    view->attach(awaitedCoverKey, address);
+    loadCover(view);
+}
+
 void showPicture(UIImageView* view, const QString& picture) {
-    const UIImage placeholder = placeholdImage(view);
+    const bool isCover = ImageURLFormatter::isCoverURL(picture);
     view->cancelCurrentImageLoad();
-    view->setImage(placeholder);
-    if (picture.isEmpty()) return;
+    view->setImage(placeholdImage(view));
+    awaitCover(view, isCover ? picture : "");
+    if (picture.isEmpty() || isCover) return;
     if (picture.startsWith("http://") || picture.startsWith("https://"))
-        view->setImageWithURL(ImageURLFormatter::formatBookCoverURL(picture, view->size()), placeholder);
+        view->setImageWithURL(picture, placeholdImage(view));
     else if (picture.startsWith('/'))
         view->setImage(UIImage::imageWithContentsOfFile(picture));
     else // a preset book names its cover with the ending of its file
