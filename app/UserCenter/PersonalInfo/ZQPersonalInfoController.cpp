@@ -51,17 +51,21 @@ void ZQPersonalInfoController::changeAvatar() {
 }
 
 void ZQPersonalInfoController::changeNickName() {
-    askForProfileText(TextPicker::Name, "昵称", UserInfo::sharedInstance().nickName, 12)
-        .subscribe(this, [this](const QString& name) { send("nickName", name); });
+    const QString shown = unsent.value("nickName", UserInfo::sharedInstance().nickName);
+    askForProfileText(TextPicker::Name, "昵称", shown, 12).subscribe(this, [this](const QString& name) {
+        send("nickName", name);
+    });
 }
 
 void ZQPersonalInfoController::changeIntroduction() {
-    askForProfileText(TextPicker::Introduction, "简介", ownIntroduction(), 50)
+    askForProfileText(TextPicker::Introduction, "简介", unsent.value("introduct", ownIntroduction()), 50)
         .subscribe(this, [this](const QString& text) { send("introduct", text); });
 }
 
 void ZQPersonalInfoController::send(const QString& field, const QString& value) {
-    alertOnFailure(showLoadingWhile(this, infoBusiness->change(field, value))).then(this, [this](Nothing) {
+    unsent[field] = value;
+    alertOnFailure(showLoadingWhile(this, infoBusiness->change(field, value))).then(this, [=, this](Nothing) {
+        unsent.remove(field);
         showUser();
         ZQHUD::alertWithMessage("修改成功");
     });

@@ -20,5 +20,6 @@ private:
     void showUser();
     void send(const QString& field, const QString& value);
 
+    QMap<QString, QString> unsent; // texts by their fields, with which the next try begins
     const Ref<ZQPersonalInfoBusiness> infoBusiness = make<ZQPersonalInfoBusiness>();
 };

@@ -29,9 +29,13 @@ void SignEveryDayController::loadData(const QVariant&) {
     showLoadingWhile(this, signinBusiness->checkSigninState())
         .continueWith(this, [this](const AsyncTask<>& check) {
             setError(check.error());
-            const auto state = signinBusiness->stateModel();
-            if (check.succeeded()) showDays(state->continueDays, state->isSign == 1, state->nextTips);
+            if (check.succeeded()) showState();
         });
+}
+
+void SignEveryDayController::showState() {
+    const auto state = signinBusiness->stateModel();
+    showDays(state->continueDays, state->isSign == 1, state->nextTips);
 }
 
 void SignEveryDayController::loadPoints() {
@@ -56,7 +60,11 @@ void SignEveryDayController::showDays(qint64 days, bool hasSignedToday, const QS
 
 void SignEveryDayController::signin() {
     if (!isSignedInOrLogIn()) return;
-    showLoadingWhile(this, signinBusiness->signin()).then(this, [this](Nothing) {
+    const AsyncTask<> signing = showLoadingWhile(this, signinBusiness->signin());
+    signing.continueWithError(this, [this](const AsyncTask<>&) { // it may have counted all the same
+        signinBusiness->checkSigninState().then(this, [this](Nothing) { showState(); });
+    });
+    signing.then(this, [this](Nothing) {
         const auto result = signinBusiness->signinModel();
         showDays(result->continueDays, true, result->nextTips);
         ZQHUD::alertWithMessage(result->tips);

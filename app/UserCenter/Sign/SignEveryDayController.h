@@ -22,6 +22,7 @@ public:
     Q_SLOT void switchReminder();
 
 private:
+    void showState();
     void showDays(qint64 days, bool hasSignedToday, const QString& buttonTitle);
     void loadPoints();
 

@@ -1,4 +1,5 @@
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
 #include "app/UserCenter/Sign/SignEveryDayController.h"
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "platform/core/Now.h"
@@ -9,21 +10,28 @@
 #include "tests/app/support/AppTest.h"
 
 namespace {
-using Profile = AppTest;
 using standin::People::lin;
 const QString signPage = "sb://SignEveryDay/SignEveryDayController";
+
+struct Profile : AppTest {
+    void openTab() {
+        ZQGlobal::setHasShowUserCenterGuide(true);
+        open("sb://UserCenter");
+    }
+};
 }
 
 TEST_F(Profile, SigningInCountsOnceADayAndRaisesThePoints) {
     signInAs(lin);
     const qint64 points = standin::pointsOf(seller.world(), lin);
-    open(signPage);
+    openTab();
+    tap("签到");
     see(QString("我的积分 %1").arg(points));
     tap("签到领8积分");
     EXPECT_EQ(hud(), "签到成功，积分+8");
     see(QString("我的积分 %1").arg(points + 8));
     goBack();
-    open(signPage);
+    tap("签到");
     see("已签到，明天可得9积分");
     EXPECT_FALSE(top<SignEveryDayController>().signButton->isEnabled());
 
@@ -32,9 +40,20 @@ TEST_F(Profile, SigningInCountsOnceADayAndRaisesThePoints) {
     tap("签到领9积分");
     EXPECT_EQ(top<SignEveryDayController>().daysLabel->text(), "5");
     goBack();
-    open("sb://UserCenter_Manage/ZQMyGradeViewController");
+    tap("等级");
     see(QString("经验值 %1").arg(seller.world().get("users", lin).number("experience")));
     see("每日签到");
+}
+
+TEST_F(Profile, ASignInWhoseAnswerIsLostHasCounted) {
+    signInAs(lin);
+    open(signPage);
+    seller.server.breakAfter = 10;
+    withoutWaiting([] { tap("签到领8积分"); });
+    ASSERT_TRUE(waitUntil([] { return !hud().isEmpty(); }));
+    seller.server.breakAfter = -1;
+    tap("签到领8积分");
+    see("已签到，明天可得9积分");
 }
 
 TEST_F(Profile, TheReminderSurvivesARestartAndComesAtTen) {
@@ -61,7 +80,6 @@ TEST_F(Profile, TheReminderSurvivesARestartAndComesAtTen) {
 }
 
 TEST_F(Profile, ANewNicknameIntroductionAndAvatarSurviveARestart) {
-    const QString page = "sb://UserCenter/ZQPersonalInfoController";
     const auto change = [](const QString& row, const QString& text) {
         tap(row);
         press(Qt::Key_A, Qt::ControlModifier);
@@ -70,7 +88,8 @@ TEST_F(Profile, ANewNicknameIntroductionAndAvatarSurviveARestart) {
     };
     life([&] {
         signInAs(lin);
-        open(page);
+        openTab();
+        tap("头像");
         change("昵称", "周远山");
         see("这个昵称已经有人使用了");
         EXPECT_EQ(UserInfo::sharedInstance().nickName, "林晚晴");
@@ -83,7 +102,8 @@ TEST_F(Profile, ANewNicknameIntroductionAndAvatarSurviveARestart) {
     });
     life([&] {
         stopServer();
-        open(page);
+        openTab();
+        tap("头像");
         see("晚来天欲雪");
         see("能饮一杯无");
         EXPECT_TRUE(UserInfo::sharedInstance().headportrait.contains("upload"));
@@ -91,7 +111,8 @@ TEST_F(Profile, ANewNicknameIntroductionAndAvatarSurviveARestart) {
 }
 
 TEST_F(Profile, FeedbackReachesTheSellerAndIsKeptUntilThen) {
-    open("sb://UserCenter/ZQFeedbackViewController");
+    openTab();
+    tap("意见反馈");
     tap("提交");
     EXPECT_EQ(hud(), "请先写下你的意见");
     type("遇到了什么问题，或者有什么建议？", "想要更多的诗集");

@@ -20,6 +20,16 @@ TOUR_STOP(ZQPersonalInfoController) {
     draw();
     tap("昵称");
     draw("nickname");
+    tap("取消");
+    for (const char* row : {"昵称", "简介"}) {
+        tap(row);
+        press(Qt::Key_A, Qt::ControlModifier);
+        type(row == QString("昵称") ? "万里长江边上的一个读书人"
+                                    : QString("江流天地外山色有无中").repeated(5));
+        tap("保存");
+        pass(4);
+    }
+    draw("long");
 }
 
 TOUR_STOP(ZQFeedbackViewController) {
@@ -31,6 +41,18 @@ TOUR_STOP(ZQMyGradeViewController) {
     signInAs(standin::People::lin);
     open("sb://UserCenter_Manage/ZQMyGradeViewController");
     draw();
+    scrollToEnd();
+    draw("end");
+}
+
+TOUR_STOP(GuestsPages) {
+    for (const char* link :
+         {"sb://SignEveryDay/SignEveryDayController", "sb://UserCenter_Manage/ZQMyGradeViewController",
+          "sb://MyBook/MyMonthlyChannelController", "sb://MyBook/BuyVipController"}) {
+        open(link);
+        draw(QString(link).section('/', -1));
+        goBack();
+    }
 }
 
 TOUR_STOP(ZQBigDataH5ViewController) {
