@@ -2,6 +2,7 @@
 
 #include "platform/core/Log.h"
 #include "standin/core/Registry.h"
+#include "standin/core/Repetitions.h"
 #include "standin/users/Sessions.h"
 
 #include <QCoreApplication>
@@ -133,7 +134,7 @@ StandIn::Reply StandIn::reply(const ServerRequest& request) try {
         return {{}, standin::Status::NotFound, "没有这个接口"};
     }
     Call call(world(), request);
-    const QJsonObject data = inOneTransaction(registry.actions[name], call);
+    const QJsonObject data = inOneTransaction(standin::answerOnce, call);
     return {.data = data, .beside = call.beside};
 } catch (const Refusal& refusal) {
     return {refusal.data, refusal.code, refusal.message};

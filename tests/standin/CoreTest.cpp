@@ -1,4 +1,6 @@
 #include "standin/Topic.h"
+#include "standin/comments/Comments.h"
+#include "standin/posts/Posts.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/standin/Seller.h"
 
@@ -33,6 +35,20 @@ QByteArray fetched(const QString& address) {
     QObject::connect(reply, &QNetworkReply::finished, &loop, &QEventLoop::quit);
     loop.exec();
     return reply->error() ? QByteArray() : reply->readAll();
+}
+
+TEST_F(Core, ARepeatedRequestIsDoneOnceAndGetsTheFirstAnswer) {
+    const auto comment = [this](const char* requestId, qint64 user) {
+        const QVariantMap parameters{{"requestId", requestId},
+                                     {"targetSource", TargetSource::Post},
+                                     {"targetId", Posts::discussed},
+                                     {"content", "好"}};
+        return data("addComment", parameters, user)["commentId"].toString();
+    };
+    const QString first = comment("one", People::lin);
+    EXPECT_EQ(comment("one", People::lin), first);
+    EXPECT_NE(comment("two", People::lin), first);
+    EXPECT_NE(comment("one", People::zhou), first);
 }
 
 TEST_F(Core, RefusesWhatIsWrongWithARequestAndChangesNothing) {

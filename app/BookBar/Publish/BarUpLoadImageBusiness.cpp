@@ -38,14 +38,18 @@ BarUpLoadImageBusiness::upLoadMutableImageData(const QVariantMap& pictures, cons
 
 AsyncTask<QStringList> BarUpLoadImageBusiness::addressesOf(const QVariantMap& pictures) {
     using Addresses = AsyncTask<QStringList>;
-    if (pictures.isEmpty()) return Addresses::withValue({});
-    return upLoadMutableImageData(pictures).then(this, [](const Records& records) {
+    if (pictures == storedPictures) return Addresses::withValue(storedAddresses);
+    return upLoadMutableImageData(pictures).then(this, [=, this](const Records& records) {
         QStringList addresses;
         for (const Ref<BarUpLoadImageModel>& record : records)
             if (!record->path.isEmpty()) addresses << record->path;
-        if (!addresses.isEmpty()) return Addresses::withValue(addresses);
-        ZQHUD::alertWithMessage(failure().message);
-        return Addresses::withError(failure());
+        if (addresses.isEmpty()) {
+            ZQHUD::alertWithMessage(failure().message);
+            return Addresses::withError(failure());
+        }
+        storedPictures = pictures;
+        storedAddresses = addresses;
+        return Addresses::withValue(addresses);
     });
 }
 

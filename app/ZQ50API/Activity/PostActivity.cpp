@@ -1,6 +1,7 @@
 #include "app/ZQ50API/Activity/PostActivity.h"
 
 #include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 QString PostActivityParam::tomorrow() { return QDate::currentDate().addDays(1).toString(Qt::ISODate); }
@@ -19,11 +20,12 @@ AsyncTask<Ref<PostActivityResult>> ZQ50API::postActivityWithParam(const PostActi
         {"startTime", activity.startTime},   {"endTime", activity.endTime},
         {"imgUrls", activity.imgUrls},
     };
-    return ZQAPI::post<QVariant>("publishArticle", parameters).then(nullptr, [](const QVariant& json) {
-        const RawAnswer answer(json);
-        const bool isResult = answer.isAccepted() || answer.code == 25038 || answer.code == 25039;
-        return answer.decoded<PostActivityResult>(isResult ? Error() : answer.refusal());
-    });
+    return ZQAPI::post<QVariant>("publishArticle", withRequestId(parameters))
+        .then(nullptr, [](const QVariant& json) {
+            const RawAnswer answer(json);
+            const bool isResult = answer.isAccepted() || answer.code == 25038 || answer.code == 25039;
+            return answer.decoded<PostActivityResult>(isResult ? Error() : answer.refusal());
+        });
 }
 
 #include "moc_PostActivity.cpp"

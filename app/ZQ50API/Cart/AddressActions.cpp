@@ -1,6 +1,7 @@
 #include "app/ZQ50API/Cart/AddressActions.h"
 
 #include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 
 namespace {
 QString orElse(const QString& text, const QString& otherwise = "") {
@@ -32,7 +33,8 @@ AsyncTask<Ref<GetCustAddressInfoRequest>> ZQ50API::getAddressInfoWithAddressId(c
 }
 
 AsyncTask<> ZQ50API::addNewAddress(const Address& address, bool defaultAddress) {
-    return askAboutAddress("addCustAddress", parametersOfAddress(address, defaultAddress)).withoutValue();
+    const QVariantMap parameters = parametersOfAddress(address, defaultAddress);
+    return askAboutAddress("addCustAddress", withRequestId(parameters)).withoutValue();
 }
 
 AsyncTask<> ZQ50API::modifyAddress(const Address& address, bool isDefaultAddress,

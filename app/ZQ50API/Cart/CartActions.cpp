@@ -1,6 +1,7 @@
 #include "app/ZQ50API/Cart/CartActions.h"
 
 #include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 
 AsyncTask<Ref<AppendCartRequest>>
 ZQ50API::appendCartWithProductIds(const QString& productIds, const QString& cartID, const QString& channelID,
@@ -11,16 +12,17 @@ ZQ50API::appendCartWithProductIds(const QString& productIds, const QString& cart
     if (!cartID.isEmpty()) parameters["cartId"] = cartID;
     if (!channelID.isEmpty()) parameters["cId"] = channelID;
     parameters.insert(buryPointDict);
-    return ZQAPI::get<AppendCartRequest>("appendCart", parameters, cacheKeyOf("appendCart", parameters));
+    return ZQAPI::get<AppendCartRequest>("appendCart", withRequestId(parameters),
+                                         cacheKeyOf("appendCart", parameters));
 }
 
 AsyncTask<Ref<AppendShoppingCartRequest>>
 ZQ50API::appendShoppingCartWithProductIds(const QStringList& productIds, const QString& cartId,
                                           const QString& channelType) {
-    return getUncancelled<AppendShoppingCartRequest>("appendShoppingCart",
-                                                     {{"productArray", "[" + productIds.join(',') + "]"},
-                                                      {"cartId", cartId},
-                                                      {"channelType", channelType}});
+    return getUncancelled<AppendShoppingCartRequest>(
+        "appendShoppingCart", withRequestId({{"productArray", "[" + productIds.join(',') + "]"},
+                                             {"cartId", cartId},
+                                             {"channelType", channelType}}));
 }
 
 AsyncTask<Ref<GetCartBaseInfoRequest>> ZQ50API::getCartBaseInfo() {

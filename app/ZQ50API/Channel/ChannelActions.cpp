@@ -1,5 +1,6 @@
 #include "app/ZQ50API/Channel/ChannelActions.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<Ref<ChannelColumnRequest>> ZQ50API::fetchChannelColumn(const QString& code, int start, int end) {
@@ -24,9 +25,9 @@ AsyncTask<Ref<ChannelSubRequest>> ZQ50API::followChannelWithID(const QString& ch
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::publishStrategy(const QString& title, const QString& content,
                                                      const QStringList& mediaIds, const QString& channelId) {
-    return ZQAPI::post<ZQ50Request>(
-        "publishStrategy",
-        {{"title", title}, {"content", content}, {"mediaIds", mediaIds.join(',')}, {"cId", channelId}});
+    const QVariantMap parameters{
+        {"title", title}, {"content", content}, {"mediaIds", mediaIds.join(',')}, {"cId", channelId}};
+    return ZQAPI::post<ZQ50Request>("publishStrategy", withRequestId(parameters));
 }
 
 #include "moc_ChannelRecords.cpp"

@@ -1,6 +1,7 @@
 #include "app/ZQ50API/Comment/CommentActions.h"
 
 #include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 namespace {
@@ -47,11 +48,12 @@ AsyncTask<Ref<AddCommentRequest>> ZQ50API::addComment(const NewComment& comment)
         {"images", comment.imageUrls},
     };
     if (!comment.replyId.isNull()) parameters["replyId"] = comment.replyId;
-    return ZQAPI::get<QVariant>("addComment", parameters).then(nullptr, [](const QVariant& json) {
-        const RawAnswer answer(json);
-        const bool isResult = answer.isAccepted() || answer.code == AddCommentRequest::illegalWords;
-        return answer.decoded<AddCommentRequest>(isResult ? Error() : answer.refusal());
-    });
+    return ZQAPI::get<QVariant>("addComment", withRequestId(parameters))
+        .then(nullptr, [](const QVariant& json) {
+            const RawAnswer answer(json);
+            const bool isResult = answer.isAccepted() || answer.code == AddCommentRequest::illegalWords;
+            return answer.decoded<AddCommentRequest>(isResult ? Error() : answer.refusal());
+        });
 }
 
 AsyncTask<Ref<DelCommentRequest>> ZQ50API::delCommentWithCommentId(const QString& commentId,

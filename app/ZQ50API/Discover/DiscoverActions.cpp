@@ -5,6 +5,7 @@
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
 #include "app/ZQ50API/Uncancelled.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 
 namespace {
 QString discoverKey(const QString& name, const QStringList& values = {}) {
@@ -93,7 +94,7 @@ AsyncTask<Ref<ZQ50Request>> ZQ50API::loadRewardWithDigestId(const QString& diges
                                                             const QString& channelType, qint64 cons) {
     QVariantMap parameters{{"digestId", digestId}, {"cId", cId}, {"cons", cons}};
     if (!channelType.isNull()) parameters["channelType"] = channelType;
-    return getUncancelled<ZQ50Request>("reward", parameters);
+    return getUncancelled<ZQ50Request>("reward", withRequestId(parameters));
 }
 
 #include "moc_DiscoverActions.cpp"

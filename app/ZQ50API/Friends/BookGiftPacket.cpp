@@ -1,5 +1,7 @@
 #include "app/ZQ50API/Friends/BookGiftPacket.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
+
 namespace {
 template <typename Answer>
 AsyncTask<Ref<Answer>> askAboutPacket(const QString& action, const QString& packetId, QVariantMap more = {}) {
@@ -10,8 +12,8 @@ AsyncTask<Ref<Answer>> askAboutPacket(const QString& action, const QString& pack
 
 AsyncTask<Ref<ZQMediaPacketIdRequest>> ZQ50API::getMediaPacketIdWithMediaIds(const QStringList& mediaIds,
                                                                              const QString& advice) {
-    return ZQAPI::get<ZQMediaPacketIdRequest>("giveMediaGive",
-                                              {{"mediaIds", mediaIds.join(',')}, {"advice", advice}});
+    const QVariantMap parameters{{"mediaIds", mediaIds.join(',')}, {"advice", advice}};
+    return ZQAPI::get<ZQMediaPacketIdRequest>("giveMediaGive", withRequestId(parameters));
 }
 
 AsyncTask<Ref<ZQMediaPacketStausRequest>> ZQ50API::getMediaPacketStatus(const QString& packetId) {

@@ -1,5 +1,7 @@
 #include "app/ZQ50API/People/Profile.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
+
 AsyncTask<Ref<ExperienceInfoRequest>> ZQ50API::loadExperienceList(quint64 lastId, int pageSize) {
     return ZQAPI::get<ExperienceInfoRequest>("getExperienceList",
                                              {{"lastId", lastId}, {"pageSize", pageSize}});
@@ -11,8 +13,7 @@ AsyncTask<Ref<ZQPersonalInfoRequest>> ZQ50API::updatePersonalInfo(const QVariant
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::sendFeedback(const QString& content) {
-    return ZQAPI::postWithParam<ZQ50Request>(
-        ZQNetworkParam::paramForAPI("addFeedback", {}, {{"content", content}}));
+    return ZQAPI::post<ZQ50Request>("addFeedback", withRequestId({{"content", content}}));
 }
 
 #include "moc_Profile.cpp"

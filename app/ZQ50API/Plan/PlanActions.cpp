@@ -1,5 +1,6 @@
 #include "app/ZQ50API/Plan/PlanActions.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 #include <QLocale>
@@ -48,7 +49,7 @@ AsyncTask<Ref<ReadPlanJoinCountRequest>> ZQ50API::getReadingPlanJoinCount() {
 
 AsyncTask<Ref<ReadingPlanCustomPlanRequest>>
 ZQ50API::generateCustomPlanWithParameters(const QVariantMap& parameters) {
-    return ZQAPI::get<ReadingPlanCustomPlanRequest>("createPlan", parameters);
+    return ZQAPI::get<ReadingPlanCustomPlanRequest>("createPlan", withRequestId(parameters));
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::joinFreeReadPlanWithPlanId(const QString& planId) {

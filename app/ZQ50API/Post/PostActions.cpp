@@ -1,5 +1,6 @@
 #include "app/ZQ50API/Post/PostActions.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<Ref<BarPostListWrapModel>> ZQ50API::fetchBookBarPostList(const QString& barId,
@@ -36,7 +37,7 @@ AsyncTask<QVariant> ZQ50API::publishPost(const QString& barId, const QString& ti
         {"cardType", !hasPictures ? 0 : (hasText ? 1 : 2)},
         {"actionType", 1},
     };
-    return ZQAPI::post<QVariant>("publishArticle", parameters);
+    return ZQAPI::post<QVariant>("publishArticle", withRequestId(parameters));
 }
 
 AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::deletePost(const QString& postId) {

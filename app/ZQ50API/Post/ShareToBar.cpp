@@ -1,6 +1,7 @@
 #include "app/ZQ50API/Post/ShareToBar.h"
 
 #include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<Ref<ShareToBarModel>> ZQ50API::shareToBarWithInfo(const ShareToBarInfo& info) {
@@ -20,7 +21,7 @@ AsyncTask<Ref<ShareToBarModel>> ZQ50API::shareToBarWithInfo(const ShareToBarInfo
     const bool hasBoth = info.postType == BarPostListModel::SharedBook;
     if (hasBoth || info.postType == BarPostListModel::SharedSale) parameters["saleID"] = info.saleID;
     if (hasBoth || info.postType == BarPostListModel::SharedTypedBook) parameters["bookType"] = info.bookType;
-    return ZQAPI::post<ShareToBarModel>("shareToBar", parameters);
+    return ZQAPI::post<ShareToBarModel>("shareToBar", withRequestId(parameters));
 }
 
 #include "moc_ShareToBar.cpp"

@@ -1,17 +1,21 @@
 #include "app/ZQ50API/Post/Votes.h"
 
 #include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<Ref<CreateVotePostRequest>>
 ZQ50API::publishVoteArticleWithParameter(const QVariantMap& parameters) {
-    return ZQAPI::post<QVariant>("publishVoteArticle", parameters).then(nullptr, [](const QVariant& json) {
-        const RawAnswer answer(json);
-        const bool namesWords = answer.code == 25038 && !answer.data["isIllegalWords"].toString().isEmpty();
-        const Error refusal = answer.refusal("服务器错误");
-        const Error failure{"domain:-1", refusal.code, refusal.message, refusal.message};
-        return answer.decoded<CreateVotePostRequest>(answer.isAccepted() || namesWords ? Error() : failure);
-    });
+    return ZQAPI::post<QVariant>("publishVoteArticle", withRequestId(parameters))
+        .then(nullptr, [](const QVariant& json) {
+            const RawAnswer answer(json);
+            const bool namesWords =
+                answer.code == 25038 && !answer.data["isIllegalWords"].toString().isEmpty();
+            const Error refusal = answer.refusal("服务器错误");
+            const Error failure{"domain:-1", refusal.code, refusal.message, refusal.message};
+            return answer.decoded<CreateVotePostRequest>(answer.isAccepted() || namesWords ? Error()
+                                                                                           : failure);
+        });
 }
 
 AsyncTask<Ref<VoteResultRequest>> ZQ50API::votePostWithMediaId(const QString& postId,

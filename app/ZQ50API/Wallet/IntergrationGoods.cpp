@@ -1,11 +1,13 @@
 #include "app/ZQ50API/Wallet/IntergrationGoods.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
+
 AsyncTask<Ref<IntergrationGoodsRequest>> ZQ50API::loadIntergrationGoodsList() {
     return ZQAPI::get<IntergrationGoodsRequest>("getGoodsList");
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::buyIntergrationGoodsWithGoodId(const QString& goodId) {
-    return ZQAPI::post<ZQ50Request>("integralBuyGoods", {{"goodId", goodId}});
+    return ZQAPI::post<ZQ50Request>("integralBuyGoods", withRequestId({{"goodId", goodId}}));
 }
 
 #include "moc_IntergrationGoods.cpp"

@@ -1,6 +1,7 @@
 #include "app/ZQFramework/Network/ZQNetworking.h"
 
 #include "app/ZQFramework/Network/FormData.h"
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "platform/core/Log.h"
 
 namespace {
@@ -22,6 +23,9 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
     AsyncTask<HTTPResponse> task = transfer->task();
     task.onStop([request = QPointer(param.get())] {
         if (request) request->cancel();
+    });
+    task.then(nullptr, [parameters = param->parameters](const HTTPResponse& response) {
+        RequestIds::takeAnswer(parameters, response.body);
     });
     return task;
 }

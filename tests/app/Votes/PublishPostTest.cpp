@@ -89,6 +89,7 @@ TEST_F(PublishPost, ARefusedWordIsRedUntilTheTextChanges) {
 
 TEST_F(PublishPost, NoFailureLosesTheTextOrLeavesAHUD) {
     expectError("json parse error");
+    expectError("发贴失败");
     writePost();
     type("内容", "有图");
     pickPhotos("相册", {0});
