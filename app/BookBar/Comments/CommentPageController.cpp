@@ -211,12 +211,12 @@ void CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sendin
     lastSending = sending.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
         return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
     });
+    sending.continueWith(nullptr, [](const AsyncTask<Ref<AddCommentRequest>>& ended) {
+        if (!ended.succeeded()) alertFailureOr("评论发送失败", ended.error()); // also when the page has gone
+    });
     showLoadingWhile(this, sending)
         .continueWith(this, [=, this](const AsyncTask<Ref<AddCommentRequest>>& ended) {
-            if (!ended.succeeded()) {
-                alertFailureOr("评论发送失败", ended.error());
-                return tryAgain();
-            }
+            if (!ended.succeeded()) return tryAgain();
             const Ref<AddCommentRequest> answer = ended.result();
             if (!isTaken(*answer)) {
                 inputView->showSensitiveWord(answer->isIllegalWords);

@@ -79,7 +79,7 @@ void BasePostController::showPost(const Ref<BarPostListModel>& post) {
 }
 
 QString BasePostController::promptValueOnPromptType(int code, PromptPart part) {
-    return PostControls::promptValue(code, part);
+    return controls->promptValue(code, part);
 }
 
 void BasePostController::praise() {

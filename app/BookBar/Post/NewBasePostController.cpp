@@ -23,7 +23,7 @@ void NewBasePostController::buildUI() {
 }
 
 QString NewBasePostController::promptValueOnPromptType(int code, PromptPart part) {
-    return PostControls::promptValue(code, part);
+    return controls->promptValue(code, part);
 }
 
 void NewBasePostController::viewWillAppear(bool animated) {

@@ -6,12 +6,12 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/PersonalPageLink.h"
 #include "app/Common/SignInFirst.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
-#include "platform/core/UserDefaults.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINavigationItem.h"
@@ -73,13 +73,15 @@ void PostControls::showPost(const Ref<BarPostListModel>& loaded) {
 
 void PostControls::showLoadFailure(const Error& error) {
     static const QMap<int, QString> refusals{{PostDetailBusiness::Blocked, "贴子被屏蔽"},
-                                             {PostDetailBusiness::Deleted, "贴子被删除 "}};
-    if (refusals.contains(error.code)) page->business->setError(ZQBusiness::emptyError());
-    ZQHUD::alertWithMessage(refusals.value(error.code, "获取贴子详情失败"));
+                                             {PostDetailBusiness::Deleted, "贴子被删除"}};
+    refusal = refusals.value(error.code);
+    if (refusal.isNull()) return void(ZQHUD::alertWithMessage("获取贴子详情失败"));
+    storeButton->setHidden(true);
+    page->business->setError(ZQBusiness::emptyError());
 }
 
 QString PostControls::promptValue(int code, int part) {
-    return code == ZQBusiness::emptyResult ? QStringList{"blank_shuba", ""}.value(part) : QString();
+    return code == ZQBusiness::emptyResult ? QStringList{"blank_shuba", refusal}.value(part) : QString();
 }
 
 void PostControls::setCommentCount(qint64 count) {
@@ -207,7 +209,7 @@ void PostControls::storePost() {
 // Only once: what has been typed or sent since then must not give way to the draft.
 void PostControls::pageWillAppear() {
     if (!std::exchange(hasAppeared, true))
-        page->inputView->textView->setText(UserDefaults::standard().string(commentDraftKey));
+        page->inputView->textView->setText(TextDraft::load(commentDraftKey));
 }
 
 void PostControls::pageDidAppear() {
@@ -219,16 +221,7 @@ void PostControls::pageDidAppear() {
 }
 
 void PostControls::pageWillLeave() {
-    const QString text = page->inputView->textView->text();
-    const auto keepDraft = [](const QString& draft) {
-        UserDefaults::standard().set(commentDraftKey, draft);
-        UserDefaults::standard().synchronize();
-    };
-    keepDraft(text);
-    if (!page->lastSending.isCompleted()) // what is on its way needs no draft once it has arrived
-        page->lastSending.then(nullptr, [=](Nothing) {
-            if (UserDefaults::standard().string(commentDraftKey) == text) keepDraft({});
-        });
+    TextDraft::keep(commentDraftKey, page->inputView->textView->text(), page->lastSending);
     if (!post) return;
     if (!hasRefreshPostList)
         reportCounts({{"prasiseCount", post->praiseNum()},

@@ -28,7 +28,7 @@ public:
     // The record then follows all that is done to the post.
     void showPost(const Ref<BarPostListModel>& loaded);
     void showLoadFailure(const Error& error);
-    static QString promptValue(int code, int part); // for a post that is deleted or blocked
+    QString promptValue(int code, int part); // for a post that is deleted or blocked
 
     void handleHeaderViewEvent(int event, UIView* sender);
     void reportPost();
@@ -53,6 +53,7 @@ private:
     const Ref<TopWonderfulAndDeleteBusiness> topAndWonderfulBusiness = make<TopWonderfulAndDeleteBusiness>();
     const Ref<ZQStoreUpBusiness> storeUpBusiness = make<ZQStoreUpBusiness>();
     Ref<BarPostListModel> post;
+    QString refusal;                  // why there is none
     bool isPraised = false;           // on this page
     std::optional<bool> wonderfulNum; // as it was marked on this page
     bool hasRefreshPostList = false;

@@ -5,6 +5,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
 #include "app/Discover/Notifications.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
@@ -16,6 +17,10 @@
 #include <QPainter>
 
 REGISTER_CLASS(DiscoverDetailViewController)
+
+namespace {
+QString commentDraftOf(const QString& articleID) { return "commentOnArticle-" + articleID; }
+}
 
 Schemes DiscoverDetailViewController::schemes() const {
     return {{"articleInfo", {Scheme::Required, "id"}},
@@ -45,6 +50,7 @@ void DiscoverDetailViewController::buildUI() {
     ADoffsetY = 90;
     collectButton->addTarget(this, &DiscoverDetailViewController::barButtonTapped, UIControl::TouchUpInside);
     connectInputBar();
+    inputView->textView->setText(TextDraft::load(commentDraftOf(address.articleID)));
     connect(header->author.get(), &UILabel::linkTapped, this, [this](const QVariant& place) {
         ArticleLinks::searchAuthor(detail->article()->digestDetail->authorList[place.toInt()]->name);
     });
@@ -157,6 +163,8 @@ void DiscoverDetailViewController::viewWillAppear(bool animated) {
 
 void DiscoverDetailViewController::viewWillDisappear(bool animated) {
     CommentPageController::viewWillDisappear(animated);
+    if (isLeaving())
+        TextDraft::keep(commentDraftOf(address.articleID), inputView->textView->text(), lastSending);
     if (!detail->article()) return;
     NotificationCenter::shared().post(
         QuitChapterDetailNotification, this,

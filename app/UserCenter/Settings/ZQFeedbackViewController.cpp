@@ -1,6 +1,7 @@
 #include "app/UserCenter/Settings/ZQFeedbackViewController.h"
 
 #include "app/ZQ50API/People/Profile.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -9,10 +10,20 @@
 
 REGISTER_CLASS(ZQFeedbackViewController)
 
+namespace {
+const QString feedbackDraftKey = "feedbackDraft";
+}
+
 void ZQFeedbackViewController::buildUI() {
     ZQViewController::buildUI();
     textView->textViewEditingChangedBlock = [this](ZQEXTextView*, const QString&) { showCount(); };
+    textView->setText(TextDraft::load(feedbackDraftKey));
     showCount();
+}
+
+void ZQFeedbackViewController::viewWillDisappear(bool animated) {
+    ZQViewController::viewWillDisappear(animated);
+    TextDraft::keep(feedbackDraftKey, textView->text(), lastSending);
 }
 
 void ZQFeedbackViewController::showCount() {
@@ -24,8 +35,11 @@ void ZQFeedbackViewController::send() {
     if (text.isEmpty()) return void(ZQHUD::alertWithMessage("请先写下你的意见"));
     view()->endEditing(true);
     const auto sending = sendOnce(*this, "feedback", [&] { return ZQ50API::sendFeedback(text); });
+    if (sending.isCancelled()) return;
+    lastSending = sending.withoutValue();
     alertOnFailure(showLoadingWhile(this, sending)).then(this, [this](const auto&) {
         ZQHUD::alertWithMessage("已收到，感谢你的反馈");
+        textView->setText({});
         UINavigationController* stack = navigationController();
         if (stack && stack->topViewController() == this) stack->popViewController(true);
     });

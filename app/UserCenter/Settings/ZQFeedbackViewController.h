@@ -10,8 +10,11 @@ class ZQFeedbackViewController : public ZQViewController {
     FIELD(Ref<UILabel>, countLabel)
 public:
     void buildUI() override;
+    void viewWillDisappear(bool animated) override;
     Q_SLOT void send();
 
 private:
     void showCount();
+
+    AsyncTask<> lastSending = AsyncTask<>::cancelled();
 };

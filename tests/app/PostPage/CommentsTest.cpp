@@ -194,15 +194,16 @@ TEST_F(InputBar, NoFailureLosesTheTextOrLeavesAHUD) {
         EXPECT_EQ(bar().imageModels().size(), 1);
         EXPECT_TRUE(rows().isEmpty());
     };
+    seller.setReply("uploadImageToCdn", {{}, 7, "太大了"});
+    fails("太大了");
+    seller.clearReply("uploadImageToCdn");
     fails("评论内容不合法!");
     const auto colorAt = [](int place) {
         return bar().textView->attributedText().attribute(NSForegroundColorAttributeName, place);
     };
     EXPECT_NE(colorAt(1), colorAt(0));
 
-    seller.setReply("uploadImageToCdn", {{}, 7, "太大了"});
-    fails("太大了");
-    seller.clearReply("uploadImageToCdn");
+    EXPECT_EQ(seller.requests("uploadImageToCdn").size(), 2); // what has arrived is not sent again
     expectError("json parse error");
     seller.setFile("addComment", "<html>");
     fails("");

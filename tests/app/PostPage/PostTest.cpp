@@ -159,9 +159,8 @@ TEST_P(EitherPostPage, TheAuthorDeletesAndThePostIsGone) {
     tap("确定");
     pass(4);
     openPost(post);
-    EXPECT_EQ(hud(), "贴子被删除 ");
+    see("贴子被删除");
     EXPECT_EQ(first<ZQPromptView>().metadata().imageName, "blank_shuba");
-    pass(4);
     EXPECT_FALSE(hasHUD());
 }
 

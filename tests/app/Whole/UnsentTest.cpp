@@ -1,5 +1,8 @@
+#include "app/Discover/ArticleLink.h"
 #include "app/IM/Chat/ZQChatViewController.h"
 #include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
+#include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
@@ -50,7 +53,21 @@ protected:
         seller.server.delay = 0.2;
         send();
         pass(4);
-        EXPECT_GE(count(arrivals), 1);
+        EXPECT_EQ(count(arrivals), 1);
+    }
+
+    // The page is left before the connection fails.
+    void isThereWhenThePageOpensAgain(const Steps& openPage, const Steps& send) {
+        tolerateErrors();
+        seller.server.delay = 0.5;
+        seller.server.breakAfter = 0;
+        withoutWaiting(send);
+        withoutWaiting([] { navigation()->popViewController(true); });
+        EXPECT_NE(hud(), "") << "nothing is said of it";
+        seller.server.delay = 0;
+        seller.server.breakAfter = -1;
+        openPage();
+        see(text);
     }
 };
 }
@@ -81,6 +98,19 @@ TEST_F(Unsent, FeedbackStays) {
     open("sb://UserCenter/ZQFeedbackViewController");
     type("遇到了什么问题，或者有什么建议？", text);
     outlivesEachFailure([] { tap("提交"); }, "SELECT count(*) FROM feedback WHERE content = ?");
+}
+
+TEST_F(Unsent, WhatFailsOnceItsPageHasGoneIsThereAgain) {
+    signInAs(People::zhou);
+    const auto openFeedback = [this] { open("sb://UserCenter/ZQFeedbackViewController"); };
+    openFeedback();
+    type("遇到了什么问题，或者有什么建议？", text);
+    isThereWhenThePageOpensAgain(openFeedback, [] { tap("提交"); });
+
+    const auto openArticle = [] { openArticlePage(TargetSource::ChannelArticle, "880001", ""); };
+    openArticle();
+    type("我有重要的见解！", text);
+    isThereWhenThePageOpensAgain(openArticle, [] { press(Qt::Key_Return); });
 }
 
 TEST_F(Unsent, AnAddressStays) {
