@@ -16,7 +16,5 @@ public:
     void scrollViewDidScroll(UIScrollView*) override;
 
 private:
-    void showCountsOfArticle(const QVariantMap& left);
-
     const Ref<CommunityPushHandler> pushHandler = make<CommunityPushHandler>();
 };

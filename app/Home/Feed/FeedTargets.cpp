@@ -64,6 +64,7 @@ FeedTargets targetsOfPublication(const Ref<Publication>& publication) {
             targetsInChannel(article->digestId, article->channelId, article->newType, TargetSource::Post);
     targets.praised = publication;
     targets.praiseCountKey = "praiseCount";
+    targets.commentCountKey = "commentCount";
     return targets;
 }
 

@@ -28,6 +28,7 @@ UIScrollView* ZQMainPageViewController::scrollView() {
 void ZQMainPageViewController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
+    pushHandler->follow(*proxy);
     follow(KindMenu::Publications, articleAndPostListBusiness.get());
     follow(KindMenu::Notes, bookNoteListBusiness.get());
     follow(KindMenu::Books, storeUpBookBusiness.get());
@@ -53,7 +54,8 @@ void ZQMainPageViewController::follow(KindMenu::Kind kind, ZQSupportPagingBusine
         });
     };
     on(&ZQSupportPagingBusiness::willStartOver, [this] { proxy->reset(); });
-    on(&ZQSupportPagingBusiness::modelChanged, [=, this] { rows.send(list->model().value<CellViewModels>()); });
+    on(&ZQSupportPagingBusiness::modelChanged,
+       [=, this] { rows.send(list->model().value<CellViewModels>()); });
     on(&ZQSupportPagingBusiness::beginChanged, [=, this] { setBegin(list->begin()); });
     on(&ZQSupportPagingBusiness::hasMoreDataChanged, [=, this] { setHasMoreData(list->hasMoreData()); });
     on(&ZQSupportPagingBusiness::errorChanged, [=, this] { setError(list->error()); });
@@ -72,11 +74,12 @@ void ZQMainPageViewController::viewDidAppear(bool animated) {
     ZQTableContentWithProxyViewController::viewDidAppear(animated);
     if (ZQGlobal::hasShowMainPageGuideView() || !isOwn() || helperView) return;
     UIView* screen = navigationController()->view();
-    const auto guide = make<ZQHelperView>(
-        QList{UIImage::imageNamed("UserCneter_MainPageGuide"), UIImage::imageNamed("UserCenter_MainPageGuideArrow")},
-        QList{QRectF((screen->width() - 255) / 2, screen->height() - 160 - 177, 255, 177),
-              QRectF(3, screen->height() - 138, 103, 81)},
-        QColor::fromRgbF(0, 0, 0, 0.7F));
+    const auto guide =
+        make<ZQHelperView>(QList{UIImage::imageNamed("UserCneter_MainPageGuide"),
+                                 UIImage::imageNamed("UserCenter_MainPageGuideArrow")},
+                           QList{QRectF((screen->width() - 255) / 2, screen->height() - 160 - 177, 255, 177),
+                                 QRectF(3, screen->height() - 138, 103, 81)},
+                           QColor::fromRgbF(0, 0, 0, 0.7F));
     guide->layer()->setZPosition(100001);
     guide->autoDismiss = false;
     guide->accessibilityLabel = "菜单引导";
@@ -127,7 +130,8 @@ void ZQMainPageViewController::showPromptViewForPromptType(int code) {
 }
 
 ZQPromptMetadata ZQMainPageViewController::promptMetadataForError(int code) {
-    if (isOwn() && !UserInfo::isUserLogin()) return ZQPromptMetadata::metadataWithImage("login_first", "请先登录", {}, {});
+    if (isOwn() && !UserInfo::isUserLogin())
+        return ZQPromptMetadata::metadataWithImage("login_first", "请先登录", {}, {});
     if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
     const struct {
         const char *image, *own, *theirs;

@@ -15,15 +15,17 @@ void UserCenterPage::buildData() {
     ZQTabBarViewController::buildData();
     for (const QString& change :
          {TouristLoginFinish, UserDidLoginNotification, UserDidLogoutNotification, MergeAuthorityComplete})
-        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { refreshPersonalInfo(); });
+        NotificationCenter::shared().addObserver(this, change,
+                                                 [this](const Notification&) { refreshPersonalInfo(); });
 }
 
 void UserCenterPage::viewWillAppear(bool animated) {
     ZQTabBarViewController::viewWillAppear(animated);
     refreshPersonalInfo();
     if (!UserInfo::isUserLogin()) return;
-    personalInfoBusiness->getPersonalInfo().then(
-        this, [this](Nothing) { showPrizeMark(PrizeMark::isDue(*personalInfoBusiness->personalInfoRequest())); });
+    personalInfoBusiness->getPersonalInfo().then(this, [this](Nothing) {
+        showPrizeMark(PrizeMark::isDue(*personalInfoBusiness->personalInfoRequest()));
+    });
 }
 
 void UserCenterPage::viewDidAppear(bool animated) {
@@ -36,7 +38,8 @@ void UserCenterPage::refreshPersonalInfo() {
     const UserInfo& user = UserInfo::sharedInstance();
     refreshPersonalInfoAfterLoginStatusChanged();
     if (UserInfo::isUserLogin()) {
-        if (const UIImage avatar = UIImage::imageWithData(QByteArray::fromBase64(user.headImgDataString.toLatin1())))
+        if (const UIImage avatar =
+                UIImage::imageWithData(QByteArray::fromBase64(user.headImgDataString.toLatin1())))
             showAvatar(avatar);
         showProfile(OwnProfile(UserRows::personalInfo(user.userPubId).get()));
     } else {
@@ -47,7 +50,8 @@ void UserCenterPage::refreshPersonalInfo() {
         const UserInfo& known = UserInfo::sharedInstance();
         if (fetch.isCancelled() || !known.personalInfo) return;
         showProfile(OwnProfile(known.personalInfo.get()));
-        if (UserInfo::isUserLogin() && known.headImgDataString.isEmpty()) downloadAvatar(known.personalInfo->custImg);
+        if (UserInfo::isUserLogin() && known.headImgDataString.isEmpty())
+            downloadAvatar(known.personalInfo->custImg);
     });
 }
 
@@ -57,14 +61,15 @@ void UserCenterPage::downloadAvatar(const QString& address) {
         this, [this, owner = UserInfo::sharedInstance().userPubId](const ImageCache::Picture& picture) {
             if (!UserInfo::isMe(owner)) return;
             const UIImage avatar(picture.image);
- showAvatar(avatar);
+            showAvatar(avatar);
             UserInfo& user = UserInfo::sharedInstance();
             user.headImgDataString = QString::fromLatin1(avatar.pngData().toBase64());
             UserInfo::dbSaveUserinfo(user);
         });
 }
 
-Ref<UIButton> UserCenterPage::barButton(const QString& image, const QString& label, void (UserCenterPage::*action)()) {
+Ref<UIButton> UserCenterPage::barButton(const QString& image, const QString& label,
+                                        void (UserCenterPage::*action)()) {
     const auto button = buttonWithNormalImageName(image, {}, {}, this, action);
     button->setFrame({0, 11, 22, 22});
     button->accessibilityLabel = label;

@@ -21,6 +21,7 @@ void TheirsUserCenterController::buildData() {
     business = articleAndPostListBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
+    pushHandler->follow(*proxy);
     for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
     connect(getUserInfoBusiness.get(), &ZQBusiness::modelChanged, this, [this] { configUserInfo(); });
@@ -79,7 +80,8 @@ void TheirsUserCenterController::configUserInfo() {
 }
 
 void TheirsUserCenterController::showRelationShip() {
-    if (const QString title = relationShipBusiness->buttonTitle(); !title.isNull()) relationshipBtn->setTitle(title);
+    if (const QString title = relationShipBusiness->buttonTitle(); !title.isNull())
+        relationshipBtn->setTitle(title);
     const bool isFollowed = relationShipBusiness->relationShip() == RelationShip::Followed;
     relationshipBtn->UIView::setBackgroundColor(isFollowed ? QColor(61, 171, 53) : QColor(Qt::black));
     relationshipBtn->setHidden(false);
@@ -87,12 +89,15 @@ void TheirsUserCenterController::showRelationShip() {
 
 void TheirsUserCenterController::handleBookFriendRelationShip() {
     if (!isSignedInOrLogIn()) return;
-    if (!relationShipBusiness->isFollowing()) return relationShipBusiness->addOrCancelBookFriendWithFriendPubId(userPubID);
+    if (!relationShipBusiness->isFollowing())
+        return relationShipBusiness->addOrCancelBookFriendWithFriendPubId(userPubID);
     AlertSheetPopupController::presentWithTitle(
-        {}, {"取消关注", "私信TA"}, [page = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
+        {}, {"取消关注", "私信TA"},
+        [page = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
             if (!page) return;
             if (choice == "私信TA") page->goToChatVC();
-            if (choice == "取消关注") page->relationShipBusiness->addOrCancelBookFriendWithFriendPubId(page->userPubID);
+            if (choice == "取消关注")
+                page->relationShipBusiness->addOrCancelBookFriendWithFriendPubId(page->userPubID);
         });
 }
 
@@ -103,20 +108,23 @@ void TheirsUserCenterController::goToChatVC() {
         return;
     }
     const ZQImUserInfo& partner = *profile()->imUser;
-    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController", {{"imAccount", partner.imAccount},
-                                                                    {"nickName", partner.nickName},
-                                                                    {"custImg", partner.custImg},
-                                                                    {"custId", partner.pubCustId},
-                                                                    {"channelOwner", partner.channelOwner.toInt()}});
+    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
+                                     {{"imAccount", partner.imAccount},
+                                      {"nickName", partner.nickName},
+                                      {"custImg", partner.custImg},
+                                      {"custId", partner.pubCustId},
+                                      {"channelOwner", partner.channelOwner.toInt()}});
 }
 
 void TheirsUserCenterController::handleTableCellEvent(const CellEvent& event) {
     const QVariant model = ZQ50TableViewCellProtocol::of(event.cell.get())->viewModel->model;
-    if (const auto book = refIn<OtherCenterBookInfoModel>(model)) return StealBookViewController::offer(book->saleId, *this);
+    if (const auto book = refIn<OtherCenterBookInfoModel>(model))
+        return StealBookViewController::offer(book->saleId, *this);
     if (const auto plan = refIn<PlanDetail>(model)) {
         ZQRoute::route().markCurrentController();
-        return ZQRoute::route().pushViewWithURL("sb://ReadingPlan/ReadPlanPlanViewController",
-                                                {{"planId", plan->planId}, {"planName", plan->name}, {"fromType", 0}});
+        return ZQRoute::route().pushViewWithURL(
+            "sb://ReadingPlan/ReadPlanPlanViewController",
+            {{"planId", plan->planId}, {"planName", plan->name}, {"fromType", 0}});
     }
     handlePublicationEvent(event, *pushHandler);
 }

@@ -24,6 +24,13 @@ public:
         seeGo("悄悄拿走");
         return outcome;
     }
+    static UIButton* praiseOf(const QString& title) {
+        see(title);
+        for (const auto* row : all<OtherUserCenterCell>())
+            if (row->subTitleLabel && row->subTitleLabel->text() == title)
+                return row->footView->praiseButton.get();
+        giveUp("No row for " + title);
+    }
     static Ref<PublishPostModel> post(const QVariantMap& fields) {
         const auto made = make<PublishPostModel>();
         for (auto field = fields.begin(); field != fields.end(); ++field)
@@ -150,6 +157,21 @@ TEST_F(Theirs, APraiseCountsOnceAndARefusedOneNot) {
         tap(praise);
         EXPECT_EQ(praise->title().toInt(), before + 1);
         EXPECT_TRUE(praise->isSelected());
+    }
+}
+
+TEST_F(Theirs, APraiseOnItsPageShowsInThePublicationsRow) {
+    seller.world().run("DELETE FROM praises WHERE userId = ?", {me});
+    signInAs(me);
+    openCenterOf(standin::People::shen);
+    for (const char* title : {"红楼梦里的一场雪", "如果能和一位做朋友，你选谁？"}) {
+        SCOPED_TRACE(title);
+        const int before = praiseOf(title)->title().toInt();
+        tap(title);
+        tap("点赞");
+        goBack();
+        EXPECT_TRUE(praiseOf(title)->isSelected());
+        EXPECT_EQ(praiseOf(title)->title().toInt(), before + 1);
     }
 }
 
