@@ -130,24 +130,25 @@ TEST_F(Kills, WhileBuyingAndDownloadingEachBookIsPaidOnceAndReadInTheEnd) {
                world.number("SELECT total(price) FROM books JOIN ownedBooks ON bookId = id WHERE userId = ?",
                             {xu});
     };
-    killWhile(
-        500,
-        [&] {
-            if (TestProcess::current().life == 1) {
-                standin::giveBells(world, xu, standin::Bell::Gold, 100'000, "充值");
-                remember("wealth", bellsAndBooks());
-            }
-            EXPECT_EQ(bellsAndBooks(), remembered("wealth").toLongLong());
-            seller.server.bytesPerSecond = 100'000;
-            openPageOfNewEdition();
-            tap("全本下载");
-            see("确认支付");
-        },
-        [] { tap("确认支付"); });
+    const auto chooseBook = [&] {
+        if (TestProcess::current().life == 1) {
+            standin::giveBells(world, xu, standin::Bell::Gold, 100'000, "充值");
+            remember("wealth", bellsAndBooks());
+        }
+        EXPECT_EQ(bellsAndBooks(), remembered("wealth").toLongLong());
+        seller.server.bytesPerSecond = 100'000;
+        openPageOfNewEdition();
+        tap("全本下载");
+        see("确认支付");
+    };
+    killWhile(500, chooseBook, [] { tap("确认支付"); });
     life([&] {
-        beginWith([&] { EXPECT_EQ(bellsAndBooks(), remembered("wealth").toLongLong()); });
+        beginWith(chooseBook);
+        seller.server.bytesPerSecond = 0;
+        tap("确认支付");
+        EXPECT_EQ(bellsAndBooks(), remembered("wealth").toLongLong());
         const standin::Rows bought = world.rows("SELECT * FROM ownedBooks WHERE userId = ?", {xu});
-        EXPECT_FALSE(bought.isEmpty());
+        EXPECT_GT(bought.size(), kills / 20); // a few kills may all come before the payment
         int waiting = 0;
         for (const standin::Row& owned : bought) {
             const auto book = ZQShelfInterface::eBookFromShelf(owned.text("bookId"));
