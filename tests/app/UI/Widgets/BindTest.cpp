@@ -2,8 +2,10 @@
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UISwitch.h"
+#include "standin/StandIn.h"
+#include "tests/app/support/AppTest.h"
 
-#include <gtest/gtest.h>
+using BoundCovers = AppTest;
 
 namespace {
 const QVariantMap book{{"title", "红楼梦"},
@@ -94,4 +96,17 @@ TEST(Binding, FillsButtonsImagesAndSwitches) {
     EXPECT_EQ(picture->image(), UIImage::imageNamed("choice_ios7select"));
     updateWithModel(picture.get(), QVariantMap());
     EXPECT_EQ(picture->image(), first);
+}
+
+TEST_F(BoundCovers, LoadInTheSizeThatTheirViewGets) {
+    const auto cover = make<UIImageView>();
+    setContent(cover.get(), "{cover}");
+    updateWithModel(cover.get(), QVariantMap{{"cover", seller.address("/covers/1_ii_c.jpg?pbookcover=0")}});
+    settle();
+    put(cover, {0, 0, 105, 150});
+    settle();
+    QStringList paths;
+    for (const ServerRequest& request : seller.requests())
+        paths << request.path;
+    EXPECT_EQ(paths, QStringList{"/covers/1_aa_c.jpg"});
 }
