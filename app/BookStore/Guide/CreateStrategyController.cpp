@@ -120,9 +120,9 @@ void CreateStrategyController::publish() {
         return ZQ50API::publishStrategy(titleField->text().trimmed(), contentView->text().trimmed(), mediaIds,
                                         channelID);
     });
+    sent.then(nullptr, [](const auto&) { UserDefaults::standard().remove(strategyDraftKey); });
     alertOnFailure(coverScreenWhile(this, sent)).then(this, [this](const auto&) {
         isPublished = true;
-        UserDefaults::standard().remove(strategyDraftKey);
         ZQHUD::alertWithMessage("攻略发布成功");
         ZQRoute::route().popView(this);
     });

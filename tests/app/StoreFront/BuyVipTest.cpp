@@ -61,7 +61,9 @@ TEST_F(BuyVip, AGuestSignsInFirst) {
 
 TEST_F(BuyVip, TheUsersOwnVipPageFollowsAPurchase) {
     signInAs(xu);
-    open("sb://MyBook/MyMonthlyChannelController");
+    tap("我的");
+    tap("邀请引导");
+    tap("VIP");
     tap("开通");
     tap("18元");
     tap("支付");
