@@ -111,9 +111,11 @@ void Walker::goBack(const Sight& sight) {
 
 // One may wait below a question.
 void Walker::expectNoHUDStays() {
-    const auto isLoading = [] {
-        return AppTest::hasHUD() && AppTest::hud().isEmpty() && !Sight().find("取消", Sight::ToTouch);
+    const auto isAsked = [] {
+        const Sight sight;
+        return sight.find("取消", Sight::ToTouch) || sight.find("关闭", Sight::ToTouch);
     };
+    const auto isLoading = [&] { return AppTest::hasHUD() && AppTest::hud().isEmpty() && !isAsked(); };
     if (!isLoading()) return;
     AppTest::pass(35);
     if (isLoading()) AppTest::giveUp("A HUD stays");
