@@ -79,6 +79,7 @@ TEST_F(WiFiImport, ItsPageWorksInABrowser) {
     inPage::see("a.exe：只能传送 EPUB、PDF 和 TXT 格式的图书");
     inPage::see("手机上已有1本");
     EXPECT_EQ(ids().filter("千字").size(), 1);
+    EXPECT_TRUE(waitUntil([] { return inPage::run("byId('progress').hidden") == "true"; })); // rows rest then
     inPage::tap("删除");
     inPage::see("还没有传送过图书");
     EXPECT_EQ(ids().filter("千字").size(), 0);
