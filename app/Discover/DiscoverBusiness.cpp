@@ -1,7 +1,7 @@
 #include "app/Discover/DiscoverBusiness.h"
 
 #include "app/Common/ZQ50AppSettings.h"
-#include "app/Discover/Columns/Columns.h"
+#include "app/Links/Columns.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "platform/core/Log.h"

@@ -4,7 +4,8 @@
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
 // A list that tells its container how many books it has.
-class ExampleCountedListController : public ZQTableContentWithProxyViewController, public MyReadingListDelegate {
+class ExampleCountedListController : public ZQTableContentWithProxyViewController,
+                                     public MyReadingListDelegate {
     Q_OBJECT
 public:
     Signal<CellViewModels> tableViewDataSourceSignal() override;

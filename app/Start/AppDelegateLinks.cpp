@@ -2,10 +2,10 @@
 
 #include "app/Home/Advert/LaunchView.h"
 #include "app/Home/Push/ZQAPNSBusiness.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Purchases/ZQPayService.h"
 #include "app/Start/Shortcuts.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Sign/SignLocalNotification.h"
-#include "app/UserCenter/Wallet/ZQPayService.h"
 #include "app/ZQ50API/PushChannel.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/UserDefaults.h"

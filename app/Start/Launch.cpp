@@ -1,6 +1,6 @@
 #include "app/Start/Launch.h"
 
-#include "app/UserCenter/Login/ZQLoginBusiness.h"
+#include "app/Services/Account/ZQLoginBusiness.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -2,11 +2,11 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/Welcome.h"
+#include "app/Services/Library/Notifications.h"
+#include "app/Shelf/Page/BookShelfNewViewController.h"
 #include "app/Start/FirstRun/AppGuideView.h"
 #include "app/Start/FirstRun/ColdStartTagSelectionView.h"
 #include "app/Start/VipValidationObserver.h"
-#include "app/UserCenter/Shelf/Notifications.h"
-#include "app/UserCenter/Shelf/Page/BookShelfNewViewController.h"
 #include "app/UserCenter/Wallet/ZQPullNewActivityObserver.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"

@@ -2,10 +2,10 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
-#include "app/ReadingPlan/Progress/ZQReaderPlanDatabaseManager.h"
-#include "app/ZQFramework/Store/BookShelf.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/Plans/ZQReaderPlanDatabaseManager.h"
 #include "app/Start/OldShelf.h"
+#include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"

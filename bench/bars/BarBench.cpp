@@ -1,5 +1,5 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
-#include "app/BookBar/Rows/PostRows.h"
+#include "app/Shared/Posts/PostRows.h"
 #include "app/Start/Launch.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "bench/ResidentMemory.h"

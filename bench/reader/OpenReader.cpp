@@ -1,7 +1,7 @@
 #include "bench/reader/OpenReader.h"
 
-#include "app/Reader/Kernel/ZQBookLayoutCache.h"
-#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Services/OpenBooks/Kernel/ZQBookLayoutCache.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQFramework/Category/UIView/Vistor.h"
 #include "platform/core/Activity.h"
 #include "platform/ui/UIApplication.h"

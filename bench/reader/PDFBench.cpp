@@ -1,4 +1,4 @@
-#include "app/Reader/Kernel/ZQPdfKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 #include "bench/reader/OpenReader.h"
 #include "platform/ui/UIScreen.h"
 #include "tests/app/PDFAndSpeech/SamplePdf.h"

@@ -1,7 +1,7 @@
 #include "app/BookBar/Bar/BarHeaderView.h"
 
 #include "app/BookBar/Bar/BarStanding.h"
-#include "app/BookBar/PopTip/PopTip.h"
+#include "app/Shared/PopTip/PopTip.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Category/NSString/Util.h"

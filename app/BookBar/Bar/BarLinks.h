@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Share/ShareInfo.h"
+#include "app/Services/Sharing/ShareInfo.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 
 // How the pages of bars lead to other areas, and what they tell them.

@@ -1,6 +1,6 @@
 #include "app/BookBar/Bar/BarPostListBusiness.h"
 
-#include "app/BookBar/Rows/PostRows.h"
+#include "app/Shared/Posts/PostRows.h"
 #include "app/ZQ50API/Post/PostActions.h"
 #include "platform/core/Log.h"
 

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/BookBar/Bar/BarDetailInfoBusiness.h"
 #include "app/BookBar/Bar/BarHeaderView.h"
 #include "app/BookBar/Bar/BarMembership.h"
 #include "app/BookBar/Bar/BarPostListBusiness.h"
 #include "app/BookBar/Bar/BarPublishing.h"
 #include "app/BookBar/Create/SelectImageDelegate.h"
-#include "app/BookBar/Post/PostDetailControllerDelegate.h"
 #include "app/BookBar/Widgets/BarTopImageView.h"
+#include "app/Services/Posting/Bars/BarDetailInfoBusiness.h"
+#include "app/Shared/Posts/PostDetailControllerDelegate.h"
 #include "app/ZQ50UI/Labels/CustomButtonView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 

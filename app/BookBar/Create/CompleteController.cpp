@@ -1,9 +1,9 @@
 #include "app/BookBar/Create/CompleteController.h"
 
-#include "app/BookBar/Bar/BarEntry.h"
 #include "app/BookBar/Bar/BarLinks.h"
 #include "app/BookBar/Create/CreateBarNameController.h"
-#include "app/Share/SharePopupController.h"
+#include "app/Links/BarEntry.h"
+#include "app/Services/Sharing/SharePopupController.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

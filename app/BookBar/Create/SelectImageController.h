@@ -2,8 +2,8 @@
 
 #include "app/BookBar/Create/SelectDefalutImageController.h"
 #include "app/BookBar/Create/SelectImageDelegate.h"
-#include "app/BookBar/Publish/BarUpLoadImageBusiness.h"
 #include "app/BookBar/Widgets/BarTopImageView.h"
+#include "app/Services/Posting/BarUpLoadImageBusiness.h"
 #include "platform/ui/UITableView.h"
 #include "platform/ui/photos/CropViewController.h"
 #include "platform/ui/photos/UIImagePickerController.h"

@@ -1,7 +1,7 @@
 #include "app/BookBar/Members/BarMemberListCell.h"
 
-#include "app/BookBar/PopTip/PopTip.h"
 #include "app/Common/UserInfo.h"
+#include "app/Shared/PopTip/PopTip.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
 

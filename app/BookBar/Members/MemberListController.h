@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/BookBar/Comments/ReportBusiness.h"
 #include "app/BookBar/Members/BarMemberListBusiness.h"
+#include "app/Services/Posting/ReportBusiness.h"
 #include "app/ZQ50UI/Table/CellEvent.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewWithSectionProxy.h"
 #include "app/ZQ50UI/Table/ZQTableContentViewController.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/BookBar/Comments/BaseCommentController.h"
-#include "app/BookBar/Post/PostControls.h"
+#include "app/Shared/Comments/BaseCommentController.h"
+#include "app/Shared/Posts/PostControls.h"
 
 // Makes a page of comments the page of a post. It answers its opener through callbackCommand, with the tuple
 // (page, event, nothing) and, for the counts, their dictionary as fourth value.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Post/NewBasePostController.h"
-#include "app/BookBar/Post/PostDetailBusiness.h"
+#include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
 // sb://CommentSystem/NewPostDetailController: an ordinary post, as its bar's page opens it.

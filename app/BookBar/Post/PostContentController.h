@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Post/PostDetailBusiness.h"
+#include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/core/Command.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Post/BasePostController.h"
+#include "app/Shared/Posts/BasePostController.h"
 #include "platform/ui/web/JavaScriptBridge.h"
 
 // xib://PostDetailController: an ordinary post, as PostContentController embeds it.

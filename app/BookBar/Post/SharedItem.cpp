@@ -1,8 +1,8 @@
 #include "app/BookBar/Post/SharedItem.h"
 
-#include "app/Discover/ArticleLink.h"
-#include "app/Reader/ZQReaderBookHandler.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Links/ArticleLink.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Reading/ZQReaderBookHandler.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

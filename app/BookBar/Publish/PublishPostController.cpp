@@ -1,8 +1,8 @@
 #include "app/BookBar/Publish/PublishPostController.h"
 
-#include "app/BookBar/Publish/Composing.h"
-#include "app/BookBar/Publish/PostDraft.h"
-#include "app/BookBar/Publish/PubishPostImageCell.h"
+#include "app/Services/Posting/Composing.h"
+#include "app/Services/Posting/PostDraft.h"
+#include "app/Shared/Posts/PubishPostImageCell.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/BookBar/Publish/BarPubishPostBusiness.h"
-#include "app/BookBar/Publish/BarUpLoadImageBusiness.h"
-#include "app/BookBar/Publish/PictureStore.h"
+#include "app/Services/Posting/BarPubishPostBusiness.h"
+#include "app/Services/Posting/BarUpLoadImageBusiness.h"
+#include "app/Services/Posting/PictureStore.h"
 #include "app/ZQ50UI/Input/PlaceholderTextView.h"
 #include "app/ZQ50UI/Labels/ZQ50RatingView.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"

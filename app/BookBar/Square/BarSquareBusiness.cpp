@@ -1,6 +1,6 @@
 #include "app/BookBar/Square/BarSquareBusiness.h"
 
-#include "app/BookBar/Rows/PostRows.h"
+#include "app/Shared/Posts/PostRows.h"
 #include "platform/core/Log.h"
 
 namespace {

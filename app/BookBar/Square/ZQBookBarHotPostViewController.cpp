@@ -1,7 +1,7 @@
 #include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
 
 #include "app/BookBar/Bar/PostWriteBack.h"
-#include "app/BookBar/Rows/PostRows.h"
+#include "app/Shared/Posts/PostRows.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

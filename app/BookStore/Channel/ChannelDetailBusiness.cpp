@@ -1,6 +1,6 @@
 #include "app/BookStore/Channel/ChannelDetailBusiness.h"
 
-#include "app/BookStore/Notifications.h"
+#include "app/Services/Following/Notifications.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "app/ZQFramework/Business/Sending.h"

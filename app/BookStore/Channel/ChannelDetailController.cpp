@@ -1,10 +1,10 @@
 #include "app/BookStore/Channel/ChannelDetailController.h"
 
 #include "app/BookStore/Channel/ChannelCells.h"
-#include "app/BookStore/Notifications.h"
 #include "app/Common/SignInFirst.h"
-#include "app/Discover/ArticleLink.h"
-#include "app/Discover/Notifications.h"
+#include "app/Links/ArticleLink.h"
+#include "app/Services/Following/Notifications.h"
+#include "app/Services/Posting/Articles/Notifications.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"

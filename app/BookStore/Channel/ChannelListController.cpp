@@ -1,6 +1,6 @@
 #include "app/BookStore/Channel/ChannelListController.h"
 
-#include "app/BookStore/Notifications.h"
+#include "app/Services/Following/Notifications.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
 #include "app/ZQFramework/Controller/SMPXViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -1,7 +1,7 @@
 #include "app/BookStore/Front/StoreFrontController.h"
 
-#include "app/Cart/CartObserverBusiness.h"
-#include "app/Web/ZQ50InteractiveWebViewController.h"
+#include "app/Services/Purchases/Cart/CartObserverBusiness.h"
+#include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQBadgeBarButtonItem.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"

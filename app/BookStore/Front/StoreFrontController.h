@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/BookStore/Front/StoreFrontBusiness.h"
-#include "app/Web/NSCache.h"
+#include "app/Services/WebPages/NSCache.h"
 #include "app/ZQFramework/Controller/SMPXViewController.h"
 #include "platform/ui/components/TitleSegmentedControl.h"
 

@@ -1,9 +1,9 @@
 #include "app/BookStore/Vip/BuyVipController.h"
 
-#include "app/BookStore/MonthlyChannelRecord.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
-#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
+#include "app/Services/Purchases/IapManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"

@@ -1,6 +1,6 @@
 #include "app/BookStore/Vip/MyMonthlyChannelController.h"
 
-#include "app/Web/WebPageLinks.h"
+#include "app/Services/WebPages/WebPageLinks.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

@@ -1,7 +1,7 @@
-#include "app/Cart/CartObserverBusiness.h"
 #include "app/Cart/Carts/CartBusiness.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
+#include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/ZQ50API/Cart/CartChanges.h"
 #include "app/ZQ50API/StoreUp.h"
 

@@ -1,7 +1,7 @@
 #include "app/Cart/Carts/CartContentController.h"
 
-#include "app/Cart/Notifications.h"
-#include "app/UserCenter/Login/Notifications.h"
+#include "app/Common/Notifications.h"
+#include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50UI/Bind/UIViewBind.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

@@ -1,7 +1,7 @@
 #include "app/Cart/Carts/CartController.h"
 
-#include "app/Cart/CartObserverBusiness.h"
 #include "app/Cart/Carts/CartContentController.h"
+#include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

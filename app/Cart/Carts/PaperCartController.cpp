@@ -1,10 +1,10 @@
 #include "app/Cart/Carts/PaperCartController.h"
 
-#include "app/Cart/CartObserverBusiness.h"
 #include "app/Cart/Cells/PaperBookCartCell.h"
-#include "app/Cart/Notifications.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Services/Purchases/Cart/CartObserverBusiness.h"
+#include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

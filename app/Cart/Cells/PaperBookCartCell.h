@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Cart/Cells/CheckedCartCell.h"
-#include "app/Cart/Stepper/TextStepper.h"
+#include "app/ZQ50UI/Stepper/TextStepper.h"
 
 // A product of the paper cart, or the gift below it. Its model is a PaperBookCartCellViewModel.
 class PaperBookCartCell : public CheckedCartCell {

@@ -1,9 +1,9 @@
 #include "app/Cart/Order/OrderController.h"
 
-#include "app/Cart/CartObserverBusiness.h"
-#include "app/Cart/Notifications.h"
 #include "app/Cart/Order/OrderCells.h"
 #include "app/Cart/Order/StockOutItemContentView.h"
+#include "app/Services/Purchases/Cart/CartObserverBusiness.h"
+#include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50API/CustAddress.h"
 #include "app/ZQ50UI/Bind/UIViewBind.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"

@@ -1,8 +1,8 @@
 #include "app/Cart/Pay/PayCenterBusiness.h"
 
-#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
 #include "app/Cart/Order/CheckoutRows.h"
-#include "app/UserCenter/Wallet/ZQPayService.h"
+#include "app/Services/Purchases/ZQPayService.h"
+#include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "platform/core/Log.h"

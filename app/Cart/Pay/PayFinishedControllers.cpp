@@ -1,7 +1,7 @@
 #include "app/Cart/Pay/PayFinishedControllers.h"
 
-#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
 #include "app/Common/BuryPoint.h"
+#include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 

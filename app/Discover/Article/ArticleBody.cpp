@@ -1,7 +1,7 @@
 #include "app/Discover/Article/ArticleBody.h"
 
-#include "app/Web/Body/BodyPictures.h"
-#include "app/Web/Body/HTMLBody.h"
+#include "app/Services/WebPages/Body/BodyPictures.h"
+#include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "app/Discover/Article/ArticleLinks.h"
 
-#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
 #include "app/Common/BuryPoint.h"
-#include "app/Discover/ArticleLink.h"
-#include "app/Discover/Columns/Columns.h"
+#include "app/Links/ArticleLink.h"
+#include "app/Links/Columns.h"
+#include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

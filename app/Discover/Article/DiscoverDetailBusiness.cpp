@@ -1,7 +1,7 @@
 #include "app/Discover/Article/DiscoverDetailBusiness.h"
 
-#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
 #include "app/Common/UserInfo.h"
+#include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
 #include "app/ZQ50API/StoreUp.h"

@@ -1,10 +1,10 @@
 #include "app/Discover/Article/DiscoverDetailViewController.h"
 
-#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
-#include "app/Discover/Notifications.h"
+#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

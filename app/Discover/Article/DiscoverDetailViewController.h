@@ -1,10 +1,10 @@
 #pragma once
 
-#include "app/BookBar/Comments/CommentPageController.h"
 #include "app/Discover/Article/ArticleActions.h"
 #include "app/Discover/Article/ArticleBody.h"
 #include "app/Discover/Article/ArticleHeaderView.h"
-#include "app/Share/Weibo/WeiboShare.h"
+#include "app/Services/Sharing/Weibo/WeiboShare.h"
+#include "app/Shared/Comments/CommentPageController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/web/JavaScriptBridge.h"

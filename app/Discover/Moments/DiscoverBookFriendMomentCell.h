@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Vote/Options/VoteOptionsGroupViews.h"
+#include "app/Shared/Votes/VoteOptionsGroupViews.h"
 #include "app/ZQ50UI/Motion/ZQBubbleButton.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/UIImageView.h"

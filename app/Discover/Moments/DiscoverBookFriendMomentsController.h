@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/BookBar/Comments/PraiseCommentBusiness.h"
-#include "app/BookBar/Post/PostDetailControllerDelegate.h"
 #include "app/Discover/Moments/DiscoverBookFriendMomentsBusiness.h"
+#include "app/Services/Posting/PraiseCommentBusiness.h"
+#include "app/Shared/Posts/PostDetailControllerDelegate.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
 class DiscoverBookFriendMomentCell;

@@ -2,7 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/UserCenter/Wallet/ZQPersonShakeGiftView.h"
+#include "app/Discover/Shake/ZQPersonShakeGiftView.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"

@@ -2,8 +2,8 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
-#include "app/Discover/Columns/Columns.h"
 #include "app/Discover/DiscoverBusiness.h"
+#include "app/Links/Columns.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"

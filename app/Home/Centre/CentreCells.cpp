@@ -1,7 +1,7 @@
 #include "app/Home/Centre/CentreCells.h"
 
 #include "app/Home/HomeBusiness.h"
-#include "app/IM/Store/ChatStore.h"
+#include "app/Services/Messages/Store/ChatStore.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 

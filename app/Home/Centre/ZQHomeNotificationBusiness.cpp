@@ -1,10 +1,10 @@
 #include "app/Home/Centre/ZQHomeNotificationBusiness.h"
 
-#include "app/IM/Store/ChatStore.h"
-#include "app/IM/Store/HomeMsgStore.h"
-#include "app/IM/Store/MessageDatabase.h"
-#include "app/IM/Store/MessageFormat.h"
-#include "app/IM/Store/ZQHomeMsgHandler.h"
+#include "app/Services/Messages/Store/ChatStore.h"
+#include "app/Services/Messages/Store/HomeMsgStore.h"
+#include "app/Services/Messages/Store/MessageDatabase.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
+#include "app/Services/Messages/Store/ZQHomeMsgHandler.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 
 namespace {

@@ -2,10 +2,10 @@
 
 #include "app/Home/Messages/HomeMessageCell.h"
 #include "app/Home/Notifications.h"
-#include "app/IM/Notifications.h"
-#include "app/IM/Store/ChatStore.h"
-#include "app/IM/Store/HomeMsgStore.h"
-#include "app/IM/Store/PartnerIds.h"
+#include "app/Services/Messages/Notifications.h"
+#include "app/Services/Messages/Store/ChatStore.h"
+#include "app/Services/Messages/Store/HomeMsgStore.h"
+#include "app/Services/Messages/Store/PartnerIds.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -29,9 +29,7 @@ void ZQHomeNotificationViewController::viewWillAppear(bool animated) {
     loadData({});
 }
 
-void ZQHomeNotificationViewController::loadData(const QVariant&) {
-    businessNoti->loadNotificationData();
-}
+void ZQHomeNotificationViewController::loadData(const QVariant&) { businessNoti->loadNotificationData(); }
 
 void ZQHomeNotificationViewController::handleTableCellEvent(const CellEvent& event) {
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);

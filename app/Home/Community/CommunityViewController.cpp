@@ -31,9 +31,13 @@ void CommunityViewController::buildTitle() {
     segmentedControl->segmentEdgeInset = makeInsets(0, 10, 0, 10);
     segmentedControl->titleTextAttributes = titleIn(QColor::fromRgbF(0.6, 0.6, 0.6));
     segmentedControl->selectedTitleTextAttributes = titleIn(Qt::white);
-    segmentedControl->addTarget(this, [this] {
-        if (const int chosen = segmentedControl->selectedSegmentIndex(); chosen != current()) setCurrent(chosen, true);
-    }, UIControl::ValueChanged);
+    segmentedControl->addTarget(
+        this,
+        [this] {
+            if (const int chosen = segmentedControl->selectedSegmentIndex(); chosen != current())
+                setCurrent(chosen, true);
+        },
+        UIControl::ValueChanged);
 }
 
 SMPXViewController::Page CommunityViewController::controllerAtIndex(int index) {

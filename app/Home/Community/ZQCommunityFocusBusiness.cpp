@@ -5,13 +5,15 @@
 #include "app/ZQ50API/Discover/MomentRecords.h"
 
 AsyncTask<> ZQCommunityFocusBusiness::getBookFriendMoments(const QVariant& createDateLong) {
-    const auto request = ZQ50API::getBookFriendMomentsWithAct(createDateLong.isNull() ? "new" : "old", createDateLong.toString(), "10");
+    const auto request = ZQ50API::getBookFriendMomentsWithAct(createDateLong.isNull() ? "new" : "old",
+                                                              createDateLong.toString(), "10");
     return loadPage(createDateLong, request, [](const Ref<ZQBookFriendMomentsListRequest>& answer) {
         const auto& moments = answer->bookFriendMoments;
         CellViewModels rows;
         for (const auto& moment : moments)
             rows << feedRow(moment);
-        return ListPart::byCursor(rows, true, moments.isEmpty() ? QVariant() : moments.last()->createDateLong);
+        return ListPart::byCursor(rows, true,
+                                  moments.isEmpty() ? QVariant() : moments.last()->createDateLong);
     });
 }
 

@@ -22,7 +22,8 @@ void ZQCommunityFocusViewController::buildData() {
         focusBusiness->setError({});
         loadData({});
     });
-    center.addObserver(this, UserDidLogoutNotification, [this](const Notification&) { focusBusiness->showSignedOut(); });
+    center.addObserver(this, UserDidLogoutNotification,
+                       [this](const Notification&) { focusBusiness->showSignedOut(); });
 }
 
 void ZQCommunityFocusViewController::buildUI() {
@@ -39,12 +40,14 @@ void ZQCommunityFocusViewController::loadData(const QVariant& cursor) {
 QString ZQCommunityFocusViewController::promptValueOnPromptType(int code, PromptPart part) {
     if (code == ZQCommunityFocusBusiness::signedOut)
         return QStringList{"blank_zhikantiezi", "登录以后就可以看到你关注的内容啦", logInTitle}.value(part);
-    if (code == emptyResult) return QStringList{"blank_zhikantiezi", "空空如也怎么能忍", toDiscoverTitle}.value(part);
+    if (code == emptyResult)
+        return QStringList{"blank_zhikantiezi", "空空如也怎么能忍", toDiscoverTitle}.value(part);
     return {};
 }
 
 void ZQCommunityFocusViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == logInTitle) return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    if (button->title() == logInTitle)
+        return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
     if (button->title() == toDiscoverTitle) return ZQRoute::route().popToDiscover();
     FeedController::startPromptEvent(button);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Home/Feed/CommunityPushHandler.h"
 #include "app/Home/Feed/FloatingGuideButton.h"
+#include "app/Shared/Feed/CommunityPushHandler.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
 // A list of feed rows: it answers their taps, and lets no prompt cover rows that are there.

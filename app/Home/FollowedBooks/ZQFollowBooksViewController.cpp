@@ -1,6 +1,6 @@
 #include "app/Home/FollowedBooks/ZQFollowBooksViewController.h"
 
-#include "app/UserCenter/Shelf/Cells/ZQCloudShelfBookCell.h"
+#include "app/Shared/Books/ZQCloudShelfBookCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Home/FollowedBooks/ZQFollowBooksBusiness.h"
+#include "app/Services/Following/ZQFollowBooksBusiness.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UIButton.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Store/ZQHomeMsgDBModel.h"
+#include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50UI/Table/ZQ50SwipeTableViewCell.h"
 #include "platform/ui/UIImageView.h"
 

@@ -1,6 +1,6 @@
 #include "app/Home/Messages/HomeMessageListBusiness.h"
 
-#include "app/IM/Store/HomeMsgStore.h"
+#include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 
 void HomeMessageListBusiness::load(const QString& group, const QString& cell) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Store/ZQHomeMsgDBModel.h"
+#include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 // The rows of one list of stored messages. Each load puts them all into the model.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Store/ZQHomeMsgDBModel.h"
+#include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
 // What the lists of stored messages share: all rows at once, the empty prompt, a tap that opens and a swipe

@@ -1,6 +1,6 @@
 #include "app/Home/Messages/UpdateCells.h"
 
-#include "app/IM/Store/MessageFormat.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQHomeBookBarListCell)

@@ -1,6 +1,6 @@
 #include "app/Home/Messages/ZQHomeNewBookFriendCell.h"
 
-#include "app/IM/Friends/DBBookFriendModel.h"
+#include "app/Services/Messages/DBBookFriendModel.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/Look.h"

@@ -1,9 +1,9 @@
 #include "app/Home/Messages/ZQHomeNewFriendBusiness.h"
 
 #include "app/Home/Notifications.h"
-#include "app/IM/Friends/DBBookFriendModel.h"
-#include "app/IM/Store/HomeMsgStore.h"
-#include "app/IM/Store/MessageFormat.h"
+#include "app/Services/Messages/DBBookFriendModel.h"
+#include "app/Services/Messages/Store/HomeMsgStore.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/ZQ50API/Friends/BookFriends.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "platform/core/NotificationCenter.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Store/ZQHomeMsgDBModel.h"
+#include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 // The people of whom the user was told as new book friends. The model's rows hold DBBookFriendModels.

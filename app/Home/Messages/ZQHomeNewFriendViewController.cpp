@@ -1,8 +1,8 @@
 #include "app/Home/Messages/ZQHomeNewFriendViewController.h"
 
-#include "app/Common/PersonalPageLink.h"
 #include "app/Home/Messages/ZQHomeNewBookFriendCell.h"
-#include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "app/Links/PersonalPageLink.h"
+#include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 

@@ -1,7 +1,7 @@
 #include "app/Home/Messages/ZQHomeReplyMeCell.h"
 
-#include "app/Discover/Columns/Columns.h"
-#include "app/IM/Store/MessageFormat.h"
+#include "app/Links/Columns.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQHomeReplyMeCell)

@@ -2,9 +2,9 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Home/Messages/ZQHomeBellBusiness.h"
-#include "app/IM/Store/MessageFormat.h"
-#include "app/UserCenter/MyLists.h"
-#include "app/Web/WebAddress.h"
+#include "app/Links/MyLists.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
+#include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Properties.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Store/ZQHomeMsgDBModel.h"
+#include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 
 // Opens the screen that a message is about; nothing happens when it names none. A source is a
 // Ref<ZQHomeMsgDBModel>, or a map with "type", "msgId", "subId", "title", "description" and "time".

@@ -1,6 +1,6 @@
 #include "app/Home/Rewards/ReceiveBellView.h"
 
-#include "app/IM/Store/ZQHomeMsgDBModel.h"
+#include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "platform/core/Classes.h"

@@ -1,7 +1,7 @@
 #include "app/Home/Rewards/RewardClaim.h"
 
-#include "app/IM/Store/MessageDatabase.h"
-#include "app/IM/Store/ZQHomeMsgDBModel.h"
+#include "app/Services/Messages/Store/MessageDatabase.h"
+#include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
 
 void RewardClaim::send(const QString& activityId, const std::function<void(const RawAnswer&)>& answered) {

@@ -10,7 +10,8 @@ void FeaturedBookListCell::setModel(const QVariant& model) {
     const auto list = refIn<DigestList>(model);
     if (!list) return;
     const Digest& card = *list->digest;
-    if (!isTemplateLayoutCell) bookCover->setImageWithURL(card.pic1Path, UIImage::imageNamed("bookcover-168x240"));
+    if (!isTemplateLayoutCell)
+        bookCover->setImageWithURL(card.pic1Path, UIImage::imageNamed("bookcover-168x240"));
     title->setText(card.cardTitle);
     content->setText(card.cardRemark);
     bookNames->setText(card.bookNames.isEmpty() ? QString() : "《" + card.bookNames.join("》《") + "》");

@@ -7,7 +7,8 @@
 REGISTER_CLASS(FeaturedBookListController)
 
 Schemes FeaturedBookListController::schemes() const {
-    return {{"booklistColumnCode", {Scheme::Required, "NSString"}}, {"vcTitle", {Scheme::Optional, "NSString"}}};
+    return {{"booklistColumnCode", {Scheme::Required, "NSString"}},
+            {"vcTitle", {Scheme::Optional, "NSString"}}};
 }
 
 void FeaturedBookListController::buildData() {

@@ -1,6 +1,6 @@
 #include "app/Home/SubHome/ModuleCells.h"
 
-#include "app/BookBar/Widgets/BarCollectionCell.h"
+#include "app/Home/SubHome/BarCollectionCell.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "platform/core/Classes.h"
@@ -18,8 +18,11 @@ REGISTER_CLASS(ReadActivtiyInDiscoverCell)
 
 namespace {
 QColor colorOfSection(const QString& title) {
-    static const std::pair<QString, QColor> colors[] = {{"书单", {80, 177, 239}}, {"频道", {247, 148, 6}},
-        {"广场", {123, 172, 6}}, {"书评", {239, 134, 70}}, {"活动", {255, 96, 96}}};
+    static const std::pair<QString, QColor> colors[] = {{"书单", {80, 177, 239}},
+                                                        {"频道", {247, 148, 6}},
+                                                        {"广场", {123, 172, 6}},
+                                                        {"书评", {239, 134, 70}},
+                                                        {"活动", {255, 96, 96}}};
     for (const auto& [word, color] : colors)
         if (title.contains(word)) return color;
     return colors[0].second;
@@ -33,7 +36,8 @@ void shadeDownwards(UIView& view) {
     shade->setColors(stops);
     shade->setFrame(view.bounds());
     view.layer()->insertSublayer(shade, 0);
-    QObject::connect(&view, &UIView::geometryChanged, shade.get(), [&view, layer = shade.get()] { layer->setFrame(view.bounds()); });
+    QObject::connect(&view, &UIView::geometryChanged, shade.get(),
+                     [&view, layer = shade.get()] { layer->setFrame(view.bounds()); });
 }
 }
 
@@ -149,7 +153,8 @@ void MoreCell::setModel(const QVariant& model) {
 
 void ReadActivtiyInDiscoverCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
-    if (const auto post = refIn<BarPostListModel>(model)) activityDisplayView->setActivityModel(post->planActivityInfo);
+    if (const auto post = refIn<BarPostListModel>(model))
+        activityDisplayView->setActivityModel(post->planActivityInfo);
 }
 
 #include "moc_ModuleCells.cpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Home/SubHome/SectionModels.h"
-#include "app/ReadingActivity/Cards/ActivityDisplayView.h"
+#include "app/Shared/Activities/ActivityDisplayView.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/CAGradientLayer.h"
 #include "platform/ui/UICollectionView.h"
@@ -33,7 +33,9 @@ public:
 };
 
 // A row with a strip of cards.
-class StripCell : public ZQ50TableViewCell, public UICollectionViewDataSource, public UICollectionViewDelegate {
+class StripCell : public ZQ50TableViewCell,
+                  public UICollectionViewDataSource,
+                  public UICollectionViewDelegate {
     Q_OBJECT
     FIELD(Ref<UICollectionView>, collectionView)
 public:

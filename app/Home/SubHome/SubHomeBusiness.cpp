@@ -31,7 +31,8 @@ CellViewModels bookListRows(const Ref<SubData>& column) {
 
 CellViewModels channelRows(const SubData& column) {
     return titleRows(column, "达人频道", "Community_owner")
-           << SubHomeRow::modelWithReuseIdentifier("ChannelCell", column.channelListArr) << moreRow("进入频道");
+           << SubHomeRow::modelWithReuseIdentifier("ChannelCell", column.channelListArr)
+           << moreRow("进入频道");
 }
 
 CellViewModels tagRows(const QList<Ref<TaglinkList>>& tags) {
@@ -86,7 +87,8 @@ CellViewModels reviewRows(const SubData& reviews) {
 
 CellViewModels moduleRows(const List& module) {
     const Ref<SubData>& data = module.data->subData;
-    if (module.actionName == "block") return {SubHomeRow::modelWithReuseIdentifier("BannerCell", data->bannerArr())};
+    if (module.actionName == "block")
+        return {SubHomeRow::modelWithReuseIdentifier("BannerCell", data->bannerArr())};
     if (module.actionName == "column") return columnRows(data);
     if (module.actionName == "queryHomeSquare") return squareRows(*data);
     if (module.actionName == "queryBookReview") return reviewRows(*data);

@@ -1,10 +1,10 @@
 #include "app/Home/SubHome/SubHomeController.h"
 
-#include "app/Common/PersonalPageLink.h"
 #include "app/Common/TabBadgeBusiness.h"
-#include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/SubHome/ModuleCells.h"
 #include "app/Home/SubHome/SubHomeLinks.h"
+#include "app/Links/PersonalPageLink.h"
+#include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -1,6 +1,6 @@
 #include "app/Home/SubHome/SubHomeLinks.h"
 
-#include "app/Discover/ArticleLink.h"
+#include "app/Links/ArticleLink.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
@@ -13,7 +13,8 @@ void openBarSquare() { pushFromSubHome("code://ZQBookBarSquareViewController"); 
 
 void openBookLists(const QString& code, const QString& title = "") {
     if (code.isEmpty()) return;
-    pushFromSubHome("sb://SubHome/FeaturedBookListController", {{"booklistColumnCode", code}, {"vcTitle", title}});
+    pushFromSubHome("sb://SubHome/FeaturedBookListController",
+                    {{"booklistColumnCode", code}, {"vcTitle", title}});
 }
 
 void openOneOfTag(const TaglinkList& tag) {
@@ -37,11 +38,13 @@ void openSeveralOfTag(const TaglinkList& tag) {
     case TaglinkList::Channel:
         return pushFromSubHome("sb://BookStore/ChannelListController", {{"channelCode", tag.targetId}});
     case TaglinkList::Bar:
-        return pushFromSubHome("code://MoreBarListController", {{"barModuleId", tag.targetId.toLongLong()}, {"vcTitle", title}});
+        return pushFromSubHome("code://MoreBarListController",
+                               {{"barModuleId", tag.targetId.toLongLong()}, {"vcTitle", title}});
     case TaglinkList::BookList:
         return openBookLists(tag.targetId, title);
     case TaglinkList::Article:
-        return pushFromSubHome("sb://Discover/DiscoverChapterListController", {{"targetSource", int(TargetSource::ChannelArticle)}});
+        return pushFromSubHome("sb://Discover/DiscoverChapterListController",
+                               {{"targetSource", int(TargetSource::ChannelArticle)}});
     }
 }
 }
@@ -71,7 +74,8 @@ void SubHomeLinks::openMore(const SectionFooterModel& footer) {
 }
 
 void SubHomeLinks::openBookList(const DigestList& list) {
-    openArticlePage(TargetSource::BookGuide, QString::number(list.digest->digestId), QString::number(list.subChannel->channelId));
+    openArticlePage(TargetSource::BookGuide, QString::number(list.digest->digestId),
+                    QString::number(list.subChannel->channelId));
 }
 
 void SubHomeLinks::openChannel(const QString& id) {
@@ -89,9 +93,12 @@ void SubHomeLinks::openPost(qint64 id, QVariantMap more) {
 
 void SubHomeLinks::openBook(const BookInfo& book) {
     constexpr qint64 eBook = 2;
-    const auto productOr = [&](qint64 id) { return QString::number(book.productId >= 1 ? book.productId : id); };
-    pushFromSubHome("sb://BookStore/BookDetailController", {{"saleOrProductID", productOr(book.saleID)},
-                                                            {"mediaID", productOr(book.mediaID)},
-                                                            {"bookType", book.mediaType > 0 ? book.mediaType : eBook},
-                                                            {"orderSource", "bar"}});
+    const auto productOr = [&](qint64 id) {
+        return QString::number(book.productId >= 1 ? book.productId : id);
+    };
+    pushFromSubHome("sb://BookStore/BookDetailController",
+                    {{"saleOrProductID", productOr(book.saleID)},
+                     {"mediaID", productOr(book.mediaID)},
+                     {"bookType", book.mediaType > 0 ? book.mediaType : eBook},
+                     {"orderSource", "bar"}});
 }

@@ -32,7 +32,9 @@ void HomeHeaderCoverView::layoutSubviews() {
     UIView::layoutSubviews();
     const QSizeF image = shadowView->image().size(), inner = image.shrunkBy(shadowMargins);
     const double sx = width() / inner.width(), sy = height() / inner.height();
-    shadowView->setFrame(QRectF(-shadowMargins.left() * sx, -shadowMargins.top() * sy, image.width() * sx, image.height() * sy) - aroundCover);
+    shadowView->setFrame(QRectF(-shadowMargins.left() * sx, -shadowMargins.top() * sy, image.width() * sx,
+                                image.height() * sy) -
+                         aroundCover);
     coverView->setFrame(bounds() - aroundCover);
     flagImageView->setFrame({3, 3, 40, 40});
     flagBottomImageView->setFrame({5, height() - 17, 30, 12});

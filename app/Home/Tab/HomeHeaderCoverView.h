@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/Shelf/Covers/BookCoverView.h"
+#include "app/Services/Library/Covers/BookCoverView.h"
 
 // A recent book in the home tab's header: its cover as the shelf shows it, with a shadow and its flags.
 class HomeHeaderCoverView : public UIView {

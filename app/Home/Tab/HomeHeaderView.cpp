@@ -35,7 +35,8 @@ void HomeHeaderView::layoutSubviews() {
 }
 
 QRectF HomeHeaderView::headerViewCellFrame() const {
-    const double room = UIScreen::mainScreen().bounds().width() + fanBeyondScreen + itemSpacing * 2 * stepsToEdge;
+    const double room =
+        UIScreen::mainScreen().bounds().width() + fanBeyondScreen + itemSpacing * 2 * stepsToEdge;
     const double fitting = room / (numberOfVisibleItems - scaleDelta * stepsToEdge * (stepsToEdge + 1));
     const double proportion = itemSize.width() / itemSize.height();
     const double wide = std::min(proportion * highestCover, fitting);

@@ -1,7 +1,7 @@
 #include "app/Home/Tab/RecentBooksView.h"
 
 #include "app/Common/SignInFirst.h"
-#include "app/UserCenter/MyLists.h"
+#include "app/Links/MyLists.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 

@@ -1,8 +1,8 @@
 #include "app/IM/Chat/ChatBusiness.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/IM/Notifications.h"
-#include "app/IM/Store/MessageDatabase.h"
+#include "app/Services/Messages/Notifications.h"
+#include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/NotificationCenter.h"

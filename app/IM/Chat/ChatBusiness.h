@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/ZQIMMsgManager.h"
+#include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 // The conversation of one chat page: the rows that it shows, and what it sends to its own partner.

@@ -1,6 +1,6 @@
 #include "app/IM/Chat/ZQChatReportViewController.h"
 
-#include "app/BookBar/Comments/ReportBusiness.h"
+#include "app/Services/Posting/ReportBusiness.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

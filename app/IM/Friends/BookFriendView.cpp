@@ -1,6 +1,6 @@
 #include "app/IM/Friends/BookFriendView.h"
 
-#include "app/IM/Friends/DBBookFriendModel.h"
+#include "app/Services/Messages/DBBookFriendModel.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookFriendView)

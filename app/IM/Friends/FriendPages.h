@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Common/PersonalPageLink.h"
+#include "app/Links/PersonalPageLink.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 

@@ -1,7 +1,7 @@
 #include "app/IM/Friends/ZQAddFriendFromNearPersonPageController.h"
 
 #include "app/IM/Friends/FriendPages.h"
-#include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"

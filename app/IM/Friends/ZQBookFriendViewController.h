@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "app/ZQ50UI/Table/ZQTableContentViewController.h"
 #include "platform/ui/UITextField.h"
 

@@ -3,7 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/IM/Friends/BookFriendCells.h"
 #include "app/IM/Friends/FriendPages.h"
-#include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Friends/DBBookFriendModel.h"
+#include "app/Services/Messages/DBBookFriendModel.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 // Finds people in the phone's contacts, and readers at the server.

@@ -2,7 +2,7 @@
 
 #include "app/IM/Friends/BookFriendCells.h"
 #include "app/IM/Friends/FriendPages.h"
-#include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "app/ZQFramework/Category/NSString/LooseSearch.h"
 #include "platform/core/Classes.h"
 

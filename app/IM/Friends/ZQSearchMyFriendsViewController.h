@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/IM/Friends/DBBookFriendModel.h"
 #include "app/IM/Friends/FriendSearchViewController.h"
+#include "app/Services/Messages/DBBookFriendModel.h"
 
 // xib://ZQSearchMyFriendsViewController: filters the friends in "source" by their nicknames.
 class ZQSearchMyFriendsViewController : public FriendSearchViewController {

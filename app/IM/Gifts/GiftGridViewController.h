@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/Shelf/Cells/ZQCloudShelfBookCell.h"
+#include "app/Shared/Books/ZQCloudShelfBookCell.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/ui/UICollectionView.h"
 

@@ -2,7 +2,7 @@
 
 #include "app/IM/Gifts/GiftAlerts.h"
 #include "app/IM/Gifts/GiftViews.h"
-#include "app/IM/Gifts/ZQMediaPacketHandler.h"
+#include "app/Services/Messages/ZQMediaPacketHandler.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/IM/Gifts/GiftGridViewController.h"
-#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
 // sb://SendBook/ZQSendBookViewController: the user picks bought books to give away.

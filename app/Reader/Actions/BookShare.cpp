@@ -1,6 +1,6 @@
 #include "app/Reader/Actions/BookShare.h"
 
-#include "app/Share/SharePopupController.h"
+#include "app/Services/Sharing/SharePopupController.h"
 
 namespace {
 Ref<ShareInfo> shareInfoOf(const ZQEBook& book, ShareInfo::ModuleType moduleType) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQOutline.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/Kernel/ZQOutline.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQ50API/Chapters/ChapterPrices.h"
 #include "app/ZQ50UI/Widgets/ZQCheckbox.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"

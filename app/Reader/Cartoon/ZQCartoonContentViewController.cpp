@@ -1,6 +1,6 @@
 #include "app/Reader/Cartoon/ZQCartoonContentViewController.h"
 
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Queue.h"

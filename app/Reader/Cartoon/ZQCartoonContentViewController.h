@@ -2,8 +2,8 @@
 
 #include "app/Reader/Cartoon/ZQCartoonPageView.h"
 #include "app/Reader/Grid/ZQGridView.h"
-#include "app/Reader/Marks/ZQBookMark.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UIViewController.h"
 
 // What the pages of a comic tell the reader around them, and ask of it.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/Reader/Grid/ZQGridViewDelegate.h"
-#include "app/Reader/Kernel/ZQCartoonKernel.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
+#include "app/Services/OpenBooks/Kernel/ZQCartoonKernel.h"
 #include "platform/ui/UIImageView.h"
 
 // One picture of a comic, and the ribbon of its bookmark.

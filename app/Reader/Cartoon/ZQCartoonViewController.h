@@ -5,8 +5,8 @@
 #include "app/Reader/Cartoon/ZQCartoonBottomToolBar.h"
 #include "app/Reader/Cartoon/ZQCartoonSettingViewController.h"
 #include "app/Reader/Shell/ReaderBrightness.h"
-#include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/Shell/ZQReaderTopToolbar.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 
 class ZQOriginalCartoonViewController;

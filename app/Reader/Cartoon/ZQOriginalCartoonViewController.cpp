@@ -1,7 +1,7 @@
 #include "app/Reader/Cartoon/ZQOriginalCartoonViewController.h"
 
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Reader/Serial/SerialChapters.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQOutline.h"
+#include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "platform/ui/NSAttributedString.h"
 
 // What the download page says about chapters and the room that they take.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQOutline.h"
+#include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 
 // How far a chapter of a serial comic is on its way onto the device.
 class ZQCartoonChapter : public Object {

@@ -2,7 +2,7 @@
 
 #include "app/Reader/CartoonDownload/ZQCartoonChapter.h"
 #include "app/Reader/Media/ZQReaderNetworkUtility.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/core/AsyncTask.h"
 
 // Keeps the chapters of one open serial comic on the device: which are chosen, which wait in the queue, which

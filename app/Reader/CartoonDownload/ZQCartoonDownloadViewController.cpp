@@ -1,7 +1,7 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 
+#include "app/Links/RechargeLink.h"
 #include "app/Reader/Cartoon/TurnScreen.h"
-#include "app/UserCenter/Wallet/RechargeLink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"

@@ -1,9 +1,9 @@
 #include "app/Reader/Comment/ZQReaderCommentViewController.h"
 
-#include "app/BookBar/Publish/Composing.h"
-#include "app/BookBar/Publish/PostDraft.h"
-#include "app/BookBar/Publish/PubishPostImageCell.h"
 #include "app/Common/UserInfo.h"
+#include "app/Services/Posting/Composing.h"
+#include "app/Services/Posting/PostDraft.h"
+#include "app/Shared/Posts/PubishPostImageCell.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"

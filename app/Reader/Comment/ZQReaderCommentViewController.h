@@ -1,11 +1,11 @@
 #pragma once
 
-#include "app/BookBar/Bar/BarDetailInfoBusiness.h"
-#include "app/BookBar/Publish/BarPubishPostBusiness.h"
-#include "app/BookBar/Publish/BarUpLoadImageBusiness.h"
-#include "app/BookBar/Publish/PictureStore.h"
 #include "app/Reader/Comment/ZQRatingBarView.h"
 #include "app/Reader/Comment/ZQReaderCommentTextView.h"
+#include "app/Services/Posting/BarPubishPostBusiness.h"
+#include "app/Services/Posting/BarUpLoadImageBusiness.h"
+#include "app/Services/Posting/Bars/BarDetailInfoBusiness.h"
+#include "app/Services/Posting/PictureStore.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIViewController.h"
 #include "platform/ui/photos/UIImagePickerController.h"

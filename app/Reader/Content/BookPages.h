@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 
 #include <limits>
 

@@ -1,10 +1,10 @@
 #include "app/Reader/Content/ContentMedia.h"
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
-#include "app/Reader/Kernel/ZQClickResult.h"
 #include "app/Reader/Media/AudioStrip.h"
 #include "app/Reader/Media/Notifications.h"
 #include "app/Reader/Media/ZQVideoPlayerViewController.h"
+#include "app/Services/OpenBooks/Kernel/ZQClickResult.h"
 #include "platform/core/NotificationCenter.h"
 
 ContentMedia::ContentMedia(ZQEpubContentViewController& content) : content(content) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQClickResult.h"
+#include "app/Services/OpenBooks/Kernel/ZQClickResult.h"
 #include "platform/core/Object.h"
 
 class ContentMedia;

@@ -2,7 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/PageRenderer.h"
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "app/Reader/Content/PageRenderer.h"
 
-#include "app/Reader/Kernel/ZQEpubKernel.h"
 #include "app/Reader/Overlays/OverlayContent.h"
+#include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 
 struct PageRenderer::Request {
     Ref<ZQPageView> view;

@@ -1,6 +1,6 @@
 #include "app/Reader/Content/ReadingPosition.h"
 
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "platform/core/Log.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Reader/Marks/ZQBookMark.h"
 #include "app/Reader/Pages/ZQBookPage.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 
 #include <optional>
 

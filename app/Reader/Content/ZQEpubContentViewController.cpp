@@ -1,7 +1,7 @@
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 
-#include "app/Reader/Kernel/ImageScaling.h"
 #include "app/Reader/Notifications.h"
+#include "app/Services/OpenBooks/Kernel/ImageScaling.h"
 #include "platform/core/NotificationCenter.h"
 
 namespace {

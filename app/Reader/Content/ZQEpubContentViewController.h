@@ -8,11 +8,11 @@
 #include "app/Reader/Content/PageRenderer.h"
 #include "app/Reader/Content/ReadingPosition.h"
 #include "app/Reader/Content/ZQReaderContentViewDelegate.h"
-#include "app/Reader/Kernel/ZQEpubKernel.h"
-#include "app/Reader/Kernel/ZQTxtKernel.h"
 #include "app/Reader/Pages/ZQContentScrollView.h"
 #include "app/Reader/Selection/ContentSelection.h"
 #include "app/Reader/Speech/ContentSpeech.h"
+#include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQTxtKernel.h"
 #include "platform/ui/UIViewController.h"
 
 class ZQEndingPageView;

@@ -2,7 +2,7 @@
 
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Reader/Ending/ZQReaderAlsoBuyVC.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQFramework/Category/UIView/XibReuse.h"
 #include "platform/core/Classes.h"
 

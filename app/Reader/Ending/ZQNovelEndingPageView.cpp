@@ -1,7 +1,7 @@
 #include "app/Reader/Ending/ZQNovelEndingPageView.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

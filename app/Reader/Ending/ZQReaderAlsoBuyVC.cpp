@@ -1,7 +1,7 @@
 #include "app/Reader/Ending/ZQReaderAlsoBuyVC.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/UserCenter/Shelf/Cells/ZQCloudShelfBookCell.h"
+#include "app/Shared/Books/ZQCloudShelfBookCell.h"
 #include "app/ZQ50API/Book/AlsoBought.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Marks/ZQBookMark.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 #include "platform/ui/UITableViewCell.h"
 
 // A mark in a list: its colour, when it was made, its page, the marked text and the note on it.

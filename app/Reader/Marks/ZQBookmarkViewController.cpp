@@ -1,9 +1,9 @@
 #include "app/Reader/Marks/ZQBookmarkViewController.h"
 
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Reader/Marks/ZQBookmarkCell.h"
 #include "app/Reader/Notes/NoteSharing.h"
 #include "app/Reader/SidePanel/SidePanelColors.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIColor.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQEpubKernel.h"
 #include "app/Reader/Media/ZQMediaPlayer.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UILabel.h"
 #include "platform/ui/UISlider.h"

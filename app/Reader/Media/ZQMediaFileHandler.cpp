@@ -1,6 +1,6 @@
 #include "app/Reader/Media/ZQMediaFileHandler.h"
 
-#include "app/Reader/Kernel/ZQEpubKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 #include "platform/core/Queue.h"
 #include "platform/core/Sandbox.h"
 #include "platform/services/media/MediaSource.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Marks/ZQBookMark.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 
 #include <functional>
 

@@ -1,8 +1,8 @@
 #include "app/Reader/Notes/NoteStore.h"
 
 #include "app/Common/ZQGlobal.h"
-#include "app/Reader/Kernel/ZQKernel.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/Kernel/ZQKernel.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 
 namespace {

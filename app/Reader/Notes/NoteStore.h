@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Reader/Marks/ZQBookMark.h"
 #include "app/Reader/Selection/Passage.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 
 class ZQReadBook;
 

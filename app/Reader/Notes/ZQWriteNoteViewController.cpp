@@ -2,7 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Notes/NoteStore.h"
-#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/core/Classes.h"
 

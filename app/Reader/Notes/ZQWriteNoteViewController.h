@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Reader/Marks/ZQBookMark.h"
 #include "app/Reader/Notes/PassagePage.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 
 // Takes the note on a passage. Both of its buttons save; with no text, what is saved is an underline.
 class ZQWriteNoteViewController : public PassagePage {

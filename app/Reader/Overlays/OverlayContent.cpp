@@ -1,6 +1,6 @@
 #include "app/Reader/Overlays/OverlayContent.h"
 
-#include "app/Reader/Kernel/ZQEpubKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 
 OverlayContent OverlayContent::load(ZQEpubKernel& kernel, const Ref<ZQOutline>& chapter, int pageNumber,
                                     int pageType, Extent extent) {

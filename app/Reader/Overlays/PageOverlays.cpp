@@ -1,10 +1,10 @@
 #include "app/Reader/Overlays/PageOverlays.h"
 
-#include "app/Reader/Kernel/ZQEpubKernel.h"
 #include "app/Reader/Notifications.h"
 #include "app/Reader/Overlays/OverlayContent.h"
 #include "app/Reader/Overlays/ZQGalleryScrollView.h"
 #include "app/Reader/Pages/ZQPageView.h"
+#include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/photos/PhotoAlbum.h"

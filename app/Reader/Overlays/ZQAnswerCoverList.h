@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQPageMedia.h"
+#include "app/Services/OpenBooks/Kernel/ZQPageMedia.h"
 #include "platform/ui/UIView.h"
 
 // One bar of a cover: an answer of several lines has one for each.

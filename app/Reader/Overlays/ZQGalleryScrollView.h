@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQPageMedia.h"
+#include "app/Services/OpenBooks/Kernel/ZQPageMedia.h"
 #include "platform/ui/UIImage.h"
 #include "platform/ui/UIScrollView.h"
 

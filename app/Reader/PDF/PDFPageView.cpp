@@ -1,7 +1,7 @@
 #include "app/Reader/PDF/PDFPageView.h"
 
-#include "app/Reader/Kernel/ScreenPixels.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
+#include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQPdfKernel.h"
 #include "app/Reader/Pages/ZQPageView.h"
+#include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 #include "platform/core/OperationQueue.h"
 
 // One page of a PDF: a single picture, in the middle while it is smaller than the view. A zoom stretches the

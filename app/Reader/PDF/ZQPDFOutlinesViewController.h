@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQPdfKernel.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UILabel.h"
 #include "platform/ui/UITableView.h"
 #include "platform/ui/UIViewController.h"

@@ -2,7 +2,7 @@
 
 #include "app/Reader/Content/ZQReaderContentViewDelegate.h"
 #include "app/Reader/Pages/ZQPageGestureDelegate.h"
-#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "platform/ui/UIAlertView.h"
 
 class PDFBars;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ReadingPlan/Progress/ZQTrainingInfo.h"
+#include "app/Services/Plans/ZQTrainingInfo.h"
 #include "platform/ui/UIAlertView.h"
 
 // Keeps the reader of a training within today's pages, and offers the whole book at their ends.

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQPageModelProtocol.h"
-#include "app/Reader/Marks/ZQBookMark.h"
 #include "app/Reader/Search/ZQBookInnerSearchResult.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/Kernel/ZQPageModelProtocol.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 
 // One page of a book, filled step by step: the screens place it, the kernel says what it holds.
 class ZQBookPage : public ZQPageModelProtocol {

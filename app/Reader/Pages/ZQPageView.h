@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQKernel.h"
 #include "app/Reader/Overlays/PageOverlays.h"
 #include "app/Reader/Pages/ZQBatteryView.h"
 #include "app/Reader/Pages/ZQPageGestureDelegate.h"
@@ -8,6 +7,7 @@
 #include "app/Reader/Pages/ZQTimeLabel.h"
 #include "app/Reader/Selection/SelectionMaskView.h"
 #include "app/Reader/Selection/ZQSelectionHandler.h"
+#include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UIScrollView.h"
 
@@ -57,7 +57,6 @@ public:
     void setBookmarkIconViewHidden(bool hidden, bool animated);
 
     PageOverlays overlays{*this};
-
 
     // What marks the text of a page that reflows; in PageMarking.cpp. Ranges are elements of the chapter,
     // both ends included, and may reach beyond the page.

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQKernel.h"
 #include "app/Reader/Search/ZQBookInnerSearchResult.h"
+#include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 
 #include <atomic>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQOutline.h"
+#include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 
 // A stretch of a chapter, by its first and its last element, and its text as the page shows it.
 struct Passage {

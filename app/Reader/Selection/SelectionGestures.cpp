@@ -2,10 +2,10 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/ZQEpubContentViewController.h"
-#include "app/Reader/Kernel/ScreenPixels.h"
 #include "app/Reader/Selection/Loupe.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
-#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 
 namespace {

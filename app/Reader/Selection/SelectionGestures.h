@@ -22,8 +22,8 @@ public:
 
     // For what else lies on a page. They act, and answer whether the point was theirs.
     using PageTouch = std::function<bool(ZQPageView&, const QPointF&)>;
-    PageTouch touchesCover;          // asked first, for a tap and a long press
-    PageTouch takesTap;              // asked before the notes
+    PageTouch touchesCover; // asked first, for a tap and a long press
+    PageTouch takesTap;     // asked before the notes
 
     void install(); // once the pages have their scroller
     void clearSelection();

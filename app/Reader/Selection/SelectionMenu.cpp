@@ -8,7 +8,7 @@
 #include "app/Reader/Notes/ZQNoteMenuViewController.h"
 #include "app/Reader/Notes/ZQWriteNoteViewController.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
-#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/ui/UINib.h"

@@ -1,8 +1,8 @@
 #include "app/Reader/Serial/ChapterFetch.h"
 
-#include "app/Reader/Kernel/UnpackArchive.h"
 #include "app/Reader/Serial/SerialChapters.h"
-#include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
+#include "app/Services/Library/Download/ZQDownloadManager.h"
+#include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
 
 #include <QFile>
 

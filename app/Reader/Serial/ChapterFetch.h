@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQOutline.h"
+#include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "app/ZQ50API/Chapters/ChapterPrices.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 

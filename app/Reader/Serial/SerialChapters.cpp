@@ -1,6 +1,6 @@
 #include "app/Reader/Serial/SerialChapters.h"
 
-#include "app/Reader/SidePanel/ZQChapterCacheManager.h"
+#include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "app/ZQFramework/Category/NSString/PlainName.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Network/RawAnswer.h"

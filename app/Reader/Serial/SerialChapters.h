@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQOutline.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/Kernel/ZQOutline.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/core/AsyncTask.h"
 
 // The chapter list of a serial, novel or comic.

@@ -2,7 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
-#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQReaderSettingViewController)

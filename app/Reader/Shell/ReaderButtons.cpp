@@ -1,10 +1,10 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
-#include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
 #include "app/Reader/Shell/ReaderSettings.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 
 namespace {

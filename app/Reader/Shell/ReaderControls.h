@@ -23,7 +23,7 @@ public:
     // Puts a strip of this height directly above the bottom bar, in front of the tip.
     void addAboveBottomView(const Ref<UIView>& strip, double height);
     void addFloating(const Ref<UIView>& view); // it comes and goes with the bars
-    void removeDownloadFontTip(); // for good
+    void removeDownloadFontTip();              // for good
     // These come and go in place of the usual bars, which are back when none are given.
     void setSubstituteBars(const QList<Ref<UIView>>& bars);
 

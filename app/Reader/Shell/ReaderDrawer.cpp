@@ -1,6 +1,6 @@
 #include "app/Reader/Shell/ReaderDrawer.h"
 
-#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Services/Reading/ReaderClicks.h"
 
 namespace {
 constexpr double slideDuration = 0.3;

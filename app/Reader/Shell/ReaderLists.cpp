@@ -1,8 +1,8 @@
 #include "app/Reader/Shell/ReaderLists.h"
 
-#include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Services/Reading/ReaderClicks.h"
 
 ReaderLists::ReaderLists(ZQReaderViewController& reader, ZQReaderLeftViewController& panel) : reader(reader) {
     panel.categoryView()->setDelegate(this);

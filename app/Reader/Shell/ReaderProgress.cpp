@@ -1,8 +1,8 @@
 #include "app/Reader/Shell/ReaderProgress.h"
 
-#include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/SidePanel/ZQReaderCategoryViewController.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "platform/core/Now.h"
 
 namespace {

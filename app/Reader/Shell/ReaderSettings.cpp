@@ -2,13 +2,13 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
-#include "app/Reader/Kernel/ScreenPixels.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/Reader/Shell/ReaderBrightness.h"
-#include "app/Reader/Shell/ReaderClicks.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 
 namespace Values = ZQReaderSettingValues;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQPageStyle.h"
 #include "app/Reader/Settings/ZQMoreSettingViewController.h"
 #include "app/Reader/Settings/ZQReaderSettingViewController.h"
+#include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
 
 class ZQEpubContentViewController;
 class ZQReaderViewController;

@@ -1,6 +1,6 @@
 #include "app/Reader/Shell/ReadingClock.h"
 
-#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "app/ZQFramework/Store/Records/ZQReadDurationModel.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UIToolbar.h"
 

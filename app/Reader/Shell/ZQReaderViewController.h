@@ -5,11 +5,11 @@
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Search/ReaderSearch.h"
 #include "app/Reader/Shell/ReadingClock.h"
-#include "app/Reader/Shell/ZQBaseReaderViewController.h"
 #include "app/Reader/Speech/ReaderSpeech.h"
 #include "app/Reader/Sync/ReaderSync.h"
 #include "app/Reader/Tips/ReaderTips.h"
 #include "app/Reader/Training/ReaderTraining.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "platform/ui/UIAlertView.h"
 
 class ReaderBrightness;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQOutline.h"
+#include "app/Services/OpenBooks/Kernel/ZQOutline.h"
 #include "platform/ui/CAGradientLayer.h"
 #include "platform/ui/UITableView.h"
 #include "platform/ui/UIViewController.h"

@@ -1,7 +1,7 @@
 #include "app/Reader/SidePanel/ZQReaderLeftViewController.h"
 
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
-#include "app/Reader/Shell/ReaderClicks.h"
+#include "app/Services/Reading/ReaderClicks.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQReaderLeftViewController)

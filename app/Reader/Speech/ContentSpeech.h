@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQParagraph.h"
+#include "app/Services/OpenBooks/Kernel/ZQParagraph.h"
 
 #include <QPointer>
 

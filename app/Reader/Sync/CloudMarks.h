@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 
 // What an exchange with the cloud does to the rows of marks. Usable from any thread; all or nothing.
 namespace CloudMarks {

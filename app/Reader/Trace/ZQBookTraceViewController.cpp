@@ -1,9 +1,9 @@
 #include "app/Reader/Trace/ZQBookTraceViewController.h"
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Reader/Notes/NoteSharing.h"
 #include "app/Reader/Trace/TraceCells.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UILongPressGestureRecognizer.h"

@@ -2,7 +2,7 @@
 
 #include "app/Reader/Trace/TraceTimeline.h"
 #include "app/Reader/Trace/ZQTraceCircleProgressView.h"
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/ui/UIGestureRecognizer.h"
 #include "platform/ui/UITableView.h"

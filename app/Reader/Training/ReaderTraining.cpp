@@ -3,8 +3,8 @@
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Training/ZQCircleProgressView.h"
-#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
-#include "app/ReadingPlan/Progress/ZQTrainingInfo.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Plans/ZQTrainingInfo.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 
 ReaderTraining::ReaderTraining(ZQReaderViewController& reader) : reader(reader) {}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ReadingPlan/Views/ProgressArc.h"
+#include "app/ZQ50UI/Widgets/ProgressArc.h"
 #include "platform/ui/UILabel.h"
 
 // An arc whose colour flows around the circle, clockwise from the top.

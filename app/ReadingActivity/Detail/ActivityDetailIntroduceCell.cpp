@@ -1,6 +1,6 @@
 #include "app/ReadingActivity/Detail/ActivityDetailIntroduceCell.h"
 
-#include "app/Web/Body/HTMLBody.h"
+#include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
 #include "platform/core/Bundle.h"
@@ -24,7 +24,7 @@ void ActivityDetailIntroduceCell::setModel(const QVariant& model) {
     if (!post || isTemplateLayoutCell) return;
     const QString page = changeFontWithHtmlString(*post);
     if (std::exchange(shownPage, page) == page) return; // it would flicker whenever it comes into sight
-    QUrl base = QUrl::fromLocalFile(Bundle::path());     // which gives the page no files
+    QUrl base = QUrl::fromLocalFile(Bundle::path());    // which gives the page no files
     base.setQuery("deviceType=" + ZQNetworkParam::commonParameters().value("deviceType").toString());
     webView->loadHTMLString(page, base);
 }

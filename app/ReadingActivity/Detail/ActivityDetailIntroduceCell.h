@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Web/Body/BodyPictures.h"
+#include "app/Services/WebPages/Body/BodyPictures.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/web/UIWebView.h"
 

@@ -1,7 +1,7 @@
 #include "app/ReadingActivity/Detail/ActivityDetailOverviewCell.h"
 
-#include "app/BookBar/PopTip/PopTip.h"
 #include "app/Common/UserInfo.h"
+#include "app/Shared/PopTip/PopTip.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
@@ -117,7 +117,8 @@ void ActivityDetailOverviewCell::reportTapped() {
 
 void ActivityDetailOverviewCell::awardTapped() {
     if (post)
-        notifyEvent(hasEndedWell(*post->planActivityInfo) ? RewardTapped : RulesTapped, post->planActivityInfo);
+        notifyEvent(hasEndedWell(*post->planActivityInfo) ? RewardTapped : RulesTapped,
+                    post->planActivityInfo);
 }
 
 #include "moc_ActivityDetailOverviewCell.cpp"

@@ -1,10 +1,10 @@
 #include "app/ReadingActivity/Detail/ActivityMembership.h"
 
-#include "app/BookBar/Post/BasePostController.h"
 #include "app/Common/SignInFirst.h"
 #include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
-#include "app/ReadingPlan/Choosing/JoinedPlan.h"
-#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/Services/Plans/JoinedPlan.h"
+#include "app/Services/Purchases/IapManager.h"
+#include "app/Shared/Posts/BasePostController.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

@@ -1,9 +1,9 @@
 #include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ReadingPlan/Celebrate/CelebrateLook.h"
-#include "app/Share/ShareInfo.h"
-#include "app/Share/SharePopupController.h"
+#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Plans/CelebrateLook.h"
 #include "app/ZQ50API/Post/PostActions.h"
 
 ReadingActivityDetailBusiness::Detail

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Comments/CommentBusiness.h"
+#include "app/Services/Posting/CommentBusiness.h"
 #include "app/ZQ50API/Activity/ActivityActions.h"
 #include "app/ZQ50API/Activity/ActivityRanking.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"

@@ -1,14 +1,14 @@
 #include "app/ReadingActivity/Detail/ReadingActivityDetailController.h"
 
-#include "app/Common/PersonalPageLink.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Links/PersonalPageLink.h"
 #include "app/ReadingActivity/Detail/ActivityDetailIntroduceCell.h"
 #include "app/ReadingActivity/Detail/ActivityDetailOverviewCell.h"
 #include "app/ReadingActivity/Detail/ActivityDetailReadPlanCell.h"
 #include "app/ReadingActivity/Detail/ActivityOrigin.h"
 #include "app/ReadingActivity/Detail/RewardRulesAlert.h"
-#include "app/ReadingPlan/Choosing/JoinedPlan.h"
-#include "app/ReadingPlan/Notifications.h"
+#include "app/Services/Plans/JoinedPlan.h"
+#include "app/Services/Plans/Notifications.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Notifications.h"
@@ -74,7 +74,8 @@ void ReadingActivityDetailController::loadData(const QVariant& cursor) {
 void ReadingActivityDetailController::loadDetailData() {
     if (!postID()) return;
     setHasMoreData(false);
-    const auto detail = detailBusiness->getDetailInfoWithMediaDigestId(postID(), comeFromWhere, introduceCellH);
+    const auto detail =
+        detailBusiness->getDetailInfoWithMediaDigestId(postID(), comeFromWhere, introduceCellH);
     showLoading(detail.withoutValue());
     detail.continueWith(this, [this](const ReadingActivityDetailBusiness::Detail& ended) {
         const int code = ended.error().code;

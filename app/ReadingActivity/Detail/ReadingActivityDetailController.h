@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/BookBar/Post/BasePostController.h"
 #include "app/ReadingActivity/Detail/ActivityCountsCells.h"
 #include "app/ReadingActivity/Detail/ActivityMembership.h"
 #include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
+#include "app/Shared/Posts/BasePostController.h"
 #include "platform/core/Timer.h"
 
 class ActivityDetailIntroduceCell;

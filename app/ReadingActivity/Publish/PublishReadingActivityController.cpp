@@ -1,6 +1,6 @@
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 
-#include "app/BookBar/Publish/Composing.h"
+#include "app/Services/Posting/Composing.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"

@@ -1,6 +1,6 @@
 #include "app/ReadingActivity/Publish/ZQAddPicView.h"
 
-#include "app/BookBar/Publish/PubishPostImageCell.h"
+#include "app/Shared/Posts/PubishPostImageCell.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
 #include "platform/core/Classes.h"
@@ -54,7 +54,8 @@ int ZQAddPicView::numberOfItemsInSection(UICollectionView*, int) {
 }
 
 Ref<UICollectionViewCell> ZQAddPicView::cellForItem(UICollectionView*, const NSIndexPath& path) {
-    const Ref<UICollectionViewCell> cell = collectionView->dequeueReusableCell(PubishPostImageCell::identifier);
+    const Ref<UICollectionViewCell> cell =
+        collectionView->dequeueReusableCell(PubishPostImageCell::identifier);
     auto& picture = static_cast<PubishPostImageCell&>(*cell);
     if (path.item() == selectedImageCount()) {
         picture.showAdding();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Publish/PictureStore.h"
+#include "app/Services/Posting/PictureStore.h"
 #include "platform/ui/UICollectionView.h"
 
 // A strip of picked pictures that ends with a cell to add more. Their files go with it.

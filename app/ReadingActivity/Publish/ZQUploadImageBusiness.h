@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Publish/BarUpLoadImageBusiness.h"
+#include "app/Services/Posting/BarUpLoadImageBusiness.h"
 
 // Uploads the pictures of a ZQAddPicView, and tells the user of a failure.
 class ZQUploadImageBusiness : public BarUpLoadImageBusiness {

@@ -1,6 +1,6 @@
 #include "app/ReadingActivity/Results/ActivityResultBusinesses.h"
 
-#include "app/ReadingPlan/Celebrate/CelebrateBusinesses.h"
+#include "app/Shared/Plans/CelebrateBusinesses.h"
 #include "app/ZQ50API/Activity/ActivityRanking.h"
 
 AsyncTask<> ActivityResultBusiness::fetchReadActivityCelebrateInfoWithPubCustId(const QString& pubCustId,

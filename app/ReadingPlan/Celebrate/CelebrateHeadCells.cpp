@@ -1,6 +1,6 @@
 #include "app/ReadingPlan/Celebrate/CelebrateHeadCells.h"
 
-#include "app/ReadingPlan/Celebrate/CelebrateLook.h"
+#include "app/Shared/Plans/CelebrateLook.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"

@@ -1,6 +1,6 @@
 #include "app/ReadingPlan/Celebrate/CelebrateRankCells.h"
 
-#include "app/ReadingPlan/Celebrate/CelebrateLook.h"
+#include "app/Shared/Plans/CelebrateLook.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/NSLayoutConstraint.h"

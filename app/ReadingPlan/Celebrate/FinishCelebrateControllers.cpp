@@ -1,10 +1,10 @@
 #include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ReadingPlan/Celebrate/CelebrateLook.h"
 #include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
-#include "app/Share/ShareInfo.h"
-#include "app/Share/SharePopupController.h"
+#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Plans/CelebrateLook.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

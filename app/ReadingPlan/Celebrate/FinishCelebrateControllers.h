@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ReadingPlan/Celebrate/CelebrateBusinesses.h"
+#include "app/Shared/Plans/CelebrateBusinesses.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 

@@ -1,7 +1,7 @@
 #include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
 
-#include "app/ReadingPlan/Celebrate/CelebrateLook.h"
-#include "app/ReadingPlan/Views/PlanBars.h"
+#include "app/Shared/Plans/CelebrateLook.h"
+#include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ReadingPlan/Celebrate/CelebrateBusinesses.h"
+#include "app/Shared/Plans/CelebrateBusinesses.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/ui/UIButton.h"

@@ -1,9 +1,9 @@
 #include "app/ReadingPlan/Celebrate/ReadPlanEveryDayCelebrateController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ReadingPlan/Celebrate/CelebrateLook.h"
 #include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
-#include "app/Share/ShareInfo.h"
+#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Plans/CelebrateLook.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Category/NSDate/Compare.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"

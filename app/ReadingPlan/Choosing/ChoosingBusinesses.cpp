@@ -1,7 +1,7 @@
 #include "app/ReadingPlan/Choosing/ChoosingBusinesses.h"
 
 #include "app/ReadingPlan/Choosing/PlanPage.h"
-#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/Services/Purchases/IapManager.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 

@@ -1,7 +1,7 @@
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/ReadingPlan/Views/PlanBars.h"
+#include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -1,6 +1,6 @@
 #include "app/ReadingPlan/Choosing/ReadPlanIntroduceController.h"
 
-#include "app/Web/WebAddress.h"
+#include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Route/UILink.h"

@@ -1,6 +1,6 @@
 #include "app/ReadingPlan/Choosing/ReadPlanPlanViewController.h"
 
-#include "app/ReadingPlan/Choosing/JoinedPlan.h"
+#include "app/Services/Plans/JoinedPlan.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"

@@ -1,7 +1,7 @@
 #include "app/ReadingPlan/Custom/PlanChoice.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
 bool hasBookOf(const TrainingList& list, const Trainings& training) {

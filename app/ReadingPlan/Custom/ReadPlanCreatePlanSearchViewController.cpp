@@ -1,6 +1,6 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanSearchViewController.h"
 
-#include "app/ReadingPlan/Views/PlanBars.h"
+#include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

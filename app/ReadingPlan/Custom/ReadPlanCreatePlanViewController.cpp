@@ -1,8 +1,8 @@
 #include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 
-#include "app/ReadingPlan/Choosing/JoinedPlan.h"
-#include "app/ReadingPlan/Views/PlanBars.h"
-#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/Services/Plans/JoinedPlan.h"
+#include "app/Services/Purchases/IapManager.h"
+#include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"

@@ -1,7 +1,7 @@
 #include "app/ReadingPlan/Detail/PlanDetailBar.h"
 
 #include "app/ReadingPlan/Choosing/PlanPage.h"
-#include "app/ReadingPlan/Views/PlanBars.h"
+#include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/UserDefaults.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ReadingActivity/Cards/ReadActivityCommonView.h"
+#include "app/Shared/Activities/ReadActivityCommonView.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/ZQ50CoverView.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/ReadingPlan/Views/ProgressArc.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
+#include "app/ZQ50UI/Widgets/ProgressArc.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/BookBar/Publish/BarUpLoadImageBusiness.h"
 #include "app/ReadingPlan/Detail/ExitPlanPopView.h"
 #include "app/ReadingPlan/Detail/ReadPlanDetailBusiness.h"
-#include "app/UserCenter/Shelf/Page/ZQBookShelfMenuController.h"
+#include "app/Services/Posting/BarUpLoadImageBusiness.h"
+#include "app/ZQ50UI/Popup/ZQBookShelfMenuController.h"
 #include "platform/ui/photos/CropViewController.h"
 #include "platform/ui/photos/UIImagePickerController.h"
 

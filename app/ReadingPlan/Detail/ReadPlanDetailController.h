@@ -3,7 +3,7 @@
 #include "app/ReadingPlan/Detail/PlanCalendarMode.h"
 #include "app/ReadingPlan/Detail/PlanDetailCells.h"
 #include "app/ReadingPlan/Detail/PlanDetailMenu.h"
-#include "app/ReadingPlan/Progress/ReadPlanReadingBusiness.h"
+#include "app/ReadingPlan/Detail/ReadPlanReadingBusiness.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 

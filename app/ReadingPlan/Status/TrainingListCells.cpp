@@ -1,7 +1,7 @@
 #include "app/ReadingPlan/Status/TrainingListCells.h"
 
-#include "app/ReadingPlan/Progress/PlanProgress.h"
 #include "app/ReadingPlan/Status/ReadPlanStatusBusiness.h"
+#include "app/Services/Plans/PlanProgress.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Category/RoundToThreeDecimals.h"
 #include "platform/core/Classes.h"

@@ -3,7 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Search/Business/SearchRows.h"
 #include "app/Search/SearchKinds.h"
-#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/ZQ50API/Search/SearchActions.h"
 #include "platform/core/Log.h"
 

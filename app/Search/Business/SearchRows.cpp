@@ -1,7 +1,7 @@
 #include "app/Search/Business/SearchRows.h"
 
-#include "app/UserCenter/Shelf/Cloud/ZQCloudBooksManager.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 
 CellViewModels SearchRows::articles(const QList<Ref<SearchDigestList>>& records, const QString& section,
                                     double height) {

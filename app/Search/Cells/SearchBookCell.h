@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/Shelf/Covers/BookCoverView.h"
+#include "app/Services/Library/Covers/BookCoverView.h"
 #include "app/ZQ50UI/Labels/ZQ50Label.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/ZQ50CoverView.h"

@@ -1,7 +1,7 @@
 #include "app/Search/Results/SearchLinks.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Discover/ArticleLink.h"
+#include "app/Links/ArticleLink.h"
 #include "app/ZQ50API/Search/SearchRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 

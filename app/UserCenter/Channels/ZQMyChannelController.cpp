@@ -1,6 +1,6 @@
 #include "app/UserCenter/Channels/ZQMyChannelController.h"
 
-#include "app/BookStore/Notifications.h"
+#include "app/Services/Following/Notifications.h"
 #include "app/ZQ50API/Channel/MyChannels.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -51,7 +51,8 @@ void ZQMyChannelController::buildUI() {
 
 ZQPromptMetadata ZQMyChannelController::promptMetadataForError(int code) {
     if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
-    return ZQPromptMetadata::metadataWithImage("blank_wodedushu_shuba_pindao", "世界那么大，不想来看看？", "翻翻有趣频道",
+    return ZQPromptMetadata::metadataWithImage("blank_wodedushu_shuba_pindao", "世界那么大，不想来看看？",
+                                               "翻翻有趣频道",
                                                [](UIButton*) { ZQRoute::route().popToBookStore(); });
 }
 

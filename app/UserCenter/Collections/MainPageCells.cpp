@@ -1,6 +1,6 @@
 #include "app/UserCenter/Collections/MainPageCells.h"
 
-#include "app/Discover/Columns/Columns.h"
+#include "app/Links/Columns.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50API/People/Collections.h"

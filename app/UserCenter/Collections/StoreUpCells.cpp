@@ -1,7 +1,7 @@
 #include "app/UserCenter/Collections/StoreUpCells.h"
 
-#include "app/BookBar/PopTip/PopTip.h"
-#include "app/Discover/Columns/Columns.h"
+#include "app/Links/Columns.h"
+#include "app/Shared/PopTip/PopTip.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/People/Collections.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"

@@ -1,7 +1,7 @@
 #include "app/UserCenter/Collections/StoreUpControllers.h"
 
-#include "app/Common/PersonalPageLink.h"
 #include "app/Common/ZQStoreUpBusiness.h"
+#include "app/Links/PersonalPageLink.h"
 #include "app/UserCenter/Collections/StoreUpItems.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"

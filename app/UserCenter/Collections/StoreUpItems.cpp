@@ -1,6 +1,6 @@
 #include "app/UserCenter/Collections/StoreUpItems.h"
 
-#include "app/Discover/Columns/Columns.h"
+#include "app/Links/Columns.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"

@@ -28,7 +28,8 @@ void CollapsingHeader::collapse() {
 void CollapsingHeader::offsetChanged() {
     const double offset = scrollView->contentOffset().y(), before = std::exchange(lastOffset, offset);
     const double collapsed = -top->constant();
-    const bool isByUser = scrollView->isDragging() || scrollView->isDecelerating() || scrollView->isTracking();
+    const bool isByUser =
+        scrollView->isDragging() || scrollView->isDecelerating() || scrollView->isTracking();
     if (!isByUser && before >= 0 && offset < collapsed) return scrollView->setContentOffset({0, collapsed});
     top->setConstant(-std::min(offset, collapseWay));
 }

@@ -30,7 +30,8 @@ KindMenu::KindMenu() {
     }
     startButton->setFrame({0, 0, menuButtonSide, menuButtonSide});
     startButton->accessibilityLabel = "内容菜单";
-    startButton->addTarget(this, [this] { UIView::animate(0.2, [this] { setOpen(!isOpen); }); }, UIControl::TouchUpInside);
+    startButton->addTarget(
+        this, [this] { UIView::animate(0.2, [this] { setOpen(!isOpen); }); }, UIControl::TouchUpInside);
     addSubview(startButton);
     setKind(chosen);
 }

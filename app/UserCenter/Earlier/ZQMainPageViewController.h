@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Home/Feed/CommunityPushHandler.h"
+#include "app/Shared/Feed/CommunityPushHandler.h"
 #include "app/UserCenter/Collections/StoreUpBusinesses.h"
 #include "app/UserCenter/Earlier/KindMenu.h"
 #include "app/UserCenter/Notes/ZQBookNoteListBusiness.h"
@@ -40,7 +40,8 @@ private:
 
     Subject<CellViewModels> rows;
     QPointer<UIView> helperView;
-    const Ref<ZQPublishArticleAndPostBusiness> articleAndPostListBusiness = make<ZQPublishArticleAndPostBusiness>();
+    const Ref<ZQPublishArticleAndPostBusiness> articleAndPostListBusiness =
+        make<ZQPublishArticleAndPostBusiness>();
     const Ref<ZQBookNoteListBusiness> bookNoteListBusiness = make<ZQBookNoteListBusiness>();
     const Ref<ZQStoreUpBookBusiness> storeUpBookBusiness = make<ZQStoreUpBookBusiness>();
     const Ref<ZQStoreUpArticleBusiness> storeUpArticleBusiness = make<ZQStoreUpArticleBusiness>();

@@ -1,6 +1,6 @@
 #include "app/UserCenter/Grade/ZQMyGradeViewController.h"
 
-#include "app/IM/Gifts/ZQMediaPacketHandler.h"
+#include "app/Services/Messages/ZQMediaPacketHandler.h"
 #include "app/ZQ50API/People/Profile.h"
 #include "platform/core/Classes.h"
 

@@ -1,7 +1,7 @@
 #include "app/UserCenter/Lists/ItemLinks.h"
 
-#include "app/Discover/ArticleLink.h"
-#include "app/Discover/Columns/Columns.h"
+#include "app/Links/ArticleLink.h"
+#include "app/Links/Columns.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -1,6 +1,6 @@
 #include "app/UserCenter/Lists/ListedItemCell.h"
 
-#include "app/BookBar/Vote/Options/VoteStatus.h"
+#include "app/Shared/Votes/VoteStatus.h"
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "platform/ui/components/Collapsible.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/BookBar/Vote/Options/VoteOptionsGroupViews.h"
-#include "app/ReadingActivity/Cards/ActivityDisplayView.h"
+#include "app/Shared/Activities/ActivityDisplayView.h"
+#include "app/Shared/Votes/VoteOptionsGroupViews.h"
 #include "app/UserCenter/Lists/StoreUpStarView.h"
 #include "app/UserCenter/Lists/ZQFromView.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"

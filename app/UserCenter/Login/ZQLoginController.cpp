@@ -1,8 +1,8 @@
 #include "app/UserCenter/Login/ZQLoginController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/IM/ZQIMMsgManager.h"
-#include "app/UserCenter/Login/ZQLoginBusiness.h"
+#include "app/Services/Account/ZQLoginBusiness.h"
+#include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/Scheme.h"

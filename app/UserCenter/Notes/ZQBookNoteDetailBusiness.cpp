@@ -1,7 +1,7 @@
 #include "app/UserCenter/Notes/ZQBookNoteDetailBusiness.h"
 
-#include "app/Reader/Marks/ZQBookMark.h"
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Now.h"

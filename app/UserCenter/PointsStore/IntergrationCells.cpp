@@ -24,14 +24,17 @@ void IntergrationItemView::setModel(const Ref<IntergrationGoodsModel>& model) {
     lblProductDesc->setText(goods->goodsRemark);
     const QVariantMap red =
         NSTextAttributes::builder().font(UIFont::systemFontOfSize(14)).textColor({239, 40, 40}).attributes;
-    lblIntergration->setAttributedText(attributeStringWithParts({{goods->goodsIntegralValue, red}, {" 积分", {}}}));
+    lblIntergration->setAttributedText(
+        attributeStringWithParts({{goods->goodsIntegralValue, red}, {" 积分", {}}}));
     imageView->setImageWithURL(goods->goodsIcon, UIImage::imageNamed("integralCellBack"));
 }
 
 void IntergrationItemCell::awakeFromNib() {
     ZQ50TableViewCell::awakeFromNib();
     for (const auto& card : std::as_const(itemViews))
-        tapGestureSignal(card.get()).subscribe(this, [this, card = card.get()](auto) { notifyEvent(0, card->model()); });
+        tapGestureSignal(card.get()).subscribe(this, [this, card = card.get()](auto) {
+            notifyEvent(0, card->model());
+        });
 }
 
 void IntergrationItemCell::setModel(const QVariant& model) {

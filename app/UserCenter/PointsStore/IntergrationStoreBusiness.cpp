@@ -11,11 +11,10 @@ qint64 IntergrationStoreBusiness::availablePoints() {
 }
 
 AsyncTask<> IntergrationStoreBusiness::fetchIntergrationGoodsInfo() {
-    return askForContent(goodsAfterPoints())
-        .then(this, [this](const Ref<IntergrationGoodsRequest>& answer) {
-            if (answer->goodsList.isEmpty()) return setError(emptyError());
-            showGoods(answer->goodsList);
-        });
+    return askForContent(goodsAfterPoints()).then(this, [this](const Ref<IntergrationGoodsRequest>& answer) {
+        if (answer->goodsList.isEmpty()) return setError(emptyError());
+        showGoods(answer->goodsList);
+    });
 }
 
 // The stored points do when the present ones can't be had, unless the login has expired.
@@ -33,15 +32,17 @@ AsyncTask<Ref<IntergrationGoodsRequest>> IntergrationStoreBusiness::goodsAfterPo
 void IntergrationStoreBusiness::showGoods(const QList<Ref<IntergrationGoodsModel>>& goods) {
     const QString points =
         UserInfo::isUserLogin() ? ZQ50Formater::stringFromUnroundingNumber(availablePoints()) : "未登录";
-    CellViewModels rows{ZQ50TableViewCellViewModel::modelWithReuseIdentifier("AvaliableIntergrationCell", points)};
+    CellViewModels rows{
+        ZQ50TableViewCellViewModel::modelWithReuseIdentifier("AvaliableIntergrationCell", points)};
     for (qsizetype first = 0; first < goods.size(); first += 2)
-        rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier("IntergrationItemCell",
-                                                                     QVariant::fromValue(goods.mid(first, 2)));
+        rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier(
+            "IntergrationItemCell", QVariant::fromValue(goods.mid(first, 2)));
     setModel(QVariant::fromValue(rows));
 }
 
 AsyncTask<> IntergrationStoreBusiness::buyIntergratioinGoodsWithGoodId(const QString& goodId) {
-    return sendOnce(*this, "buy", [&] { return ZQ50API::buyIntergrationGoodsWithGoodId(goodId); }).withoutValue();
+    return sendOnce(*this, "buy", [&] { return ZQ50API::buyIntergrationGoodsWithGoodId(goodId); })
+        .withoutValue();
 }
 
 #include "moc_IntergrationStoreBusiness.cpp"

@@ -1,7 +1,7 @@
 #include "app/UserCenter/PointsStore/IntergrationStoreController.h"
 
 #include "app/Common/SignInFirst.h"
-#include "app/Web/WebAddress.h"
+#include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

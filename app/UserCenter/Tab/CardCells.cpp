@@ -18,7 +18,9 @@ void MainPageHeadCell::awakeFromNib() {
                                                {levelClickView.get(), Grade},
                                                {pullNewClickView.get(), Invitation}};
     for (const auto& area : areas)
-        tapGestureSignal(area.first).subscribe(this, [this, area](auto) { notifyEvent(area.second, Ref(area.first)); });
+        tapGestureSignal(area.first).subscribe(this, [this, area](auto) {
+            notifyEvent(area.second, Ref(area.first));
+        });
 }
 
 void MainPageHeadCell::refreshPersonalInfoAfterLoginStatusChanged() {
@@ -47,7 +49,9 @@ void MainPageFunctionView::setModel(const QVariantMap& entry) {
 void MainPageIconGroupCell::awakeFromNib() {
     ZQ50TableViewCell::awakeFromNib();
     for (const auto& entry : std::as_const(functionViewList))
-        tapGestureSignal(entry.get()).subscribe(this, [this, entry = entry.get()](auto) { notifyEvent(0, Ref(entry)); });
+        tapGestureSignal(entry.get()).subscribe(this, [this, entry = entry.get()](auto) {
+            notifyEvent(0, Ref(entry));
+        });
 }
 
 void MainPageIconGroupCell::setModel(const QVariant& model) {

@@ -1,8 +1,8 @@
 #include "app/UserCenter/Tab/MainPageShowBusiness.h"
 
 #include "app/Common/SignInFirst.h"
-#include "app/UserCenter/MyLists.h"
-#include "app/UserCenter/Wallet/RechargeLink.h"
+#include "app/Links/MyLists.h"
+#include "app/Links/RechargeLink.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 
 namespace {
@@ -32,8 +32,10 @@ std::function<void()> pageOfAccount(const QString& link, const QVariantMap& para
 QList<Card> mainPageCards() {
     return {
         {"我的读书",
-         {{"读书计划", "UserCenter_ReadPlanLogo", pageOfAccount("sb://UserCenter_New/MyReadingPlanListViewController", {{"fromType", 0}})},
-          {"读书活动", "UserCenter_ActivityLogo", pageOfAccount("sb://UserCenter_New/MyReadingActivityListVC")},
+         {{"读书计划", "UserCenter_ReadPlanLogo",
+           pageOfAccount("sb://UserCenter_New/MyReadingPlanListViewController", {{"fromType", 0}})},
+          {"读书活动", "UserCenter_ActivityLogo",
+           pageOfAccount("sb://UserCenter_New/MyReadingActivityListVC")},
           {"积分商城", "UserCenter_New_jfsc", pageForAll("sb://MyBook/IntergrationStoreController")}}},
         {"我的家当",
          {{"摇一摇", "UserCenter_New_yyy", pageForAll("code://ZQShakeViewController")},

@@ -1,8 +1,8 @@
 #include "app/UserCenter/Tab/OwnProfile.h"
 
-#include "app/BookBar/PopTip/PopTip.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Shared/PopTip/PopTip.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
@@ -23,11 +23,16 @@ OwnProfile::OwnProfile(const ZQPersonalInfoModel* info) {
     if (!UserInfo::isUserLogin()) name = "游客" + UIDevice::safe_identifier().right(6);
 }
 
-UIImage OwnProfile::ownerLevelImage() const { return ownerLevel > 0 ? barManagerBadge(ownerLevel) : UIImage(); }
+UIImage OwnProfile::ownerLevelImage() const {
+    return ownerLevel > 0 ? barManagerBadge(ownerLevel) : UIImage();
+}
 
 bool PrizeMark::isDue(const ZQPersonalInfoRequest& offers) {
-    const bool isOffered = offers.rewardHead != "0" || offers.rewardNickName != "0" || offers.rewardIntroduct != "0";
-    return ZQGlobal::stored<QVariantMap>(prizeKey).value(UserInfo::sharedInstance().userPubId, isOffered).toBool();
+    const bool isOffered =
+        offers.rewardHead != "0" || offers.rewardNickName != "0" || offers.rewardIntroduct != "0";
+    return ZQGlobal::stored<QVariantMap>(prizeKey)
+        .value(UserInfo::sharedInstance().userPubId, isOffered)
+        .toBool();
 }
 
 void PrizeMark::openPersonalInfo() {

@@ -3,9 +3,9 @@
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/Notifications.h"
-#include "app/IM/Notifications.h"
+#include "app/Services/Messages/Notifications.h"
+#include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
@@ -18,7 +18,9 @@ REGISTER_CLASS(UserCenterController_New)
 
 void UserCenterController_New::buildData() {
     UserCenterPage::buildData();
-    const auto mark = [](const Notification&) { TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter); };
+    const auto mark = [](const Notification&) {
+        TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::UserCenter);
+    };
     for (const QString& news : {HomeReceiveNewMsg, ZQReceivePushNotification, HasNewChatMsgNotification})
         NotificationCenter::shared().addObserver(this, news, mark);
 }
@@ -36,9 +38,11 @@ void UserCenterController_New::buildUI() {
 
 void UserCenterController_New::configurationBarButtonItems() {
     navigationItem()->setRightBarButtonItems(
-        {itemWithView(barButton("setting_btn", "设置", &UserCenterPage::setttingBtnClicked)), loadingIndicatorItem()});
+        {itemWithView(barButton("setting_btn", "设置", &UserCenterPage::setttingBtnClicked)),
+         loadingIndicatorItem()});
     const auto leftBarView = make<UIView>(QRectF(5, 0, 64, 44));
-    leftBarView->addSubview(barButton("ExperienceInfo_entrance", "阅历", &UserCenterPage::openBigDataController));
+    leftBarView->addSubview(
+        barButton("ExperienceInfo_entrance", "阅历", &UserCenterPage::openBigDataController));
     const auto notifications = make<MessageEntryButton>(HomeBusiness::Notifications);
     notifications->setFrame({42, 11, 22, 22});
     leftBarView->addSubview(notifications);
@@ -58,7 +62,8 @@ void UserCenterController_New::refreshPersonalInfoAfterLoginStatusChanged() {
 void UserCenterController_New::judgePullNewActivity() {
     acitivityInfoBusiness->checkPullNewUserActivityInfo().continueWith(
         this, [this](const AsyncTask<Ref<ActivityOfPullNewRequest>>& check) {
-            if (const auto answer = check.result()) head().setPullNewViewHidden(answer->activityInfo->activityStatus == 0);
+            if (const auto answer = check.result())
+                head().setPullNewViewHidden(answer->activityInfo->activityStatus == 0);
             if (!head().pullNewViewHidden()) showGuideViewIfNeeded();
         });
 }

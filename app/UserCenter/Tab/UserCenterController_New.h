@@ -26,5 +26,6 @@ private:
     void showGuideViewIfNeeded();
 
     Ref<ZQMainPageViewController_New> mainPageController;
-    const Ref<ActivityInfoOfPullNewUserBusiness> acitivityInfoBusiness = make<ActivityInfoOfPullNewUserBusiness>();
+    const Ref<ActivityInfoOfPullNewUserBusiness> acitivityInfoBusiness =
+        make<ActivityInfoOfPullNewUserBusiness>();
 };

@@ -1,9 +1,9 @@
 #include "app/UserCenter/Tab/UserCenterPage.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/Notifications.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserRows.h"
-#include "app/UserCenter/Login/Notifications.h"
 #include "app/ZQFramework/Category/UIButtonZQ.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

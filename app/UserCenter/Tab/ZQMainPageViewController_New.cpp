@@ -1,6 +1,6 @@
 #include "app/UserCenter/Tab/ZQMainPageViewController_New.h"
 
-#include "app/UserCenter/MyLists.h"
+#include "app/Links/MyLists.h"
 #include "app/UserCenter/Tab/ZQGradientView.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -41,8 +41,8 @@ void ZQMainPageViewController_New::handleTableCellEvent(const CellEvent& event) 
     if (event.number != CellEvent::Selected) event.dispatchTo(*this);
 }
 
-void ZQMainPageViewController_New::handleMainPageHeadCellEvent(MainPageHeadCell*, const NSIndexPath&, int event,
-                                                               UIView*) {
+void ZQMainPageViewController_New::handleMainPageHeadCellEvent(MainPageHeadCell*, const NSIndexPath&,
+                                                               int event, UIView*) {
     switch (event) {
     case MainPageHeadCell::Avatar:
         return PrizeMark::openPersonalInfo();
@@ -58,8 +58,8 @@ void ZQMainPageViewController_New::handleMainPageHeadCellEvent(MainPageHeadCell*
     }
 }
 
-void ZQMainPageViewController_New::handleMainPageIconGroupCellEvent(MainPageIconGroupCell*, const NSIndexPath&, int,
-                                                                    UIView* sender) {
+void ZQMainPageViewController_New::handleMainPageIconGroupCellEvent(MainPageIconGroupCell*,
+                                                                    const NSIndexPath&, int, UIView* sender) {
     if (const auto* entry = qobject_cast<MainPageFunctionView*>(sender))
         MainPageShowBusiness::openEntry(entry->lblContent->text());
 }

@@ -18,7 +18,8 @@ public:
     void buildUI() override;
 
     Q_SLOT void handleMainPageHeadCellEvent(MainPageHeadCell*, const NSIndexPath&, int event, UIView*);
-    Q_SLOT void handleMainPageIconGroupCellEvent(MainPageIconGroupCell*, const NSIndexPath&, int, UIView* sender);
+    Q_SLOT void handleMainPageIconGroupCellEvent(MainPageIconGroupCell*, const NSIndexPath&, int,
+                                                 UIView* sender);
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:

@@ -22,7 +22,8 @@ void OtherUserCenterHeaderCell::setModel(const QVariant& model) {
     }
 }
 
-void OtherUserCenterHeaderCell::show(const QString& image, const QString& text, const QColor& color, double top) {
+void OtherUserCenterHeaderCell::show(const QString& image, const QString& text, const QColor& color,
+                                     double top) {
     typeImage->setImage(UIImage::imageNamed(image));
     typeLabel->setText(text);
     typeLabel->setTextColor(color);
@@ -45,9 +46,9 @@ void OtherCenterPlanCell::setModel(const QVariant& model) {
 
 void OtherCenterPlanCell::showProgress(double rate, QColor color) {
     perDescLabel->setTextColor(color);
-    perDescLabel->setAttributedText(
-        attributeStringWithParts({{QString::number(rate * 100, 'f', 0), {}},
-                                  {"%", NSTextAttributes::builder().font(UIFont::systemFontOfSize(12)).attributes}}));
+    perDescLabel->setAttributedText(attributeStringWithParts(
+        {{QString::number(rate * 100, 'f', 0), {}},
+         {"%", NSTextAttributes::builder().font(UIFont::systemFontOfSize(12)).attributes}}));
     color.setAlphaF(0.8F);
     perImageView->setBorderColor(color);
     perWordLabel->setTextColor(color);

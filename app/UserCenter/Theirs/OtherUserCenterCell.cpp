@@ -1,7 +1,7 @@
 #include "app/UserCenter/Theirs/OtherUserCenterCell.h"
 
-#include "app/BookBar/Vote/Options/VoteStatus.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Shared/Votes/VoteStatus.h"
 #include "app/UserCenter/Lists/ZQFromView.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50API/Post/PostRecords.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/BookBar/Vote/Options/VoteOptionsGroupViews.h"
-#include "app/ReadingActivity/Cards/ActivityDisplayView.h"
+#include "app/Shared/Activities/ActivityDisplayView.h"
+#include "app/Shared/Votes/VoteOptionsGroupViews.h"
 #include "app/ZQ50API/People/OtherCenter.h"
 #include "app/ZQ50API/People/Publications.h"
 #include "app/ZQ50UI/Motion/ZQBubbleButton.h"
@@ -73,6 +73,7 @@ private:
     void showArticle(const Ref<PublishArticleModel>& article);
     void showChannel(const OtherCenterChannelInfoModel& channel);
     void showBook(const OtherCenterBookInfoModel& book);
-    void showPicture(UIImageView* view, const QString& address, const QString& placeholder = "logo-pd-750x500");
+    void showPicture(UIImageView* view, const QString& address,
+                     const QString& placeholder = "logo-pd-750x500");
     void praiseBtnClicked();
 };

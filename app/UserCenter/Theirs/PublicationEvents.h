@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Home/Feed/CommunityPushHandler.h"
+#include "app/Shared/Feed/CommunityPushHandler.h"
 #include "app/UserCenter/Theirs/OtherUserCenterCell.h"
 #include "app/ZQ50UI/Table/CellEvent.h"
 

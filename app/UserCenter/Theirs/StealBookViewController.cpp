@@ -1,7 +1,7 @@
 #include "app/UserCenter/Theirs/StealBookViewController.h"
 
-#include "app/UserCenter/Shelf/Download/ZQDownloadHandler.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/Download/ZQDownloadHandler.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQ50API/People/TheirsShelf.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"

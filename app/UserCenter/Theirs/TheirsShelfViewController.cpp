@@ -1,6 +1,6 @@
 #include "app/UserCenter/Theirs/TheirsShelfViewController.h"
 
-#include "app/UserCenter/Shelf/Cells/ZQCloudShelfBookCell.h"
+#include "app/Shared/Books/ZQCloudShelfBookCell.h"
 #include "app/UserCenter/Theirs/StealBookViewController.h"
 #include "app/ZQ50API/People/TheirsShelf.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"

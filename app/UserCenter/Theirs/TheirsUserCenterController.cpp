@@ -1,8 +1,8 @@
 #include "app/UserCenter/Theirs/TheirsUserCenterController.h"
 
-#include "app/BookBar/PopTip/PopTip.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Shared/PopTip/PopTip.h"
 #include "app/UserCenter/Theirs/PublicationEvents.h"
 #include "app/UserCenter/Theirs/StealBookViewController.h"
 #include "app/ZQ50API/People/OtherCenter.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Home/Feed/CommunityPushHandler.h"
+#include "app/Shared/Feed/CommunityPushHandler.h"
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoBusiness.h"
 #include "app/UserCenter/Theirs/ZQBookFriendRelationShipBusiness.h"
 #include "app/UserCenter/Theirs/ZQPublishArticleAndPostBusiness.h"
@@ -44,6 +44,8 @@ private:
 
     const Ref<CommunityPushHandler> pushHandler = make<CommunityPushHandler>();
     const Ref<ZQTheirsGetUserInfoBusiness> getUserInfoBusiness = make<ZQTheirsGetUserInfoBusiness>();
-    const Ref<ZQBookFriendRelationShipBusiness> relationShipBusiness = make<ZQBookFriendRelationShipBusiness>();
-    const Ref<ZQPublishArticleAndPostBusiness> articleAndPostListBusiness = make<ZQPublishArticleAndPostBusiness>();
+    const Ref<ZQBookFriendRelationShipBusiness> relationShipBusiness =
+        make<ZQBookFriendRelationShipBusiness>();
+    const Ref<ZQPublishArticleAndPostBusiness> articleAndPostListBusiness =
+        make<ZQPublishArticleAndPostBusiness>();
 };

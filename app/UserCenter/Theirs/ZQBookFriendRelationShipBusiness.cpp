@@ -1,6 +1,6 @@
 #include "app/UserCenter/Theirs/ZQBookFriendRelationShipBusiness.h"
 
-#include "app/IM/Friends/ZQBookFriendBusiness.h"
+#include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 
@@ -14,13 +14,15 @@ void ZQBookFriendRelationShipBusiness::addOrCancelBookFriendWithFriendPubId(cons
     const QString deed = isFollowing() ? "取消关注" : "添加关注";
     const QString action = isFollowing() ? ZQ50API::cancelBookFriend : ZQ50API::addBookFriend;
     const qint64 after = ZQBookFriendBusiness::relationAfterAction(relationShip());
-    sendOnce(*this, "relation", [&] { return ZQ50API::addOrCancelBookFriendWithTheirPubId(pubId, action); })
-        .continueWith(this, [=, this](const AsyncTask<Ref<ZQ50Request>>& change) {
-            if (change.isCancelled()) return;
-            if (change.succeeded()) setRelationShip(after);
-            const QString reason = change.error().message.isEmpty() ? deed + "失败，请重试" : change.error().message;
-            ZQHUD::alertWithMessage(change.succeeded() ? deed + "成功" : reason);
-        });
+    sendOnce(*this, "relation", [&] {
+        return ZQ50API::addOrCancelBookFriendWithTheirPubId(pubId, action);
+    }).continueWith(this, [=, this](const AsyncTask<Ref<ZQ50Request>>& change) {
+        if (change.isCancelled()) return;
+        if (change.succeeded()) setRelationShip(after);
+        const QString reason =
+            change.error().message.isEmpty() ? deed + "失败，请重试" : change.error().message;
+        ZQHUD::alertWithMessage(change.succeeded() ? deed + "成功" : reason);
+    });
 }
 
 #include "moc_ZQBookFriendRelationShipBusiness.cpp"

@@ -8,7 +8,9 @@ class ZQBookFriendRelationShipBusiness : public ZQBusiness {
     Q_OBJECT
     OBSERVED(qint64, relationShip, setRelationShip) // a RelationShip
 public:
-    bool isFollowing() const { return relationShip() != RelationShip::None && relationShip() != RelationShip::Follower; }
+    bool isFollowing() const {
+        return relationShip() != RelationShip::None && relationShip() != RelationShip::Follower;
+    }
     QString buttonTitle() const; // null for a relation that has no name
 
     // Follows who isn't followed, and the other way round; tells the user how that went.

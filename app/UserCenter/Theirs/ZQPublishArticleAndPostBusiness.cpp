@@ -52,7 +52,8 @@ QString ZQPublishArticleAndPostBusiness::cellNameFor(const Publication& publicat
     if (post->postType == BarPostListModel::ImageVote) return "OtherUserCenterCell_ImageVote";
     if (post->planActivityInfo) return "OtherUserCenter_ActivityCell";
     if (post->smallPic1Path.isNull()) return "OtherUserCenterCell_TitleDesc";
-    return post->smallPic3Path.isNull() ? "OtherUserCenterCell_LeftImage_Post" : "OtherUserCenterCell_MoreImage";
+    return post->smallPic3Path.isNull() ? "OtherUserCenterCell_LeftImage_Post"
+                                        : "OtherUserCenterCell_MoreImage";
 }
 
 AsyncTask<> ZQPublishArticleAndPostBusiness::fetchPublishArticleAndPost(const QString& selfType,
@@ -61,14 +62,17 @@ AsyncTask<> ZQPublishArticleAndPostBusiness::fetchPublishArticleAndPost(const QS
     return takePublications(selfType, createDateLong, publicationsAt(selfType, createDateLong, pubId));
 }
 
-AsyncTask<> ZQPublishArticleAndPostBusiness::loadCenterOf(const QString& pubId, const QVariant& createDateLong) {
+AsyncTask<> ZQPublishArticleAndPostBusiness::loadCenterOf(const QString& pubId,
+                                                          const QVariant& createDateLong) {
     if (!createDateLong.isNull()) return fetchPublishArticleAndPost("1", createDateLong, pubId);
-    const auto batch = ask(ZQ50API::getReadingBookAndPlanAndChannel(ZQ50API::otherCenterBatch(pubId)), "batch");
-    return takePublications("1", {}, batch.continueWith(this, [=, this](const AsyncTask<Ref<OtherCenterRequest>>& parts) {
-        if (parts.isCancelled()) return AsyncTask<Answer>::cancelled();
-        upperRows = parts.succeeded() ? rowsAbovePublications(*parts.result()) : CellViewModels();
-        return ask(publicationsAt("1", {}, pubId), "batch");
-    }));
+    const auto batch =
+        ask(ZQ50API::getReadingBookAndPlanAndChannel(ZQ50API::otherCenterBatch(pubId)), "batch");
+    return takePublications(
+        "1", {}, batch.continueWith(this, [=, this](const AsyncTask<Ref<OtherCenterRequest>>& parts) {
+            if (parts.isCancelled()) return AsyncTask<Answer>::cancelled();
+            upperRows = parts.succeeded() ? rowsAbovePublications(*parts.result()) : CellViewModels();
+            return ask(publicationsAt("1", {}, pubId), "batch");
+        }));
 }
 
 AsyncTask<> ZQPublishArticleAndPostBusiness::takePublications(const QString& selfType, const QVariant& cursor,

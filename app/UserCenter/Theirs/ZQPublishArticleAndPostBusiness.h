@@ -10,14 +10,17 @@ class ZQPublishArticleAndPostBusiness : public ZQSupportPagingBusiness {
 public:
     static QString cellNameFor(const Publication& publication); // null for what is neither post nor article
 
-    AsyncTask<> fetchPublishArticleAndPost(const QString& selfType, const QVariant& createDateLong, const QString& pubId);
-    // Somebody else's, after the book that is being read, the plans and the channel, as far as they can be had.
+    AsyncTask<> fetchPublishArticleAndPost(const QString& selfType, const QVariant& createDateLong,
+                                           const QString& pubId);
+    // Somebody else's, after the book that is being read, the plans and the channel, as far as they can be
+    // had.
     AsyncTask<> loadCenterOf(const QString& pubId, const QVariant& createDateLong);
 
 private:
     using Answer = Ref<GetPublishArticleAndPostRequest>;
 
-    AsyncTask<> takePublications(const QString& selfType, const QVariant& cursor, const AsyncTask<Answer>& request);
+    AsyncTask<> takePublications(const QString& selfType, const QVariant& cursor,
+                                 const AsyncTask<Answer>& request);
 
     CellViewModels upperRows; // of the first page
 };

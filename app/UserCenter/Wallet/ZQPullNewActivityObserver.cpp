@@ -1,10 +1,10 @@
 #include "app/UserCenter/Wallet/ZQPullNewActivityObserver.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/UserCenter/Wallet/Invite/PullNewBusinesses.h"
 #include "app/UserCenter/Wallet/Invite/PullNewUserSucessVC.h"
 #include "app/UserCenter/Wallet/Invite/ZQ50PullSucessAlert.h"
-#include "app/UserCenter/Wallet/Notifications.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

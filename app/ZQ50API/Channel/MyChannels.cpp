@@ -2,7 +2,8 @@
 
 AsyncTask<Ref<MyChannelInfoRequest>> ZQ50API::loadMyChannelWithSubId(const QString& subId) {
     return ZQAPI::get<MyChannelInfoRequest>(
-        "myChannelList", {{"subId", subId.isEmpty() ? "0" : subId}, {"pageSize", QString::number(channelsPerPage)}});
+        "myChannelList",
+        {{"subId", subId.isEmpty() ? "0" : subId}, {"pageSize", QString::number(channelsPerPage)}});
 }
 
 AsyncTask<Ref<PersonalChannelListRequest>> ZQ50API::fetchChannelListWithCreateDate(const QString& createDate,

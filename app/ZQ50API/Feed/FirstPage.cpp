@@ -16,7 +16,8 @@ Database& ZQFirstPageModel::cacheDatabase() {
     return Database::at(ZQSandbox::databaseDirectory() + "/HomePageCache.db");
 }
 
-AsyncTask<Ref<ZQFirstPageDetailRequest>> ZQ50API::loadFirstPageDetailWithTime(const QString& time, int pageSize) {
+AsyncTask<Ref<ZQFirstPageDetailRequest>> ZQ50API::loadFirstPageDetailWithTime(const QString& time,
+                                                                              int pageSize) {
     const QVariant yes = time.isNull() ? QVariant(1) : QVariant("true");
     QVariantMap parameters{{"pageSize", pageSize}, {"isFilterSub", yes}, {"needAuthorDetail", yes}};
     if (!time.isNull()) parameters["time"] = time;
@@ -24,7 +25,9 @@ AsyncTask<Ref<ZQFirstPageDetailRequest>> ZQ50API::loadFirstPageDetailWithTime(co
 }
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::deleteRecordByArticleId(const QString& articleId) {
-    return ZQAPI::get<ZQ50Request>("custRmRecord", {{"dataIdType", "1"}, {"dataId", articleId}, {"feature", "homepage"}, {"status", "1"}});
+    return ZQAPI::get<ZQ50Request>(
+        "custRmRecord",
+        {{"dataIdType", "1"}, {"dataId", articleId}, {"feature", "homepage"}, {"status", "1"}});
 }
 
 AsyncTask<Ref<ZQFirstPageRemindRequest>> ZQ50API::getHomePageRemindCountWithTime(const QString& time) {

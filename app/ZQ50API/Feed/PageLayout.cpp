@@ -6,7 +6,8 @@
 
 QList<Ref<Banner>> SubData::bannerArr() const {
     QList<Ref<Banner>> banners;
-    for (const QJsonValue entry : QJsonDocument::fromJson(block.toUtf8()).object().value("banner").toArray()) {
+    for (const QJsonValue entry :
+         QJsonDocument::fromJson(block.toUtf8()).object().value("banner").toArray()) {
         const QVariantMap values = entry.toObject().toVariantMap();
         banners << make<Banner>();
         for (const char* key : {"title", "coverPic", "toStrategy", "toArticle", "toPost", "toChannelDetail"})

@@ -122,8 +122,7 @@ void ZDAlertView::placeButtonsInRow(double top) {
     for (const auto& button : std::as_const(buttons)) {
         const Ref<NSLayoutConstraint> left = button->leftAnchor() == edge + alertRowMargin;
         if (!rowLeft) rowLeft = left;
-        NSLayoutConstraint::activate({left,
-                                      button->topAnchor() == buttonView->topAnchor() + top,
+        NSLayoutConstraint::activate({left, button->topAnchor() == buttonView->topAnchor() + top,
                                       button->bottomAnchor() == buttonView->bottomAnchor() - alertRowGap});
         edge = button->rightAnchor();
     }

@@ -1,7 +1,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/ZQ50API/MyScore.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Route/UILink.h"

@@ -1,5 +1,5 @@
 #include "app/ReadingActivity/Detail/ActivityDetailOverviewCell.h"
-#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINib.h"

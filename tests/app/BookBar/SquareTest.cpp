@@ -1,13 +1,13 @@
 #include "tests/app/BookBar/BarVisitor.h"
 
 #include "app/BookBar/Bar/PostWriteBack.h"
-#include "app/BookBar/Rows/PostRows.h"
 #include "app/BookBar/Square/MoreBarListController.h"
 #include "app/BookBar/Square/SquareCells.h"
 #include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
 #include "app/BookBar/Square/ZQBookBarSquareViewController.h"
-#include "app/BookBar/Widgets/BarCollectionCell.h"
 #include "app/BookBar/Widgets/BarImageView.h"
+#include "app/Home/SubHome/BarCollectionCell.h"
+#include "app/Shared/Posts/PostRows.h"
 #include "platform/ui/UINib.h"
 
 namespace {

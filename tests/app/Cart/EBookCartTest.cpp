@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Cart/EBookCart.h"
-#include "app/Cart/Notifications.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Purchases/Cart/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/Cart/FilledCarts.h"

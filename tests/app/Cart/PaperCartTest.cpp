@@ -1,6 +1,6 @@
 #include "app/Cart/Carts/CartBusiness.h"
-#include "app/Cart/Notifications.h"
-#include "app/Cart/Stepper/TextStepper.h"
+#include "app/Services/Purchases/Cart/Notifications.h"
+#include "app/ZQ50UI/Stepper/TextStepper.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/Cart/FilledCarts.h"
 #include "tests/app/support/AppTest.h"

@@ -1,7 +1,7 @@
 #include "tests/app/Chat/Chatter.h"
 
 #include "app/IM/Chat/ZQChatViewController.h"
-#include "app/IM/Store/MessageFormat.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
 #include "standin/books/Books.h"
 #include "standin/messaging/Custom.h"
 #include "standin/users/Users.h"

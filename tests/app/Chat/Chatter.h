@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/ZQIMMsgManager.h"
+#include "app/Services/Messages/ZQIMMsgManager.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIWindow.h"
 #include "standin/StandIn.h"

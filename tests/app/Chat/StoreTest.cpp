@@ -1,6 +1,6 @@
 #include "app/Common/UserInfo.h"
-#include "app/IM/Store/MessageDatabase.h"
-#include "app/IM/Store/MessageFormat.h"
+#include "app/Services/Messages/Store/MessageDatabase.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
 #include "tests/app/Chat/Chatter.h"
 
 #include <QFileInfo>

@@ -1,6 +1,6 @@
 #include "app/IM/Friends/BookFriendView.h"
-#include "app/IM/Friends/ZQBookFriendBusiness.h"
 #include "app/IM/Friends/ZQSearchFriendBusiness.h"
+#include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "tests/app/Friends/FriendsTest.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "app/Home/Community/CommunityViewController.h"
 #include "app/Home/Community/ZQCommunityFocusViewController.h"
 #include "app/Home/Feed/FeedRows.h"
-#include "app/Home/Feed/FeedTargets.h"
+#include "app/Shared/Feed/FeedTargets.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
 #include "app/ZQ50API/People/Publications.h"
 #include "platform/ui/UINib.h"

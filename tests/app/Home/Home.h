@@ -2,9 +2,9 @@
 
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Common/UserInfo.h"
-#include "app/Home/Feed/ZQCommunityFocusAndHotCell.h"
 #include "app/Home/Tab/HomeController.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Shared/Feed/ZQCommunityFocusAndHotCell.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/ui/UINavigationController.h"

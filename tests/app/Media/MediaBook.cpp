@@ -1,7 +1,7 @@
 #include "tests/app/Media/MediaBook.h"
 
-#include "app/Reader/Kernel/ZQClickResult.h"
 #include "app/Reader/Media/MediaPage.h"
+#include "app/Services/OpenBooks/Kernel/ZQClickResult.h"
 #include "platform/core/Files.h"
 #include "standin/StandIn.h"
 #include "tests/engine/support/EpubBuilder.h"

@@ -1,5 +1,5 @@
-#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
-#include "app/UserCenter/Plans/MyReadingPlanListViewController.h"
+#include "app/ReadingPlan/Mine/MyReadingPlanListViewController.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "platform/core/NotificationCenter.h"
 #include "standin/activities/Activities.h"

@@ -1,4 +1,4 @@
-#include "app/Discover/Notifications.h"
+#include "app/Services/Posting/Articles/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/MyLists/OwnLists.h"
 

@@ -1,5 +1,5 @@
 #include "app/Home/Notifications.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/NotificationCenter.h"
 #include "standin/books/Books.h"
 #include "standin/books/Contents.h"

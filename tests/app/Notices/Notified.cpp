@@ -1,8 +1,8 @@
 #include "tests/app/Notices/Notified.h"
 
 #include "app/Home/Centre/CentreCells.h"
-#include "app/Home/Entries/MessageEntryButton.h"
 #include "app/Home/Push/ZQAPNSBusiness.h"
+#include "app/Shared/Widgets/MessageEntryButton.h"
 #include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/UIApplication.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Store/HomeMsgStore.h"
+#include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"

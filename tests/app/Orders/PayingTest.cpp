@@ -1,7 +1,7 @@
-#include "app/BookStore/AlsoView/AlsoViewCell.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Shared/AlsoView/AlsoViewCell.h"
 #include "platform/services/WeChatKit.h"
 #include "tests/app/Orders/Ordering.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Common/ZQGlobal.h"
-#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UITextField.h"
 #include "standin/StandIn.h"

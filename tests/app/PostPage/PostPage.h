@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/BookBar/Post/BasePostController.h"
 #include "app/BookBar/Post/NewPostDetailController.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Shared/Posts/BasePostController.h"
 #include "platform/core/Properties.h"
 #include "standin/StandIn.h"
 #include "standin/comments/Comments.h"

@@ -1,6 +1,6 @@
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 
-#include "app/Reader/ZQReadBook.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQFramework/Category/NSString/Sql.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"

@@ -1,6 +1,6 @@
-#include "app/BookBar/Publish/PostDraft.h"
-#include "app/BookBar/Publish/PubishPostImageCell.h"
 #include "app/Reader/Comment/ZQReaderCommentViewController.h"
+#include "app/Services/Posting/PostDraft.h"
+#include "app/Shared/Posts/PubishPostImageCell.h"
 #include "standin/bars/Bars.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
 

@@ -1,4 +1,4 @@
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
 #include "standin/books/Books.h"
 #include "tests/app/ReaderExtras/StoreBook.h"

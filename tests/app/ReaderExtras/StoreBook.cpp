@@ -1,7 +1,7 @@
 #include "tests/app/ReaderExtras/StoreBook.h"
 
-#include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/Files.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "standin/books/BookFiles.h"

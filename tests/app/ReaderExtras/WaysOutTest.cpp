@@ -1,7 +1,7 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
 #include "app/BookStore/Guide/CreateStrategyController.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "standin/books/Books.h"
 #include "tests/app/ReaderExtras/StoreBook.h"
 

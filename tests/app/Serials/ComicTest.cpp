@@ -1,6 +1,6 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Marks/ZQBookmarkCell.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/ui/UIScreen.h"
 #include "tests/app/Serials/SerialReading.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Share/ShareInfo.h"
+#include "app/Services/Sharing/ShareInfo.h"
 #include "tests/app/support/AppTest.h"
 
 class ZQKXShareView;

@@ -1,5 +1,5 @@
-#include "app/UserCenter/Shelf/Files/ZQBookFileManager.h"
-#include "app/UserCenter/Shelf/Files/ZQPresetBookManager.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/Files/ZQPresetBookManager.h"
 #include "platform/core/UserDefaults.h"
 #include "tests/app/Shelf/Shelf.h"
 #include "tests/app/support/Logged.h"

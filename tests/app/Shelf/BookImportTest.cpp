@@ -1,4 +1,4 @@
-#include "app/UserCenter/Shelf/Import/BookImport.h"
+#include "app/Services/Library/Import/BookImport.h"
 
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "standin/StandIn.h"
 #include "standin/books/BookFiles.h"
 #include "standin/books/Books.h"

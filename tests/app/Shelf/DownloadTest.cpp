@@ -1,7 +1,7 @@
-#include "app/Reader/Shell/ZQBaseReaderViewController.h"
-#include "app/UserCenter/Shelf/Cells/ZQBSLoadingProgressView.h"
-#include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
-#include "app/UserCenter/Shelf/Download/ZQHTTPResponseSerialization.h"
+#include "app/Services/Library/Download/ZQDownloadManager.h"
+#include "app/Services/Library/Download/ZQHTTPResponseSerialization.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
+#include "app/Shared/Books/ZQBSLoadingProgressView.h"
 #include "standin/books/Zip.h"
 #include "tests/app/Shelf/Cloud.h"
 

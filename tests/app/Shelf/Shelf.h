@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/UserCenter/Shelf/Import/ZQImportBookManager.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/Import/ZQImportBookManager.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/UserCenter/Shelf/Groups/ShelfGroupCell.h"
-#include "app/UserCenter/Shelf/Page/BookShelfCell.h"
-#include "app/UserCenter/Shelf/Page/BookShelfNewViewController.h"
+#include "app/Shelf/Groups/ShelfGroupCell.h"
+#include "app/Shelf/Page/BookShelfCell.h"
+#include "app/Shelf/Page/BookShelfNewViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"

@@ -1,5 +1,5 @@
-#include "app/UserCenter/Shelf/WiFi/WiFiImportViewController.h"
-#include "app/UserCenter/Shelf/WiFi/ZQHTTPConnection.h"
+#include "app/Shelf/WiFi/WiFiImportViewController.h"
+#include "app/Shelf/WiFi/ZQHTTPConnection.h"
 #include "platform/core/network/HTTPTransfer.h"
 #include "tests/app/Shelf/Cloud.h"
 #include "tests/app/support/Clicks.h"

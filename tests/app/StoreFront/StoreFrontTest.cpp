@@ -1,6 +1,6 @@
 #include "app/BookStore/Front/StoreFrontController.h"
-#include "app/Cart/CartObserverBusiness.h"
-#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Services/Purchases/Cart/CartObserverBusiness.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/web/WebHost.h"
 #include "standin/StandIn.h"

@@ -1,9 +1,9 @@
 #include "tests/app/Trainings/Training.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ReadingPlan/Progress/Celebrations.h"
-#include "app/ReadingPlan/Progress/ReadPlanLocalNotificationBusiness.h"
-#include "app/ReadingPlan/Progress/ZQReaderPlanDatabaseManager.h"
+#include "app/Services/Plans/Celebrations.h"
+#include "app/Services/Plans/ReadPlanLocalNotificationBusiness.h"
+#include "app/Services/Plans/ZQReaderPlanDatabaseManager.h"
 #include "platform/core/Now.h"
 #include "platform/services/LocalNotifications.h"
 

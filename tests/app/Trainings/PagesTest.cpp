@@ -3,9 +3,9 @@
 #include "app/Common/UserInfo.h"
 #include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
 #include "app/ReadingPlan/Celebrate/ReadPlanEveryDayCelebrateController.h"
-#include "app/ReadingPlan/Shelf/BookShelfCycleScrollView.h"
 #include "app/ReadingPlan/Status/ReadPlanStatusContentController.h"
-#include "app/Share/ShareInfo.h"
+#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shelf/Plans/BookShelfCycleScrollView.h"
 
 #include <QJsonArray>
 

@@ -1,6 +1,6 @@
 #include "tests/app/Trainings/Training.h"
 
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/Now.h"
 #include "standin/books/Books.h"
 #include "tests/app/support/ShelfCarousel.h"

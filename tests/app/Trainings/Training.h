@@ -2,8 +2,8 @@
 
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
-#include "app/ReadingPlan/Progress/ZQReaderPlanManager.h"
-#include "app/ReadingPlan/Progress/ZQTrainingInfo.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Plans/ZQTrainingInfo.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
 #include "standin/plans/Plans.h"

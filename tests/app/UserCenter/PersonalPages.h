@@ -23,10 +23,11 @@ public:
     void followManyChannels(qint64 person, int count) {
         seller.world().run("DELETE FROM channelSubscribers WHERE userId = ?", {person});
         for (int number = 1; number <= count; ++number) {
-            const qint64 channel = seller.world().insert("channels", {{"userId", standin::People::jiang},
-                                                                      {"title", QString("第%1台").arg(number)},
-                                                                      {"description", "读书"},
-                                                                      {"icon", ""}});
+            const qint64 channel =
+                seller.world().insert("channels", {{"userId", standin::People::jiang},
+                                                   {"title", QString("第%1台").arg(number)},
+                                                   {"description", "读书"},
+                                                   {"icon", ""}});
             seller.world().insert("channelSubscribers", {{"channelId", channel}, {"userId", person}});
         }
     }

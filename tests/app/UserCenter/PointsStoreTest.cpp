@@ -1,6 +1,6 @@
+#include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/PointsStore/IntergrationCells.h"
-#include "app/Web/ZQ50InteractiveWebViewController.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/UserCenter/PersonalPages.h"
 

@@ -1,6 +1,6 @@
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Common/UserInfo.h"
-#include "app/IM/Notifications.h"
+#include "app/Services/Messages/Notifications.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/Tab/CardCells.h"
 #include "app/UserCenter/Tab/ZQGradientView.h"

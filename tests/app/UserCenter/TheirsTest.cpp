@@ -1,5 +1,5 @@
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
 #include "app/UserCenter/Theirs/OtherUserCenterCell.h"
 #include "app/UserCenter/Theirs/StealBookViewController.h"
 #include "app/UserCenter/Theirs/TheirsUserCenterController.h"

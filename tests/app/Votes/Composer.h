@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/BookBar/Publish/PictureStore.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Services/Posting/PictureStore.h"
 #include "platform/ui/UICollectionViewCell.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Rows/PostRows.h"
+#include "app/Shared/Posts/PostRows.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"
 #include "standin/StandIn.h"
 #include "standin/posts/Posts.h"

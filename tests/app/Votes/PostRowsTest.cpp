@@ -1,5 +1,5 @@
-#include "app/BookBar/Rows/HotPostCells.h"
-#include "app/BookBar/Rows/VotePostCells.h"
+#include "app/Shared/Posts/HotPostCells.h"
+#include "app/Shared/Posts/VotePostCells.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "platform/core/NotificationCenter.h"

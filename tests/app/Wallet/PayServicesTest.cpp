@@ -1,4 +1,4 @@
-#include "app/UserCenter/Wallet/ZQPayService.h"
+#include "app/Services/Purchases/ZQPayService.h"
 #include "platform/services/Checkout.h"
 #include "platform/services/WeChatKit.h"
 #include "tests/app/Wallet/WalletTest.h"

@@ -1,4 +1,4 @@
-#include "app/UserCenter/Wallet/Receipts/IapInfoManager.h"
+#include "app/Services/Purchases/Receipts/IapInfoManager.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Route/UILink.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Common/ZQGlobal.h"
-#include "app/UserCenter/Wallet/IapManager.h"
+#include "app/Services/Purchases/IapManager.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"

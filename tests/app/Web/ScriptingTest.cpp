@@ -1,6 +1,6 @@
-#include "app/Web/Scripting/UIColorChange.h"
-#include "app/Web/Scripting/WebCanvas.h"
-#include "app/Web/Scripting/WebDocument.h"
+#include "app/Services/WebPages/Scripting/UIColorChange.h"
+#include "app/Services/WebPages/Scripting/WebCanvas.h"
+#include "app/Services/WebPages/WebDocument.h"
 #include "standin/StandIn.h"
 #include "tests/app/support/WebHands.h"
 

@@ -1,6 +1,6 @@
 #include "tests/app/support/Tour.h"
-#include "app/Web/WebAddress.h"
-#include "app/Web/WebPageLinks.h"
+#include "app/Services/WebPages/WebAddress.h"
+#include "app/Services/WebPages/WebPageLinks.h"
 #include "standin/users/People.h"
 #include "tests/app/support/WebHands.h"
 

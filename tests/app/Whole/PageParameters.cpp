@@ -4,7 +4,7 @@
 #include "app/Cart/Order/OrderBusiness.h"
 #include "app/ReadingPlan/Detail/ReadPlanDetailBusiness.h"
 #include "app/Search/SearchKinds.h"
-#include "app/UserCenter/Shelf/Groups/ShelfArrangement.h"
+#include "app/Shelf/Groups/ShelfArrangement.h"
 #include "app/ZQ50API/Cart/PaperCart.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"

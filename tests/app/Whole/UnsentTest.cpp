@@ -1,6 +1,6 @@
-#include "app/Discover/ArticleLink.h"
 #include "app/IM/Chat/ZQChatViewController.h"
-#include "app/Reader/Shell/ZQBaseReaderViewController.h"
+#include "app/Links/ArticleLink.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"

@@ -1,5 +1,5 @@
 #include "app/Common/UserInfo.h"
-#include "app/UserCenter/Login/ZQLoginBusiness.h"
+#include "app/Services/Account/ZQLoginBusiness.h"
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
 #include "tests/app/support/Eyes.h"

@@ -1,8 +1,8 @@
 #include "app/BookBar/Vote/Create/CreateVotePostController.h"
 
-#include "app/BookBar/Publish/Composing.h"
 #include "app/BookBar/Vote/Create/CreateVoteSettingCells.h"
 #include "app/BookBar/Vote/Create/CreateVoteTextCells.h"
+#include "app/Services/Posting/Composing.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"

@@ -1,6 +1,6 @@
 #include "app/BookBar/Vote/Create/CreateVoteTextCells.h"
 
-#include "app/BookBar/Publish/Composing.h"
+#include "app/Services/Posting/Composing.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
 #include "app/ZQFramework/Store/Records/SaveImageModel.h"
 #include "platform/core/Classes.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/BookBar/Publish/BarUpLoadImageBusiness.h"
-#include "app/BookBar/Publish/PictureStore.h"
+#include "app/Services/Posting/BarUpLoadImageBusiness.h"
+#include "app/Services/Posting/PictureStore.h"
 #include "app/ZQ50API/Post/VotePostModel.h"
 
 // An image option whose picture lies on the phone.

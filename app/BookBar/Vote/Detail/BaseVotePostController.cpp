@@ -2,8 +2,8 @@
 
 #include "app/BookBar/Vote/Detail/VoteDetailCells.h"
 #include "app/BookBar/Vote/Detail/VoteOptionCells.h"
-#include "app/Common/PersonalPageLink.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Links/PersonalPageLink.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/BookBar/Post/BasePostController.h"
 #include "app/BookBar/Vote/Detail/DoVotePostBusiness.h"
 #include "app/BookBar/Vote/Detail/ShowVotePostBusiness.h"
+#include "app/Shared/Posts/BasePostController.h"
 #include "platform/ui/components/PopupController.h"
 
 // The page of a vote: between the post's header and its comments one chooses and votes, or sees the results.

@@ -1,7 +1,7 @@
 #include "app/BookBar/Vote/Detail/VoteDetailCells.h"
 
 #include "app/BookBar/Vote/Detail/VoteState.h"
-#include "app/BookBar/Vote/Options/VoteOptionViews.h"
+#include "app/Shared/Votes/VoteOptionViews.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"

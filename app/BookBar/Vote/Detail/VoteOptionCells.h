@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Vote/Options/VoteOptionViews.h"
+#include "app/Shared/Votes/VoteOptionViews.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/UIButton.h"
 

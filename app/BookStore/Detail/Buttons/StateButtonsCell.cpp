@@ -1,8 +1,8 @@
 #include "app/BookStore/Detail/Buttons/StateButtonsCell.h"
 
-#include "app/UserCenter/Shelf/Download/ZQDownloadManager.h"
-#include "app/UserCenter/Shelf/Notifications.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/Download/ZQDownloadManager.h"
+#include "app/Services/Library/Notifications.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/NotificationCenter.h"
 
 void StateButtonsCell::awakeFromNib() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Cart/Stepper/TextStepper.h"
+#include "app/ZQ50UI/Stepper/TextStepper.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 
 // How many copies of a paper book. Its model is a StockViewModel.

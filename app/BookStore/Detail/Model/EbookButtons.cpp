@@ -1,5 +1,5 @@
 #include "app/BookStore/Detail/Model/EbookModelViewModel.h"
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQFramework/Category/NSDate/Compare.h"
 #include "platform/core/Log.h"
 

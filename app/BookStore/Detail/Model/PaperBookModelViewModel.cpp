@@ -1,6 +1,6 @@
 #include "app/BookStore/Detail/Model/PaperBookModelViewModel.h"
 
-#include "app/UserCenter/Shelf/ZQShelfInterface.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 
 Ref<PaperBookModelViewModel> PaperBookModelViewModel::viewModelWithModel(const Ref<PaperBookModel>& book) {

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "app/BookStore/AlsoView/AlsoViewCellDataSource.h"
 #include "app/BookStore/Detail/Model/EbookModelViewModel.h"
 #include "app/BookStore/Detail/Model/PaperBookModelViewModel.h"
 #include "app/BookStore/Detail/Model/StockViewModel.h"
+#include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Book/RecommendWords.h"
 #include "app/ZQ50API/Post/PostActions.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"

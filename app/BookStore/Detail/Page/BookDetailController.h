@@ -1,13 +1,13 @@
 #pragma once
 
-#include "app/BookStore/AlsoView/AlsoViewCell.h"
 #include "app/BookStore/Detail/Buttons/BookDetailHeaderCell.h"
 #include "app/BookStore/Detail/Buttons/PaperBookBuyCell.h"
+#include "app/BookStore/Detail/Cells/AddressCell.h"
 #include "app/BookStore/Detail/Cells/BookBarCells.h"
 #include "app/BookStore/Detail/Cells/BookCountCell.h"
 #include "app/BookStore/Detail/Page/BookDetailToolbar.h"
 #include "app/BookStore/Detail/Page/EbookActions.h"
-#include "app/Cart/Address/AddressCell.h"
+#include "app/Shared/AlsoView/AlsoViewCell.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 

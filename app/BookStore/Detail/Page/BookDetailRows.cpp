@@ -1,7 +1,7 @@
 #include "app/BookStore/Detail/Page/BookDetailRows.h"
 
-#include "app/BookBar/Rows/PostRows.h"
 #include "app/BookStore/Detail/Page/BookDetailBusiness.h"
+#include "app/Shared/Posts/PostRows.h"
 
 namespace {
 using DetailRow = ZQ50TableViewCellViewModel;

@@ -1,6 +1,6 @@
 #include "app/IM/Chat/Cells/ChatTime.h"
 
-#include "app/IM/Store/MessageFormat.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
 #include "platform/core/DateFormat.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/IM/Store/ZQChatTextModel.h"
+#include "app/Services/Messages/Store/ZQChatTextModel.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"

@@ -1,7 +1,7 @@
 #include "app/UserCenter/Wallet/Pages/BellControllers.h"
 
-#include "app/UserCenter/Wallet/Notifications.h"
-#include "app/UserCenter/Wallet/RechargeLink.h"
+#include "app/Links/RechargeLink.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/Wallet/Account.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/MyLists.h"
+#include "app/Links/MyLists.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 
 // sb://UserCenter_Manage/ZQMyWalletViewController: the wallet's menu.

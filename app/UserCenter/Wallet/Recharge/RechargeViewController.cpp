@@ -1,8 +1,8 @@
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 
 #include "app/Common/GuestMerge.h"
-#include "app/UserCenter/Wallet/IapManager.h"
-#include "app/UserCenter/Wallet/Notifications.h"
+#include "app/Services/Purchases/IapManager.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViews.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"

@@ -1,5 +1,5 @@
 #include "app/Reader/Ending/ZQEndingPageView.h"
-#include "app/ReadingPlan/Progress/ZQTrainingInfo.h"
+#include "app/Services/Plans/ZQTrainingInfo.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/Reader/Content/Reading.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Reader/Content/ZQEpubContentViewController.h"
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"

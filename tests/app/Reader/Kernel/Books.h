@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Reader/Kernel/ZQKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 #include "tests/app/support/AppTest.h"
 #include "tests/engine/support/EpubBuilder.h"
 #include "tests/engine/support/TemporaryFolder.h"

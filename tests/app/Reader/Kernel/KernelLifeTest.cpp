@@ -1,4 +1,4 @@
-#include "app/Reader/Kernel/ZQEpubKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 #include "tests/app/Reader/Kernel/Books.h"
 
 #include <thread>

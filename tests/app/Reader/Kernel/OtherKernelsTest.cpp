@@ -1,5 +1,5 @@
-#include "app/Reader/Kernel/ZQCartoonKernel.h"
-#include "app/Reader/Kernel/ZQTxtKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQCartoonKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQTxtKernel.h"
 #include "tests/app/Reader/Kernel/Books.h"
 
 #include <QStringConverter>

@@ -1,4 +1,4 @@
-#include "app/Reader/Kernel/ZQPdfKernel.h"
+#include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
 #include "platform/core/Files.h"
 #include "tests/app/Reader/Kernel/Books.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Reader/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "tests/app/Reader/Shell/ShelvedBook.h"
 
 // A reader who marks the text of a book.

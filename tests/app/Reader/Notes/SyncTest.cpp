@@ -1,6 +1,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Reader/Sync/CloudMarks.h"
-#include "app/Reader/Sync/ZQSyncManager.h"
+#include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "platform/core/network/Reachability.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"

@@ -1,7 +1,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
 #include "app/Reader/PDF/ZQPDFViewController.h"
-#include "app/Reader/SidePanel/ZQChapterCacheManager.h"
+#include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"

@@ -1,0 +1,68 @@
+#include "app/BookBar/Mine/MyBarListVC.h"
+
+#include "app/ZQ50API/Bar/BarRecords.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(MyBarListVC)
+
+Schemes MyBarListVC::schemes() const { return {{"readingPlanModel", {Scheme::Optional, "PlanDetail"}}}; }
+
+void MyBarListVC::buildData() {
+    business = myBarListBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    proxy->estimatedHeight = 80;
+}
+
+void MyBarListVC::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    searchView->delegate = this;
+    setEnableRefreshAccessory(true);
+}
+
+void MyBarListVC::viewWillAppear(bool animated) {
+    ZQTableContentWithProxyViewController::viewWillAppear(animated);
+    loadData({});
+}
+
+void MyBarListVC::loadData(const QVariant&) {
+    isSearch = false;
+    promptEdgeInsets = {};
+    searchView->searchBar->setText({});
+    showLoading(alertOnFailure(myBarListBusiness->loadMyBarListAtPageIndex(0)));
+}
+
+void MyBarListVC::loadSearchData(const QString& text) {
+    isSearch = true;
+    promptEdgeInsets = makeInsets(tableView->y(), 0, 0, 0); // a new search stays in reach
+    showLoading(alertOnFailure(myBarListBusiness->loadMyBarListWithSearchString(text)));
+}
+
+void MyBarListVC::searchButtonPress(const QString& text) {
+    const QString name = QString(text).remove(' ');
+    if (name.isEmpty() && !text.isEmpty()) return ZQHUD::tipWithMessage("请输入吧名", view());
+    name.isEmpty() ? loadData({}) : loadSearchData(name);
+    searchView->endEditing();
+}
+
+QString MyBarListVC::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    const QString text = isSearch ? "没有找到相关的吧" : "您还没有加入书吧呢，去书吧广场看看吧！";
+    return QStringList{"blank_mulu", text, "逛书吧广场", "ff4e4e"}.value(part);
+}
+
+void MyBarListVC::startPromptEvent(UIButton* button) {
+    if (error().code != emptyResult) return ZQTableContentWithProxyViewController::startPromptEvent(button);
+    ZQRoute::route().pushViewWithURL("code://ZQBookBarSquareViewController");
+}
+
+void MyBarListVC::handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int, UIView*) {
+    constexpr int exitToTheBar = 1;
+    QVariantMap parameters{{"barID", refIn<MyBarModel>(cell->model())->barId}, {"exitType", exitToTheBar}};
+    if (readingPlanModel) parameters["readingPlanModel"] = QVariant::fromValue(readingPlanModel);
+    ZQRoute::route().pushViewWithURL("sb://ReadingActivity/PublishReadingActivityController", parameters);
+}
+
+#include "moc_MyBarListVC.cpp"

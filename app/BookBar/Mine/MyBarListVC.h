@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/BookBar/Mine/MyBarListBusiness.h"
+#include "app/BookBar/Mine/TopSearchBarView.h"
+#include "app/Shared/Bars/SquareCell_list.h"
+#include "app/ZQ50API/Plan/PlanRecords.h"
+#include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
+
+// code://MyBarListVC: the choice of the bar in which a reading activity is to be published.
+class MyBarListVC : public ZQTableContentWithProxyViewController,
+                    public Routable,
+                    public TopSearchBarViewDelegate {
+    Q_OBJECT
+    FIELD(Ref<PlanDetail>, readingPlanModel) // is handed on
+    FIELD(Ref<TopSearchBarView>, searchView)
+    FIELD(Ref<UILabel>, barTitlLabel)
+
+public:
+    Schemes schemes() const override;
+    void buildData() override;
+    void buildUI() override;
+    void viewWillAppear(bool animated) override;
+    void loadData(const QVariant&) override;
+    void searchButtonPress(const QString& text) override;
+    QString promptValueOnPromptType(int code, PromptPart part) override;
+    void startPromptEvent(UIButton* button) override;
+
+    Q_SLOT void handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int event, UIView*);
+
+private:
+    void loadSearchData(const QString& text);
+
+    const Ref<MyBarListBusiness> myBarListBusiness = make<MyBarListBusiness>();
+    bool isSearch = false;
+};

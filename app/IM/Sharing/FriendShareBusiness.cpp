@@ -1,0 +1,65 @@
+#include "app/IM/Sharing/FriendShareBusiness.h"
+
+#include "app/Services/Messages/Notifications.h"
+#include "app/Services/Messages/ZQIMMsgManager.h"
+#include "app/Services/Sharing/ShareChannel.h"
+#include "app/Services/Sharing/ShareReward.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSString/LooseSearch.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+QString rewardForFriendShare(const Ref<ShareGiveExperienceRequest>& answer) {
+    const int experience = answer ? answer->experience.toInt() : 0;
+    const int points = answer ? answer->integral.toInt() : 0;
+    if (experience < 1 && points < 1) return {};
+    QStringList parts;
+    if (experience != 0) parts << QString("经验+%1").arg(experience);
+    if (points != 0) parts << QString("积分+%1").arg(points);
+    return parts.join("，");
+}
+
+void claimRewardForFriendShare(const FriendShareBusiness::Share& share) {
+    const QVariantList infos = ShareReward::experienceInfos(*share.info, ShareChannel::BookFriend);
+    ShareReward::shareGiveExperience(share.moduleType, infos).continueWith(nullptr, [](const auto& task) {
+        ZQHUD::alertWithMessage("分享成功！" + rewardForFriendShare(task.result()));
+    });
+}
+
+AsyncTask<> sendIntoChat(const QVariant& content, ChatKind kind, const ChatPartner& partner) {
+    return ZQIMMsgManager::sharedManager().send(
+        ChatStore::messageConfigureWithContent(content, kind, partner));
+}
+}
+
+AsyncTask<> FriendShareBusiness::loadFriends() {
+    const auto request = ZQ50API::fetchUserBookFriendsList("new", "", "1000");
+    return (friends.isEmpty() ? askForContent(request) : ask(request, "friends"))
+        .then(this, [this](const Ref<ZQBookFriendListRequest>& answer) {
+            friends = answer->bookFriendsArray;
+            setError(friends.isEmpty() ? emptyError() : Error());
+        });
+}
+
+FriendShareBusiness::Friends FriendShareBusiness::friendsMatching(const QString& text) const {
+    Friends matches;
+    for (const auto& each : friends)
+        if (containsLoosely(each->nickName, text)) matches << each;
+    return matches;
+}
+
+AsyncTask<> FriendShareBusiness::send(const Share& share) {
+    const ChatPartner partner{share.to->imAccount, share.to->nickName, share.to->custImg,
+                              share.to->channelOwner.toInt()};
+    const bool isGift = share.moduleType == int(ShareInfo::BookGift);
+    ZQIMMsgManager::initializeConversationWithChatter(partner);
+    const AsyncTask<> sent = sendIntoChat(share.content, isGift ? ChatKind::Book : ChatKind::Share, partner);
+    if (share.comment.isEmpty()) NotificationCenter::shared().post(HasNewChatMsgNotification);
+    return sent.then(nullptr, [=](Nothing) {
+        if (!share.comment.isEmpty()) sendIntoChat(share.comment, ChatKind::Text, partner);
+        NotificationCenter::shared().post(HasNewChatMsgNotification);
+        if (!isGift) claimRewardForFriendShare(share);
+    });
+}
+
+#include "moc_FriendShareBusiness.cpp"

@@ -1,0 +1,194 @@
+#include "app/IM/Sharing/ZQKXShareViewController.h"
+
+#include "app/Services/Messages/ZQIMMsgManager.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/ui/components/KeyboardManager.h"
+
+REGISTER_CLASS(ZQShareTableViewCell)
+REGISTER_CLASS(ZQKXShareViewController)
+
+namespace {
+const QString lookAroundTitle = "在附近转转";
+constexpr double belowNavigationBar = 64, belowSearchBar = 104;
+
+void openChatWith(const ZQBookFriendModel& bookFriend) {
+    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
+                                     {{"imAccount", bookFriend.imAccount},
+                                      {"nickName", bookFriend.nickName},
+                                      {"custImg", bookFriend.custImg},
+                                      {"custId", bookFriend.pubCustId},
+                                      {"channelOwner", bookFriend.channelOwner.toInt()}});
+}
+}
+
+void ZQShareTableViewCell::setCellWithModel(const ZQBookFriendModel& bookFriend) {
+    nameLabel->setText(bookFriend.nickName);
+    levelLabel->setText(bookFriend.introduct);
+    avatarImage->setImageWithURL(bookFriend.custImg, UIImage::imageNamed("im_avatar"));
+}
+
+ZQKXShareViewController::~ZQKXShareViewController() { cancelInShareView(); }
+
+void ZQKXShareViewController::buildData() {
+    ZQViewController::buildData();
+    business = make<FriendShareBusiness>();
+    ZQIMMsgManager::baseConfiguration();
+}
+
+void ZQKXShareViewController::buildUI() {
+    ZQViewController::buildUI();
+    promptEdgeInsets = makeInsets(belowNavigationBar, 0, 0, 0);
+    tableview->registerNib("ZQShareTableViewCell", "cell");
+    tableview->setDataSource(this);
+    tableview->setDelegate(this);
+}
+
+void ZQKXShareViewController::viewWillAppear(bool animated) {
+    ZQViewController::viewWillAppear(animated);
+    if (navigationController()) navigationController()->setNavigationBarHidden(false, animated);
+    if (navigationController() && navigationController()->viewControllers().size() == 1) {
+        const auto back = itemWithImageName("icon_back", this, [this] { leave(true); });
+        back->customView()->accessibilityLabel = "返回";
+        navigationItem()->setLeftBarButtonItem(back);
+    }
+    loadData({});
+}
+
+void ZQKXShareViewController::viewDidAppear(bool animated) {
+    ZQViewController::viewDidAppear(animated);
+    KeyboardManager::shared().setEnabled(false);
+}
+
+void ZQKXShareViewController::viewWillDisappear(bool animated) {
+    ZQViewController::viewWillDisappear(animated);
+    KeyboardManager::shared().setEnabled(true);
+    tapInBGView();
+    cancelInShareView();
+}
+
+void ZQKXShareViewController::loadData(const QVariant&) {
+    showLoadingWhile(this, friends().loadFriends()).then(this, [this](Nothing) { tableview->reloadData(); });
+}
+
+QString ZQKXShareViewController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return ZQViewController::promptValueOnPromptType(code, part);
+    if (part == PromptImage) return "blank_wodedushu_shuyou";
+    if (part == PromptText) return "男神软妹文青学霸一个没有？";
+    return part == PromptButtonTitle && !isSearchEmpty && !isPresented() ? lookAroundTitle : QString();
+}
+
+void ZQKXShareViewController::startPromptEvent(UIButton* button) {
+    if (button->title() != lookAroundTitle) return ZQViewController::startPromptEvent(button);
+    ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverNearbyController");
+}
+
+// The list
+
+const FriendShareBusiness::Friends& ZQKXShareViewController::shownFriends() const {
+    return searchArray.isEmpty() ? friends().dataArray() : searchArray;
+}
+
+int ZQKXShareViewController::numberOfRowsInSection(UITableView*, int) { return int(shownFriends().size()); }
+
+Ref<UITableViewCell> ZQKXShareViewController::cellForRow(UITableView*, const NSIndexPath& path) {
+    const Ref<UITableViewCell> cell = tableview->dequeueReusableCell("cell");
+    static_cast<ZQShareTableViewCell&>(*cell).setCellWithModel(*shownFriends()[path.row]);
+    return cell;
+}
+
+void ZQKXShareViewController::didSelectRow(UITableView*, const NSIndexPath& path) {
+    const Ref<ZQBookFriendModel> chosen = shownFriends().value(path.row);
+    tapInBGView();
+    if (chosen) showCardFor(chosen);
+}
+
+// Searching
+
+void ZQKXShareViewController::showTopSearchView() {
+    if (searchMaskView) return;
+    navigationController()->setNavigationBarHidden(true, false);
+    inputBGView->setHidden(true);
+    tableViewTopConstriant->setConstant(belowNavigationBar);
+    searchBGView->setHidden(false);
+    searchMaskView = ZQShareSearchMaskView::maskView();
+    searchMaskView->setFrame({0, 20, view()->width(), belowNavigationBar - 20});
+    searchMaskView->cancelBlock = [this] { mainQueue(this, [this] { tapInBGView(); }); };
+    searchMaskView->searchBlock = [this](const QString& text) { searchWithText(text); };
+    searchMaskView->layer()->setZPosition(10000);
+    view()->addSubview(searchMaskView);
+    searchMaskView->textfield->becomeFirstResponder();
+}
+
+void ZQKXShareViewController::searchWithText(const QString& text) {
+    searchArray = text.isEmpty() ? FriendShareBusiness::Friends() : friends().friendsMatching(text);
+    isSearchEmpty = !text.isEmpty() && searchArray.isEmpty();
+    searchBGView->setHidden(!searchArray.isEmpty());
+    setError(isSearchEmpty ? ZQBusiness::emptyError() : Error());
+    tableview->reloadData();
+}
+
+void ZQKXShareViewController::tapInBGView() {
+    const auto header = std::exchange(searchMaskView, nullptr);
+    if (!header) return;
+    header->textfield->resignFirstResponder();
+    header->removeFromSuperview();
+    searchWithText({});
+    searchBGView->setHidden(true);
+    inputBGView->setHidden(false);
+    tableViewTopConstriant->setConstant(belowSearchBar);
+    if (navigationController()) navigationController()->setNavigationBarHidden(false, false);
+}
+
+// The card
+
+void ZQKXShareViewController::showCardFor(const Ref<ZQBookFriendModel>& bookFriend) {
+    const auto info = params(*this)["shareInfo"].value<Ref<ShareInfo>>();
+    UIWindow* window = view()->window();
+    if (!info || !window || cardOverlay) return;
+    const auto card = ZQKXShareView::cardFor(info);
+    card->sendBlock = [=, this](const QString&, const QVariantMap& content, const QString& comment,
+                                int type) {
+        sendShare({info, bookFriend, content, comment, type});
+    };
+    const auto overlay = make<ShareCardOverlay>(card, *window);
+    window->addSubview(overlay);
+    cardOverlay = overlay.get();
+}
+
+void ZQKXShareViewController::cancelInShareView() {
+    if (cardOverlay) cardOverlay->close();
+}
+
+void ZQKXShareViewController::sendShare(const FriendShareBusiness::Share& share) {
+    if (share.to->imAccount.isEmpty()) return;
+    if (!ZQIMMsgManager::isOnline()) {
+        leave(true);
+        return void(ZQHUD::alertWithMessage("无法连接到服务器"));
+    }
+    cardOverlay->card->sendBtn->setUserInteractionEnabled(false);
+    const AsyncTask<> sent = alertOnFailure(FriendShareBusiness::send(share));
+    if (share.moduleType != int(ShareInfo::BookGift)) return leave(true);
+    sent.continueWith(nullptr, [page = QPointer(this), to = share.to](const AsyncTask<>& task) {
+        if (page) page->leave(!task.succeeded());
+        if (task.succeeded()) openChatWith(*to);
+    });
+}
+
+bool ZQKXShareViewController::isPresented() {
+    UINavigationController* stack = navigationController();
+    return stack && stack->presentingViewController() && stack->viewControllers().first().get() == this;
+}
+
+void ZQKXShareViewController::leave(bool animated) {
+    const Ref<ZQKXShareViewController> kept(this);
+    cancelInShareView();
+    if (isPresented()) return dismissViewController(animated);
+    UINavigationController* stack = navigationController();
+    if (stack && stack->topViewController() == this) stack->popViewController(animated);
+}
+
+#include "moc_ZQKXShareViewController.cpp"

@@ -1,3 +1,0 @@
-#include "app/Reader/Kernel/ZQPageModelProtocol.h"
-
-#include "moc_ZQPageModelProtocol.cpp"

@@ -1,0 +1,62 @@
+#include "app/ReadingActivity/Mine/MyReadingActivityListVC.h"
+
+#include "app/Common/SignInFirst.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+
+REGISTER_CLASS(MyReadingActivityListVC)
+
+void MyReadingActivityListVC::buildData() {
+    business = activityBusiness;
+    ZQTableContentWithProxyViewController::buildData();
+    connect(activityBusiness.get(), &MyActivityListBusiness::vcTitleChanged, this,
+            [this] { setTitle(activityBusiness->vcTitle()); });
+    NotificationCenter::shared().addObserver(this, PostActivitySuccessNotification,
+                                             [this](const Notification&) { loadData({}); });
+}
+
+void MyReadingActivityListVC::buildUI() {
+    ZQTableContentWithProxyViewController::buildUI();
+    if (columnCode.isEmpty()) setTitle("我的活动");
+    setEnableRefreshAccessory(true);
+    promptEdgeInsets.setBottom(44); // the publish button stays in reach
+    ADoffsetY = 50;
+    loadData({});
+}
+
+void MyReadingActivityListVC::loadData(const QVariant& cursor) {
+    showLoading(alertOnFailure(columnCode.isEmpty()
+                                   ? activityBusiness->getMyActivityListWithPage(cursor)
+                                   : activityBusiness->fetchMoreFeatureWithBookCode(columnCode, cursor)));
+}
+
+QString MyReadingActivityListVC::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    if (!columnCode.isEmpty()) return QStringList{"blank_none", "这里还没有读书活动"}.value(part);
+    return QStringList{"blank_none", "你还没有参加任何活动\n去看看有啥活动？", "凑个热闹", "ff4e4e"}.value(
+        part);
+}
+
+void MyReadingActivityListVC::startPromptEvent(UIButton* button) {
+    if (error().code != emptyResult) return ZQTableContentWithProxyViewController::startPromptEvent(button);
+    ZQRoute::route().popToDiscover();
+}
+
+void MyReadingActivityListVC::publishAction() {
+    if (!isSignedInOrLogIn()) return;
+    ZQRoute::route().markCurrentController();
+    ZQRoute::route().pushViewWithURL("code://MyBarListVC", QVariantMap());
+}
+
+void MyReadingActivityListVC::handleMyAcitvityListCellEvent(MyAcitvityListCell* cell, const NSIndexPath&, int,
+                                                            UIView*) {
+    ZQRoute::route().pushViewWithURL("code://PostContentController",
+                                     {{"mediaDigestID", refIn<Activitylist>(cell->model())->digestId},
+                                      {"votePostType", int(BarPostListModel::ReadingActivity)}});
+}
+
+#include "moc_MyReadingActivityListVC.cpp"

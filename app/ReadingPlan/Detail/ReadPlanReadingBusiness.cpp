@@ -1,0 +1,112 @@
+#include "app/ReadingPlan/Detail/ReadPlanReadingBusiness.h"
+
+#include "app/BookStore/Detail/Page/BookDetailBusiness.h"
+#include "app/Common/UserInfo.h"
+#include "app/Services/Library/Download/ZQDownloadHandler.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Purchases/IapManager.h"
+#include "app/Services/Reading/EndedPlanOffer.h"
+#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/Log.h"
+
+namespace {
+constexpr int openedFromPlan = 2;
+constexpr int boughtAfterTraining = 16;
+constexpr int ebookType = 2;
+
+bool isWholeOnShelf(const QString& bookId) {
+    const auto row = ZQShelfInterface::eBookFromShelf(bookId);
+    return row && row->downloadState == ZQEBook::Downloaded &&
+           (row->type == ZQEBook::Bought || row->type == ZQEBook::Borrowed ||
+            row->type == ZQEBook::WholeSerial);
+}
+
+// Null when the store has no such e-book.
+Ref<ZQEBook> shelfRecordOf(const BookDetailBusiness& detail, const QString& bookId) {
+    if (!detail.ebook()) return nullptr;
+    return detail.ebook()->book().isMonthly ? detail.ebookForMonthlyPaymentDownload(!isWholeOnShelf(bookId))
+                                            : detail.ebookForDownload(false, false);
+}
+
+// An active training brings the whole book. Answers whether that must still be fetched.
+bool claimForTraining(ZQEBook& book) {
+    if (book.type == ZQEBook::Bought || book.type == ZQEBook::Monthly) return false;
+    const bool isHere = book.type == ZQEBook::Borrowed || book.type == ZQEBook::OtherTrial;
+    book.type = ZQEBook::Bought;
+    if (isHere) ZQShelfInterface::updateLocalEBook(book);
+    return !isHere;
+}
+}
+
+void ReadPlanReadingBusiness::openBookWithTrainingModel(const Ref<Trainings>& training,
+                                                        UIViewController* currentController,
+                                                        const Block& opened,
+                                                        const DownloadStatus& downloadStatus,
+                                                        const Block& dismissHandle) {
+    const DownloadStatus tell = downloadStatus ? downloadStatus : [](bool) {};
+    const QString bookId = QString::number(training->mediaId);
+    const bool isActive = training->trainingStatus != ZQTrainingReadProgress::ended;
+    vc = currentController;
+
+    const auto book = ZQShelfInterface::eBookFromShelf(bookId);
+    if (!book && (isActive || isHaveFull(bookId))) return downloadFromStore(bookId, tell);
+    if (!book)
+        return EndedPlanOffer::show([self = QPointer(this), training] {
+            if (self) self->buyEndedTrainWithBookId(*training);
+        });
+    if (book->downloadState != ZQEBook::Downloaded || (isActive && claimForTraining(*book))) {
+        tell(true);
+        ZQShelfInterface::downloadBookWithEbook(book); // joins one that runs, resumes one that doesn't
+        return;
+    }
+    tell(false);
+    if (opened) opened();
+    make<ZQReaderBookHandler>()->openBookWithEBook(book, currentController, dismissHandle, openedFromPlan);
+}
+
+bool ReadPlanReadingBusiness::isHaveFull(const QString& bookId) {
+    const auto training = ZQReaderPlanManager::sharedReaderPlanManager().getTrainingProgress(bookId);
+    if (training && training->hasFullAuthority) return true;
+    const auto book = ZQShelfInterface::eBookFromShelf(bookId);
+    return book && ZQReaderBookHandler::isHaveBuyBook(*book);
+}
+
+void ReadPlanReadingBusiness::downloadFromStore(const QString& bookId, const DownloadStatus& downloadStatus) {
+    const auto detail = make<BookDetailBusiness>();
+    ask(detail->loadBookDetailWithSaleID(bookId, bookId, {}, ebookType), bookId)
+        .continueWith(this, [=, this](const AsyncTask<>& load) {
+            if (load.isCancelled()) return;
+            const auto book = load.succeeded() ? shelfRecordOf(*detail, bookId) : nullptr;
+            downloadStatus(bool(book));
+            if (book) {
+                ZQShelfInterface::downloadBookWithEbook(book);
+                return;
+            }
+            LogWarning("ebookModel不存在");
+            const QString message = load.error().message;
+            if (auto* page = qobject_cast<UIViewController*>(vc))
+                ZQHUD::alertWithMessage(message.isEmpty() ? "下载失败" : message, page->view());
+        });
+}
+
+AsyncTask<> ReadPlanReadingBusiness::buyEndedTrainWithBookId(const Trainings& training) {
+    if (UserInfo::sharedInstance().token.isEmpty()) {
+        ZQHUD::alertWithMessage("请登录后购买");
+        return AsyncTask<>::cancelled();
+    }
+    const auto product =
+        EndedPlanOffer::productOf({QString::number(training.mediaId), training.coverPic, training.title,
+                                   training.authorName, training.originPrice});
+    const AsyncTask<> purchase =
+        IapManager::defaultIapManager().buyBookWithProduct({product}, {}, boughtAfterTraining).withoutValue();
+    alertOnFailure(purchase).then(this, [this](Nothing) {
+        const AsyncTask<> reload = EndedPlanOffer::reloadCloudShelf();
+        if (auto* page = qobject_cast<UIViewController*>(vc)) coverScreenWhile(page, reload);
+    });
+    return purchase;
+}
+
+#include "moc_ReadPlanReadingBusiness.cpp"

@@ -1,0 +1,71 @@
+#include "app/Services/Account/AccountWatch.h"
+
+#include "app/Common/Notifications.h"
+#include "app/Common/UserInfo.h"
+#include "app/Services/Account/ZQLoginBusiness.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Notifications.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
+
+namespace {
+constexpr int sessionIsUnknown = 10003;
+constexpr double pauseBetweenRenewals = 60; // a server that refuses every guest is not asked without end
+
+void merge(const QString& oldToken, const QString& newToken) {
+    const auto business = make<ZQLoginBusiness>();
+    business->mergeAuthority(oldToken, newToken).then(nullptr, [business, newToken](Nothing) {
+        if (UserInfo::sharedInstance().token != newToken) return;
+        ZQShelfInterface::takeOverBooksOf(UserInfo::getTouristPubId());
+        for (const auto& loan : business->mergeRequest()->continuousLendUserEbookList)
+            ZQShelfInterface::updateBorrowBook(loan->productId, loan->created.toLongLong(),
+                                               loan->duration.toLongLong());
+        NotificationCenter::shared().post(MergeAuthorityComplete);
+    });
+}
+
+void offerMerge(const Notification& need) {
+    const QString oldToken = need.userInfo["oldToken"].toString(),
+                  newToken = need.userInfo["newToken"].toString();
+    if (oldToken.isEmpty()) return;
+    AlertSheetPopupController::presentWithTitle("是否需要进行账号合并？", {"立刻合并", "暂时不用"},
+                                                [=](const QString& choice, AlertSheetPopupController*) {
+                                                    if (choice == "立刻合并") merge(oldToken, newToken);
+                                                });
+}
+}
+
+void AccountWatch::start() { static const auto watch = make<AccountWatch>(); }
+
+AccountWatch::AccountWatch() {
+    NotificationCenter& center = NotificationCenter::shared();
+    center.addObserver(this, NeedMergeAuthority, offerMerge);
+    center.addObserver(this, UserNeedLogoutNotification, [this](const Notification&) { checkSession(); });
+}
+
+// The refused request may have been an earlier user's: the server is asked about the present one.
+void AccountWatch::checkSession() {
+    const QString token = UserInfo::sharedInstance().token;
+    if (isChecking || token.isEmpty()) return;
+    isChecking = true;
+    ZQ50API::fetchPersonalInfo().continueWith(
+        this, [this, token](const AsyncTask<Ref<ZQPersonalInfoRequest>>& task) {
+            isChecking = false;
+            if (task.error().code == sessionIsUnknown && UserInfo::sharedInstance().token == token)
+                endSession();
+        });
+}
+
+void AccountWatch::endSession() {
+    if (UserInfo::isUserLogin()) {
+        UserInfo::userLogout();
+        ZQHUD::alertWithMessage("登录已失效，请重新登录");
+    } else if (secondsSince1970() - lastRenewal > pauseBetweenRenewals) {
+        lastRenewal = secondsSince1970();
+        UserInfo::touristsLogin();
+    }
+}
+
+#include "moc_AccountWatch.cpp"

@@ -1,0 +1,55 @@
+#include "app/Services/Following/ZQFollowBooksBusiness.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/ZQFramework/Store/BookShelf.h"
+
+namespace {
+// Once the server knows. A mark that stayed would follow the book anew at the next start.
+AsyncTask<> tellServerOfFollowing(const QString& ids, bool follows) {
+    const QString user = UserInfo::sharedInstance().userPubId;
+    return ZQ50API::updateFollowedBooks(ids, follows).then(nullptr, [ids, user](const Ref<ZQ50Request>&) {
+        if (!UserInfo::isMe(user)) return;
+        for (const QString& id : ids.split('_')) {
+            const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(id);
+            if (!book || !book->isFollow) continue;
+            book->isFollow = false;
+            ZQShelfInterface::updateLocalEBook(*book);
+        }
+    });
+}
+}
+
+AsyncTask<> ZQFollowBooksBusiness::loadDataCustomerBooks() {
+    const auto request = ask(ZQ50API::getCustomerSubscriptionList(), "list");
+    return request.then(this, [this](const Ref<ZQFollowBooksBubbleRequest>& answer) {
+        setError(answer->mediaList.isEmpty() ? emptyError() : Error());
+        setFollowedBooks(answer->mediaList);
+    });
+}
+
+AsyncTask<> ZQFollowBooksBusiness::followSelectedFollowedBooks(const QString& ids) {
+    return tellServerOfFollowing(ids, true);
+}
+
+AsyncTask<> ZQFollowBooksBusiness::unfollowSelectedFollowedBooks(const QString& ids) {
+    return tellServerOfFollowing(ids, false);
+}
+
+void ZQFollowBooksBusiness::uploadLocalPursueBooksToService() {
+    QStringList ids;
+    for (const Ref<ZQEBook>& book : ZQDatabaseManager::getAllFollowedNovelBooks())
+        ids << book->bookId;
+    if (!ids.isEmpty()) followSelectedFollowedBooks(ids.join('_'));
+}
+
+AsyncTask<> ZQFollowBooksBusiness::noteUpdatesOnShelf() {
+    return loadDataCustomerBooks().then(this, [this](Nothing) {
+        for (const Ref<ZQFollowBooksMaxChapter>& book : followedBooks())
+            if (book->subscriptionCount)
+                ZQDatabaseManager::updateNovelBookType(book->mediaId, qint64(book->subscriptionCount),
+                                                       book->isFull);
+    });
+}
+
+#include "moc_ZQFollowBooksBusiness.cpp"

@@ -1,0 +1,88 @@
+#include "app/Services/Library/Files/ZQBookFileManager.h"
+
+#include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
+#include "app/Services/Library/Import/BookImport.h"
+#include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
+#include "app/Services/OpenBooks/ZQChapterCacheManager.h"
+#include "app/ZQFramework/Store/YCFileManager.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
+#include "app/ZQFramework/Store/ZQSandboxHelper.h"
+
+#include <QDir>
+#include <QFileInfo>
+
+namespace {
+// Empty unless it lies below the folder: ids come from servers.
+QString entry(const QString& folder, const QString& name) {
+    if (folder.isEmpty()) return "";
+    const QString path = folder + '/' + name;
+    return QDir::cleanPath(path).startsWith(QDir::cleanPath(folder) + '/') ? path : "";
+}
+
+QString storeEntry(const QString& name) { return entry(ZQSandbox::zqCorporationBooksDirectory(), name); }
+
+QString importFolder(const ZQEBook& book) {
+    switch (book.importType) {
+    case ZQEBook::Epub:
+        return ZQSandbox::importedEpubBooksDirectory();
+    case ZQEBook::Txt:
+        return ZQSandbox::importedTxtBooksDirectory();
+    case ZQEBook::Pdf:
+        return ZQSandbox::importedPDFBooksDirectory();
+    default:
+        return "";
+    }
+}
+
+QString storeBookPath(const ZQEBook& book) {
+    const QString file = storeEntry(book.bookId + ".epub"), folder = storeEntry(book.bookId);
+    if (YCFileManager::exist(file) || folder.isEmpty()) return file;
+    const bool hasChapterFiles = book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter;
+    return hasChapterFiles || ZQSandboxHelper::directoryIsEpubFolder(folder) ? folder : file;
+}
+
+void removeImportedFile(const ZQEBook& book) {
+    const QString path = entry(importFolder(book), book.importPath);
+    if (path.isEmpty()) return;
+    YCFileManager::remove(path);
+    if (book.importType == ZQEBook::Txt)
+        return ZQChapterCacheManager::removeCachedChapterListForBook(book.bookId);
+    ZQImportBookCoverCacheManager::removeCachedImagesForBookName(book.importPath);
+    if (book.importType == ZQEBook::Epub) YCFileManager::remove(ZQSandboxHelper::coverPathOfEpub(path));
+}
+
+bool unpack(const QString& archive, const QString& folder) {
+    const bool isUnpacked = QDir().mkpath(folder) && unpackArchive(archive, folder);
+    if (!isUnpacked) YCFileManager::remove(folder);
+    YCFileManager::remove(archive);
+    return isUnpacked;
+}
+}
+
+QString ZQBookFileManager::filePathOfEBook(const ZQEBook& book) {
+    if (book.importType == ZQEBook::Preset)
+        return storeEntry(book.importPath.isEmpty() ? book.bookId : book.importPath);
+    return book.imported ? entry(importFolder(book), book.bookId) : storeBookPath(book);
+}
+
+void ZQBookFileManager::removeEBookFileWithEBook(const ZQEBook& book) {
+    if (book.imported) return removeImportedFile(book);
+    const QString file = storeEntry(book.bookId + ".epub");
+    YCFileManager::remove(YCFileManager::exist(file) ? file : storeEntry(book.bookId));
+    removePresetEbookFileWithEbook(book);
+}
+
+void ZQBookFileManager::removePresetEbookFileWithEbook(const ZQEBook& book) {
+    const QString folder = storeEntry(book.bookId);
+    if (ZQSandboxHelper::directoryIsEpubFolder(folder)) YCFileManager::remove(folder);
+    YCFileManager::remove(storeEntry(book.importPath));
+}
+
+bool ZQBookFileManager::moveBookFile(const QString& source, const QString& target, bool isZip,
+                                     bool overwrite) {
+    if (YCFileManager::exist(target) && !overwrite) return true;
+    if (!YCFileManager::exist(source)) return false; // the book that is there stays
+    YCFileManager::remove(target);
+    if (isZip) return unpack(source, target);
+    return QDir().mkpath(QFileInfo(target).path()) && QFile::rename(source, target);
+}

@@ -1,0 +1,99 @@
+#include "app/Services/Library/Import/BookImport.h"
+
+#include "app/Services/Library/ZQBSImageNameManager.h"
+#include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
+#include "app/ZQFramework/Store/ZQSandboxHelper.h"
+#include "platform/core/Files.h"
+#include "platform/core/Sandbox.h"
+#include "platform/ui/UIImage.h"
+
+#include <QDir>
+#include <QFileInfo>
+#include <QImageReader>
+#include <QStringDecoder>
+#include <QUuid>
+
+namespace {
+const QSizeF coverSize(168, 240); // in points
+const QString defaultCoverMark = "DefaultCover";
+
+// From "/folder/a book.txt" or "file://localhost/folder/a%20book.txt"; empty when it is neither.
+QString localPath(QString address) {
+    if (!address.startsWith("file://")) return address;
+    address.remove(0, 7);
+    if (address.startsWith("localhost")) address.remove(0, 9);
+    QStringDecoder decoder(QStringDecoder::Utf8);
+    const QString path = decoder(QByteArray::fromPercentEncoding(address.toUtf8()));
+    return decoder.hasError() ? QString() : path;
+}
+
+QString importFolder(ZQSandboxHelper::ImportedBookType type) {
+    switch (type) {
+    case ZQSandboxHelper::Txt:
+        return ZQSandbox::importedTxtBooksDirectory();
+    case ZQSandboxHelper::Pdf:
+        return ZQSandbox::importedPDFBooksDirectory();
+    case ZQSandboxHelper::Epub:
+        return ZQSandbox::importedEpubBooksDirectory();
+    default:
+        return "";
+    }
+}
+
+// A file of ours that may be moved: the book itself, or a copy when it belongs to somebody else.
+QString ownFile(const QString& path) {
+    if (QDir::cleanPath(QFileInfo(path).absoluteFilePath()).startsWith(Sandbox::home() + '/')) return path;
+    const QString copy = Sandbox::temporary() + '/' + QUuid::createUuid().toString(QUuid::WithoutBraces);
+    if (QFile::copy(path, copy)) return copy;
+    QFile::remove(copy);
+    return "";
+}
+
+// Somebody else may take the same name at the same time; then it is the next one.
+QString moveToFreeName(const QString& file, const QString& folder, const QString& base,
+                       const QString& extension) {
+    for (int number = 0;; ++number) {
+        const QString suffix = number ? '-' + QString::number(number) : "";
+        const QString target = folder + '/' + base + suffix + '.' + extension;
+        if (QFileInfo::exists(target)) continue;
+        if (QFile::rename(file, target)) return target;
+        if (!QFileInfo::exists(target)) return "";
+    }
+}
+
+void writeCover(const QString& book) {
+    QImage cover;
+    const auto kernel = ZQKernel::kernelByLoadingDocumentPath(book);
+    if (auto* epub = qobject_cast<ZQEpubKernel*>(kernel.get()))
+        cover = epub->getBookCoverWithSize(coverSize * UIImage::screenScale);
+    if (kernel) kernel->unloadDocument();
+    if (cover.isNull()) {
+        cover =
+            UIImage::imageNamed(ZQBSImageNameManager::bookShelfImportedEpubCoverDefaultImageName).pixels();
+        cover.setText(defaultCoverMark, "yes");
+    }
+    Files::writeAtomically(ZQSandboxHelper::coverPathOfEpub(book), UIImage(cover).pngData());
+}
+}
+
+QString ZQSandboxHelper::coverPathOfEpub(const QString& book) { return book + ".png"; }
+
+bool ZQSandboxHelper::epubHasOwnCover(const QString& book) {
+    QImageReader cover(coverPathOfEpub(book));
+    return cover.canRead() && cover.text(defaultCoverMark).isEmpty();
+}
+
+QString ZQSandboxHelper::moveImportFileToDestinationPath(const QString& pathOrFileAddress) {
+    const QString source = localPath(pathOrFileAddress);
+    const ImportedBookType type = importedBookTypeWithBookName(source);
+    const QString folder = importFolder(type);
+    if (folder.isEmpty() || !QFileInfo::exists(source)) return "";
+    const QString file = ownFile(source);
+    if (file.isEmpty()) return "";
+    const QFileInfo name(source);
+    const QString book = moveToFreeName(file, folder, name.completeBaseName(), name.suffix().toLower());
+    if (book.isEmpty() && file != source) QFile::remove(file);
+    if (!book.isEmpty() && type == Epub) writeCover(book);
+    return book;
+}

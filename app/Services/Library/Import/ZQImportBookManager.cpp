@@ -1,0 +1,117 @@
+#include "app/Services/Library/Import/ZQImportBookManager.h"
+
+#include "app/Services/Library/Covers/ZQImportBookCoverCacheManager.h"
+#include "app/Services/Library/Import/BookImport.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/ZQFramework/Category/NSString/Path.h"
+#include "app/ZQFramework/Store/BookShelf.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
+#include "platform/core/Sandbox.h"
+#include "platform/core/UserDefaults.h"
+
+#include <QCryptographicHash>
+#include <QDir>
+#include <QFile>
+
+namespace {
+ZQEBook::ImportMode importModeOf(ZQSandboxHelper::ImportWay way) {
+    if (way == ZQSandboxHelper::FromDocuments) return ZQEBook::FromDocuments;
+    return way == ZQSandboxHelper::OverWiFi ? ZQEBook::OverWiFi : ZQEBook::FromOtherApplication;
+}
+
+QString fingerprintOf(const QString& path) {
+    constexpr qint64 sample = 1 << 20; // with the size enough to tell books apart, and quick for a large one
+    QFile file(path);
+    if (!file.open(QFile::ReadOnly)) return "";
+    const QByteArray hash = QCryptographicHash::hash(file.read(sample), QCryptographicHash::Sha1);
+    return QString::number(file.size()) + '-' + hash.toHex();
+}
+
+// An imported book is known by its file's name, and its place is kept when it is removed. That place is only
+// good for the same file.
+void forgetOtherFileOfThatName(ZQEBook& book, const QString& path) {
+    const QString key = "ImportedFile:" + book.bookId, fingerprint = fingerprintOf(path);
+    if (UserDefaults::standard().string(key) == fingerprint) return;
+    UserDefaults::standard().set(key, fingerprint);
+    ZQBookMarkDatabaseManager::deleteCurReadBookmarkOfBook(book.bookId);
+    ZQImportBookCoverCacheManager::removeCachedImagesForBookName(book.importPath);
+    if (book.readingFinished()) book.setReadingFinished(false);
+}
+}
+
+ZQImportBookManager& ZQImportBookManager::defaultManager() {
+    static auto* manager = ::new ZQImportBookManager; // outlives the program
+    return *manager;
+}
+
+ZQImportBookManager::ZQImportBookManager() {
+    directoryWatcher = ZQDirectoryWatcher::watchFolderWithPath(Sandbox::documents(), this);
+    startMonitoring();
+}
+
+void ZQImportBookManager::startMonitoring() {
+    if (directoryWatcher) directoryWatcher->startScanDirectory();
+}
+
+void ZQImportBookManager::direcoryWatcherDidFoundNewFileAtPath(const QString& path) {
+    importFile(path, ZQSandboxHelper::FromDocuments);
+}
+
+void ZQImportBookManager::finishInterruptedImports() {
+    for (const QString& folder :
+         {ZQSandbox::importedEpubBooksDirectory(), ZQSandbox::importedTxtBooksDirectory(),
+          ZQSandbox::importedPDFBooksDirectory()}) {
+        if (folder.isEmpty()) continue;
+        for (const QFileInfo& file : QDir(folder).entryInfoList(QDir::Files))
+            importBookSaveToDatabaseWithFilePath(file.filePath(), ZQSandboxHelper::FromDocuments);
+    }
+}
+
+Ref<ZQEBook> ZQImportBookManager::importFile(const QString& path, ImportWay way) {
+    const QString destination = ZQSandboxHelper::moveImportFileToDestinationPath(path);
+    if (destination.isEmpty()) return nullptr;
+    const auto book = importBookSaveToDatabaseWithFilePath(destination, way);
+    ZQSandboxHelper::setFileImportTypeAttribute(destination, way);
+    if (delegate) delegate->importBookManagerDidHandleNewImportedFile(destination);
+    return book;
+}
+
+Ref<ZQEBook> ZQImportBookManager::importBookSaveToDatabaseWithFilePath(const QString& path, ImportWay way) {
+    const auto book = ebookWithImportPath(path, way);
+    if (!book) return nullptr;
+    // A row that has lost its file gets this one.
+    if (const auto known = ZQDatabaseManager::getModelWithProductId<ZQEBook>(book->bookId)) return known;
+    forgetOtherFileOfThatName(*book, path);
+    return ZQDatabaseManager::insertModelWithObject(*book) ? book : nullptr;
+}
+
+Ref<ZQEBook> ZQImportBookManager::ebookWithImportPath(const QString& path, ImportWay way) {
+    const int kind = fileTypeWithPath(path);
+    if (kind == NoBook) return nullptr;
+    const auto book = ZQEBook::buildEbook();
+    book->bookId = book->saleId = book->importPath = fullFileName(path);
+    book->name = fileName(path);
+    book->imported = 1;
+    book->importType = kind;
+    book->importMode = importModeOf(way);
+    book->type = ZQEBook::Bought;
+    book->downloadState = ZQEBook::Downloaded;
+    book->downloadProgress = 1;
+    book->categoryId = -1;
+    return book;
+}
+
+int ZQImportBookManager::fileTypeWithPath(const QString& path) {
+    switch (ZQSandboxHelper::importedBookTypeWithBookName(path)) {
+    case ZQSandboxHelper::Epub:
+        return ZQEBook::Epub;
+    case ZQSandboxHelper::Txt:
+        return ZQEBook::Txt;
+    case ZQSandboxHelper::Pdf:
+        return ZQEBook::Pdf;
+    default:
+        return NoBook;
+    }
+}
+
+#include "moc_ZQImportBookManager.cpp"

@@ -1,0 +1,214 @@
+#include "app/Services/Library/ZQShelfInterface.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
+#include "app/Services/Library/Download/ZQDownloadManager.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/Notifications.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQFramework/Category/ZQBookCover.h"
+#include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
+
+namespace {
+const QString serialMedia = "1", comicMedia = "4";
+constexpr int originalComic = 2;
+
+bool isTrial(const ZQEBook& book) { return book.type == ZQEBook::Trial || book.type == ZQEBook::OtherTrial; }
+
+bool belongsToUser(const ZQEBook& book) {
+    const UserInfo& user = UserInfo::sharedInstance();
+    return (!book.userId.isEmpty() && book.userId == user.userPubId) ||
+           (!book.user.isEmpty() && book.user == user.userName);
+}
+
+void giveToUser(ZQEBook& book) {
+    book.user = UserInfo::sharedInstance().userName;
+    book.userId = UserInfo::sharedInstance().userPubId;
+}
+
+void makeBought(ZQEBook& book) {
+    book.type = ZQEBook::Bought;
+    book.borrowCreateTime = book.borrowDuration = 0;
+    book.borrowExpired = 0;
+    giveToUser(book);
+}
+
+void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
+    book.downloadState = isReadByChapter ? ZQEBook::Downloaded : ZQEBook::Paused;
+    book.downloadProgress = isReadByChapter ? 1 : 0;
+    book.groupId = -1;
+    book.operationTime = secondsSince1970();
+    giveToUser(book);
+}
+
+// The book takes over the trial's row: deleting that would also delete a group that has no other book.
+void replaceTrial(ZQEBook& trial, ZQEBook& book) {
+    ZQDownloadManager::defaultManager().discardDownloadsOfBook(trial);
+    ZQBookFileManager::removeEBookFileWithEBook(trial);
+    book._id = trial._id;
+    book.groupId = trial.groupId;
+    book.isNew = 0;
+    book.readProgress = 0;
+    book.hasPlayedFinishAnimation = 0;
+    ZQDatabaseManager::updateModelWithModelObject(book);
+    ZQDatabaseManager::getUsingDBHelper().removeWhere<ZQEBook>(
+        Where("bookId = ? AND _id != ?", book.bookId, book._id));
+}
+}
+
+Ref<ZQEBook> ZQShelfInterface::eBookFromShelf(const QString& bookId) {
+    return ZQDatabaseManager::getModelWithProductId<ZQEBook>(bookId);
+}
+
+bool ZQShelfInterface::isBookExist(const QString& bookId) { return bool(eBookFromShelf(bookId)); }
+
+ZQShelfInterface::Books ZQShelfInterface::lastReadBooks(bool includesUndownloaded, int limitCount) {
+    const Where wasRead("CAST(lastReadTime AS REAL) > 0 AND (? OR downloadState = ?)",
+                        int(includesUndownloaded), int(ZQEBook::Downloaded));
+    return ZQDatabaseManager::getUsingDBHelper().search<ZQEBook>(wasRead, "CAST(lastReadTime AS REAL) DESC",
+                                                                 0, limitCount);
+}
+
+Ref<ZQEBook> ZQShelfInterface::lastReadBook() { return lastReadBooks(false, 1).value(0); }
+
+ZQShelfInterface::Books ZQShelfInterface::searchWithKeyword(const QString& keyword) {
+    return ZQDatabaseManager::searchWithKeyword(keyword);
+}
+
+qint64 ZQShelfInterface::categoryIdForCategory(const QString& categories) {
+    const QString first = categories.section(categories.contains(',') ? "," : "，", 0, 0);
+    return ZQDatabaseManager::getCategoryIdIfOrNotExistByName(first);
+}
+
+bool ZQShelfInterface::isBookCanSendToOthers(const ZQEBook& book) {
+    if (ZQCloudBooksManager::isBookCanSendToOthers(book.bookId)) return true;
+    const bool isUnknownToCloud = book.downloadTime > ZQCloudBooksManager::lastUpdateTime();
+    const bool isFromStore = !book.imported && book.importType != ZQEBook::Preset;
+    const bool isBought = book.type == ZQEBook::Bought && book.monthlyPaymentType == 0 && !book.isReceived;
+    return isUnknownToCloud && isFromStore && isBought && belongsToUser(book);
+}
+
+void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
+    prepareForShelf(book, book.mediaType == serialMedia || book.mediaType == comicMedia);
+    if (book.mediaType == comicMedia) book.ycCartoonState = originalComic;
+    book.isNew = 1;
+
+    const auto old = eBookFromShelf(book.bookId);
+    if (!old) {
+        ZQDatabaseManager::insertModelWithObject(book);
+    } else if (isTrial(*old)) {
+        replaceTrial(*old, book);
+    } else if (old->type == ZQEBook::Borrowed && book.type == ZQEBook::Bought) {
+        makeBought(*old);
+        updateLocalEBook(*old);
+    } else if (old->type == ZQEBook::Monthly) {
+        giveToUser(*old);
+        updateLocalEBook(*old);
+    }
+}
+
+void ZQShelfInterface::addNovelBookToBookShelf(ZQEBook& book) {
+    prepareForShelf(book, true);
+    book.isNew = 0;
+    if (!book.isFollow) ZQ50API::updateFollowedBooks(book.bookId, true);
+    ZQDatabaseManager::insertModelWithObject(book);
+}
+
+void ZQShelfInterface::overlayBorrowEBookWithEBook(ZQEBook& book) {
+    makeBought(book);
+    book.monthlyPaymentType = 0;
+    book.monthlyPaymentEndTime = 0;
+    book.operationTime = secondsSince1970();
+    updateLocalEBook(book);
+}
+
+void ZQShelfInterface::updateLocalEBook(const ZQEBook& book) {
+    ZQDatabaseManager::updateModelWithModelObject(book);
+}
+
+void ZQShelfInterface::updateBorrowBook(const QString& bookId, double borrowCreateTime,
+                                        double borrowDuration) {
+    const auto book = eBookFromShelf(bookId);
+    if (!book || book->type != ZQEBook::Borrowed) return;
+    const double end = borrowCreateTime + borrowDuration;
+    if (end <= book->borrowCreateTime + book->borrowDuration) return;
+    book->borrowCreateTime = borrowCreateTime;
+    book->borrowDuration = borrowDuration;
+    book->borrowExpired = end <= secondsSince1970();
+    updateLocalEBook(*book);
+}
+
+void ZQShelfInterface::takeOverBooksOf(const QString& userPubId) {
+    for (const auto& book : ZQDatabaseManager::getAllEBooks()) {
+        if (userPubId.isEmpty() || book->userId != userPubId) continue;
+        giveToUser(*book);
+        ZQDatabaseManager::updateModelWithModelObject(*book);
+    }
+}
+
+void ZQShelfInterface::updateGroupOperationTimeWithGroupId(qint64 groupId) {
+    if (groupId == -1) return;
+    const auto group = ZQDatabaseManager::getModelWithModelId<ZQEBookGroup>(groupId);
+    if (!group) return;
+    group->lastOperaTime = secondsSince1970();
+    ZQDatabaseManager::updateModelWithModelObject(*group);
+}
+
+void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId) {
+    const auto book = eBookFromShelf(bookId);
+    if (!book) return;
+    ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);
+    const bool isDeleted = ZQDatabaseManager::deleteModelWithObject(*book);
+    if (book->importType != ZQEBook::Preset && !book->imported)
+        NotificationCenter::shared().post(kDeleteEbookToshelfNotification, book.get());
+    if (!isDeleted) return;
+    ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(bookId, isTrial(*book));
+    ZQBookFileManager::removeEBookFileWithEBook(*book);
+}
+
+Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
+    const bool isWhole =
+        book->type == ZQEBook::Bought || book->type == ZQEBook::Borrowed || book->type == ZQEBook::Monthly;
+    if (const auto old = eBookFromShelf(book->bookId); isWhole && old && isTrial(*old)) {
+        book->setReadingFinished(false);
+        book->downloadProgress = 0;
+        replaceTrial(*old, *book);
+    }
+    ZQDownloadManager& downloads = ZQDownloadManager::defaultManager();
+    if (const auto running = downloads.getDownloadHandlerWithEBook(*book)) return running;
+    const auto handler = make<ZQDownloadHandler>();
+    downloads.startDownloadBookWithBook(book, handler);
+    return handler;
+}
+
+void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
+    const bool isSerial = book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
+    if (book->importType == ZQEBook::Preset) {
+        book->cover = ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(book->bookId);
+        ZQBookFileManager::removePresetEbookFileWithEbook(*book);
+        book->importPath = "";
+    }
+    book->imported = book->appStore = book->monthlyPaymentType = 0;
+    book->importType = ZQEBook::Epub;
+    book->type = isSerial ? ZQEBook::WholeSerial : ZQEBook::Bought; // a serial has no EPUB
+    book->downloadProgress = 0;
+    book->monthlyPaymentEndTime = 0;
+    ZQBookFileManager::removeEBookFileWithEBook(*book);
+    book->downloadState = ZQEBook::Waiting;
+    updateLocalEBook(*book);
+    downloadBookWithEbook(book);
+}
+
+bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {
+    return book.downloadState == ZQEBook::Downloaded || book.downloadState == ZQEBook::NotDownloaded;
+}
+
+void ZQShelfInterface::pauseOrResumeDownload(const Ref<ZQEBook>& book) {
+    if (const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(*book))
+        running->pauseDownloadWithEBook(*book);
+    else
+        downloadBookWithEbook(book);
+}

@@ -1,0 +1,126 @@
+#include "app/Services/Messages/ZQBookFriendBusiness.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/RawAnswer.h"
+#include "platform/core/Log.h"
+
+#include <unicode/translit.h>
+
+namespace {
+const QString noRelation = QString::number(RelationShip::None);
+}
+
+AsyncTask<> ZQBookFriendBusiness::fetchBookFriends(const QString& pageSize) {
+    const BookFriends rows = DBBookFriendModel::all();
+    return rows.isEmpty() ? fill("new", {}, pageSize) : fetchChanges(rows.first()->createDateLong, pageSize);
+}
+
+AsyncTask<> ZQBookFriendBusiness::fetchChanges(const QString& since, const QString& pageSize) {
+    const auto merge = [this](const Answer& answer) {
+        if (answer.isCancelled()) return answer.withoutValue();
+        if (const auto changes = answer.result())
+            DBBookFriendModel::inOneGo([&] {
+                for (const auto& model : changes->bookFriendsArray) {
+                    const auto record = DBBookFriendModel::recordOf(*model);
+                    record->relationShip == noRelation ? record->remove() : record->save();
+                }
+            });
+        BookFriends friends = DBBookFriendModel::all();
+        friends.removeIf([](const auto& row) { return row->relationShip == noRelation; });
+        setDataArray(friends);
+        return answer.withoutValue();
+    };
+    return ask(ZQ50API::fetchUserBookFriendsList("new", since, pageSize)).continueWith(this, merge);
+}
+
+AsyncTask<> ZQBookFriendBusiness::fill(const QString& act, const QString& createDate,
+                                       const QString& pageSize) {
+    const auto store = [this, pageSize](const Answer& answer) {
+        if (answer.isCancelled()) return answer.withoutValue();
+        QList<Ref<ZQBookFriendModel>> page;
+        if (answer.succeeded()) page = answer.result()->bookFriendsArray;
+        DBBookFriendModel::inOneGo([&] {
+            for (const auto& model : page)
+                DBBookFriendModel::recordOf(*model)->save();
+        });
+        const bool isFull = !page.isEmpty() && pageSize.toInt() > 0 && page.size() % pageSize.toInt() == 0;
+        if (isFull) fill("old", page.last()->createDateLong, pageSize);
+        setDataArray(DBBookFriendModel::all());
+        return answer.withoutValue();
+    };
+    return ask(ZQ50API::fetchUserBookFriendsList(act, createDate, pageSize)).continueWith(this, store);
+}
+
+QString ZQBookFriendBusiness::actionFor(qint64 relationShip) {
+    const bool canFollow = relationShip == RelationShip::None || relationShip == RelationShip::Follower;
+    return canFollow ? ZQ50API::addBookFriend : ZQ50API::cancelBookFriend;
+}
+
+qint64 ZQBookFriendBusiness::relationAfterAction(qint64 relationShip) {
+    switch (relationShip) {
+    case RelationShip::None:
+        return RelationShip::Followed;
+    case RelationShip::Follower:
+        return RelationShip::Mutual;
+    case RelationShip::Mutual:
+        return RelationShip::Follower;
+    default:
+        return RelationShip::None;
+    }
+}
+
+AsyncTask<> ZQBookFriendBusiness::sendAttention(const QString& pubId, const QString& action,
+                                                const QString& failureText) {
+    const QString token = UserInfo::sharedInstance().token;
+    const auto tell = [=](const AsyncTask<Ref<ZQNetworkingResult>>& request) {
+        if (request.isCancelled() || token != UserInfo::sharedInstance().token)
+            return AsyncTask<>::cancelled();
+        if (const Error error = request.error()) {
+            LogInfo("%1: %2", action, error);
+            ZQHUD::alertWithMessage(failureText.isEmpty() ? error.message : failureText);
+            return AsyncTask<>::withError(error);
+        }
+        const RawAnswer answer(request.result());
+        if (!answer.isAccepted()) {
+            if (!answer.whole.isEmpty()) ZQHUD::alertWithMessage(answer.refusal().message);
+            return AsyncTask<>::withError(answer.refusal());
+        }
+        ZQHUD::alertWithMessage(action == ZQ50API::cancelBookFriend ? "取消关注成功" : "添加关注成功");
+        return AsyncTask<>::withValue({});
+    };
+    return ZQ50API::addOrCacelAttentionBookFriend(token, pubId, action).continueWith(nullptr, tell);
+}
+
+AsyncTask<> ZQBookFriendBusiness::addOrCancelAttentionWithModel(const Ref<DBBookFriendModel>& model,
+                                                                const QString& action) {
+    return sendOnce(*model, "attention", [&] { return sendAttention(model->pubCustId, action); })
+        .then(nullptr, [model](Nothing) {
+            if (!QStringList{"-1", "0", "1", "2"}.contains(model->relationShip)) return;
+            model->relationShip = QString::number(relationAfterAction(model->relationShip.toInt()));
+            model->relationShip == noRelation ? model->remove() : model->save();
+        });
+}
+
+AsyncTask<> ZQBookFriendBusiness::toggleAttention(const Ref<RecommendBookFriendModel>& reader) {
+    if (reader->pubCustId.isEmpty()) return AsyncTask<>::cancelled();
+    const auto send = [&] {
+        return sendAttention(reader->pubCustId, actionFor(reader->relationShip), "请求失败");
+    };
+    return sendOnce(*reader, "attention", send).then(nullptr, [reader](Nothing) {
+        reader->relationShip = relationAfterAction(reader->relationShip);
+    });
+}
+
+QString ZQBookFriendBusiness::phonetic(const QString& text) {
+    UErrorCode error = U_ZERO_ERROR;
+    static const std::unique_ptr<icu::Transliterator> toLatin(icu::Transliterator::createInstance(
+        "Han-Latin; NFD; [:Nonspacing Mark:] Remove; NFC", UTRANS_FORWARD, error));
+    if (!toLatin) return text;
+    icu::UnicodeString letters(reinterpret_cast<const char16_t*>(text.utf16()), int32_t(text.size()));
+    toLatin->transliterate(letters);
+    return QString::fromUtf16(letters.getBuffer(), letters.length());
+}
+
+#include "moc_ZQBookFriendBusiness.cpp"

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/Services/Messages/DBBookFriendModel.h"
+#include "app/ZQFramework/Business/ZQBusiness.h"
+
+// Keeps the phone's copy of the user's book friends up to date, and follows and unfollows readers.
+class ZQBookFriendBusiness : public ZQBusiness {
+    Q_OBJECT
+    OBSERVED(BookFriends, dataArray, setDataArray) // set after every answer, also after a failure
+public:
+    // Asks for what has changed since the newest row; an empty table is filled page by page.
+    AsyncTask<> fetchBookFriends(const QString& pageSize = "1000");
+
+    static QString actionFor(qint64 relationShip); // what a tap on the relation's button sends
+    static qint64 relationAfterAction(qint64 relationShip);
+
+    // Tells the user how it went; a request that doesn't arrive with this text, or else with its error's.
+    static AsyncTask<> sendAttention(const QString& pubId, const QString& action,
+                                     const QString& failureText = {});
+    // The same, and on success the record and its row have the new relation.
+    static AsyncTask<> addOrCancelAttentionWithModel(const Ref<DBBookFriendModel>& model,
+                                                     const QString& action);
+    // The same for a reader nearby, who has no row.
+    static AsyncTask<> toggleAttention(const Ref<RecommendBookFriendModel>& reader);
+
+    static QString phonetic(const QString& text); // in Latin letters, without tone marks
+
+private:
+    using Answer = AsyncTask<Ref<ZQBookFriendListRequest>>;
+
+    AsyncTask<> fetchChanges(const QString& since, const QString& pageSize);
+    AsyncTask<> fill(const QString& act, const QString& createDate, const QString& pageSize);
+};

@@ -1,0 +1,209 @@
+#include "app/Services/Messages/ZQIMMsgManager.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Messages/Notifications.h"
+#include "app/Services/Messages/Store/MessageDatabase.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/DeviceInfo.h"
+#include "app/ZQFramework/Category/NSString/DictionaryValue.h"
+#include "app/ZQFramework/Category/NSString/Digest.h"
+#include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "app/ZQFramework/Notifications.h"
+#include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+bool hasMessagingAccount() {
+    const UserInfo& user = UserInfo::sharedInstance();
+    return !user.imAccount.isEmpty() && !user.imPwd.isEmpty();
+}
+
+bool isServiceOfCurrentUser() {
+    return UserInfo::isUserLogin() && Messaging::shared().account() == UserInfo::sharedInstance().imAccount;
+}
+
+// Anybody can write "Custom" on a message.
+bool isFromSeller(const ServiceMessage& message) {
+    return !message.from.isEmpty() && message.from == ZQNetworkConfigure::sharedConfigure().messagingSender();
+}
+
+bool fileCustomMessage(const QVariantMap& message) {
+    const QVariantMap custom = MessageFormat::objectOf(message["content"]);
+    const QString type = custom["type"].toString();
+    if (type != MessageFormat::mediaUpdateType) return HomeMsgStore::messageHomeConfigureWithContent(message);
+    const QVariantList books = dictionaryValue(custom["mediaList"].toString()).toList();
+    return std::all_of(books.begin(), books.end(), [&](const QVariant& book) {
+        return book.typeId() != QMetaType::QVariantMap ||
+               HomeMsgStore::messageHomeConfigureWithContent(book.toMap(), type);
+    });
+}
+}
+
+ZQIMMsgManager& ZQIMMsgManager::sharedManager() {
+    static const Ref<ZQIMMsgManager> shared(::new ZQIMMsgManager);
+    return *shared;
+}
+
+ZQIMMsgManager::ZQIMMsgManager() {
+    NotificationCenter& center = NotificationCenter::shared();
+    center.addObserver(this, UserDidLoginNotification, [](const Notification&) { baseConfiguration(); });
+    center.addObserver(this, UserDidLogoutNotification, [this](const Notification&) {
+        leaveConversation();
+        logOff();
+    });
+}
+
+// Signing in
+
+void ZQIMMsgManager::baseConfiguration() {
+    ZQIMMsgManager& manager = sharedManager(); // from now on it hears of logins
+    if (UserInfo::isUserLogin()) manager.configureMessagingService();
+}
+
+void ZQIMMsgManager::configureMessagingService() {
+    if (hasMessagingAccount()) return loginIMAccount();
+    ZQLoginController::createIMAccount(); // which comes back here
+}
+
+void ZQIMMsgManager::loginIMAccount() {
+    Messaging& service = Messaging::shared();
+    service.delegate = this;
+    if (isOnline()) return;
+    const UserInfo& user = UserInfo::sharedInstance();
+    if (service.account() != user.imAccount) failUnsentMessages(); // left by a run that was cut short
+    service.signIn(user.imAccount, user.imPwd).continueWith(this, [](const AsyncTask<>& task) {
+        if (task.succeeded())
+            LogInfo("IM登陆成功");
+        else
+            LogInfo("IM登陆失败: %1", task.error());
+    });
+}
+
+bool ZQIMMsgManager::isOnline() {
+    return isServiceOfCurrentUser() && Messaging::shared().isSignedIn() && Messaging::shared().isConnected();
+}
+
+void ZQIMMsgManager::logOff() {
+    LogDebug("logout==%1", Messaging::shared().account());
+    Messaging::shared().logOff();
+}
+
+void ZQIMMsgManager::didLoginFromOtherDevice() { logOff(); }
+
+// Conversations
+
+void ZQIMMsgManager::initializeConversationWithChatter(const ChatPartner& partner) {
+    if (partner.imAccount.isEmpty()) return;
+    const auto open = [partner] {
+        ZQIMMsgManager& manager = sharedManager();
+        if (manager.partner.imAccount != partner.imAccount) manager.delegate = nullptr;
+        manager.partner = partner;
+        baseConfiguration();
+    };
+    if (hasMessagingAccount()) return open();
+    ZQLoginController::createIMAccount().continueWith(nullptr, [open](const AsyncTask<>& task) {
+        if (task.succeeded()) open();
+        if (task.error()) ZQHUD::alertWithMessage("聊天服务登录失败");
+    });
+}
+
+void ZQIMMsgManager::leaveConversation() {
+    delegate = nullptr;
+    partner = {};
+}
+
+// Sending
+
+AsyncTask<> ZQIMMsgManager::send(const Ref<ZQChatTextModel>& row) {
+    const ChatKind kind = MessageFormat::kindNamed(row->type).value_or(ChatKind::Text);
+    const QVariant content = kind == ChatKind::Text ? QVariant(row->content) : row->contentFields();
+    const QString id = md5Digest(UIDevice::safe_identifier() + row->msgId);
+    setSendStatus(row, ZQChatTextModel::BeingSent);
+    return sendMesageWithContent(content, kind, row->mto, id)
+        .continueWith(this, [=, this](const AsyncTask<>& task) {
+            setSendStatus(row, task.succeeded() ? ZQChatTextModel::Sent : ZQChatTextModel::Failed);
+            return task;
+        });
+}
+
+// A row that was cleared away meanwhile stays away.
+void ZQIMMsgManager::setSendStatus(const Ref<ZQChatTextModel>& row, int status) {
+    row->sendStatus = status;
+    const Where same("timestamp = ? and mfrom is ?", row->timestamp, row->mfrom);
+    messageDatabase().updateWhere<ZQChatTextModel>({{"sendStatus", status}}, same);
+    if (messageDatabase().rowCount<ZQChatTextModel>(same) > 0) emit sendStatusChanged(row);
+}
+
+AsyncTask<> ZQIMMsgManager::sendMesageWithContent(const QVariant& content, ChatKind kind, const QString& to,
+                                                  const QString& id) {
+    if (!content.isValid()) return AsyncTask<>::cancelled();
+    Messaging& service = Messaging::shared();
+    if (!isServiceOfCurrentUser() || !(service.isSignedIn() || service.isSigningIn()))
+        return AsyncTask<>::withError(Messaging::notConnected());
+    ServiceMessage message = configureServiceMessageWithContent(content, kind, to);
+    message.id = id;
+    const AsyncTask<> task = service.send(message);
+    changeChatNoReadNumberWithChatter(to, -1);
+    return task;
+}
+
+ServiceMessage ZQIMMsgManager::configureServiceMessageWithContent(const QVariant& content, ChatKind kind,
+                                                                  const QString& to) {
+    return {.to = to, .body = "alert", .ext = {{"zqim", MessageFormat::convertContentToJSON(content, kind)}}};
+}
+
+void ZQIMMsgManager::didSendMessage(const ServiceMessage& message, const Error& error) {
+    LogDebug("%1,,,%2", message.id, error);
+}
+
+// Receiving
+
+void ZQIMMsgManager::didReceiveMessage(const ServiceMessage& message) {
+    takeOnce(message);
+    NotificationCenter::shared().post(HomeReceiveNewMsg);
+}
+
+void ZQIMMsgManager::didReceiveOfflineMessages(const QList<ServiceMessage>& messages) {
+    for (const ServiceMessage& message : messages)
+        takeOnce(message);
+    hasUnannouncedMessages = true;
+}
+
+// Every sign-in and reconnection ends here, mostly with nothing new.
+void ZQIMMsgManager::didFinishReceiveOfflineMessages() {
+    if (std::exchange(hasUnannouncedMessages, false)) NotificationCenter::shared().post(HomeReceiveNewMsg);
+}
+
+// The id is saved together with the rows: a message whose confirmation was lost is known when it comes again.
+void ZQIMMsgManager::takeOnce(const ServiceMessage& message) {
+    if (!isServiceOfCurrentUser()) return;
+    Database& database = messageDatabase();
+    const bool isSaved = database.transaction([&] {
+        if (!database.execute("CREATE TABLE IF NOT EXISTS ReceivedMsg (id TEXT PRIMARY KEY)")) return false;
+        if (database.value("SELECT 1 FROM ReceivedMsg WHERE id = ?", {message.id}).toBool()) return true;
+        return database.execute("INSERT INTO ReceivedMsg VALUES (?)", {message.id}) &&
+               messageDistribution(message);
+    });
+    if (isSaved) Messaging::shared().confirm(message);
+}
+
+bool ZQIMMsgManager::messageDistribution(const ServiceMessage& message) {
+    const QVariantMap decoded = MessageFormat::decode(message);
+    const QString type = decoded["type"].toString();
+    if (MessageFormat::kindNamed(type)) return fileChatMessage(message);
+    if (type == "Custom" && isFromSeller(message)) return fileCustomMessage(decoded);
+    return true;
+}
+
+bool ZQIMMsgManager::fileChatMessage(const ServiceMessage& message) {
+    const bool isForOpenChat = delegate && message.from == partner.imAccount;
+    const auto row =
+        isForOpenChat ? delegate->didReceiveMsg(message) : messageConfigureWithContent(message, false);
+    if (!row || !Database::rowId(*row)) return false;
+    changeChatNoReadNumberWithChatter(message.from, isForOpenChat ? -1 : 1);
+    return true;
+}
+
+#include "moc_ZQIMMsgManager.cpp"

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "app/Services/Messages/Store/ChatStore.h"
+#include "app/Services/Messages/Store/HomeMsgStore.h"
+#include "platform/services/Messaging.h"
+
+// The open chat.
+class ZQIMMsgManagerDelegate {
+public:
+    virtual ~ZQIMMsgManagerDelegate() = default;
+    // A message of the current partner; answers the row that it has saved.
+    virtual Ref<ZQChatTextModel> didReceiveMsg(const ServiceMessage& message) = 0;
+};
+
+// Keeps the user signed in to the messaging service, sends, and files what comes: with the open chat, as an
+// unread chat row, or for the notification centre. It follows logins and logouts by itself, and announces
+// HomeReceiveNewMsg. Its stores are asked through it: ZQIMMsgManager::unReadMsgCount(). Main thread only.
+class ZQIMMsgManager : public Object, public ChatStore, public HomeMsgStore, public MessagingDelegate {
+    Q_OBJECT
+public:
+    static ZQIMMsgManager& sharedManager();
+
+    static void baseConfiguration(); // signs in whoever has an account; guests can't chat
+    void configureMessagingService();
+    void loginIMAccount();
+    static bool isOnline(); // signed in and connected
+
+    // Another partner than before takes the delegate away.
+    static void initializeConversationWithChatter(const ChatPartner& partner);
+    void leaveConversation();
+    Weak<ZQIMMsgManagerDelegate> delegate;
+
+    // Sends a row of the user's, for the first time or again, and stores how that ended.
+    AsyncTask<> send(const Ref<ZQChatTextModel>& row);
+    Q_SIGNAL void sendStatusChanged(const Ref<ZQChatTextModel>& row);
+    // Without a row. Messages of one id arrive once.
+    AsyncTask<> sendMesageWithContent(const QVariant& content, ChatKind kind, const QString& to,
+                                      const QString& id = {});
+    static ServiceMessage configureServiceMessageWithContent(const QVariant& content, ChatKind kind,
+                                                             const QString& to);
+
+    bool messageDistribution(const ServiceMessage& message); // false when it could not be saved
+
+private:
+    ZQIMMsgManager();
+
+    void didReceiveMessage(const ServiceMessage& message) override;
+    void didReceiveOfflineMessages(const QList<ServiceMessage>& messages) override;
+    void didFinishReceiveOfflineMessages() override;
+    void didSendMessage(const ServiceMessage& message, const Error& error) override;
+    void didLoginFromOtherDevice() override;
+
+    void takeOnce(const ServiceMessage& message);
+    bool fileChatMessage(const ServiceMessage& message);
+    void setSendStatus(const Ref<ZQChatTextModel>& row, int status);
+    void logOff();
+
+    ChatPartner partner;
+    bool hasUnannouncedMessages = false;
+};

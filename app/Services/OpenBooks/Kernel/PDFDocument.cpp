@@ -1,0 +1,230 @@
+#include "app/Services/OpenBooks/Kernel/PDFDocument.h"
+
+#include "app/Services/OpenBooks/Kernel/PDFCalls.h"
+#include "app/Services/OpenBooks/Kernel/PDFFonts.h"
+#include "platform/core/Log.h"
+
+#include <mupdf/pdf.h>
+
+#include <algorithm>
+#include <atomic>
+#include <vector>
+
+namespace {
+
+constexpr size_t storeLimit = 16 << 20;
+constexpr size_t keptPages = 10;
+
+struct KeptPage {
+    int number = -1;
+    fz_page* page = nullptr; // null for a page that can't be read
+    fz_display_list* drawing = nullptr;
+    fz_rect bounds = fz_make_rect(0, 0, 100, 100);
+};
+
+// The page's corner moves to the picture's, and its size becomes the picture's.
+fz_matrix matrixFor(const KeptPage& page, QSize picture) {
+    const fz_irect area = fz_round_rect(page.bounds);
+    const fz_matrix scale = fz_scale(float(picture.width()) / float(area.x1 - area.x0),
+                                     float(picture.height()) / float(area.y1 - area.y0));
+    return fz_pre_translate(scale, float(-area.x0), float(-area.y0));
+}
+
+void reportProblem(void*, const char* message) { LogDebug("%1", message); }
+
+void addEntries(const fz_outline* entry, int depth, int deepest, int parent, int pageCount,
+                QList<PDFDocument::OutlineEntry>& entries) {
+    for (; entry; entry = entry->next) {
+        int position = parent;
+        if (entry->title && entry->page.page >= 0 && entry->page.page < pageCount) {
+            position = int(entries.size());
+            entries << PDFDocument::OutlineEntry{depth, QString::fromUtf8(entry->title), entry->page.page,
+                                                 parent};
+        }
+        if (depth < deepest) addEntries(entry->down, depth + 1, deepest, position, pageCount, entries);
+    }
+}
+
+// The part of a line between two points, which are in the order of the page. Either may lie outside.
+QString selectedText(const fz_stext_line& line, fz_point start, fz_point end) {
+    const fz_rect box = line.bbox;
+    if (start.y > box.y1 || end.y < box.y0) return {};
+    const bool startsHere = start.y >= box.y0, endsHere = end.y <= box.y1;
+    float left = startsHere ? start.x : box.x0, right = endsHere ? end.x : box.x1;
+    if (startsHere && endsHere && left > right) std::swap(left, right);
+    QString text;
+    for (const fz_stext_char* letter = line.first_char; letter; letter = letter->next) {
+        const fz_rect place = fz_rect_from_quad(letter->quad);
+        if (place.x1 > left && place.x0 < right)
+            text += QString::fromUcs4(reinterpret_cast<const char32_t*>(&letter->c), 1);
+    }
+    return text;
+}
+
+}
+
+struct PDFDocument::Library {
+    PDFFonts fonts;
+    fz_context* context = nullptr;
+    pdf_document* document = nullptr;
+    int pageCount = 0;
+    std::vector<KeptPage> pages;
+    int drawnPage = -1;
+    fz_matrix drawnMatrix = fz_identity;
+    fz_cookie cookie{};
+
+    explicit Library(const QString& resourceFolder) : fonts(resourceFolder) {}
+
+    void forget(KeptPage& page) {
+        fz_drop_display_list(context, page.drawing);
+        fz_drop_page(context, page.page);
+        page = {};
+    }
+
+    KeptPage& keep(int number);
+    fz_display_list* drawingOf(KeptPage& page);
+};
+
+PDFDocument::PDFDocument(const QString& resourceFolder) : library(std::make_unique<Library>(resourceFolder)) {
+    library->context = fz_new_context(nullptr, nullptr, storeLimit);
+    if (!library->context) {
+        LogError("PDF 上下文初始化失败!");
+        return;
+    }
+    fz_set_warning_callback(library->context, reportProblem, nullptr);
+    fz_set_error_callback(library->context, reportProblem, nullptr);
+    library->fonts.install(library->context);
+}
+
+PDFDocument::~PDFDocument() {
+    close();
+    fz_drop_context(library->context);
+}
+
+PDFDocument::OpenResult PDFDocument::open(const QString& path, const QString& password) {
+    close();
+    fz_context* context = library->context;
+    if (!context) return Damaged;
+    const QByteArray file = path.toUtf8(), key = password.toUtf8();
+    pdf_document*& document = library->document;
+    OpenResult result = Damaged;
+    attempt(context, [&] {
+        document = pdf_open_document(context, file.constData());
+        result = NeedsPassword;
+        if (pdf_needs_password(context, document) &&
+            !pdf_authenticate_password(context, document, key.constData()))
+            return;
+        result = Damaged;
+        library->pageCount = pdf_count_pages(context, document);
+        if (library->pageCount > 0) result = Opened;
+    });
+    if (result != Opened) close();
+    return result;
+}
+
+void PDFDocument::close() {
+    for (KeptPage& page : library->pages)
+        library->forget(page);
+    library->pages.clear();
+    library->drawnPage = -1;
+    library->pageCount = 0;
+    pdf_drop_document(library->context, library->document);
+    library->document = nullptr;
+}
+
+int PDFDocument::pageCount() const { return library->pageCount; }
+
+QList<PDFDocument::OutlineEntry> PDFDocument::outline(int deepest) const {
+    if (!library->document) return {};
+    fz_outline* first = nullptr;
+    attempt(library->context, [&] { first = fz_load_outline(library->context, &library->document->super); });
+    QList<OutlineEntry> entries;
+    addEntries(first, 0, deepest, -1, library->pageCount, entries);
+    fz_drop_outline(library->context, first);
+    return entries;
+}
+
+KeptPage& PDFDocument::Library::keep(int number) {
+    const auto found = std::ranges::find(pages, number, &KeptPage::number);
+    if (found != pages.end()) return *found;
+    if (pages.size() < keptPages) pages.emplace_back();
+    // The free one, else the one that is farthest from here.
+    const auto slot = std::ranges::max_element(pages, {}, [&](const KeptPage& page) {
+        return page.number == -1 ? std::numeric_limits<int>::max() : std::abs(page.number - number);
+    });
+    KeptPage& page = *slot;
+    forget(page);
+    page.number = number;
+    if (!document || number < 0 || number >= pageCount) return page;
+    attempt(context, [&] {
+        page.page = fz_load_page(context, &document->super, number);
+        page.bounds = fz_bound_page(context, page.page);
+    });
+    if (fz_is_empty_irect(fz_round_rect(page.bounds))) page.bounds = KeptPage().bounds;
+    return page;
+}
+
+fz_display_list* PDFDocument::Library::drawingOf(KeptPage& page) {
+    if (page.drawing || !page.page) return page.drawing;
+    attempt(context, [&] { page.drawing = fz_new_display_list_from_page(context, page.page); });
+    return page.drawing;
+}
+
+QSize PDFDocument::pageSize(int page) {
+    const fz_irect area = fz_round_rect(library->keep(page).bounds);
+    return {area.x1 - area.x0, area.y1 - area.y0};
+}
+
+bool PDFDocument::drawPage(int number, QImage& picture) {
+    fz_context* context = library->context;
+    std::atomic_ref(library->cookie.abort) = 0;
+    picture.fill(Qt::white);
+    KeptPage& page = library->keep(number);
+    fz_display_list* drawing = library->drawingOf(page);
+    if (!drawing) return true;
+
+    library->drawnPage = number;
+    library->drawnMatrix = matrixFor(page, picture.size());
+    uchar* bits = picture.bits();
+    fz_pixmap* pixmap = nullptr;
+    fz_device* device = nullptr;
+    const bool isWhole = attempt(context, [&] {
+        constexpr int withAlpha = 1;
+        pixmap = fz_new_pixmap_with_data(context, fz_device_bgr(context), picture.width(), picture.height(),
+                                         nullptr, withAlpha, int(picture.bytesPerLine()), bits);
+        device = fz_new_draw_device(context, library->drawnMatrix, pixmap);
+        fz_run_display_list(context, drawing, device, fz_identity, fz_infinite_rect, &library->cookie);
+        fz_close_device(context, device);
+    });
+    fz_drop_device(context, device);
+    fz_drop_pixmap(context, pixmap);
+    if (!isWhole) LogDebug("page %1 is not drawn whole", number);
+    return !std::atomic_ref(library->cookie.abort);
+}
+
+void PDFDocument::abortDraw() { std::atomic_ref(library->cookie.abort) = 1; }
+
+QString PDFDocument::selectText(QPointF from, QPointF to) {
+    if (library->drawnPage == -1) return {};
+    fz_context* context = library->context;
+    fz_display_list* drawing = library->drawingOf(library->keep(library->drawnPage));
+    fz_stext_page* text = nullptr;
+    if (drawing)
+        attempt(context, [&] { text = fz_new_stext_page_from_display_list(context, drawing, nullptr); });
+    if (!text) return {};
+
+    const fz_matrix toPage = fz_invert_matrix(library->drawnMatrix);
+    fz_point start = fz_transform_point(fz_make_point(float(from.x()), float(from.y())), toPage);
+    fz_point end = fz_transform_point(fz_make_point(float(to.x()), float(to.y())), toPage);
+    if (start.y > end.y) std::swap(start, end);
+    QString selected;
+    for (const fz_stext_block* block = text->first_block; block; block = block->next) {
+        if (block->type != FZ_STEXT_BLOCK_TEXT) continue;
+        QString blockText;
+        for (const fz_stext_line* line = block->u.t.first_line; line; line = line->next)
+            blockText += selectedText(*line, start, end);
+        if (!blockText.isEmpty()) selected += blockText + '\n';
+    }
+    fz_drop_stext_page(context, text);
+    return selected;
+}

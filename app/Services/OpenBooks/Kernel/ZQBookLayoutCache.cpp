@@ -1,0 +1,108 @@
+#include "app/Services/OpenBooks/Kernel/ZQBookLayoutCache.h"
+
+#include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
+#include "platform/core/Files.h"
+#include "platform/core/Sandbox.h"
+
+#include <QCborArray>
+#include <QCborMap>
+#include <QCborValue>
+#include <QCryptographicHash>
+#include <QDateTime>
+#include <QDir>
+#include <QFileInfo>
+
+#include <algorithm>
+
+namespace {
+
+constexpr int formatVersion = 10; // counts up when the engine lays books out differently
+
+QString keyOfFile(const QString& path) {
+    const QFileInfo file(path);
+    const double modified = double(file.lastModified().toMSecsSinceEpoch()) / 1000;
+    return QStringLiteral("%1-%2-%3").arg(file.fileName()).arg(file.size()).arg(modified, 0, 'f', 6);
+}
+
+QCborMap archive(const ZQHtmlLayoutCache& file) {
+    QCborArray pages, anchors;
+    for (const ZQPageInfo& page : file.pageInfos)
+        pages.append(QCborMap{{"s", page.startElementIndex}, {"e", page.endElementIndex}});
+    for (const ZQAnchor& anchor : file.anchors)
+        anchors.append(QCborMap{{"a", anchor.anchorLabel}, {"p", anchor.pageIndex}});
+    return {{"f", file.htmlFile},          {"s", file.startByte}, {"e", file.endByte},
+            {"w", file.weightedTextCount}, {"p", pages},          {"a", anchors}};
+}
+
+ZQHtmlLayoutCache fileOf(const QCborMap& archive) {
+    ZQHtmlLayoutCache file{archive["f"].toString(), archive["s"].toInteger(), archive["e"].toInteger(),
+                           int(archive["w"].toInteger(-1))};
+    for (const QCborValue page : archive["p"].toArray())
+        file.pageInfos << ZQPageInfo{int(page["s"].toInteger()), int(page["e"].toInteger())};
+    for (const QCborValue anchor : archive["a"].toArray())
+        file.anchors << ZQAnchor{anchor["a"].toString(), int(anchor["p"].toInteger())};
+    return file;
+}
+
+}
+
+QString ZQBookLayoutCache::cachesFolder() {
+    const QString folder = Sandbox::caches() + "/BookLayoutCaches";
+    QDir().mkpath(folder);
+    return folder;
+}
+
+QString ZQBookLayoutCache::cachedPathForBook(const QString& book, const ZQPageStyle& style) {
+    QString name = QStringLiteral("%1-%2-%3").arg(keyOfFile(book), style.description()).arg(formatVersion);
+    constexpr int longestName = 200; // bytes; the file is written under a longer one first
+    if (name.toUtf8().size() > longestName)
+        name = QCryptographicHash::hash(name.toUtf8(), QCryptographicHash::Sha256).toHex();
+    return cachesFolder() + '/' + name;
+}
+
+std::optional<ZQBookLayoutCache> ZQBookLayoutCache::load(const QString& path) {
+    if (!QFileInfo::exists(path)) return {};
+    QCborParserError error;
+    const QCborArray files = QCborValue::fromCbor(Files::read(path).value_or(QByteArray()), &error).toArray();
+    if (error.error != QCborError::NoError || files.isEmpty()) return {};
+    ZQBookLayoutCache cache;
+    for (const QCborValue file : files)
+        cache.htmlLayoutCaches << fileOf(file.toMap());
+    return cache;
+}
+
+bool ZQBookLayoutCache::save(const QString& path) const {
+    QCborArray files;
+    for (const ZQHtmlLayoutCache& file : htmlLayoutCaches)
+        files.append(archive(file));
+    return Files::writeAtomically(path, QCborValue(files).toCbor());
+}
+
+void ZQBookLayoutCache::deleteAllCaches() { QDir(cachesFolder()).removeRecursively(); }
+
+int ZQBookLayoutCache::getPageCount(int position) const {
+    return int(htmlLayoutCaches.value(position).pageInfos.size());
+}
+
+bool ZQBookLayoutCache::getPageStartIndex(int& start, int& end, int pageNumber, int position) const {
+    if (pageNumber < 0 || pageNumber >= getPageCount(position)) return false;
+    const ZQPageInfo& page = htmlLayoutCaches[position].pageInfos[pageNumber];
+    start = page.startElementIndex;
+    end = page.endElementIndex;
+    return true;
+}
+
+int ZQBookLayoutCache::getPageIndexByElementIndex(int elementIndex, int position) const {
+    if (elementIndex < 0 || position < 0 || position >= htmlLayoutCaches.size()) return -1;
+    const auto& pages = htmlLayoutCaches[position].pageInfos;
+    const auto page = std::ranges::find_if(
+        pages, [&](const ZQPageInfo& candidate) { return candidate.endElementIndex >= elementIndex; });
+    return page == pages.end() ? -1 : int(page - pages.begin());
+}
+
+int ZQBookLayoutCache::getPageIndexByAnchor(const QString& anchor, int position) const {
+    if (position < 0 || position >= htmlLayoutCaches.size()) return -1;
+    const auto& anchors = htmlLayoutCaches[position].anchors;
+    const auto found = std::ranges::find(anchors, anchor, &ZQAnchor::anchorLabel);
+    return found == anchors.end() ? -1 : found->pageIndex;
+}

@@ -1,0 +1,3 @@
+#include "app/Services/OpenBooks/Kernel/ZQPageModelProtocol.h"
+
+#include "moc_ZQPageModelProtocol.cpp"

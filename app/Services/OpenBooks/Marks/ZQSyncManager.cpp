@@ -1,0 +1,138 @@
+#include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Common/ZQGlobal.h"
+#include "app/Reader/Sync/CloudMarks.h"
+#include "app/ZQ50API/Reading/CloudSync.h"
+#include "app/ZQFramework/Store/Records/ZQEBook.h"
+#include "platform/core/network/Reachability.h"
+
+namespace {
+QString startTimeKey(const QString& bookId) { return "SartReadTime:" + bookId; }
+QString versionTimeKey(const QString& bookId) { return "Sync:" + bookId; }
+
+CloudMarks::Marks marksInAnswer(const QVariantMap& data, const QString& bookId,
+                                const QHash<qint64, QString>& chapterNames) {
+    CloudMarks::Marks marks;
+    for (const QVariant& entry : data["markInfo"].toList() + data["noteInfo"].toList()) {
+        const Ref<ZQBookMark> mark = ZQBookMark::bookMarkWithCloudDictionary(entry.toMap());
+        if (!mark || !chapterNames.contains(mark->chapterIndex)) continue;
+        mark->bookId = bookId;
+        mark->chapterName = chapterNames[mark->chapterIndex];
+        marks << mark;
+    }
+    return marks;
+}
+
+QVariantList cloudDictionaries(const CloudMarks::Marks& marks) {
+    QVariantList list;
+    for (const Ref<ZQBookMark>& mark : marks)
+        list.append(mark->toCloudDictionary());
+    return list;
+}
+}
+
+ZQSyncManager& ZQSyncManager::sharedManager() {
+    static ZQSyncManager manager;
+    return manager;
+}
+
+ZQSyncManager::Permission ZQSyncManager::canAutoSync() const {
+    const UserInfo& user = UserInfo::sharedInstance();
+    if (user.token.isEmpty() || user.isTourist) return NoAccount;
+    const Reachability& network = Reachability::shared();
+    if (!ZQGlobal::isAutoSyncOn() || !network.isReachable()) return SwitchedOffOrOffline;
+    return ZQGlobal::isOnlySyncInWifi() && network.isMobile() ? OnlyInWifi : Allowed;
+}
+
+bool ZQSyncManager::canSyncForBook(const ZQEBook& book) const {
+    if (book.imported || book.importType != ZQEBook::Epub) return false;
+    if (book.type != ZQEBook::Bought && book.type != ZQEBook::Borrowed && book.type != ZQEBook::Monthly)
+        return false;
+    const UserInfo& user = UserInfo::sharedInstance();
+    return (!user.userPubId.isEmpty() && book.userId == user.userPubId) ||
+           (!user.userName.isEmpty() && book.user == user.userName);
+}
+
+AsyncTask<QVariantMap> ZQSyncManager::downloadReadProgress(const QString& bookId) {
+    return ZQ50API::getBookCloudSyncReadProgressInfo(bookId).then(
+        nullptr, [=, this](const QVariantMap& data) {
+            const QVariantMap progress = data["bookReadingProgress"].toMap();
+            if (!progress.isEmpty()) saveStartReadTime(progress["startTime"].toLongLong(), bookId);
+            return progress;
+        });
+}
+
+AsyncTask<> ZQSyncManager::uploadReadProgress(const QString& bookId, bool isReadFinished) {
+    const Ref<ZQBookMark> position = ZQBookMarkDatabaseManager::curReadBookmarkForBook(bookId);
+    const qint64 now = QDateTime::currentSecsSinceEpoch();
+    const QVariantMap progress{{"productId", bookId},
+                               {"chaptersIndex", position ? position->chapterIndex : 0},
+                               {"characterIndex", position ? position->elementStartIndex : 0},
+                               {"clientOperateTime", now},
+                               {"startTime", startReadTimeForBook(bookId)},
+                               {"endTime", isReadFinished ? now : 0}};
+    return ZQ50API::updateBookCloudSyncReadProgressInfo(bookId, progress).withoutValue();
+}
+
+AsyncTask<> ZQSyncManager::downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames) {
+    return ZQ50API::getBookCloudSyncReadInfo(bookId, syncVersionTimeForBook(bookId))
+        .then(nullptr, [=, this, resets = resetCount(bookId)](const QVariantMap& data) {
+            const auto names = chapterNames();
+            if (!names) return AsyncTask<>::cancelled();
+            return store(bookId, resets, data["versionTime"].toLongLong(),
+                         [=] { return CloudMarks::merge(marksInAnswer(data, bookId, *names)); });
+        });
+}
+
+AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {
+    using namespace ZQBookMarkDatabaseManager;
+    const Marks bookmarks = CloudMarks::unsynced(bookmarksForBook(bookId, NewestFirst, true));
+    const Marks notes = CloudMarks::unsynced(notesForBook(bookId, NewestFirst, true));
+    if (bookmarks.isEmpty() && notes.isEmpty()) return AsyncTask<>::withValue({});
+    return ZQ50API::updateBookCloudSyncReadInfo(bookId, cloudDictionaries(bookmarks),
+                                                cloudDictionaries(notes), syncVersionTimeForBook(bookId))
+        .then(nullptr, [=, this, resets = resetCount(bookId)](const QVariantMap& data) {
+            const qint64 versionTime = data["versionTime"].toLongLong();
+            return store(bookId, resets, versionTime,
+                         [=] { return CloudMarks::noteAsSent(bookmarks + notes, versionTime); });
+        });
+}
+
+// Writes rows off the main thread, and then the version that they are of.
+AsyncTask<> ZQSyncManager::store(const QString& bookId, int resets, qint64 versionTime,
+                                 std::function<bool()> write) {
+    const auto isCurrent = [=, this] { return resetCount(bookId) == resets; };
+    return AsyncTask<bool>::on(Queue::background(), [=] { return isCurrent() && write(); })
+        .onMainThread()
+        .then(nullptr, [=](bool isWritten) {
+            if (!isWritten || !isCurrent()) return AsyncTask<>::cancelled();
+            ZQGlobal::store(versionTimeKey(bookId), versionTime, ZQGlobal::AtOnce);
+            return AsyncTask<>::withValue({});
+        });
+}
+
+void ZQSyncManager::saveStartReadTime(qint64 time, const QString& bookId) {
+    const qint64 known = startReadTimeForBook(bookId);
+    if (known == 0 || (time > 0 && time < known))
+        ZQGlobal::store(startTimeKey(bookId), time, ZQGlobal::AtOnce);
+}
+
+qint64 ZQSyncManager::startReadTimeForBook(const QString& bookId) const {
+    return ZQGlobal::stored<qint64>(startTimeKey(bookId));
+}
+
+qint64 ZQSyncManager::syncVersionTimeForBook(const QString& bookId) const {
+    return ZQGlobal::stored<qint64>(versionTimeKey(bookId));
+}
+
+void ZQSyncManager::resetSyncVersionTimeForBook(const QString& bookId) {
+    ZQGlobal::store(versionTimeKey(bookId), {}, ZQGlobal::AtOnce);
+    const std::lock_guard lock(mutex);
+    ++resetCounts[bookId];
+}
+
+int ZQSyncManager::resetCount(const QString& bookId) {
+    const std::lock_guard lock(mutex);
+    return resetCounts.value(bookId);
+}

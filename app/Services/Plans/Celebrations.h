@@ -1,0 +1,10 @@
+#pragma once
+
+#include "app/Services/Plans/PlanProgress.h"
+
+// When and how the end of a day's task, or of a whole training, is celebrated.
+namespace Celebrations {
+bool isDayDue(const ZQTrainingReadProgress& training); // done, really read, and not yet celebrated today
+void showDay(const ZQTrainingReadProgress& training);
+void showTraining(const ZQTrainingReadProgress& training);
+}

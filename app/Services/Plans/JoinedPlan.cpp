@@ -1,0 +1,56 @@
+#include "app/Services/Plans/JoinedPlan.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Plans/Notifications.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+void removeChoosingPages() {
+    UINavigationController* navigation = ZQRoute::route().navigationController();
+    if (!navigation) return;
+    UINavigationController::Pages pages = navigation->viewControllers();
+    const qsizetype removed = pages.removeIf([](const Ref<UIViewController>& page) {
+        return page->inherits("ZQReadPlanInterestingViewController") ||
+               page->inherits("ZQReadPlanRecommendViewController") ||
+               page->inherits("ReadPlanCreatePlanViewController");
+    });
+    if (removed) navigation->setViewControllers(pages);
+}
+
+void goOnWithPlan(const Ref<PlanDetail>& plan, quint64 way) {
+    ZQRoute& route = ZQRoute::route();
+    if (way == JoinedPlan::BackToMark)
+        return route.foldPopViewWithParam({{"readingPlanModel", QVariant::fromValue(plan)}});
+    if (way >= JoinedPlan::Nowhere) return;
+    route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController",
+                          {{"planId", QString::number(plan->planId)}});
+    if (way == JoinedPlan::ToItsPage) removeChoosingPages();
+}
+}
+
+void JoinedPlan::enter(const Ref<PlanDetail>& plan, quint64 way, UIViewController* page) {
+    const Ref<UIViewController> kept(page);
+    if (page) {
+        goOnWithPlan(plan, way);
+        writeDown(*plan);
+    }
+    NotificationCenter::shared().post(CreateOrJoinReadPlanNotiification, page);
+}
+
+void JoinedPlan::writeDown(const PlanDetail& plan) {
+    const auto row = make<ZQReadPlanProgress>();
+    row->custId = UserInfo::sharedInstance().userPubId;
+    row->expectBeginTime = std::max<qint64>(plan.expectBeginTime, 0);
+    row->beginTime = std::max<qint64>(plan.beginTime, 0);
+    row->planId = plan.planId;
+    row->desc = plan.desc;
+    row->finishReadRate = float(plan.finishReadRate);
+    row->imgUrl = plan.imgUrl;
+    row->name = plan.name;
+    row->planRemainDay = plan.planRemainDay;
+    row->status = plan.status;
+    if (ZQReaderPlanManager::sharedReaderPlanManager().insertDBReadPlanProgress(row))
+        NotificationCenter::shared().post(ReaderReadPlanUpdateNotification);
+}

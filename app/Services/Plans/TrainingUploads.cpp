@@ -1,0 +1,125 @@
+#include "app/Services/Plans/TrainingUploads.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Plans/Notifications.h"
+#include "app/Services/Plans/ZQReaderPlanDatabaseManager.h"
+#include "app/ZQFramework/Network/RawAnswer.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+AsyncTask<RawAnswer> postProgress(const QString& action, QVariantMap parameters) {
+    parameters["token"] = UserInfo::sharedInstance().token;
+    return RawAnswer::accepted(ZQAPI::post<QVariant>(action, parameters));
+}
+
+QVariantMap placeAndRatesOf(const ZQTrainingReadProgress& training) {
+    return {{"mediaId", QString::number(training.mediaId)},
+            {"trainingId", QString::number(training.trainingId)},
+            {"totalFinishRate", QString::number(training.totalFinishRate, 'f', 6)},
+            {"todayFinishRate", QString::number(training.todayFinishRate, 'f', 6)},
+            {"chapter", QString::number(training.chapter)},
+            {"chapterOffSet", QString::number(training.chapterOffset)},
+            {"chapterStart", QString::number(training.chapterStart)},
+            {"chapterOffSetStart", QString::number(training.chapterOffsetStart)}};
+}
+
+// What was read since the request left is newer than the answer, unless a new day has begun.
+void takeServersView(const QVariantMap& view, const ZQTrainingReadProgress& sent,
+                     ZQTrainingReadProgress& local) {
+    const auto server = ZQTrainingReadProgress::trainingReadProgressWithDict(view);
+    if (server->trainingId != local.trainingId) return;
+    const bool hasChanged =
+        local.lastOperationTime != sent.lastOperationTime || local.start() != sent.start();
+    if (!hasChanged || server->start() > std::max(local.start(), sent.start())) {
+        ZQReaderPlanDatabaseManager::updateTrainingReadProgress(*server, local);
+        return;
+    }
+    local.lastSynTime = std::max(local.lastSynTime, server->lastSynTime);
+    ZQReaderPlanDatabaseManager::updateTrainingReadProgress(local);
+}
+}
+
+AsyncTask<> TrainingUploads::uploadTrainingProgress(const ZQTrainingReadProgress& training) {
+    if (training.custId != UserInfo::sharedInstance().userPubId) return AsyncTask<>::cancelled();
+    const Parcel parcel = pack(training, true);
+    QVariantMap parameters = placeAndRatesOf(training);
+    parameters.insert({{"daliyReadTime", QString::number(parcel->dailyReadTime)},
+                       {"readCoverage", training.coverageToSend()},
+                       {"lastSynDate", QString::number(training.lastSynTime)},
+                       {"trainingStatus", QString::number(training.trainingStatus)}});
+    return send("synReadProgress", parameters, parcel);
+}
+
+AsyncTask<> TrainingUploads::syncReadProgressStart(const ZQTrainingReadProgress& training) {
+    return send("synReadProgressStart", placeAndRatesOf(training), pack(training, false));
+}
+
+AsyncTask<int> TrainingUploads::batchUploadTrainingProgress() {
+    QList<Parcel> parcels;
+    QStringList elements;
+    for (const Training& row : ZQReaderPlanDatabaseManager::searchUploadTrainings()) {
+        const auto isOfRow = [&](const Parcel& parcel) { return parcel->isSameTraining(*row); };
+        if (std::ranges::any_of(underWay, isOfRow)) continue;
+        parcels << pack(*row, true);
+        elements << QString(R"({"%1":%2})").arg(row->trainingId).arg(row->getUploadJsonData());
+    }
+    if (parcels.isEmpty()) return AsyncTask<int>::withValue(0);
+    return postProgress("synReadProgressMulti", {{"readProgressJson", '[' + elements.join(',') + ']'}})
+        .continueWith(nullptr, [this, parcels](const AsyncTask<RawAnswer>& request) {
+            const QVariant listed = request.result().data.value("synResult");
+            int taken = 0;
+            for (const Parcel& parcel : parcels) {
+                const bool isTaken = listed.toMap().contains(QString::number(parcel->trainingId));
+                settle(parcel, isTaken);
+                taken += isTaken;
+            }
+            return listed.typeId() == QMetaType::QVariantMap ? AsyncTask<int>::withValue(taken)
+                                                             : AsyncTask<int>::cancelled();
+        });
+}
+
+TrainingUploads::Parcel TrainingUploads::pack(const ZQTrainingReadProgress& training, bool withTime) {
+    const auto parcel = make<ZQTrainingReadProgress>();
+    parcel->custId = training.custId;
+    parcel->planId = training.planId;
+    parcel->trainingId = training.trainingId;
+    parcel->copyPlaceAndRates(training);
+    parcel->lastOperationTime = training.lastOperationTime;
+    parcel->dailyReadTime = withTime ? training.dailyReadTime : 0;
+    for (const Parcel& earlier : underWay)
+        if (earlier->isSameTraining(training))
+            parcel->dailyReadTime -= std::min(parcel->dailyReadTime, earlier->dailyReadTime);
+    underWay << parcel;
+    return parcel;
+}
+
+AsyncTask<> TrainingUploads::send(const QString& action, const QVariantMap& parameters,
+                                  const Parcel& parcel) {
+    return postProgress(action, parameters)
+        .continueWith(nullptr, [this, parcel](const AsyncTask<RawAnswer>& request) {
+            const Training local = settle(parcel, request.succeeded());
+            if (local)
+                takeServersView(request.result().data.value("readProgressInfo").toMap(), *parcel, *local);
+            if (parcel->custId != UserInfo::sharedInstance().userPubId) return AsyncTask<>::cancelled();
+            NotificationCenter::shared().post(
+                ReaderTrainingUpdateNotification, nullptr,
+                {{"planId", parcel->planId}, {"trainigId", parcel->trainingId}});
+            return request.withoutValue();
+        });
+}
+
+// Also for a user who has left meanwhile: the row is still theirs.
+TrainingUploads::Training TrainingUploads::settle(const Parcel& parcel, bool isAcknowledged) {
+    underWay.removeOne(parcel);
+    Training local = heldRecordOf(*parcel);
+    if (!local)
+        local = ZQReaderPlanDatabaseManager::searchTrainingReadProgress(parcel->custId, parcel->planId,
+                                                                        parcel->trainingId);
+    if (!local) return nullptr;
+    if (isAcknowledged) local->dailyReadTime -= std::min(local->dailyReadTime, parcel->dailyReadTime);
+    local->isNeedUpload =
+        !isAcknowledged || local->dailyReadTime > 0 || local->lastOperationTime != parcel->lastOperationTime;
+    ZQReaderPlanDatabaseManager::updateTrainingReadProgress(*local);
+    return local;
+}

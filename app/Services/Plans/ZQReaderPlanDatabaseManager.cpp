@@ -1,0 +1,165 @@
+#include "app/Services/Plans/ZQReaderPlanDatabaseManager.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
+
+namespace ZQReaderPlanDatabaseManager {
+namespace {
+Database& planTables() { return ZQDatabaseManager::getUsingDBHelper(); }
+
+QList<Training> trainingsWhere(const Where& where) {
+    return planTables().search<ZQTrainingReadProgress>(where, "rowid");
+}
+
+void mergeTraining(ZQTrainingReadProgress& server, const ZQTrainingReadProgress& local) {
+    server.lastOperationTime = local.lastOperationTime;
+    server.dailyReadTime = local.dailyReadTime;
+    server.todayReadTime = local.todayReadTime;
+    server.todayCelebrateShowTime = local.todayCelebrateShowTime;
+    server.todayShowFinishRate = local.todayShowFinishRate;
+    server.synReadProgressStartTime = local.synReadProgressStartTime;
+    const bool hasUnsentPlace =
+        local.isNeedUpload && local.start() == server.start() && local.furthest() > server.furthest();
+    if (!hasUnsentPlace && isUpdateTrainingProgress(server, local)) {
+        if (server.start() > local.start()) server.beginNewDay();
+        server.isNeedUpload = server.dailyReadTime > 0;
+        return;
+    }
+    // A book that was bought elsewhere is owned, however little was read there.
+    const qint64 authority = std::max(server.hasFullAuthority, local.hasFullAuthority);
+    server.isNeedUpload = local.isNeedUpload;
+    server.copyTrainingReadProgress(local);
+    server.hasFullAuthority = authority;
+}
+}
+
+bool createReadPlanTable() {
+    return planTables().createTable<ZQReadPlanProgress>() &&
+           planTables().createTable<ZQTrainingReadProgress>();
+}
+
+void excuteUpdateForOldDatabase() {
+    Database& tables = planTables();
+    tables.transaction([&] {
+        const auto plans = tables.search<ZQReadPlanProgress>();
+        const auto trainings = searchAllTrainings();
+        tables.dropTable(Database::tableName(ZQReadPlanProgress::staticMetaObject));
+        tables.dropTable(Database::tableName(ZQTrainingReadProgress::staticMetaObject));
+        const auto insert = [&](const auto& record) { return tables.insert(*record); };
+        return createReadPlanTable() && std::ranges::all_of(plans, insert) &&
+               std::ranges::all_of(trainings, insert);
+    });
+}
+
+TrainingsById updateReadPlanDatas(QMap<qint64, Plan> plans, const QString& custId) {
+    TrainingsById trainings;
+    if (custId.isEmpty()) return trainings;
+    for (const Plan& local : searchDBReadPlanProgress(custId)) {
+        const Plan server = plans.take(local->planId);
+        if (server) {
+            server->lastOperationTime = local->lastOperationTime;
+            trainings.insert(server->trainingReadDict());
+        } else
+            local->status = ZQReadPlanProgress::Ended;
+        updateReadPlanProgress(server ? *server : *local);
+    }
+    for (const Plan& server : plans) {
+        if (server->status != ZQReadPlanProgress::Ended) insertDBReadPlanProgress(server);
+        trainings.insert(server->trainingReadDict());
+    }
+    return trainings;
+}
+
+bool updateTrainingDatas(TrainingsById trainings, const QString& custId) {
+    if (custId.isEmpty()) return false;
+    for (const Training& local : trainingsWhere(Where("custId = ? AND trainingStatus < 2", custId))) {
+        const Training server = trainings.value(local->trainingId);
+        if (server && server->planId == local->planId) {
+            mergeTraining(*server, *local);
+            updateTrainingReadProgress(*trainings.take(local->trainingId));
+        } else {
+            local->trainingStatus = ZQTrainingReadProgress::ended;
+            updateTrainingReadProgress(*local);
+        }
+    }
+    for (const Training& server : trainings)
+        if (!server->hasEnded()) planTables().insert(*server);
+    return true;
+}
+
+bool isUpdateTrainingProgress(const ZQTrainingReadProgress& server, const ZQTrainingReadProgress& local) {
+    if (server.start() != local.start()) return server.start() > local.start();
+    return server.furthest() > local.furthest() || server.lastSynTime > local.lastSynTime;
+}
+
+bool updateTrainingReadProgress(const ZQTrainingReadProgress& server, ZQTrainingReadProgress& local) {
+    if (!isUpdateTrainingProgress(server, local)) return true;
+    if (server.start() > local.start()) local.beginNewDay();
+    local.copyPlaceAndRates(server);
+    local.dailyTargetFinishRate = server.dailyTargetFinishRate;
+    local.isTrainingEnd = server.isTrainingEnd;
+    local.lastSynTime = server.lastSynTime;
+    local.wordcnt = server.wordcnt;
+    local.wordCntAvg = server.wordCntAvg;
+    return updateTrainingReadProgress(local);
+}
+
+bool updateTrainingReadProgress(const ZQTrainingReadProgress& training) {
+    return planTables().update(training);
+}
+
+bool updateReadPlanProgress(const ZQReadPlanProgress& plan) { return planTables().update(plan); }
+
+bool insertDBReadPlanProgress(const Plan& plan) { return plan && planTables().insert(*plan); }
+
+bool removeReadPlanProgress(const ZQReadPlanProgress& plan) {
+    for (const Training& training : plan.trainingReadProgress)
+        planTables().remove(*training);
+    return planTables().remove(plan);
+}
+
+bool removeAllReadPlanProgress(const QString& custId) {
+    return !custId.isEmpty() && planTables().removeWhere<ZQReadPlanProgress>(Where("custId = ?", custId));
+}
+
+bool removeAllTrainingReadProgress(const QString& custId) {
+    return !custId.isEmpty() && planTables().removeWhere<ZQTrainingReadProgress>(Where("custId = ?", custId));
+}
+
+QList<Plan> searchDBReadPlanProgress(const QString& custId) {
+    if (custId.isEmpty()) return {};
+    return planTables().search<ZQReadPlanProgress>(Where("custId = ? AND status < 2", custId),
+                                                   "lastOperationTime DESC, rowid");
+}
+
+QList<Plan> searchReadPlanProgress(const QString& custId) {
+    const QList<Plan> plans = searchDBReadPlanProgress(custId);
+    for (const Plan& plan : plans)
+        plan->trainingReadProgress = trainingsWhere(Where("custId = ? AND planId = ?", custId, plan->planId));
+    return plans;
+}
+
+Plan searchReadProgress(const QString& custId, qint64 planId) {
+    return planTables().searchSingle<ZQReadPlanProgress>(Where("custId = ? AND planId = ?", custId, planId));
+}
+
+QList<Training> searchUploadTrainings() {
+    return trainingsWhere(Where("custId = ? AND isNeedUpload = 1", UserInfo::sharedInstance().userPubId));
+}
+
+QList<Training> searchAllTrainings() { return trainingsWhere({}); }
+
+Training searchTrainingReadProgress(const QString& custId, qint64 planId, qint64 trainingId) {
+    return trainingsWhere(Where("custId = ? AND planId = ? AND trainingId = ?", custId, planId, trainingId))
+        .value(0);
+}
+
+Training searchTrainingReadProgress(const QString& custId, qint64 mediaId) {
+    return trainingsWhere(Where("custId = ? AND mediaId = ? AND trainingStatus < 2", custId, mediaId))
+        .value(0);
+}
+
+Training searchTrainingReadProgress(qint64 mediaId) {
+    return trainingsWhere(Where("mediaId = ?", mediaId)).value(0);
+}
+}

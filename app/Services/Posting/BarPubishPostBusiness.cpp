@@ -1,0 +1,42 @@
+#include "app/Services/Posting/BarPubishPostBusiness.h"
+
+#include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
+#include "platform/core/Log.h"
+
+AsyncTask<Ref<BarPublishPostModel>>
+BarPubishPostBusiness::publishPostwithBarId(const QString& barId, const QString& title,
+                                            const QString& content, const QStringList& imageUrls) {
+    return ask(ZQ50API::publishPost(barId, removeHalfEmoji(title), removeHalfEmoji(content), imageUrls))
+        .continueWithError(this,
+                           [](const auto& request) {
+                               if (request.error()) LogError("发贴失败--> %1", request.error().message);
+                           })
+        .then(this, [this](const QVariant& json) { return takeAnswer(RawAnswer(json)); })
+        .continueWithError(this, [this](const auto& publishing) {
+            if (publishing.error()) setLoadError(publishing.error());
+        });
+}
+
+// A post that is published stays so, whatever its answer lacks.
+AsyncTask<Ref<BarPublishPostModel>> BarPubishPostBusiness::takeAnswer(const RawAnswer& answer) {
+    using Outcome = AsyncTask<Ref<BarPublishPostModel>>;
+    const auto post = make<BarPublishPostModel>();
+    post->isIllegalWords = answer.data["isIllegalWords"].toString();
+    post->mediaDigestId = answer.data["mediaDigestId"].toString();
+    post->experience = answer.data.value("experience", 0).toString();
+    post->integral = answer.data.value("integral", 0).toString();
+    const bool hasForbiddenWords = !post->isIllegalWords.isEmpty();
+    if (answer.isAccepted() || hasForbiddenWords) setPublishPostModel(post);
+    return answer.isAccepted() && !hasForbiddenWords ? Outcome::withValue(post)
+                                                     : Outcome::withError(answer.refusal());
+}
+
+void BarPubishPostBusiness::addStarCommentWithMediaId(const QString& mediaId, int starLevel) {
+    if (starLevel < 1) return; // an untouched row of stars must not replace an earlier rating
+    ask(ZQ50API::addUserStarComment(mediaId, starLevel)).continueWith(this, [this](const auto& rating) {
+        if (rating.error()) LogError("评分失败--> %1", rating.error());
+        if (!rating.isCancelled()) setRatingSuccess(rating.succeeded());
+    });
+}
+
+#include "moc_BarPubishPostBusiness.cpp"

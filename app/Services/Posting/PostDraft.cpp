@@ -1,0 +1,31 @@
+#include "app/Services/Posting/PostDraft.h"
+
+#include "platform/core/PropertyList.h"
+
+#include <QFile>
+
+namespace {
+QString postDraftPath() { return PictureStore::folder() + "/undoPost"; }
+}
+
+PostDraft PostDraft::load() {
+    if (!QFile::exists(postDraftPath())) return {};
+    const QVariantMap kept = PropertyList::readFile(postDraftPath()).toMap();
+    PostDraft draft{kept["postTitle"].toString(), kept["postContent"].toString(), {}};
+    for (const QVariant& picture : kept["postImages"].toList())
+        draft.pictures << SaveImageModel::unarchive(picture.toMap());
+    return draft;
+}
+
+bool PostDraft::save() const {
+    if (title.isEmpty() && content.isEmpty() && pictures.isEmpty()) {
+        QFile::remove(postDraftPath());
+        return true;
+    }
+    QVariantList archived;
+    for (const Ref<SaveImageModel>& picture : pictures)
+        archived << picture->archive();
+    return PropertyList::writeFile(
+        postDraftPath(),
+        QVariantMap{{"postTitle", title}, {"postContent", content}, {"postImages", archived}});
+}

@@ -1,0 +1,193 @@
+#include "app/Services/Purchases/Purchase/BellPurchase.h"
+
+#include "app/Common/BuryPoint.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Purchases/GoldPromotionBusiness.h"
+#include "app/Services/Purchases/Notifications.h"
+#include "app/Services/Purchases/Purchase/AlertBuyInfoManageController.h"
+#include "app/Services/Purchases/Purchase/BorrowRenewOptionsView.h"
+#include "app/ZQ50API/Wallet/Borrow.h"
+#include "app/ZQ50API/Wallet/Payments.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+#include "platform/core/Tuple.h"
+
+namespace {
+constexpr double questionDelay = 0.3; // the HUD has gone by then
+
+// In place of the one that the caller may have put over the screen, which would cover the question.
+template <typename T>
+AsyncTask<T> withLoadingHUD(const AsyncTask<T>& request) {
+    ZQHUD::hide();
+    const Ref<ZQHUD> hud = ZQHUD::loadingWithMessage();
+    return request.continueWith(nullptr, [hud](const AsyncTask<T>& ended) {
+        ZQHUD::hide();
+        if (hud) hud->removeFromSuperview();
+        return ended;
+    });
+}
+
+// Ends with the last number that the pop-up tells, or as declined when it closes without a choice.
+using Question = std::function<Ref<AlertPopupController>(const Ref<Command>& choose)>;
+AsyncTask<int> askUser(const Question& question) {
+    return AsyncTask<>::delay(questionDelay).then(nullptr, [question](Nothing) {
+        AsyncTask<int> choice;
+        auto decline = [choice](const QVariant&) mutable {
+            choice.fail({IapManager::domain, IapManager::Declined, "取消购买"});
+        };
+        const auto popup = question(Command::withBlock([choice, decline](const QVariant& input) mutable {
+            const Tuple told = input.value<Tuple>();
+            const bool isCancel = told.size() == 2 && told.second().toUInt() == AlertContentView::LeftButton;
+            isCancel ? decline(input) : void(choice.complete(told.last().toInt()));
+        }));
+        popup->dismissCommand = Command::withBlock(decline);
+        ZQHUD::hide();
+        popup->presentPopupControllerAnimated(true);
+        if (!popup->isPresented()) popup->dismissCommand->execute();
+        return choice;
+    });
+}
+
+template <typename Answer>
+QVariantMap resultOf(IapManager::ResultCode code, const Ref<Answer>& answer) {
+    return {{"code", int(code)}, {"result", QVariant::fromValue(answer)}};
+}
+}
+
+BellPurchase::Price BellPurchase::Price::bestOf(const EbookOrderFlowV2Request& flow) {
+    const bool isPromotion = flow.offersTwoPrices();
+    return {flow.payable, isPromotion ? flow.promotionPrices->promotionProductPrice : 0,
+            flow.totalPrice - flow.payable, isPromotion};
+}
+
+BellPurchase::Price BellPurchase::Price::commonOf(const EbookOrderFlowV2Request& flow) {
+    return flow.offersTwoPrices() ? Price{flow.totalPrice} : bestOf(flow);
+}
+
+qint64 BellPurchase::Price::missingIn(const Account& account) const {
+    return std::max({qint64(0), bells - account.total(), inGold - account.masterAccountMoney});
+}
+
+QStringList BellPurchase::bookIds() const {
+    QStringList ids;
+    for (const IapManager::Product& book : books)
+        ids << valueAtPath(QVariant::fromValue(book), "bookId").toString();
+    return ids;
+}
+
+BellPurchase::Result BellPurchase::buyBooks() const {
+    const auto account = ZQ50API::getAccount();
+    const auto prices =
+        account.then(nullptr, [ids = bookIds()](const auto&) { return ZQ50API::getEbookOrderFlowV2(ids); });
+    return withLoadingHUD(prices).then(nullptr, [*this, account](const Ref<EbookOrderFlowV2Request>& flow) {
+        GoldPromotionBusiness::recordPromotionSwitchValue(flow->promotionSwitch);
+        return offerBooks(account.result()->account, flow);
+    });
+}
+
+BellPurchase::Result BellPurchase::offerBooks(const Ref<Account>& account,
+                                              const Ref<EbookOrderFlowV2Request>& flow) const {
+    const Price best = Price::bestOf(*flow), common = Price::commonOf(*flow);
+    if (best.missingIn(*account) && common.missingIn(*account)) return sendToRecharge(*account, best);
+    const auto question = [account, flow, from = from](const Ref<Command>& choose) {
+        const auto info = make<BuyInfoModel>();
+        info->selectCommand = choose;
+        info->accountInfo = account;
+        info->orderRequest = flow;
+        info->enterFrom = from;
+        return AlertBuyInfoManageController::initWithBuyInfo(info);
+    };
+    return askUser(question).then(nullptr, [*this, account, best, common](int choice) {
+        return payForBooks(*account, choice == AlertPromotionBuyInfoView::CommonPrice ? common : best);
+    });
+}
+
+BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Price& price) const {
+    if (price.missingIn(account)) return sendToRecharge(account, price);
+    const auto payment = ZQ50API::payForEbooks(bookIds(), channels, {price.bells, price.isPromotion},
+                                               BuryPoint::modelWrap().buryPointDict());
+    return withLoadingHUD(payment).then(nullptr, [](const Ref<PurchaseRequest>& answer) {
+        NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,
+                                          {{"bookIDs", answer->productIds}});
+        return resultOf(IapManager::Bought, answer);
+    });
+}
+
+BellPurchase::Result BellPurchase::renewLoan() const {
+    return withLoadingHUD(ZQ50API::getBorrowRenewOptionsWithMedia(bookIds().value(0)))
+        .then(nullptr, [*this](const Ref<GetBorrowRenewOptionsRequest>& offer) {
+            const auto question = [offer](const Ref<Command>& choose) {
+                return AlertPopupController::initWithAlertContentView(
+                    BorrowRenewOptionsView::position, QVariantList{QVariant::fromValue(offer)}, choose);
+            };
+            return askUser(question).then(
+                nullptr, [*this, offer](int choice) { return takeRenewalChoice(*offer, choice); });
+        });
+}
+
+namespace {
+// A renewal whose answer was lost is repeated with its key, by which the server knows that it is paid.
+auto renewOnce(const QString& bookId, qint64 days, const QString& key) {
+    static QHash<QString, QString> unanswered;
+    const QString attempt = QString("%1/%2/%3").arg(ZQNetworkParam::token(), bookId).arg(days);
+    if (!unanswered.contains(attempt)) unanswered[attempt] = key;
+    const auto renewal = ZQ50API::renewLoan(bookId, days, unanswered[attempt]);
+    renewal.then(nullptr, [attempt](const auto&) { unanswered.remove(attempt); });
+    return renewal;
+}
+}
+
+BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptionsRequest& offer,
+                                                     int choice) const {
+    if (choice == offer.options.size()) return payForBooks(*offer.account, Price::commonOf(offer));
+    if (choice > offer.options.size()) return payForBooks(*offer.account, Price::bestOf(offer));
+
+    const qint64 days = offer.options[choice]->dayNum;
+    const Price price{qint64(offer.options[choice]->price)};
+    if (price.missingIn(*offer.account)) return sendToRecharge(*offer.account, price);
+    const QString id = bookIds().value(0);
+    return withLoadingHUD(renewOnce(id, days, offer.key))
+        .then(nullptr, [id, days](const Ref<PurchaseRequest>& answer) {
+            ZQShelfInterface::updateBorrowBook(id, answer->createDate / 1000.0,
+                                               answer->borrowDuration / 1000.0);
+            NotificationCenter::shared().post(BorrowRenewBookSuccessNotification, nullptr,
+                                              {{"bookIDs", QStringList{id}}});
+            QVariantMap result = resultOf(IapManager::Renewed, answer);
+            result["number"] = days;
+            return result;
+        });
+}
+
+BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
+    const auto pay = [planId](int) {
+        return withLoadingHUD(ZQ50API::buyReadPlan(planId)).then(nullptr, [](const Ref<ZQ50Request>& answer) {
+            return resultOf(IapManager::Bought, answer);
+        });
+    };
+    if (bells == 0) return pay(0);
+    return withLoadingHUD(ZQ50API::getAccount()).then(nullptr, [*this, bells, pay](const auto& answer) {
+        const Price price{bells};
+        if (price.missingIn(*answer->account)) return sendToRecharge(*answer->account, price);
+        const auto question = [numbers = QVariantList{answer->account->total(), bells}](const auto& choose) {
+            return AlertPopupController::initWithAlertContentView(AlertBuyInfoContentView::position, numbers,
+                                                                  choose);
+        };
+        return askUser(question).then(nullptr, pay);
+    });
+}
+
+BellPurchase::Result BellPurchase::sendToRecharge(const Account& account, const Price& price) const {
+    QVariantList shown;
+    for (const IapManager::Product& book : books)
+        shown << QVariant::fromValue(book);
+    if (from != IapManager::withoutRecharge)
+        ZQRoute::route().pushViewWithURL("xib://RechargeViewController",
+                                         {{"needMoney", price.missingIn(account)},
+                                          {"bOnlyMaster", price.inGold > account.masterAccountMoney},
+                                          {"booksArray", shown},
+                                          {"benefitMoney", price.saving},
+                                          {"totalPrice", price.bells + price.saving}});
+    return Result::withError({IapManager::domain, IapManager::TooFewBells, "余额不足"});
+}

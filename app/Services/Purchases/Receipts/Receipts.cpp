@@ -1,0 +1,77 @@
+#include "app/Services/Purchases/Receipts/Receipts.h"
+
+#include "app/Common/BuryPoint.h"
+#include "app/Services/Purchases/Notifications.h"
+#include "app/Services/Purchases/Receipts/IapInfoManager.h"
+#include "app/ZQ50API/Wallet/Payments.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+Ref<IapInfoModel> keptEntry(const PhoneStore::Transaction& transaction) {
+    IapInfoManager& store = IapInfoManager::shareInstance();
+    const IapInfoManager::Entries known = store.iapInfoList();
+    const auto found = std::ranges::find(known, transaction.receipt,
+                                         [](const auto& kept) { return kept->transactionReceipt; });
+    const auto entry = found != known.end() ? *found : make<IapInfoModel>();
+    entry->transactionReceipt = transaction.receipt;
+    entry->productIdentifier = transaction.productId;
+    entry->lastModeifyDate = QDateTime::currentDateTime();
+    store.safe_addObject(entry);
+    if (store.saveIapInfoList()) PhoneStore::finish(transaction);
+    return entry;
+}
+
+void settleEntry(const Ref<IapInfoModel>& entry, const Error& error) {
+    IapInfoManager& store = IapInfoManager::shareInstance();
+    if (!error || (error.domain == ZQAPI::domain && error.code == ZQ50API::worthlessReceipt)) {
+        store.safe_removeObject(entry);
+        PhoneStore::finish({entry->productIdentifier, entry->transactionReceipt});
+    } else {
+        entry->lastModeifyDate = QDateTime::currentDateTime();
+        entry->errorDesc = error.message;
+    }
+    store.saveIapInfoList();
+}
+
+AsyncTask<> chargeEntry(const Ref<IapInfoModel>& entry) {
+    const QString referer = entry->isVIP() ? BuryPoint::modelWrap().referer : QString();
+    return ZQ50API::creditReceipt(entry->transactionReceipt, entry->productIdentifier, referer)
+        .withoutValue()
+        .continueWith(nullptr, [entry](const AsyncTask<>& credit) {
+            if (!credit.isCancelled()) settleEntry(entry, credit.error());
+            return credit;
+        });
+}
+}
+
+AsyncTask<> Receipts::charge(const PhoneStore::Transaction& transaction) {
+    return chargeEntry(keptEntry(transaction));
+}
+
+void Receipts::chargeUnfinished() {
+    for (const PhoneStore::Transaction& transaction : PhoneStore::unfinishedTransactions()) {
+        const auto entry = keptEntry(transaction);
+        if (ZQNetworkParam::token().isEmpty()) continue; // it waits for a restore
+        chargeEntry(entry).then(nullptr,
+                                [](Nothing) { NotificationCenter::shared().post(refreshBellsNotification); });
+    }
+}
+
+AsyncTask<> Receipts::chargeAgain(Kind kind) {
+    const bool isVIP = kind == Kind::VIP;
+    IapInfoManager::Entries owed = IapInfoManager::shareInstance().iapInfoList();
+    owed.removeIf([=](const auto& entry) { return entry->isVIP() != isVIP; });
+    if (owed.isEmpty())
+        return AsyncTask<>::withError({"IapManager", -1, isVIP ? "没有会员可以恢复" : "没有铃铛可以恢复"});
+
+    auto anyCredited = AsyncTask<bool>::withValue(false);
+    for (const auto& entry : std::as_const(owed))
+        anyCredited = anyCredited.then(nullptr, [entry](bool before) {
+            return chargeEntry(entry).continueWith(
+                nullptr, [before](const AsyncTask<>& credit) { return before || credit.succeeded(); });
+        });
+    return anyCredited.then(nullptr, [isVIP](bool credited) {
+        return credited ? AsyncTask<>::withValue({})
+                        : AsyncTask<>::withError({"IapManager", -2, isVIP ? "找回会员失败" : "找回铃铛失败"});
+    });
+}

@@ -1,0 +1,132 @@
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
+
+#include "app/Reader/Cartoon/ZQCartoonViewController.h"
+#include "app/Reader/PDF/ZQPDFViewController.h"
+#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/OpenBooks/Kernel/ZQCartoonKernel.h"
+#include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Reading/ReaderClicks.h"
+#include "app/ZQ50API/FollowBooks.h"
+#include "platform/core/Now.h"
+#include "platform/ui/UINavigationController.h"
+
+namespace {
+
+enum CartoonState { NotProbed, NoCartoon, Cartoon };
+
+QString ebookType(const ZQEBook& book) {
+    if (book.importType == ZQEBook::Pdf) return "pdf";
+    if (book.importType == ZQEBook::Txt) return "txt";
+    return book.type == ZQEBook::Bought || book.type == ZQEBook::Borrowed ? "complete" : "tryRead";
+}
+
+void probeForCartoon(ZQReadBook& book) {
+    if (book.type > ZQEBook::OtherTrial || book.importType != ZQEBook::Epub || book.cartoonState != NotProbed)
+        return;
+    const auto kernel = make<ZQCartoonKernel>();
+    if (!kernel->loadDocumentWithFilePath(book.filePath)) return; // a better file may come
+    book.cartoonState = kernel->isCartoon() ? Cartoon : NoCartoon;
+}
+
+Ref<ZQBaseReaderViewController> readerFor(const ZQReadBook& book) {
+    if (book.importType == ZQEBook::Pdf) return make<ZQPDFViewController>();
+    const bool isCartoon = book.cartoonState == Cartoon || book.ycCartoonState == Cartoon;
+    if (isCartoon && !book.isReadPlanTraining) return make<ZQCartoonViewController>();
+    return make<ZQReaderViewController>();
+}
+
+}
+
+Ref<ZQBaseReaderViewController>
+ZQBaseReaderViewController::openReaderWithReadBook(const Ref<ZQReadBook>& book, const ReaderBlock& showBlock,
+                                                   const ReaderBlock& hideBlock, int from) {
+    if (!book) return nullptr;
+    ZQ50API::saveMediaCustomerSubscription(book->bookId);
+    addReaderClick("openToRead", {{"ebookType", ebookType(*book)},
+                                  {"referType", clickValueOfSource(from)},
+                                  {"productId", book->bookId}});
+    ZQReaderPlanManager::sharedReaderPlanManager().existTrainingProgress(*book);
+    probeForCartoon(*book);
+
+    const Ref<ZQBaseReaderViewController> reader = readerFor(*book);
+    reader->book = book;
+    reader->showBlock = showBlock;
+    reader->hideBlock = hideBlock;
+    reader->from = from;
+    return reader;
+}
+
+void ZQBaseReaderViewController::show() {
+    if (showBlock) showBlock(this);
+}
+
+void ZQBaseReaderViewController::close() {
+    const Ref<ZQBaseReaderViewController> self = this; // the block lets go of the reader
+    saveReadInfo();
+    if (presentedViewController()) ZQViewController::dismissViewController(false);
+    if (hideBlock) hideBlock(this);
+}
+
+void ZQBaseReaderViewController::closeReaderWithHideBlock(const ReaderBlock& block) {
+    hideBlock = block;
+    close();
+}
+
+void ZQBaseReaderViewController::saveReadInfo() {
+    book->lastReadTime = book->operationTime = secondsSince1970();
+    book->chapterNewIndex = 0;
+    if (book->_id <= 0) return;
+    book->saveToShelf();
+    ZQShelfInterface::updateGroupOperationTimeWithGroupId(book->groupId);
+}
+
+void ZQBaseReaderViewController::saveFirstRead() {
+    const double now = secondsSince1970();
+    if (book->isNew || book->firstReadTime == 0) {
+        book->isNew = 0;
+        book->firstReadTime = now;
+        ZQSyncManager::sharedManager().saveStartReadTime(qint64(now), book->bookId);
+    }
+    book->lastReadTime = book->operationTime = now;
+    book->saveToShelf();
+}
+
+void ZQBaseReaderViewController::viewDidLoad() {
+    ZQViewController::viewDidLoad();
+    noCareAD = allHideAD = true;
+    extendedLayoutIncludesOpaqueBars = true; // its size, and so its pages, never depend on the bar
+    if (book) saveFirstRead();
+}
+
+void ZQBaseReaderViewController::viewWillAppear(bool animated) {
+    ZQViewController::viewWillAppear(animated);
+    navigation = navigationController();
+    setFillsScreen(true);
+}
+
+void ZQBaseReaderViewController::viewWillDisappear(bool animated) {
+    ZQViewController::viewWillDisappear(animated);
+    if (!presentedViewController()) setFillsScreen(false);
+}
+
+// A reader that is covered doesn't hear of it when a link puts another page in its place, which needs the
+// bar.
+void ZQBaseReaderViewController::viewDidDisappear(bool animated) {
+    ZQViewController::viewDidDisappear(animated);
+    if (presentedViewController()) setFillsScreen(false);
+}
+
+void ZQBaseReaderViewController::setFillsScreen(bool fills) {
+    if (!navigation) return;
+    navigation->setNavigationBarHidden(fills);
+    navigation->interactivePopGestureRecognizer()->setEnabled(!fills);
+}
+
+void ZQBaseReaderViewController::dismissViewController(bool animated, const Completion& completion) {
+    saveReadInfo();
+    ZQViewController::dismissViewController(animated, completion);
+}
+
+#include "moc_ZQBaseReaderViewController.cpp"

@@ -1,0 +1,18 @@
+#include "app/Services/Sharing/Channels/SharePicture.h"
+
+#include "app/Services/Sharing/ShareInfo.h"
+#include "app/ZQFramework/Category/UIImage/Process.h"
+#include "platform/core/network/ImageCache.h"
+
+UIImage SharePicture::fitted(const UIImage& image) {
+    return image ? scaleToLimitSize(image, {150, 150}) : image;
+}
+
+AsyncTask<UIImage> SharePicture::downloadImage(const ShareInfo& info) {
+    if (info.imageURL.isEmpty()) return AsyncTask<UIImage>::withValue(fitted(info.image));
+    return ImageCache::shared()
+        .load(info.imageURL, ImageCache::RetryFailed | ImageCache::HighPriority)
+        .continueWith(nullptr, [own = info.image](const AsyncTask<ImageCache::Picture>& task) {
+            return fitted(task.succeeded() ? UIImage(task.result().image) : own);
+        });
+}

@@ -1,0 +1,62 @@
+#include "app/Services/Sharing/Channels/ShareSenders.h"
+
+#include "app/Services/Sharing/Channels/LongPicture.h"
+#include "app/Services/Sharing/Channels/SharePicture.h"
+#include "app/Services/Sharing/ShareChannel.h"
+#include "app/Services/Sharing/SharePages.h"
+#include "app/Services/Sharing/ShareReward.h"
+#include "app/ZQFramework/Route/Scheme.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/services/Sharing.h"
+#include "platform/ui/UIViewController.h"
+
+namespace {
+QString platformOf(int channel) {
+    return QStringList{Sharing::weChat, Sharing::moments, Sharing::weibo, Sharing::qq,
+                       Sharing::qzone}[channel];
+}
+
+Sharing::Post postFor(const ShareInfo& info, int channel, bool isLongPicture) {
+    Sharing::Post post{.platform = platformOf(channel), .content = info.summary, .location = info.location};
+    if (isLongPicture) {
+        post.kind = Sharing::Post::Picture;
+        return post;
+    }
+    const bool isWeChat = channel == ShareChannel::WeChat || channel == ShareChannel::Moments;
+    post.url = info.urlResource;
+    post.title = info.title;
+    post.resource = {info.imageURL, isWeChat || (channel == ShareChannel::QQ && info.isPassageOrNote())};
+    return post;
+}
+}
+
+void ShareSenders::post(const Ref<ShareInfo>& info, int channel, UIViewController* parent) {
+    const auto longPicture = channel == ShareChannel::QZone ? std::nullopt : LongPicture::of(info, parent);
+    const AsyncTask<UIImage> picture = longPicture ? *longPicture : SharePicture::downloadImage(*info);
+    const auto send = [post =
+                           postFor(*info, channel, longPicture.has_value())](const UIImage& image) mutable {
+        post.image = image.pixels();
+        return Sharing::post(post);
+    };
+    Sharing::authorize(platformOf(channel))
+        .then(nullptr,
+              [=](int code) {
+                  return code == Sharing::success ? picture.then(nullptr, send) : AsyncTask<int>::cancelled();
+              })
+        .then(nullptr, [=](int code) {
+            if (code == Sharing::success) ShareReward::claim(*info, channel);
+        });
+}
+
+void ShareSenders::bookFriendShare(const Ref<ShareInfo>& info, UIViewController* parent) {
+    const Ref<UIViewController> page = instantiateController("xib://ZQKXShareViewController");
+    setParams(*page, {{"shareInfo", QVariant::fromValue(info)}});
+    SharePages::open(page, parent);
+}
+
+void ShareSenders::bookBarShare(const Ref<ShareInfo>& info, const QVariantMap& origin,
+                                UIViewController* parent) {
+    const Ref<UIViewController> page = instantiateController("xib://ShareToBarListController");
+    Scheme::applyParams({{"shareInfo", QVariant::fromValue(info)}, {"originInfoDic", origin}}, *page);
+    SharePages::open(page, parent);
+}

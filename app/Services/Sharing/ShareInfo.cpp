@@ -1,0 +1,3 @@
+#include "app/Services/Sharing/ShareInfo.h"
+
+#include "moc_ShareInfo.cpp"

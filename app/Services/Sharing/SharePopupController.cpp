@@ -1,0 +1,132 @@
+#include "app/Services/Sharing/SharePopupController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Sharing/Channels/ShareSenders.h"
+#include "app/Services/Sharing/ShareLink.h"
+#include "app/Services/Sharing/SharePages.h"
+#include "app/Services/Sharing/ShareTexts.h"
+#include "app/Services/Sharing/ShareView.h"
+#include "app/Services/Sharing/Weibo/WeiboShare.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/Queue.h"
+#include "platform/ui/UINib.h"
+
+namespace {
+constexpr double loginPageLeavingTime = 1;
+
+bool goesToBookFriend(quint64 type) {
+    return type < ShareInfo::VipPage || type > ShareInfo::FinishedActivity;
+}
+
+bool hasBarButton(quint64 type) {
+    return goesToBookFriend(type) && !QList<quint64>{ShareInfo::Channel,     9,
+                                                     ShareInfo::Application, ShareInfo::ReadingData,
+                                                     ShareInfo::Bar,         ShareInfo::BookGift}
+                                          .contains(type);
+}
+
+// More kinds than the pop-up offers its button for.
+void shareIntoBar(const Ref<ShareInfo>& info, UIViewController* parent) {
+    static const QList<quint64> kinds{ShareInfo::Book,
+                                      ShareInfo::Passage,
+                                      ShareInfo::Note,
+                                      ShareInfo::Channel,
+                                      ShareInfo::BookList,
+                                      ShareInfo::ChannelArticle,
+                                      ShareInfo::DiscoverArticle,
+                                      ShareInfo::WebPage,
+                                      ShareInfo::Bar,
+                                      ShareInfo::Post,
+                                      ShareInfo::PictureInBook,
+                                      ShareInfo::GuideArticle};
+    if (!kinds.contains(info->moduleType)) {
+        ZQHUD::alertWithMessage("此模块不支持分享到书吧哦~~~");
+        return;
+    }
+    const QVariantMap origin{{"title", info->title}, {"summary", info->summary}};
+    ShareTexts::composeBookBarText(*info);
+    ShareSenders::bookBarShare(info, origin, parent);
+}
+
+void offer(UIButton& button, bool isOffered, const QString& image, const QString& grayImage) {
+    button.setEnabled(isOffered);
+    button.setBackgroundImage(UIImage::imageNamed(isOffered ? image : grayImage));
+}
+
+void offerFriendsAndBars(ShareView& view, bool toFriend, bool toBar) {
+    offer(*view.button(ShareChannel::BookFriend), toFriend, "share_shuyou", "share_shuyou_hui");
+    offer(*view.button(ShareChannel::BookBar), toBar, "barLogo", "barLogoGray");
+}
+}
+
+SharePopupController& SharePopupController::shareController() {
+    static const auto* kept =
+        new Ref<SharePopupController>(adopt(::new SharePopupController(UINib::view<ShareView>("ShareView"))));
+    return **kept;
+}
+
+SharePopupController::SharePopupController(const Ref<ShareView>& view)
+    : PopupController({}, {view}, {}), shareView(view) {
+    theme.backgroundColor = view->backgroundColor();
+}
+
+SharePopupController::~SharePopupController() = default;
+
+void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, UIViewController* parent) {
+    prepareFor(info, parent);
+    offerFriendsAndBars(*shareView, goesToBookFriend(info->moduleType), hasBarButton(info->moduleType));
+    presentPopupControllerAnimated(true);
+}
+
+void SharePopupController::screeningShareChannelWithInfo(const Ref<ShareInfo>& info, UIViewController* parent,
+                                                         const QList<int>& channelTags) {
+    prepareFor(info, parent);
+    offerFriendsAndBars(*shareView, !channelTags.contains(ShareChannel::BookFriend),
+                        !channelTags.contains(ShareChannel::BookBar));
+    for (const int tag : channelTags)
+        if (UIButton* button = shareView->button(tag)) button->setEnabled(false);
+    presentPopupControllerAnimated(true);
+}
+
+void SharePopupController::prepareFor(const Ref<ShareInfo>& info, UIViewController* parent) {
+    for (const Ref<UIButton>& button : std::as_const(shareView->buttons))
+        button->setEnabled(true);
+    shareView->setTitle(info->moduleType == ShareInfo::BookGift ? "赠送给" : "分享到");
+    shareView->command = [this, info, parent = QPointer(parent)](int channel) {
+        choose(channel, info, parent);
+    };
+}
+
+void SharePopupController::choose(int channel, const Ref<ShareInfo>& info,
+                                  const QPointer<UIViewController>& parent) {
+    shareView->command = nullptr; // the record is composed once, however often the leaving pop-up is tapped
+    dismissPopupControllerAnimated(true);
+    const Block share = [=, this] { shareWithInfo(info, channel, parent); };
+    const bool needsAccount = channel == ShareChannel::BookFriend || channel == ShareChannel::BookBar;
+    if (!needsAccount || UserInfo::isUserLogin()) return share();
+    SharePages::goLogin(parent, [=, this] { mainQueueAfter(loginPageLeavingTime, this, share); });
+}
+
+void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, int channel, UIViewController* parent) {
+    ShareLink::composeURL(*info);
+    info->routeInfo->sourceName = info->title; // the reward is for these, not for the channel's wording
+    info->routeInfo->summary = info->summary;
+    switch (channel) {
+    case ShareChannel::WeChat:
+    case ShareChannel::Moments:
+    case ShareChannel::QQ:
+    case ShareChannel::QZone:
+        ShareTexts::composeHaoyouText(*info);
+        return ShareSenders::post(info, channel, parent);
+    case ShareChannel::Weibo:
+        ShareTexts::composeWeiboText(*info);
+        return weiboShare(info, parent);
+    case ShareChannel::BookFriend:
+        ShareTexts::composeIMText(*info);
+        return ShareSenders::bookFriendShare(info, parent);
+    case ShareChannel::BookBar:
+        return shareIntoBar(info, parent);
+    }
+}
+
+#include "moc_SharePopupController.cpp"

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "app/Services/Sharing/ShareChannel.h"
+#include "app/Services/Sharing/ShareInfo.h"
+#include "platform/ui/components/PopupController.h"
+
+class ShareView;
+class UIViewController;
+
+// The one pop-up through which everything is shared. The parent is the screen from which the channels open
+// their pages.
+class SharePopupController : public PopupController {
+    Q_OBJECT
+public:
+    static SharePopupController& shareController();
+
+    void shareWithInfo(const Ref<ShareInfo>& info, UIViewController* parent);
+    // With these channels switched off.
+    void screeningShareChannelWithInfo(const Ref<ShareInfo>& info, UIViewController* parent,
+                                       const QList<int>& channelTags);
+    // Without the pop-up, for screens with channel buttons of their own.
+    void shareWithInfo(const Ref<ShareInfo>& info, int channel, UIViewController* parent);
+
+private:
+    explicit SharePopupController(const Ref<ShareView>& view);
+    ~SharePopupController() override;
+
+    void prepareFor(const Ref<ShareInfo>& info, UIViewController* parent);
+    void choose(int channel, const Ref<ShareInfo>& info, const QPointer<UIViewController>& parent);
+
+    const Ref<ShareView> shareView;
+};

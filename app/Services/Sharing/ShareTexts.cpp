@@ -1,0 +1,186 @@
+#include "app/Services/Sharing/ShareTexts.h"
+
+#include "app/Services/Sharing/Channels/SharePicture.h"
+#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Services/WebPages/WebAddress.h"
+#include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+#include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+
+namespace {
+constexpr int longestPostSummary = 100;
+constexpr int longestWeiboSummary = 44;
+const QString shakeInvitation = "精美电子书、丰富铃铛、更多礼品快到碗里来，主人们快来试试手气，把我领回去！";
+const QString planInvitation = "快来和我一起加入读书计划吧，将阅读坚持到底，不再为懒惰找借口！";
+const QString giftTitle = "Velmora读书-小伙伴赠书啦";
+
+QString barInvitation(const QString& name) { return "这里太好玩了，快来加入《" + name + "》吧"; }
+QString longBarInvitation(const QString& name) { return barInvitation(name) + "，好多新鲜的东东！"; }
+
+QString progressText(const QString& book, const ZQRouteInfo& route) {
+    return "阅读了《" + book + "》的" + QString::number(route.readCompleteProgress) + '%';
+}
+
+QString rankText(const ZQRouteInfo& route) {
+    return "今日排名第" + QString::number(route.rankIndex) + "，" + progressText(route.bookName, route);
+}
+
+void fitPictures(ShareInfo& info) {
+    if (info.moduleType == ShareInfo::Bar) info.image = SharePicture::fitted(info.image);
+    if (info.moduleType == ShareInfo::Application)
+        info.imageURL = WebAddress::joined(ZQNetworkConfigure::sharedConfigure().baseHost(),
+                                           "zqreader/yaoyiyao/find_shake_share_iv.png");
+}
+
+// What all messages to a person say alike.
+void composeMessage(ShareInfo& info) {
+    fitPictures(info);
+    switch (info.moduleType) {
+    case ShareInfo::Channel:
+        info.title = "我发现个很赞的频道《" + info.title + "》!";
+        break;
+    case ShareInfo::BookList:
+        info.title = "我发现个很赞的书单《" + info.title + "》!";
+        break;
+    case ShareInfo::Application:
+        info.title = "摇一摇，越摇越给力！";
+        info.summary = info.title + shakeInvitation;
+        break;
+    case ShareInfo::ReadingData:
+        info.title = "我的Velmora读书大数据";
+        break;
+    case ShareInfo::Bar:
+        info.title = longBarInvitation(info.title);
+        break;
+    case ShareInfo::Post:
+        if (info.title.isEmpty() && !info.barName.isEmpty())
+            info.title = "我在“" + info.barName + "”吧发了一篇牛逼轰轰的贴子，快来看看吧！";
+    }
+}
+
+QString weiboText(const ShareInfo& info) {
+    const ZQRouteInfo& route = *info.routeInfo;
+    const auto filled = [&](const QString& form) { return form.arg(info.title, info.summary); };
+    const QString joinPlan = "，快来和我一起加入Velmora读书计划吧！@Velmora读书馆";
+    switch (info.moduleType) {
+    case ShareInfo::Book:
+        return filled("#好书推荐#%1：%2@Velmora读书 ");
+    case ShareInfo::Channel:
+        return filled("#频道推荐#我发现个很赞的频道：%1！%2@Velmora读书 ");
+    case ShareInfo::BookList:
+        return filled("#书单推荐#我发现个很赞的书单：%1！%2@Velmora读书 ");
+    case ShareInfo::ChannelArticle:
+    case ShareInfo::GuideArticle:
+        return filled("#好文推荐#%1！%2@Velmora读书 ");
+    case ShareInfo::DiscoverArticle:
+        return filled("#好文推荐#%1：%2@Velmora读书 ");
+    case ShareInfo::Application:
+        return "#Velmora读书#" + shakeInvitation + "@Velmora读书 ";
+    case ShareInfo::ReadingData:
+        return "#我的Velmora读书大数据#我已经阅读完成X本书，总时长X时X分，快来和我比比呀！@Velmora读书汇";
+    case ShareInfo::WebPage:
+        return filled("#读书专题推荐#%1：%2@Velmora读书 ");
+    case ShareInfo::Bar:
+        return "#好吧推荐#" + longBarInvitation(info.title) + filled("%1：%2");
+    case ShareInfo::Post:
+        return filled("#好文推荐#%1：%2@Velmora读书汇 ");
+    case ShareInfo::BookGift:
+        return giftTitle;
+    case ShareInfo::Plan:
+        return "#读书计划#" + info.title +
+               "，不再为懒惰找借口，让阅读成为生活中必不可少的营养品 @Velmora读书馆 ";
+    case ShareInfo::TodaysReading:
+        if (route.readCompleteProgress <= 0) return planInvitation;
+        return "#读书计划#今日" + progressText(info.title, route) + joinPlan;
+    case ShareInfo::TodaysRank:
+        return "#读书计划#" + rankText(route) + joinPlan;
+    case ShareInfo::DayCelebration:
+    case ShareInfo::FinishedTraining:
+    case ShareInfo::FinishedPlan:
+    case ShareInfo::ReadingActivity:
+    case ShareInfo::FinishedActivity:
+        return route.pageTitle;
+    default:
+        return info.title;
+    }
+}
+
+void composePostForBar(ShareInfo& info) {
+    if (!info.title.isEmpty()) return;
+    if (info.summary.isEmpty())
+        info.summary = "我刚刚发布了一条美图贴子，快来看看吧!";
+    else if (!info.routeInfo->isCreatByShare)
+        info.title = "我在《" + info.barName + "》发了一个牛逼哄哄的贴子";
+}
+}
+
+void ShareTexts::composeHaoyouText(ShareInfo& info) {
+    composeMessage(info);
+    const ZQRouteInfo& route = *info.routeInfo;
+    switch (info.moduleType) {
+    case ShareInfo::Post:
+        info.summary = cutToWholeCharacters(info.summary, longestPostSummary);
+        break;
+    case ShareInfo::BookGift:
+        info.title = giftTitle;
+        break;
+    case ShareInfo::TodaysReading:
+        info.title =
+            route.readCompleteProgress > 0 ? "今日" + progressText(route.bookName, route) : planInvitation;
+        break;
+    case ShareInfo::TodaysRank:
+        info.title = rankText(route);
+    }
+}
+
+void ShareTexts::composeWeiboText(ShareInfo& info) {
+    fitPictures(info);
+    if (info.summary.size() > longestWeiboSummary)
+        info.summary = cutToWholeCharacters(info.summary, longestWeiboSummary) + "...";
+    info.title = weiboText(info);
+}
+
+void ShareTexts::composeIMText(ShareInfo& info) {
+    composeMessage(info);
+    if (info.moduleType == ShareInfo::Note) {
+        // The reader gives the note only with the route.
+        if (info.shareReson.isEmpty()) info.shareReson = info.routeInfo->noteRealize;
+        if (!info.shareReson.isEmpty()) info.shareReson = "【" + info.shareReson + "】";
+        info.title = "Velmora读书笔记本";
+        info.summary = "读书有感：" + info.shareReson + "【" + info.summary + "】";
+    } else if (info.moduleType == ShareInfo::BookGift) {
+        info.title = info.shareReson;
+        info.summary = "";
+    }
+}
+
+void ShareTexts::composeBookBarText(ShareInfo& info) {
+    const QString ending = ".jpg";
+    if (const qsizetype at = info.imageURL.indexOf(ending); at >= 0)
+        info.imageURL.truncate(at + ending.size());
+    const auto word = [&](const QString& titleForm, const QString& summaryIfNone = {}) {
+        info.title = titleForm.arg(info.title);
+        if (info.summary.isEmpty()) info.summary = summaryIfNone;
+    };
+    switch (info.moduleType) {
+    case ShareInfo::Book:
+        return word("大家看下《%1》这本书真心不错，分享给大家！", "我很喜欢这本书，希望分享给大家！");
+    case ShareInfo::Passage:
+    case ShareInfo::Note:
+        return word("《%1》的笔记");
+    case ShareInfo::Channel:
+        return word("我发现个很赞的频道：《%1》");
+    case ShareInfo::BookList:
+        return word("我发现了个很赞的书单：#%1#");
+    case ShareInfo::WebPage:
+        return word("%1", "这里有很多优惠，不信你来看看！");
+    case ShareInfo::Bar:
+        fitPictures(info);
+        return word(barInvitation("%1"));
+    case ShareInfo::Post:
+        return composePostForBar(info);
+    case ShareInfo::PictureInBook:
+        return word("大家看下《%1》这本书真心不错，还有好多美图！", "我很喜欢这本书，希望分享给大家");
+    case ShareInfo::GuideArticle:
+        return word("我发现个很赞的攻略：#%1#", "这是一个牛逼闪闪的攻略，不信来瞧。");
+    }
+}

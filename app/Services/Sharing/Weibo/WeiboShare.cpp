@@ -1,0 +1,67 @@
+#include "app/Services/Sharing/Weibo/WeiboShare.h"
+
+#include "app/Services/Sharing/Channels/LongPicture.h"
+#include "app/Services/Sharing/Channels/SharePicture.h"
+#include "app/Services/Sharing/ShareChannel.h"
+#include "app/Services/Sharing/SharePages.h"
+#include "app/Services/Sharing/ShareReward.h"
+#include "app/Services/Sharing/Weibo/ShareToSinaViewController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/UILink.h"
+#include "platform/services/Sharing.h"
+
+namespace {
+bool offersLongWeibo(quint64 type) {
+    return type == ShareInfo::ChannelArticle || type == ShareInfo::DiscoverArticle ||
+           type == ShareInfo::ReadingData || type == ShareInfo::Post || type == ShareInfo::GuideArticle;
+}
+
+void postToWeibo(const Ref<ShareInfo>& info, const QString& text, const UIImage& image) {
+    const bool isPassage = info->isPassageOrNote();
+    const Sharing::Post post{.platform = Sharing::weibo,
+                             .title = info->title,
+                             .content = text + " @Velmora读书" + info->urlResource,
+                             .image = image.pixels(),
+                             .resource = {isPassage ? info->imageURL : info->urlResource, isPassage},
+                             .location = info->location};
+    Sharing::post(post).then(nullptr, [info](int code) {
+        if (code == Sharing::success) return ShareReward::claim(*info, ShareChannel::Weibo);
+        ZQHUD::alertWithMessage("分享失败");
+    });
+}
+
+Ref<Command> weiboSendCommand(const Ref<ShareInfo>& info, const QPointer<UIViewController>& parent) {
+    return Command::withBlock([=](const QVariant& input) {
+        const auto& editor = *input.value<ShareToSinaViewController*>();
+        if (editor.bGenerateLongWeibo) {
+            auto* article = dynamic_cast<LongWeiboSource*>(parent.get());
+            return postToWeibo(info, editor.text, article ? article->getScreenshotOfWebview() : UIImage());
+        }
+        editor.imageTask.then(
+            nullptr, [info, text = editor.text](const UIImage& image) { postToWeibo(info, text, image); });
+    });
+}
+
+void gotoSinaShareView(const Ref<ShareInfo>& info, const AsyncTask<UIImage>& picture,
+                       UIViewController* parent) {
+    const Ref<UIViewController> page = instantiateController("sb://Discover/ShareToSinaViewController");
+    auto& editor = static_cast<ShareToSinaViewController&>(*page);
+    editor.text = info->title;
+    editor.sendCommand = weiboSendCommand(info, parent);
+    editor.bGenerateLongWeibo = offersLongWeibo(info->moduleType);
+    editor.coverImageStr = info->imageURL;
+    editor.subTitle = info->summary;
+    editor.subDescription = info->title;
+    editor.imageTask = picture;
+    editor.isHasCoverView = info->isPassageOrNote();
+    SharePages::open(page, parent);
+}
+}
+
+void weiboShare(const Ref<ShareInfo>& info, UIViewController* parent) {
+    const auto longPicture = LongPicture::of(info, parent);
+    const AsyncTask<UIImage> picture = longPicture ? *longPicture : SharePicture::downloadImage(*info);
+    Sharing::authorize(Sharing::weibo).then(nullptr, [=, parent = QPointer(parent)](int code) {
+        if (code == Sharing::success) gotoSinaShareView(info, picture, parent);
+    });
+}

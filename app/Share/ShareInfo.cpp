@@ -1,3 +1,0 @@
-#include "app/Share/ShareInfo.h"
-
-#include "moc_ShareInfo.cpp"

@@ -1,0 +1,298 @@
+#include "app/Shared/Comments/CommentPageController.h"
+
+#include "app/Common/SignInFirst.h"
+#include "app/Services/Posting/OwnComment.h"
+#include "app/Shared/Comments/CommentItemCell.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQ50UI/Widgets/ZQLabel.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/Look.h"
+#include "platform/ui/UIKeyboard.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/components/KeyboardManager.h"
+
+namespace {
+void alertFailureOr(const QString& fallback, const Error& error) {
+    ZQHUD::alertWithMessage(error.message.isEmpty() ? fallback : error.message);
+}
+
+bool isTaken(const AddCommentRequest& answer) {
+    return !answer.isRefused() && answer.isIllegalWords.isEmpty();
+}
+
+Ref<UIView> noCommentFooter(const QString& text, double width) {
+    const auto label = make<ZQLabel>(QRectF(0, 0, width, 50));
+    label->setFont(UIFont::systemFontOfSize(14));
+    label->setTextColor(Look::tertiary());
+    label->setTextAlignment(NSTextAlignment::Center);
+    label->setText(text.isNull() ? "勇士，快来做第一个回复本贴的人吧！" : text);
+    return label;
+}
+}
+
+void CommentPageController::buildData() {
+    if (!business) business = make<ZQBusiness>();
+    ZQTableContentViewController::buildData();
+    const auto events =
+        CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); });
+    proxy = make<ZQ50TableViewProxy>(tableView.get(), Signal<CellViewModels>(), 222, events);
+
+    inputView->defaultSendCommand = Command::withBlock([page = QPointer(this)](const QVariant&) {
+        if (page) page->sendComment();
+    });
+    inputView->collectCommand = Command::withBlock([page = QPointer(this)](const QVariant&) {
+        if (page && isSignedInOrLogIn()) page->praise();
+    });
+
+    KeyboardManager::shared().disableInViewControllerClass(*metaObject());
+    auto& center = NotificationCenter::shared();
+    center.addObserver(this, UIKeyboardWillShowNotification, [this](const auto& n) { keyboardWillShow(n); });
+    center.addObserver(this, UIKeyboardWillHideNotification, [this](const auto& n) { keyboardWillHide(n); });
+}
+
+void CommentPageController::buildUI() {
+    ZQTableContentViewController::buildUI();
+    tableView->setSeparatorStyle(UITableView::SeparatorNone);
+    tableView->keyboardDismissMode = UIScrollView::DismissOnDrag;
+    setEnableRefreshAccessory(true);
+}
+
+bool CommentPageController::isLeaving() {
+    const UINavigationController* navigation = navigationController();
+    return !navigation || !navigation->viewControllers().contains(this);
+}
+
+// The list
+
+AsyncTask<> CommentPageController::loadComments(const QVariant& cursor, int targetSource) {
+    const AsyncTask<> task = fetchComments(cursor, targetSource);
+    showLoading(task);
+    return alertOnFailure(task);
+}
+
+AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, int targetSource) {
+    const int number = cursor.toInt();
+    const CommentTarget target = commentTarget();
+    if (number == 0) setHasMoreData(false);
+    const auto page = commentBusiness->getCommentListWithTargetId(
+        target.id, targetSource, number ? lastCommentId : "0", sendsPageNumbers ? number : 0,
+        target.isCreator, target.isManager);
+    return page.withoutValue().continueWith(this, [=, this](const AsyncTask<>& ended) {
+        if (ended.succeeded()) showPage(commentBusiness->model().value<CellViewModels>(), number);
+        if (ended.isCancelled()) return ended;
+        setBegin(nextPage);
+        setHasMoreData(mayHaveMore);
+        return ended;
+    });
+}
+
+void CommentPageController::showPage(const CellViewModels& rows, int number) {
+    nextPage = number + 1;
+    mayHaveMore = rows.size() >= CommentBusiness::fullPage;
+    lastCommentId = rows.isEmpty() ? QString() : CommentBusiness::groupOf(*rows.last()).first()->commentId;
+    showRows((number ? proxy->cellViewModels : proxy->cellViewModels.first(leadingRowCount)) + rows);
+}
+
+void CommentPageController::setLeadingRows(const CellViewModels& rows) {
+    showRows(rows + proxy->cellViewModels.mid(std::exchange(leadingRowCount, rows.size())));
+}
+
+void CommentPageController::showRows(const CellViewModels& rows) {
+    proxy->cellViewModels = rows;
+    proxy->registerNibForTableView(rows);
+    tableView->reloadData();
+    updateFooter();
+}
+
+void CommentPageController::updateFooter() {
+    const bool hasNone = nextPage > 0 && !mayHaveMore && proxy->cellViewModels.size() == leadingRowCount;
+    tableView->setTableFooterView(hasNone ? noCommentFooter(footerText, view()->width()) : nullptr);
+}
+
+void CommentPageController::calculateHeaderViewHeight(UIView* header) {
+    const double width = view()->width();
+    header->setFrame(
+        {0, 0, width, header->systemLayoutSizeFitting({width, 0}, layoutPriorityRequired).height()});
+    tableView->setTableHeaderView(header);
+    header->layoutIfNeeded();
+}
+
+void CommentPageController::insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row) {
+    NSIndexPath place(0, leadingRowCount);
+    while (const auto there = proxy->viewModelAtIndexPath(place)) {
+        if (!CommentBusiness::groupOf(*there).first()->isTop) break;
+        place.row++;
+    }
+    proxy->insertViewModel(row, place);
+    tableView->scrollToRow(place, UITableView::ScrollMiddle, true);
+}
+
+void CommentPageController::handleTableCellEvent(const CellEvent& event) {
+    const auto* cell = qobject_cast<CommentItemCell*>(event.cell.get());
+    if (!cell) return;
+    if (event.number == CommentItemCell::Deleted)
+        return announceChange(-countOfDeleted(event.parameters.fourth().value<CommentGroup>()));
+
+    const CommentRow row = CommentRow::of(*cell->viewModel);
+    const CommentGroup group = row.group();
+    if (group.isEmpty()) return;
+    switch (event.number) {
+    case CellEvent::Selected:
+        return beginReply(row, group.first());
+    case CommentItemCell::AnswerReply:
+        return beginReply(row, refIn<CommentListItemModel>(event.sender));
+    case CommentItemCell::DeleteReply:
+        return deleteReply(row, group.value(event.sender.toInt()));
+    case CommentItemCell::Report:
+        return report("COMMENT", group.first()->commentId, group.first()->content);
+    }
+}
+
+// Writing
+
+void CommentPageController::sendComment() {
+    const CommentTarget target = commentTarget();
+    const auto comment = std::make_shared<NewComment>();
+    comment->targetId = target.id;
+    comment->targetSource = target.source;
+    comment->content = inputView->textView->text();
+    comment->replyId = comment->commentParentId = comment->replyCommentId = "0";
+
+    // A failed upload has told of itself.
+    const auto upload = showLoadingWhile(this, uploadBusiness->addressesOf(inputView->imageFiles()));
+    upload.then(this, [=, this](const QStringList& addresses) {
+        comment->imageUrls = addresses.join(';');
+        send(commentBusiness->addCommentWithTagetId(*comment), [=, this](const QString& commentId) {
+            const auto record = ownComment(*comment, commentId);
+            record->isPostCreator = target.isCreator;
+            record->isHaveAllPermission = target.isManager;
+            insertCommentCell(CommentBusiness::rowOf({record}));
+        });
+    });
+}
+
+QString CommentPageController::replyPlaceholder(const QString& name, bool answersReply) const {
+    return "回复" + name + (answersReply ? "" : "：");
+}
+
+void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered) {
+    if (row.group().isEmpty() || !view()->window()) return;
+    selectedRowToReply = inputView->textView->becomeFirstResponder();
+    if (!selectedRowToReply) return;
+    const Ref<CommentListItemModel> comment = row.group().first();
+    const bool answersReply = answered != comment;
+    inputView->setShowNone(true);
+    inputView->textView->setPlaceholder(replyPlaceholder(answered->nickName1, answersReply));
+
+    inputView->setSendCommand(Command::withBlock([=, this, page = QPointer(this)](const QVariant&) {
+        if (!page) return;
+        NewComment reply;
+        reply.targetId = answered->targetId;
+        reply.targetSource = commentTarget().source;
+        reply.content = inputView->textView->text();
+        reply.replyId = answersReply ? answered->userId : "0";
+        reply.commentParentId = comment->commentId;
+        reply.replyCommentId = answered->commentId;
+        const auto show = [=](const QString& commentId) {
+            const auto record = ownComment(reply, commentId);
+            if (answersReply) record->nickName2 = answered->nickName1;
+            row.addReply(record);
+        };
+        // What could not be sent stays a reply, and does not become a comment of its own.
+        send(commentBusiness->addCommentWithTagetId(reply), show, [=, this] { beginReply(row, answered); });
+    }));
+}
+
+void CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sending,
+                                 const std::function<void(const QString&)>& show, const Block& tryAgain) {
+    lastSending = sending.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
+        return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
+    });
+    sending.continueWith(nullptr, [](const AsyncTask<Ref<AddCommentRequest>>& ended) {
+        if (!ended.succeeded()) alertFailureOr("评论发送失败", ended.error()); // also when the page has gone
+    });
+    showLoadingWhile(this, sending)
+        .continueWith(this, [=, this](const AsyncTask<Ref<AddCommentRequest>>& ended) {
+            if (!ended.succeeded()) return tryAgain();
+            const Ref<AddCommentRequest> answer = ended.result();
+            if (!isTaken(*answer)) {
+                inputView->showSensitiveWord(answer->isIllegalWords);
+                ZQHUD::alertWithMessage("评论内容不合法!", view());
+                return tryAgain();
+            }
+            inputView->textView->setText({});
+            inputView->deleteLocalImages(); // not those that wait on other pages
+            inputView->textView->resignFirstResponder();
+            show(answer->commentId);
+            announceChange(+1);
+            ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
+                                    view());
+            replySucess();
+        });
+}
+
+void CommentPageController::deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply) {
+    const auto deleted = [=, this](const AsyncTask<>& deletion) {
+        if (!deletion.succeeded()) return alertFailureOr("删除评论失败", deletion.error());
+        row.removeReply(reply->commentId);
+        announceChange(-1);
+        ZQHUD::alertWithMessage("删除评论成功");
+    };
+    CommentItemCell::askBeforeDeleting([=, page = QPointer(this)] {
+        if (page && reply) page->commentBusiness->delComment(*reply).continueWith(page.data(), deleted);
+    });
+}
+
+void CommentPageController::announceChange(int difference) {
+    updateFooter();
+    commentsChanged(difference);
+    const QString name = difference > 0 ? ReplyPostSuccessNotification : DeleteCommentSuccessNotification;
+    NotificationCenter::shared().post(name, changeRecord().get());
+}
+
+// Praise and reports
+
+void CommentPageController::praise() {
+    if (const QString id = commentTarget().id; !id.isEmpty())
+        praiseBusiness->praiseCommentWithTargetId(id);
+    else
+        ZQHUD::alertWithMessage("点赞失败", view());
+}
+
+void CommentPageController::report(const QString& targetType, const QString& targetId,
+                                   const QString& targetContent) {
+    view()->endEditing();
+    const auto chosen = [=, page = QPointer(this)](const QString& reason, AlertSheetPopupController*) {
+        if (!page) return;
+        page->reportSent(
+            page->reportBusiness->reportObjectWithReportType(reason, targetType, targetId, targetContent));
+    };
+    AlertSheetPopupController::presentWithTitle({}, ReportBusiness::reasons(), chosen);
+}
+
+// The keyboard
+
+void CommentPageController::keyboardWillShow(const Notification& notification) {
+    if (!inputView->textView->isFirstResponder()) return; // it is another page's
+    if (!selectedRowToReply) inputView->setOnlyShowPicBtn(true);
+    lift(notification.userInfo[UIKeyboardFrameEndUserInfoKey].toRectF().height(), notification);
+}
+
+void CommentPageController::keyboardWillHide(const Notification& notification) {
+    selectedRowToReply = false;
+    inputView->setShowNone(false);
+    lift(0, notification);
+}
+
+void CommentPageController::lift(double height, const Notification& keyboard) {
+    UIView* bar = navigationBarBackground();
+    UIView::animate(keyboard.userInfo[UIKeyboardAnimationDurationUserInfoKey].toDouble(), [&] {
+        view()->setTransform(QTransform::fromTranslate(0, -height));
+        if (bar) bar->setTransform(QTransform::fromTranslate(0, height)); // it stays behind the bar
+    });
+}
+
+#include "moc_CommentPageController.cpp"

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "app/Services/Posting/BarUpLoadImageBusiness.h"
+#include "app/Services/Posting/PraiseCommentBusiness.h"
+#include "app/Services/Posting/ReportBusiness.h"
+#include "app/Shared/Comments/CommentRow.h"
+#include "app/Shared/Comments/ZQInputBarView.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50UI/Table/CellEvent.h"
+#include "app/ZQ50UI/Table/ZQTableContentViewController.h"
+
+struct Notification;
+
+// What a page's comments are about, and what the user is to it.
+struct CommentTarget {
+    QString id;
+    int source = TargetSource::Post;
+    bool isCreator = false;
+    bool isManager = false;
+};
+
+// A table that ends with the comments on something, above the input bar. It pages, writes, answers, deletes
+// and reports them; a subclass shows the thing itself, calls loadComments from its loadData, and keeps the
+// count. Its layout file has the outlets tableView and inputView.
+class CommentPageController : public ZQTableContentViewController {
+    Q_OBJECT
+    FIELD(Ref<ZQInputBarView>, inputView)
+    FIELD(Ref<ZQ50TableViewProxy>, proxy)
+    FIELD(QString, lastCommentId) // where the next page begins
+    FIELD(QString, footerText)    // of a list without comments, in place of the usual one
+
+public:
+    bool sendsPageNumbers = true; // else each page is asked for as number 0, by its cursor alone
+
+    const Ref<CommentBusiness> commentBusiness = make<CommentBusiness>();
+    const Ref<PraiseCommentBusiness> praiseBusiness = make<PraiseCommentBusiness>();
+    const Ref<ReportBusiness> reportBusiness = make<ReportBusiness>();
+    const Ref<BarUpLoadImageBusiness> uploadBusiness = make<BarUpLoadImageBusiness>();
+
+    void buildData() override;
+    void buildUI() override;
+
+    // The page at the cursor that loadData got; the first one replaces all comments. It shows that it loads
+    // and tells a failure; the page that failed is the next to be asked for.
+    AsyncTask<> loadComments(const QVariant& cursor, int targetSource = TargetSource::Post);
+    AsyncTask<> fetchComments(const QVariant& cursor, int targetSource); // the same, in silence
+    // The page's own rows, which stand before the comments, in place of those before.
+    void setLeadingRows(const CellViewModels& rows);
+    // Sizes the view by its constraints, and makes it the table's header.
+    void calculateHeaderViewHeight(UIView* header);
+
+    // Offers the reasons, and reports.
+    void report(const QString& targetType, const QString& targetId, const QString& targetContent);
+
+    // Of the latest comment or reply. It succeeds when the server has taken it, also when the page has gone.
+    AsyncTask<> lastSending = AsyncTask<>::cancelled();
+
+    bool isLeaving(); // in viewWillDisappear: not merely covered, or else a page within another
+
+protected:
+    virtual CommentTarget commentTarget() const = 0;
+    virtual void commentsChanged(int difference) = 0; // by what the user wrote or deleted
+    virtual int countOfDeleted(const CommentGroup& group) const { return group.size(); }
+    virtual Ref<BarNotificationModel> changeRecord() const { return make<BarNotificationModel>(); }
+    virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
+    virtual void replySucess() {} // after every comment and reply that was sent
+    virtual void reportSent(const AsyncTask<>& /*report*/) {}
+    virtual void praise(); // the heart, for a user who is signed in
+
+    virtual void handleTableCellEvent(const CellEvent& event); // ignores all but the comment cells
+    virtual void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row); // below the pinned ones
+
+private:
+    void showPage(const CellViewModels& rows, int number);
+    void showRows(const CellViewModels& rows);
+    void updateFooter();
+
+    void sendComment();
+    void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
+    void send(
+        const AsyncTask<Ref<AddCommentRequest>>& sending,
+        const std::function<void(const QString& commentId)>& show, const Block& tryAgain = [] {});
+    void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);
+    void announceChange(int difference);
+
+    void keyboardWillShow(const Notification& notification);
+    void keyboardWillHide(const Notification& notification);
+    void lift(double height, const Notification& keyboard);
+
+    qsizetype leadingRowCount = 0;
+    int nextPage = 0; // 0 until the first has come
+    bool mayHaveMore = false;
+    bool selectedRowToReply = false;
+};

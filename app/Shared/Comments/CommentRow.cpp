@@ -1,0 +1,67 @@
+#include "app/Shared/Comments/CommentRow.h"
+
+CommentRow CommentRow::of(const ZQ50TableViewCellViewModel& row) {
+    const CommentGroup group = CommentBusiness::groupOf(row);
+    return {row.proxy(), group.isEmpty() ? QString() : group.first()->commentId};
+}
+
+NSIndexPath CommentRow::path() const {
+    for (int index = 0; proxy && index < proxy->cellViewModels.size(); index++) {
+        const CommentGroup group = CommentBusiness::groupOf(*proxy->cellViewModels[index]);
+        if (!group.isEmpty() && group.first()->commentId == commentId) return {0, index};
+    }
+    return {};
+}
+
+CommentGroup CommentRow::group() const {
+    return path() ? CommentBusiness::groupOf(*proxy->viewModelAtIndexPath(path())) : CommentGroup();
+}
+
+void CommentRow::setGroup(const CommentGroup& group) const {
+    if (path()) proxy->reloadCellAtIndexPath(path(), QVariant::fromValue(group));
+}
+
+void CommentRow::addReply(const Ref<CommentListItemModel>& reply) const {
+    CommentGroup records = group();
+    records.removeIf([&](const auto& record) { return record->commentId == reply->commentId; });
+    setGroup(records << reply);
+}
+
+void CommentRow::removeReply(const QString& replyId) const {
+    CommentGroup records = group();
+    records.removeIf([&](const auto& record) { return record->commentId == replyId; });
+    setGroup(records);
+}
+
+void CommentRow::unfold(const CommentGroup& replies) const {
+    CommentGroup records = group();
+    if (records.isEmpty()) return;
+    const Ref<CommentListItemModel> comment = records.first();
+    for (const Ref<CommentListItemModel>& reply : replies) {
+        const auto isSame = [&](const auto& record) { return record->commentId == reply->commentId; };
+        if (std::ranges::any_of(records, isSame)) continue;
+        reply->isPostCreator = comment->isPostCreator;
+        reply->isHaveAllPermission = comment->isHaveAllPermission;
+        reply->isHaveNoPermission = comment->isHaveNoPermission;
+        records << reply;
+    }
+    // One that was written here stands at the end, before older ones have come.
+    std::stable_sort(records.begin() + 1, records.end(), [](const auto& one, const auto& other) {
+        return one->createDate.toDouble() < other->createDate.toDouble();
+    });
+    comment->bShowMore = false;
+    setGroup(records);
+}
+
+void CommentRow::moveToTop() const {
+    if (!path()) return;
+    NSIndexPath top(0, 0);
+    while (CommentBusiness::groupOf(*proxy->viewModelAtIndexPath(top)).isEmpty())
+        top.row++;
+    proxy->moveViewModel(proxy->viewModelAtIndexPath(path()), top);
+    proxy->tableView->scrollToRow(top, UITableView::ScrollMiddle, true);
+}
+
+void CommentRow::remove() const {
+    if (path()) proxy->deleteViewModelAtIndexPath(path());
+}

@@ -1,0 +1,174 @@
+#include "app/Shared/Comments/ZQInputBarView.h"
+
+#include "app/Common/SignInFirst.h"
+#include "app/Shared/Comments/ZQInPutBarPhotoView.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
+#include "app/ZQFramework/Category/NSString/WholeCharacters.h"
+#include "app/ZQFramework/Category/UIImage/Process.h"
+#include "app/ZQFramework/Category/UIView/ViewController.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Tuple.h"
+#include "platform/ui/components/Collapsible.h"
+#include "platform/ui/photos/MultiplePhotoPicker.h"
+
+REGISTER_CLASS(ZQInputBarView)
+
+namespace {
+const QString commentIsTooLong = "评论字数不能超过200！";
+}
+
+ZQInputBarView::ZQInputBarView() {
+    loadView();
+    textView->setDelegate(this);
+    setBCollect(false);
+    layOutOthers();
+}
+
+ZQInputBarView::~ZQInputBarView() { store.removeAll(); }
+
+// The text
+
+bool ZQInputBarView::textViewShouldBeginEditing(UITextView*) { return isSignedInOrLogIn(); }
+
+bool ZQInputBarView::textViewShouldChangeText(UITextView*, NSRange, const QString& replacement) {
+    if (replacement != "\n") return true;
+    send();
+    textView->resignFirstResponder();
+    return false;
+}
+
+void ZQInputBarView::textViewDidChange(UITextView*) {
+    if (textView->text().size() <= longestComment) return;
+    ZQHUD::alertWithMessage(commentIsTooLong, superview());
+    textView->setText(cutToWholeCharacters(textView->text(), longestComment));
+}
+
+void ZQInputBarView::send() {
+    const Ref<Command> command = sendCommand ? sendCommand : defaultSendCommand;
+    if (textView->text().trimmed().isEmpty())
+        ZQHUD::alertWithMessage("评论内容不能为空", superview());
+    else if (textView->text().size() > longestComment)
+        ZQHUD::alertWithMessage(commentIsTooLong, superview());
+    else if (command)
+        command->execute(QVariant::fromValue(Tuple::of(textView)));
+}
+
+void ZQInputBarView::resignDefaultCommand() {
+    sendCommand = nullptr;
+    textView->setPlaceholder("我有重要的见解！");
+}
+
+void ZQInputBarView::showSensitiveWord(const QString& words) {
+    textView->setText(textView->text()); // without the marks of an earlier refusal
+    textView->setAttributedText(sensitiveWarningAttributeString(textView->attributedText(), words));
+}
+
+// The buttons
+
+void ZQInputBarView::collectTapped() {
+    if (collectCommand) collectCommand->execute();
+}
+
+void ZQInputBarView::shareTapped() {
+    if (shareCommand) shareCommand->execute(QVariant::fromValue(share));
+}
+
+void ZQInputBarView::rewardTapped() {
+    if (shangCommand) shangCommand->execute(QVariant::fromValue(shang));
+}
+
+void ZQInputBarView::setBCollect(bool collected) {
+    isCollected = collected;
+    collect->setImage(UIImage::imageNamed(collected ? "xaingqing_like_pink.png" : "xiangqing_like.png"));
+    collect->setSelectedImage(
+        UIImage::imageNamed(collected ? "xiangqing_like_pink_pressed.png" : "xiangqing_like_pressed.png"));
+}
+
+void ZQInputBarView::showAnimation() {
+    collect->generateBubbleWithImage(UIImage::imageNamed("faxian_like_pink"));
+}
+
+void ZQInputBarView::setBSupportReward(bool supported) {
+    supportsReward = supported;
+    layOutOthers();
+}
+
+void ZQInputBarView::setSupportsSharing(bool supported) {
+    supportsSharing = supported;
+    layOutOthers();
+}
+
+void ZQInputBarView::setShowNone(bool showsNone) {
+    showButtons(!showsNone, !showsNone, 30);
+    if (photoView) photoView->setHidden(showsNone || imageModels().isEmpty());
+}
+
+void ZQInputBarView::setOnlyShowPicBtn(bool onlyPictures) { showButtons(onlyPictures, !onlyPictures, 50); }
+
+void ZQInputBarView::showButtons(bool pictures, bool others, double pictureButtonWidth) {
+    picButtonWCons->setConstant(pictures ? pictureButtonWidth : 0);
+    picButton->setHidden(!pictures);
+    showsOthers = others;
+    layOutOthers();
+}
+
+void ZQInputBarView::layOutOthers() {
+    setCollapsed(share.get(), !showsOthers || !supportsSharing);
+    setCollapsed(collect.get(), !showsOthers);
+    shang->setHidden(!showsOthers || !supportsReward);
+    tralling->setConstant(shang->isHidden() ? 10 : 48);
+    setNeedsLayout();
+}
+
+// The pictures
+
+void ZQInputBarView::pickPictures() {
+    const int room = maxSelectedNum - imageModels().size();
+    if (room <= 0) return ZQHUD::tipWithMessage(QString("最多只能选择%1张图片").arg(maxSelectedNum));
+    textView->resignFirstResponder();
+    const auto picker =
+        make<MultiplePhotoPicker>(room, this, [this](const auto& images) { addImages(images); });
+    if (UIViewController* page = viewController(this)) page->presentViewController(picker, true);
+}
+
+void ZQInputBarView::addImages(const QList<UIImage>& images) {
+    bool isComplete = !images.isEmpty();
+    for (const UIImage& image : images)
+        if (imageModels().size() < maxSelectedNum && !store.add(fixOrientation(image))) isComplete = false;
+    if (!isComplete) ZQHUD::tipWithMessage("选择图片失败");
+    showPictures();
+}
+
+void ZQInputBarView::deleteLocalImages() {
+    store.removeAll();
+    if (photoView) showPictures();
+}
+
+void ZQInputBarView::showPictures() {
+    if (!photoView) {
+        photoView = make<ZQInPutBarPhotoView>();
+        connect(photoView.get(), &ZQInPutBarPhotoView::imageDelte, this, [this](int index) {
+            store.remove(index);
+            showPictures();
+        });
+    }
+    if (superview()) superview()->addSubview(photoView);
+    photoView->setPhotoArray(imageModels());
+    placeStrip();
+}
+
+void ZQInputBarView::layoutSubviews() {
+    ZQXibView::layoutSubviews();
+    placeStrip();
+}
+
+void ZQInputBarView::placeStrip() {
+    if (!photoView) return;
+    contentView()->layoutIfNeeded();
+    const double x = picButton->convertPointToView(picButton->bounds().center(), superview()).x();
+    const double y = textView->convertRectToView(textView->bounds(), superview()).top() - 10;
+    photoView->setReferencePoint({std::min(x, width() - 46), y}); // clear of the screen's edge
+}
+
+#include "moc_ZQInputBarView.cpp"

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "app/Services/Posting/PictureStore.h"
+#include "app/ZQ50UI/Motion/ZQBubbleButton.h"
+#include "app/ZQ50UI/Widgets/ZQTextView.h"
+#include "app/ZQ50UI/Widgets/ZQXibView.h"
+#include "platform/core/Command.h"
+
+class ZQInPutBarPhotoView;
+
+// The bar at the foot of a page with comments: the text and the pictures of the next one, and the buttons to
+// share, praise and reward. It sends nothing itself, but runs its page's commands. It is as high as its text:
+//     <ZQInputBarView outlet="inputView" left="0" right="0" bottom="0"/>
+class ZQInputBarView : public ZQXibView, public UITextViewDelegate {
+    Q_OBJECT
+    FIELD(Ref<ZQTextView>, textView)
+    FIELD(Ref<UIButton>, picButton)
+    FIELD(Ref<NSLayoutConstraint>, picButtonWCons)
+    FIELD(Ref<UIButton>, share)
+    FIELD(Ref<ZQBubbleButton>, collect) // the heart
+    FIELD(Ref<UIButton>, shang)
+    FIELD(Ref<NSLayoutConstraint>, tralling) // the room for the reward button
+
+public:
+    static constexpr int longestComment = 200;
+
+    ZQInputBarView();
+    ~ZQInputBarView() override;
+
+    // The return key runs one of the two with a tuple of the text view, when the text may be sent.
+    Ref<Command> defaultSendCommand;
+    void setSendCommand(const Ref<Command>& command) { sendCommand = command; } // until editing ends
+    void resignDefaultCommand();
+
+    Ref<Command> collectCommand;
+    Ref<Command> shareCommand;
+    Ref<Command> shangCommand;
+
+    bool bCollect() const { return isCollected; }
+    void setBCollect(bool collected);
+    void showAnimation(); // a heart rises
+    void setBSupportReward(bool supported);
+    void setSupportsSharing(bool supported);
+
+    // Which buttons stand beside the text.
+    void setShowNone(bool showsNone);
+    void setOnlyShowPicBtn(bool onlyPictures);
+
+    void showSensitiveWord(const QString& words); // joined by ";"
+
+    int maxSelectedNum = 3;
+    const PictureStore::Pictures& imageModels() const { return store.pictures(); }
+    QVariantMap imageFiles() const { return store.files(); } // for the upload
+    void addImages(const QList<UIImage>& images);            // as the picker answers
+    void deleteLocalImages();
+
+    void layoutSubviews() override;
+
+private:
+    bool textViewShouldBeginEditing(UITextView*) override;
+    void textViewDidEndEditing(UITextView*) override { resignDefaultCommand(); }
+    bool textViewShouldChangeText(UITextView*, NSRange, const QString& replacement) override;
+    void textViewDidChange(UITextView*) override;
+    void send();
+
+    Q_SLOT void pickPictures();
+    Q_SLOT void collectTapped();
+    Q_SLOT void shareTapped();
+    Q_SLOT void rewardTapped();
+    void showButtons(bool pictures, bool others, double pictureButtonWidth);
+    void layOutOthers();
+    void showPictures();
+    void placeStrip();
+
+    Ref<Command> sendCommand;
+    PictureStore store;
+    Ref<ZQInPutBarPhotoView> photoView; // lies in the page's view
+    bool isCollected = false;
+    bool supportsReward = false;
+    bool supportsSharing = true;
+    bool showsOthers = true; // than the picture button
+};

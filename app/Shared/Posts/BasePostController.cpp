@@ -1,0 +1,142 @@
+#include "app/Shared/Posts/BasePostController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/UINib.h"
+
+Schemes BasePostController::schemes() const {
+    return {{"resetPraiseAndCommentCommand", {Scheme::Optional, "Command"}},
+            {"firstCellModel", {Scheme::Optional, "BarPostListModel"}},
+            {"comeFromWhere", {Scheme::Optional, "NSUInteger"}},
+            {"mediaDigestID", {Scheme::Optional, "NSNumber"}},
+            {"delegate", {Scheme::Optional, "id"}}};
+}
+
+void BasePostController::setDelegate(const QVariant& delegate) { opener = objectIn(delegate); }
+
+qint64 BasePostController::postID() const {
+    if (headerViewDetailModel) return headerViewDetailModel->mediaDigestId;
+    return firstCellModel && firstCellModel->mediaDigestId ? firstCellModel->mediaDigestId : mediaDigestID;
+}
+
+void BasePostController::buildData() {
+    CommentPageController::buildData();
+    controls->refreshPostList = [this] {
+        auto* list = dynamic_cast<PostDetailControllerDelegate*>(opener.data());
+        if (list) list->refreshPostList();
+        return list != nullptr;
+    };
+    controls->reportCounts = [this](const QVariantMap& counts) {
+        if (resetPraiseAndCommentCommand)
+            resetPraiseAndCommentCommand->execute(QVariant::fromValue(Tuple::of(counts)));
+    };
+    connect(controls.get(), &PostControls::praised, this, [this] {
+        setPrasiseTotalCount(headerViewDetailModel->praiseNum());
+        setIsPrasised(true);
+    });
+}
+
+void BasePostController::buildUI() {
+    CommentPageController::buildUI();
+    setTitle("主题");
+    controls->install(*realNavigationItem());
+}
+
+void BasePostController::configHeadView() {
+    headerView = UINib::view<PostDetailHeaderView>(headerViewBundleName(), this);
+    controls->installHeader(headerView, comeFromWhere,
+                            [this](int event, UIView* sender) { handleHeaderViewEvent(event, sender); });
+}
+
+void BasePostController::handleHeaderViewEvent(int event, UIView* sender) {
+    controls->handleHeaderViewEvent(event, sender);
+}
+
+// The post
+
+AsyncTask<> BasePostController::loadPost() {
+    const AsyncTask<> task = postDetailBusiness->loadPostDetailInfoWithArticleId(postID()).then(
+        this, [this](const Ref<BarPostListModel>& post) {
+            showPost(post);
+            loadCommentAfterGetPostInfoIfNeeded();
+        });
+    showLoading(task);
+    return task.continueWithError(this, [this](const AsyncTask<>& failed) {
+        if (failed.error()) controls->showLoadFailure(failed.error());
+    });
+}
+
+void BasePostController::showPost(const Ref<BarPostListModel>& post) {
+    headerViewDetailModel = post;
+    isBarManager = UserInfo::isMe(post->barHostCustId);
+    isPostCreator = UserInfo::isMe(post->custId());
+    controls->showPost(post);
+    setCommentTotalCount(post->commentNum());
+    setPrasiseTotalCount(post->praiseNum());
+}
+
+QString BasePostController::promptValueOnPromptType(int code, PromptPart part) {
+    return controls->promptValue(code, part);
+}
+
+void BasePostController::praise() {
+    if (headerViewDetailModel) return CommentPageController::praise();
+    ZQHUD::alertWithMessage("点赞失败", view());
+}
+
+void BasePostController::reportSent(const AsyncTask<>& report) {
+    alertOnFailure(report).then(this, [this](Nothing) { ZQHUD::alertWithMessage("举报提交成功", view()); });
+}
+
+// Its comments
+
+CommentTarget BasePostController::commentTarget() const {
+    return {QString::number(postID()), TargetSource::Post, isPostCreator, isBarManager};
+}
+
+void BasePostController::commentsChanged(int difference) {
+    const qint64 count = std::max<qint64>(0, commentTotalCount() + difference);
+    controls->setCommentCount(count);
+    setCommentTotalCount(count);
+}
+
+Ref<BarNotificationModel> BasePostController::changeRecord() const {
+    const auto change = make<BarNotificationModel>();
+    change->barID = headerViewDetailModel ? headerViewDetailModel->barId : QString();
+    change->postID = QString::number(postID());
+    return change;
+}
+
+// Its place
+
+bool BasePostController::isEmbedded() const {
+    return parentViewController() && !qobject_cast<UINavigationController*>(parentViewController());
+}
+
+UINavigationItem* BasePostController::realNavigationItem() {
+    return isEmbedded() ? parentViewController()->navigationItem() : navigationItem();
+}
+
+UIView* BasePostController::navigationBarBackground() {
+    return isEmbedded() ? nullptr : CommentPageController::navigationBarBackground();
+}
+
+void BasePostController::viewWillAppear(bool animated) {
+    CommentPageController::viewWillAppear(animated);
+    controls->pageWillAppear();
+}
+
+void BasePostController::viewDidAppear(bool animated) {
+    CommentPageController::viewDidAppear(animated);
+    controls->pageDidAppear();
+}
+
+void BasePostController::viewWillDisappear(bool animated) {
+    CommentPageController::viewWillDisappear(animated);
+    if (isLeaving()) controls->pageWillLeave();
+}
+
+#include "moc_BasePostController.cpp"

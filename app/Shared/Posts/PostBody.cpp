@@ -1,0 +1,54 @@
+#include "app/Shared/Posts/PostBody.h"
+
+#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Services/WebPages/WebDocument.h"
+#include "app/Shared/Comments/CommentPageController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "platform/core/Log.h"
+
+PostBody::PostBody(CommentPageController* page, PostDetailHeaderView* header) : page(page), header(header) {
+    if (!header->contentWebView) return;
+    header->contentWebView->setDelegate(this);
+    pictures = make<BodyPictures>(header->contentWebView.get(), page->tableView.get());
+}
+
+PostBody::~PostBody() { loading.cancel(); }
+
+void PostBody::webViewDidStartLoad(UIWebView*) {
+    if (loading.isCompleted()) loading = showLoadingWhile(page, AsyncTask<>());
+}
+
+void PostBody::webViewDidFinishLoad(UIWebView* webView) {
+    webView->evaluateJavaScript("document.documentElement.style.webkitUserSelect='none';");
+    firstImageURL = WebDocument(*webView).getImgs().value(0);
+    webContentText = webView->stringByEvaluatingJavaScript("document.body.innerText");
+    const double height = webView->stringByEvaluatingJavaScript("document.body.scrollHeight").toDouble();
+    header->webViewHeightConstraint->setConstant(std::max(height, webView->sizeThatFits({}).height()));
+    page->calculateHeaderViewHeight(header.get());
+    loading.complete();
+}
+
+void PostBody::webViewDidFailLoad(UIWebView* webView, const Error& error) {
+    if (error.code != URLError::Cancelled) LogDebug("网页webView加载失败--> %1", error.message);
+    if (!webView->isLoading()) loading.complete(); // else it has given way to another load
+}
+
+void PostBody::share() {
+    page->view()->endEditing();
+    const Ref<BarPostListModel> post = header->detailModel();
+    if (!post) return;
+    const auto info = make<ShareInfo>();
+    info->moduleType = ShareInfo::Post;
+    info->title = post->title;
+    info->summary = webContentText;
+    info->imageURL = firstImageURL;
+    info->image = UIImage::imageNamed("AppIcon60x60");
+    info->barName = post->barName;
+    info->routeInfo->digestID = QString::number(post->mediaDigestId);
+    info->routeInfo->barID = post->barId;
+    info->routeInfo->isCreatByShare = post->type < 1 || post->type > 3;
+    SharePopupController::shareController().shareWithInfo(info, page);
+}
+
+#include "moc_PostBody.cpp"

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/Services/WebPages/Body/BodyPictures.h"
+#include "app/Shared/Posts/PostDetailHeaderView.h"
+#include "platform/core/AsyncTask.h"
+
+class CommentPageController;
+
+// The HTML of a post in its header: gives the header the body's height when that has loaded, opens its
+// pictures, and shares the post with the body's text and first picture.
+class PostBody : public Object, public UIWebViewDelegate {
+    Q_OBJECT
+public:
+    PostBody(CommentPageController* page, PostDetailHeaderView* header);
+    ~PostBody() override;
+
+    void share();
+
+private:
+    void webViewDidStartLoad(UIWebView*) override;
+    void webViewDidFinishLoad(UIWebView* webView) override;
+    void webViewDidFailLoad(UIWebView*, const Error& error) override;
+
+    CommentPageController* page;
+    Ref<PostDetailHeaderView> header;
+    Ref<BodyPictures> pictures;
+    AsyncTask<> loading = AsyncTask<>::cancelled();
+    QString webContentText;
+    QString firstImageURL;
+};

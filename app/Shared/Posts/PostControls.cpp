@@ -1,0 +1,242 @@
+#include "app/Shared/Posts/PostControls.h"
+
+#include "app/BookBar/Post/SharedItem.h"
+#include "app/Common/BuryPoint.h"
+#include "app/Common/SignInFirst.h"
+#include "app/Links/PersonalPageLink.h"
+#include "app/Services/Posting/PostDetailBusiness.h"
+#include "app/Shared/Comments/CommentPageController.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
+#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+#include "platform/ui/UIBarButtonItem.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/UINavigationItem.h"
+
+namespace {
+const QString commentDraftKey = "commentContent"; // one draft for all posts
+}
+
+void PostControls::install(UINavigationItem& navigationItem) {
+    showStar(false);
+    storeButton->accessibilityLabel = "收藏";
+    storeButton->touchOutsets = makeInsets(11, 11, 11, 11);
+    storeButton->addTarget(
+        this, [this] { storePost(); }, UIControl::TouchUpInside);
+    navigationItem.setRightBarButtonItem(make<UIBarButtonItem>(Ref<UIView>(storeButton)));
+
+    const auto* marks = topAndWonderfulBusiness.get();
+    connect(marks, &TopWonderfulAndDeleteBusiness::resultStringChanged, this,
+            [=, this] { marked(marks->resultString()); });
+    connect(marks, &TopWonderfulAndDeleteBusiness::mediaDigestIdChanged, this, &PostControls::deleted);
+    connect(page->praiseBusiness.get(), &PraiseCommentBusiness::praiseNumberChanged, this,
+            &PostControls::countPraise);
+}
+
+void PostControls::installHeader(const Ref<PostDetailHeaderView>& view, quint64 comeFrom,
+                                 const std::function<void(int, UIView*)>& handleEvent) {
+    header = view;
+    header->comeFrom = comeFrom;
+    header->setHidden(true); // until it has a post
+    header->command = Command::withBlock([handleEvent, self = QPointer(this)](const QVariant& input) {
+        const auto event = input.value<Tuple>();
+        if (self) handleEvent(event.second().toInt(), refIn<UIView>(event.third()).get());
+    });
+    const auto openBar = [this] {
+        ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
+                                         {{"barID", post->barId}, {"barName", post->barName}});
+    };
+    if (header->comeFromButton) header->comeFromButton->addTarget(this, openBar, UIControl::TouchUpInside);
+
+    body = make<PostBody>(page, header.get());
+    page->inputView->shareCommand = Command::withBlock([body = QPointer(body.get())](const QVariant&) {
+        if (body) body->share();
+    });
+    page->calculateHeaderViewHeight(header.get());
+}
+
+// The post
+
+void PostControls::showPost(const Ref<BarPostListModel>& loaded) {
+    post = loaded;
+    page->business->setError({});
+    showStar(post->isStoreUp());
+    page->inputView->setBCollect(post->isPraise());
+    if (!header) return;
+    header->setHidden(false);
+    header->setDetailModel(post);
+    page->calculateHeaderViewHeight(header.get());
+}
+
+void PostControls::showLoadFailure(const Error& error) {
+    static const QMap<int, QString> refusals{{PostDetailBusiness::Blocked, "贴子被屏蔽"},
+                                             {PostDetailBusiness::Deleted, "贴子被删除"}};
+    refusal = refusals.value(error.code);
+    if (refusal.isNull()) return void(ZQHUD::alertWithMessage("获取贴子详情失败"));
+    storeButton->setHidden(true);
+    page->business->setError(ZQBusiness::emptyError());
+}
+
+QString PostControls::promptValue(int code, int part) {
+    return code == ZQBusiness::emptyResult ? QStringList{"blank_shuba", refusal}.value(part) : QString();
+}
+
+void PostControls::setCommentCount(qint64 count) {
+    if (post) post->setCommentNum(count);
+    if (header) header->showCommentCount(count);
+}
+
+void PostControls::countPraise() {
+    page->inputView->setBCollect(true);
+    page->inputView->showAnimation();
+    isPraised = true;
+    if (!post) return;
+    post->setIsPraise(true);
+    post->setPraiseNum(post->praiseNum() + 1);
+    if (header) header->showPraiseCount(post->praiseNum());
+    emit praised();
+    announce(PraiseCommenSuccessNotification, post->praiseNum());
+}
+
+void PostControls::announce(const QString& name, qint64 praiseCount) {
+    const auto change = make<BarNotificationModel>();
+    change->barID = post->barId;
+    change->postID = QString::number(post->mediaDigestId);
+    change->praiseCount = praiseCount;
+    NotificationCenter::shared().post(name, change.get());
+}
+
+// The header's buttons
+
+void PostControls::handleHeaderViewEvent(int event, UIView* sender) {
+    if (!post) return;
+    const auto mark = [this](const QString& action) {
+        topAndWonderfulBusiness->setTopOrWonderfulWithMediaDigestId(post->mediaDigestId, action);
+    };
+    const auto* button = qobject_cast<UIButton*>(sender);
+    switch (event) {
+    case PostDetailHeaderView::Author:
+        return openPersonalPage(post->custId());
+    case PostDetailHeaderView::Top:
+        return mark(post->isTop() ? "cancelTop" : "top");
+    case PostDetailHeaderView::Wonderful:
+        return mark(post->isWonderful() ? "cancelWonderful" : "wonderful");
+    case PostDetailHeaderView::Delete:
+        return confirmDeleting();
+    case PostDetailHeaderView::DeleteOrReport:
+        return button && button->currentTitle() == "删除" ? confirmDeleting() : reportPost();
+    case PostDetailHeaderView::SharedItem:
+        return openSharedItem(*post, page);
+    }
+}
+
+void PostControls::marked(const QString& action) {
+    const bool isSet = !action.startsWith("cancel");
+    const bool isAboutTop = action == "top" || action == "cancelTop";
+    if (isAboutTop) {
+        post->setIsTop(isSet);
+        refreshPostListSoon();
+    } else {
+        post->setIsWonderful(isSet);
+        wonderfulNum = isSet;
+    }
+    if (header) header->showMarks();
+    ZQHUD::alertWithMessage(QString(isSet ? "" : "取消") + (isAboutTop ? "置顶成功" : "加精成功"));
+}
+
+void PostControls::confirmDeleting() {
+    const auto chosen = [self = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
+        if (!self || choice != "确定") return;
+        self->page->view()->endEditing();
+        self->topAndWonderfulBusiness->deletePostWithMediaDigestId(self->post->mediaDigestId);
+    };
+    AlertSheetPopupController::presentWithTitle("确认要删除贴子吗？", {"确定", "取消"}, chosen);
+}
+
+void PostControls::deleted() {
+    ZQHUD::alertWithMessage("删贴成功...");
+    announce(DeletePostSuccessNotification);
+    refreshPostListSoon();
+    // The user may have gone on meanwhile.
+    UINavigationController* navigation = page->navigationController();
+    const UIViewController* top = navigation ? navigation->topViewController() : nullptr;
+    if (top && (top == page || top == page->parentViewController())) navigation->popViewController(true);
+}
+
+void PostControls::reportPost() {
+    const bool isBare = (post->isVote() || post->type == BarPostListModel::ReadingActivity) &&
+                        post->title.isEmpty() && post->content.isEmpty();
+    const QString title = isBare ? "投票贴" : post->title;
+    page->report("ARTICLE", QString::number(post->mediaDigestId),
+                 post->cardRemark.isEmpty() ? title : post->cardRemark);
+}
+
+// The star
+
+void PostControls::showStar(bool isCollected) {
+    storeButton->setBackgroundImage(UIImage::imageNamed(isCollected ? "star_hover" : "star"));
+}
+
+void PostControls::storePost() {
+    if (!isSignedInOrLogIn()) return;
+    if (!post) return void(ZQHUD::alertWithMessage("贴子ID为空"));
+
+    const QString id = QString::number(post->mediaDigestId);
+    const bool collects = !post->isStoreUp();
+    // The answer is told also when the page has gone.
+    const auto done = [=, self = QPointer(this), kept = storeUpBusiness] {
+        if (self) self->post->setIsStoreUp(collects);
+        if (self) self->showStar(collects);
+        ZQHUD::alertWithMessage(collects ? "收藏成功" : "取消收藏成功");
+        postStoreUpStatusChange(id, collects);
+    };
+    const auto failed = [=](int code, const Error& error) {
+        if (code == URLError::Cancelled) return; // by a second tap
+        const QString unexplained = collects ? "收藏失败" : "取消收藏失败";
+        ZQHUD::alertWithMessage(error.message.isEmpty() ? unexplained : error.message);
+    };
+    if (collects)
+        storeUpBusiness->storeUpWithType("post", id, done, failed);
+    else
+        storeUpBusiness->cancelStoreUpWithTargetIds(id, done, failed);
+}
+
+// Coming and going
+
+// Only once: what has been typed or sent since then must not give way to the draft.
+void PostControls::pageWillAppear() {
+    if (!std::exchange(hasAppeared, true))
+        page->inputView->textView->setText(TextDraft::load(commentDraftKey));
+}
+
+void PostControls::pageDidAppear() {
+    constexpr quint64 bySharing = 11, inABar = 3;
+    BuryPointModelWrap& point = BuryPoint::modelWrap();
+    point.setWay(bySharing);
+    point.setShowType(inABar);
+    point.showTypeID = post ? post->barId : "";
+}
+
+void PostControls::pageWillLeave() {
+    TextDraft::keep(commentDraftKey, page->inputView->textView->text(), page->lastSending);
+    if (!post) return;
+    if (!hasRefreshPostList)
+        reportCounts({{"prasiseCount", post->praiseNum()},
+                      {"commentCount", post->commentNum()},
+                      {"isPrasised", post->isPraise()},
+                      {"wonderful", wonderfulNum ? int(*wonderfulNum) : -1}});
+    else if (isPraised || wonderfulNum)
+        refreshPostListSoon();
+}
+
+// One second after the last of a burst of changes. The page, which may be closed by then, is kept until then.
+void PostControls::refreshPostListSoon() {
+    mainQueueAfter(1, nullptr, [this, kept = Ref(page), number = ++refreshesAsked] {
+        if (number == refreshesAsked && refreshPostList()) hasRefreshPostList = true;
+    });
+}
+
+#include "moc_PostControls.cpp"

@@ -1,0 +1,45 @@
+#include "app/Shared/Web/ZQShareToFriendViewController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/WebPages/WebAddress.h"
+#include "app/Services/WebPages/WebPageLinks.h"
+#include "app/Shared/Web/WebShare.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/DeviceInfo.h"
+#include "app/ZQFramework/Category/NSString/URLEncode.h"
+#include "app/ZQFramework/Notifications.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+
+REGISTER_CLASS(ZQShareToFriendViewController)
+
+void ZQShareToFriendViewController::buildData() {
+    ZQViewController::buildData();
+    registJavascriptHandler();
+    loadRequest();
+    NotificationCenter::shared().addObserver(this, UserDidLoginNotification,
+                                             [this](const Notification&) { loadRequest(); });
+}
+
+void ZQShareToFriendViewController::registJavascriptHandler() {
+    using Data = const QVariantMap&;
+    javascriptBridge = make<JavaScriptBridge>(webView.get());
+    javascriptBridge->registerHandler("loginApp", this, [](Data) { WebPageLinks::openLogin(); });
+    javascriptBridge->registerHandler("recommendation", this,
+                                      [this](Data data) { recommendToFriends(data); });
+    javascriptBridge->registerHandler(
+        "toastTip", this, [this](Data data) { ZQHUD::alertWithMessage(data["title"].toString(), view()); });
+}
+
+void ZQShareToFriendViewController::loadRequest() {
+    const UserInfo& user = UserInfo::sharedInstance();
+    const QString query = "?token=" + CFURLEncodeString(user.isTourist ? user.token : QString()) +
+                          "&devId=" + CFURLEncodeString(UIDevice::safe_identifier());
+    webView->loadRequest(HTTPRequest::get(WebAddress::recommendPage() + query));
+}
+
+void ZQShareToFriendViewController::recommendToFriends(const QVariantMap& data) {
+    WebShare{WebShare::Recommendation, "", data["title"].toString()}.showOver(*this);
+}
+
+#include "moc_ZQShareToFriendViewController.cpp"

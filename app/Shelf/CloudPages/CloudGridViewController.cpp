@@ -1,0 +1,82 @@
+#include "app/Shelf/CloudPages/CloudGridViewController.h"
+
+#include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Shared/Books/ZQCloudShelfGroupCell.h"
+#include "app/ZQ50API/Shelf/CloudBooks.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+namespace {
+const QString toTheStore = "去书城逛逛";
+}
+
+Ref<ZQEBook> CloudGridViewController::getValidateEbookFromBookShelf(const QString& bookId) {
+    const Ref<ZQEBook> row = ZQShelfInterface::eBookFromShelf(bookId);
+    return row && row->type != ZQEBook::Trial && row->type != ZQEBook::OtherTrial ? row : nullptr;
+}
+
+void CloudGridViewController::buildUI() {
+    ZQViewController::buildUI();
+    for (const QString& cell : {ZQCloudShelfBookCell::identifier, ZQCloudShelfGroupCell::identifier})
+        collectionView->registerNib(cell, cell);
+    collectionView->setDataSource(this);
+    collectionView->setDelegate(this);
+}
+
+void CloudGridViewController::viewWillAppear(bool animated) {
+    ZQViewController::viewWillAppear(animated);
+    collectionView->reloadData();
+}
+
+QString CloudGridViewController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_wodedushu_yigou", "消费是愉悦的来源~", toTheStore}.value(part);
+}
+
+void CloudGridViewController::startPromptEvent(UIButton* button) {
+    button->title() == toTheStore ? ZQRoute::route().popToBookStore()
+                                  : ZQViewController::startPromptEvent(button);
+}
+
+void CloudGridViewController::didSelectItem(UICollectionView*, const NSIndexPath& path) {
+    collectionView->deselectItem(path, false);
+    if (collectionView->cellForItem(path)) didTapItem(path.row);
+}
+
+Ref<ZQCloudShelfBookCell> CloudGridViewController::bookCell(const QString& title, const QString& cover) {
+    const auto reused = collectionView->dequeueReusableCell(ZQCloudShelfBookCell::identifier);
+    const Ref<ZQCloudShelfBookCell> cell(static_cast<ZQCloudShelfBookCell*>(reused.get()));
+    cell->showBook(title, cover);
+    return cell;
+}
+
+Ref<ZQCloudShelfBookCell> CloudGridViewController::boundCell(const ZQCloudBook& book) {
+    const auto cell = bookCell(book.title, book.coverPic);
+    cell->bindEBook(getValidateEbookFromBookShelf(book.mediaId));
+    cell->tagView->setHidden(book.relationType != ZQCloudBook::Gift);
+    return cell;
+}
+
+ZQCloudShelfBookCell& CloudGridViewController::shownCell(int item) {
+    return static_cast<ZQCloudShelfBookCell&>(*collectionView->cellForItem({0, item}));
+}
+
+void CloudGridViewController::tapCloudBook(const ZQCloudBook& book, int item) {
+    shownCell(item).handleTap(
+        getValidateEbookFromBookShelf(book.mediaId),
+        [&] { return ZQCloudShelfHelper::eBookWithCloudBook(book); },
+        [this](const Ref<ZQEBook>& row) { openAsBought(row); });
+}
+
+void CloudGridViewController::openBook(const Ref<ZQEBook>& book) {
+    make<ZQReaderBookHandler>()->openBookWithEBook(book, this);
+}
+
+void CloudGridViewController::openAsBought(const Ref<ZQEBook>& book) {
+    if (book->type == ZQEBook::Borrowed || book->type == ZQEBook::Monthly)
+        ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
+    openBook(book);
+}
+
+#include "moc_CloudGridViewController.cpp"

@@ -1,0 +1,122 @@
+#include "app/Shelf/CloudPages/ZQCloudMonthlyPaymentViewController.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
+#include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
+#include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
+#include "app/Services/Library/Notifications.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Reading/MonthlyRight.h"
+#include "app/Services/WebPages/WebPageLinks.h"
+#include "app/Shared/Books/ZQCloudMonthlyPaymentShelfBookCell.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Category/UILock.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
+
+REGISTER_CLASS(ZQCloudMonthlyPaymentViewController)
+
+namespace {
+using MonthlyCell = ZQCloudMonthlyPaymentShelfBookCell;
+const QString toTheVipBooks = "去VIP书单看看";
+}
+
+void ZQCloudMonthlyPaymentViewController::buildData() {
+    business = monthlyPaymentBusiness;
+    needsToken = false;
+    NotificationCenter& center = NotificationCenter::shared();
+    center.addObserver(this, BookShelfRefresh, [this](const Notification&) { loadData({}); });
+    center.addObserver(this, returnMonthlyPaymentBookNotify, [this](const Notification& wish) {
+        if (isOnScreen()) askToReturn(wish.userInfo["mediaId"].toString());
+    });
+    center.addObserver(this, MonthlyPaymentPushToChannel, [](const Notification& wish) {
+        if (!UILock::pass()) return;
+        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
+                                         {{"channelID", wish.userInfo["channelId"]}});
+    });
+}
+
+void ZQCloudMonthlyPaymentViewController::buildUI() {
+    ZQCloudBooksBaseViewController::buildUI();
+    collectionView->registerNib(MonthlyCell::identifier, MonthlyCell::identifier);
+}
+
+// With the local copy, so that every book that the page lists passes the check of its right.
+AsyncTask<> ZQCloudMonthlyPaymentViewController::loadBooks() {
+    return monthlyPaymentBusiness->loadGetUserChannelBookListJSON().then(this, [this](Nothing) {
+        books = monthlyPaymentBusiness->bookListRequest()->mediaList;
+        if (books.isEmpty()) setError(ZQBusiness::emptyError());
+    });
+}
+
+QString ZQCloudMonthlyPaymentViewController::promptValueOnPromptType(int code, PromptPart part) {
+    if (code != emptyResult) return {};
+    return QStringList{"blank_vip", "您没有可用的VIP图书", toTheVipBooks}.value(part);
+}
+
+void ZQCloudMonthlyPaymentViewController::startPromptEvent(UIButton* button) {
+    if (button->title() != toTheVipBooks) return ZQCloudBooksBaseViewController::startPromptEvent(button);
+    WebPageLinks::openVipPage();
+}
+
+Ref<UICollectionViewCell> ZQCloudMonthlyPaymentViewController::cellForItem(UICollectionView*,
+                                                                           const NSIndexPath& path) {
+    const MonthlyPaymentMediaList& book = *books[path.row];
+    const auto reused = collectionView->dequeueReusableCell(MonthlyCell::identifier);
+    auto& cell = static_cast<MonthlyCell&>(*reused);
+    cell.showBook(book.title, book.coverPic);
+    cell.channelName->setText(book.channelName + "频道");
+    cell.channelId = book.channelId;
+    cell.mediaId = book.mediaId;
+    cell.bindEBook(getValidateEbookFromBookShelf(book.mediaId));
+    return reused;
+}
+
+void ZQCloudMonthlyPaymentViewController::didTapItem(int item) {
+    const Ref<MonthlyPaymentMediaList> book = books[item];
+    shownCell(item).handleTap(
+        getValidateEbookFromBookShelf(book->mediaId),
+        [&] { return ZQCloudShelfHelper::eBookWithMonthlyBook(*book); },
+        [&](const Ref<ZQEBook>& row) { openMonthlyBook(row, *book); });
+}
+
+void ZQCloudMonthlyPaymentViewController::openMonthlyBook(const Ref<ZQEBook>& row,
+                                                          const MonthlyPaymentMediaList& entry) {
+    if (row->type == ZQEBook::Borrowed) {
+        row->type = ZQEBook::Monthly;
+        row->monthlyPaymentType = 1;
+        row->monthlyPaymentEndTime = double(entry.monthlyEndTime);
+        row->user = UserInfo::sharedInstance().userName;
+        row->userId = UserInfo::sharedInstance().userPubId;
+        row->operationTime = secondsSince1970();
+        row->downloadState = ZQEBook::Downloaded;
+        ZQShelfInterface::updateLocalEBook(*row);
+    }
+    if (MonthlyRight::verifyMonthlyPaymentRight(row, this)) openBook(row);
+}
+
+void ZQCloudMonthlyPaymentViewController::askToReturn(const QString& bookId) {
+    const auto alert = showWithTitle("提示", "您确定把此书还回VIP书单吗？还书同时会将本地图书删除！", nullptr,
+                                     0, "暂时不还", {"确认还书"});
+    setAlertBlock(alert.get(), [page = QPointer(this), bookId](UIAlertView*, int button) {
+        if (page && button == 1) page->returnBook(bookId);
+    });
+}
+
+// The book leaves the phone also when the page has been left meanwhile; one that is held otherwise stays.
+void ZQCloudMonthlyPaymentViewController::returnBook(const QString& bookId) {
+    const auto request =
+        monthlyPaymentBusiness->returnChannelBookWithProductId(bookId, MonthlyChannelBusiness::channelId());
+    alertOnFailure(showLoadingWhile(this, request)).then(nullptr, [bookId](Nothing) {
+        const Ref<ZQEBook> row = ZQShelfInterface::eBookFromShelf(bookId);
+        if (row && row->type != ZQEBook::Bought && row->monthlyPaymentType != 0 &&
+            !ZQCloudBooksManager::cloudBookWithBookId(bookId))
+            ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(bookId);
+        NotificationCenter::shared().post(BookShelfRefresh);
+    });
+}
+
+#include "moc_ZQCloudMonthlyPaymentViewController.cpp"

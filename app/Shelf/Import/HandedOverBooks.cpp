@@ -1,0 +1,79 @@
+#include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/Import/ZQImportBookManager.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQFramework/Controller/ZQTabBarController.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Store/BookShelf.h"
+#include "platform/core/Sandbox.h"
+
+#include <QDir>
+
+namespace {
+constexpr double openingDelay = 0.1; // what lay over the page has gone by then
+
+bool haveSameContent(const QString& path, const QString& otherPath) {
+    constexpr qint64 piece = 1 << 16;
+    QFile file(path), other(otherPath);
+    if (file.size() != other.size() || !file.open(QFile::ReadOnly) || !other.open(QFile::ReadOnly))
+        return false;
+    for (qint64 done = 0; done < file.size(); done += piece) {
+        if (file.read(piece) != other.read(piece)) return false;
+    }
+    return true;
+}
+
+Ref<ZQEBook> bookWithSameContent(const QString& path) {
+    for (const auto& book : ZQDatabaseManager::getAllEBooks()) {
+        const QString own = ZQBookFileManager::filePathOfEBook(*book);
+        const bool isSameKind =
+            ZQImportBookManager::fileTypeWithPath(own) == ZQImportBookManager::fileTypeWithPath(path);
+        if (isSameKind && !own.isEmpty() && haveSameContent(path, own)) return book;
+    }
+    return nullptr;
+}
+
+Ref<ZQEBook> takeOntoShelf(const QString& path) {
+    const auto known = bookWithSameContent(path);
+    if (!known)
+        return ZQImportBookManager::defaultManager().importFile(path, ZQSandboxHelper::FromOtherApplication);
+    // Among the documents it would be imported once more.
+    if (QDir::cleanPath(path).startsWith(Sandbox::documents() + '/')) QFile::remove(path);
+    return known;
+}
+
+UIViewController* currentPage() {
+    const UINavigationController* navigation = ZQRoute::route().navigationController();
+    UIViewController* top = navigation ? navigation->topViewController() : nullptr;
+    const auto* tabs = qobject_cast<ZQTabBarController*>(top);
+    return tabs ? tabs->controllerAtIndex(tabs->currentIndex()) : top;
+}
+
+UIViewController* firstPresentedBy(const UIViewController& page) {
+    if (page.presentedViewController()) return page.presentedViewController();
+    for (const auto& child : page.childViewControllers()) {
+        if (child->presentedViewController()) return child->presentedViewController();
+    }
+    return nullptr;
+}
+
+// The topmost first.
+void dismissWithAllAbove(const Ref<UIViewController>& presented) {
+    if (!presented) return;
+    dismissWithAllAbove(presented->presentedViewController());
+    presented->dismissViewController(false);
+}
+}
+
+bool ZQShelfInterface::openBookFromThirdApps(const QUrl& file) {
+    const auto book = takeOntoShelf(file.toLocalFile());
+    if (!book) return false;
+    dismissCurrentShowingPopUpViewControllers();
+    if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
+    mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {
+        if (const auto book = eBookFromShelf(bookId))
+            make<ZQReaderBookHandler>()->openBookWithEBook(book, ZQRoute::route().navigationController());
+    });
+    return true;
+}

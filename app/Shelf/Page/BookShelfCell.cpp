@@ -1,0 +1,62 @@
+#include "app/Shelf/Page/BookShelfCell.h"
+
+#include "app/Home/HomeBusiness.h"
+#include "app/Services/Library/Download/ZQDownloadManager.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/ZQFramework/Category/NSString/Path.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(BookShelfCell)
+
+namespace {
+// Empty for a book that can be read.
+QString obstacleOf(const ZQEBook& book) {
+    if (HomeBusiness::bookStatus(book) == HomeBusiness::LoanExpired) return "借阅已过期";
+    if (ZQShelfInterface::isReadyToOpen(book)) return "";
+    if (book.downloadState != ZQEBook::Paused) return "下载中";
+    return book.downloadProgress > 0 ? "已暂停" : "未下载";
+}
+
+QString progressText(const ZQEBook& book) {
+    if (book.chapterNewIndex > 0) return "有更新";
+    if (book.readProgress >= 1) return "已读完";
+    if (book.readProgress > 0)
+        return QString::number(std::clamp(qRound(book.readProgress * 100), 1, 99)) + '%';
+    return book.firstReadTime > 0 ? "0%" : "未读";
+}
+}
+
+void BookShelfCell::showBook(const ZQEBook& book) {
+    const QString obstacle = obstacleOf(book), state = obstacle.isEmpty() ? progressText(book) : obstacle;
+    accessibilityLabel = book.name;
+    coverView->showBook(book);
+    nameLabel->setText(book.name);
+    const QString unknownAuthor = book.imported ? ext(book.importPath).toUpper() : "佚名";
+    if (authorLabel) authorLabel->setText(book.author.isEmpty() ? unknownAuthor : book.author);
+    stateLabel->setText(state);
+    progress = std::clamp<double>(book.readProgress, 0, 1);
+    progressTrack->setHidden(!state.endsWith('%'));
+    followDownload(book);
+    setNeedsLayout();
+}
+
+void BookShelfCell::followDownload(const ZQEBook& book) {
+    disconnect(download);
+    ZQDownloadHandler* handler = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(book).get();
+    downloadView->setHidden(ZQShelfInterface::isReadyToOpen(book));
+    downloadView->setCurrentProgress((handler ? *handler->downloadBook : book).downloadProgress);
+    if (!handler) return downloadView->turnToPauseState();
+    downloadView->resumeDownloadState();
+    download = connect(handler, &ZQDownloadHandler::downloadProgressChanged, this, [this, handler] {
+        const ZQEBook& now = *handler->downloadBook;
+        now.downloadState == ZQEBook::Downloading ? downloadView->setCurrentProgress(now.downloadProgress)
+                                                  : showBook(now);
+    });
+}
+
+void BookShelfCell::layoutSubviews() {
+    ShelfItemCell::layoutSubviews();
+    progressBar->setFrame({0, 0, progressTrack->width() * progress, progressTrack->height()});
+}
+
+#include "moc_BookShelfCell.cpp"

@@ -1,0 +1,94 @@
+#include "app/Shelf/WiFi/ZQHTTPConnection.h"
+
+#include "app/Services/Library/Import/ZQImportBookManager.h"
+#include "app/Services/Library/Notifications.h"
+#include "app/Shelf/WiFi/ZQHTTPActionHandler.h"
+#include "platform/core/Bundle.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Queue.h"
+#include "platform/core/Sandbox.h"
+
+#include <QJsonDocument>
+
+namespace {
+WebServer::Answer complaint(int status, const QString& text) {
+    return {status, "text/plain; charset=utf-8", text.toUtf8()};
+}
+
+WebServer::Answer importPage(const QString& path) {
+    const QString name = path == "/" ? "/index.html" : path;
+    const QMap<QString, QByteArray> types{
+        {"html", "text/html"}, {"css", "text/css"}, {"js", "text/javascript"}};
+    return {.contentType = types.value(name.section('.', -1), "text/plain") + "; charset=utf-8",
+            .file = Bundle::path() + "/WiFiImportWeb" + name};
+}
+
+bool beginsLikeItsKind(const QString& path) {
+    QFile file(path);
+    const QByteArray start = file.open(QFile::ReadOnly) ? file.read(1024) : QByteArray();
+    const int kind = ZQImportBookManager::fileTypeWithPath(path);
+    if (kind == ZQEBook::Epub) return start.startsWith("PK");
+    return kind == ZQEBook::Pdf ? start.contains("%PDF") : !start.isEmpty();
+}
+}
+
+QString ZQHTTPConnection::uploadFolder() { return Sandbox::caches() + "/Upload"; }
+
+ZQHTTPConnection::ZQHTTPConnection(const WebServer::Request& request) : request(request) {
+    if (!isUpload()) return;
+    QDir().mkpath(uploadFolder());
+    ZQHTTPActionHandler::sharedInstance().fileSize = request.contentLength;
+}
+
+ZQHTTPConnection::~ZQHTTPConnection() {
+    if (isUpload()) ZQHTTPActionHandler::sharedInstance().transferSize = 0;
+}
+
+void ZQHTTPConnection::didReceive(qint64 bytesOfBody) {
+    if (isUpload()) ZQHTTPActionHandler::sharedInstance().transferSize = bytesOfBody;
+}
+
+void ZQHTTPConnection::beginFile(const QString& nameAsSent) {
+    storeFile.close();
+    const QString name = QString(nameAsSent).replace('\\', '/').section('/', -1);
+    if (!isUpload() || name.isEmpty()) return;
+    ReceivedFile& file = files.emplace_back();
+    if (ZQImportBookManager::fileTypeWithPath(name) == ZQImportBookManager::NoBook) return;
+    storeFile.setFileName(file.path = file.folder.filePath(name));
+    isWritten = isWritten && file.folder.isValid() && storeFile.open(QFile::WriteOnly | QFile::Unbuffered);
+    mainQueue(nullptr, [path = file.path] {
+        NotificationCenter::shared().post(kWiFiTransferStartNotification, nullptr, {{"path", path}});
+    });
+}
+
+void ZQHTTPConnection::writeFile(QByteArrayView piece) {
+    if (isWritten && storeFile.isOpen())
+        isWritten = storeFile.write(piece.data(), piece.size()) == piece.size();
+}
+
+WebServer::Answer ZQHTTPConnection::answer(bool isFormWhole) {
+    if (isUpload()) return isFormWhole ? finishUpload() : complaint(400, "文件没有传完，请重试");
+    if (request.method != "GET" && request.method != "HEAD") return {405};
+    if (request.path.split('/').contains("..")) return {404};
+    if (const auto json = ZQHTTPActionHandler::sharedInstance().answerTo(request.query))
+        return {200, "application/json", QJsonDocument(*json).toJson(QJsonDocument::Compact)};
+    if (!request.path.contains("download")) return importPage(request.path);
+    const QString book = ZQHTTPActionHandler::pathOfImportedBook(request.path.section('/', -1));
+    if (book.isEmpty()) return {404};
+    return {.contentType = "application/octet-stream", .file = book};
+}
+
+WebServer::Answer ZQHTTPConnection::finishUpload() {
+    storeFile.close();
+    WebServer::Answer answer = isWritten ? importPage("/") : complaint(507, "手机无法保存这个文件");
+    for (const ReceivedFile& file : std::exchange(files, {})) {
+        if (!isWritten) break;
+        if (file.path.isEmpty() || !beginsLikeItsKind(file.path)) {
+            answer = complaint(415, "只能传送 EPUB、PDF 和 TXT 格式的图书");
+            continue;
+        }
+        NotificationCenter::shared().post(kWiFiTransferSuccessNotification, nullptr, {{"path", file.path}});
+        if (QFile::exists(file.path)) answer = complaint(507, "手机无法保存这个文件");
+    }
+    return answer;
+}

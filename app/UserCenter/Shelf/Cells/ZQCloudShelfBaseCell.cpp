@@ -1,9 +1,0 @@
-#include "app/UserCenter/Shelf/Cells/ZQCloudShelfBaseCell.h"
-
-void ZQCloudShelfBaseCell::prepareForReuse() {
-    UICollectionViewCell::prepareForReuse();
-    setEditing(false);
-    setIsSelected(false);
-}
-
-#include "moc_ZQCloudShelfBaseCell.cpp"
