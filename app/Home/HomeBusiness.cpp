@@ -1,39 +1,16 @@
 #include "app/Home/HomeBusiness.h"
 
-#include "app/Home/Notifications.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
 #include "app/Home/Rewards/RewardClaim.h"
-#include "app/Services/Library/Cloud/ZQBSCloudBookHelper.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Messages/Notifications.h"
-#include "app/Services/Messages/Store/ChatStore.h"
-#include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
+#include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
-#include "app/ZQFramework/Notifications.h"
-#include "platform/core/NotificationCenter.h"
 
 HomeBusiness& HomeBusiness::shareInstance() {
     static HomeBusiness* const shared = ::new HomeBusiness;
     return *shared;
-}
-
-HomeBusiness::HomeBusiness() {
-    for (const QString& name : {HomeReceiveNewMsg, ZQReceivePushNotification, DeleteHomeMsgNotification,
-                                UserDidLoginNotification, UserDidLogoutNotification})
-        NotificationCenter::shared().addObserver(this, name, [this](const Notification&) { loadHomeInfo(); });
-}
-
-int HomeBusiness::getUnreadCountOfType(int kind) const {
-    if (kind == BarUpdates) return HomeMsgStore::unReadHomeMsgCountWithType("bar");
-    if (kind != Notifications) return 0;
-    return ChatStore::unReadMsgCount() + HomeMsgStore::unReadHomeMsgCountWithType("notification");
-}
-
-void HomeBusiness::loadHomeInfo() {
-    setModel(QVariantMap{{"notifUnreadCount", getUnreadCountOfType(Notifications)},
-                         {"barUnreadCount", getUnreadCountOfType(BarUpdates)}});
 }
 
 void HomeBusiness::loadHomeHeaderInfo() {
@@ -52,28 +29,6 @@ QString HomeBusiness::homeTimeProcess(const QString& time) {
 QDateTime HomeBusiness::convertStringToDate(const QString& time) {
     const QDateTime date = QDateTime::fromString(time, "yyyy-MM-dd HH:mm");
     return date.isValid() ? date : QDateTime::fromString(time, "yyyy/MM/dd HH:mm");
-}
-
-QString HomeBusiness::imageNameOfStatus(const ZQEBook& book) {
-    if (book.imported == 1 && book.importType != ZQEBook::Preset) return {};
-    if (book.isReceived) return "iphone_bookshelf_received";
-    if (book.monthlyPaymentType) return "monthly_payment";
-    if (book.type == ZQEBook::Trial) return "iphone_bookshelf_preview";
-    if (book.type == ZQEBook::OtherTrial) return "iphone_bookshelf_other";
-    if (book.type != ZQEBook::Borrowed) return {};
-    return isBorrowExpired(book) ? "iphone_bookshelf_renew" : "iphone_bookshelf_borrow";
-}
-
-QString HomeBusiness::imageNameOfStatusBottom(const ZQEBook& book) {
-    if (!book.imported) return {};
-    return QStringList{"iPhone_BS_EpubTag", "iphone_bookshelf_txt", "iphone_bookshelf_pdf"}.value(
-        book.importType);
-}
-
-bool HomeBusiness::isBorrowExpired(const ZQEBook& book) {
-    return book.type == ZQEBook::Borrowed &&
-           (book.borrowExpired ||
-            ZQBSCloudBookHelper::isBorrowExpiredWithCreateDate(book.borrowCreateTime, book.borrowDuration));
 }
 
 void HomeBusiness::receiveActivityBell() {

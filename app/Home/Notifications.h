@@ -6,6 +6,4 @@
 inline const QString AddTagOnHomePageNotification = "AddTagOnHomePageNotification";
 inline const QString NavigationHiddenChanged = "NavigationHiddenChanged"; // the launch advert has gone
 
-inline const QString ZQReceivePushNotification = "ZQReceivePushNotification"; // the letter box had news
-inline const QString DeleteHomeMsgNotification = "DeleteHomeMsgNotification"; // a message or a chat has gone
 inline const QString kGotoUnFollowedBookViewNotification = "kGotoUnFollowedBookViewNotification";

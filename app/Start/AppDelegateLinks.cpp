@@ -1,7 +1,7 @@
 #include "app/Start/AppDelegate.h"
 
 #include "app/Home/Advert/LaunchView.h"
-#include "app/Home/Push/ZQAPNSBusiness.h"
+#include "app/Home/Push/PushEntry.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/ZQPayService.h"
 #include "app/Start/Shortcuts.h"
@@ -94,7 +94,7 @@ QVariantMap AppDelegate::dictionaryFromQuery(const QString& query) {
 void AppDelegate::didReceiveRemoteNotification(const QVariantMap& payload) {
     LaunchView::giveWay();
     Push::handleNotification(payload);
-    ZQAPNSBusiness::entryPushWithUserInfo(payload);
+    entryPushWithUserInfo(payload);
 }
 
 void AppDelegate::didRegisterForRemoteNotifications(const QByteArray& deviceToken) {

@@ -6,7 +6,7 @@
 #include "app/Discover/DiscoverBusiness.h"
 #include "app/Services/Account/AccountWatch.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50API/Start/Activation.h"

@@ -1,7 +1,7 @@
 #include "app/Start/Shortcuts.h"
 
 #include "app/Home/Advert/LaunchView.h"
-#include "app/Home/HomeBusiness.h"
+#include "app/Services/Library/BookStatus.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Services/Reading/ZQReaderBookHandler.h"
@@ -49,7 +49,7 @@ void Shortcuts::gotoReadingController() {
     const auto book = ZQShelfInterface::lastReadBook();
     if (!book)
         ZQHUD::alertWithMessage("没有最近阅读的书，来选书吧");
-    else if (HomeBusiness::bookStatus(*book) == HomeBusiness::LoanExpired)
+    else if (bookStatus(*book) == BookStatus::LoanExpired)
         ZQHUD::alertWithMessage("借阅已过期，请到书架续借或购买全本");
     else
         make<ZQReaderBookHandler>()->openBookWithEBook(book, ZQRoute::route().navigationController());

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Links/BarEntry.h"
+#include "app/BookBar/Bar/BarEntry.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/core/Command.h"
 

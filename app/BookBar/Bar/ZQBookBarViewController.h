@@ -6,7 +6,7 @@
 #include "app/BookBar/Bar/BarPublishing.h"
 #include "app/BookBar/Create/SelectImageDelegate.h"
 #include "app/BookBar/Widgets/BarTopImageView.h"
-#include "app/Services/Posting/Bars/BarDetailInfoBusiness.h"
+#include "app/Services/Posting/BarDetailInfoBusiness.h"
 #include "app/Shared/Posts/PostDetailControllerDelegate.h"
 #include "app/ZQ50UI/Labels/CustomButtonView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"

@@ -1,8 +1,8 @@
 #include "app/BookBar/Create/CompleteController.h"
 
+#include "app/BookBar/Bar/BarEntry.h"
 #include "app/BookBar/Bar/BarLinks.h"
 #include "app/BookBar/Create/CreateBarNameController.h"
-#include "app/Links/BarEntry.h"
 #include "app/Services/Sharing/SharePopupController.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

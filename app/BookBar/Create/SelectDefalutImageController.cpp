@@ -1,6 +1,6 @@
 #include "app/BookBar/Create/SelectDefalutImageController.h"
 
-#include "app/BookStore/DefaultImages/DefaultImagePickerController.h"
+#include "app/Shared/Pictures/DefaultImageCell.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

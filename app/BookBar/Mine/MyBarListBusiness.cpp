@@ -1,6 +1,6 @@
 #include "app/BookBar/Mine/MyBarListBusiness.h"
 
-#include "app/Services/Posting/Bars/ZQMyBarBusiness.h"
+#include "app/BookBar/Sharing/ZQMyBarBusiness.h"
 
 AsyncTask<> MyBarListBusiness::load(int pageNo, const QString& barName) {
     const auto request = ZQ50API::loadMyBarListWithBarType(ZQMyBarBusiness::Both, pageNo, barName);

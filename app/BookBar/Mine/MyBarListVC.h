@@ -2,7 +2,7 @@
 
 #include "app/BookBar/Mine/MyBarListBusiness.h"
 #include "app/BookBar/Mine/TopSearchBarView.h"
-#include "app/Shared/Bars/SquareCell_list.h"
+#include "app/BookBar/Square/SquareCell_list.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"

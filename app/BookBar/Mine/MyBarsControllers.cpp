@@ -1,7 +1,7 @@
 #include "app/BookBar/Mine/MyBarsControllers.h"
 
+#include "app/BookBar/Bar/BarEntry.h"
 #include "app/BookBar/Create/CreateBarBriefController.h"
-#include "app/Links/BarEntry.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

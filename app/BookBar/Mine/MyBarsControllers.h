@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Mine/MyBarCells.h"
-#include "app/Services/Posting/Bars/ZQMyBarBusiness.h"
+#include "app/BookBar/Sharing/ZQMyBarBusiness.h"
 #include "app/ZQ50UI/Controller/MyReadingListController.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Shared/Comments/BaseCommentController.h"
+#include "app/BookBar/Post/BaseCommentController.h"
 #include "app/Shared/Posts/PostControls.h"
 
 // Makes a page of comments the page of a post. It answers its opener through callbackCommand, with the tuple

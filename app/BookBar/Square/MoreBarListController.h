@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/BookBar/Square/BarListBusiness.h"
-#include "app/Shared/Bars/SquareCell_list.h"
+#include "app/BookBar/Square/SquareCell_list.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 

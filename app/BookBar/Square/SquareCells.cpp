@@ -1,6 +1,6 @@
 #include "app/BookBar/Square/SquareCells.h"
 
-#include "app/Links/BarEntry.h"
+#include "app/BookBar/Bar/BarEntry.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UITapGestureRecognizer.h"

@@ -1,7 +1,7 @@
 #include "app/BookBar/Square/ZQBookBarSquareTableViewController.h"
 
+#include "app/BookBar/Square/SquareCell_list.h"
 #include "app/BookBar/Square/SquareCells.h"
-#include "app/Shared/Bars/SquareCell_list.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"

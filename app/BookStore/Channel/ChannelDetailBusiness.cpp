@@ -1,11 +1,7 @@
 #include "app/BookStore/Channel/ChannelDetailBusiness.h"
 
-#include "app/Services/Following/Notifications.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
-#include "app/ZQFramework/Business/Sending.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
-#include "platform/core/NotificationCenter.h"
 
 namespace {
 using ChannelRow = ZQ50TableViewCellViewModel;
@@ -22,23 +18,6 @@ CellViewModels rowsAboveArticles(const Ref<ChannelDetailRequest>& detail) {
     if (!detail->articles.isEmpty()) rows << headingRow("文章");
     return rows;
 }
-
-void announceNewChannel(const ChannelList& channel) {
-    const QVariantMap news{{"msgId", QString::number(channel.channelId)},
-                           {"type", "channel"},
-                           {"source", 0},
-                           {"title", channel.title},
-                           {"subTitle", ""},
-                           {"description", channel.descriptionField},
-                           {"subDescription", ""},
-                           {"icon", channel.icon},
-                           {"ownerCustId", channel.ownerCustId},
-                           {"contentUrl", ""},
-                           {"subId", ""},
-                           {"followCount", QString::number(channel.subNumber)}};
-    NotificationCenter::shared().post(ZQFollowedChannelSuccess,
-                                      NSDictionaryObject::objectWithNSDictionary(news).get(), news);
-}
 }
 
 AsyncTask<> ChannelDetailBusiness::loadChannelWithID(const QString& channelId, const QVariant& cursor) {
@@ -53,17 +32,6 @@ AsyncTask<> ChannelDetailBusiness::loadChannelWithID(const QString& channelId, c
         }
         return ListPart::byCursor(rows, answer->hasNext, next);
     });
-}
-
-AsyncTask<> ChannelDetailBusiness::setFollowed(const QString& channelId, bool follows) {
-    return sendOnce(*this, "follow " + channelId,
-                    [&] { return ZQ50API::followChannelWithID(channelId, follows ? "sub" : "unsub"); })
-        .then(nullptr, [=, self = QPointer(this)](const Ref<ChannelSubRequest>& answer) {
-            NotificationCenter::shared().post(follows ? FollowChannelNotification
-                                                      : UnfollowChannelNotification,
-                                              self.data(), {{"channelID", channelId}});
-            if (follows && answer->channel) announceNewChannel(*answer->channel);
-        });
 }
 
 bool ChannelDetailBusiness::takeFollowing(const QString& channelId, bool follows) {

@@ -3,8 +3,9 @@
 #include "app/BookStore/Channel/ChannelCells.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Links/ArticleLink.h"
+#include "app/Services/Following/FollowedChannels.h"
 #include "app/Services/Following/Notifications.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"
@@ -60,8 +61,7 @@ void ChannelDetailController::handleTableCellEvent(const CellEvent& event) {
 
 void ChannelDetailController::toggleFollowing() {
     if (!isSignedInOrLogIn()) return;
-    alertOnFailure(channel->detail->isSub ? channel->unfollowChannelWithID(channelID)
-                                          : channel->followChannelWithID(channelID));
+    alertOnFailure(setChannelFollowed(*channel, channelID, !channel->detail->isSub));
 }
 
 void ChannelDetailController::showCountsOfArticle(const QVariantMap& news) {

@@ -19,8 +19,6 @@ class ChannelListController : public ZQTableContentWithProxyViewController,
     FIELD(QString, channelCode)
 public:
     Schemes schemes() const override { return {{"channelCode", {Scheme::Required, "NSString"}}}; }
-    int allowDirection() const override { return directions; }
-    void setAllowDirection(int allowed) { directions = allowed; }
 
     void buildData() override;
     void buildUI() override;
@@ -33,5 +31,4 @@ private:
     void countFollower(const QString& channelId, int change);
 
     const Ref<ChannelListBusiness> column = make<ChannelListBusiness>();
-    int directions = BothDirections;
 };

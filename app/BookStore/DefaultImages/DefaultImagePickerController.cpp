@@ -6,7 +6,6 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
-REGISTER_CLASS(DefaultImageCell)
 REGISTER_CLASS(DefaultImagePickerController)
 
 Schemes DefaultImagePickerController::schemes() const {

@@ -1,16 +1,11 @@
 #pragma once
 
+#include "app/Shared/Pictures/DefaultImageCell.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/core/Command.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIImageView.h"
-
-class DefaultImageCell : public UICollectionViewCell {
-    Q_OBJECT
-    FIELD(Ref<UIImageView>, picture)
-    FIELD(Ref<UIView>, mark)
-};
 
 // sb://BookStore/DefaultImagePickerController: the seller's ready-made covers. The command gets the address
 // of the chosen one.

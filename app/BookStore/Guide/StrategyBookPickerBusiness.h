@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Search/Business/SearchBusiness.h"
+#include "app/Services/Search/SearchBusiness.h"
 #include "app/ZQ50API/Book/StrategySearchBookModel.h"
 
 // Finds books for a guide, ten at a time. The model becomes rows of StrategySearchBookModel.

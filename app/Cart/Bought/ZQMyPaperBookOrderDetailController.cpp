@@ -1,9 +1,9 @@
 #include "app/Cart/Bought/ZQMyPaperBookOrderDetailController.h"
 
-#include "app/BookStore/Detail/Page/BookDetailBusiness.h"
 #include "app/Cart/Bought/PaperOrderCells.h"
 #include "app/Cart/Bought/ZQLogisticsPageController.h"
 #include "app/Common/BuryPoint.h"
+#include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/UILink.h"
@@ -64,7 +64,7 @@ void ZQMyPaperBookOrderDetailController::rebuy() {
     QStringList products;
     for (const Ref<PaperBookOrder>& book : bought->order->paperBookOrders)
         products << book->productId + '.' + book->orderQuantity;
-    const AsyncTask<> adding = make<BookDetailBusiness>()->addToCart(products.join(','), {}, {}, false);
+    const AsyncTask<> adding = addToCart(*this, products.join(','), {}, false);
     alertOnFailure(showLoadingWhile(this, adding)).then(this, [](Nothing) {
         ZQRoute::route().pushViewWithURL("sb://Cart/CartController", {{"activeIndex", 1}});
     });

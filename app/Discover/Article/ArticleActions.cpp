@@ -1,11 +1,11 @@
 #include "app/Discover/Article/ArticleActions.h"
 
-#include "app/BookStore/Channel/ChannelDetailBusiness.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Discover/Article/ArticleHeaderView.h"
 #include "app/Discover/Columns/DiscoverChapterListBusiness.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Following/FollowedChannels.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/Services/Posting/PraiseCommentBusiness.h"
 #include "app/Services/Sharing/ShareInfo.h"
 #include "app/Services/Sharing/SharePopupController.h"
@@ -19,7 +19,7 @@
 
 ArticleActions::ArticleActions(UIViewController* page, const Ref<DiscoverDetailBusiness>& business,
                                const ArticleAddress& address)
-    : page(page), business(business), channelBusiness(make<ChannelDetailBusiness>()), address(address) {}
+    : page(page), business(business), address(address) {}
 
 ArticleActions::~ArticleActions() = default;
 
@@ -113,12 +113,10 @@ void ArticleActions::followOrUnfollow(const Ref<ArticleHeaderView>& header) {
         return header->setFollowState(ArticleHeaderView::AskedToStop);
 
     const bool follows = header->followState() == ArticleHeaderView::NotFollowing;
-    alertOnFailure(follows ? channelBusiness->followChannelWithID(channel->channelId)
-                           : channelBusiness->unfollowChannelWithID(channel->channelId))
-        .then(this, [=](Nothing) {
-            ZQHUD::alertWithMessage(follows ? "订阅成功！" : "取消订阅成功！");
-            header->setFollowState(follows ? ArticleHeaderView::Following : ArticleHeaderView::NotFollowing);
-        });
+    alertOnFailure(setChannelFollowed(*this, channel->channelId, follows)).then(this, [=](Nothing) {
+        ZQHUD::alertWithMessage(follows ? "订阅成功！" : "取消订阅成功！");
+        header->setFollowState(follows ? ArticleHeaderView::Following : ArticleHeaderView::NotFollowing);
+    });
 }
 
 #include "moc_ArticleActions.cpp"

@@ -3,7 +3,6 @@
 #include "app/Discover/Article/DiscoverDetailBusiness.h"
 
 class ArticleHeaderView;
-class ChannelDetailBusiness;
 class UIViewController;
 
 // How an article was named to its page.
@@ -36,6 +35,5 @@ private:
 
     UIViewController* page;
     const Ref<DiscoverDetailBusiness> business;
-    const Ref<ChannelDetailBusiness> channelBusiness;
     const ArticleAddress address;
 };

@@ -3,7 +3,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"

@@ -3,7 +3,7 @@
 #include "app/Discover/Columns/DiscoverChapterListItemCell.h"
 #include "app/Links/ArticleLink.h"
 #include "app/Links/Columns.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/Services/Posting/PraiseCommentBusiness.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

@@ -5,7 +5,7 @@
 #include "app/Links/ArticleLink.h"
 #include "app/Links/Columns.h"
 #include "app/Links/PersonalPageLink.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

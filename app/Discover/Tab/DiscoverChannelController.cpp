@@ -1,6 +1,5 @@
 #include "app/Discover/Tab/DiscoverChannelController.h"
 
-#include "app/BookStore/Channel/ChannelListController.h"
 #include "app/ZQ50API/DynamicResource.h"
 #include "app/ZQFramework/Category/UILock.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
@@ -63,11 +62,10 @@ void DiscoverChannelController::selectTitle(int index) {
 }
 
 SMPXViewController::Page DiscoverChannelController::controllerAtIndex(int index) {
-    constexpr int towardsPrevious = 1, towardsNext = 2;
     const Page page = instantiateController("sb://BookStore/ChannelListController");
-    qobject_cast<ChannelListController*>(page.get())
-        ->setAllowDirection((index > 0 ? towardsPrevious : 0) |
-                            (index < numberOfPages() - 1 ? towardsNext : 0));
+    dynamic_cast<SMPContentController&>(*page).setAllowDirection(
+        (index > 0 ? SMPContentController::ToPrevious : 0) |
+        (index < numberOfPages() - 1 ? SMPContentController::ToNext : 0));
     Scheme::applyParams({{"channelCode", lists->model().toList().value(index).toMap()["columnCode"]}}, *page);
     return page;
 }

@@ -6,7 +6,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Discover/Tab/DiscoverListItemCell.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

@@ -1,7 +1,6 @@
 #include "app/Home/Centre/ZQHomeNotificationViewController.h"
 
 #include "app/Home/Messages/HomeMessageCell.h"
-#include "app/Home/Notifications.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/ChatStore.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"

@@ -3,6 +3,7 @@
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Home/Feed/SearchEntry.h"
 #include "app/Home/HomeBusiness.h"
+#include "app/Services/Messages/UnreadCounts.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
@@ -10,8 +11,7 @@ REGISTER_CLASS(CommunityViewController)
 
 void CommunityViewController::buildData() {
     SMPXViewController::buildData();
-    if (HomeBusiness::shareInstance().getUnreadCountOfType(HomeBusiness::BarUpdates) > 0)
-        TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::Discover);
+    if (UnreadCounts::shared().barUpdates() > 0) TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::Discover);
 }
 
 void CommunityViewController::buildUI() {

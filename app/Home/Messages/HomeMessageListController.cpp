@@ -1,8 +1,8 @@
 #include "app/Home/Messages/HomeMessageListController.h"
 
 #include "app/Home/Messages/ZQHomeReplyMeCell.h"
-#include "app/Home/Notifications.h"
 #include "app/Links/PersonalPageLink.h"
+#include "app/Services/Messages/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/core/records/Database.h"

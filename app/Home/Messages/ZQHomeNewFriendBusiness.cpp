@@ -1,7 +1,7 @@
 #include "app/Home/Messages/ZQHomeNewFriendBusiness.h"
 
-#include "app/Home/Notifications.h"
 #include "app/Services/Messages/DBBookFriendModel.h"
+#include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/ZQ50API/Friends/BookFriends.h"

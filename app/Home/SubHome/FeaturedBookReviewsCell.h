@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Home/Feed/FeedCellViews.h"
 #include "app/Home/SubHome/SectionModels.h"
 #include "app/Services/Posting/PraiseCommentBusiness.h"
+#include "app/Shared/Feed/FeedCellViews.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/ZQ50CoverView.h"
 

@@ -39,7 +39,7 @@ void SubHomeController::buildUI() {
 
 // On a page that was pushed, the left side belongs to the way back.
 void SubHomeController::addBarUpdatesButton() {
-    const auto button = make<MessageEntryButton>(HomeBusiness::BarUpdates);
+    const auto button = make<MessageEntryButton>(MessageEntryButton::BarUpdates);
     button->setImage(UIImage::imageNamed("Community_barMsg"));
     const auto entry = itemWithView(button);
     if (tabBar(this))

@@ -7,9 +7,12 @@
 #include "app/Home/Advert/LaunchInfoBusiness.h"
 #include "app/Home/Entries/HomeNotificationCell.h"
 #include "app/Home/Feed/SearchEntry.h"
-#include "app/Home/Push/ZQAPNSBusiness.h"
+#include "app/Home/HomeBusiness.h"
 #include "app/Home/ZQActivityInfoBusiness.h"
 #include "app/Links/ArticleLink.h"
+#include "app/Services/Library/Notifications.h"
+#include "app/Services/Messages/UnreadCounts.h"
+#include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/Services/Reading/RecentBookOpening.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
@@ -27,7 +30,7 @@ namespace {
 Ref<UIBarButtonItem> messageEntriesItem() {
     const auto entries = make<UIView>(QRectF(5, 0, 54, 44));
     for (const auto& [kind, left] :
-         {std::pair{HomeBusiness::Notifications, 0.}, {HomeBusiness::BarUpdates, 32.}}) {
+         {std::pair{MessageEntryButton::Notifications, 0.}, {MessageEntryButton::BarUpdates, 32.}}) {
         const auto entry = make<MessageEntryButton>(kind);
         entry->setFrame({left, 11, 22, 22});
         entries->addSubview(entry);
@@ -72,6 +75,9 @@ void HomeController::observeNotifications() {
     for (const QString& name : {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish})
         on(name, [this] { userChanged(); });
     on(UIApplicationWillEnterForegroundNotification, [this] { countNewArticles(); });
+    on(BookShelfRefresh, [this] {
+        if (isInSight()) HomeBusiness::shareInstance().loadHomeHeaderInfo();
+    });
     on(HomeShowGuideNotification, [this] {
         wantsGuide = true;
         showGuideIfWanted();
@@ -83,7 +89,7 @@ void HomeController::start() {
     hasStarted = true;
     if (Welcome::isWanted) LaunchInfoBusiness::loadLaunchView();
     countNewArticles();
-    HomeBusiness::shareInstance().loadHomeInfo();
+    UnreadCounts::shared().countAnew();
     userChanged();
     ZQAPNSBusiness::fetchAPNSMsgs();
     askForActivity();

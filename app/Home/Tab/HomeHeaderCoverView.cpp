@@ -1,6 +1,6 @@
 #include "app/Home/Tab/HomeHeaderCoverView.h"
 
-#include "app/Home/HomeBusiness.h"
+#include "app/Services/Library/BookStatus.h"
 
 namespace {
 constexpr QMarginsF aroundCover{5, 5, 5, 5};
@@ -24,8 +24,8 @@ HomeHeaderCoverView::HomeHeaderCoverView(const QRectF& frame) : UIView(frame) {
 void HomeHeaderCoverView::showBook(const ZQEBook& book) {
     accessibilityLabel = book.name + "的封面";
     coverView->showBook(book);
-    showCoverFlag(*flagImageView, HomeBusiness::imageNameOfStatus(book));
-    showCoverFlag(*flagBottomImageView, HomeBusiness::imageNameOfStatusBottom(book));
+    showCoverFlag(*flagImageView, imageNameOfStatus(book));
+    showCoverFlag(*flagBottomImageView, imageNameOfStatusBottom(book));
 }
 
 void HomeHeaderCoverView::layoutSubviews() {

@@ -1,12 +1,12 @@
 #include "app/Home/Tab/HomeTasks.h"
 
 #include "app/Common/TabBadgeBusiness.h"
-#include "app/Home/HomeBusiness.h"
 #include "app/Home/Notifications.h"
-#include "app/Home/Push/ZQAPNSBusiness.h"
 #include "app/Services/Following/Notifications.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
+#include "app/Services/Messages/UnreadCounts.h"
+#include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Home/HomeActivities.h"
 #include "app/ZQ50API/PushChannel.h"
@@ -20,7 +20,7 @@ namespace {
 const QString hasUserLoginKey = "kHasUserLogin";
 const QString coldStartChannelsKey = "kColdStartChannelTagsString";
 
-void refreshSummary() { HomeBusiness::shareInstance().loadHomeInfo(); }
+void refreshSummary() { UnreadCounts::shared().countAnew(); }
 
 void announceNews() {
     TabBadgeBusiness::showTabbarBadgeAtIndex(ZQRoute::Home);

@@ -3,7 +3,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
-#include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -12,7 +11,7 @@ ZQIMMsgManager& messageManager() { return ZQIMMsgManager::sharedManager(); }
 
 AsyncTask<> ensureMessagingAccount() {
     if (!UserInfo::isUserLogin()) return AsyncTask<>::withError(Messaging::notConnected());
-    if (UserInfo::sharedInstance().imAccount.isEmpty()) return ZQLoginController::createIMAccount();
+    if (UserInfo::sharedInstance().imAccount.isEmpty()) return ZQIMMsgManager::createIMAccount();
     return AsyncTask<>::withValue({});
 }
 }

@@ -2,10 +2,10 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Services/Messages/Notifications.h"
-#include "app/Services/Messages/ZQMediaPacketHandler.h"
 #include "app/Services/Sharing/ShareChannel.h"
 #include "app/Services/Sharing/ShareInfo.h"
 #include "app/Services/Sharing/ShareReward.h"
+#include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Log.h"

@@ -1,6 +1,6 @@
 #include "app/IM/Gifts/ZQMediaPacketDetailViewController.h"
 
-#include "app/IM/Gifts/GiftViews.h"
+#include "app/Shared/Gifts/GiftViews.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

@@ -1,8 +1,8 @@
 #include "app/IM/Gifts/ZQSelectMediaPacketBooksViewController.h"
 
-#include "app/IM/Gifts/GiftAlerts.h"
-#include "app/IM/Gifts/GiftViews.h"
-#include "app/Services/Messages/ZQMediaPacketHandler.h"
+#include "app/Shared/Gifts/GiftAlerts.h"
+#include "app/Shared/Gifts/GiftViews.h"
+#include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

@@ -6,9 +6,12 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/Serial/SerialFollowing.h"
+#include "platform/core/Classes.h"
 #include "platform/core/UIDevice.h"
 #include "platform/services/Analytics.h"
 #include "platform/ui/UINavigationController.h"
+
+REGISTER_CLASS(ZQCartoonViewController)
 
 namespace {
 const QString cartoonReadingEvent = "reading_duration";

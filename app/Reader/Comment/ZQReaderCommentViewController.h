@@ -2,9 +2,9 @@
 
 #include "app/Reader/Comment/ZQRatingBarView.h"
 #include "app/Reader/Comment/ZQReaderCommentTextView.h"
+#include "app/Services/Posting/BarDetailInfoBusiness.h"
 #include "app/Services/Posting/BarPubishPostBusiness.h"
 #include "app/Services/Posting/BarUpLoadImageBusiness.h"
-#include "app/Services/Posting/Bars/BarDetailInfoBusiness.h"
 #include "app/Services/Posting/PictureStore.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIViewController.h"

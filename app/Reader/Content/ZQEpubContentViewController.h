@@ -13,6 +13,7 @@
 #include "app/Reader/Speech/ContentSpeech.h"
 #include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 #include "app/Services/OpenBooks/Kernel/ZQTxtKernel.h"
+#include "app/Services/OpenBooks/ShowsBook.h"
 #include "platform/ui/UIViewController.h"
 
 class ZQEndingPageView;
@@ -24,6 +25,7 @@ inline const QString NOTIFICATION_JUMP_WITH_BOOKMARK = "NOTIFICATION_JUMP_WITH_B
 // when its view loads, and shows the first page when it is given a page style. Main thread only.
 // What is virtual is what a serial, whose chapters come one by one, does in a way of its own.
 class ZQEpubContentViewController : public UIViewController,
+                                    public ShowsBook,
                                     public ZQContentScrollViewDatasource,
                                     public ZQContentScrollViewDelegate {
     Q_OBJECT
@@ -45,7 +47,7 @@ public:
     ZQContentScrollView* contentView() const { return contentView_.get(); }
 
     void loadKernel();
-    ZQKernel* kernel() const { return kernel_.get(); } // null for a file of no known kind
+    ZQKernel* kernel() const override { return kernel_.get(); }
     ZQTxtKernel* txtKernel() const { return qobject_cast<ZQTxtKernel*>(kernel()); }
     ZQEpubKernel* epubKernel() const { return qobject_cast<ZQEpubKernel*>(kernel()); }
     bool onlySupportLandscape() const { return isLandscapeOnly; }

@@ -4,8 +4,11 @@
 #include "app/Reader/PDF/ZQPDFContentController.h"
 #include "app/Reader/PDF/ZQPDFOutlinesViewController.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "platform/core/Classes.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/components/ProgressHUD.h"
+
+REGISTER_CLASS(ZQPDFViewController)
 
 namespace {
 constexpr double outlineSlideDuration = 0.27;

@@ -18,6 +18,7 @@
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
+#include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/services/Analytics.h"
@@ -26,6 +27,8 @@
 #include <QDeadlineTimer>
 #include <QFileInfo>
 #include <QThread>
+
+REGISTER_CLASS(ZQReaderViewController)
 
 namespace {
 

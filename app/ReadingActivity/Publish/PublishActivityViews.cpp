@@ -1,7 +1,7 @@
 #include "app/ReadingActivity/Publish/PublishActivityViews.h"
 
 #include "app/ReadingActivity/Publish/PublishActivityCells.h"
-#include "app/ReadingPlan/Mine/MyReadingPlanListCell.h"
+#include "app/Shared/Plans/MyReadingPlanListCell.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"

@@ -61,9 +61,7 @@ void PublishReadingActivityController::handleHeaderEvent(const Tuple& event) {
 void PublishReadingActivityController::selectReadPlan() {
     view()->endEditing();
     const auto page = instantiateController("sb://UserCenter_New/MyReadingPlanListViewController");
-    auto* list = qobject_cast<MyReadingPlanListViewController*>(page.get());
-    if (!list) return;
-    list->delegate = this;
+    dynamic_cast<PlanPicker&>(*page).delegate = this;
     ZQRoute::route().markCurrentController();
     ZQRoute::route().pushView(page, {{"fromType", 1}});
 }

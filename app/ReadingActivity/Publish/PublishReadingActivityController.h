@@ -4,7 +4,7 @@
 #include "app/ReadingActivity/Publish/PublishActivityCells.h"
 #include "app/ReadingActivity/Publish/PublishActivityViews.h"
 #include "app/ReadingActivity/Publish/ZQUploadImageBusiness.h"
-#include "app/ReadingPlan/Mine/MyReadingPlanListViewController.h"
+#include "app/Shared/Plans/PlanPicker.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Input/ZDAlertView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"

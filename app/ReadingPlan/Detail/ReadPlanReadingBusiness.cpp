@@ -1,6 +1,5 @@
 #include "app/ReadingPlan/Detail/ReadPlanReadingBusiness.h"
 
-#include "app/BookStore/Detail/Page/BookDetailBusiness.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
@@ -8,6 +7,7 @@
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Reading/EndedPlanOffer.h"
 #include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Log.h"
@@ -15,7 +15,6 @@
 namespace {
 constexpr int openedFromPlan = 2;
 constexpr int boughtAfterTraining = 16;
-constexpr int ebookType = 2;
 
 bool isWholeOnShelf(const QString& bookId) {
     const auto row = ZQShelfInterface::eBookFromShelf(bookId);
@@ -24,11 +23,9 @@ bool isWholeOnShelf(const QString& bookId) {
             row->type == ZQEBook::WholeSerial);
 }
 
-// Null when the store has no such e-book.
-Ref<ZQEBook> shelfRecordOf(const BookDetailBusiness& detail, const QString& bookId) {
-    if (!detail.ebook()) return nullptr;
-    return detail.ebook()->book().isMonthly ? detail.ebookForMonthlyPaymentDownload(!isWholeOnShelf(bookId))
-                                            : detail.ebookForDownload(false, false);
+Ref<ZQEBook> shelfRecordOf(const EbookModelViewModel& book) {
+    return book.book().isMonthly ? book.ebookForMonthlyPaymentDownload(!isWholeOnShelf(book.bookId()))
+                                 : book.ebookForDownload(false, false);
 }
 
 // An active training brings the whole book. Answers whether that must still be fetched.
@@ -75,14 +72,12 @@ bool ReadPlanReadingBusiness::isHaveFull(const QString& bookId) {
 }
 
 void ReadPlanReadingBusiness::downloadFromStore(const QString& bookId, const DownloadStatus& downloadStatus) {
-    const auto detail = make<BookDetailBusiness>();
-    ask(detail->loadBookDetailWithSaleID(bookId, bookId, {}, ebookType), bookId)
-        .continueWith(this, [=, this](const AsyncTask<>& load) {
+    ask(EbookModelViewModel::load(bookId, bookId), bookId)
+        .continueWith(this, [=, this](const AsyncTask<Ref<EbookModelViewModel>>& load) {
             if (load.isCancelled()) return;
-            const auto book = load.succeeded() ? shelfRecordOf(*detail, bookId) : nullptr;
-            downloadStatus(bool(book));
-            if (book) {
-                ZQShelfInterface::downloadBookWithEbook(book);
+            downloadStatus(load.succeeded());
+            if (load.succeeded()) {
+                ZQShelfInterface::downloadBookWithEbook(shelfRecordOf(*load.result()));
                 return;
             }
             LogWarning("ebookModel不存在");

@@ -1,8 +1,8 @@
 #include "app/ReadingPlan/Mine/MyReadingPlanListViewController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ReadingPlan/Mine/MyReadingPlanListCell.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Shared/Plans/MyReadingPlanListCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

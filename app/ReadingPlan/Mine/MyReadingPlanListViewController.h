@@ -1,25 +1,20 @@
 #pragma once
 
 #include "app/ReadingPlan/Mine/MyReadingPlanBusiness.h"
+#include "app/Shared/Plans/PlanPicker.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
-class MyReadPlanListDelegate {
-public:
-    virtual ~MyReadPlanListDelegate() = default;
-    virtual void didSelectedItem(const Ref<PlanDetail>& plan) = 0;
-};
-
 // sb://UserCenter_New/MyReadingPlanListViewController: the user's reading plans, to look at or to pick from.
-class MyReadingPlanListViewController : public ZQTableContentWithProxyViewController, public Routable {
+class MyReadingPlanListViewController : public ZQTableContentWithProxyViewController,
+                                        public Routable,
+                                        public PlanPicker {
     Q_OBJECT
     FIELD(quint64, fromType)
 
 public:
     enum FromType : quint64 { OwnList, Picker }; // a picker leaves out the plans that have ended
-
-    Weak<MyReadPlanListDelegate> delegate; // gets the plan that is tapped, and the page closes
 
     Schemes schemes() const override;
     void buildData() override;

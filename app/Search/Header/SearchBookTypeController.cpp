@@ -1,6 +1,6 @@
 #include "app/Search/Header/SearchBookTypeController.h"
 
-#include "app/Search/SearchKinds.h"
+#include "app/Services/Search/SearchKinds.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(SearchBookTypeCell)

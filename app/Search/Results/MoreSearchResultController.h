@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Search/Business/BookSearchBusiness.h"
-#include "app/Search/Business/SearchBusiness.h"
+#include "app/Search/Results/BookSearchBusiness.h"
+#include "app/Services/Search/SearchBusiness.h"
 #include "app/ZQ50UI/Table/CellEvent.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewWithSectionProxy.h"
 #include "app/ZQ50UI/Table/ZQTableContentViewController.h"

@@ -1,7 +1,7 @@
 #include "app/Search/Results/SearchSwapController.h"
 
 #include "app/Search/Notifications.h"
-#include "app/Search/SearchKinds.h"
+#include "app/Services/Search/SearchKinds.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"

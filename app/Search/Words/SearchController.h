@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Search/Business/SearchBusiness.h"
 #include "app/Search/Header/ZQBookSearchMaskView.h"
 #include "app/Search/Results/SearchSwapController.h"
+#include "app/Services/Search/SearchBusiness.h"
 #include "app/ZQ50UI/Table/CellEvent.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewWithSectionProxy.h"
 #include "app/ZQ50UI/Table/ZQTableContentViewController.h"

@@ -4,7 +4,6 @@
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
-#include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Category/NSString/DictionaryValue.h"
@@ -62,9 +61,27 @@ void ZQIMMsgManager::baseConfiguration() {
     if (UserInfo::isUserLogin()) manager.configureMessagingService();
 }
 
+AsyncTask<> ZQIMMsgManager::createIMAccount() {
+    const QString pubId = UserInfo::sharedInstance().userPubId;
+    if (pubId.isEmpty()) return AsyncTask<>::cancelled();
+    const auto takeUp = [pubId](const Ref<ZQIMAccountModel>& account) {
+        if (!UserInfo::isMe(pubId)) return AsyncTask<>::cancelled();
+        if (!account || account->imAccount.isEmpty() || account->imPwd.isEmpty())
+            return AsyncTask<>::withError(
+                {"UserInfo", -1, "登录失败", "the answer has no messaging account"});
+        UserInfo& user = UserInfo::sharedInstance();
+        user.imAccount = account->imAccount;
+        user.imPwd = account->imPwd;
+        UserInfo::dbSaveUserinfo(user);
+        baseConfiguration();
+        return AsyncTask<>::withValue({});
+    };
+    return UserInfo::createIMAccountWithPubId(pubId).then(nullptr, takeUp);
+}
+
 void ZQIMMsgManager::configureMessagingService() {
     if (hasMessagingAccount()) return loginIMAccount();
-    ZQLoginController::createIMAccount(); // which comes back here
+    createIMAccount(); // which comes back here
 }
 
 void ZQIMMsgManager::loginIMAccount() {
@@ -103,7 +120,7 @@ void ZQIMMsgManager::initializeConversationWithChatter(const ChatPartner& partne
         baseConfiguration();
     };
     if (hasMessagingAccount()) return open();
-    ZQLoginController::createIMAccount().continueWith(nullptr, [open](const AsyncTask<>& task) {
+    createIMAccount().continueWith(nullptr, [open](const AsyncTask<>& task) {
         if (task.succeeded()) open();
         if (task.error()) ZQHUD::alertWithMessage("聊天服务登录失败");
     });

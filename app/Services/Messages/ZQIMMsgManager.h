@@ -21,6 +21,8 @@ public:
     static ZQIMMsgManager& sharedManager();
 
     static void baseConfiguration(); // signs in whoever has an account; guests can't chat
+    // Gets the current user an account for messages. Cancelled when there is no user.
+    static AsyncTask<> createIMAccount();
     void configureMessagingService();
     void loginIMAccount();
     static bool isOnline(); // signed in and connected

@@ -3,7 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Home/HomeBusiness.h"
+#include "app/Services/Library/BookStatus.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -23,14 +23,13 @@ void updataBorrowInfo(ZQEBook& book, const PurchaseRequest& loan) {
     book.borrowDuration = loan.borrowDuration / 1000;
     book.borrowExpired = false;
     ZQDatabaseManager::updateModelWithModelObject(book);
-    HomeBusiness::shareInstance().loadHomeHeaderInfo();
+    NotificationCenter::shared().post(BookShelfRefresh);
 }
 
 void tellThatBookIsOwned(const Ref<ZQEBook>& book, const QString& message) {
     setAlertBlock(showWithTitle("提示", message).get(), [book](UIAlertView*, int) {
         ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
         NotificationCenter::shared().post(BookShelfRefresh);
-        HomeBusiness::shareInstance().loadHomeHeaderInfo();
     });
 }
 
@@ -69,7 +68,7 @@ void buyExpiredBook(const Ref<ZQEBook>& book, UIViewController& page) {
 }
 
 void RecentBookOpening::readerBook(const Ref<ZQEBook>& book, UIViewController& page) {
-    if (HomeBusiness::bookStatus(*book) == HomeBusiness::Readable)
+    if (bookStatus(*book) == BookStatus::Readable)
         make<ZQReaderBookHandler>()->openBookWithEBook(book, &page);
     else if (UserInfo::sharedInstance().token.isEmpty())
         ZQHUD::alertWithMessage("请登录后续借");
@@ -81,6 +80,6 @@ void RecentBookOpening::reopenLastBook() {
     if (ZQBSUserDefaults::currentWhereToGoSetting() != ZQBSUserDefaults::LastReadBook) return;
     if (!ZQGlobal::isReadingWhenLastTerminate() || !ZQGlobal::isBookOpeningNormal()) return;
     const auto book = ZQShelfInterface::lastReadBook();
-    if (book && HomeBusiness::bookStatus(*book) == HomeBusiness::Readable)
+    if (book && bookStatus(*book) == BookStatus::Readable)
         make<ZQReaderBookHandler>()->openBookWithEBook(book, ZQRoute::route().navigationController());
 }

@@ -1,14 +1,12 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 
-#include "app/Reader/Cartoon/ZQCartoonViewController.h"
-#include "app/Reader/PDF/ZQPDFViewController.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Kernel/ZQCartoonKernel.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50API/FollowBooks.h"
+#include "platform/core/Classes.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -30,11 +28,10 @@ void probeForCartoon(ZQReadBook& book) {
     book.cartoonState = kernel->isCartoon() ? Cartoon : NoCartoon;
 }
 
-Ref<ZQBaseReaderViewController> readerFor(const ZQReadBook& book) {
-    if (book.importType == ZQEBook::Pdf) return make<ZQPDFViewController>();
+QString readerFor(const ZQReadBook& book) {
+    if (book.importType == ZQEBook::Pdf) return "ZQPDFViewController";
     const bool isCartoon = book.cartoonState == Cartoon || book.ycCartoonState == Cartoon;
-    if (isCartoon && !book.isReadPlanTraining) return make<ZQCartoonViewController>();
-    return make<ZQReaderViewController>();
+    return isCartoon && !book.isReadPlanTraining ? "ZQCartoonViewController" : "ZQReaderViewController";
 }
 
 }
@@ -50,7 +47,7 @@ ZQBaseReaderViewController::openReaderWithReadBook(const Ref<ZQReadBook>& book, 
     ZQReaderPlanManager::sharedReaderPlanManager().existTrainingProgress(*book);
     probeForCartoon(*book);
 
-    const Ref<ZQBaseReaderViewController> reader = readerFor(*book);
+    const auto reader = Classes::make<ZQBaseReaderViewController>(readerFor(*book));
     reader->book = book;
     reader->showBlock = showBlock;
     reader->hideBlock = hideBlock;

@@ -1,8 +1,8 @@
 #include "app/Shared/Comments/CommentPageController.h"
 
 #include "app/Common/SignInFirst.h"
-#include "app/Services/Posting/OwnComment.h"
 #include "app/Shared/Comments/CommentItemCell.h"
+#include "app/Shared/Comments/OwnComment.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

@@ -2,7 +2,7 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Links/PersonalPageLink.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/Shared/Feed/ZQCommunityFocusAndHotCell.h"
 #include "app/ZQ50UI/Table/CellEvent.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"

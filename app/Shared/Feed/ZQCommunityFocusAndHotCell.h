@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Home/Feed/FeedCellViews.h"
 #include "app/Shared/Activities/ActivityDisplayView.h"
+#include "app/Shared/Feed/FeedCellViews.h"
 #include "app/Shared/Votes/VoteOptionsGroupViews.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 

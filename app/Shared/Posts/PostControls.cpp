@@ -1,11 +1,11 @@
 #include "app/Shared/Posts/PostControls.h"
 
-#include "app/BookBar/Post/SharedItem.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Links/PersonalPageLink.h"
 #include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/Shared/Comments/CommentPageController.h"
+#include "app/Shared/Posts/SharedItem.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/BookBar/Post/TopWonderfulAndDeleteBusiness.h"
 #include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Shared/Posts/PostBody.h"
+#include "app/Shared/Posts/TopWonderfulAndDeleteBusiness.h"
 
 class UINavigationItem;
 

@@ -1,10 +1,10 @@
 #include "app/Shared/Posts/PostDetailHeaderView.h"
 
-#include "app/BookBar/Post/PraiseAndCommentsCountCell.h"
-#include "app/BookBar/Post/SharedItem.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/Shared/PopTip/PopTip.h"
+#include "app/Shared/Posts/PraiseAndCommentsCountCell.h"
+#include "app/Shared/Posts/SharedItem.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"

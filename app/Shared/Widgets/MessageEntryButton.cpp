@@ -2,10 +2,11 @@
 
 #include "app/Services/Messages/Store/ChatStore.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
+#include "app/Services/Messages/UnreadCounts.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
-void MessageEntryButton::open(HomeBusiness::UnreadKind kind) {
-    if (kind == HomeBusiness::BarUpdates) {
+void MessageEntryButton::open(Kind kind) {
+    if (kind == BarUpdates) {
         ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeBookBarViewController", {});
         HomeMsgStore::resetMsgIsReadWithType("bar");
     } else {
@@ -13,11 +14,11 @@ void MessageEntryButton::open(HomeBusiness::UnreadKind kind) {
         HomeMsgStore::resetMsgIsReadWithType("notification");
         ChatStore::resetChatMsgIsReadWithType();
     }
-    HomeBusiness::shareInstance().loadHomeInfo();
+    UnreadCounts::shared().countAnew();
 }
 
-MessageEntryButton::MessageEntryButton(HomeBusiness::UnreadKind kind) {
-    const bool isForBars = kind == HomeBusiness::BarUpdates;
+MessageEntryButton::MessageEntryButton(Kind kind) {
+    const bool isForBars = kind == BarUpdates;
     setFrame({0, 0, 22, 22});
     setImage(UIImage::imageNamed(isForBars ? "home_bookbar" : "home_notification"));
     accessibilityLabel = isForBars ? "吧更新" : "通知";
@@ -29,15 +30,19 @@ MessageEntryButton::MessageEntryButton(HomeBusiness::UnreadKind kind) {
     dot->setBackgroundColor(Qt::red);
     dot->setUserInteractionEnabled(false);
     addSubview(dot);
-    observe(&HomeBusiness::shareInstance(), "model", this, [this, isForBars](const QVariant& counts) {
-        dot->setHidden(counts.toMap().value(isForBars ? "barUnreadCount" : "notifUnreadCount").toInt() <= 0);
-    });
+    const auto show = [this, isForBars] {
+        const UnreadCounts& unread = UnreadCounts::shared();
+        dot->setHidden((isForBars ? unread.barUpdates() : unread.notifications()) <= 0);
+    };
+    show();
+    connect(&UnreadCounts::shared(),
+            isForBars ? &UnreadCounts::barUpdatesChanged : &UnreadCounts::notificationsChanged, this, show);
 }
 
 // Chats are also read elsewhere.
 void MessageEntryButton::didMoveToWindow() {
     UIButton::didMoveToWindow();
-    if (window()) HomeBusiness::shareInstance().loadHomeInfo();
+    if (window()) UnreadCounts::shared().countAnew();
 }
 
 #include "moc_MessageEntryButton.cpp"

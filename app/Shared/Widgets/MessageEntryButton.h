@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/Home/HomeBusiness.h"
 #include "platform/ui/UIButton.h"
 
 // The way from a navigation bar to the notification centre or to the bars' updates, 22 points wide and high.
@@ -8,9 +7,11 @@
 class MessageEntryButton : public UIButton {
     Q_OBJECT
 public:
-    static void open(HomeBusiness::UnreadKind kind); // what a tap does; all of that kind is read then
+    enum Kind { BarUpdates = 1, Notifications = 2 };
 
-    explicit MessageEntryButton(HomeBusiness::UnreadKind kind);
+    static void open(Kind kind); // what a tap does; all of that kind is read then
+
+    explicit MessageEntryButton(Kind kind);
 
     bool hasDot() const { return !dot->isHidden(); }
     void didMoveToWindow() override;

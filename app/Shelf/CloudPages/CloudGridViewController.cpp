@@ -3,7 +3,7 @@
 #include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQReaderBookHandler.h"
-#include "app/Shared/Books/ZQCloudShelfGroupCell.h"
+#include "app/Shelf/CloudPages/ZQCloudShelfGroupCell.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 

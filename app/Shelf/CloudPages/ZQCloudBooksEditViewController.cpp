@@ -1,6 +1,6 @@
 #include "app/Shelf/CloudPages/ZQCloudBooksEditViewController.h"
 
-#include "app/Shared/Books/ZQCloudShelfGroupCell.h"
+#include "app/Shelf/CloudPages/ZQCloudShelfGroupCell.h"
 #include "app/Shelf/Page/ShelfPanel.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Classes.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Services/Library/Cloud/ZQBorrowBooksBusiness.h"
+#include "app/Shelf/CloudPages/ZQBorrowBooksBusiness.h"
 #include "app/Shelf/CloudPages/ZQCloudBooksBaseViewController.h"
 
 // The tab "借阅": the user's loans with their time left. One that has ended is renewed or bought.

@@ -1,7 +1,7 @@
 #include "app/Shelf/CloudPages/ZQCloudBuyBooksViewController.h"
 
-#include "app/Shared/Books/ZQCloudShelfGroupCell.h"
 #include "app/Shelf/CloudPages/ZQCloudBooksGroupViewController.h"
+#include "app/Shelf/CloudPages/ZQCloudShelfGroupCell.h"
 #include "app/Shelf/Page/ShelfPanel.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

@@ -8,7 +8,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/MonthlyRight.h"
 #include "app/Services/WebPages/WebPageLinks.h"
-#include "app/Shared/Books/ZQCloudMonthlyPaymentShelfBookCell.h"
+#include "app/Shelf/CloudPages/ZQCloudMonthlyPaymentShelfBookCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/UILock.h"

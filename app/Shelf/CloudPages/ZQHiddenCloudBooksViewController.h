@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/Services/Library/Cloud/ZQHiddenCloudBooksBusiness.h"
 #include "app/Shelf/BookSelection.h"
 #include "app/Shelf/CloudPages/CloudGridViewController.h"
+#include "app/Shelf/CloudPages/ZQHiddenCloudBooksBusiness.h"
 
 // The books that the user has hidden, to be looked at or shown again.
 class ZQHiddenCloudBooksViewController : public CloudGridViewController {

@@ -5,9 +5,9 @@
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Home/Push/ZQAPNSBusiness.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Notifications.h"
+#include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
@@ -33,7 +33,7 @@ void push(const QString& link, const QVariantMap& parameters = {}) {
 void BookShelfNewViewController::buildData() {
     ZQBookShelfViewController::buildData();
     ZQImportBookManager::defaultManager().delegate = this;
-    messagesButton = itemWithView(make<MessageEntryButton>(HomeBusiness::Notifications));
+    messagesButton = itemWithView(make<MessageEntryButton>(MessageEntryButton::Notifications));
     ZQAPNSBusiness::fetchAPNSMsgs();
     if (UserInfo::isUserLogin()) ZQCloudBooksManager::sharedManager().updateCloudBooks();
     const auto cameBack = [](const Notification&) {

@@ -1,7 +1,7 @@
 #include "app/Shelf/Page/ZQBookShelfViewController.h"
 
 #include "app/Common/ZQBSUserDefaults.h"
-#include "app/Home/HomeBusiness.h"
+#include "app/Services/Library/BookStatus.h"
 #include "app/Services/Library/Download/DownloadFailures.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/Notifications.h"
@@ -90,6 +90,14 @@ void ZQBookShelfViewController::buildUI() {
 UIScrollView* ZQBookShelfViewController::scrollView() {
     loadViewIfNeeded();
     return collectionView.get();
+}
+
+void ZQBookShelfViewController::standBelowHeader() {
+    offersEditing = false;
+    loadViewIfNeeded();
+    auto* grid = static_cast<UICollectionViewFlowLayout*>(collectionView->collectionViewLayout());
+    grid->setSectionInset(grid->sectionInset() + UIEdgeInsets(0, headerHeight, 0, 0));
+    emptyViewTop->setConstant(headerHeight);
 }
 
 void ZQBookShelfViewController::layoutUI() {
@@ -219,7 +227,7 @@ void ZQBookShelfViewController::tapBook(const NSIndexPath& path) {
     // The row may have changed since the shelf was shown.
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(items[path.row].books.first()->bookId);
     if (!book) return reloadBooks();
-    if (HomeBusiness::bookStatus(*book) == HomeBusiness::LoanExpired) {
+    if (bookStatus(*book) == BookStatus::LoanExpired) {
         RecentBookOpening::readerBook(book, *this); // offers the renewal
     } else if (!ZQShelfInterface::isReadyToOpen(*book)) {
         ZQShelfInterface::pauseOrResumeDownload(book);

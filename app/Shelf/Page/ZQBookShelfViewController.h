@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Shared/Widgets/ScrollViewContainer.h"
 #include "app/Shelf/BookSelection.h"
 #include "app/Shelf/Groups/ShelfArrangement.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
@@ -9,6 +10,7 @@ class UIButton;
 
 // The groups and books of the shelf, as a grid of covers or as a list, and after them the way to the store.
 class ZQBookShelfViewController : public ZQTabBarViewController,
+                                  public ZQScrollViewContainerProtocol,
                                   public UICollectionViewDataSource,
                                   public UICollectionViewDelegate {
     Q_OBJECT
@@ -19,10 +21,10 @@ class ZQBookShelfViewController : public ZQTabBarViewController,
     FIELD(Ref<NSLayoutConstraint>, editBarBottom)
     FIELD(QList<Ref<UIButton>>, editButtons)
 public:
-    UIScrollView* scrollView();
+    UIScrollView* scrollView() override;
+    void standBelowHeader() override; // and there nothing can be edited
     void reloadBooks();
     void setIsEditing(bool editing); // taps then choose books, to be moved into a group or removed
-    bool offersEditing = true;       // by a long press
 
     Q_SLOT void gotoBookStore();
     Q_SLOT void askForGroup();
@@ -60,4 +62,5 @@ private:
     void finishEditing(const std::function<void(const QStringList& bookIds)>& change);
 
     BookSelection selection;
+    bool offersEditing = true; // by a long press
 };

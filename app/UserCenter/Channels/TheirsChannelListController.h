@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/ScrollViewContainer.h"
+#include "app/Shared/Widgets/ScrollViewContainer.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"

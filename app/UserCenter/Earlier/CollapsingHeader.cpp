@@ -1,6 +1,6 @@
 #include "app/UserCenter/Earlier/CollapsingHeader.h"
 
-#include "app/UserCenter/ScrollViewContainer.h"
+#include "app/Shared/Widgets/ScrollViewContainer.h"
 
 namespace {
 constexpr double collapseWay = ZQScrollViewContainerProtocol::headerHeight;

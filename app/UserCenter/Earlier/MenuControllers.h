@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/ScrollViewContainer.h"
+#include "app/Shared/Widgets/ScrollViewContainer.h"
 #include "app/ZQFramework/Controller/ZQTableViewController.h"
 
 // A fixed table whose rows each open a page.

@@ -4,7 +4,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/Links/MyLists.h"
 #include "app/Links/RechargeLink.h"
-#include "app/Shelf/Page/ZQBookShelfViewController.h"
 #include "app/UserCenter/Earlier/MenuControllers.h"
 #include "app/UserCenter/Earlier/Notifications.h"
 #include "app/ZQ50UI/Labels/CustomButtonView.h"
@@ -52,20 +51,13 @@ void UserCenterController::configurationBarButtonItems() {
 }
 
 UserCenterController::Page UserCenterController::makePage(int index) {
-    constexpr double room = ZQScrollViewContainerProtocol::headerHeight;
-    if (index == Shelf) {
-        const auto shelf = make<ZQBookShelfViewController>();
-        shelf->offersEditing = false;
-        embedChild(*this, shelf, *contentView);
-        auto* grid = static_cast<UICollectionViewFlowLayout*>(shelf->collectionView->collectionViewLayout());
-        grid->setSectionInset(grid->sectionInset() + UIEdgeInsets(0, room, 0, 0));
-        shelf->emptyViewTop->setConstant(room);
-        return {shelf, shelf->scrollView()};
-    }
-    const auto page = instantiateController(index == MainPage ? "sb://UserCenter/ZQMainPageViewController"
-                                                              : "sb://UserCenter/ZQManagerViewController");
+    const QStringList links{"code://ZQBookShelfViewController", "sb://UserCenter/ZQMainPageViewController",
+                            "sb://UserCenter/ZQManagerViewController"};
+    const auto page = instantiateController(links[index]);
     embedChild(*this, page, *contentView);
-    return {page, dynamic_cast<ZQScrollViewContainerProtocol&>(*page).scrollView()};
+    auto& below = dynamic_cast<ZQScrollViewContainerProtocol&>(*page);
+    below.standBelowHeader();
+    return {page, below.scrollView()};
 }
 
 void UserCenterController::showPage(int index) {

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "app/Shared/Feed/CommunityPushHandler.h"
+#include "app/Shared/Widgets/ScrollViewContainer.h"
 #include "app/UserCenter/Collections/StoreUpBusinesses.h"
 #include "app/UserCenter/Earlier/KindMenu.h"
 #include "app/UserCenter/Notes/ZQBookNoteListBusiness.h"
-#include "app/UserCenter/ScrollViewContainer.h"
 #include "app/UserCenter/Theirs/ZQPublishArticleAndPostBusiness.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"

@@ -1,6 +1,6 @@
 #include "app/UserCenter/Grade/ZQMyGradeViewController.h"
 
-#include "app/Services/Messages/ZQMediaPacketHandler.h"
+#include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 #include "app/ZQ50API/People/Profile.h"
 #include "platform/core/Classes.h"
 

@@ -2,7 +2,6 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/Account/ZQLoginBusiness.h"
-#include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/Scheme.h"
@@ -18,24 +17,6 @@ void askFor(UITextField& field) {
     ZQHUD::alertWithMessage(field.placeholder());
     field.becomeFirstResponder();
 }
-}
-
-AsyncTask<> ZQLoginController::createIMAccount() {
-    const QString pubId = UserInfo::sharedInstance().userPubId;
-    if (pubId.isEmpty()) return AsyncTask<>::cancelled();
-    const auto takeUp = [pubId](const Ref<ZQIMAccountModel>& account) {
-        if (!UserInfo::isMe(pubId)) return AsyncTask<>::cancelled();
-        if (!account || account->imAccount.isEmpty() || account->imPwd.isEmpty())
-            return AsyncTask<>::withError(
-                {"UserInfo", -1, "登录失败", "the answer has no messaging account"});
-        UserInfo& user = UserInfo::sharedInstance();
-        user.imAccount = account->imAccount;
-        user.imPwd = account->imPwd;
-        UserInfo::dbSaveUserinfo(user);
-        ZQIMMsgManager::baseConfiguration();
-        return AsyncTask<>::withValue({});
-    };
-    return UserInfo::createIMAccountWithPubId(pubId).then(nullptr, takeUp);
 }
 
 void ZQLoginController::buildUI() {

@@ -11,9 +11,6 @@ class ZQLoginController : public ZQViewController, public UITextFieldDelegate {
     FIELD(Ref<UITextField>, passwordField)
     FIELD(Ref<UIButton>, loginButton)
 public:
-    // Gets the current user an account for messages. Cancelled when there is no user.
-    static AsyncTask<> createIMAccount();
-
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;

@@ -1,6 +1,6 @@
 #include "app/UserCenter/Publications/PublishControllers.h"
 
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"
 #include "app/ZQ50API/Bar/BarNotification.h"

@@ -3,7 +3,6 @@
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Home/Notifications.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
@@ -43,7 +42,7 @@ void UserCenterController_New::configurationBarButtonItems() {
     const auto leftBarView = make<UIView>(QRectF(5, 0, 64, 44));
     leftBarView->addSubview(
         barButton("ExperienceInfo_entrance", "阅历", &UserCenterPage::openBigDataController));
-    const auto notifications = make<MessageEntryButton>(HomeBusiness::Notifications);
+    const auto notifications = make<MessageEntryButton>(MessageEntryButton::Notifications);
     notifications->setFrame({42, 11, 22, 22});
     leftBarView->addSubview(notifications);
     navigationItem()->setLeftBarButtonItems({spacer(), itemWithView(leftBarView)});

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/UserCenter/ScrollViewContainer.h"
+#include "app/Shared/Widgets/ScrollViewContainer.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/ui/UICollectionView.h"

@@ -8,7 +8,11 @@ public:
     enum Direction { ToPrevious = 1, ToNext = 2, BothDirections = 3 };
 
     virtual ~SMPContentController() = default;
-    virtual int allowDirection() const { return BothDirections; } // where a drag may lead from here
+    virtual int allowDirection() const { return allowed; } // where a drag may lead from here
+    void setAllowDirection(int directions) { allowed = directions; }
+
+private:
+    int allowed = BothDirections;
 };
 
 class SWScrollViewDelegate {

@@ -1,6 +1,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50API/MyScore.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
@@ -135,7 +136,7 @@ TEST_F(Login, CompletesOnlyAfterALoginAndThenLeavesAtOnce) {
     EXPECT_EQ(completions, 1);
 
     seller.clearReply("getImUser");
-    EXPECT_TRUE(ended(ZQLoginController::createIMAccount()).succeeded());
+    EXPECT_TRUE(ended(ZQIMMsgManager::createIMAccount()).succeeded());
     EXPECT_FALSE(user().imAccount.isEmpty());
 }
 

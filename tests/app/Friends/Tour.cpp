@@ -1,6 +1,6 @@
 #include "tests/app/support/Tour.h"
 
-#include "app/Services/Messages/ZQMediaPacketHandler.h"
+#include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 #include "tests/app/Friends/FriendsTest.h"
 
 TOUR_STOP_F(FriendsTest, ZQBookFriendViewController) {

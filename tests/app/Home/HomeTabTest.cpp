@@ -1,9 +1,10 @@
 #include "app/Home/Feed/ZQHomeListDBManager.h"
 #include "app/Home/Notifications.h"
 #include "app/Home/Tab/HomeHeaderCoverView.h"
+#include "app/Services/Library/BookStatus.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Services/Reading/ZQReaderBookHandler.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
@@ -86,7 +87,7 @@ TEST_F(HomeTab, AnExpiredLoanIsRenewedFromItsCover) {
     tap("续借7天");
     see("续借成功");
     const auto loan = ZQShelfInterface::eBookFromShelf(id);
-    EXPECT_EQ(HomeBusiness::bookStatus(*loan), HomeBusiness::Readable);
+    EXPECT_EQ(bookStatus(*loan), BookStatus::Readable);
     EXPECT_NEAR(loan->borrowCreateTime + loan->borrowDuration, QDateTime::currentSecsSinceEpoch() + 7 * 86400,
                 3600);
 }
@@ -107,7 +108,7 @@ TEST_F(HomeTab, AFailedRenewalSaysWhyAndABookThatIsOwnedBecomesSo) {
         tap("志摩的诗的封面");
         tap("续借7天");
         see(refusal.message);
-        EXPECT_EQ(HomeBusiness::bookStatus(*ZQShelfInterface::eBookFromShelf(id)), HomeBusiness::LoanExpired);
+        EXPECT_EQ(bookStatus(*ZQShelfInterface::eBookFromShelf(id)), BookStatus::LoanExpired);
         tap(refusal.button);
     }
     EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->type, ZQEBook::Bought);

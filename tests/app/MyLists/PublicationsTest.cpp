@@ -1,4 +1,4 @@
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/MyLists/OwnLists.h"
 

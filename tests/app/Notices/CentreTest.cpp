@@ -5,6 +5,7 @@
 #include "app/Home/Messages/UpdateCells.h"
 #include "app/IM/Chat/ZQChatViewController.h"
 #include "app/Services/Messages/Store/ChatStore.h"
+#include "app/Services/Messages/UnreadCounts.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
@@ -235,7 +236,7 @@ TEST_F(Centre, ABarGathersItsPostsUntilItIsOpened) {
     for (int post = 0; post < 10; ++post)
         linPosts(QString("第%1篇").arg(post));
     receiveAllAs(shen);
-    EXPECT_EQ(HomeBusiness::shareInstance().getUnreadCountOfType(HomeBusiness::BarUpdates), 10);
+    EXPECT_EQ(UnreadCounts::shared().barUpdates(), 10);
     tap("首页");
     tap("吧更新");
     EXPECT_EQ(first<ZQHomeBookBarListCell>().numberLabel->text(), "10");

@@ -1,7 +1,7 @@
 #include "tests/app/Notices/Notified.h"
 
 #include "app/Home/Centre/CentreCells.h"
-#include "app/Home/Push/ZQAPNSBusiness.h"
+#include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"

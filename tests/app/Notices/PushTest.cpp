@@ -1,7 +1,9 @@
 #include "app/Common/Welcome.h"
 #include "app/Home/HomeBusiness.h"
-#include "app/Home/Push/ZQAPNSBusiness.h"
+#include "app/Home/Push/PushEntry.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
+#include "app/Services/Library/BookStatus.h"
+#include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/UserDefaults.h"
@@ -73,7 +75,7 @@ TEST_F(Pushes, TheLetterBoxSkipsOnlyWhatIsBroken) {
     EXPECT_TRUE(shelfHasDot());
 
     standin::push(world, {"notice", "", "新的", "…"});
-    ZQAPNSBusiness::entryPushWithUserInfo({{"type", "notice"}, {"title", "新的"}}); // while it is in front
+    entryPushWithUserInfo({{"type", "notice"}, {"title", "新的"}}); // while it is in front
     ASSERT_TRUE(waitUntil([] { return stored("notice").size() == 2; }));
     EXPECT_EQ(seller.requests("getLetterBoxMsg").last().parameter("reqNum"), "50");
     EXPECT_EQ(ZQAPNSBusiness::shareInstance().pushMsgs().size(), 1);
@@ -167,9 +169,9 @@ TEST(HomeRules, TimesAndFlags) {
     EXPECT_TRUE(HomeBusiness::homeTimeProcess("1425517200000").isNull());
     const auto book = make<ZQEBook>();
     book->type = ZQEBook::Borrowed;
-    EXPECT_EQ(HomeBusiness::imageNameOfStatus(*book), "iphone_bookshelf_renew");
+    EXPECT_EQ(imageNameOfStatus(*book), "iphone_bookshelf_renew");
     book->imported = book->isReceived = 1;
     book->importType = ZQEBook::Preset;
-    EXPECT_EQ(HomeBusiness::imageNameOfStatus(*book), "iphone_bookshelf_received");
-    EXPECT_EQ(HomeBusiness::imageNameOfStatusBottom(*book), "");
+    EXPECT_EQ(imageNameOfStatus(*book), "iphone_bookshelf_received");
+    EXPECT_EQ(imageNameOfStatusBottom(*book), "");
 }

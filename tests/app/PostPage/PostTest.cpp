@@ -1,7 +1,7 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
-#include "app/BookBar/Post/SharedItem.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Services/Posting/PictureStore.h"
+#include "app/Shared/Posts/SharedItem.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"

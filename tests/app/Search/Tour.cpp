@@ -1,6 +1,6 @@
 #include "tests/app/support/Tour.h"
 
-#include "app/Search/Business/SaveSearchRecord.h"
+#include "app/Services/Search/SaveSearchRecord.h"
 #include "platform/ui/UITextField.h"
 #include "standin/users/People.h"
 

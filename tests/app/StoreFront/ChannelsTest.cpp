@@ -1,7 +1,7 @@
 #include "standin/channels/Channels.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Services/Following/Notifications.h"
-#include "app/Services/Posting/Articles/Notifications.h"
+#include "app/Services/Posting/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "standin/StandIn.h"
 #include "standin/users/People.h"

@@ -3,7 +3,7 @@
 #include "app/Cart/AddressBook/AddressManagerBusiness.h"
 #include "app/Cart/Order/OrderBusiness.h"
 #include "app/ReadingPlan/Detail/ReadPlanDetailBusiness.h"
-#include "app/Search/SearchKinds.h"
+#include "app/Services/Search/SearchKinds.h"
 #include "app/Shelf/Groups/ShelfArrangement.h"
 #include "app/ZQ50API/Cart/PaperCart.h"
 #include "app/ZQ50API/Wallet/Purchase.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/BookStore/Detail/Model/BookViewModel.h"
+#include "app/Services/StoreBooks/BookViewModel.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/ui/UIButton.h"
 

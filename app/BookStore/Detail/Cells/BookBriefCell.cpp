@@ -1,6 +1,6 @@
 #include "app/BookStore/Detail/Cells/BookBriefCell.h"
 
-#include "app/BookStore/Detail/Model/BookViewModel.h"
+#include "app/Services/StoreBooks/BookViewModel.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UIScreen.h"

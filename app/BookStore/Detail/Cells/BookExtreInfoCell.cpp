@@ -1,6 +1,6 @@
 #include "app/BookStore/Detail/Cells/BookExtreInfoCell.h"
 
-#include "app/BookStore/Detail/Model/BookViewModel.h"
+#include "app/Services/StoreBooks/BookViewModel.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
 

@@ -6,6 +6,7 @@
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/Services/Purchases/Notifications.h"
@@ -16,22 +17,6 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Network/RawAnswer.h"
 #include "platform/core/NotificationCenter.h"
-
-namespace {
-// A cart that was added to is the user's from now on, also when the page has been left meanwhile.
-template <typename Answer>
-AsyncTask<> keepingCartId(QString ZQ50AppSettings::*cart, const AsyncTask<Ref<Answer>>& append) {
-    return append.continueWith(nullptr, [cart](const AsyncTask<Ref<Answer>>& ended) {
-        ZQ50AppSettings& settings = ZQ50AppSettings::settings();
-        if (ended.succeeded())
-            settings.*cart = ended.result()->cartId;
-        else if (cart == &ZQ50AppSettings::paperCartID)
-            settings.*cart = "";
-        settings.save();
-        return ended.withoutValue();
-    });
-}
-}
 
 BookDetailBusiness::BookDetailBusiness() {
     followBar();
@@ -50,14 +35,8 @@ AsyncTask<> BookDetailBusiness::loadBookDetailWithSaleID(const QString& saleID, 
             .then(this, [this](const Ref<PaperBookDetailRequest>& answer) {
                 return show(PaperBookModelViewModel::viewModelWithModel(answer->bookModel));
             });
-    const QVariantMap tracking = BuryPoint::modelWrap().buryPointDict();
-    return askForContent(
-               ZQ50API::loadEBookDetailWithSaleID(saleID, mediaID, channelID, orderSource, tracking))
-        .then(this, [this](const Ref<EBookDetailRequest>& answer) {
-            const auto book = EbookModelViewModel::viewModelWithModel(answer);
-            if (book) book->book().systemDate = answer->serverDate;
-            return show(book);
-        });
+    return askForContent(EbookModelViewModel::load(saleID, mediaID, channelID, orderSource))
+        .then(this, [this](const Ref<EbookModelViewModel>& book) { return show(book); });
 }
 
 AsyncTask<> BookDetailBusiness::show(const Ref<BookViewModel>& book) {
@@ -188,62 +167,19 @@ void BookDetailBusiness::updateStanding() {
 }
 
 Ref<ZQEBook> BookDetailBusiness::ebookForDownload(bool trial, bool borrow) const {
-    if (!viewModel) return nullptr;
-    BookBaseModel& book = viewModel->book();
-    const auto record = ZQEBook::buildEbook();
-    record->bookId = viewModel->bookId();
-    record->saleId = ebook() ? ebook()->saleId() : paperBook()->book().ebookSaleId;
-    record->name = book.title;
-    record->author = book.authorPenname;
-    record->cover = book.coverPic;
-    record->desc = book.descs;
-    record->press = viewModel->publisher();
-    record->categoryId = ZQShelfInterface::categoryIdForCategory(book.categorys);
-    record->mediaType = QString::number(ebook() ? book.mediaType : qint64(BookBaseModel::Published));
-    record->type = trial ? ZQEBook::Trial : borrow ? ZQEBook::Borrowed : ZQEBook::Bought;
-    if (!ebook()) return record;
-    const EBookModel& sold = ebook()->book();
-    if (borrow) {
-        record->borrowCreateTime = (double(sold.borrowEndTime) - double(sold.borrowDuration)) / 1000;
-        record->borrowDuration = sold.borrowDuration / 1000.0;
-    }
-    if (const YCEBookModel* serial = ebook()->book().ycEbook()) {
-        record->type = ebook()->hasBought() ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
-        record->supportFullBuy = serial->isSupportFullBuy;
-        record->ycCartoonState = book.mediaType == BookBaseModel::Comic ? 2 : 0; // as the readers know it
-    }
-    return record;
+    return viewModel ? viewModel->ebookForDownload(trial, borrow) : nullptr;
 }
 
 Ref<ZQEBook> BookDetailBusiness::ebookForMonthlyPaymentDownload(bool asMonthly) const {
-    const auto record = ebookForDownload(false, false);
-    if (!ebook() || !asMonthly) return record;
-    if (record->type == ZQEBook::Bought) record->type = ZQEBook::Monthly;
-    record->monthlyPaymentType = 1;
-    record->monthlyPaymentEndTime = ebook()->book().monthlyEndTime;
-    return record;
+    return viewModel ? viewModel->ebookForMonthlyPaymentDownload(asMonthly) : nullptr;
 }
 
 QString BookDetailBusiness::withCount(const QString& productId) const {
     return paperBook() ? QString("%1.%2").arg(productId).arg(stock ? stock->count : 1) : productId;
 }
 
-AsyncTask<> BookDetailBusiness::addToCart(const QString& productIds, const QString&, const QString& channelID,
-                                          bool ebook) {
-    const auto append = [&] {
-        const ZQ50AppSettings& settings = ZQ50AppSettings::settings();
-        if (ebook)
-            return keepingCartId(&ZQ50AppSettings::cartID, ZQ50API::appendShoppingCartWithProductIds(
-                                                               {productIds}, settings.cartID, ""));
-        return keepingCartId(&ZQ50AppSettings::paperCartID,
-                             ZQ50API::appendCartWithProductIds(withCount(productIds), settings.paperCartID,
-                                                               channelID, true, false,
-                                                               BuryPoint::modelWrap().buryPointDict()));
-    };
-    return sendOnce(*this, "cart", append).then(nullptr, [productIds](Nothing) {
-        CartObserverBusiness::observer().getCartBaseInfo();
-        NotificationCenter::shared().post(EBookAddToCartNotification, nullptr, {{"bookID", productIds}});
-    });
+AsyncTask<> BookDetailBusiness::addToCart(const QString& channelID) {
+    return ::addToCart(*this, withCount(productID()), channelID, !paperBook());
 }
 
 AsyncTask<QString> BookDetailBusiness::buyAtOnce(const QString& channelID) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "app/BookStore/Detail/Model/EbookModelViewModel.h"
-#include "app/BookStore/Detail/Model/PaperBookModelViewModel.h"
-#include "app/BookStore/Detail/Model/StockViewModel.h"
+#include "app/Services/StoreBooks/EbookModelViewModel.h"
+#include "app/Services/StoreBooks/PaperBookModelViewModel.h"
+#include "app/Services/StoreBooks/StockViewModel.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50API/Book/RecommendWords.h"
 #include "app/ZQ50API/Post/PostActions.h"
@@ -42,10 +42,8 @@ public:
     Ref<ZQEBook> ebookForDownload(bool trial, bool borrow) const;
     Ref<ZQEBook> ebookForMonthlyPaymentDownload(bool asMonthly) const;
 
-    // A paper book on show goes into the cart in the chosen count; without one the products are written
-    // "id.count,id.count".
-    AsyncTask<> addToCart(const QString& productIds, const QString& saleID, const QString& channelID,
-                          bool ebook);
+    // A paper book on show goes into the cart in the chosen count.
+    AsyncTask<> addToCart(const QString& channelID);
     AsyncTask<QString> buyAtOnce(const QString& channelID); // answers the cart that holds only this book
     AsyncTask<> setCollected(bool collected);
     AsyncTask<> borrow();

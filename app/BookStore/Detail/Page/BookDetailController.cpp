@@ -242,7 +242,7 @@ void BookDetailController::share() {
 }
 
 void BookDetailController::addToCart() {
-    const auto adding = detail->addToCart(detail->productID(), saleOrProductID, channelID, book().isEbook);
+    const auto adding = detail->addToCart(channelID);
     alertOnFailure(showLoadingWhile(this, adding)).then(this, [](Nothing) {
         ZQHUD::alertWithMessage("商品已加入购物车");
     });

@@ -1,6 +1,6 @@
 #include "app/BookStore/Detail/Page/BookDetailToolbar.h"
 
-#include "app/BookStore/Detail/Model/BookViewModel.h"
+#include "app/Services/StoreBooks/BookViewModel.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookDetailToolbar)

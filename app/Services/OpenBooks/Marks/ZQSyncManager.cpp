@@ -2,7 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Reader/Sync/CloudMarks.h"
+#include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/network/Reachability.h"

@@ -1,14 +1,15 @@
 #include "app/Services/Sharing/Channels/LongPicture.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
+#include "app/Services/OpenBooks/ShowsBook.h"
 #include "app/Services/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/network/ImageCache.h"
+#include "platform/ui/UIViewController.h"
 
 #include <QRegularExpression>
 #include <QTextBoundaryFinder>
@@ -69,7 +70,7 @@ AsyncTask<QString> portraitOfUser() {
 
 ZQKernel* kernelIn(UIViewController* page) {
     if (!page) return nullptr;
-    if (const auto* content = qobject_cast<ZQEpubContentViewController*>(page)) return content->kernel();
+    if (const auto* content = dynamic_cast<const ShowsBook*>(page)) return content->kernel();
     for (const Ref<UIViewController>& child : page->childViewControllers())
         if (ZQKernel* kernel = kernelIn(child.get())) return kernel;
     return nullptr;

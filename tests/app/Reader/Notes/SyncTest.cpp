@@ -1,5 +1,5 @@
 #include "app/Common/UserInfo.h"
-#include "app/Reader/Sync/CloudMarks.h"
+#include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "platform/core/network/Reachability.h"
 #include "standin/StandIn.h"

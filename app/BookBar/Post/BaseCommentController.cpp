@@ -1,0 +1,26 @@
+#include "app/BookBar/Post/BaseCommentController.h"
+
+void BaseCommentController::buildData() {
+    CommentPageController::buildData();
+    if (targetSource.isEmpty()) targetSource = QString::number(TargetSource::Post);
+}
+
+void BaseCommentController::buildUI() {
+    CommentPageController::buildUI();
+    if (UIView* header = setupHeaderView()) calculateHeaderViewHeight(header);
+}
+
+void BaseCommentController::viewDidLoad() {
+    CommentPageController::viewDidLoad();
+    loadData({});
+}
+
+CommentTarget BaseCommentController::commentTarget() const {
+    return {contentId, targetSource.toInt(), isContentCreator, isManager};
+}
+
+void BaseCommentController::commentsChanged(int difference) {
+    setCommentCount(std::max<qint64>(0, commentCount() + difference));
+}
+
+#include "moc_BaseCommentController.cpp"

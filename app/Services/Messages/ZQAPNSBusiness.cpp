@@ -1,0 +1,54 @@
+#include "app/Services/Messages/ZQAPNSBusiness.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Messages/Notifications.h"
+#include "app/Services/Messages/Store/HomeMsgStore.h"
+#include "app/Services/Messages/Store/MessageFormat.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
+
+namespace {
+const QString letterBoxCursorKey = "lastPushModelTime";
+
+void storeLetter(const ZQAPNSModel& letter) {
+    QVariantMap message = ZQAPNSBusiness::messageAbout(MessageFormat::objectOf(letter.customContent));
+    message.insert({{"title", letter.title},
+                    {"description", letter.descriptionCustom},
+                    {"time", letter.time},
+                    {"content", letter.customContent},
+                    {"planId", letter.planId}});
+    HomeMsgStore::messagePushConfigureWithContent(message, message["type"].toString());
+}
+
+void takeLetters(const QList<Ref<ZQAPNSModel>>& letters) {
+    for (const Ref<ZQAPNSModel>& letter : letters)
+        storeLetter(*letter);
+    ZQAPNSBusiness::shareInstance().setPushMsgs(letters);
+    if (const quint64 time = letters.first()->time) UserDefaults::standard().set(letterBoxCursorKey, time);
+    NotificationCenter::shared().post(ZQReceivePushNotification);
+}
+}
+
+ZQAPNSBusiness& ZQAPNSBusiness::shareInstance() {
+    static ZQAPNSBusiness* const shared = ::new ZQAPNSBusiness;
+    return *shared;
+}
+
+QVariantMap ZQAPNSBusiness::messageAbout(const QVariantMap& target) {
+    return {{"type", target["type"]},
+            {"msgId", target.value("id", "")},
+            {"icon", target.value("img", "")},
+            {"subId", target.value("subId", "")}};
+}
+
+void ZQAPNSBusiness::fetchAPNSMsgs() {
+    const QVariant cursor = UserDefaults::standard().object(letterBoxCursorKey);
+    const auto request = ZQ50API::fetchAPNSNotifications(cursor, cursor.isValid() ? 50 : 5);
+    request.then(nullptr, [user = UserInfo::sharedInstance().userPubId](const Ref<ZQAPNSRequest>& answer) {
+        if (user != UserInfo::sharedInstance().userPubId)
+            return fetchAPNSMsgs(); // those were another's letters
+        if (!answer->pushModels.isEmpty()) takeLetters(answer->pushModels);
+    });
+}
+
+#include "moc_ZQAPNSBusiness.cpp"

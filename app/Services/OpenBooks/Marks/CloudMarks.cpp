@@ -1,0 +1,58 @@
+#include "app/Services/OpenBooks/Marks/CloudMarks.h"
+
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
+
+namespace {
+bool writeEach(const CloudMarks::Marks& marks, const std::function<bool(ZQBookMark&)>& write) {
+    return ZQDatabaseManager::getUsingDBHelper().transaction([&] {
+        return std::ranges::all_of(marks, [&](const Ref<ZQBookMark>& mark) { return write(*mark); });
+    });
+}
+
+// The cloud knows an older form of it.
+bool keepOutOfStep(ZQBookMark& local, double knownSince) {
+    local.cloudModifyTime = knownSince;
+    if (local.statusForSync != ZQBookMark::Deleted) local.statusForSync = ZQBookMark::Modified;
+    return saveRecord(local);
+}
+
+bool mergeOne(ZQBookMark& cloud) {
+    const Ref<ZQBookMark> local = cloud.storedRow();
+    if (cloud.statusForSync == ZQBookMark::Deleted)
+        return !local || local->modifyTime >= cloud.modifyTime || removeRecord(*local);
+    if (local && !local->isInStep() && local->modifyTime > cloud.modifyTime)
+        return keepOutOfStep(*local, cloud.modifyTime);
+    if (local && cloud.statusForSync == ZQBookMark::Modified) cloud.addTime = local->addTime;
+    return saveRecord(cloud);
+}
+
+bool noteOneAsSent(ZQBookMark& sent, qint64 versionTime) {
+    const Ref<ZQBookMark> row = sent.storedRow();
+    if (!row) { // deleted while it still counted as unknown to the cloud
+        if (sent.cloudModifyTime > 0) return true;
+        sent.cloudModifyTime = sent.modifyTime;
+        return sent.saveAsDeleted();
+    }
+    if (row->modifyTime != sent.modifyTime) return row->isInStep() || keepOutOfStep(*row, sent.modifyTime);
+    row->statusForSync = sent.statusForSync;
+    row->cloudModifyTime = std::max({row->modifyTime, double(versionTime), row->cloudModifyTime});
+    return saveRecord(*row);
+}
+}
+
+CloudMarks::Marks CloudMarks::unsynced(const Marks& marks) {
+    Marks chosen;
+    for (const Ref<ZQBookMark>& mark : marks) {
+        const bool isUnknown = mark->cloudModifyTime == 0;
+        if (mark->isInStep() || (isUnknown && mark->statusForSync == ZQBookMark::Deleted)) continue;
+        if (isUnknown) mark->statusForSync = ZQBookMark::New;
+        chosen << mark;
+    }
+    return chosen;
+}
+
+bool CloudMarks::merge(const Marks& fromCloud) { return writeEach(fromCloud, mergeOne); }
+
+bool CloudMarks::noteAsSent(const Marks& sent, qint64 versionTime) {
+    return writeEach(sent, [=](ZQBookMark& mark) { return noteOneAsSent(mark, versionTime); });
+}

@@ -1,0 +1,31 @@
+#include "app/Services/Search/SaveSearchRecord.h"
+
+#include "platform/core/UserDefaults.h"
+
+namespace {
+const QString searchRecordKey = "searchRecordKey";
+constexpr int rememberedWords = 6;
+}
+
+QStringList SaveSearchRecord::getSavedSearchRecord() {
+    return UserDefaults::standard().object(searchRecordKey).toStringList().mid(0, rememberedWords);
+}
+
+void SaveSearchRecord::saveSearchHistory(const QString& word) {
+    if (word.trimmed().isEmpty()) return;
+    QStringList words = getSavedSearchRecord();
+    words.removeAll(word);
+    words.prepend(word);
+    updateRecord(words);
+}
+
+void SaveSearchRecord::updateRecord(const QStringList& words) {
+    if (words.isEmpty()) return;
+    UserDefaults::standard().set(searchRecordKey, words);
+    UserDefaults::standard().synchronize();
+}
+
+void SaveSearchRecord::clearAllRecord() {
+    UserDefaults::standard().remove(searchRecordKey);
+    UserDefaults::standard().synchronize();
+}

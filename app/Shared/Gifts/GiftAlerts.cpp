@@ -1,0 +1,35 @@
+#include "app/Shared/Gifts/GiftAlerts.h"
+
+#include "app/ZQ50API/Friends/BookGiftPacket.h"
+#include "platform/core/Classes.h"
+
+REGISTER_CLASS(ZQMediaPacketView)
+REGISTER_CLASS(ZQReceiveBookSuccessView)
+REGISTER_CLASS(ZQNoBooksLeftView)
+
+namespace {
+QString nextStepTitle(bool hasBooksCanReceive) { return hasBooksCanReceive ? "继续抢书" : "查看结果"; }
+}
+
+void ZQMediaPacketView::setModel(const QVariant& model) {
+    AlertContentView::setModel(model);
+    const auto result = refIn<ZQMediaPacketStausRequest>(model);
+    if (!result) return;
+    headImgView->setImageWithURL(result->custImg);
+    textLabel->setText(QString("来自%1的赠书").arg(result->nickName));
+    detailTextLabel->setText(result->advice);
+    countLabel->setText(QString("共%1本").arg(result->total));
+}
+
+void ZQReceiveBookSuccessView::setModel(const QVariant& model) {
+    AlertContentView::setModel(model);
+    textLabel->setText(model.toMap().value("title").toString());
+    leftButton->setTitle(nextStepTitle(model.toMap().value("hasBooksCanReceive").toBool()));
+}
+
+void ZQNoBooksLeftView::setModel(const QVariant& model) {
+    AlertContentView::setModel(model);
+    leftButton->setTitle(nextStepTitle(model.toBool()));
+}
+
+#include "moc_GiftAlerts.cpp"

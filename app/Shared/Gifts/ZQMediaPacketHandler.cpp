@@ -1,0 +1,52 @@
+#include "app/Shared/Gifts/ZQMediaPacketHandler.h"
+
+#include "app/Shared/Gifts/GiftAlerts.h"
+#include "app/Shared/Gifts/GiftViews.h"
+#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
+
+namespace {
+void openClaimPage(const QString& packetId) {
+    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSelectMediaPacketBooksViewController",
+                                     packetId.isNull() ? Params(nullptr)
+                                                       : Params{{"mediaPacketId", packetId}});
+}
+}
+
+void ZQMediaPacketHandler::handleMediaPackt(const QString& packetId) {
+    const Ref<ZQHUD> hud = ZQHUD::loadingWithMessage();
+    const auto request = ZQ50API::getMediaPacketStatus(packetId);
+    request.continueWith(nullptr, [hud](const auto&) {
+        if (hud) hud->hide(true);
+    });
+    alertOnFailure(request).then(nullptr, [](const Ref<ZQMediaPacketStausRequest>& status) {
+        if (status->puts < status->total) return showMediaPacketViewWithMediaPacktStatus(status);
+        showResultViewWithMediaPacktId(status->giveId);
+    });
+}
+
+void ZQMediaPacketHandler::handleMyOwnMediaPackt(const QString& packetId) {
+    showResultViewWithMediaPacktId(packetId);
+}
+
+void ZQMediaPacketHandler::showMediaPacketViewWithMediaPacktStatus(
+    const Ref<ZQMediaPacketStausRequest>& status) {
+    const auto command = AlertContentView::buttonCommand(nullptr, [id = status->giveId](auto button) {
+        if (button == AlertContentView::LeftButton)
+            mainQueueAfter(afterClosing, nullptr, [id] { openClaimPage(id); });
+    });
+    const auto popup = AlertPopupController::initWithAlertContentView(GiftAlert::Packet,
+                                                                      QVariant::fromValue(status), command);
+    popup->theme.backgroundColor = Qt::transparent;
+    popup->theme.shouldDismissOnBackgroundTouch = false;
+    popup->showWithDelegate(nullptr);
+    popup->popupView()->superview()->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.7f));
+}
+
+void ZQMediaPacketHandler::showResultViewWithMediaPacktId(const QString& packetId) {
+    if (packetId.isNull()) return openClaimPage({});
+    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQMediaPacketDetailViewController",
+                                     {{"mediaPacketId", packetId}});
+}

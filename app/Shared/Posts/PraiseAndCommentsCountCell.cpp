@@ -1,0 +1,31 @@
+#include "app/Shared/Posts/PraiseAndCommentsCountCell.h"
+
+#include "app/ZQ50API/Post/PostRecords.h"
+#include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "platform/core/Classes.h"
+#include "platform/core/Properties.h"
+
+REGISTER_CLASS(PraiseAndCommentsCountCell)
+
+QString PostCounts::praise(qint64 count) { return "赞：" + ZQ50Formater::stringFromRoundingNumber(count); }
+QString PostCounts::comments(qint64 count) {
+    return "评论：" + ZQ50Formater::stringFromRoundingNumber(count);
+}
+QString PostCounts::views(qint64 count) { return "阅读：" + ZQ50Formater::stringFromRoundingNumber(count); }
+
+void PraiseAndCommentsCountCell::setModel(const QVariant& model) {
+    ZQ50TableViewCell::setModel(model);
+    const auto post = refIn<BarPostListModel>(model);
+    if (!post) return;
+    for (Subscription& count : counts)
+        count.cancel();
+    const auto follow = [&](const QString& key, UILabel* label, QString (*text)(qint64)) {
+        return observe(post.get(), key, this,
+                       [=](const QVariant& now) { label->setText(text(now.toLongLong())); });
+    };
+    counts = {follow("praiseNum", praiseLable.get(), PostCounts::praise),
+              follow("commentNum", commentLabel.get(), PostCounts::comments)};
+    viewsLabel->setText(PostCounts::views(post->browseCount));
+}
+
+#include "moc_PraiseAndCommentsCountCell.cpp"
