@@ -44,7 +44,7 @@ public:
     static void userLogin();
     // Takes up the guest of this device, or signs a new one in.
     static void touristsLogin();
-    // Signs the account out; a guest follows. Does nothing for a guest.
+    // Signs the account out; a guest follows. The shelf is the device's, and stays. Does nothing for a guest.
     static void userLogout();
 
     // Asks the server for this device's guest account, without taking it up.

@@ -2,8 +2,8 @@
 
 #include <QString>
 
-// What is announced about the user and the application as a whole. An area declares its own announcements in
-// the "Notifications.h" of its folder.
+// What is announced about the user and the application as a whole. Each feature and each service declares its
+// own announcements in the "Notifications.h" of its folder.
 
 inline const QString UserDidLoginNotification = "UserDidLoginNotification";
 inline const QString UserDidLogoutNotification = "UserDidLogoutNotification";

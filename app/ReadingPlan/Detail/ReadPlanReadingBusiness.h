@@ -6,7 +6,7 @@
 class UIViewController;
 
 // The step from a training to its book: opens it, fetches it first, or offers it when the training has ended.
-// How a download ends is announced by the shelf (Shelf/Notifications.h): completed, failed or paused.
+// How a download ends is announced by the library (Library/Notifications.h): completed, failed or paused.
 class ReadPlanReadingBusiness : public ZQBusiness {
     Q_OBJECT
 public:

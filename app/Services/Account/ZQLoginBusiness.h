@@ -8,7 +8,7 @@ class ZQLoginBusiness : public ZQBusiness {
     Q_OBJECT
     OBSERVED(Ref<ZQMergeAuthorityRequest>, mergeRequest, setMergeRequest)
 public:
-    // Announces UserDidLoginNotification. NeedMergeAuthority may follow.
+    // Announces UserDidLoginNotification. NeedMergeAuthority may follow. The password is kept nowhere.
     static AsyncTask<> signIn(const QString& account, const QString& password);
 
     AsyncTask<> mergeAuthority(const QString& oldToken, const QString& newToken);

@@ -7,8 +7,8 @@ class PlanDetail;
 class ZQReadBook;
 
 // The one owner of the user's plans and of the progress in their trainings: keeps them in step with the
-// tables and the server, and announces changes (ReadingPlan/Notifications.h). A record that it has handed out
-// stays the record of its training. Main thread only.
+// tables and the server, and announces changes (Notifications.h). A record that it has handed out stays the
+// record of its training. Main thread only.
 class ZQReaderPlanManager : public Object {
     Q_OBJECT
 public:

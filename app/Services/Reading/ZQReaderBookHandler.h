@@ -7,8 +7,8 @@
 class ZQReadPlanProgress;
 class ZQTrainingReadProgress;
 
-// Every way into a book: checks that it may be read, finds its file and shows the reader. One for each
-// opening:
+// Every way into a book: checks that it may be read, closes a reader that is open, finds the book's file and
+// shows its reader. One for each opening:
 //     make<ZQReaderBookHandler>()->openBookWithEBook(book, this);
 class ZQReaderBookHandler : public Object {
     Q_OBJECT

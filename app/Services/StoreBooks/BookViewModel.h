@@ -5,7 +5,8 @@
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 
-// What the rows of a book's page show. What a kind of book doesn't have is empty.
+// What the store knows of a book, as screens word it: its prices, its texts, the buttons that it has
+// (EbookButtons.cpp), and its record for the shelf. What a kind of book doesn't have is empty.
 class BookViewModel : public Object {
     Q_OBJECT
     OBSERVED(quint64, reviewCount, setReviewCount)

@@ -4,7 +4,7 @@
 #include "platform/core/network/DownloadOperation.h"
 
 // Follows the download of one whole book: keeps its row in step, tells the progress, and announces the end
-// (Shelf/Notifications.h). The row is saved before anybody is told. Main thread only.
+// (Library/Notifications.h). The row is saved before anybody is told. Main thread only.
 class ZQDownloadHandler : public Object {
     Q_OBJECT
     OBSERVED(float, downloadProgress, setDownloadProgress) // from 0 to 1, which is the end; or a Mark
