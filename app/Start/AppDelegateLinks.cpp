@@ -1,8 +1,8 @@
+#include "app/Shelf/Import/HandedOverBooks.h"
 #include "app/Start/AppDelegate.h"
 
 #include "app/Home/Advert/LaunchView.h"
 #include "app/Home/Push/PushEntry.h"
-#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/ZQPayService.h"
 #include "app/Start/Shortcuts.h"
 #include "app/UserCenter/Sign/SignLocalNotification.h"
@@ -63,7 +63,7 @@ bool openProduct(const QString& link) {
 
 bool AppDelegate::openURL(const QUrl& link, const QString&) {
     LaunchView::giveWay();
-    if (link.isLocalFile()) return ZQShelfInterface::openBookFromThirdApps(link);
+    if (link.isLocalFile()) return openBookFromThirdApps(link);
     const bool isPageLink = link.host().compare("openPage", Qt::CaseInsensitive) == 0;
     if (isPageLink && openBookWithQuery(dictionaryFromQuery(link.query(QUrl::FullyEncoded)))) return true;
     if (openProduct(link.toString())) return true;

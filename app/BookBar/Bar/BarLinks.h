@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 
 // How the pages of bars lead to other features, and what they tell them.

@@ -3,7 +3,7 @@
 #include "app/BookBar/Bar/BarEntry.h"
 #include "app/BookBar/Bar/BarLinks.h"
 #include "app/BookBar/Create/CreateBarNameController.h"
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

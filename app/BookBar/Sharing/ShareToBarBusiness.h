@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQ50API/Post/ShareToBar.h"
 
 // Makes a post of what is shared, in the bar that the record's route has as its target.

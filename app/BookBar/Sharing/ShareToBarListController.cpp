@@ -2,8 +2,8 @@
 
 #include "app/BookBar/Bar/BarLinks.h"
 #include "app/BookBar/Sharing/ShareToBarBusiness.h"
-#include "app/Services/Sharing/ShareChannel.h"
-#include "app/Services/Sharing/ShareReward.h"
+#include "app/Shared/Sharing/ShareChannel.h"
+#include "app/Shared/Sharing/ShareReward.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"

@@ -3,7 +3,7 @@
 #include "app/BookBar/Sharing/ZQMyBarBusiness.h"
 #include "app/BookBar/Square/SquareCell_list.h"
 #include "app/Services/Posting/BarUpLoadImageBusiness.h"
-#include "app/Services/Sharing/Card/ShareCardOverlay.h"
+#include "app/Shared/Sharing/Card/ShareCardOverlay.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQ50UI/Widgets/ZQShareSearchMaskView.h"
 #include "app/ZQFramework/Route/Scheme.h"

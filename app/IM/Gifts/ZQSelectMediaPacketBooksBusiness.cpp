@@ -1,8 +1,8 @@
 #include "app/IM/Gifts/ZQSelectMediaPacketBooksBusiness.h"
 
+#include "app/IM/Notifications.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Messages/Notifications.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/NotificationCenter.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/IM/Notifications.h"
 #include "app/ZQ50API/Friends/BookGiftPacket.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 

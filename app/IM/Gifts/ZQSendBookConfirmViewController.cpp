@@ -1,8 +1,8 @@
 #include "app/IM/Gifts/ZQSendBookConfirmViewController.h"
 
-#include "app/Services/Messages/Notifications.h"
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/IM/Notifications.h"
 #include "app/Shared/Gifts/GiftViews.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/IM/Gifts/GiftGridViewController.h"
+#include "app/IM/Notifications.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQ50UI/Input/PlaceholderTextView.h"
 #include "app/ZQFramework/Route/Scheme.h"

@@ -2,8 +2,8 @@
 
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
-#include "app/Services/Sharing/ShareChannel.h"
-#include "app/Services/Sharing/ShareReward.h"
+#include "app/Shared/Sharing/ShareChannel.h"
+#include "app/Shared/Sharing/ShareReward.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/LooseSearch.h"
 #include "platform/core/NotificationCenter.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/IM/Sharing/FriendShareBusiness.h"
-#include "app/Services/Sharing/Card/ShareCardOverlay.h"
+#include "app/Shared/Sharing/Card/ShareCardOverlay.h"
 #include "app/ZQ50UI/Widgets/ZQShareSearchMaskView.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/ui/UITableView.h"

@@ -1,6 +1,6 @@
 #include "app/Reader/Actions/BookShare.h"
 
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 
 namespace {
 Ref<ShareInfo> shareInfoOf(const ZQEBook& book, ShareInfo::ModuleType moduleType) {

@@ -1,6 +1,6 @@
 #include "app/Reader/Notes/NoteSharing.h"
 
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 
 void sharePassage(const ZQEBook& book, const QString& text, const QString& noteText, SharedPassage kind,

@@ -1,9 +1,9 @@
 #include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/Services/Sharing/ShareInfo.h"
-#include "app/Services/Sharing/SharePopupController.h"
 #include "app/Shared/Plans/CelebrateLook.h"
+#include "app/Shared/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50API/Post/PostActions.h"
 
 ReadingActivityDetailBusiness::Detail

@@ -2,10 +2,10 @@
 
 #include "app/Links/PersonalPageLink.h"
 #include "app/ReadingActivity/Results/ReadActivityFinishHeaderCell.h"
-#include "app/Services/Sharing/ShareInfo.h"
-#include "app/Services/Sharing/SharePopupController.h"
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Plans/PlanBars.h"
+#include "app/Shared/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "platform/core/Classes.h"

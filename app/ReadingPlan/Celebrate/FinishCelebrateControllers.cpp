@@ -2,9 +2,9 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
-#include "app/Services/Sharing/ShareInfo.h"
-#include "app/Services/Sharing/SharePopupController.h"
 #include "app/Shared/Plans/CelebrateLook.h"
+#include "app/Shared/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"

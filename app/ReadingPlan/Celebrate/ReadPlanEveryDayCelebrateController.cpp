@@ -2,8 +2,8 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
-#include "app/Services/Sharing/ShareInfo.h"
 #include "app/Shared/Plans/CelebrateLook.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Category/NSDate/Compare.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"

@@ -2,7 +2,7 @@
 
 #include "app/ReadingPlan/Choosing/ChoosingBusinesses.h"
 #include "app/ReadingPlan/Choosing/PlanPage.h"
-#include "app/ReadingPlan/Views/ReadPlanBottomCloseView.h"
+#include "app/ReadingPlan/Choosing/ReadPlanBottomCloseView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 

@@ -1,9 +1,9 @@
 #include "app/ReadingPlan/Status/ReadPlanStatusContentController.h"
 
 #include "app/ReadingPlan/Status/TrainingListControllers.h"
-#include "app/Services/Sharing/ShareInfo.h"
-#include "app/Services/Sharing/SharePopupController.h"
 #include "app/Shared/Plans/PlanBars.h"
+#include "app/Shared/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

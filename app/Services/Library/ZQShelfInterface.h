@@ -36,10 +36,6 @@ void downloadAsBought(const Ref<ZQEBook>& book); // in the place of its trial, p
 void pauseOrResumeDownload(const Ref<ZQEBook>& book);
 bool isReadyToOpen(const ZQEBook& book); // it is here whole, or has nothing to download
 
-// Takes a file that another application hands over onto the shelf, unless it is there already, and opens it.
-// False when it can't.
-bool openBookFromThirdApps(const QUrl& file);
-
 void uploadReadDuration();
 void resetReadDurationForBooks(const Books& books); // time that their rows have gained since stays
 }

@@ -6,8 +6,3 @@ inline const QString ZQReceivePushNotification = "ZQReceivePushNotification"; //
 inline const QString DeleteHomeMsgNotification = "DeleteHomeMsgNotification"; // a message or a chat has gone
 inline const QString HomeReceiveNewMsg = "HomeReceiveNewMsg"; // messages have come and are saved
 inline const QString HasNewChatMsgNotification = "HasNewChatMsgNotification"; // a chat has gone on
-
-// The gift that a chat asked for is packed; the object is its ShareInfo.
-inline const QString SendBookInIMNotification = "SendBookInIMNotification";
-// Books of a gift were taken; with "cover", "count" and "packetId".
-inline const QString ReceiveBookSuccessNotification = "ReceiveBookSuccessNotification";

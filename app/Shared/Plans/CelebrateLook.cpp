@@ -1,9 +1,9 @@
 #include "app/Shared/Plans/CelebrateLook.h"
 
-#include "app/Services/Sharing/ShareInfo.h"
-#include "app/Services/Sharing/SharePopupController.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/Plans/PlanBars.h"
+#include "app/Shared/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"

@@ -1,9 +1,9 @@
 #include "app/Shared/Posts/PostBody.h"
 
-#include "app/Services/Sharing/ShareInfo.h"
-#include "app/Services/Sharing/SharePopupController.h"
 #include "app/Services/WebPages/WebDocument.h"
 #include "app/Shared/Comments/CommentPageController.h"
+#include "app/Shared/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Log.h"
 

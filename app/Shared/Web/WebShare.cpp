@@ -1,6 +1,6 @@
 #include "app/Shared/Web/WebShare.h"
 
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 
 void WebShare::showOver(UIViewController& page) const {
     const auto info = make<ShareInfo>();

@@ -1,6 +1,6 @@
 #include "app/Shared/Web/ZQBigDataH5ViewController.h"
 
-#include "app/Services/Sharing/ShareChannel.h"
+#include "app/Shared/Sharing/ShareChannel.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQBigDataH5ViewController)

@@ -1,6 +1,6 @@
 #include "app/Shelf/CloudPages/ZQCloudMonthlyPaymentShelfBookCell.h"
 
-#include "app/Services/Library/Notifications.h"
+#include "app/Shelf/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 

@@ -9,6 +9,7 @@
 #include "app/Services/Reading/MonthlyRight.h"
 #include "app/Services/WebPages/WebPageLinks.h"
 #include "app/Shelf/CloudPages/ZQCloudMonthlyPaymentShelfBookCell.h"
+#include "app/Shelf/Notifications.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/UILock.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/Services/Library/Cloud/ZQBSCloudBook.h"
-#include "app/Services/Purchases/ZQAppStoreBookManager.h"
 #include "app/Shelf/CloudPages/CloudGridViewController.h"
+#include "app/Shelf/CloudPages/ZQAppStoreBookManager.h"
 
 // The books that were bought in the phone's store: to be read, and linked to the user's account.
 class ZQIAPBooksViewController : public CloudGridViewController {

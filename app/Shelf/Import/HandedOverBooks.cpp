@@ -1,3 +1,5 @@
+#include "app/Shelf/Import/HandedOverBooks.h"
+
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
@@ -66,13 +68,13 @@ void dismissWithAllAbove(const Ref<UIViewController>& presented) {
 }
 }
 
-bool ZQShelfInterface::openBookFromThirdApps(const QUrl& file) {
+bool openBookFromThirdApps(const QUrl& file) {
     const auto book = takeOntoShelf(file.toLocalFile());
     if (!book) return false;
     dismissCurrentShowingPopUpViewControllers();
     if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
     mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {
-        if (const auto book = eBookFromShelf(bookId))
+        if (const auto book = ZQShelfInterface::eBookFromShelf(bookId))
             make<ZQReaderBookHandler>()->openBookWithEBook(book, ZQRoute::route().navigationController());
     });
     return true;

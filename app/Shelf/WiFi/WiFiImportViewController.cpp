@@ -2,7 +2,7 @@
 
 #include "app/Services/Library/Covers/BookCoverView.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
-#include "app/Services/Library/Notifications.h"
+#include "app/Shelf/Notifications.h"
 #include "app/Shelf/WiFi/ZQHTTPActionHandler.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Store/BookShelf.h"

@@ -2,8 +2,8 @@
 
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
-#include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Shelf/Notifications.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/DateFormat.h"
 #include "platform/core/NotificationCenter.h"

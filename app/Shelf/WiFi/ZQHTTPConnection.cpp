@@ -1,7 +1,7 @@
 #include "app/Shelf/WiFi/ZQHTTPConnection.h"
 
 #include "app/Services/Library/Import/ZQImportBookManager.h"
-#include "app/Services/Library/Notifications.h"
+#include "app/Shelf/Notifications.h"
 #include "app/Shelf/WiFi/ZQHTTPActionHandler.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/NotificationCenter.h"

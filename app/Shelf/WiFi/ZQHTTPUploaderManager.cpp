@@ -1,7 +1,7 @@
 #include "app/Shelf/WiFi/ZQHTTPUploaderManager.h"
 
 #include "app/Services/Library/Import/ZQImportBookManager.h"
-#include "app/Services/Library/Notifications.h"
+#include "app/Shelf/Notifications.h"
 #include "app/Shelf/WiFi/ZQHTTPConnection.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"

@@ -1,7 +1,7 @@
 #include "app/UserCenter/Notes/ZQBookNoteDetailController.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/UserCenter/Notes/Notifications.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"

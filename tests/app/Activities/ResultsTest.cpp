@@ -1,5 +1,5 @@
 #include "app/ReadingActivity/Results/ActivityResultControllers.h"
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/wallet/Wallet.h"

@@ -1,8 +1,8 @@
 #include "tests/app/BookBar/BarVisitor.h"
 
 #include "app/Common/ZQGlobal.h"
-#include "app/Services/Sharing/ShareInfo.h"
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UITextField.h"
 

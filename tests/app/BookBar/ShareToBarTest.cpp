@@ -2,8 +2,8 @@
 
 #include "app/BookBar/Sharing/ShareToBarBusiness.h"
 #include "app/BookBar/Sharing/ShareToBarListController.h"
-#include "app/Services/Sharing/ShareChannel.h"
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/ShareChannel.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "platform/ui/UINavigationController.h"
 
 namespace {

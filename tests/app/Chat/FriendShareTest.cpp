@@ -1,6 +1,6 @@
 #include "app/IM/Chat/ZQChatViewController.h"
 #include "app/IM/Sharing/ZQKXShareViewController.h"
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "tests/app/Chat/Chatter.h"
 #include "tests/app/support/WebHands.h"
 

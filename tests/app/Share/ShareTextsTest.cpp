@@ -1,8 +1,8 @@
 #include "tests/app/Share/Sharer.h"
 
-#include "app/Services/Sharing/Channels/LongPicture.h"
-#include "app/Services/Sharing/ShareLink.h"
-#include "app/Services/Sharing/ShareTexts.h"
+#include "app/Shared/Sharing/Channels/LongPicture.h"
+#include "app/Shared/Sharing/ShareLink.h"
+#include "app/Shared/Sharing/ShareTexts.h"
 #include "standin/StandIn.h"
 
 using ShareWords = Sharer;

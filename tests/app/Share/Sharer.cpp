@@ -1,8 +1,8 @@
 #include "tests/app/Share/Sharer.h"
 
 #include "app/Reader/Shell/ZQReaderViewController.h"
-#include "app/Services/Sharing/Card/ZQKXShareView.h"
-#include "app/Services/Sharing/SharePopupController.h"
+#include "app/Shared/Sharing/Card/ZQKXShareView.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "platform/core/Files.h"
 #include "platform/services/Sharing.h"
 #include "platform/ui/UINavigationController.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "tests/app/support/AppTest.h"
 
 class ZQKXShareView;

@@ -1,8 +1,8 @@
 #include "tests/app/support/Tour.h"
 
 #include "app/Reader/Shell/ZQReaderViewController.h"
-#include "app/Services/Sharing/Card/ZQKXShareView.h"
-#include "app/Services/Sharing/Weibo/ShareToSinaViewController.h"
+#include "app/Shared/Sharing/Card/ZQKXShareView.h"
+#include "app/Shared/Sharing/Weibo/ShareToSinaViewController.h"
 #include "tests/app/Share/Sharer.h"
 
 TOUR_STOP_F(Sharer, SharePopupController) {

@@ -4,7 +4,7 @@
 #include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
 #include "app/ReadingPlan/Celebrate/ReadPlanEveryDayCelebrateController.h"
 #include "app/ReadingPlan/Status/ReadPlanStatusContentController.h"
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shelf/Plans/BookShelfCycleScrollView.h"
 
 #include <QJsonArray>

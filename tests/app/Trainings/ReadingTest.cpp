@@ -4,7 +4,7 @@
 #include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
 #include "app/ReadingPlan/Celebrate/ReadPlanEveryDayCelebrateController.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/ui/UIApplication.h"
 #include "standin/books/BookFiles.h"

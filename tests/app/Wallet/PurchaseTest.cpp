@@ -1,6 +1,6 @@
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/Services/Purchases/Notifications.h"
-#include "app/Services/Purchases/ZQAppStoreBookManager.h"
+#include "app/Shelf/CloudPages/ZQAppStoreBookManager.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/NotificationCenter.h"

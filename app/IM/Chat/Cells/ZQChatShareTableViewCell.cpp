@@ -1,6 +1,6 @@
 #include "app/IM/Chat/Cells/ZQChatShareTableViewCell.h"
 
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Category/NSString/DictionaryValue.h"
 #include "platform/core/Classes.h"
 

@@ -1,8 +1,8 @@
 #include "app/UserCenter/Wallet/Invite/PullNewUserController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/Services/Sharing/SharePopupController.h"
 #include "app/Services/WebPages/WebAddress.h"
+#include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

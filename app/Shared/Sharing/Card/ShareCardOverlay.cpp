@@ -1,4 +1,4 @@
-#include "app/Services/Sharing/Card/ShareCardOverlay.h"
+#include "app/Shared/Sharing/Card/ShareCardOverlay.h"
 
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"

@@ -1,8 +1,8 @@
-#include "app/Services/Sharing/ShareTexts.h"
+#include "app/Shared/Sharing/ShareTexts.h"
 
-#include "app/Services/Sharing/Channels/SharePicture.h"
-#include "app/Services/Sharing/ShareInfo.h"
 #include "app/Services/WebPages/WebAddress.h"
+#include "app/Shared/Sharing/Channels/SharePicture.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 

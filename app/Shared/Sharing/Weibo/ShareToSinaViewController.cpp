@@ -1,4 +1,4 @@
-#include "app/Services/Sharing/Weibo/ShareToSinaViewController.h"
+#include "app/Shared/Sharing/Weibo/ShareToSinaViewController.h"
 
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"

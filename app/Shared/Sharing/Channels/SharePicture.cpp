@@ -1,6 +1,6 @@
-#include "app/Services/Sharing/Channels/SharePicture.h"
+#include "app/Shared/Sharing/Channels/SharePicture.h"
 
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
 #include "platform/core/network/ImageCache.h"
 

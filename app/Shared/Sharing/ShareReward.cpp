@@ -1,6 +1,6 @@
-#include "app/Services/Sharing/ShareReward.h"
+#include "app/Shared/Sharing/ShareReward.h"
 
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
 #include <QUrlQuery>

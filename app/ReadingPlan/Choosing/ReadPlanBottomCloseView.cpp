@@ -1,4 +1,4 @@
-#include "app/ReadingPlan/Views/ReadPlanBottomCloseView.h"
+#include "app/ReadingPlan/Choosing/ReadPlanBottomCloseView.h"
 
 #include "platform/core/Classes.h"
 #include "platform/ui/CAShapeLayer.h"

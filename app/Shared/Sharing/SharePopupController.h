@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/Services/Sharing/ShareChannel.h"
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareChannel.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "platform/ui/components/PopupController.h"
 
 class ShareView;

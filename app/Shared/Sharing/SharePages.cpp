@@ -1,4 +1,4 @@
-#include "app/Services/Sharing/SharePages.h"
+#include "app/Shared/Sharing/SharePages.h"
 
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQFramework/Route/Scheme.h"

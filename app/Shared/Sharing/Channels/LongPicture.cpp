@@ -1,10 +1,10 @@
-#include "app/Services/Sharing/Channels/LongPicture.h"
+#include "app/Shared/Sharing/Channels/LongPicture.h"
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
 #include "app/Services/OpenBooks/ShowsBook.h"
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"

@@ -1,6 +1,6 @@
-#include "app/Services/Sharing/Card/ShareMessage.h"
+#include "app/Shared/Sharing/Card/ShareMessage.h"
 
-#include "app/Services/Sharing/ShareInfo.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
 
 namespace {

@@ -1,8 +1,8 @@
-#include "app/Services/Sharing/ShareLink.h"
+#include "app/Shared/Sharing/ShareLink.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/Services/Sharing/ShareInfo.h"
 #include "app/Services/WebPages/WebAddress.h"
+#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Category/NSString/URLEncode.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 

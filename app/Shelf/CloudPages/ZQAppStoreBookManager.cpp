@@ -1,4 +1,4 @@
-#include "app/Services/Purchases/ZQAppStoreBookManager.h"
+#include "app/Shelf/CloudPages/ZQAppStoreBookManager.h"
 
 #include "app/Services/Purchases/IapManager.h"
 #include "app/ZQFramework/Network/RawAnswer.h"

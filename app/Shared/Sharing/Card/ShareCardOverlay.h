@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/Services/Sharing/Card/ZQKXShareView.h"
+#include "app/Shared/Sharing/Card/ZQKXShareView.h"
 
 // Holds the share card above a dimmed screen, and above the keyboard. A tap beside the card closes it.
 class ShareCardOverlay : public UIView {

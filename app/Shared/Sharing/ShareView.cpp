@@ -1,4 +1,4 @@
-#include "app/Services/Sharing/ShareView.h"
+#include "app/Shared/Sharing/ShareView.h"
 
 #include "platform/core/Classes.h"
 

@@ -1,6 +1,6 @@
-#include "app/Services/Sharing/Card/ZQKXShareView.h"
+#include "app/Shared/Sharing/Card/ZQKXShareView.h"
 
-#include "app/Services/Sharing/Card/ShareMessage.h"
+#include "app/Shared/Sharing/Card/ShareMessage.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"
 

@@ -1,0 +1,6 @@
+#pragma once
+
+#include <QString>
+
+inline const QString DiscoverAddTagOnHomePageNotification = "DiscoverAddTagOnHomePageNotification";
+inline const QString DiscoverClearTagOnHomePageNotification = "DiscoverClearTagOnHomePageNotification";

@@ -1,3 +1,0 @@
-#include "app/Services/Sharing/ShareInfo.h"
-
-#include "moc_ShareInfo.cpp"

@@ -1,0 +1,3 @@
+#include "app/Shared/Sharing/ShareInfo.h"
+
+#include "moc_ShareInfo.cpp"

@@ -1,0 +1,7 @@
+#pragma once
+
+#include <QUrl>
+
+// Takes a file that another application hands over onto the shelf, unless it is there already, and opens it.
+// False when it can't.
+bool openBookFromThirdApps(const QUrl& file);
