@@ -144,7 +144,6 @@ void BoxStack::popBox() {
     Box box = std::move(boxes.back());
     boxes.pop_back();
     Box& outer = boxes.back();
-    if (savedBox && savedIndex >= boxes.size()) savedBox.reset();
 
     if (box.page > outer.page) {
         while (outer.page < box.page)
@@ -241,18 +240,6 @@ BoxStack::Kind BoxStack::getBorderBoxRect(Rect& rect) const {
         rect.right += dx;
     }
     return box.kind;
-}
-
-void BoxStack::saveState() {
-    savedBox = current();
-    savedIndex = boxes.size() - 1;
-}
-
-bool BoxStack::restoreState() {
-    if (!savedBox || savedIndex >= boxes.size()) return false;
-    boxes.resize(savedIndex + 1);
-    boxes.back() = *savedBox;
-    return true;
 }
 
 void BoxStack::shiftContent(float x) {

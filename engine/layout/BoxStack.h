@@ -2,7 +2,6 @@
 
 #include "engine/layout/FreeSpace.h"
 
-#include <optional>
 #include <vector>
 
 namespace engine {
@@ -48,9 +47,6 @@ public:
     // The current label's box with border and padding, moved if it is relatively positioned.
     Kind getBorderBoxRect(Rect& rect) const;
 
-    void saveState();
-    bool restoreState();
-
     void shiftContent(float x);
     void growBottom(float height);
     void setRect(const Rect& rect);
@@ -93,8 +89,6 @@ private:
     Rect page;
     float pageTop;
     std::vector<Box> boxes;
-    std::optional<Box> savedBox;
-    size_t savedIndex = 0;
 };
 
 }

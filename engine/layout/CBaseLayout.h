@@ -20,7 +20,6 @@ public:
     CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> fonts, std::shared_ptr<WorkLimit> work);
     virtual ~CBaseLayout();
 
-protected:
     // One line from the elements first to last. An inside marker stands at its start; an outside marker gets
     // the line for itself, at the right edge.
     LaidLine layoutInlineRun(int first, int last, const LineRequest& request, ListMarker* marker = nullptr);

@@ -30,7 +30,7 @@ void TableLayout::layout() {
     if (!style) return;
     measureEdges();
 
-    const LabelBox& box = block.labelBoxes[&table];
+    const LabelBox& box = (*pages.labelBoxes())[&table];
     float overflow = table.getOverflow(roomWidth);
     float free = roomWidth - style->getMargin(SideLeft, roomWidth) - style->getMargin(SideRight, roomWidth) -
                  std::abs(box.right + overflow - box.left);
@@ -43,56 +43,54 @@ void TableLayout::layout() {
     beginTable(shift);
     std::vector<std::vector<Cell>> opening = measureOpeningRows();
     if (partsFromItsHead(opening)) {
-        if (int page = 0, line = 0; findCaption(page, line)) block.removeLinesFrom(page, line);
-        block.occupyStrip();
-        block.breakToNewPage();
+        if (int page = 0, line = 0; findCaption(page, line)) pages.removeFrom({page, line});
+        flow.occupyStrip();
+        flow.breakPage();
         beginTable(shift);
     }
     for (int row = 0; row < rowCount() && !block.isCanceled(); ++row)
         layoutRow(row, row < std::ssize(opening) ? std::move(opening[row]) : measureRow(row));
     placeSpanningCells(rowCount());
 
-    rect.bottom = block.lineTop + bottomEdge;
+    rect.bottom = flow.place().lineTop + bottomEdge;
     addTableBox();
-    block.lineGap = 0;
-    block.overflow = false;
-    block.updateEdges(table);
-    block.closeLineRun();
-    block.startsBlock = block.endsBlock = false;
+    flow.updateEdges(table);
+    flow.endLinesAt(flow.place().lineTop);
+    flow.endBlock();
 }
 
 int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size()); }
 
 void TableLayout::measureEdges() {
-    roomWidth = block.boxes.getContentWidth();
-    table.computeColumnWidths(block.reader, roomWidth);
+    roomWidth = flow.boxes.getContentWidth();
+    table.computeColumnWidths(reader, roomWidth);
     border = table.getBorderWidth(roomWidth);
     cellBorder = table.getCellBorderWidth();
     spacing = table.getCellSpacing(roomWidth);
     padding = table.getCellPadding(roomWidth);
-    topEdge = block.edges.top.own - block.edges.top.ownMargin;
-    bottomEdge = block.edges.bottom.own - block.edges.bottom.ownMargin;
-    cellTop = block.content.top + topEdge + cellBorder + padding + spacing + border;
+    topEdge = flow.blockEdges().top.own - flow.blockEdges().top.ownMargin;
+    bottomEdge = flow.blockEdges().bottom.own - flow.blockEdges().bottom.ownMargin;
+    cellTop = flow.content.top + topEdge + cellBorder + padding + spacing + border;
 }
 
 void TableLayout::layoutCaption(float shift) {
-    block.boxes.shiftContent(shift);
+    flow.boxes.shiftContent(shift);
     block.layoutLabel(table.getCaption());
-    block.boxes.shiftContent(-shift);
-    block.updateEdges(table);
+    flow.boxes.shiftContent(-shift);
+    flow.updateEdges(table);
 }
 
 void TableLayout::beginTable(float shift) {
     if (table.getCaption()) layoutCaption(shift);
-    block.takeNextArea();
-    block.startsBlock = block.endsBlock = true;
-    left = block.area.left + shift;
+    flow.takeNextArea();
+    flow.beginBlock();
+    left = flow.place().area.left + shift;
     if (table.getCaption())
-        block.lineTop = block.area.top + topEdge;
+        flow.moveTo(flow.place().area.top + topEdge);
     else
-        block.beginBlockLine();
-    rect.top = block.lineTop - topEdge;
-    block.lineTop += spacing;
+        flow.beginLines();
+    rect.top = flow.place().lineTop - topEdge;
+    flow.moveTo(flow.place().lineTop + spacing);
 }
 
 // The head's rows and the first one below them.
@@ -108,29 +106,29 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
 
 // Whether caption or head would end a page alone, though the next page has room for them and the first row.
 bool TableLayout::partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const {
-    if (rows.empty() || (rows.size() == 1 && !table.getCaption()) ||
-        block.flow != CBlockLayout::Flow::Plain || !block.isPaged || !block.isFullWidth)
+    if (rows.empty() || (rows.size() == 1 && !table.getCaption()) || flow.kind != PageFlow::Kind::Plain ||
+        !flow.isPaged || !flow.place().isFullWidth)
         return false;
     float needed = 0;
     for (const std::vector<Cell>& cells : rows)
         needed += heightOf(cells) + 2 * (padding + cellBorder) + spacing;
     needed += border - 2 * cellBorder;
     float top = rect.top;
-    int page = block.pageIndex, line = block.getLineCount();
-    if (findCaption(page, line)) top = block.pages[page]->getLine(line)->getRect().top;
-    if (line == 0 || page != block.pageIndex) return false;
-    return exceeds(block.lineTop + needed, block.content.bottom) &&
-           !exceeds(block.lineTop - top + needed, block.content.height());
+    int page = flow.place().page, line = pages.lineCount(flow.place().page);
+    if (findCaption(page, line)) top = pages.line({page, line}).getRect().top;
+    if (line == 0 || page != flow.place().page) return false;
+    return exceeds(flow.place().lineTop + needed, flow.content.bottom) &&
+           !exceeds(flow.place().lineTop - top + needed, flow.content.height());
 }
 
 bool TableLayout::findCaption(int& page, int& line) const {
     const BaseLabel* caption = table.getCaption();
-    int foundPage = 0, foundLine = 0;
+    PageBuilder::LinePlace found;
     if (!caption || caption->getEndIndex() < caption->getStartIndex() ||
-        !block.findLine(caption->getStartIndex(), foundPage, foundLine))
+        !pages.findLine(caption->getStartIndex(), found))
         return false;
-    page = foundPage;
-    line = foundLine;
+    page = found.page;
+    line = found.line;
     return true;
 }
 
@@ -144,8 +142,8 @@ float TableLayout::heightOf(const std::vector<Cell>& cells) {
 void TableLayout::layoutRow(int row, std::vector<Cell> cells) {
     float height = heightOf(cells);
     float needed = height + spacing + 2 * padding + border;
-    bool isAtTop = !hasRowsOnPage && same(block.area.top, block.content.top);
-    if (exceeds(block.lineTop + needed, block.content.bottom) && !isAtTop) continueOnNextPage();
+    bool isAtTop = !hasRowsOnPage && flow.isAtPageTop();
+    if (exceeds(flow.place().lineTop + needed, flow.content.bottom) && !isAtTop) continueOnNextPage();
     placeRow(row, std::move(cells), height);
 }
 
@@ -169,11 +167,11 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
 
 void TableLayout::measureCell(Cell& cell, int column, int row) {
     const int neighbours = table.getRows()[static_cast<size_t>(row)]->getChildCount();
-    block.work->spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
+    flow.work->spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
     float x = left + table.getCellOffset(column, row, roomWidth);
     float width = table.getCellContentWidth(column, row, roomWidth);
     float reserve = bottomEdge + cellBorder + padding + spacing + border;
-    Rect room{x, cellTop, x + width, block.content.bottom - reserve};
+    Rect room{x, cellTop, x + width, flow.content.bottom - reserve};
     cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
 
     // What the cell declares beyond the table's own border and padding.
@@ -198,7 +196,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
 }
 
 void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
-    float top = block.lineTop;
+    float top = flow.place().lineTop;
     float bottom = top + height + 2 * (padding + cellBorder);
     for (Cell& cell : cells) {
         cell.rect.top = top;
@@ -209,7 +207,7 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
     placeSpanningCells(row);
     for (Cell& cell : cells)
         if (cell.lastRow == row) placeCell(cell);
-    block.lineTop = bottom + spacing;
+    flow.moveTo(bottom + spacing);
     hasRowsOnPage = true;
     placeOverlongCells(cells);
     for (Cell& cell : cells)
@@ -238,7 +236,7 @@ float TableLayout::findOffset(const Cell& cell, const BasePage& page) const {
 
 void TableLayout::placeCell(Cell& cell) {
     bool hasText = !cell.placed && !cell.pages.empty() && !cell.pages.front()->getLines().empty();
-    if (hasText) block.attachPage(*cell.pages.front(), findOffset(cell, *cell.pages.front()));
+    if (hasText) pages.attach(flow.place().page, *cell.pages.front(), findOffset(cell, *cell.pages.front()));
     cell.placed = true;
     addCellBox(cell);
 }
@@ -250,13 +248,13 @@ void TableLayout::placeOverlongCells(std::vector<Cell>& cells) {
         pageCount = std::max(pageCount, cell.pages.size());
     for (size_t part = 1; part < pageCount; ++part) {
         continueOnNextPage();
-        float top = block.lineTop;
+        float top = flow.place().lineTop;
         float bottom = top;
         for (Cell& cell : cells) {
             if (part >= cell.pages.size() || cell.pages[part]->getLines().empty()) continue;
             float offset = top + padding + cellBorder - cellTop;
             bottom = std::max(bottom, cell.pages[part]->getLines().back()->getRect().bottom + offset);
-            block.attachPage(*cell.pages[part], offset);
+            pages.attach(flow.place().page, *cell.pages[part], offset);
         }
         bottom += padding + cellBorder;
         for (Cell& cell : cells) {
@@ -264,7 +262,7 @@ void TableLayout::placeOverlongCells(std::vector<Cell>& cells) {
             cell.rect.bottom = bottom;
             addCellBox(cell);
         }
-        block.lineTop = bottom + spacing;
+        flow.moveTo(bottom + spacing);
         hasRowsOnPage = true;
     }
 }
@@ -278,19 +276,19 @@ void TableLayout::placeSpanningCells(int row) {
 }
 
 void TableLayout::addCellBox(const Cell& cell) {
-    block.work->spend(LayoutCost::box);
+    flow.work->spend(LayoutCost::box);
     if (same(cellBorder, 0) && !cell.label->hasBackgroundOrBorder()) return;
-    block.getLinePage().addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
+    pages.target(flow.place().page).addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
 }
 
 void TableLayout::addTableBox() {
-    BasePage& page = block.getLinePage();
+    BasePage& page = pages.target(flow.place().page);
     page.addBoxRecord(rect, &table, true, table.isTableActive());
-    if (!table.isTableActive() || !exceeds(rect.right, block.content.right)) return;
-    float side = 1.5f * block.reader.getPageStyle().getDefaultFontSize();
+    if (!table.isTableActive() || !exceeds(rect.right, flow.content.right)) return;
+    float side = 1.5f * reader.getPageStyle().getDefaultFontSize();
     float bottom = rect.bottom - spacing - 2 * border;
     InteractiveBlock wide;
-    wide.icon = {block.content.right - side, bottom - side, block.content.right, bottom};
+    wide.icon = {flow.content.right - side, bottom - side, flow.content.right, bottom};
     wide.kind = InteractiveBlock::WideTable;
     wide.tableWidth = static_cast<int>(rect.width());
     wide.label = &table;
@@ -301,17 +299,17 @@ void TableLayout::addTableBox() {
 void TableLayout::continueOnNextPage() {
     for (Cell& cell : spanning) {
         placeCell(cell);
-        cell.rect.top = block.content.top + topEdge + spacing;
+        cell.rect.top = flow.content.top + topEdge + spacing;
     }
     if (hasRowsOnPage) {
-        rect.bottom = block.lineTop + bottomEdge;
+        rect.bottom = flow.place().lineTop + bottomEdge;
         addTableBox();
     }
-    block.occupyStrip();
-    block.breakToNewPage();
+    flow.occupyStrip();
+    flow.breakPage();
     hasRowsOnPage = false;
-    rect.top = block.area.top;
-    block.lineTop = block.area.top + topEdge + spacing;
+    rect.top = flow.place().area.top;
+    flow.moveTo(flow.place().area.top + topEdge + spacing);
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/layout/CBlockLayout.h"
+#include "engine/layout/BlockPart.h"
 
 #include <memory>
 #include <vector>
@@ -12,9 +12,9 @@ class TdLabel;
 
 // Lays a table out row by row for the block layout. Each cell is laid out by itself; a row is as high as its
 // tallest cell, and stays on one page unless it is taller than a page.
-class TableLayout {
+class TableLayout : public BlockPart {
 public:
-    TableLayout(CBlockLayout& block, TableLabel& table) : block(block), table(table) {}
+    TableLayout(CBlockLayout& block, TableLabel& table) : BlockPart(block), table(table) {}
     void layout();
 
 private:
@@ -47,7 +47,6 @@ private:
     void addTableBox();
     void continueOnNextPage();
 
-    CBlockLayout& block;
     TableLabel& table;
     float roomWidth = 0;
     float border = 0;

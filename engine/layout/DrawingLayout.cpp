@@ -1,10 +1,12 @@
-// Drawings and the words in them.
+#include "engine/layout/DrawingLayout.h"
 
-#include "engine/layout/CBlockLayout.h"
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/SVGNumbers.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -17,17 +19,16 @@ std::vector<float> numbersOf(const BaseLabel& label, std::string_view attribute)
 
 }
 
-void CBlockLayout::layoutSvg(BaseLabel& label) {
+void DrawingLayout::layout() {
     int start = label.getStartIndex();
     const BaseElement* element = reader.getElement(start);
     // One that turned out to be a picture is laid out as such.
-    if (!element || element->getType() != ElementType::SVG) return layoutChildren(label, true);
+    if (!element || element->getType() != ElementType::SVG) return block.layoutChildren(label, true);
     const auto& drawing = static_cast<const CSVGLabel&>(label);
-    if (drawing.isWholePage()) return layoutDrawnPage(drawing);
-    startsBlock = true;
-    endsBlock = false;
-    run = {};
-    if (drawing.hasShapes()) run = {start, start};
+    if (drawing.isWholePage()) return layoutPage(drawing);
+    flow.beginBlock(false);
+    block.run = {};
+    if (drawing.hasShapes()) block.run = {start, start};
 
     // Among other text its words can't be drawn where they belong; they follow below.
     ElementRange texts;
@@ -38,23 +39,22 @@ void CBlockLayout::layoutSvg(BaseLabel& label) {
         texts.last = child->getEndIndex();
     }
     if (texts.first >= 0) {
-        if (run.first >= 0) flushRun(label);
-        run = texts;
+        if (block.run.first >= 0) block.flushRun(label);
+        block.run = texts;
     }
-    if (run.first >= 0) closeBlock(label);
+    if (block.run.first >= 0) block.closeBlock(label);
 }
 
-void CBlockLayout::layoutDrawnPage(const CSVGLabel& drawing) {
-    LaidLine line = finishBox(drawing.getStartIndex(), drawing.getViewBox());
+void DrawingLayout::layoutPage(const CSVGLabel& drawing) {
+    LaidLine line = flow.finishBox(drawing.getStartIndex(), drawing.getViewBox());
     line.rect = {}; // a finger finds the words above it
-    addLine(drawing.getStartIndex(), line);
-    DrawnPen pen;
-    placeDrawnWords(drawing, {}, pen);
+    flow.addLine(drawing.getStartIndex(), line);
+    placeWords(drawing, {});
 }
 
-void CBlockLayout::placeDrawnWords(const BaseLabel& label, Point origin, DrawnPen& pen) {
+void DrawingLayout::placeWords(const BaseLabel& label, Point origin) {
     for (const BaseLabel* child : label.getChildren()) {
-        if (child->getKind() == TagKind::LabelText) placeDrawnRun(*child, pen);
+        if (child->getKind() == TagKind::LabelText) placeRun(*child);
         if (!isDrawnGroup(*child)) continue;
         const TransformMatrix move = getDrawnTransform(*child).value_or(TransformMatrix());
         const Point own{origin.x + move.tx, origin.y + move.ty};
@@ -66,12 +66,12 @@ void CBlockLayout::placeDrawnWords(const BaseLabel& label, Point origin, DrawnPe
             for (auto left = lefts.rbegin(); left != lefts.rend(); ++left)
                 pen.lefts.push_back(own.x + *left);
         }
-        placeDrawnWords(*child, own, pen);
+        placeWords(*child, own);
     }
 }
 
-void CBlockLayout::placeDrawnRun(const BaseLabel& words, DrawnPen& pen) {
-    InlineText letters(fonts);
+void DrawingLayout::placeRun(const BaseLabel& words) {
+    InlineText letters(flow.fonts);
     letters.prepare(reader.getElements(), words.getStartIndex(), words.getEndIndex());
     LaidLine line;
     for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i) {
@@ -95,7 +95,7 @@ void CBlockLayout::placeDrawnRun(const BaseLabel& words, DrawnPen& pen) {
     }
     line.next = letters.lastIndex() + 1;
     const int first = words.getStartIndex();
-    if (line.laid) addLine(letters[first].type == ElementType::SVG ? first + 1 : first, line);
+    if (line.laid) flow.addLine(letters[first].type == ElementType::SVG ? first + 1 : first, line);
 }
 
 }

@@ -1,12 +1,13 @@
-// Lists and their markers.
+#include "engine/layout/ListLayout.h"
 
 #include "engine/css/CSSStyle.h"
 #include "engine/files/ZLFile.h"
-#include "engine/layout/CBlockLayout.h"
+#include "engine/layout/BreakRules.h"
+#include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
-#include "engine/model/ListMarker.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -31,77 +32,74 @@ int findMarkerPosition(const BaseLabel& list) {
 
 }
 
-void CBlockLayout::layoutList(BaseLabel& label) {
-    const bool outerAvoids = listAvoidsBreak;
+void ListLayout::layout() {
     bool staysWhole =
-        avoidsBreak && flow == Flow::Plain; // a float moves as a whole, with what precedes the list
-    avoidsBreak = false;
-    ++listDepth;
-    takeNextArea();
-    const int startPage = pageIndex;
-    const int startLine = getLineCount();
+        block.breaks->avoidsBreak &&
+        flow.kind == PageFlow::Kind::Plain; // a float moves as a whole, with what precedes the list
+    block.breaks->avoidsBreak = false;
+    ++block.listDepth;
+    flow.takeNextArea();
+    const int startPage = flow.place().page;
+    const int startLine = pages.lineCount(flow.place().page);
     if (staysWhole && startLine > 0) {
-        BoxStack before = boxes;
-        listAvoidsBreak = true;
-        layoutListItems(label);
-        listAvoidsBreak = outerAvoids;
-        if (pageIndex > startPage) {
-            removeLinesFrom(startPage, startLine);
-            boxes = std::move(before);
-            boxes.forcePageBreak();
-            takeNextArea();
-            pendingMargin = 0;
-            layoutListItems(label);
+        const PageFlow::Mark start = flow.mark();
+        const bool outerKeeps = pages.keepOpen(true);
+        layoutItems();
+        pages.keepOpen(outerKeeps);
+        if (flow.place().page > startPage) {
+            pages.removeFrom({startPage, startLine});
+            flow.goBack(start);
+            flow.forceBreak();
+            layoutItems();
         }
     } else {
-        layoutListItems(label);
+        layoutItems();
     }
-    --listDepth;
+    --block.listDepth;
 }
 
-void CBlockLayout::layoutListItems(BaseLabel& label) {
+void ListLayout::layoutItems() {
     int number = 0;
     for (BaseLabel* child : label.getChildren()) {
-        if (isCanceled()) return;
+        if (block.isCanceled()) return;
         if (child->getEndIndex() < child->getStartIndex()) continue;
         if (child->getKind() == TagKind::Li)
-            layoutListItem(*child, label, number++);
+            layoutItem(*child, number++);
         else
-            layoutLabel(child);
+            block.layoutLabel(child);
     }
-    updateEdges(label);
-    closeBlock(label);
+    flow.updateEdges(label);
+    block.closeBlock(label);
 }
 
-void CBlockLayout::layoutListItem(BaseLabel& item, const BaseLabel& list, int number) {
-    boxes.pushBox(&item, false, 0, 0);
-    updateEdges(item);
-    writeLabelBox(item);
-    takeNextArea();
-    std::unique_ptr<ListMarker> marker = makeListMarker(item, list, number);
+void ListLayout::layoutItem(BaseLabel& item, int number) {
+    flow.boxes.pushBox(&item, false, 0, 0);
+    flow.updateEdges(item);
+    block.writeLabelBox(item);
+    flow.takeNextArea();
+    std::unique_ptr<ListMarker> marker = makeMarker(item, number);
     bool isInside = marker && marker->getPosition() == ListMarker::Inside;
-    if (isInside) pendingMarker = std::move(marker);
-    layoutChildren(item, true);
-    pendingMarker.reset();
+    if (isInside) flow.beginWith(std::move(marker));
+    block.layoutChildren(item, true);
+    flow.beginWith(nullptr);
     if (marker) placeOutsideMarker(item, std::move(marker));
-    boxes.popBox();
+    flow.boxes.popBox();
 }
 
 // Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays.
-void CBlockLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
-    int linePage = -1;
-    int lineIndex = -1;
-    if (!findLine(item.getStartIndex(), linePage, lineIndex)) return;
-    PageLine& line = *pages[static_cast<size_t>(linePage)]->getLine(lineIndex);
+void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
+    PageBuilder::LinePlace place;
+    if (!pages.findLine(item.getStartIndex(), place)) return;
+    PageLine& line = pages.line(place);
     if (line.getListMarker()) return;
 
     const CSSStyle& style = *item.getComputedStyle();
-    const LabelBox& box = labelBoxes[&item];
-    float width = content.width();
+    const LabelBox& box = (*pages.labelBoxes())[&item];
+    float width = flow.content.width();
     LineRequest request;
-    request.area = {box.left - width, line.getRect().top, box.left, content.bottom};
+    request.area = {box.left - width, line.getRect().top, box.left, flow.content.bottom};
     request.top = line.getRect().top;
-    layoutInlineRun(0, -1, request, marker.get());
+    flow.layoutInlineRun(0, -1, request, marker.get());
 
     float baseline = line.getRect().bottom - 0.15f * style.fontSize;
     for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex(); ++i) {
@@ -115,11 +113,10 @@ void CBlockLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<Lis
     line.setListMarker(std::move(marker));
 }
 
-std::unique_ptr<ListMarker> CBlockLayout::makeListMarker(BaseLabel& item, const BaseLabel& list,
-                                                         int number) const {
-    const CSSStyle* style = list.getComputedStyle();
+std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) const {
+    const CSSStyle* style = label.getComputedStyle();
     if (!style || !item.getComputedStyle()) return nullptr;
-    bool isOrdered = list.getKind() == TagKind::Ol;
+    bool isOrdered = label.getKind() == TagKind::Ol;
     int type = style->listStyleType;
     if (type == ListStyleType::Unset) type = isOrdered ? ListStyleType::Decimal : ListStyleType::Disc;
 
@@ -130,7 +127,7 @@ std::unique_ptr<ListMarker> CBlockLayout::makeListMarker(BaseLabel& item, const 
         image->setReadThroughPlatform(reader.usesResourceReader());
         elements.push_back(image);
     } else if (type != ListStyleType::None) {
-        for (char16_t unit : formatListMarker(type, listDepth, number))
+        for (char16_t unit : formatListMarker(type, block.listDepth, number))
             elements.push_back(new TextElement(unit));
     }
     if (elements.empty()) return nullptr;
@@ -138,8 +135,8 @@ std::unique_ptr<ListMarker> CBlockLayout::makeListMarker(BaseLabel& item, const 
         element->setLabel(&item);
     auto marker = std::make_unique<ListMarker>();
     marker->appendWithSeparator(elements, !hasImage && type > ListStyleType::Square);
-    marker->setPosition(findMarkerPosition(list) == ListStylePosition::Outside ? ListMarker::Outside
-                                                                               : ListMarker::Inside);
+    marker->setPosition(findMarkerPosition(label) == ListStylePosition::Outside ? ListMarker::Outside
+                                                                                : ListMarker::Inside);
     return marker;
 }
 

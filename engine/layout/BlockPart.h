@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/layout/CBlockLayout.h"
+
+namespace engine {
+
+// What lays one kind of block out. It sets lines through the flow, and has the walk lay out what is inside.
+class BlockPart {
+protected:
+    explicit BlockPart(CBlockLayout& block)
+        : block(block), flow(block.flow), pages(block.flow.pages), reader(block.flow.reader) {}
+
+    CBlockLayout& block;
+    PageFlow& flow;
+    PageBuilder& pages;
+    BaseReader& reader;
+};
+
+}

@@ -1,0 +1,59 @@
+#include "engine/layout/DropCapLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/text/Characters.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+// The first letter stands beside the first lines of its paragraph, as high as they are together.
+void DropCapLayout::layout() {
+    if (label.getEndIndex() < label.getStartIndex() || !label.getComputedStyle()) return;
+    const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
+    const CSSStyle* text = next && next->getLabel() ? next->getLabel()->getComputedStyle() : nullptr;
+    if (text && text != label.getComputedStyle()) takeStyle(*text);
+    const PageFlow::Kind outerKind = flow.kind;
+    flow.switchTo(PageFlow::Kind::DropCap);
+    block.dropCapLines = 1;
+    float width = std::min(measure(), flow.content.width());
+    flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
+    flow.beginBlock(BlockEdges::of(label, 1));
+    int first = label.getStartIndex();
+    do {
+        flow.takeNextArea();
+        flow.beginLines();
+        first = flow.setLines(first, label.getEndIndex());
+    } while (flow.hasMore() && !block.isCanceled());
+    flow.keepTextBeside(flow.place().area.bottom);
+    flow.switchTo(outerKind);
+    flow.endBlock();
+}
+
+void DropCapLayout::takeStyle(const CSSStyle& text) {
+    CSSStyle& style = *label.getComputedStyle();
+    float leading = getLineHeight(text) - text.fontSize;
+    float size = text.fontSize + static_cast<float>(style.dropCapsLines - 1) * getLineHeight(text);
+    float base = static_cast<float>(std::max(text.baseFontSize, 1));
+    style.fontSizeSpec = {CSSLength::Em, size / base, CSSFontSize::Length};
+    style.setBaseFontSize(text.baseFontSize);
+    style.lineHeight = {CSSLength::Em, 1 + leading / (std::max(style.verticalSpaceFactor, 0.01f) * size)};
+    style.textIndent = {};
+    style.margin[SideTop] = style.margin[SideBottom] = {};
+}
+
+float DropCapLayout::measure() {
+    InlineText letters(flow.fonts);
+    letters.prepare(reader.getElements(), label.getStartIndex(), label.getEndIndex());
+    float width = 0;
+    for (int i = label.getStartIndex(); i <= letters.lastIndex(); ++i) {
+        if (letters[i].followsSpace && i > label.getStartIndex()) width += letters.getSpaceWidth(i);
+        if (letters[i].isText()) width += letters[i].glyph->advance;
+    }
+    const InlineItem& first = letters[label.getStartIndex()];
+    return first.is(LineEndForbiddenClass) ? width - first.glyph->leftBlank : width;
+}
+
+}

@@ -1,0 +1,118 @@
+#include "engine/layout/GalleryLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/CGalleryPage.h"
+#include "engine/layout/Tolerance.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+float lowestLine(const BasePage& page) {
+    float lowest = 0;
+    for (const auto& slide : page.getSubPages())
+        for (const auto& line : slide->getLines())
+            lowest = std::max(lowest, line->getRect().bottom);
+    return lowest;
+}
+
+}
+
+void GalleryLayout::layout() {
+    const CSSStyle* style = label.getComputedStyle();
+    float indicatorHeight = style ? style->fontSize : 10;
+    flow.takeNextArea();
+    // A page holds one gallery, and a gallery one page.
+    if (!pages.page(flow.place().page).getSubPages().empty()) flow.breakPage();
+    const bool isAtPageTop = flow.isAtPageTop();
+    const int page = flow.place().page;
+    Rect rect;
+    bool fits = layoutPictures(indicatorHeight, rect);
+    if (!fits && !isAtPageTop) {
+        pages.removeFrom({page, pages.lineCount(page)}); // what the pictures began on further pages
+        pages.page(flow.place().page).clearSubPages();
+        flow.breakPage();
+        layoutPictures(indicatorHeight, rect);
+    }
+
+    BasePage& target = pages.page(flow.place().page);
+    rect.bottom += fitPictures(target) + indicatorHeight;
+    flow.occupy(rect);
+    target.setGalleryArea(rect);
+    target.setIndicatorArea({rect.left, rect.bottom - indicatorHeight, rect.right, rect.bottom});
+    target.resetActiveSubPage();
+    flow.endBlock();
+}
+
+// Lays out each child at the same place. False when one of them doesn't fit what is left of the page.
+bool GalleryLayout::layoutPictures(float indicatorHeight, Rect& rect) {
+    flow.takeNextArea();
+    int startPage = flow.place().page;
+    rect = flow.place().area;
+    rect.bottom = rect.top;
+    bool fits = true;
+    const BoxStack start = flow.boxes;
+    flow.switchTo(PageFlow::Kind::Gallery);
+    block.runs = this;
+    for (BaseLabel* child : label.getChildren()) {
+        if (child->getKind() != TagKind::Div || block.isCanceled()) continue;
+        flow.boxes = start;
+        flow.forgetRest();
+        flow.boxes.growBottom(-indicatorHeight);
+        pages.beginSlide();
+        block.layoutChildren(*child, true);
+        fits = fits && !flow.hasMore() && flow.place().page == startPage;
+        rect.bottom = std::max(rect.bottom, flow.place().area.bottom);
+        flow.returnTo(startPage);
+    }
+    flow.switchTo(PageFlow::Kind::Plain);
+    block.runs = nullptr;
+    pages.beginSlide();
+    flow.boxes = start;
+    flow.forgetRest();
+    return fits;
+}
+
+// Pictures that are taller than the gallery's frame shrink into it, and their text moves up with them.
+float GalleryLayout::fitPictures(BasePage& target) {
+    const Rect& frame = target.getGalleryFrame();
+    float lowest = lowestLine(target);
+    bool scaled = false;
+    for (const auto& slide : target.getSubPages()) {
+        PageLine* first = slide->getLine(0);
+        if (!first || first->getStartElementIndex() != first->getEndElementIndex()) continue;
+        BaseElement* image = reader.getElement(first->getStartElementIndex());
+        if (!image || image->getType() != ElementType::Image) continue;
+        float lower = image->getEndY() - frame.bottom;
+        float width = image->getEndX() - image->getX();
+        float height = image->getEndY() - image->getY();
+        if (!exceeds(lower, 0) || width <= 0 || height <= 0) continue;
+
+        float scale = std::min(frame.width() / width, frame.height() / height);
+        float marginX = (frame.width() - width * scale) / 2;
+        float marginY = (frame.height() - height * scale) / 2;
+        Rect rect{frame.left + marginX, frame.top + marginY, frame.right - marginX, frame.bottom - marginY};
+        image->setX(rect.left);
+        image->setEndX(rect.right);
+        image->setY(rect.top);
+        image->setEndY(rect.bottom);
+        first->setRect(rect);
+        for (int i = 1; i < slide->getLineCount(); ++i)
+            slide->getLine(i)->offset(reader.getElements(), 0, -lower);
+        scaled = true;
+    }
+    return scaled ? lowestLine(target) - lowest : 0;
+}
+
+// Each picture has one place; what doesn't fit there makes the gallery move.
+void GalleryLayout::layoutRun(int first, int last) {
+    if (first > last || block.isCanceled()) return;
+    flow.takeNextArea();
+    flow.beginLines();
+    flow.setLines(first, last);
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/layout/BlockPart.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine {
+
+class GalleryLayout : public BlockPart, public RunLayout {
+public:
+    GalleryLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    void layout();
+
+private:
+    bool layoutPictures(float indicatorHeight, Rect& rect);
+    float fitPictures(BasePage& page);
+    void layoutRun(int first, int last) override;
+
+    BaseLabel& label;
+};
+
+}

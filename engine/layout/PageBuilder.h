@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/layout/BasePage.h"
+#include "engine/layout/PageDecorator.h"
+#include "engine/readers/BaseReader.h"
+
+#include <memory>
+#include <utility>
+
+namespace engine {
+
+class CGalleryPage;
+
+// The pages of a layout: made when the first line needs them, closed when the layout has left them.
+class PageBuilder {
+public:
+    PageBuilder(const BaseReader& reader, PageList& pages, std::shared_ptr<LabelBoxes> boxes,
+                const Rect& content, const Rect& paper, bool quick, WorkLimit& work)
+        : reader(reader),
+          pages(pages),
+          boxes(std::move(boxes)),
+          decorator(reader, *this->boxes, content, paper, work),
+          quick(quick),
+          work(work) {}
+
+    int count() const { return static_cast<int>(pages.size()); }
+    BasePage& page(int index);
+    // Where lines go: the page, or the picture of a gallery that is being laid out on it.
+    BasePage& target(int index);
+    int lineCount(int index) const;
+
+    struct LinePlace {
+        int page = -1;
+        int line = -1;
+    };
+    // The line that holds the element; none yet: false.
+    bool findLine(int element, LinePlace& place) const;
+    PageLine& line(LinePlace place) const { return *pages[place.page]->getLine(place.line); }
+    void removeFrom(LinePlace place);
+    // Puts the lines and boxes of a layout on the side on a page.
+    void attach(int index, BasePage& source, float dy);
+
+    // In a gallery each picture has a page of its own inside the page.
+    void fillSlides(bool on) { fillsSlides = on; }
+    void beginSlide() { slide = nullptr; }
+    void addSlidePicture(int index, int element, const Rect& rect);
+
+    // While what is laid out may still go back. Answers what held before.
+    bool keepOpen(bool open) { return std::exchange(staysOpen, open); }
+    void finish();
+
+    const std::shared_ptr<LabelBoxes>& labelBoxes() const { return boxes; }
+    PageList& list() { return pages; }
+
+private:
+    void closeBefore(int end);
+    void close(BasePage& page);
+
+    const BaseReader& reader;
+    PageList& pages;
+    std::shared_ptr<LabelBoxes> boxes;
+    PageDecorator decorator;
+    const bool quick;
+    WorkLimit& work;
+    bool staysOpen = false;
+    bool fillsSlides = false;
+    CGalleryPage* slide = nullptr;
+};
+
+}

@@ -1,0 +1,362 @@
+#include "engine/layout/PageFlow.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/model/PageStyle.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+constexpr float ForcedBreakStrip = 0.01f;
+}
+
+PageFlow::PageFlow(BoxStack& boxes, BaseReader& reader, std::shared_ptr<FontSource> fonts,
+                   std::shared_ptr<WorkLimit> limit, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
+                   bool quick)
+    : CBaseLayout(reader, std::move(fonts), std::move(limit)),
+      boxes(boxes),
+      content(boxes.getCurrentRect()),
+      pages(reader, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}, quick, *work),
+      quick(quick) {}
+
+void PageFlow::switchTo(Kind next) {
+    kind = next;
+    pages.fillSlides(kind == Kind::Gallery);
+}
+
+void PageFlow::forceBreak() {
+    boxes.forcePageBreak();
+    takeNextArea();
+    at.pendingMargin = 0;
+}
+
+bool PageFlow::isAtPageTop() const { return same(at.area.top, content.top); }
+
+void PageFlow::occupy(const Rect& rect) {
+    at.area = rect;
+    boxes.occupy(rect);
+}
+
+void PageFlow::beginBlock(const BlockEdges& own) {
+    edges = own;
+    beginBlock();
+}
+
+void PageFlow::endLinesAt(float y) {
+    at.lineTop = y;
+    at.lineGap = 0;
+    overflow = false;
+    closeLines();
+}
+
+void PageFlow::goOnBelow(const PageLine& line, float baseline) {
+    at.lineTop = baseline;
+    at.margin = MarginStatus::InsideBlock;
+    at.previousLine = line.getRect();
+    startsBlock = false;
+}
+
+void PageFlow::goBack(const Mark& mark) {
+    boxes = mark.boxes;
+    at = mark.place;
+    overflow = false;
+}
+
+void PageFlow::updateEdges(const BaseLabel& label) {
+    if (edges.label != &label) edges = BlockEdges::of(label, boxes.getContentWidth());
+}
+
+void PageFlow::takeArea(const FreeArea& free) {
+    at.area = free.rect;
+    at.isFullWidth = free.fullWidth;
+    at.page = free.page;
+}
+
+void PageFlow::takeNextArea() {
+    work->spend(LayoutCost::line);
+    FreeArea free;
+    if (!isPaged && !boxes.testFreeArea(free)) boxes.growBottom(page.height);
+    boxes.findFreeArea(free);
+    takeArea(free);
+}
+
+void PageFlow::breakPage() {
+    FreeArea free;
+    boxes.breakPage(free);
+    takeArea(free);
+    at.pendingMargin = 0;
+}
+
+// A page that begins with a forced break doesn't count as empty for the next one.
+void PageFlow::occupyStrip() {
+    at.area.bottom = at.area.top + ForcedBreakStrip;
+    boxes.occupy(at.area);
+}
+
+// A line that starts beside a float may reach below the float's end.
+void PageFlow::extendBesideFloat() {
+    besideFloat = 0;
+    const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
+    if (!style || at.isFullWidth || !exceeds(content.bottom, at.area.bottom)) return;
+    besideFloat = getLineHeight(*style) * 0.9f - style->fontSize * 0.2f;
+    at.area.bottom = std::min(at.area.bottom + besideFloat, content.bottom);
+}
+
+void PageFlow::beginLines() {
+    bool isFixedTop = same(at.area.top, 0) && !reader.isPrePaginated();
+    bool isPageTop = same(at.area.top, content.top);
+    at.margin = MarginStatus::PageTop;
+    at.lineTop = at.area.top;
+    at.previousLine = {};
+    if (isPageTop && !isFixedTop) {
+        // Margins vanish at the top of every page but the first; borders and paddings stay.
+        at.lineTop += edges.top.all;
+        if (at.page > 0) at.lineTop -= edges.top.allMargin;
+        if (at.page > 0 && !edges.top.collapses && !startsBlock) at.lineTop -= edges.top.ownMargin;
+    } else if (!isFixedTop && startsBlock) {
+        float own = edges.top.collapsedMargin;
+        float merged = collapseMargins(own, at.pendingMargin);
+        at.lineTop += merged - at.pendingMargin + edges.top.collapsed - own;
+        if (!same(at.area.top, content.top + ForcedBreakStrip)) at.margin = MarginStatus::BlockStart;
+    } else if (!isFixedTop) {
+        at.margin = MarginStatus::InsideBlock;
+        // A float in between adds nothing to the distance of a paragraph's lines.
+        if (lastLine.page == at.page && same(at.area.top, lastLine.baseline + lastLine.gap))
+            at.lineTop = lastLine.baseline;
+    }
+
+    bottomReserve = 0;
+    if (!same(at.area.bottom, content.bottom)) return;
+    bottomReserve = edges.bottom.all - edges.bottom.allMargin;
+    if (!edges.bottom.collapses) bottomReserve -= edges.bottom.ownMargin;
+    bottomReserve = std::max(bottomReserve, 0.0f);
+    at.area.bottom -= bottomReserve;
+}
+
+// Answers the next element; the overflow flag tells whether there is more for the next at.area.
+int PageFlow::setLines(int first, int last) {
+    overflow = false;
+    const bool wasIndented = indentNext;
+    LineKind lastKind = LineKind::Plain;
+    while (first <= last) {
+        LineRequest request{at.area,        at.lineTop,           at.margin,      indentNext,
+                            at.isFullWidth, quick && !isFloating, at.previousLine};
+        LaidLine line = setLine(first, last, request);
+        if (!line.laid) {
+            overflow = true;
+            break;
+        }
+        at.lineTop = line.baseline;
+        at.lineGap = line.gap;
+        at.previousLine = line.rect;
+        at.previousBaseline = line.baseline;
+        at.margin = MarginStatus::InsideBlock;
+        indentNext = startsBlock = false;
+        const bool attachesMarker = pendingMarker != nullptr;
+        if (attachesMarker) attachToLine = std::move(pendingMarker);
+        lastKind = line.kind;
+        notePageContents(first, line);
+        addLine(first, line);
+        lastLine = {{}, request, attachesMarker ? -1 : at.page, first, line.next, line.baseline, line.gap};
+        const int lineEnd = line.next - 1;
+        const bool isAlone = lineEnd == first;
+        first = line.next;
+        if (!endsWithPageBreak(lineEnd)) continue;
+        if (lineEnd == last) {
+            closeLines();
+            breakPage();
+            return first;
+        }
+        if (isAlone) indentNext = wasIndented;
+        overflow = true;
+        break;
+    }
+    if (lastKind == LineKind::Code && (!overflow || at.isFullWidth)) addCodeBlock(first - 1);
+    closeLines();
+    return first;
+}
+
+// What even an empty page has no room for would move on for ever. It is set as at the top of a page, where
+// nothing is refused.
+LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
+    work->spend(LayoutCost::line);
+    LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
+    if (line.laid || refusal.element != first) refusal = {line.laid ? -1 : first, at.page, 0};
+    if (line.laid || kind == Kind::Gallery) return line;
+
+    constexpr int mostTries = 8; // where there are no further pages
+    const bool isHopeless =
+        isPaged ? at.page > refusal.firstPage && pages.lineCount(at.page) == 0 : ++refusal.times > mostTries;
+    if (!isHopeless) return line;
+    refusal = {};
+    request.top = request.area.top;
+    request.margin = MarginStatus::PageTop;
+    request.fullWidth = true;
+    return layoutInlineRun(first, last, request, pendingMarker.get());
+}
+
+bool PageFlow::endsWithPageBreak(int elementIndex) const {
+    const BaseElement* element = reader.getElement(elementIndex);
+    if (!element || element->getType() != ElementType::Br || !element->getLabel()) return false;
+    const CSSStyle* style = element->getLabel()->getComputedStyle();
+    return style &&
+           (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
+}
+
+void PageFlow::notePageContents(int first, const LaidLine& line) {
+    static constexpr std::pair<LineKind, int> flagsOfKinds[] = {
+        {LineKind::FullScreenImage, PageFullScreenImage},
+        {LineKind::Cover, PageCover},
+        {LineKind::AcrossPageImage, PageAcrossImage},
+        {LineKind::Audio, PageAudio},
+        {LineKind::Answer, PageAnswers},
+    };
+    bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
+    if (kind == Kind::Gallery && isPicture) pages.addSlidePicture(at.page, first, line.rect);
+    BasePage& target = pages.target(at.page);
+    for (const auto& [content, flag] : flagsOfKinds)
+        if (line.kind == content) target.addPageFlags(flag);
+
+    for (int i = first; i < line.next && line.kind == LineKind::Video; ++i)
+        if (target.addVideoRecord(i, reader)) target.addPageFlags(PageVideo);
+    for (int i = first; i < line.next && line.kind == LineKind::AnimatedImage; ++i)
+        if (target.addAnimatedImageRecord(i, reader)) target.addPageFlags(PageAnimatedImage);
+    if (line.kind == LineKind::Answer && !quick)
+        target.addAnswerCovers(reader, first, line.next - 1, line.rect);
+
+    const BaseElement* element = reader.getElement(first);
+    const BaseLabel* label = element ? element->getLabel() : nullptr;
+    if (label && label->hasClass(LabelClass::BleedTop)) target.addPageFlags(PageBleedTop);
+    if (label && label->hasClass(LabelClass::BleedBottom)) target.addPageFlags(PageBleedBottom);
+}
+
+void PageFlow::addLine(int first, const LaidLine& line) {
+    PageLine& added = pages.target(at.page).getOrAddLine(-1);
+    added.setStartElementIndex(first);
+    added.setEndElementIndex(line.next - 1);
+    added.setRect(line.rect);
+    added.setHyphenated(line.hyphenated);
+    added.setEndReason(line.end);
+    if (line.hyphenated) added.setHyphenRight(at.area.right);
+    if (attachToLine) added.setListMarker(std::move(attachToLine));
+    if (kind != Kind::DropCap) return;
+    // The letter stands a little higher, so that it meets the tops of the text beside it.
+    added.offset(reader.getElements(), 0, -0.1f * line.rect.height());
+}
+
+void PageFlow::addCodeBlock(int elementIndex) {
+    const BaseElement* element = reader.getElement(elementIndex);
+    BaseLabel* pre = element ? element->getLabel() : nullptr;
+    while (pre && pre->getKind() != TagKind::Pre)
+        pre = pre->getParent();
+    if (!pre) return;
+    float side = 1.5f * reader.getPageStyle().getDefaultFontSize();
+    float bottom = at.previousLine.bottom;
+    InteractiveBlock block;
+    block.icon = {content.right - side, bottom - side, content.right, bottom};
+    block.kind = InteractiveBlock::CodeBlock;
+    block.label = pre;
+    pages.page(at.page).addInteractiveBlock(block);
+    pages.page(at.page).addPageFlags(PageCodeBlock);
+}
+
+void PageFlow::closeLines() {
+    at.area.bottom += bottomReserve;
+    bottomReserve = 0;
+    if (!overflow) {
+        if (dropCapBottom > 0) at.lineTop = std::max(at.lineTop, dropCapBottom);
+        float below = at.lineGap;
+        if (endsBlock) {
+            endsBlock = false;
+            if (kind == Kind::DropCap) at.lineGap = 0;
+            at.lineTop += edges.bottom.collapsed;
+            below = edges.bottom.collapsedMargin;
+            const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
+            bool isFramed = exceeds(edges.bottom.own, edges.bottom.ownMargin);
+            if (style && isFramed) {
+                at.lineTop +=
+                    std::max(0.0f, at.lineGap - style->getPadding(SideBottom, boxes.getContentWidth()));
+            } else if (below >= 0) {
+                float more = std::max(at.lineGap, below) - below;
+                at.lineTop += more;
+                below += more;
+            }
+        } else if (kind != Kind::DropCap) {
+            at.lineTop += at.lineGap;
+        }
+        if (kind != Kind::DropCap && kind != Kind::Gallery) at.pendingMargin = below;
+        at.area.bottom = std::min(at.lineTop, content.bottom);
+    } else if (!at.isFullWidth && exceeds(content.bottom, at.area.bottom)) {
+        at.area.bottom = std::max(at.area.bottom - besideFloat, at.lineTop);
+    }
+    besideFloat = dropCapBottom = 0;
+    boxes.occupy(at.area);
+}
+
+// The float stands below the line in which it came up, or at its end. That line is filled again, with the
+// text behind the float added. Answers the first element that is left.
+int PageFlow::continueLine(OpenLine open, int first, int last) {
+    lastLine = open;
+    const ElementList& all = reader.getElements();
+    PageLine* before = nullptr;
+    int index = -1;
+    // Pages hold their elements in order: none behind the float may come before its page.
+    if (open.page != at.page || !pages.page(at.page).findLineByElementIndex(open.first, before, index))
+        return first;
+    const BaseElement* lastBefore = all[open.next - 1];
+    if (!lastBefore || !lastBefore->isText()) return first;
+
+    ElementList& joined = open.elements;
+    joined.insert(joined.end(), all.begin() + open.first, all.begin() + open.next);
+    const int kept = static_cast<int>(joined.size());
+    joined.insert(joined.end(), all.begin() + first, all.begin() + last + 1);
+    LaidLine line = layoutJoinedLine(joined, open.request);
+    joined.resize(kept);
+    const bool goesOn =
+        line.next > kept && line.kind == LineKind::Plain && same(line.baseline, open.baseline);
+    if (!goesOn) {
+        layoutJoinedLine(joined, open.request);
+        return first;
+    }
+
+    const float seam = lastBefore->getEndX();
+    const float left = all[open.first] ? std::max(line.rect.left, all[open.first]->getX()) : line.rect.left;
+    before->setRect({left, line.rect.top, seam, line.rect.bottom});
+    before->setEndReason(LineEnd::Broken);
+    line.rect.left = seam;
+    line.next += first - kept;
+    at.area.right = open.request.area.right;
+    addLine(first, line);
+    lastLine = {std::move(joined), open.request, at.page, first, line.next, line.baseline, open.gap};
+    at.previousLine = line.rect;
+    at.previousBaseline = line.baseline;
+    return line.next;
+}
+
+// Nothing was left for a further line. The room of the line is taken already; what ends the block is not.
+void PageFlow::closeContinuedLine() {
+    FreeArea free;
+    if (!endsBlock || !boxes.testFreeArea(free)) {
+        endsBlock = false;
+        return;
+    }
+    takeArea(free);
+    endLinesAt(at.area.top);
+}
+
+// Of a block that has set no lines at its end.
+void PageFlow::addBottomEdge(const BaseLabel& label) {
+    FreeArea free;
+    if (!boxes.testFreeArea(free)) return;
+    updateEdges(label);
+    takeArea(free);
+    at.area.bottom = std::min(at.area.top + edges.bottom.collapsed, content.bottom);
+    boxes.occupy(at.area);
+    if (kind == Kind::Plain) at.pendingMargin = edges.bottom.collapsedMargin;
+}
+
+}

@@ -1,0 +1,137 @@
+#pragma once
+
+#include "engine/layout/BlockEdges.h"
+#include "engine/layout/BoxStack.h"
+#include "engine/layout/CBaseLayout.h"
+#include "engine/layout/PageBuilder.h"
+#include "engine/model/ListMarker.h"
+
+#include <memory>
+
+namespace engine {
+
+// Where the next line or block goes.
+struct FlowPlace {
+    int page = 0;
+    Rect area;
+    bool isFullWidth = true;
+    float lineTop = 0;
+    float pendingMargin = 0; // the bottom margin of the block before, which is part of the area's top
+    float lineGap = 0;
+    Rect previousLine;
+    float previousBaseline = 0;
+    MarginStatus margin = MarginStatus::PageTop;
+};
+
+// The last line so far; the text behind a float in its paragraph goes on in it.
+struct OpenLine {
+    ElementList elements; // of the parts before the last one
+    LineRequest request;
+    int page = -1;
+    int first = 0; // of its last part
+    int next = 0;
+    float baseline = 0;
+    float gap = 0;
+};
+
+// Fills pages from the top down. Whatever lays a block out asks it for room, has it set lines there and tells
+// it where the block ends.
+class PageFlow : public CBaseLayout {
+public:
+    enum class Kind { Plain, Float, DropCap, Gallery };
+
+    PageFlow(BoxStack& boxes, BaseReader& reader, std::shared_ptr<FontSource> fonts,
+             std::shared_ptr<WorkLimit> work, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
+             bool quick);
+
+    // Room.
+    const FlowPlace& place() const { return at; }
+    bool isAtPageTop() const;
+    void takeNextArea();
+    void extendBesideFloat();
+    void breakPage();
+    void forceBreak();  // also when nothing was placed on this page
+    void occupyStrip(); // a page that begins with a forced break doesn't count as empty for the next one
+    void occupy(const Rect& rect);
+    void moveTo(float y) { at.lineTop = y; }
+    void returnTo(int page) { at.page = page; }
+    void takeArea(const FreeArea& area);
+
+    // The block whose lines come next.
+    void updateEdges(const BaseLabel& label);
+    const BlockEdges& blockEdges() const { return edges; }
+    void setBlock(bool starts, bool ends) { startsBlock = starts, endsBlock = ends; }
+    void beginBlock(bool ends = true) { setBlock(true, ends); }
+    void beginBlock(const BlockEdges& own);
+    void endBlock() { setBlock(false, false); }
+    bool blockStarts() const { return startsBlock; }
+    bool blockEnds() const { return endsBlock; }
+    void addBottomEdge(const BaseLabel& label);
+    void setPendingMargin(float margin) { at.pendingMargin = margin; }
+    void indent(bool next) { indentNext = next; }
+    bool indents() const { return indentNext; }
+    void beginWith(std::unique_ptr<ListMarker> marker) { pendingMarker = std::move(marker); }
+
+    // Lines.
+    void beginLines();
+    // Answers the next element.
+    int setLines(int first, int last);
+    bool hasMore() const { return overflow; } // for the next area
+    void forgetRest() { overflow = false; }
+    void endLinesAt(float y);
+    void addLine(int first, const LaidLine& line);
+    // Lines have moved here, and the next ones follow below.
+    void goOnBelow(const PageLine& line, float baseline);
+    // The text beside a drop cap ends no higher.
+    void keepTextBeside(float bottom) { dropCapBottom = bottom; }
+    // The text behind a float goes on in its paragraph's line.
+    const OpenLine& openLine() const { return lastLine; }
+    int continueLine(OpenLine open, int first, int last);
+    void closeContinuedLine();
+    void switchTo(Kind next);
+
+    // For those who lay a block out again where it fits better. The lines are theirs to remove.
+    struct Mark {
+        BoxStack boxes;
+        FlowPlace place;
+    };
+    Mark mark() const { return {boxes, at}; }
+    void goBack(const Mark& mark);
+
+    BoxStack& boxes;
+    const Rect content;
+    PageBuilder pages;
+    const bool quick;
+
+    Kind kind = Kind::Plain;
+    bool isFloating = false; // the label being laid out
+
+private:
+    void closeLines();
+    LaidLine setLine(int first, int last, LineRequest& request);
+    void notePageContents(int first, const LaidLine& line);
+    bool endsWithPageBreak(int elementIndex) const;
+    void addCodeBlock(int elementIndex);
+
+    FlowPlace at;
+    BlockEdges edges;
+    bool overflow = false;
+    bool startsBlock = false;
+    bool endsBlock = false;
+    bool indentNext = false;
+    float dropCapBottom = 0;
+    std::unique_ptr<ListMarker> pendingMarker; // for the next line to begin with
+    OpenLine lastLine;
+    float bottomReserve = 0;                  // for the borders and paddings of open blocks
+    float besideFloat = 0;                    // how far the area was lengthened beside a float
+    std::unique_ptr<ListMarker> attachToLine; // laid out with the line that is being added
+    // The line that found no room, as long as no other one did.
+    struct Refusal {
+        int element = -1;
+        int firstPage = 0;
+        int times = 0;
+    };
+    Refusal refusal;
+};
+
+}
