@@ -1,11 +1,13 @@
 #include "engine/draw/InstalledFonts.h"
 
+#include "engine/draw/FontAnswers.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
-#include <map>
+#include <cstdlib>
 #include <memory>
-#include <mutex>
+#include <string>
+#include <vector>
 
 #include <fontconfig/fontconfig.h>
 
@@ -70,26 +72,17 @@ bool isAnyInstalled(Test test) {
     return all && std::any_of(all->fonts, all->fonts + all->nfont, test);
 }
 
-}
-
-FontFile find(const std::string& family, bool bold, bool italic) {
+FontFile search(const std::string& family, bool bold, bool italic) {
     auto name = reinterpret_cast<const FcChar8*>(family.c_str());
     if (!isAnyInstalled([&](FcPattern* font) { return hasFamily(font, name); })) return {};
-
-    static std::mutex mutex;
-    static std::map<std::tuple<std::string, bool, bool>, FontFile> known;
-    const std::lock_guard lock(mutex);
-    const auto [entry, isNew] = known.try_emplace({toLowerCase(family), bold, italic});
-    if (!isNew) return entry->second;
     Pattern pattern = patternFor(bold, italic);
     FcPatternAddString(pattern.get(), FC_FAMILY, name);
     Pattern found = match(pattern.get());
     // A family that can't be scaled is answered with another one.
-    if (found && hasFamily(found.get(), name)) entry->second = fileOf(found.get());
-    return entry->second;
+    return found && hasFamily(found.get(), name) ? fileOf(found.get()) : FontFile();
 }
 
-FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
+FontFile searchCharacter(char32_t character, bool bold, bool italic) {
     if (!isAnyInstalled([&](FcPattern* font) { return hasCharacter(font, character); })) return {};
     std::unique_ptr<FcCharSet, Destroyer> characters(FcCharSetCreate());
     FcCharSetAddChar(characters.get(), character);
@@ -97,6 +90,53 @@ FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
     FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
     Pattern found = match(pattern.get());
     return found && hasCharacter(found.get(), character) ? fileOf(found.get()) : FontFile();
+}
+
+// The folders of fonts, and the files of the configuration with their folders.
+std::vector<std::string> sourcesOfList() {
+    std::vector<std::string> sources;
+    const auto add = [&](FcStrList* list, bool withFolder) {
+        while (const FcChar8* path = list ? FcStrListNext(list) : nullptr) {
+            sources.emplace_back(reinterpret_cast<const char*>(path));
+            const std::string folder = sources.back().substr(0, sources.back().rfind('/'));
+            if (withFolder && std::ranges::find(sources, folder) == sources.end()) sources.push_back(folder);
+        }
+        if (list) FcStrListDone(list);
+    };
+    add(FcConfigGetFontDirs(machineFonts()), false);
+    add(FcConfigGetConfigFiles(machineFonts()), true);
+    return sources;
+}
+
+std::string fileOfAnswers() {
+    const auto variable = [](const char* name) {
+        const char* value = std::getenv(name);
+        return std::string(value ? value : "");
+    };
+    const std::string caches = variable("XDG_CACHE_HOME");
+    return (caches.empty() ? variable("HOME") + "/.cache" : caches) + "/velmora/fonts";
+}
+
+template <class Search>
+FontFile remember(std::string question, bool bold, bool italic, Search search) {
+    static FontAnswers answers(fileOfAnswers());
+    question += bold ? " bold" : "";
+    question += italic ? " italic" : "";
+    if (auto known = answers.find(question)) return *known;
+    FontFile found = search();
+    answers.keep(question, found, sourcesOfList());
+    return found;
+}
+
+}
+
+FontFile find(const std::string& family, bool bold, bool italic) {
+    return remember(toLowerCase(family), bold, italic, [&] { return search(family, bold, italic); });
+}
+
+FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
+    return remember("U+" + std::to_string(static_cast<uint32_t>(character)), bold, italic,
+                    [&] { return searchCharacter(character, bold, italic); });
 }
 
 }

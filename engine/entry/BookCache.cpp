@@ -16,8 +16,8 @@ namespace engine {
 
 namespace {
 
-// Documents are kept up to this many, and up to this much text: about 25 megabytes.
-constexpr size_t mostReaders = 50, mostElements = 300000, fewestReaders = 4;
+// Documents are kept up to this many, and up to this much text: about 12 megabytes.
+constexpr size_t mostReaders = 50, mostElements = 150000, fewestReaders = 4;
 
 // Pictures too small for a page of their own and the like take a place between two pages.
 int findPageFrom(const PageInfo& info, int elementIndex) {
@@ -100,8 +100,8 @@ std::unique_ptr<BaseReader> BookCache::readDocument(const CEBookParams& params, 
     return result == Opened ? std::move(reader) : nullptr;
 }
 
-// Who counts a book's pages comes to the next file soon: it is read while this one is laid out.
-void BookCache::openNextFile(const CEBookParams& params) {
+// Who counts a book's pages comes to the next file soon: it is read and laid out meanwhile.
+void BookCache::prepareNextFile(const CEBookParams& params, int flag) {
     if (params.getBookType() != BookType::Epub || params.isNoCache()) return;
     const std::string file = Application::getInstance().getEpubBook()->spineFileAfter(params.getFilePath());
     if (file.empty()) return;
@@ -111,9 +111,14 @@ void BookCache::openNextFile(const CEBookParams& params) {
     std::lock_guard lock(nextFileMutex);
     if (nextFileKey == next.getCacheKey()) return;
     nextFileKey = next.getCacheKey();
-    nextFile = std::async(std::launch::async, [this, next] {
+    nextFile = std::async(std::launch::async, [this, next, flag] {
         int result = OpenFailed;
-        if (auto reader = makeReader(next, result)) keepReader(next.getCacheKey(), std::move(reader));
+        std::shared_ptr<BaseReader> reader = makeReader(next, result);
+        if (!reader) return;
+        reader = keepReader(next.getCacheKey(), std::move(reader));
+        std::lock_guard pagination(paginationMutex);
+        auto document = reader->lock();
+        if (!reader->isLayoutCurrent()) layOut(next, *reader, flag);
     });
 }
 
@@ -200,7 +205,7 @@ int BookCache::getPageCount(const CEBookParams& params, int layoutFlag) {
     int result = OpenFailed;
     std::shared_ptr<BaseReader> reader = openReader(params, result);
     if (!reader) return result;
-    openNextFile(params);
+    prepareNextFile(params, layoutFlag);
     std::lock_guard pagination(paginationMutex);
     auto lock = reader->lock();
     if (!reader->isLayoutCurrent()) layOut(params, *reader, layoutFlag);

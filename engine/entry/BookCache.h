@@ -74,7 +74,7 @@ private:
     std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
     std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result);
     std::unique_ptr<BaseReader> readDocument(const CEBookParams& params, int& result);
-    void openNextFile(const CEBookParams& params);
+    void prepareNextFile(const CEBookParams& params, int flag);
     void awaitNextFile(const std::string& key);
     void layOut(const CEBookParams& params, BaseReader& reader, int flag);
     bool startLayout(BaseReader& reader);

@@ -61,13 +61,43 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
     run.isMoved |= style && style->position == CSSPosition::Relative;
 }
 
+// Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
+// its time over each character, is only asked about the others, with the last letter and the spaces before them.
 void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& breaks) {
     static std::once_flag once;
     std::call_once(once, init_linebreak);
-    breaks.resize(characters.size());
-    static_assert(sizeof(char32_t) == sizeof(utf32_t));
-    set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(characters.data()), characters.size(), "zh",
-                         breaks.data());
+    const size_t count = characters.size();
+    breaks.assign(count, LINEBREAK_NOBREAK);
+    thread_local std::vector<utf32_t> asked;
+    thread_local std::vector<size_t> places;
+    thread_local std::vector<char> answers;
+    asked.clear();
+    places.clear();
+    const auto ask = [&](size_t from, size_t to) {
+        for (size_t k = from; k < to; ++k) {
+            // The library ends the program at half a flag, and at what it takes for the end of a text.
+            const char32_t c = characters[k];
+            const bool isDeadly = (c >= 0x1F1E6 && c <= 0x1F1FF) || c == 0xFFFF;
+            asked.push_back(isDeadly ? U'a' : c);
+            places.push_back(k);
+        }
+    };
+    for (size_t k = 0; k < count;) {
+        size_t end = k + 1;
+        if (isAsciiLetter(characters[k])) {
+            for (; end < count && (isAsciiLetter(characters[end]) || characters[end] == U' '); ++end) {
+                if (characters[end] == U' ') continue;
+                if (characters[end - 1] == U' ') breaks[end - 1] = LINEBREAK_ALLOWBREAK;
+                k = end;
+            }
+        }
+        ask(k, end);
+        k = end;
+    }
+    answers.resize(asked.size());
+    set_linebreaks_utf32(asked.data(), asked.size(), "zh", answers.data());
+    for (size_t k = 0; k < places.size(); ++k)
+        breaks[places[k]] = answers[k];
 }
 
 // The nearest block with a width is as wide as one character.
@@ -118,6 +148,8 @@ void InlineText::addRun(BaseLabel* label) {
         noteAncestor(run, *outer);
     run.isOneEmColumn = isOneEmColumn(label);
     if (run.ruby && run.isAnnotation) run.surroundingSize = findStyle(run.ruby)->fontSize;
+    hasRuby |= run.ruby != nullptr;
+    hasMoved |= run.isMoved;
     runs.push_back(run);
 }
 
@@ -130,7 +162,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     characters.resize(count);
     runs.clear();
     breaks.clear();
-    hasSpacesBetween = false;
+    hasSpacesBetween = hasRuby = hasMoved = false;
 
     BaseLabel* label = nullptr;
     int westernClasses = WesternClass;

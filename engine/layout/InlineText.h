@@ -79,6 +79,8 @@ public:
         return element ? *element : nothing;
     }
     int lastIndex() const { return last; }
+    bool hasRubies() const { return hasRuby; }
+    bool hasMovedRuns() const { return hasMoved; }
 
     // Of the space that an element follows.
     float getSpaceWidth(int index) const;
@@ -98,6 +100,8 @@ private:
     std::vector<InlineRun> runs;
     std::vector<char32_t> characters;
     bool hasSpacesBetween = false;
+    bool hasRuby = false;
+    bool hasMoved = false;
     std::vector<char> breaks;  // empty until asked for
     mutable BrElement nothing; // stands at the places that hold no element
 };

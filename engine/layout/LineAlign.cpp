@@ -87,15 +87,16 @@ void LineFiller::justify(float room, int end, bool squeezing) {
     while (start < end && (text[start].is(SpaceClass) || (!text[start].isText() && isBox(text[start].type) &&
                                                           text[start].type > ElementType::Video)))
         ++start;
-    int gaps = 0;
+    thread_local std::vector<int> gaps; // each after this element
+    gaps.clear();
     for (int i = start; i < end; ++i)
-        gaps += !isFixedGap(i);
-    if (gaps > 0 && exceeds(room, 0)) {
-        float share = room / static_cast<float>(gaps);
+        if (!isFixedGap(i)) gaps.push_back(i);
+    if (!gaps.empty() && exceeds(room, 0)) {
+        float share = room / static_cast<float>(gaps.size());
         float offset = 0;
-        for (int i = start; i < end; ++i) {
-            if (!isFixedGap(i)) offset += share;
-            moveFrom(i + 1, i + 1, offset);
+        for (size_t gap = 0; gap < gaps.size(); ++gap) {
+            offset += share;
+            moveFrom(gaps[gap] + 1, gap + 1 < gaps.size() ? gaps[gap + 1] : end, offset);
         }
     }
     if (text[end].is(LineStartForbiddenClass)) {
@@ -129,6 +130,7 @@ void LineFiller::squeeze(float overflow, int end) {
 }
 
 void LineFiller::applyOffsets() {
+    if (!text.hasMovedRuns()) return;
     float dy = 0;
     for (int i = first; i < line.next; ++i) {
         if (!text.runOf(i).isMoved) continue;
@@ -145,7 +147,7 @@ void LineFiller::measureSides(int end) {
     line.rect.left = text.element(first).getX();
     if (text[first].is(LineEndForbiddenClass)) line.rect.left += text[first].glyph->leftBlank;
     line.rect.right = text.element(end).getEndX();
-    for (int i = first; i <= end; ++i) {
+    for (int i = first; i <= end && text.hasRubies(); ++i) {
         if (!text.runOf(i).ruby) continue;
         line.rect.left = std::min(line.rect.left, text.element(i).getX());
         line.rect.right = std::max(line.rect.right, text.element(i).getEndX());

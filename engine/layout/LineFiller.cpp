@@ -334,7 +334,7 @@ int LineFiller::placeRuby(int index) {
 }
 
 bool LineFiller::canBreakAfter(int index) {
-    if (index < last && text.runOf(index).ruby && text.runOf(index).ruby == text.runOf(index + 1).ruby)
+    if (text.hasRubies() && index < last && text.runOf(index).ruby && text.runOf(index).ruby == text.runOf(index + 1).ruby)
         return false;
     return text.canBreakAfter(index);
 }

@@ -68,6 +68,8 @@ std::vector<BaseLabel*> PageDecorator::collectLabels(const BasePage& page) const
                  label = label->getParent())
                 labels.push_back(label);
             std::reverse(labels.begin() + static_cast<long>(start), labels.end());
+            if (previous && previous->getKind() == TagKind::LabelText)
+                i = std::max(i, std::min(previous->getEndIndex(), line->getEndElementIndex()));
         }
     }
     return labels;

@@ -69,6 +69,9 @@ void BasePage::addElementsToTree(const BaseReader& reader, PageLine& line) {
             node->elements.push_back({i, i});
             labels.push_back(label);
         }
+        // All elements of a run of text have its label.
+        if (label->getKind() == TagKind::LabelText)
+            i = std::max(i, std::min(label->getEndIndex(), line.getEndElementIndex()));
         node->elements.back().last = i;
     }
     if (!node) return;

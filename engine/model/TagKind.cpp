@@ -33,6 +33,8 @@ constexpr Order kindsByName = [] {
 
 TagKind getTagKind(std::string_view name) {
     auto nameOf = [](uint8_t kind) { return names[kind]; };
+    constexpr size_t longest = std::ranges::max(names, {}, &std::string_view::size).size();
+    if (name.size() > longest) return TagKind::LabelText;
     auto found = std::ranges::lower_bound(kindsByName, name, {}, nameOf);
     if (found == kindsByName.end() || names[*found] != name) return TagKind::LabelText;
     return static_cast<TagKind>(*found);

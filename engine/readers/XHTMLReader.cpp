@@ -4,6 +4,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BookReader.h"
 #include "engine/readers/XHTMLTagActions.h"
+#include "engine/text/ByteSet.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
@@ -58,7 +59,7 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     tagName = toLowerCase(tag);
     TagKind kind = getTagKind(tagName);
     bool isInline = isInlineStyleTag(kind);
-    bool isBlank = pendingText.find_first_not_of(" \t\r\n") == std::string::npos;
+    bool isBlank = xmlSpaces.findFirstNotOf(pendingText) == std::string::npos;
 
     trimTrailing = !isInline && kind != TagKind::A;
     flushText();
@@ -165,11 +166,12 @@ void XHTMLReader::addCollapsedText() {
     bool keepsSpace = !trimLeading;
     bool hasSpace = false;
     for (size_t position = 0; position < pendingText.size();) {
-        char32_t character = decodeUtf8Char(pendingText, position);
-        if (isWhiteSpace(character)) {
+        if (xmlSpaces.contains(pendingText[position])) {
             hasSpace = true;
+            ++position;
             continue;
         }
+        char32_t character = decodeUtf8Char(pendingText, position);
         if (hasSpace && keepsSpace) addCharacter(U' ');
         addCharacter(character);
         hasSpace = false;

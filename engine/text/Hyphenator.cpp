@@ -71,14 +71,18 @@ void sortPatterns(std::vector<HyphenPattern>& patterns) {
 std::string patternValues(const std::vector<HyphenPattern>& patterns, std::string_view word) {
     std::string values(word.size() + 1, 0);
     for (std::size_t start = 0; start < word.size(); ++start) {
+        // Those between the two begin with the letters so far.
         auto first = patterns.begin();
-        for (std::size_t length = 1; start + length <= word.size(); ++length) {
-            const std::string_view part = word.substr(start, length);
-            first = std::lower_bound(
-                first, patterns.end(), part,
-                [](const HyphenPattern& pattern, std::string_view text) { return pattern.letters < text; });
-            if (first == patterns.end() || !first->letters.starts_with(part)) break;
-            if (first->letters.size() == length) first->applyTo(values.data() + start);
+        auto last = patterns.end();
+        for (std::size_t i = 0; start + i < word.size(); ++i) {
+            const auto letter = static_cast<unsigned char>(word[start + i]);
+            const auto letterOf = [i](const HyphenPattern& pattern) {
+                return i < pattern.letters.size() ? static_cast<unsigned char>(pattern.letters[i]) : -1;
+            };
+            first = std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) < letter; });
+            last = std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) == letter; });
+            if (first == last) break;
+            if (first->letters.size() == i + 1) first->applyTo(values.data() + start);
         }
     }
     return values;

@@ -18,6 +18,7 @@ std::optional<char32_t> readUtf8Char(std::string_view text, std::size_t& positio
 
 /// The same, with `invalidCharacter` for damage.
 inline char32_t decodeUtf8Char(std::string_view text, std::size_t& position) {
+    if (text[position] >= 0) return static_cast<char32_t>(text[position++]); // ASCII
     return readUtf8Char(text, position).value_or(invalidCharacter);
 }
 

@@ -1,5 +1,6 @@
 #include "engine/xml/MarkupRepair.h"
 
+#include "engine/text/ByteSet.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 #include "engine/xml/HtmlEntities.h"
@@ -168,15 +169,13 @@ void MarkupRepair::readEndTag(std::size_t end) {
         return dropUpTo(end);
     }
     // The root stays open while anything follows, because a strict parser takes nothing behind its end.
-    const bool isLast = document.find_first_not_of(" \t\r\n", end) == notFound;
-    if (openElements.size() == 1 && !isLast) return dropUpTo(end);
+    if (openElements.size() == 1 && xmlSpaces.findFirstNotOf(document, end) != notFound) return dropUpTo(end);
     openElements.pop_back();
-    const std::string sound = "</" + std::string(name) + '>';
-    if (document.substr(position, end - position) == sound) {
+    if (end - position == name.size() + 3 && document[end - 1] == '>') {
         position = end;
         return;
     }
-    replace(0, sound);
+    replace(0, "</" + std::string(name) + '>');
     dropUpTo(end);
 }
 

@@ -80,11 +80,12 @@ int XMLReader::parseBuffer(std::string_view document) {
     const bool parsed =
         XML_Parse(parser, markup.data(), static_cast<int>(markup.size()), XML_TRUE) == XML_STATUS_OK;
     const XML_Error error = parsed || interrupted ? XML_ERROR_NONE : XML_GetErrorCode(parser);
-    const std::size_t line = XML_GetCurrentLineNumber(parser);
+    const bool isExpected = error == XML_ERROR_NONE || (htmlMode && error == XML_ERROR_NO_ELEMENTS);
+    // Asked for only when it is told: the parser goes through the whole document for it.
+    const std::size_t line = isExpected ? 0 : XML_GetCurrentLineNumber(parser);
     parser = nullptr;
 
     if (htmlMode) endOpenElements();
-    const bool isExpected = error == XML_ERROR_NONE || (htmlMode && error == XML_ERROR_NO_ELEMENTS);
     if (!isExpected) logProblem(path_, "line " + std::to_string(line) + ": " + XML_ErrorString(error));
     return error == XML_ERROR_NONE || isCutOff(error) ? documentRead : parseFailed;
 }

@@ -2,11 +2,22 @@
 
 #include "engine/text/Unicode.h"
 
+#include <cstdint>
+#include <cstring>
+
 namespace engine {
 
 namespace {
 
 constexpr std::string_view replacementMark = "\xEF\xBF\xBD";
+
+/// Whether the next eight bytes are printable ASCII.
+bool isPlain(const char* text) {
+    constexpr std::uint64_t each = 0x0101010101010101;
+    std::uint64_t bytes;
+    std::memcpy(&bytes, text, sizeof bytes);
+    return (((bytes - each * ' ') | bytes) & (each * 0x80)) == 0;
+}
 
 }
 
@@ -14,7 +25,11 @@ std::string_view soundXmlText(std::string_view text, std::string& storage) {
     std::string repaired;
     std::size_t copied = 0;
     for (std::size_t i = 0; i < text.size();) {
-        if (text[i] >= ' ') { // ASCII; the others are negative
+        if (i + 8 <= text.size() && isPlain(&text[i])) {
+            i += 8;
+            continue;
+        }
+        if (text[i] >= ' ' || text[i] == '\n') { // ASCII; the others are negative
             ++i;
             continue;
         }
