@@ -226,9 +226,12 @@ bool CSSStyle::getBackgroundImageSize(float& imageWidth, float& imageHeight, flo
     return true;
 }
 
-bool CSSStyle::hasBackgroundImage() const {
-    return backgroundImageExists && (backgroundRepeat == BackgroundRepeat::Repeat ||
-                                     backgroundSize.type != CSSBackgroundSize::Lengths);
+bool CSSStyle::isCoveredByPicture() const {
+    if (!backgroundImageExists) return false;
+    if (backgroundSize.type == CSSBackgroundSize::Cover) return true;
+    const bool isTiled =
+        backgroundRepeat == BackgroundRepeat::Unset || backgroundRepeat == BackgroundRepeat::Repeat;
+    return isTiled && backgroundSize.type != CSSBackgroundSize::Contain;
 }
 
 }

@@ -164,8 +164,8 @@ public:
 
     // Width and height come in as the image's own; false when they stay so.
     bool getBackgroundImageSize(float& width, float& height, float boxWidth, float boxHeight) const;
-    // The image exists and covers the box.
-    bool hasBackgroundImage() const;
+    // By its background; a single ornament covers nothing.
+    bool isCoveredByPicture() const;
 
     bool isAnimated() const { return animationDuration > 0; }
     float getAnimationProgress(int32_t time) const;

@@ -313,19 +313,19 @@ void CSSStyle::applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value,
         break;
     case Id::Top:
         applyLength(top, value);
-        topSet = true;
+        topSet = top.unit != CSSLength::Auto;
         break;
     case Id::Bottom:
         applyLength(bottom, value);
-        bottomSet = true;
+        bottomSet = bottom.unit != CSSLength::Auto;
         break;
     case Id::Left:
         applyLength(left, value);
-        leftSet = true;
+        leftSet = left.unit != CSSLength::Auto;
         break;
     case Id::Right:
         applyLength(right, value);
-        rightSet = true;
+        rightSet = right.unit != CSSLength::Auto;
         break;
     case Id::Overflow:
         assign(overflow, value);

@@ -85,7 +85,10 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         CSSStyle* own = copy(*opened.normal);
         setStyles(own, opened.alternate == opened.normal ? own : copy(*opened.alternate));
     }
-    label.markBlockUpwards(opened.normal->isOutOfFlow() || opened.alternate->isOutOfFlow());
+    const auto isApart = [&](const CSSStyle& style) {
+        return style.isOutOfFlow() && !label.isMarkInText(style);
+    };
+    label.markBlockUpwards(isApart(*opened.normal) || isApart(*opened.alternate));
 }
 
 const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAttribute) {

@@ -98,6 +98,15 @@ void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord*
     fill(colour, *path, shadow);
 }
 
+void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || !canvas.isNight(label)) return;
+    // Only whole pixels, or a light edge would show around pictures that cover their paper.
+    const Rect paper{std::ceil(rect.left), std::ceil(rect.top), std::floor(rect.right),
+                     std::floor(rect.bottom)};
+    fillRect(toDrawingColour(style->getBackgroundColorValue()), paper);
+}
+
 void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow) {
     if (colour >> 24 == 0) return;
     IZQOutputBrush& brush = canvas.output.getBrush();

@@ -103,7 +103,7 @@ Font CZQFontEngine::findFont(const std::vector<std::string>& families, FontSlot 
             auto isBookFont = [&](const std::string& family) {
                 return (bookFont = findBookFont(family, weight, style)) != nullptr;
             };
-            registry.resolve(usable, slot, isBookFont, named);
+            named = registry.resolve(usable, slot, isBookFont);
         }
         // Read outside the lock: the file comes through the book.
         if (!bookFont) return {openFont(named, weight, italic), weight, italic};

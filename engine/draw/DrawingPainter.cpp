@@ -33,11 +33,8 @@ void DrawingPainter::drawElement(const BaseElement& element) {
     float scale = std::min({place.width() / shown.width(), place.height() / shown.height(), 1.0f});
     ClipScope clip(canvas.output);
     canvas.output.clipRect(ClipOperation::Intersect, place);
-    // On a dark page it keeps the paper that it was drawn for, unless it is the page: that one's text is
-    // light.
-    const CSSStyle* style = drawing.getComputedStyle();
-    if (style && canvas.isNight(drawing) && !drawing.isWholePage())
-        boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), place);
+    // The text on a drawing that is the whole page is light.
+    if (!drawing.isWholePage()) boxes.drawPaper(place, drawing);
     TransformScope scaled(
         canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
     if (canvas.snippet) canvas.snippet->beginSvg(canvas.transform, shown);

@@ -86,6 +86,7 @@ void ElementPainter::drawImage(const ImageElement& image, bool withFrame) {
     if (belongsToGallery(rect) || image.getFormat() == ImageFormat::Gif) return;
     if (withFrame && hasFrame(image) && !canvas.reader.isPrePaginated()) drawFrame(rect);
     if (fillsPage(image)) boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
+    if (image.getLabel()) boxes.drawPaper(rect, *image.getLabel());
     if (image.hasCut())
         drawCut(image, rect);
     else
@@ -119,10 +120,7 @@ void ElementPainter::drawCut(const ImageElement& image, const Rect& rect) {
 
 void ElementPainter::drawVideo(const VideoElement& video) {
     Rect rect = rectOf(video);
-    const BaseLabel* label = video.getLabel();
-    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    if (style && canvas.isNight(*label))
-        boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), rect);
+    if (video.getLabel()) boxes.drawPaper(rect, *video.getLabel());
     canvas.drawPicture(video.getPoster(), rect);
     if (canvas.snippet) canvas.snippet->addTopImage(video.getPoster(), rect);
 }

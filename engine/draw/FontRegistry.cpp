@@ -100,38 +100,31 @@ NamedFont FontRegistry::defaultFont(FontSlot slot) const {
     return orInstalled(chinese, slot == FontSlot::Latin ? InstalledSerif : InstalledChineseSerif);
 }
 
-bool FontRegistry::resolve(const std::vector<std::string>& families, FontSlot slot,
-                           const IsBookFont& isBookFont, NamedFont& font) const {
+NamedFont FontRegistry::resolve(const std::vector<std::string>& families, FontSlot slot,
+                                const IsBookFont& isBookFont) const {
     bool latin = slot == FontSlot::Latin;
     enum { None, Serif, SansSerif } generic = None;
     bool wantsMonospace = false;
     for (const std::string& family : families) {
-        if (isBookFont(family)) {
-            font = {family, {}};
-            return true;
-        }
+        if (isBookFont(family)) return {family, {}};
         const NamedFont* named = latin ? nullptr : findRegistered(family);
         if (!latin && !named) named = findRegistered(mapChineseFamily(family));
-        if (named) {
-            font = *named;
-            return true;
-        }
+        if (named) return *named;
         if (family == "serif") generic = Serif;
         if (family == "sans-serif") generic = SansSerif;
         if (family == "monospace") wantsMonospace = true;
     }
-    if (generic == Serif) {
-        font = latin ? orInstalled(serif, InstalledSerif) : orInstalled(kai, InstalledChineseSerif);
-    } else if (generic == SansSerif) {
-        font =
-            latin ? orInstalled(sansSerif, InstalledSansSerif) : orInstalled(hei, InstalledChineseSansSerif);
-    } else if (wantsMonospace) {
-        font = orInstalled(latin ? monospace : fangSong, InstalledMonospace);
-    } else {
-        font = defaultFont(slot);
-        return false;
-    }
-    return true;
+    if (generic == Serif)
+        return latin ? orInstalled(serif, InstalledSerif) : orChosen(kai, InstalledChineseSerif);
+    if (generic == SansSerif)
+        return latin ? orInstalled(sansSerif, InstalledSansSerif) : orChosen(hei, InstalledChineseSansSerif);
+    if (wantsMonospace) return orInstalled(latin ? monospace : fangSong, InstalledMonospace);
+    return defaultFont(slot);
+}
+
+// Most books end their lists of fonts with a generic family; that must not undo the reader's choice.
+NamedFont FontRegistry::orChosen(const NamedFont& font, const char* installed) const {
+    return font.name.empty() ? orInstalled(slotFonts[static_cast<int>(FontSlot::Chinese)], installed) : font;
 }
 
 }

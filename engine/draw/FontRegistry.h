@@ -29,15 +29,16 @@ public:
     void setFangSong(const std::string& name, const std::string& path) { setFamily(fangSong, name, path); }
 
     using IsBookFont = std::function<bool(const std::string&)>;
-    // True when a family of the list matched, false when the slot's default answers. A book font has no file.
-    bool resolve(const std::vector<std::string>& families, FontSlot slot, const IsBookFont& isBookFont,
-                 NamedFont& font) const;
+    // The first family that is known, else the slot's default. A book font has no file.
+    NamedFont resolve(const std::vector<std::string>& families, FontSlot slot,
+                      const IsBookFont& isBookFont) const;
     NamedFont defaultFont(FontSlot slot) const;
     std::string mapChineseFamily(const std::string& family) const;
 
 private:
     static void setFamily(NamedFont& family, const std::string& name, const std::string& path);
     const NamedFont* findRegistered(const std::string& name) const;
+    NamedFont orChosen(const NamedFont& font, const char* installed) const;
     void fillFamilies(const NamedFont& font, bool force);
     void fillSlot(const NamedFont& font, FontSlot slot, bool force);
 

@@ -20,13 +20,12 @@ void PageCanvas::clipToTextColumn() {
 }
 
 bool PageCanvas::isNight(const BaseLabel& label) const {
-    return reader.isInverted() && !label.hasClass(LabelClass::FixedColor) &&
-           !label.hasBackgroundImageInChain();
+    return reader.isInverted() && !label.hasClass(LabelClass::FixedColor) && !label.standsOnPicture();
 }
 
 int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {
     // A background picture stays as bright as it is on a dark page.
-    bool isOnDayPicture = reader.isInverted() && label.hasBackgroundImageInChain();
+    bool isOnDayPicture = reader.isInverted() && label.standsOnPicture();
     return isOnDayPicture ? -1 : reader.getTextColor();
 }
 

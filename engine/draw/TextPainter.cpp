@@ -130,7 +130,7 @@ void TextPainter::drawHyphen(const BaseElement& lastElement) {
 }
 
 void TextPainter::drawCharacter(char32_t character, Point baseline) {
-    if (!style || !font || character >= 0x110000) return;
+    if (!style || !font || character >= 0x110000 || isInvisible(character)) return;
     if (font.face->has(character)) return drawGlyph(character, font, baseline);
     drawGlyph(character, canvas.fonts.fontFor(font, character), baseline);
 }

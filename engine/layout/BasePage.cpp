@@ -254,7 +254,7 @@ bool BasePage::addVideoRecord(int elementIndex, const BaseReader& reader) {
     if (!element || element->getType() != ElementType::Video || isRecorded(videoRecords, elementIndex))
         return false;
     const auto& video = static_cast<const VideoElement&>(*element);
-    videoRecords.push_back({boxOf(video),
+    videoRecords.push_back({{},
                             video.getSrc(),
                             video.getPoster(),
                             {video.hasControls(), video.isAutoplay(), video.isLoop()},
@@ -266,9 +266,20 @@ bool BasePage::addAnimatedImageRecord(int elementIndex, const BaseReader& reader
     const BaseElement* element = reader.getElement(elementIndex);
     if (!element || element->getType() != ElementType::Image || isRecorded(animatedImages, elementIndex))
         return false;
-    animatedImages.push_back(
-        {boxOf(*element), static_cast<const ImageElement*>(element)->getSrc(), elementIndex});
+    animatedImages.push_back({{}, static_cast<const ImageElement*>(element)->getSrc(), elementIndex});
     return true;
+}
+
+void BasePage::placeRecords(const BaseReader& reader) {
+    auto place = [&](auto& record) { record.rect = boxOf(*reader.getElement(record.elementIndex)); };
+    std::ranges::for_each(videoRecords, place);
+    std::ranges::for_each(animatedImages, place);
+}
+
+void BasePage::close(const BaseReader& reader) {
+    placeRecords(reader);
+    buildLabelTree(reader);
+    closed = true;
 }
 
 bool BasePage::isBlank(const BaseReader& reader) const {

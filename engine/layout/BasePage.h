@@ -126,7 +126,9 @@ public:
     int getPageType() const { return flags; }
     void addPageFlags(int bits) { flags |= bits; }
     bool isClosed() const { return closed; }
-    void markClosed() { closed = true; }
+    // Its lines stay where they are now. When they change after all, the page is open again and without its
+    // tree.
+    void close(const BaseReader& reader);
 
     // Sub-pages: the pictures of a gallery, one of which shows.
     const std::vector<std::unique_ptr<CGalleryPage>>& getSubPages() const { return subPages; }
@@ -175,8 +177,7 @@ public:
     // Negative: without end.
     void setAnimationLength(int length);
 
-    // When the page is closed. A page whose lines change after all is open again, and without its tree.
-    void buildLabelTree(const BaseReader& reader);
+    // The tree of labels, once the page is closed.
     PageNode* getRootNode() const { return rootNode; }
     int getNodeCount() const { return static_cast<int>(nodes.size()); }
     PageNode* findNode(const BaseLabel* label) const;
@@ -187,6 +188,8 @@ private:
     void noteChangedLines();
     void dropRecordsOfLostLines();
     void flagRecords();
+    void placeRecords(const BaseReader& reader);
+    void buildLabelTree(const BaseReader& reader);
     PageNode& nodeFor(BaseLabel* label);
     void addElementsToTree(const BaseReader& reader, PageLine& line);
 

@@ -22,8 +22,9 @@ public:
 
     BoxStack(const Rect& page, const Rect& margins, int pageIndex);
 
-    // Opens a box for a label; the root label adds no edges.
-    void pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float extraIndent);
+    // Opens a box for a label; the root label adds no edges. A list's padding is at least the room that its
+    // markers need.
+    void pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float markerRoom);
     // Closes the current box; what it took is taken from the box around it.
     void popBox();
     BaseLabel* getCurrentLabel() const { return boxes.back().label; }
@@ -78,8 +79,8 @@ private:
     const Box& parent() const { return boxes[boxes.size() > 1 ? boxes.size() - 2 : 0]; }
 
     Box makeFloatBox(BaseLabel* label, Box& outer);
-    Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags, float extraIndent) const;
-    void shareWidth(Box& box, const Box& outer, float extraIndent) const;
+    Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags, float markerRoom) const;
+    void shareWidth(Box& box, const Box& outer, float markerRoom) const;
     void applyBleeds(Box& box, int bleedFlags) const;
     Rect placeFloat(Box& outer, bool atRight, float width, float minWidth);
     void moveToNextPage(Box& box);

@@ -275,14 +275,12 @@ LaidLine CBaseLayout::layoutDrawing(int index, const LineRequest& request) {
     return finishBox(index, {left, top, left + size.width, top + size.height});
 }
 
+// As wide as its block.
 LaidLine CBaseLayout::layoutRule(int index, const LineRequest& request) {
     const CSSStyle& style = styleOf(*reader.getElement(index));
     const Rect& area = request.area;
-    float declared = style.getWidth(area.width());
-    float width = declared > 0 ? std::min(declared, area.width()) : area.width();
     float height = std::min(style.getHeight(area.height()), area.height());
-    float left = area.left + (area.width() - width) * 0.5f;
-    return finishBox(index, {left, request.top, left + width, request.top + height});
+    return finishBox(index, {area.left, request.top, area.right, request.top + height});
 }
 
 }

@@ -24,7 +24,7 @@ namespace engine {
 
 namespace {
 
-constexpr float ListIndent = 2; // in em: room for the markers
+constexpr float MarkerRoom = 2; // in em
 
 std::shared_ptr<FontSource> orRenderFonts(std::shared_ptr<FontSource> fonts) {
     return fonts ? fonts : Application::getInstance().getBookRender()->getFontSource();
@@ -84,10 +84,10 @@ void CBlockLayout::layoutLabel(BaseLabel* label) {
     const CSSStyle* style = label->getComputedStyle();
     BlockType type = getBlockType(*label);
     int bleeds = label->getKind() == TagKind::Div ? label->getBleedFlags() : 0;
-    float extraIndent = type == BlockType::List && style ? ListIndent * style->fontSize : 0;
+    float markerRoom = type == BlockType::List && style ? MarkerRoom * style->fontSize : 0;
     bool outerFloats = flow.isFloating;
 
-    flow.boxes.pushBox(label, label->getKind() == TagKind::Body, bleeds, extraIndent);
+    flow.boxes.pushBox(label, label->getKind() == TagKind::Body, bleeds, markerRoom);
     flow.updateEdges(*label);
     writeLabelBox(*label);
     flow.isFloating = style && style->cssFloat != CSSFloat::None;
@@ -155,24 +155,25 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
 
     for (BaseLabel* child : label.getChildren()) {
         if (isCanceled()) return;
-        if (getBlockType(*child) != BlockType::Inline) {
-            layoutBlockChild(label, *child);
-            continue;
-        }
-        bool isPlain = !child->getChildCount() || (child->getChildCount() == 1 &&
-                                                   child->getChildren()[0]->getKind() == TagKind::LabelText);
-        if (!isPlain) {
-            layoutChildren(*child, false);
-        } else if (holdsText(*child)) {
-            if (run.first < 0) run.first = child->getStartIndex();
-            run.last = child->getEndIndex();
-        }
+        layoutChild(label, *child);
     }
     if (!closing) return;
     closeBlock(label);
     if (!alignsInPage) return;
     OwnPageLayout(*this, label).alignInPage(firstPage);
     flow.breakPage();
+}
+
+void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
+    if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
+    bool isPlain = !child.getChildCount() ||
+                   (child.getChildCount() == 1 && child.getChildren()[0]->getKind() == TagKind::LabelText);
+    if (!isPlain) {
+        layoutChildren(child, false);
+    } else if (holdsText(child)) {
+        if (run.first < 0) run.first = child.getStartIndex();
+        run.last = child.getEndIndex();
+    }
 }
 
 void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
@@ -230,20 +231,24 @@ void CBlockLayout::decideIndent(const BaseLabel& label) {
         flow.indent(true);
 }
 
-// The text brings its own indent, or a picture stands where the indent would be.
+// The text brings its own indent, or a picture stands where the indent would be. One that floats keeps to its
+// box's edge.
 bool CBlockLayout::startsWithBlanks(int first, int last) const {
     BaseElement* element = reader.getElement(first);
     if (!element) return false;
     const BaseLabel* label = element->getTagLabel();
     const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
     if (!style) return false;
+    const bool isAlone = first == last;
+    if (element->getType() == ElementType::Image && isAlone && flow.kind == PageFlow::Kind::Float)
+        return true;
     if (element->getType() == ElementType::Image && !label->hasClass(LabelClass::RareFont)) {
         int height = static_cast<ImageElement*>(element)->getImageHeight(
             ImagePlacement::Inline, flow.content.width(), flow.content.height());
         if (static_cast<float>(height) > 2 * style->fontSize) return true;
     }
     const BaseElement* second = reader.getElement(first + 1);
-    return first < last && second && !style->isDeclared(CSSPropertyId::TextIndent) &&
+    return !isAlone && second && !style->isDeclared(CSSPropertyId::TextIndent) &&
            isSpaceChar(getCharacter(*element)) && isSpaceChar(getCharacter(*second));
 }
 

@@ -44,6 +44,8 @@ public:
 
     // For the classes that lay out one kind of block.
     void layoutChildren(BaseLabel& label, bool closing);
+    // Inline text waits until the run is flushed.
+    void layoutChild(BaseLabel& label, BaseLabel& child);
     void closeBlock(BaseLabel& label);
     void flushRun(BaseLabel& label);
     void layoutInlineRange(int first, int last);

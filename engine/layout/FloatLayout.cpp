@@ -12,11 +12,7 @@ void FloatLayout::layout() {
     const PageFlow::Kind outerKind = flow.kind;
     RunLayout* const outerRuns = std::exchange(block.runs, this);
     const float outerMargin = flow.place().pendingMargin;
-    flow.takeNextArea();
-    while (!flow.isFloating && !flow.place().isFullWidth) {
-        flow.occupy(flow.place().area);
-        flow.takeNextArea();
-    }
+    flow.takeFullWidth();
     start = flow.place().area;
     page = flow.place().page;
     firstLine = pages.lineCount(page);
@@ -57,9 +53,10 @@ void FloatLayout::moveFloat() {
     const float reached = flow.place().lineTop;
     const bool hasLines = pages.lineCount(flow.place().page) > firstLine;
     flow.beginBlock(flow.blockEnds());
+    const float boxLeft = flow.boxes.getCurrentRect().left;
     flow.takeNextArea();
     flow.beginLines();
-    float dx = flow.place().area.left - start.left;
+    float dx = flow.boxes.getCurrentRect().left - boxLeft;
     float dy = flow.place().lineTop - (start.top + firstLineOffset);
     BasePage& target = pages.page(flow.place().page);
     int firstMoved = target.getLineCount();
@@ -69,7 +66,7 @@ void FloatLayout::moveFloat() {
     if (hasLines) {
         flow.goOnBelow(*target.getLine(target.getLineCount() - 1), reached + dy);
     }
-    start = flow.place().area;
+    start = {start.left + dx, flow.place().area.top, start.right + dx, flow.place().area.bottom};
     page = flow.place().page;
     firstLine = firstMoved;
     moved = true;

@@ -63,6 +63,7 @@ bool GalleryLayout::layoutPictures(float indicatorHeight, Rect& rect) {
         flow.forgetRest();
         flow.boxes.growBottom(-indicatorHeight);
         pages.beginSlide();
+        slide = child;
         block.layoutChildren(*child, true);
         fits = fits && !flow.hasMore() && flow.place().page == startPage;
         rect.bottom = std::max(rect.bottom, flow.place().area.bottom);
@@ -110,9 +111,24 @@ float GalleryLayout::fitPictures(BasePage& target) {
 // Each picture has one place; what doesn't fit there makes the gallery move.
 void GalleryLayout::layoutRun(int first, int last) {
     if (first > last || block.isCanceled()) return;
+    const BaseElement* element = reader.getElement(first);
+    const bool isPicture = element && element->getType() == ElementType::Image;
+    const float below = isPicture ? measureTextBelow(last) : 0;
+    flow.boxes.growBottom(-below);
     flow.takeNextArea();
     flow.beginLines();
     flow.setLines(first, last);
+    flow.boxes.growBottom(below);
+}
+
+// A picture that could fill the page leaves room for its caption.
+float GalleryLayout::measureTextBelow(int picture) {
+    BoxStack boxes(flow.content, {}, 0);
+    PageList side;
+    CBlockLayout layout(boxes, block, side);
+    for (BaseLabel* part : slide->getChildren())
+        if (part->getStartIndex() > picture) layout.layoutLabel(part);
+    return std::min(boxes.getUsedBottom() - flow.content.top, flow.content.height() / 2);
 }
 
 }

@@ -16,8 +16,10 @@ private:
     bool layoutPictures(float indicatorHeight, Rect& rect);
     float fitPictures(BasePage& page);
     void layoutRun(int first, int last) override;
+    float measureTextBelow(int picture);
 
     BaseLabel& label;
+    const BaseLabel* slide = nullptr;
 };
 
 }

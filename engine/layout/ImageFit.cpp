@@ -61,10 +61,18 @@ ImageSize naturalSize(ImageElement& image, ImagePlacement placement, float width
     return {std::abs(cut.width()), std::abs(cut.height())};
 }
 
+bool isFloating(const CSSStyle& style) { return style.cssFloat != CSSFloat::None; }
+
+// The box of a floating picture has that width already.
+float declaredWidth(const CSSStyle& style, float room) {
+    const float width = style.getWidth(room);
+    return isFloating(style) && exceeds(width, 0) ? room : width;
+}
+
 ImageSize fit(ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
     ImageSize size = naturalSize(image, ImagePlacement::Inline, room.width, room.height);
     if (size.width <= 0 || size.height <= 0) return {};
-    float width = style.getWidth(room.width);
+    float width = declaredWidth(style, room.width);
     float height = style.getHeight(room.height);
 
     // Pictures of characters, and the marks of notes, are as large as the text.
@@ -76,7 +84,7 @@ ImageSize fit(ImageElement& image, const CSSStyle& style, const PageRoom& page, 
         return shrinkToRoom({size.width / scale, size.height / scale}, page, room, true);
     }
 
-    if (exceeds(width, 0) && width < room.width && !room.ignoreWidth)
+    if (exceeds(width, 0) && (width < room.width || isFloating(style)) && !room.ignoreWidth)
         return shrinkToRoom({width, size.height * width / size.width}, page, room, false);
 
     if (exceeds(height, 0) && height < room.height) {
@@ -149,7 +157,7 @@ ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& p
     ImageSize size{video.getVideoWidth(room.width, room.height),
                    video.getVideoHeight(room.width, room.height)};
     if (size.width <= 0 || size.height <= 0) return {};
-    float width = style.getWidth(room.width);
+    float width = declaredWidth(style, room.width);
     if (!exceeds(width, 0) || room.ignoreWidth) {
         float least = room.mayEnlarge ? LeastScale : 1;
         float byWidth = size.width / room.width;

@@ -72,12 +72,15 @@ bool LineFiller::isFixedGap(int index) {
     if (text.character(index) == NoBreakSpace && !text.runOf(index).ruby)
         return text[index + 1].is(SpaceClass);
     if (!canBreakAfter(index)) return true;
-    if (text[index + 1].followsSpace) return false;
+    const int next = index + 1;
+    if (text[next].followsSpace) return false;
     if (isSlashOrHyphen(text.character(index))) return true;
+    while (index > first && isInvisible(text.character(index)))
+        --index;
     auto isLetter = [&](int i) {
         return text[i].is(WesternClass) && !text[i].is(SpaceClass | WhiteSpaceClass);
     };
-    return isLetter(index) && isLetter(index + 1);
+    return isLetter(index) && isLetter(next);
 }
 
 // Spreads the room over the gaps between words and Chinese characters.

@@ -47,6 +47,11 @@ BoxReach reachOf(const InlineRun& run, float height) {
     }
 }
 
+// How much deeper a box hangs than letters do.
+float overhangOf(const InlineRun& run, BoxReach reach) {
+    return std::max(reach.below - 0.15f * run.fontSize, 0.0f);
+}
+
 // How far a text's own baseline lies below the line's.
 float textShift(const InlineRun& run) {
     float smaller = run.surroundingSize - run.fontSize;
@@ -73,7 +78,6 @@ LaidLine LineFiller::fill(int from, int to) {
     last = to;
     line.next = first;
     x = area.left;
-    baseline = level = request.top;
     for (int index = first; index <= last; ++index) {
         const InlineRun& next = text.runOf(index);
         if (&next != run) startRun(next);
@@ -92,15 +96,15 @@ LaidLine LineFiller::fill(int from, int to) {
             continue;
         }
         Placed placed = place(index);
-        if (placed == Placed::No) return line;
+        if (placed == Placed::No) return refuse();
         if (placed == Placed::LineFull) break;
     }
 
     line.laid = line.next > first;
     if (!line.laid) return line;
-    // With nothing to stand beside, a superscript would reach into the line above.
-    if (isAllRaised && run->verticalAlign == VerticalAlign::Super) baseline = std::max(baseline, runBaseline);
+    findBaseline();
     settleHeights();
+    if (isTooLow(lowestBox)) return refuse();
     align();
     return line;
 }
@@ -110,17 +114,30 @@ void LineFiller::startRun(const InlineRun& next) {
     run = &next;
     line.gap = next.halfLeading;
     if (next.isInAnswerBox) line.kind = LineKind::Answer;
-    float leading = next.lineHeight - next.fontSize;
+    runBaseline = baselineOf(next);
+}
+
+// Of the run's text, if nothing on the line is taller.
+float LineFiller::baselineOf(const InlineRun& textRun) const {
     switch (request.margin) {
     case MarginStatus::PageTop:
-        runBaseline = request.top + next.fontSize;
-        break;
+        return request.top + textRun.fontSize;
     case MarginStatus::InsideBlock:
-        runBaseline = request.top + next.lineHeight;
-        break;
+        return request.top + textRun.lineHeight;
     default:
-        runBaseline = request.top + leading * 0.5f + next.fontSize;
+        return request.top + (textRun.lineHeight - textRun.fontSize) * 0.5f + textRun.fontSize;
     }
+}
+
+// At the top of a page nothing is refused: the next one has no more room.
+bool LineFiller::isTooLow(float y) const {
+    return exceeds(y, area.bottom) && request.margin != MarginStatus::PageTop && !options.anyHeight;
+}
+
+LaidLine LineFiller::refuse() const {
+    LaidLine refused;
+    refused.next = first;
+    return refused;
 }
 
 void LineFiller::indent() {
@@ -135,34 +152,24 @@ LineFiller::Placed LineFiller::place(int index) {
     BaseElement& element = text.element(index);
     if (item.type == ElementType::Br) {
         // A break after text adds no height; one alone makes an empty line.
-        if (index == first) baseline = std::max(baseline, request.top + run->fontSize);
+        if (index == first) claims.push_back({index, request.top + run->fontSize});
         element.setX(x);
         element.setEndX(x);
         line.next = index + 1;
         return Placed::LineFull;
     }
     if (item.isText()) {
-        bool tooLow = exceeds(runBaseline, area.bottom) && !options.anyHeight;
-        if (tooLow && request.margin != MarginStatus::PageTop) {
-            line.next = first;
-            return Placed::No;
-        }
-        if (run != levelledRun) lowerBaselineForText();
+        if (isTooLow(runBaseline)) return Placed::No;
+        if (run != claimingRun) claimBaseline(index);
         placeText(index);
     } else if (isBox(item.type)) {
-        if (!placeBox(index)) {
-            line.next = first;
-            return Placed::No;
-        }
+        placeBox(index);
     } else {
         element.setX(x);
         element.setEndX(x);
     }
 
-    if (options.staysOnPage && exceeds(element.getEndX(), page.width)) {
-        line.next = first;
-        return Placed::No;
-    }
+    if (options.staysOnPage && exceeds(element.getEndX(), page.width)) return Placed::No;
     bool fits = options.mayOverflow || !exceeds(element.getEndX(), area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
@@ -187,17 +194,32 @@ LineFiller::Placed LineFiller::place(int index) {
     return run->isOneEmColumn ? Placed::LineFull : Placed::Yes;
 }
 
-void LineFiller::lowerBaselineForText() {
-    levelledRun = run;
-    const int align = run->verticalAlign;
-    isAllRaised = isAllRaised && align == VerticalAlign::Super;
+void LineFiller::claimBaseline(int index) {
+    claimingRun = run;
     float own = runBaseline;
-    if (align == VerticalAlign::Super)
+    if (run->verticalAlign == VerticalAlign::Super)
         own -= SuperscriptLift * run->fontSize;
-    else if (align != VerticalAlign::Baseline && align != VerticalAlign::Sub)
+    else if (run->verticalAlign != VerticalAlign::Baseline && run->verticalAlign != VerticalAlign::Sub)
         own = std::max(own, own - textShift(*run));
-    level = std::max(level, own);
-    baseline = std::max(baseline, align == VerticalAlign::Sub ? level + textShift(*run) : level);
+    claims.push_back({index, own, run});
+}
+
+// A picture or a large word that goes to the next line leaves no room behind in this one.
+void LineFiller::findBaseline() {
+    float level = request.top; // the baseline, were it not for subscripts
+    bool isAllRaised = true;
+    baseline = request.top;
+    for (const Claim& claim : claims) {
+        if (claim.index >= line.next) break;
+        const int align = claim.text ? claim.text->verticalAlign : VerticalAlign::Baseline;
+        level = std::max(level, claim.baseline);
+        baseline = std::max(baseline, align == VerticalAlign::Sub ? level + textShift(*claim.text) : level);
+        if (claim.text && align != VerticalAlign::Super) isAllRaised = false;
+    }
+    // With nothing to stand beside, a superscript would reach into the line above.
+    const InlineRun& lastRun = text.runOf(line.next - 1);
+    if (isAllRaised && lastRun.verticalAlign == VerticalAlign::Super)
+        baseline = std::max(baseline, baselineOf(lastRun));
 }
 
 void LineFiller::placeSpaceBefore(int index) {
@@ -248,7 +270,7 @@ ImageSize LineFiller::measureBox(BaseElement& element) const {
     return {std::min(static_cast<float>(width), area.width()), std::trunc(run->fontSize)};
 }
 
-bool LineFiller::placeBox(int index) {
+void LineFiller::placeBox(int index) {
     BaseElement& element = text.element(index);
     ImageSize size = measureBox(element);
     BoxReach reach = reachOf(*run, size.height);
@@ -260,11 +282,7 @@ bool LineFiller::placeBox(int index) {
         top += (run->lineHeight - run->fontSize) * 0.5f;
     }
     float boxBaseline = top + reach.above;
-    bool tooLow = exceeds(boxBaseline, area.bottom) && !options.anyHeight;
-    if (tooLow && request.margin != MarginStatus::PageTop) return false;
-
-    level = std::max(level, boxBaseline);
-    baseline = std::max(baseline, level);
+    claims.push_back({index, boxBaseline});
     element.setX(x);
     element.setY(boxBaseline - reach.above);
     element.setEndY(boxBaseline + reach.below);
@@ -274,7 +292,6 @@ bool LineFiller::placeBox(int index) {
     if (element.getType() == ElementType::Image &&
         static_cast<ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
-    return true;
 }
 
 // Base and annotation go above each other as one piece. Answers the element after them, or the index itself
@@ -311,12 +328,9 @@ int LineFiller::placeRuby(int index) {
     }
     bool startsLine = index == first;
     bool tooWide = exceeds(x + width, area.right) && !options.mayOverflow;
-    bool tooLow =
-        exceeds(groupBaseline, area.bottom) && request.margin != MarginStatus::PageTop && !options.anyHeight;
-    if ((tooWide && !startsLine) || tooLow) return index;
+    if ((tooWide && !startsLine) || isTooLow(groupBaseline)) return index;
 
-    level = std::max(level, groupBaseline);
-    baseline = std::max(baseline, level);
+    claims.push_back({index, groupBaseline});
     auto put = [&](int from, int to, float left) {
         for (int i = from; i < to; ++i) {
             BaseElement& element = text.element(i);
@@ -384,7 +398,7 @@ int LineFiller::chooseCodeBreak(int overflowing) const {
 int LineFiller::chooseBreak(int overflowing) {
     int end = overflowing - 1;
     int separator = -1;
-    while (end >= first && !canBreakAfter(end)) {
+    while (end >= first && !(canBreakAfter(end) && hasRoomForHyphen(end))) {
         if (separator < 0 && isUrlSeparator(text.character(end))) separator = end;
         --end;
     }
@@ -396,7 +410,20 @@ int LineFiller::chooseBreak(int overflowing) {
     return filled < 0.5f * whole ? separator : end;
 }
 
+float LineFiller::widthOfHyphen(int index) const { return (*text.runOf(index).glyphs[true])['-'].advance; }
+
+// Behind a soft hyphen; nothing else needs any.
+bool LineFiller::hasRoomForHyphen(int index) const {
+    if (text.character(index) != SoftHyphen) return true;
+    return !exceeds(text.element(index).getEndX() + widthOfHyphen(index), area.right);
+}
+
 int LineFiller::hyphenate(int lineEnd, int overflowing) {
+    if (lineEnd >= first && text.character(lineEnd) == SoftHyphen) {
+        line.hyphenated = true;
+        hyphenWidth = widthOfHyphen(lineEnd);
+        return lineEnd;
+    }
     int wordStart = lineEnd + 1;
     if (!Hyphenator::isLoaded() || wordStart >= overflowing) return lineEnd;
     float room = area.right - text.element(wordStart).getX();
@@ -428,8 +455,7 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     if (isInAddress) return -1; // a hyphen would change it
 
     std::vector<bool> points = Hyphenator::hyphenate(word);
-    const InlineRun& wordRun = text.runOf(wordStart);
-    float hyphen = (*wordRun.glyphs[true])['-'].advance;
+    float hyphen = widthOfHyphen(wordStart);
     for (int letters = std::min(fitting, static_cast<int>(word.size()) - 2); letters >= 2; --letters) {
         int end = wordStart + letters - 1;
         if (!points[static_cast<size_t>(letters)]) continue;
@@ -482,10 +508,9 @@ void LineFiller::settleHeights() {
         element.setY(baseline - reach.above);
         element.setEndY(baseline + reach.below);
         widen(baseline - reach.above, baseline + reach.below);
-        // The text below keeps clear of a box that hangs deeper than letters do.
-        lowest = std::max(lowest, baseline + reach.below - 0.15f * itemRun.fontSize);
+        lowestBox = std::max(lowestBox, baseline + overhangOf(itemRun, reach));
     }
-    line.baseline = lowest;
+    line.baseline = std::max(lowest, lowestBox); // the text below keeps clear of both
     line.rect = {area.left, top, area.right, bottom};
 }
 

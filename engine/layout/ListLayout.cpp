@@ -5,6 +5,7 @@
 #include "engine/layout/BreakRules.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
+#include "engine/text/Numbers.h"
 
 #include <algorithm>
 #include <utility>
@@ -15,6 +16,23 @@ namespace {
 
 bool isList(const BaseLabel& label) {
     return label.getKind() == TagKind::Ul || label.getKind() == TagKind::Ol;
+}
+
+int readNumber(const BaseLabel& label, std::string_view attribute, int otherwise) {
+    constexpr int largest = 1'000'000;
+    const std::string* text = label.getAttributes()->find(attribute);
+    return text ? std::clamp(stringToInt(*text, otherwise), -largest, largest) : otherwise;
+}
+
+int findNumberStyle(const BaseLabel& list) {
+    static constexpr std::pair<std::string_view, int> styles[] = {{"a", ListStyleType::LowerAlpha},
+                                                                  {"A", ListStyleType::UpperAlpha},
+                                                                  {"i", ListStyleType::LowerRoman},
+                                                                  {"I", ListStyleType::UpperRoman}};
+    const std::string* type = list.getAttributes()->find("type");
+    for (const auto& [name, style] : styles)
+        if (type && *type == name) return style;
+    return ListStyleType::Decimal;
 }
 
 int findMarkerPosition(const BaseLabel& list) {
@@ -59,14 +77,17 @@ void ListLayout::layout() {
 }
 
 void ListLayout::layoutItems() {
-    int number = 0;
+    int number = readNumber(label, "start", 1);
     for (BaseLabel* child : label.getChildren()) {
         if (block.isCanceled()) return;
         if (child->getEndIndex() < child->getStartIndex()) continue;
-        if (child->getKind() == TagKind::Li)
-            layoutItem(*child, number++);
-        else
-            block.layoutLabel(child);
+        if (child->getKind() != TagKind::Li) {
+            block.layoutChild(label, *child);
+            continue;
+        }
+        if (block.run.first >= 0) block.flushRun(label);
+        number = readNumber(*child, "value", number);
+        layoutItem(*child, number++);
     }
     flow.updateEdges(label);
     block.closeBlock(label);
@@ -118,7 +139,7 @@ std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) 
     if (!style || !item.getComputedStyle()) return nullptr;
     bool isOrdered = label.getKind() == TagKind::Ol;
     int type = style->listStyleType;
-    if (type == ListStyleType::Unset) type = isOrdered ? ListStyleType::Decimal : ListStyleType::Disc;
+    if (type == ListStyleType::Unset) type = isOrdered ? findNumberStyle(label) : ListStyleType::Disc;
 
     ElementList elements;
     bool hasImage = !style->listStyleImage.empty() && ZLFile(style->listStyleImage).exists();
@@ -127,7 +148,7 @@ std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) 
         image->setReadThroughPlatform(reader.usesResourceReader());
         elements.push_back(image);
     } else if (type != ListStyleType::None) {
-        for (char16_t unit : formatListMarker(type, block.listDepth, number))
+        for (char16_t unit : formatListMarker(type, block.listDepth, number - 1))
             elements.push_back(new TextElement(unit));
     }
     if (elements.empty()) return nullptr;

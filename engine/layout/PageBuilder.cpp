@@ -80,13 +80,11 @@ void PageBuilder::close(BasePage& closing) {
         for (const auto& picture : closing.getSubPages()) {
             if (picture->isClosed()) continue;
             decorator.build(*picture);
-            picture->buildLabelTree(reader);
-            picture->markClosed();
+            picture->close(reader);
         }
     }
-    closing.buildLabelTree(reader);
+    closing.close(reader);
     work.spend(LayoutCost::node * closing.getNodeCount());
-    closing.markClosed();
 }
 
 }

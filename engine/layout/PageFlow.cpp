@@ -84,6 +84,15 @@ void PageFlow::takeNextArea() {
     takeArea(free);
 }
 
+void PageFlow::takeFullWidth() {
+    takeNextArea();
+    while (!at.isFullWidth) {
+        boxes.occupy(at.area);
+        at.pendingMargin = 0;
+        takeNextArea();
+    }
+}
+
 void PageFlow::breakPage() {
     FreeArea free;
     boxes.breakPage(free);

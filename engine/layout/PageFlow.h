@@ -48,6 +48,7 @@ public:
     const FlowPlace& place() const { return at; }
     bool isAtPageTop() const;
     void takeNextArea();
+    void takeFullWidth(); // below floats
     void extendBesideFloat();
     void breakPage();
     void forceBreak();  // also when nothing was placed on this page

@@ -99,7 +99,7 @@ uint32_t coverColour(const BaseReader& reader, const BaseLabel& box) {
     const BaseLabel* answer = findAnswer(box);
     const CSSStyle* style = answer ? answer->getComputedStyle() : nullptr;
     if (!style) return 0;
-    bool keepsColour = answer->hasClass(LabelClass::FixedColor) || answer->hasBackgroundImageInChain();
+    bool keepsColour = answer->hasClass(LabelClass::FixedColor) || answer->standsOnPicture();
     return static_cast<uint32_t>(
         style->getTextColor(reader.getTextColor(), reader.isInverted() && !keepsColour));
 }

@@ -8,6 +8,7 @@
 #include "engine/model/TrLabel.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -15,6 +16,17 @@ namespace {
 
 bool isCell(const BaseLabel& label) {
     return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
+}
+
+float sideEdgesOf(const BaseLabel& cell, float base) {
+    const CSSStyle* style = cell.getComputedStyle();
+    return style ? style->getBoxEdge(SideLeft, base) + style->getBoxEdge(SideRight, base) : 0;
+}
+
+const BaseLabel* findBlock(const BaseLabel* label) {
+    while (label && !label->isSpecialBlock())
+        label = label->getParent();
+    return label;
 }
 
 bool isHeadRow(const BaseLabel& row) {
@@ -63,6 +75,7 @@ int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size
 
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
+    measureWords();
     table.computeColumnWidths(reader, roomWidth);
     border = table.getBorderWidth(roomWidth);
     cellBorder = table.getCellBorderWidth();
@@ -73,6 +86,37 @@ void TableLayout::measureEdges() {
     cellTop = flow.content.top + topEdge + cellBorder + padding + spacing + border;
 }
 
+void TableLayout::measureWords() {
+    InlineText text(flow.fonts);
+    std::vector<float> widths(static_cast<size_t>(table.getColumnCount()));
+    for (const BaseLabel* row : table.getRows())
+        for (BaseLabel* child : row->getChildren()) {
+            const TdLabel* cell = TdLabel::of(child);
+            if (!cell || cell->getColspan() != 1 || cell->getColumn() >= table.getColumnCount()) continue;
+            float& widest = widths[static_cast<size_t>(cell->getColumn())];
+            widest = std::max(widest, findWidestWord(*cell, text) + sideEdgesOf(*cell, roomWidth));
+        }
+    table.setWordWidths(widths);
+}
+
+float TableLayout::findWidestWord(const BaseLabel& cell, InlineText& text) {
+    flow.work->spend(cell.getEndIndex() - cell.getStartIndex() + 1);
+    text.prepare(reader.getElements(), cell.getStartIndex(), cell.getEndIndex());
+    float widest = 0;
+    float word = 0;
+    const InlineRun* run = nullptr;
+    for (int i = cell.getStartIndex(); i <= text.lastIndex(); ++i) {
+        const InlineRun* before = std::exchange(run, &text.runOf(i));
+        const bool startsBlock = run != before && before && findBlock(run->label) != findBlock(before->label);
+        const bool isWord = text[i].isText() && !isWhiteSpace(text.character(i));
+        if (!isWord || text[i].followsSpace || startsBlock) word = 0;
+        if (isWord) word += text[i].glyph->advance + run->letterSpacing;
+        widest = std::max(widest, word);
+        if (text.canBreakAfter(i)) word = 0;
+    }
+    return widest;
+}
+
 void TableLayout::layoutCaption(float shift) {
     flow.boxes.shiftContent(shift);
     block.layoutLabel(table.getCaption());
@@ -81,6 +125,7 @@ void TableLayout::layoutCaption(float shift) {
 }
 
 void TableLayout::beginTable(float shift) {
+    flow.takeFullWidth();
     if (table.getCaption()) layoutCaption(shift);
     flow.takeNextArea();
     flow.beginBlock();

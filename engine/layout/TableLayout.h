@@ -29,6 +29,8 @@ private:
 
     int rowCount() const;
     void measureEdges();
+    void measureWords();
+    float findWidestWord(const BaseLabel& cell, InlineText& text);
     void layoutCaption(float shift);
     void beginTable(float shift);
     std::vector<std::vector<Cell>> measureOpeningRows();

@@ -174,7 +174,13 @@ int BaseLabel::getBleedFlags() const {
 
 bool BaseLabel::isOutOfFlow() const {
     const CSSStyle* style = getComputedStyle();
-    return style && (style->position == CSSPosition::Absolute || style->position == CSSPosition::Fixed);
+    if (!style || isMarkInText(*style)) return false;
+    return style->position == CSSPosition::Absolute || style->position == CSSPosition::Fixed;
+}
+
+bool BaseLabel::isMarkInText(const CSSStyle& style) const {
+    const bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
+    return !isBlockTag(kind) && !isPlaced && !style.keepsPixelUnits();
 }
 
 bool BaseLabel::isLastChildEmpty() const {
@@ -187,10 +193,10 @@ bool BaseLabel::hasBackgroundOrBorder() const {
     return style && (style->backgroundFlags != 0 || style->hasBorder());
 }
 
-bool BaseLabel::hasBackgroundImageInChain() const {
+bool BaseLabel::standsOnPicture() const {
     for (const BaseLabel* tag = this; tag; tag = tag->parent) {
         const CSSStyle* style = tag->getComputedStyle();
-        if (style && style->hasBackgroundImage()) return true;
+        if (style && style->isCoveredByPicture()) return true;
     }
     return false;
 }

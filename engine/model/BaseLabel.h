@@ -117,9 +117,12 @@ public:
     int getBleedFlags() const;
     bool isTableActive() const { return hasClass(LabelClass::TableActive); }
     bool isOutOfFlow() const;
+    // A printed page's number or another mark, of which the style gives only the side. It stays in its line:
+    // no margin is wide enough for it.
+    bool isMarkInText(const CSSStyle& style) const;
     bool isLastChildEmpty() const;
     bool hasBackgroundOrBorder() const;
-    bool hasBackgroundImageInChain() const;
+    bool standsOnPicture() const;
 
     // Whether curly quotes count as Western here: until the text holds a Chinese character.
     bool hasWesternQuotes() const { return westernQuotes; }

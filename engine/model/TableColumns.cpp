@@ -236,7 +236,10 @@ void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
             std::clamp(static_cast<int>(characters * otherText / (text + otherText)), 1, characters - 1);
         first = em * mine + (room - em * (mine + others)) / 2;
     }
-    first = std::clamp(first, room * smallestShare, room * (1 - smallestShare));
+    auto leastOf = [&](const Column& column) {
+        return std::clamp(getLeastWidth(column), room * smallestShare, room / 2);
+    };
+    first = std::clamp(first, leastOf(one), room - leastOf(other));
     one.width = {CSSLength::Px, first};
     other.width = {CSSLength::Px, room - first};
 }
@@ -271,22 +274,35 @@ void TableLabel::shareAmongMany(const BaseReader& reader, float room) {
             part = getNaturalWidth(reader, column) / imageWidth;
         column.width = {CSSLength::Percent, share * part};
     }
-    if (hasText) applyMinimumShare(room);
-    if (padding <= 0) return;
     for (Column& column : columns)
-        column.width.value += paddingShare * column.sidePadding() / padding;
+        if (padding > 0) column.width.value += paddingShare * column.sidePadding() / padding;
+    if (hasText) applyMinimumShare(room);
 }
 
-// No column narrower than one character, as long as the others can spare it.
+void TableLabel::setWordWidths(const std::vector<float>& widths) {
+    for (size_t column = 0; column < columns.size(); ++column)
+        columns[column].widestWord = widths[column];
+}
+
+// Columns that are too narrow for their words, or for one character, get what the others can spare.
 void TableLabel::applyMinimumShare(float room) {
-    float least = getEm() / room * 100;
+    float sum = 0;
+    for (const Column& column : columns)
+        sum += column.width.value;
+    const float equalShare = sum / getColumnCount();
+    auto leastOf = [&](const Column& column) {
+        return std::min(getLeastWidth(column) / room * 100, equalShare);
+    };
     float missing = 0;
     float spare = 0;
-    for (const Column& column : columns)
-        (column.width.value < least ? missing : spare) += std::abs(column.width.value - least);
-    if (missing <= 0 || spare <= missing) return;
+    for (const Column& column : columns) {
+        float more = column.width.value - leastOf(column);
+        (more < 0 ? missing : spare) += std::abs(more);
+    }
+    if (missing <= 0 || spare <= 0) return;
     for (Column& column : columns) {
         float& share = column.width.value;
+        float least = leastOf(column);
         share = share < least ? least : share - missing * (share - least) / spare;
     }
 }

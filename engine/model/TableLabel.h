@@ -3,6 +3,7 @@
 #include "engine/css/CSSValues.h"
 #include "engine/model/BaseLabel.h"
 
+#include <algorithm>
 #include <array>
 #include <vector>
 
@@ -41,6 +42,9 @@ public:
     float getCellAreaWidth(float base, float& overflow) const;
     float getOverflow(float base) const;
 
+    // What the widest word of each column takes, with its cell's edges. It stays whole unless that is more
+    // than an equal share of the room.
+    void setWordWidths(const std::vector<float>& widths);
     // To be called for each width that the page offers, before the widths and offsets are asked for.
     void computeColumnWidths(const BaseReader& reader, float base);
     CSSLength getColumnWidth(int column) const { return columns[column].width; }
@@ -53,6 +57,7 @@ private:
         CSSLength width;
         int textMeasure = 0; // the most characters that a cell holds
         int imageIndex = -1; // the element that a cell consists of
+        float widestWord = 0;
         std::array<float, 4> padding{};
 
         bool hasImage() const { return imageIndex >= 0; }
@@ -67,6 +72,7 @@ private:
     void shareBetweenTwo(const BaseReader& reader, float room);
     void shareAmongMany(const BaseReader& reader, float room);
     void applyMinimumShare(float room);
+    float getLeastWidth(const Column& column) const { return std::max(column.widestWord, getEm()); }
     float getNaturalWidth(const BaseReader& reader, const Column& column) const;
     float getContentWidth(const TdLabel& cell, float room, float base) const;
     float getCellEdges(float base) const;

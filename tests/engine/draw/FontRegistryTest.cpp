@@ -10,10 +10,8 @@ namespace {
 std::string collection() { return InstalledFonts::find("Noto Sans CJK SC", false, false).path; }
 
 std::string resolve(const FontRegistry& fonts, const std::vector<std::string>& families, FontSlot slot) {
-    NamedFont font;
-    fonts.resolve(
-        families, slot, [](const std::string& family) { return family == "In the Book"; }, font);
-    return font.name;
+    return fonts.resolve(families, slot, [](const std::string& family) { return family == "In the Book"; })
+        .name;
 }
 
 TEST(FontRegistry, FindsTheFontForAFamilyList) {
@@ -33,7 +31,7 @@ TEST(FontRegistry, FindsTheFontForAFamilyList) {
         {{"In the Book", "Reader Song"}, "In the Book", "In the Book"},
         {{"楷体"}, "STKaiti-SC-Regular", "Reader Latin"},
         {{"Unknown", "serif"}, "My Kai", "Noto Serif"},
-        {{"serif", "sans-serif"}, "Noto Sans CJK SC", "Noto Sans"},
+        {{"serif", "sans-serif"}, "Reader Song", "Noto Sans"},
         {{"monospace"}, "Noto Sans Mono CJK SC", "Noto Sans Mono CJK SC"},
     };
     for (auto& [families, chinese, latin] : cases) {
@@ -41,6 +39,11 @@ TEST(FontRegistry, FindsTheFontForAFamilyList) {
         EXPECT_EQ(resolve(fonts, families, FontSlot::Chinese), chinese);
         EXPECT_EQ(resolve(fonts, families, FontSlot::Latin), latin);
     }
+}
+
+TEST(FontRegistry, TakesInstalledFontsWhenTheReaderHasNone) {
+    EXPECT_EQ(resolve({}, {"serif"}, FontSlot::Chinese), "Noto Serif CJK SC");
+    EXPECT_EQ(resolve({}, {"sans-serif"}, FontSlot::Chinese), "Noto Sans CJK SC");
 }
 
 TEST(FontRegistry, KeepsTheFirstFontOfASlotUnlessForced) {

@@ -85,6 +85,17 @@ TEST_F(PageDrawing, ShowsPicturesWithLongHeaders) {
     EXPECT_LT(qGreen(image.pixel(200, 200)), 10);
 }
 
+TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
+    QImage clear(300, 300, QImage::Format_ARGB32);
+    clear.fill(Qt::transparent);
+    clear.save(QString::fromStdString(folder.path() + "/clear.png"));
+    style.setColors(0x101010, 0xFFFFFF);
+    image.fill(0xFF101010);
+    draw("<p><img src='clear.png'/></p>");
+    EXPECT_EQ(image.pixel(200, 200), White);
+    EXPECT_EQ(image.pixel(200, 590), 0xFF101010);
+}
+
 TEST_F(PageDrawing, DrawsManyNewChineseGlyphsAsItDrawsFew) {
     auto characters = [](int count) {
         std::string text;

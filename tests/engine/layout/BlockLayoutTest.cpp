@@ -163,6 +163,18 @@ TEST(BlockLayout, LosesNoTextOfAFloatWhoseListStaysWhole) {
     EXPECT_EQ(document.text(), repeat("零", 15) + "一" + repeat("二", 40));
 }
 
+TEST(BlockLayout, KeepsAFloatsTextInItsBoxWhenItMoves) {
+    for (const auto& [css, left] : {std::pair{"float: right; width: 8em", 220}, {"float: left", 20}}) {
+        LaidOutDocument document(repeat("<p>零</p>", 15) +
+                                     "<div class='f'><p>一</p><ul><li>二<br/>二<br/>二<br/>" +
+                                     "二</li></ul></div>",
+                                 Plain + ".f { " + css + " }");
+        EXPECT_EQ(document.lines(1).front(), "一");
+        EXPECT_FLOAT_EQ(document.find(U"一").getX(), left);
+        EXPECT_FLOAT_EQ(document.find(U"二").getX(), left + 40);
+    }
+}
+
 TEST(BlockLayout, GoesBelowFloatsWhenTold) {
     LaidOutDocument document("<div class='f'>一<br/>一</div><p class='c'>二</p>",
                              Plain + ".f { float: left } .c { clear: left }");
@@ -174,6 +186,14 @@ TEST(BlockLayout, CentresBoxesWithAutoMargins) {
     LaidOutDocument document("<div class='b'>一</div>",
                              Plain + ".b { width: 10em; margin-left: auto; margin-right: auto }");
     EXPECT_FLOAT_EQ(document.element(0).getX(), 100);
+}
+
+TEST(BlockLayout, DrawsRulesAsWideAsDeclared) {
+    for (const auto& [margin, left] : {std::pair{"auto", 110}, {"0", 20}}) {
+        LaidOutDocument document("<hr/>", "hr { width: 50%; margin: 0 " + std::string(margin) + " }");
+        EXPECT_FLOAT_EQ(document.element(0).getX(), left);
+        EXPECT_FLOAT_EQ(document.element(0).getEndX(), left + 180);
+    }
 }
 
 TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
@@ -194,6 +214,26 @@ TEST(BlockLayout, MarksListItemsBesideTheirFirstLine) {
     EXPECT_FLOAT_EQ(marker[0]->getY(), document.baselineOf(U"二"));
     EXPECT_LE(marker.back()->getEndX(), document.find(U"二").getX());
     EXPECT_FLOAT_EQ(document.find(U"二").getX(), 60);
+}
+
+TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
+    LaidOutDocument document(
+        "<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
+        "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>",
+        Plain);
+    std::vector<std::string> markers;
+    for (const auto& line : document.page(0).getLines()) {
+        std::string& marker = markers.emplace_back();
+        for (const BaseElement* element : line->getListMarker()->getElements())
+            marker += static_cast<char>(getCharacter(*element));
+    }
+    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. "));
+}
+
+TEST(BlockLayout, KeepsTextThatStandsInNoItem) {
+    LaidOutDocument document("<ul>一<b>二</b><li>三</li>四<li>五</li>六<ul><li>七</li></ul>八</ul><p>九</p>",
+                             Plain);
+    EXPECT_THAT(document.lines(), ElementsAre("一二", "三", "四", "五", "六", "七", "八", "九"));
 }
 
 TEST(BlockLayout, PutsInsideMarkersIntoTheLine) {
@@ -283,6 +323,16 @@ TEST(BlockLayout, PlacesPositionedBoxesOnThePage) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
 }
 
+TEST(BlockLayout, KeepsMarksInTheirLine) {
+    for (const auto& [css, line] :
+         {std::pair{"left: 92%", "一二三"}, {"top: auto; right: 0", "一二三"}, {"top: 0", "一"}})
+        EXPECT_EQ(
+            LaidOutDocument("<p>一<span>二</span>三</p>", Plain + "span { position: absolute; " + css + " }")
+                .lines()[0],
+            line)
+            << css;
+}
+
 TEST(BlockLayout, EndsSoonWhenCancelled) {
     LaidOutDocument document("<p>一</p>");
     document.reader.getPages().clear();
@@ -304,9 +354,13 @@ TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
     EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").element(0).getX(), 50);
 }
 
-TEST(BlockLayout, IndentsAListBeyondItsOwnMargin) {
-    LaidOutDocument document("<ul><li>一</li></ul>", "ul { margin-left: 1em }");
-    EXPECT_FLOAT_EQ(document.element(0).getX(), 80);
+TEST(BlockLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
+    for (const auto& [css, left] :
+         {std::pair{"margin-left: 1em", 80}, {"padding-left: 1em", 60}, {"padding-left: 3em", 80}})
+        EXPECT_FLOAT_EQ(
+            LaidOutDocument("<ul><li>一</li></ul>", "ul { " + std::string(css) + " }").element(0).getX(),
+            left)
+            << css;
 }
 
 }

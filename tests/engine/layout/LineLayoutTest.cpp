@@ -175,6 +175,20 @@ TEST(LineLayout, HyphenatesWordsButNoAddresses) {
     Hyphenator::unloadAll();
 }
 
+TEST(LineLayout, ShowsSoftHyphensOnlyAtTheEndOfALine) {
+    // Lines of 36 letters.
+    const std::string start(28, 'x'), shy = "\u00AD";
+    for (const auto& [word, line] : {std::pair{"hyphen" + shy + "ated", " hyphen" + shy + "-"},
+                                     {"hy" + shy + "phens" + shy + "ated", " hy" + shy + "-"},
+                                     {"hy" + shy + "phens", " hy" + shy + "phens"}})
+        EXPECT_EQ(LaidOutDocument("<p>" + start + " " + word + "</p>", NoIndent).lines()[0], start + line);
+}
+
+TEST(LineLayout, GivesNoRoomToInvisibleCharacters) {
+    for (const std::string invisible : {"\u00AD", "\u200B", "\u200D", "\u2060", "\uFE0F", "\U000E0100"})
+        EXPECT_FLOAT_EQ(LaidOutDocument("<p>a" + invisible + "b</p>", NoIndent).find(U"b").getX(), 30);
+}
+
 TEST(LineLayout, KeepsTheColumnsOfWrappedCode) {
     std::string css = "pre { white-space: pre; text-indent: 0 }", longName(30, 'a');
     LaidOutDocument whole("<pre>a b</pre>", css);

@@ -73,6 +73,30 @@ TEST(TableLayout, LosesNoTextOfOverlongRowsAndSpans) {
     EXPECT_EQ(spanning.text(), "一二");
 }
 
+TEST(TableLayout, KeepsShortWordsWhole) {
+    std::string sentence;
+    for (int i = 0; i < 40; ++i)
+        sentence += "two words ";
+    const std::string cell = "<td>" + sentence + "</td>";
+    for (const std::string& others : {cell, cell + cell, cell + cell + cell}) {
+        LaidOutDocument document("<table><tr><td>Rows 12</td>" + others + "</tr></table>",
+                                 PlainCells + "td { padding: 0.5em; border: 1px solid black }");
+        EXPECT_TRUE(document.lines()[0].starts_with("Rows")) << others;
+    }
+}
+
+TEST(TableLayout, GoesBelowFloats) {
+    for (const std::string side : {"left", "right"}) {
+        SCOPED_TRACE(side);
+        LaidOutDocument document("<div class='f'>零<br/>零</div><table><caption>一</caption>"
+                                 "<tr><td>二</td><td>三</td></tr></table>",
+                                 PlainCells + " .f { text-indent: 0; float: " + side + " }");
+        EXPECT_GT(document.baselineOf(U"一"), document.element(2).getY());
+        EXPECT_LT(document.find(U"二").getX(), 40);
+        EXPECT_LT(document.find(U"三").getEndX(), 380);
+    }
+}
+
 TEST(TableLayout, PutsTheCaptionAbove) {
     LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>", PlainCells);
     EXPECT_LT(document.baselineOf(U"一"), document.baselineOf(U"二"));
