@@ -74,13 +74,24 @@ void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSi
     }
 }
 
+int32_t parseBackgroundRepeat(std::string_view value, int32_t otherwise) {
+    return cssKeyword(value,
+                      {{"no-repeat", BackgroundRepeat::NoRepeat},
+                       {"repeat-x", BackgroundRepeat::RepeatX},
+                       {"repeat-y", BackgroundRepeat::RepeatY},
+                       {"repeat", BackgroundRepeat::Repeat}},
+                      otherwise);
+}
+
 void addBackground(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
         const int32_t color = parseCSSColor(part);
         if (color != -1)
             target.add(Id::BackgroundColor, color);
-        else
+        else if (part == "none" || part.starts_with("url("))
             target.add(Id::BackgroundImage, resolveCSSUrl(part, basePath));
+        else if (const int32_t repeat = parseBackgroundRepeat(part, BackgroundRepeat::Unset))
+            target.add(Id::BackgroundRepeat, repeat);
     }
 }
 
@@ -135,7 +146,9 @@ int32_t parseFontWeight(std::string_view value) {
 }
 
 CSSLength parseLineHeight(std::string_view value) {
-    const CSSLength height = parseCSSLength(value, false, 1.5f);
+    const bool isFactor = value.find_first_not_of("0123456789.") == value.npos;
+    const CSSLength height =
+        isFactor ? CSSLength{CSSLength::Em, cssNumber(value)} : parseCSSLength(value, false, 1.5f);
     return height.value == 0 ? CSSLength{CSSLength::Em, 1} : height;
 }
 
@@ -172,22 +185,24 @@ CSSBackgroundPosition parseBackgroundPosition(std::string_view value) {
     return position;
 }
 
-// The parts of a shadow have fixed places: its lengths, then the colour.
+// Of several shadows the first. Its colour and "inset" may stand before or behind its lengths.
 CSSShadow parseShadow(std::string_view value, bool isBox) {
     CSSShadow shadow;
-    const Parts parts = splitCSSValue(value, ' ', true);
-    if (parts.empty() || value == "none") return shadow;
+    const Parts shadows = splitCSSValue(value, ',', true);
+    if (shadows.empty() || value == "none") return shadow;
     shadow.present = true;
     CSSLength* const lengths[] = {&shadow.offsetX, &shadow.offsetY, &shadow.blur, &shadow.spread};
-    const size_t lengthCount = isBox ? 4 : 3;
-    for (size_t i = 0; i < std::min(parts.size(), lengthCount); ++i)
-        *lengths[i] = parseCSSLength(parts[i]);
-    if (parts.size() > lengthCount) {
-        auto color = uint32_t(parseCSSColor(parts[lengthCount], 0));
-        if (color >> 24 == 0) color |= 0xFF000000;
-        shadow.color = int32_t(color);
+    const size_t mostLengths = isBox ? 4 : 3;
+    size_t lengthCount = 0;
+    for (std::string_view part : splitCSSValue(shadows.front(), ' ', true)) {
+        const int32_t color = parseCSSColor(part);
+        if (color != -1)
+            shadow.color = uint32_t(color) >> 24 == 0 ? int32_t(uint32_t(color) | 0xFF000000) : color;
+        else if (part == "inset")
+            shadow.inset = isBox;
+        else if (lengthCount < mostLengths)
+            *lengths[lengthCount++] = parseCSSLength(part);
     }
-    shadow.inset = isBox && parts.size() > 5 && parts[5] == "inset";
     return shadow;
 }
 
@@ -293,11 +308,7 @@ CSSPropertyValue parseValue(Id id, std::string_view value, const std::string& ba
     case Id::ListStyleImage:
         return resolveCSSUrl(value, basePath);
     case Id::BackgroundRepeat:
-        return cssKeyword(value,
-                          {{"no-repeat", BackgroundRepeat::NoRepeat},
-                           {"repeat-x", BackgroundRepeat::RepeatX},
-                           {"repeat-y", BackgroundRepeat::RepeatY}},
-                          BackgroundRepeat::Repeat);
+        return parseBackgroundRepeat(value, BackgroundRepeat::Repeat);
     case Id::BackgroundPosition:
         return parseBackgroundPosition(value);
     case Id::BackgroundSize:
@@ -337,6 +348,8 @@ CSSPropertyValue parseValue(Id id, std::string_view value, const std::string& ba
                                   {"hidden", CSSOverflow::Hidden},
                                   {"scroll", CSSOverflow::Scroll},
                                   {"auto", CSSOverflow::Auto}});
+    case Id::Display:
+        return cssKeyword(value, {{"none", CSSDisplay::None}});
     case Id::AnimationName:
     case Id::Style:
         return std::string(value);

@@ -10,7 +10,7 @@ namespace engine {
 namespace {
 
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
-// An "@" begins an at-rule only near the end of what stands before it.
+// An "@" begins an at-rule behind no more than this, so that "<!--" may stand before it.
 constexpr size_t atRuleReach = 10;
 
 bool isBlank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
@@ -21,16 +21,42 @@ std::string_view withoutMark(std::string_view text) {
     return text.substr(0, text.find('\0'));
 }
 
+// The place behind a block, from a place inside it.
+size_t endOfBlock(std::string_view text, size_t position) {
+    for (int depth = 1; depth > 0 && position < text.size(); ++position) {
+        if (text.substr(position, 2) == "/*")
+            position = std::min(text.find("*/", position + 2), text.size() - 2) + 1;
+        else if (text[position] == '{')
+            ++depth;
+        else if (text[position] == '}')
+            --depth;
+    }
+    return position;
+}
+
+}
+
+bool isForEveryScreen(std::string_view mediaQuery) {
+    if (trimWhiteSpace(mediaQuery).empty()) return true;
+    const std::string query = toLowerCase(mediaQuery);
+    const auto media = splitString(query, ",");
+    return std::any_of(media.begin(), media.end(), [](std::string_view medium) {
+        medium = trimWhiteSpace(medium);
+        return medium == "all" || medium == "screen" || medium == "only screen";
+    });
 }
 
 std::string normalizeSelector(std::string_view selector) {
-    selector = stripLineBreaks(selector);
-    if (selector.find_first_of(">+") != selector.npos) return removeWhiteSpace(selector);
-    const size_t blank = selector.find(' ');
-    if (blank == selector.npos) return std::string(selector);
-    std::string key(selector.substr(0, blank));
-    key += '@';
-    key += selector.substr(selector.find_first_not_of(' ', blank));
+    const auto isCombinator = [](char c) { return c == '>' || c == '+'; };
+    std::string key;
+    bool isBehindBlank = false;
+    for (char c : trimWhiteSpace(selector)) {
+        const bool isWhite = isBlank(c);
+        if (isBehindBlank && !isWhite && !key.empty() && !isCombinator(c) && !isCombinator(key.back()))
+            key += '@';
+        if (!isWhite) key += c;
+        isBehindBlank = isWhite;
+    }
     return key;
 }
 
@@ -43,7 +69,7 @@ CSSParser::CSSParser(std::string_view text, const std::string& basePath, CSSDecl
 void CSSParser::parse() {
     while (position < text.size()) {
         const char c = text[position];
-        if (state == State::Selector && c == '@' && position < tokenStart + atRuleReach) {
+        if (state == State::Selector && c == '@' && tokenUntil(position).size() < atRuleReach) {
             parseAtRule();
         } else if (c == '/' && text.substr(position, 2) == "/*") {
             if (!skipComment()) return;
@@ -121,7 +147,7 @@ void CSSParser::applyDelimiter(char c) {
 
 // False when the comment has no end.
 bool CSSParser::skipComment() {
-    if (state == State::Selector) takeToken(position);
+    takeToken(position);
     const size_t end = text.find("*/", position + 2);
     if (end == text.npos) return false;
     startToken(end + 2);
@@ -129,14 +155,18 @@ bool CSSParser::skipComment() {
 }
 
 void CSSParser::parseAtRule() {
-    const auto blank = std::find_if(text.begin() + position, text.end(), isBlank);
-    const size_t end = blank - text.begin();
+    const size_t end = std::min(text.find_first_of(" \t\n\v\f\r({\"'", position), text.size());
     const std::string_view keyword = text.substr(position, end - position);
     switch (cssPropertyId(keyword)) {
     case CSSPropertyId::AtImport:
+        parseImport(end);
+        break;
     case CSSPropertyId::AtCharset:
     case CSSPropertyId::AtNamespace:
         startToken(std::min(text.find_first_of(";\n\r", end), text.size() - 1) + 1);
+        break;
+    case CSSPropertyId::AtMedia:
+        parseMedia(end);
         break;
     case CSSPropertyId::AtKeyframes:
         position = end;
@@ -146,6 +176,27 @@ void CSSParser::parseAtRule() {
         // The rest is read like any selector: "@font-face {" as a rule for "font-face".
         startToken(position + 1);
     }
+}
+
+// url(a.css), "a.css" or 'a.css', then the media for which it holds.
+void CSSParser::parseImport(size_t start) {
+    start = std::min(text.find_first_not_of(" \t\n\v\f\r", start), text.size());
+    const bool isQuoted = start < text.size() && (text[start] == '"' || text[start] == '\'');
+    const size_t behindTarget =
+        std::min(text.find(isQuoted ? text[start] : ')', start + 1), text.size() - 1) + 1;
+    const size_t end = std::min(text.find_first_of(";\n\r", behindTarget), text.size());
+    startToken(std::min(end + 1, text.size()));
+    if (!sheet || !isForEveryScreen(text.substr(behindTarget, end - behindTarget))) return;
+    const std::string target(text.substr(start, behindTarget - start));
+    sheet->importFile(resolveCSSUrl(isQuoted ? "url(" + target + ")" : target, basePath));
+}
+
+// The rules of a block that applies are read like all others, and the brace behind them then ends nothing.
+void CSSParser::parseMedia(size_t queryStart) {
+    const size_t open = text.find('{', queryStart);
+    if (open == text.npos) return startToken(text.size());
+    const bool applies = isForEveryScreen(text.substr(queryStart, open - queryStart));
+    startToken(applies ? open + 1 : endOfBlock(text, open + 1));
 }
 
 void CSSParser::parseKeyframes() {

@@ -32,6 +32,8 @@ private:
     void startToken(size_t at);
 
     void parseAtRule();
+    void parseImport(size_t start);
+    void parseMedia(size_t queryStart);
     void parseKeyframes();
     void addKeyframeValue(CSSKeyframes& frames, CSSPropertyId& property, std::string_view value);
 
@@ -49,6 +51,9 @@ private:
     std::vector<std::string> selectors;
     std::vector<Declaration> declarations;
 };
+
+// Conditions, such as a least width or dark colours, count as not met.
+bool isForEveryScreen(std::string_view mediaQuery);
 
 // The key under which a selector's rules are filed.
 std::string normalizeSelector(std::string_view selector);

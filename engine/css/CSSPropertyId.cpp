@@ -89,6 +89,7 @@ constexpr std::string_view names[] = {
     "left",
     "right",
     "overflow",
+    "display",
     "letter-spacing",
     "word-spacing",
     "animation",

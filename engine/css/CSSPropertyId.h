@@ -89,6 +89,7 @@ enum class CSSPropertyId : int32_t {
     Left,
     Right,
     Overflow,
+    Display,
     LetterSpacing,
     WordSpacing,
     Animation,

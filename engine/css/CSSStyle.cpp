@@ -59,24 +59,25 @@ void CSSStyle::setBaseFontSize(int32_t pixels) {
     case CSSLength::Pt:
         setFontSize(fontSizeSpec.value);
         break;
-    case CSSLength::Percent:
-        setFontSize(float(pixels) * fontSizeSpec.value / 100);
-        break;
     default:
         break;
     }
 }
 
+// What a font size of 1em is without any parent.
+float CSSStyle::getRootFontSize(PageStyle& pageStyle) const {
+    if (keepPixelUnits) return pixelsPerEm;
+    return fixedFontSize ? pageStyle.getDefaultFontSize() : pageStyle.getFontSize();
+}
+
 float CSSStyle::computeFontSize(PageStyle& pageStyle, const CSSStyle* parent) {
-    float pixels = fixedFontSize ? pageStyle.getDefaultFontSize() : pageStyle.getFontSize();
-    if (!fixedFontSize && parent && fontSizeSpec.kind == CSSFontSize::Length &&
-        fontSizeSpec.unit == CSSLength::Em) {
-        const float parentBase = parent->fixedFontSize ? pageStyle.getDefaultFontSize() : pixels;
+    if (!fixedFontSize && parent && fontSizeSpec.kind == CSSFontSize::Length) {
+        const float parentBase = parent->getRootFontSize(pageStyle);
         if (parentBase > 0)
             fontSizeSpec.value =
                 std::min(fontSizeSpec.value * (parent->fontSize / parentBase), largestFontSize);
     }
-    setBaseFontSize(int32_t(pixels));
+    setBaseFontSize(int32_t(fixedFontSize ? pageStyle.getDefaultFontSize() : pageStyle.getFontSize()));
     verticalSpaceFactor = pageStyle.getVerticalSpaceFactor();
     pageContentHeight = float(pageStyle.getContentHeight());
     return verticalSpaceFactor;

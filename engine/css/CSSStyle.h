@@ -79,6 +79,7 @@ public:
     CSSLength top, bottom, left, right;
     bool leftSet = false, rightSet = false, topSet = false, bottomSet = false;
     int32_t overflow = CSSOverflow::Unset;
+    int32_t display = CSSDisplay::Unset;
     CSSClip clip;
     int32_t pageBreakBefore = PageBreak::Unset;
     int32_t pageBreakAfter = PageBreak::Unset;
@@ -181,6 +182,8 @@ public:
     bool applyTransform(const TransformAt& transform, TransformMatrix& matrix, const Rect& box) const;
 
 private:
+    static constexpr float pixelsPerEm = 16;
+
     void applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value, const CSSStyleSheet* sheet);
     void applyFontSize(CSSFontSize size);
     void applyLength(CSSLength& target, const CSSPropertyValue& value) const;
@@ -189,6 +192,7 @@ private:
     CSSShadow normalized(CSSShadow shadow) const;
     std::optional<float> resolveInPage(CSSLength length) const;
     void setFontSize(float pixels);
+    float getRootFontSize(PageStyle& pageStyle) const;
     const std::vector<CSSTransformFunction>& transformIn(const CSSKeyframe& frame) const;
 
     bool keepPixelUnits = false;

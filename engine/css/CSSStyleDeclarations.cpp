@@ -8,8 +8,6 @@ namespace {
 
 using Id = CSSPropertyId;
 
-constexpr float pixelsPerEm = 16;
-
 uint16_t inheritableBit(Id id) {
     switch (id) {
     case Id::FontFamily:
@@ -84,8 +82,7 @@ void CSSStyle::applyFontSize(CSSFontSize size) {
     fontSizeSpec = size;
     // A size relative to the parent's is settled when the style inherits.
     if (!keepPixelUnits || size.kind == CSSFontSize::Relative) return;
-    const float ems = size.unit == CSSLength::Percent ? size.value / 100 : size.value;
-    fontSizeSpec.value = ems * pixelsPerEm;
+    fontSizeSpec.value = size.value * pixelsPerEm;
     fontSizeSpec.unit = CSSLength::Px;
 }
 
@@ -329,6 +326,9 @@ void CSSStyle::applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value,
         break;
     case Id::Overflow:
         assign(overflow, value);
+        break;
+    case Id::Display:
+        assign(display, value);
         break;
     case Id::LetterSpacing:
         applyLength(letterSpacing, value);

@@ -42,6 +42,9 @@ public:
     const Tag* tag = nullptr;
     const Ancestry* ancestry = nullptr; // null at the top
     const Ancestry* ancestryOfChildren = nullptr;
+    const LongSelectors::Context* context = nullptr;
+    const LongSelectors::Context* contextOfChildren = nullptr;
+    LongSelectors::Places matchedParts;
     std::string_view previousSibling;
     std::vector<std::string> ids, attributes;
     bool isBody = false;
@@ -51,7 +54,8 @@ public:
     // The same for all labels that rules can't tell apart.
     std::string key() const {
         std::string key(isBareHeading ? "1" : "0");
-        for (const void* shared : {static_cast<const void*>(tag), static_cast<const void*>(ancestry)})
+        for (const void* shared : {static_cast<const void*>(tag), static_cast<const void*>(ancestry),
+                                   static_cast<const void*>(context)})
             key.append(reinterpret_cast<const char*>(&shared), sizeof shared);
         key.append(previousSibling);
         for (const std::string& id : ids)
@@ -90,7 +94,8 @@ private:
     std::string key;
 };
 
-RuleMatcher::RuleMatcher(CSSStyleSheetPtr styleSheet) : sheet(std::move(styleSheet)) {
+RuleMatcher::RuleMatcher(CSSStyleSheetPtr styleSheet)
+    : sheet(std::move(styleSheet)), longSelectors(sheet.get()) {
     if (!sheet) return;
     for (const auto& [key, declared] : sheet->getRules()) {
         rules.emplace(key, declared.get());
@@ -108,8 +113,9 @@ void RuleMatcher::indexRule(std::string_view key) {
         if (c == '+') hasSiblingRules = true;
         if (c != '.' && c != '#' && c != '[') continue;
         const std::string_view name = key.substr(i + 1);
-        if (c == '.') classes.insert(name.substr(0, name.find_first_of("@>[")));
-        if (c == '#') ids.insert(name.substr(0, name.find('[')));
+        const std::string_view wholeName = name.substr(0, name.find_first_of("@>+[.#"));
+        if (c == '.') classes.insert(wholeName);
+        if (c == '#') ids.insert(wholeName);
         if (c == '[') attributes.insert(name.substr(0, name.find(']')));
     }
 }
@@ -140,7 +146,10 @@ const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
 RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, const Element* parent) {
     Element element;
     element.tag = findTag(label);
-    if (parent) element.ancestry = parent->ancestryOfChildren;
+    if (parent) {
+        element.ancestry = parent->ancestryOfChildren;
+        element.context = parent->contextOfChildren;
+    }
     if (hasSiblingRules) element.previousSibling = label.getPreviousSiblingTagName();
     if (!ids.empty()) element.ids = knownNames(label.getId(), ids);
     if (!attributes.empty())
@@ -153,6 +162,9 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, const Ele
     std::unique_ptr<Element>& known = elements[element.key()];
     if (!known) {
         element.ancestryOfChildren = ancestryBelow(element);
+        element.matchedParts = longSelectors.match(
+            {element.tag->name, element.previousSibling, element.tag->classes, element.ids}, element.context);
+        element.contextOfChildren = longSelectors.contextBelow(element.matchedParts, element.context);
         known = std::make_unique<Element>(std::move(element));
     }
     return *known;
@@ -181,6 +193,7 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
             probe(ancestor->name, "@", name);
     }
     if (!element.previousSibling.empty()) probe(element.previousSibling, "+", name);
+    longSelectors.addRules(element.matchedParts, LongSelectors::Rank::Tags, probe.found);
     for (const std::string& attribute : element.attributes)
         probe(name, "[", attribute, "]");
 
@@ -208,6 +221,7 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
         }
     };
     probeNames(ownClasses, ".");
+    longSelectors.addRules(element.matchedParts, LongSelectors::Rank::ClassesAndIds, probe.found);
     probeNames(element.ids, "#");
     if (element.isBareHeading) probe(headingRule);
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/css/CSSStyleSheet.h"
+#include "engine/css/LongSelectors.h"
 
 #include <map>
 #include <memory>
@@ -44,6 +45,7 @@ private:
     const CSSStyleSheetPtr sheet;
     // What the sheet's selectors name; other classes, ids and attributes make no difference.
     std::unordered_map<std::string_view, const CSSDeclarationMap*> rules;
+    LongSelectors longSelectors;
     Names classes, ids, attributes;
     bool hasSiblingRules = false;
     bool hasAlternateRules = false;

@@ -94,11 +94,18 @@ void BasePage::flagRecords() {
     if (!animatedImages.empty()) flags |= PageAnimatedImage;
 }
 
+namespace {
+
+template <class Lines>
+auto findLineThatReaches(const Lines& lines, int elementIndex) {
+    return std::lower_bound(lines.begin(), lines.end(), elementIndex,
+                            [](const auto& line, int index) { return line->getEndElementIndex() < index; });
+}
+
+}
+
 bool BasePage::findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const {
-    auto found =
-        std::lower_bound(lines.begin(), lines.end(), elementIndex, [](const auto& candidate, int index) {
-            return candidate->getEndElementIndex() < index;
-        });
+    const auto found = findLineThatReaches(lines, elementIndex);
     if (found == lines.end() || (*found)->getStartElementIndex() > elementIndex) return false;
     line = found->get();
     lineIndex = static_cast<int>(found - lines.begin());
@@ -110,7 +117,11 @@ bool BasePage::findLinesForRange(int first, int last, LineRange& found) const {
     int pageLast = -1;
     if (lines.empty() || !getElementRange(pageFirst, pageLast) || last < pageFirst || first > pageLast)
         return false;
-    if (!findLineByElementIndex(first, found.firstLine, found.firstIndex)) return false;
+    // The range may begin with hidden elements, which are in no line.
+    const auto firstLine = findLineThatReaches(lines, first);
+    if (firstLine == lines.end() || (*firstLine)->getStartElementIndex() > last) return false;
+    found.firstLine = firstLine->get();
+    found.firstIndex = static_cast<int>(firstLine - lines.begin());
     found.lastIndex = found.firstIndex;
     while (found.lastIndex + 1 < getLineCount() &&
            getLine(found.lastIndex + 1)->getStartElementIndex() <= last)

@@ -16,7 +16,7 @@ bool isCell(const BaseLabel& label) {
 
 bool takesRoom(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    if (style && style->cssFloat != CSSFloat::None) return false;
+    if (label.isHidden() || (style && style->cssFloat != CSSFloat::None)) return false;
     return label.isSpecialBlock() || label.getEndIndex() >= label.getStartIndex();
 }
 

@@ -39,7 +39,7 @@ std::shared_ptr<WorkLimit> makeLayoutLimit(const BaseReader& reader) {
 
 // A list item's first line has its marker for an indent.
 bool startsListItem(const BaseLabel& label, int elementIndex) {
-    for (const BaseLabel* outer = &label; outer && outer->getStartIndex() == elementIndex;
+    for (const BaseLabel* outer = &label; outer && outer->getShownStartIndex() == elementIndex;
          outer = outer->getParent())
         if (outer->getKind() == TagKind::Li) return true;
     return false;
@@ -165,12 +165,17 @@ void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
 }
 
 void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
+    if (child.isHidden()) {
+        if (run.first >= 0) lastBeforeHidden = run.last;
+        return;
+    }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
     bool isPlain = !child.getChildCount() ||
                    (child.getChildCount() == 1 && child.getChildren()[0]->getKind() == TagKind::LabelText);
     if (!isPlain) {
         layoutChildren(child, false);
     } else if (holdsText(child)) {
+        if (run.first >= 0 && run.last == lastBeforeHidden) interruptRun(label);
         if (run.first < 0) run.first = child.getStartIndex();
         run.last = child.getEndIndex();
     }
@@ -221,6 +226,13 @@ void CBlockLayout::flushRun(BaseLabel& label) {
     if (flow.indents() && startsWithBlanks(range.first, range.last)) flow.indent(false);
     layoutInlineRange(range.first, range.last);
     flow.indent(false);
+}
+
+// The paragraph goes on behind what is hidden as it does behind a float.
+void CBlockLayout::interruptRun(BaseLabel& label) {
+    flushRun(label);
+    if (flow.kind == PageFlow::Kind::Plain && flow.isPaged) interruptedLine = flow.openLine();
+    flow.setBlock(false, false);
 }
 
 void CBlockLayout::decideIndent(const BaseLabel& label) {

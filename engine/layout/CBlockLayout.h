@@ -48,6 +48,7 @@ public:
     void layoutChild(BaseLabel& label, BaseLabel& child);
     void closeBlock(BaseLabel& label);
     void flushRun(BaseLabel& label);
+    void interruptRun(BaseLabel& label);
     void layoutInlineRange(int first, int last);
     void writeLabelBox(const BaseLabel& label);
     BlockType getBlockType(const BaseLabel& label) const;
@@ -56,6 +57,7 @@ public:
     std::unique_ptr<BreakRules> breaks;
     RunLayout* runs = nullptr; // of the float or the gallery around
     ElementRange run;          // inline elements that wait to be laid out
+    int lastBeforeHidden = -1; // the run's last element, when something hidden stands behind it
     int dropCapLines = 0;
     int listDepth = -1;
     bool isInScreenBlock = false;

@@ -80,7 +80,7 @@ void ListLayout::layoutItems() {
     int number = readNumber(label, "start", 1);
     for (BaseLabel* child : label.getChildren()) {
         if (block.isCanceled()) return;
-        if (child->getEndIndex() < child->getStartIndex()) continue;
+        if (child->isHidden() || child->getEndIndex() < child->getStartIndex()) continue;
         if (child->getKind() != TagKind::Li) {
             block.layoutChild(label, *child);
             continue;
@@ -110,7 +110,7 @@ void ListLayout::layoutItem(BaseLabel& item, int number) {
 // Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays.
 void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
     PageBuilder::LinePlace place;
-    if (!pages.findLine(item.getStartIndex(), place)) return;
+    if (!pages.findLine(item.getShownStartIndex(), place)) return;
     PageLine& line = pages.line(place);
     if (line.getListMarker()) return;
 

@@ -116,14 +116,16 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     }
     bool startsBefore = label.getStartIndex() < partFirst;
     bool endsAfter = partLast < end;
+    const int firstShown = std::max(partFirst, lines.firstLine->getStartElementIndex());
+    const int lastShown = std::min(partLast, lines.lastLine->getEndElementIndex());
     if (startsBefore)
         rect.top = content.top;
     else
-        rect.top -= measureEdge(label, partFirst, SideTop, box.contentWidth);
+        rect.top -= measureEdge(label, firstShown, SideTop, box.contentWidth);
     if (endsAfter)
         rect.bottom += measureFrame(label, box.contentWidth);
     else
-        rect.bottom += measureEdge(label, partLast, SideBottom, box.contentWidth);
+        rect.bottom += measureEdge(label, lastShown, SideBottom, box.contentWidth);
 
     float firstHeight = lines.firstLine->getRect().height();
     bool startsPage = lines.firstIndex == 0;

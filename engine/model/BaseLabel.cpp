@@ -178,6 +178,17 @@ bool BaseLabel::isOutOfFlow() const {
     return style->position == CSSPosition::Absolute || style->position == CSSPosition::Fixed;
 }
 
+bool BaseLabel::isHidden() const {
+    const CSSStyle* style = getComputedStyle();
+    return style && style->display == CSSDisplay::None;
+}
+
+int BaseLabel::getShownStartIndex() const {
+    const auto shown = std::find_if(children.begin(), children.end(),
+                                    [](const BaseLabel* child) { return !child->isHidden(); });
+    return shown == children.begin() ? startIndex : (*std::prev(shown))->endIndex + 1;
+}
+
 bool BaseLabel::isMarkInText(const CSSStyle& style) const {
     const bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
     return !isBlockTag(kind) && !isPlaced && !style.keepsPixelUnits();

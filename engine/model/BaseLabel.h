@@ -117,6 +117,10 @@ public:
     int getBleedFlags() const;
     bool isTableActive() const { return hasClass(LabelClass::TableActive); }
     bool isOutOfFlow() const;
+    // Takes no part in the layout. Its elements stay, for the sake of stored places and of notes.
+    bool isHidden() const;
+    // The start behind hidden children.
+    int getShownStartIndex() const;
     // A printed page's number or another mark, of which the style gives only the side. It stays in its line:
     // no margin is wide enough for it.
     bool isMarkInText(const CSSStyle& style) const;

@@ -229,24 +229,28 @@ void BookReader::useStyleSheet(const std::string& key, const std::function<void(
     styleSheetKey = key;
 }
 
-void BookReader::addStyleElement(const std::string& text) {
-    hasStyleElement = true;
-    pendingStyleText = text;
-}
+void BookReader::addStyleElement(std::string text) { ownStyleSheets.push_back({{}, std::move(text)}); }
 
-// Of the sheet before them, what is said for classes and ids no longer holds.
-void BookReader::useStyleElements() {
-    if (!pendingStyleText) return;
-    const std::string text = *std::exchange(pendingStyleText, {});
-    useStyleSheet(fileFolder(filePath) + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
-        sheet.parseText(text, filePath);
+// The last one wins. Of the sheet before them, what is said for classes and ids no longer holds.
+void BookReader::useOwnStyleSheets() {
+    if (ownStyleSheets.empty()) return;
+    std::string key;
+    for (const OwnStyleSheet& own : ownStyleSheets)
+        key += (own.path.empty() ? fileFolder(filePath) + '\n' + own.text : own.path) + '\n';
+    useStyleSheet(key + styleSheetKey, [&](CSSStyleSheet& sheet) {
+        for (auto own = ownStyleSheets.rbegin(); own != ownStyleSheets.rend(); ++own) {
+            CSSStyleSheet written;
+            if (own->path.empty()) written.parseText(own->text, filePath);
+            sheet.merge(own->path.empty() ? &written : loadStyleSheet(own->path).get());
+        }
         sheet.merge(styleSheet.get(), true);
     });
+    ownStyleSheets.clear();
 }
 
 void BookReader::addDrawnStyle(const std::string& text) {
     if (!isPrePaginated() || text.empty()) return;
-    useStyleElements();
+    useOwnStyleSheets();
     useStyleSheet(filePath + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), false);
@@ -257,26 +261,11 @@ void BookReader::addDrawnStyle(const std::string& text) {
 void BookReader::addLinkedStyleSheet(const std::string& href) {
     if (book->isRevisionUpTo13()) return;
     std::string path = resolveLink(href);
-    if (ZLFile(path).exists()) linkedStyleSheets.push_back(std::move(path));
+    if (ZLFile(path).exists()) ownStyleSheets.push_back({std::move(path), {}});
 }
 
-// A later linked sheet wins over an earlier one, and all of them over the sheet so far. Of that, the rules
-// for classes and ids only hold when they are the document's own.
 void BookReader::composeStyleSheet() {
-    useStyleElements();
-    if (!linkedStyleSheets.empty()) {
-        std::string key;
-        std::vector<CSSStyleSheetPtr> sheets;
-        for (auto path = linkedStyleSheets.rbegin(); path != linkedStyleSheets.rend(); ++path) {
-            key += *path + '\n';
-            sheets.push_back(loadStyleSheet(*path));
-        }
-        useStyleSheet(key + styleSheetKey, [&](CSSStyleSheet& sheet) {
-            sheet.mergeAll(sheets);
-            sheet.merge(styleSheet.get(), !hasStyleElement);
-        });
-        linkedStyleSheets.clear();
-    }
+    useOwnStyleSheets();
     styler.setBasePath(filePath);
     styler.setStyleSheet(styleSheet);
     if (styleSheet) Application::getInstance().useBookFonts(book.get(), styleSheet->fontFaces());

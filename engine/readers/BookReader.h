@@ -10,7 +10,6 @@
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -51,7 +50,7 @@ public:
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
     // Once all of the drawing is read: one that only frames a picture shows as that picture.
     void finishDrawing(CSVGLabel& drawing);
-    void addStyleElement(const std::string& text);
+    void addStyleElement(std::string text);
     // The style sheet inside a drawing; it holds on fixed pages only.
     void addDrawnStyle(const std::string& text);
     void addLinkedStyleSheet(const std::string& href);
@@ -62,6 +61,12 @@ protected:
     void recomputeFontSizes() override;
 
 private:
+    // A linked file or, without a path, the text of a style tag.
+    struct OwnStyleSheet {
+        std::string path;
+        std::string text;
+    };
+
     int finishReading(int result);
     void fitPageToDrawing();
     void addContent(BaseLabel* label);
@@ -69,7 +74,7 @@ private:
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label, bool privateStyle);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
-    void useStyleElements();
+    void useOwnStyleSheets();
     void composeStyleSheet();
 
     const std::shared_ptr<CEpubBook> book; // the one that was open when the reader was made
@@ -77,11 +82,9 @@ private:
     std::string filePath;
     std::string coverImagePath; // when this file is the book's cover page
     LabelStyler styler;
-    std::string styleSheetKey; // what the current sheet was made of
-    std::vector<std::string> linkedStyleSheets;
-    std::optional<std::string> pendingStyleText; // of all style tags so far
-    bool hasStyleElement = false;
-    WorkLimit styleWork{64 << 20}; // in bytes of the sheets that are made
+    std::string styleSheetKey;                 // what the current sheet was made of
+    std::vector<OwnStyleSheet> ownStyleSheets; // in the document's order, until they are used
+    WorkLimit styleWork{64 << 20};             // in bytes of the sheets that are made
 };
 
 }

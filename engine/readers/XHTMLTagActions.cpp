@@ -1,5 +1,6 @@
 #include "engine/readers/XHTMLTagActions.h"
 
+#include "engine/css/CSSParser.h"
 #include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/model/ALabel.h"
@@ -218,7 +219,7 @@ void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes&) {
 }
 
 void leaveStyle(XHTMLReader& reader) {
-    if (reader.getMode() == Mode::Style) reader.getOwner().addStyleElement(reader.getStyleText());
+    if (reader.getMode() == Mode::Style) reader.getOwner().addStyleElement(reader.takeStyleText());
 }
 
 void leaveDrawnStyle(XHTMLReader& reader) { reader.getOwner().addDrawnStyle(reader.getHiddenText()); }
@@ -228,7 +229,10 @@ void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
 }
 
 void addStyleSheetLink(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    if (valueOf(attributes, "rel") != "stylesheet" || valueOf(attributes, "type") != "text/css") return;
+    const std::string_view type = valueOf(attributes, "type");
+    if (!equalsIgnoreCase(valueOf(attributes, "rel"), "stylesheet")) return;
+    if (!type.empty() && !equalsIgnoreCase(type, "text/css")) return;
+    if (!isForEveryScreen(valueOf(attributes, "media"))) return;
     if (const std::string* href = attributes->find("href")) reader.getOwner().addLinkedStyleSheet(*href);
 }
 

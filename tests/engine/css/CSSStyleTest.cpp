@@ -52,12 +52,13 @@ TEST(CSSStyle, ResolvesFontSizesAgainstParentOrPage) {
     };
     for (const Case& c : {Case{"", 40},
                           {"font-size: 0.5em", 20},
-                          {"font-size: 8px", 20},
+                          {"font-size: 8px", 10},
+                          {"font-size: 12pt", 20},
                           {"font-size: large", 24},
-                          {"font-size: 50%", 10},
+                          {"font-size: 50%", 20},
                           {"font-size: larger", 48},
                           {"font-size: smaller", 32},
-                          {"font-size: inherit", 20}})
+                          {"font-size: inherit", 40}})
         EXPECT_FLOAT_EQ(makeStyle(c.text, &parent).fontSize, c.size) << c.text;
 }
 

@@ -65,6 +65,32 @@ TEST_F(LabelStylerTest, LetsTheHigherRankedSelectorWin) {
     }
 }
 
+TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
+    const auto colorWith = [&](const std::string& selector) {
+        useSheet(selector + "{color: red} .a {color: blue}");
+        BaseLabel* div = add(add(nullptr, TagKind::Body), TagKind::Div, "note", "", "main");
+        add(div, TagKind::H1);
+        return add(div, TagKind::P, "a b")->getComputedStyle()->color;
+    };
+    for (const char* fitting : {"div.note p", "#main p", "#main > p", ".a.b", "p.b.a", "body div\n.a.b",
+                                "div#main.note > .a", "#main h1 + p", ".note h1 + .a", "body > div h1 + p.a"})
+        EXPECT_EQ(colorWith(fitting), pureRed) << fitting;
+    for (const char* other : {"div.a p", "#main.a p", ".a.c", "body div div p", "body > p.a", ".note h2 + p",
+                              "div.note p:hover", "p.a + h1"})
+        EXPECT_EQ(colorWith(other), pureBlue) << other;
+}
+
+TEST_F(LabelStylerTest, RanksLongSelectorsByTheirParts) {
+    useSheet("body div p {color: red} .note {color: blue} div.main p {color: lime} #n {color: red}");
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    BaseLabel* div = add(body, TagKind::Div);
+    BaseLabel* main = add(body, TagKind::Div, "main");
+    EXPECT_EQ(add(div, TagKind::P)->getComputedStyle()->color, pureRed);
+    EXPECT_EQ(add(div, TagKind::P, "note")->getComputedStyle()->color, pureBlue);
+    EXPECT_EQ(add(main, TagKind::P, "note")->getComputedStyle()->color, lime);
+    EXPECT_EQ(add(main, TagKind::P, "note", "", "n")->getComputedStyle()->color, pureRed);
+}
+
 TEST_F(LabelStylerTest, SharesOneStyleBetweenLabelsThatDeclareAndInheritTheSame) {
     useSheet("p {text-indent: 0} .red {color: red} #known {color: blue}");
     BaseLabel* body = add(nullptr, TagKind::Body);

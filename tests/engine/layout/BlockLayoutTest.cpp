@@ -141,6 +141,26 @@ TEST(BlockLayout, KeepsTheTextsOrderWhenAFloatInAParagraphGoesToTheNextPage) {
     EXPECT_EQ(document.lines(1).back(), "三");
 }
 
+TEST(BlockLayout, LeavesOutWhatIsHidden) {
+    LaidOutDocument document(
+        "<p>一<i>隐</i>二<i><b>隐</b></i></p><div><i>隐</i><p>三<b>四<i>隐</i>五</b></p></div>"
+        "<h1>隐</h1><ul><li class='h'>隐</li><li>六</li></ul><table><tr><td>七<i>隐</i></td>"
+        "</tr></table><h1>隐</h1>",
+        Plain + "i, h1, .h { display: none }");
+    EXPECT_EQ(document.text(), "一二三四五六七");
+    EXPECT_EQ(document.reader.getElements().size(), 15u);
+    EXPECT_FLOAT_EQ(document.find(U"二").getX(), 40);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一"));
+    EXPECT_FLOAT_EQ(document.find(U"五").getX(), 60);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
+    EXPECT_EQ(LaidOutDocument("<h1>隐</h1>", "h1 { display: none }").text(), "");
+
+    LaidOutDocument framed("<div><i>隐</i><p>一</p><i>隐</i></div><ul><li><i>隐</i>二</li></ul>",
+                           Plain + "i { display: none } div { border: 1px solid }");
+    EXPECT_EQ(framed.page(0).getBoxRecords().size(), 1u);
+    EXPECT_TRUE(framed.page(0).getLines().back()->getListMarker());
+}
+
 TEST(BlockLayout, ContinuesFloatsThatAreTallerThanAPage) {
     std::string text = repeat("一二三四五六七八九十", 60);
     LaidOutDocument document("<p>零</p><div class='f'>" + text + "</div><p>末</p>",

@@ -100,7 +100,7 @@ TEST_F(BaseReaderTest, LendsItsElements) {
 
 TEST(Application, KnowsColours) {
     EXPECT_EQ(Application::getColorByName("darkviolet"), 0x9400D3);
-    EXPECT_EQ(Application::getColorByName("grey"), -1);
+    EXPECT_EQ(Application::getColorByName("greyish"), -1);
 }
 
 TEST(Application, ForgetsTheBook) {
