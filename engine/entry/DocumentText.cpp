@@ -9,6 +9,7 @@
 #include "engine/text/WordSeg.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -69,10 +70,14 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
     last = std::min(last, static_cast<int>(reader.getElements().size()) - 1);
     const bool traditional = Application::getInstance().isBig5EncodingEnabled();
     std::u16string text;
+    const BaseLabel* block = nullptr;
     for (int i = std::max(first, 0); i <= last; ++i) {
         const BaseElement* element = reader.getElement(i);
         if (!element || element->isInRubyText()) continue;
-        if (element->isText() && element->followsSpace() && !text.empty() && text.back() != u' ')
+        const BaseLabel* blockBefore = std::exchange(block, element->getBlock());
+        if (block != blockBefore && !text.empty())
+            text += u'\n';
+        else if (element->isText() && element->followsSpace() && !text.empty() && text.back() != u' ')
             text += u' ';
         char32_t character = element->isText() ? getCharacter(*element) : U' ';
         appendUtf16(traditional ? convertCharToTraditional(character) : character, text);

@@ -10,6 +10,7 @@ namespace engine {
 
 namespace {
 
+constexpr std::string_view navigationType = "application/x-dtbncx+xml";
 constexpr std::string_view sectionNames[] = {"", "manifest", "spine", "guide", "tour", "metadata"};
 
 std::string withoutPackagePrefix(std::string_view tag) {
@@ -87,8 +88,14 @@ void COpfReader::startSection(std::string_view name, const char** attributes) {
     for (int i = 1; i < static_cast<int>(std::size(sectionNames)); ++i) {
         if (name == sectionNames[i]) section = static_cast<Section>(i);
     }
-    const char* toc = section == Section::Spine ? attributeValue(attributes, "toc") : nullptr;
-    if (toc) package.tocFile = valueIn(package.idToFile, toc);
+    if (section == Section::Spine) chooseNavigation(attributeValue(attributes, "toc"));
+}
+
+/// The spine should name the navigation file; where it names none, the manifest tells it by its type.
+void COpfReader::chooseNavigation(const char* id) {
+    const std::string named = id ? valueIn(package.idToFile, id) : std::string();
+    const bool isSure = valueIn(package.fileToMediaType, named) == navigationType;
+    if (isSure || package.tocFile.empty()) package.tocFile = named;
 }
 
 void COpfReader::readItem(const char** attributes) {
@@ -103,9 +110,11 @@ void COpfReader::readItem(const char** attributes) {
     if (mediaType) {
         package.fileToMediaType[file] = mediaType;
         if (std::string_view(mediaType) == "text/css") package.styleSheet = file;
+        if (mediaType == navigationType) package.tocFile = file;
     }
     for (const std::string_view property : splitString(properties ? properties : "", " ")) {
         if (property == "nav") package.navigationPage = file;
+        if (property == "cover-image" && id) package.coverId = id;
     }
 }
 
@@ -166,6 +175,7 @@ void COpfReader::readMetadata(std::string_view name, const char** attributes) {
 }
 
 void COpfReader::readMeta(std::string_view name, std::string_view content) {
+    if (equalsIgnoreCase(name, "cover")) package.coverId = content;
     if (equalsIgnoreCase(name, "velmora-book-revision")) package.bookRevision = content;
     if (equalsIgnoreCase(name, "zq-catagory") && equalsIgnoreCase(content, "comic")) package.isComic = true;
     if (equalsIgnoreCase(name, "zq-sim2tra") && !equalsIgnoreCase(content, "true"))

@@ -26,6 +26,7 @@ private:
     COpfReader(const std::string& path, const std::string& bookPath);
 
     void startSection(std::string_view name, const char** attributes);
+    void chooseNavigation(const char* id);
     void readItem(const char** attributes);
     void readItemReference(const char** attributes);
     void readGuideReference(const char** attributes);

@@ -40,7 +40,8 @@ EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
         sums.ownMargin = style->getMargin(side, width);
     }
     sums.all = sums.collapsed = sums.own;
-    sums.allMargin = sums.collapsedMargin = sums.ownMargin;
+    sums.allFrames = sums.own - sums.ownMargin;
+    float allMargin = sums.collapsedMargin = sums.ownMargin;
 
     bool touches = true;
     const BaseLabel* child = &label;
@@ -50,15 +51,17 @@ EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
         child = parent;
         bool mayCollapse =
             touches && !(side == SideTop && parent->getBlockType() == BlockType::SubscreenBlock);
-        bool merged = parent->collapseMargin(side, sums.all, sums.allMargin, mayCollapse, width);
+        bool merged = parent->collapseMargin(side, sums.all, allMargin, mayCollapse, width);
+        if (const CSSStyle* style = parent->getComputedStyle())
+            sums.allFrames += style->getBoxEdge(side, width) - style->getMargin(side, width);
         sums.collapses = sums.collapses && merged;
         if (!touches) continue;
         if (sums.collapses) {
             sums.own = sums.all;
-            sums.ownMargin = sums.allMargin;
+            sums.ownMargin = allMargin;
         }
         sums.collapsed = sums.all;
-        sums.collapsedMargin = sums.allMargin;
+        sums.collapsedMargin = allMargin;
     }
     return sums;
 }

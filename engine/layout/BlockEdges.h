@@ -8,8 +8,8 @@ class BaseLabel;
 struct EdgeSums {
     float own = 0; // margin, border and padding
     float ownMargin = 0;
-    float all = 0; // of every open block around it
-    float allMargin = 0;
+    float all = 0;       // of every open block around it
+    float allFrames = 0; // of these the borders and paddings alone
     float collapsed = 0; // of those that begin (or end) where the block does
     float collapsedMargin = 0;
     bool collapses = false; // every block around it lets the margin through

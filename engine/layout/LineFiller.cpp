@@ -472,6 +472,7 @@ void LineFiller::settleHeights() {
     float top = baseline;
     float bottom = baseline;
     float lowest = baseline;
+    float blankLine = 0;
     const InlineRun* current = nullptr;
     float y = baseline;
     bool started = false;
@@ -500,7 +501,9 @@ void LineFiller::settleHeights() {
         }
         if (!isBox(item.type)) {
             element.setY(baseline);
-            if (item.type == ElementType::Br) widen(baseline, baseline);
+            if (item.type != ElementType::Br) continue;
+            widen(baseline, baseline);
+            if (static_cast<const BrElement&>(element).hasBlankLine()) blankLine = itemRun.lineHeight;
             continue;
         }
         float height = element.getEndY() - element.getY();
@@ -510,7 +513,7 @@ void LineFiller::settleHeights() {
         widen(baseline - reach.above, baseline + reach.below);
         lowestBox = std::max(lowestBox, baseline + overhangOf(itemRun, reach));
     }
-    line.baseline = std::max(lowest, lowestBox); // the text below keeps clear of both
+    line.baseline = std::max(lowest, lowestBox) + blankLine; // the text below keeps clear of both
     line.rect = {area.left, top, area.right, bottom};
 }
 

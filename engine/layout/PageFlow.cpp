@@ -123,9 +123,7 @@ void PageFlow::beginLines() {
     at.previousLine = {};
     if (isPageTop && !isFixedTop) {
         // Margins vanish at the top of every page but the first; borders and paddings stay.
-        at.lineTop += edges.top.all;
-        if (at.page > 0) at.lineTop -= edges.top.allMargin;
-        if (at.page > 0 && !edges.top.collapses && !startsBlock) at.lineTop -= edges.top.ownMargin;
+        at.lineTop += at.page > 0 ? edges.top.allFrames : edges.top.all;
     } else if (!isFixedTop && startsBlock) {
         float own = edges.top.collapsedMargin;
         float merged = collapseMargins(own, at.pendingMargin);
@@ -140,9 +138,7 @@ void PageFlow::beginLines() {
 
     bottomReserve = 0;
     if (!same(at.area.bottom, content.bottom)) return;
-    bottomReserve = edges.bottom.all - edges.bottom.allMargin;
-    if (!edges.bottom.collapses) bottomReserve -= edges.bottom.ownMargin;
-    bottomReserve = std::max(bottomReserve, 0.0f);
+    bottomReserve = std::max(edges.bottom.allFrames, 0.0f);
     at.area.bottom -= bottomReserve;
 }
 

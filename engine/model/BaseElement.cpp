@@ -32,6 +32,13 @@ BaseLabel* BaseElement::getTagLabel() const {
     return label && label->getKind() == TagKind::LabelText ? label->getParent() : label;
 }
 
+const BaseLabel* BaseElement::getBlock() const {
+    const BaseLabel* block = label;
+    while (block && !isBlockTag(block->getKind()))
+        block = block->getParent();
+    return block;
+}
+
 bool BaseElement::isWestern() const {
     if (!isText()) return false;
     const BaseLabel* tag = getTagLabel();

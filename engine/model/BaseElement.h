@@ -53,6 +53,8 @@ public:
     void setLabel(BaseLabel* owner) { label = owner; }
     // The label of the tag that the element stands in; null without a label.
     BaseLabel* getTagLabel() const;
+    // The innermost block around it. Drop caps and what floats beside a text belong to the text's.
+    const BaseLabel* getBlock() const;
 
     // White space stood before it that has no element: stored places count on that. It shows, breaks and
     // reads as a space all the same.
@@ -130,7 +132,13 @@ public:
 // A line break.
 class BrElement : public BaseElement {
 public:
-    BrElement() : BaseElement(ElementType::Br) {}
+    explicit BrElement(bool blankLine = false) : BaseElement(ElementType::Br), blankLine(blankLine) {}
+
+    // Whether it stands for two line ends, and so for an empty line as well.
+    bool hasBlankLine() const { return blankLine; }
+
+private:
+    bool blankLine;
 };
 
 }

@@ -166,7 +166,9 @@ void BookReader::addTextLabel(int first, int last) {
         if (elements[i]) elements[i]->setLabel(run);
 }
 
-void BookReader::addBreak() { addElement(std::make_unique<BrElement>(), nullptr); }
+void BookReader::addBreak(bool withBlankLine) {
+    addElement(std::make_unique<BrElement>(withBlankLine), nullptr);
+}
 
 void BookReader::addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes) {
     if (labels.size() >= maximumDepth) return;

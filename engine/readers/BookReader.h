@@ -45,7 +45,7 @@ public:
     void addCharacter(char32_t character) { addText(character, nullptr); }
     // A character that nobody sees, like those of a script: the elements after it keep their indexes.
     void addHiddenCharacter() { elements.push_back(nullptr); }
-    void addBreak();
+    void addBreak(bool withBlankLine = false);
     void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
     // Once all of the drawing is read: one that only frames a picture shows as that picture.

@@ -31,8 +31,12 @@ std::u32string prepareQuery(const SearchRequest& request) {
 std::u32string getContext(const ElementList& elements, int first, int last) {
     std::u32string context;
     bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    const BaseLabel* block = nullptr;
     for (int i = first; i <= last; ++i) {
-        if (i > first && elements[i] && elements[i]->followsSpace()) context += U' ';
+        const BaseLabel* blockBefore = block;
+        if (elements[i]) block = elements[i]->getBlock();
+        const bool isApart = block != blockBefore || (elements[i] && elements[i]->followsSpace());
+        if (i > first && isApart) context += U' ';
         char32_t character = elements[i] && elements[i]->isText() ? getCharacter(*elements[i]) : U' ';
         context += traditional ? convertCharToTraditional(character) : character;
     }

@@ -149,8 +149,10 @@ void XHTMLReader::addPreformattedText() {
         char byte = pendingText[position];
         if (isLineEnd(byte)) {
             ++position;
-            if (position < pendingText.size() && isLineEnd(pendingText[position])) ++position;
-            owner.addBreak();
+            // Two line ends have always been one element, and stored places count on that.
+            const bool isPair = position < pendingText.size() && isLineEnd(pendingText[position]);
+            owner.addBreak(isPair && (byte == '\n' || pendingText[position] == '\r'));
+            if (isPair) ++position;
         } else if (byte == '\t') {
             ++position;
             for (int i = 0; i < tabWidth; ++i)

@@ -73,6 +73,8 @@ void openLink(XHTMLReader& reader, TagKind kind, const SharedAttributes& attribu
     BookReader& owner = reader.getOwner();
     auto* link = static_cast<ALabel*>(owner.startLabel(kind, attributes));
     if (link) link->setHref(attributes->find("href"), owner.getFilePath());
+    // Older books mark the places that links lead to so.
+    if (const std::string* name = attributes->find("name")) owner.addLooseAnchor(*name);
 }
 
 void addImage(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
@@ -274,6 +276,7 @@ ActionTable makeActions() {
     addPlain(TagKind::Div, TagKind::Span);
     addPlain(TagKind::Cite, TagKind::Ins);
     addPlain(TagKind::Ruby, TagKind::Label);
+    addPlain(TagKind::Section, TagKind::Figcaption);
 
     constexpr TagKind none = TagKind::LabelText;
     actions["a"].startTag = openLink;

@@ -22,7 +22,10 @@ inline char32_t decodeUtf8Char(std::string_view text, std::size_t& position) {
     return readUtf8Char(text, position).value_or(invalidCharacter);
 }
 
-/// The same for UTF-16; a surrogate that stands alone comes back as it is.
+/// Whether all of the text is UTF-8.
+bool isSoundUtf8(std::string_view text);
+
+/// As decodeUtf8Char for UTF-16; a surrogate that stands alone comes back as it is.
 char32_t decodeUtf16Char(std::u16string_view text, std::size_t& position);
 
 /// One per character, also for those outside the basic plane.

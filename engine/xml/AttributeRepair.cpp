@@ -1,5 +1,7 @@
-// The attributes of HTML pages, as strict parsers want them: each once, with a value in quotes.
+// The attributes of HTML pages, as strict parsers want them: each once, in lower case, with a value in
+// quotes.
 #include "engine/text/ByteSet.h"
+#include "engine/text/Strings.h"
 #include "engine/xml/MarkupRepair.h"
 #include "engine/xml/TagSyntax.h"
 
@@ -21,6 +23,8 @@ struct Attribute {
     bool hasValue = false;
     bool isQuoted = false;
 };
+
+bool isCapital(char c) { return c >= 'A' && c <= 'Z'; }
 
 /// `text` ends where the tag does.
 Attribute attributeAt(std::string_view text, std::size_t start) {
@@ -53,17 +57,20 @@ void MarkupRepair::readAttributes(std::size_t end) {
         if (position == end) return;
 
         const Attribute attribute = attributeAt(document.substr(0, end), position);
-        const bool isTooMuch = attributeNames.size() == mostAttributes ||
-                               std::ranges::find(attributeNames, attribute.name) != attributeNames.end();
+        const auto isSame = [&](std::string_view name) { return equalsIgnoreCase(name, attribute.name); };
+        const bool isTooMuch =
+            attributeNames.size() == mostAttributes || std::ranges::any_of(attributeNames, isSame);
         if (isTooMuch || !isHtmlName(attribute.name)) {
             replace(std::max<std::size_t>(attribute.end - position, 1), "");
             continue;
         }
         attributeNames.push_back(attribute.name);
         if (position == before) replace(0, " ");
+        if (std::ranges::any_of(attribute.name, isCapital) && !isInDrawing())
+            replace(attribute.name.size(), toLowerCase(attribute.name));
         if (!attribute.hasValue) {
             position = attribute.end;
-            replace(0, "=\"" + std::string(attribute.name) + '"');
+            replace(0, "=\"" + toLowerCase(attribute.name) + '"');
             continue;
         }
         position = attribute.valueStart;

@@ -4,6 +4,7 @@
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 #include "engine/xml/HtmlEntities.h"
+#include "engine/xml/HtmlNesting.h"
 #include "engine/xml/TagSyntax.h"
 #include "engine/xml/XmlCharacters.h"
 
@@ -13,8 +14,6 @@
 namespace engine {
 
 namespace {
-
-constexpr int noPendingDepth = -100;
 
 /// Mismatched end tags look no further out than this, or a page of nothing else would take forever.
 constexpr std::size_t furthestSearch = 1000;
@@ -51,6 +50,14 @@ std::string_view MarkupRepair::repaired() {
 
 /// Where a strict parser takes no text.
 bool MarkupRepair::isOutsideRoot() const { return mode == HtmlPage && openElements.empty(); }
+
+/// Drawings tell capitals from small letters.
+bool MarkupRepair::isInDrawing() const {
+    const std::size_t count = std::min(openElements.size(), furthestSearch);
+    return std::any_of(
+        openElements.end() - static_cast<std::ptrdiff_t>(count), openElements.end(),
+        [](const OpenElement& open) { return open.name == "svg" || open.name.ends_with(":svg"); });
+}
 
 void MarkupRepair::readText(std::size_t end) {
     while (position < end) {
@@ -131,7 +138,8 @@ void MarkupRepair::readStartTag(std::size_t end) {
     hadRoot = true;
     if (!isEmptyElement) {
         if (isInnermostVoid()) closeInnermost();
-        openElements.push_back(name);
+        closeBefore(name);
+        openElements.push_back({name});
     }
     position += 1 + name.size();
     readAttributes(end - (isEmptyElement ? 2 : 1));
@@ -162,9 +170,9 @@ void MarkupRepair::readEndTag(std::size_t end) {
         return;
     }
     if (openElements.empty()) return dropUpTo(end);
-    while (openElements.back() != name && isInnermostVoid())
+    while (openElements.back().name != name && isInnermostVoid())
         closeInnermost();
-    if (openElements.back() != name) {
+    if (openElements.back().name != name) {
         closeMismatched(name);
         return dropUpTo(end);
     }
@@ -173,50 +181,82 @@ void MarkupRepair::readEndTag(std::size_t end) {
     openElements.pop_back();
     if (end - position == name.size() + 3 && document[end - 1] == '>') {
         position = end;
-        return;
+    } else {
+        replace(0, "</" + std::string(name) + '>');
+        dropUpTo(end);
     }
-    replace(0, "</" + std::string(name) + '>');
-    dropUpTo(end);
+    closeEnded();
 }
 
-/// An end tag of the body ends all that is open in it. Any other waits for the end tag of an element further
-/// out, which then ends both.
-void MarkupRepair::closeMismatched(std::string_view name) {
-    const std::size_t depth = depthOf(name);
-    if (depth == notFound) return;
-
-    const int place = static_cast<int>(depth);
-    const bool isBody = equalsIgnoreCase(name, "body");
-    if (!isBody && place != pendingCloseDepth && place != pendingCloseDepth - 2) {
-        pendingCloseDepth = place + 1;
-        return;
-    }
-    for (std::size_t i = 0; i <= depth; ++i)
-        closeInnermost();
-    if (!isBody) pendingCloseDepth = noPendingDepth;
-}
-
-/// How many elements are open inside the innermost one of this name. Only a body's own end tag finds what
-/// lies outside of an open body.
-std::size_t MarkupRepair::depthOf(std::string_view name) const {
+/// Ends the paragraph, list item or cell that this one follows, where the page leaves out their end tags.
+void MarkupRepair::closeBefore(std::string_view name) {
+    if (!isEndedByNext(name, name)) return;
     const std::size_t count = std::min(openElements.size(), furthestSearch);
     for (std::size_t depth = 0; depth < count; ++depth) {
-        const std::string_view open = openElements[openElements.size() - 1 - depth];
-        if (equalsIgnoreCase(open, name)) return depth;
-        if (equalsIgnoreCase(open, "body")) return notFound;
+        const std::string_view open = openElements[openElements.size() - 1 - depth].name;
+        if (isEndedByNext(open, name)) {
+            for (std::size_t i = 0; i <= depth && leavesOutEnds(open); ++i)
+                closeInnermost();
+            return;
+        }
+        if (shieldsFromNext(open, name)) return;
     }
-    return notFound;
+}
+
+/// A page that has them all puts such elements into each other on purpose.
+bool MarkupRepair::leavesOutEnds(std::string_view name) {
+    const auto [known, isNew] = missingEnds.try_emplace(toLowerCase(name), false);
+    if (!isNew) return known->second;
+    long open = 0;
+    for (std::size_t at = document.find('<'); at != notFound; at = document.find('<', at + 1)) {
+        const std::string_view rest = document.substr(at);
+        const bool isEndTag = rest.starts_with("</");
+        const std::size_t nameStart = isEndTag ? 2 : 1;
+        if (!startsWithIgnoreCase(rest.substr(nameStart), name)) continue;
+        if (!nameAt(rest.substr(nameStart + name.size())).empty()) continue; // a longer name
+        const std::size_t length = findTagEnd(rest);
+        const bool isEmptyElement = rest.substr(0, length).ends_with("/>");
+        open += isEndTag ? -1 : !isEmptyElement;
+        at += length - 1;
+    }
+    return known->second = open > 0;
+}
+
+/// Ends the element that the tag means and all that is open in it. A block stays open when the tag of bold
+/// text and the like around it comes too early. Only a body's own end tag finds what lies outside of an open
+/// body.
+void MarkupRepair::closeMismatched(std::string_view name) {
+    const bool endsBlock = isBlockElement(name);
+    bool isInBlock = false;
+    const std::size_t count = std::min(openElements.size(), furthestSearch);
+    for (std::size_t depth = 0; depth < count; ++depth) {
+        OpenElement& open = openElements[openElements.size() - 1 - depth];
+        if (!open.hasEnded && isEndTagOf(open.name, name)) {
+            open.hasEnded = true;
+            for (std::size_t i = 0; i < depth && !isInBlock; ++i)
+                closeInnermost();
+            return closeEnded();
+        }
+        if (equalsIgnoreCase(open.name, "body")) return;
+        if (endsBlock && shieldsFromEndTag(open.name, name)) return;
+        isInBlock = isInBlock || (!endsBlock && isBlockElement(open.name));
+    }
+}
+
+void MarkupRepair::closeEnded() {
+    while (openElements.size() > 1 && openElements.back().hasEnded)
+        closeInnermost();
 }
 
 bool MarkupRepair::isInnermostVoid() const {
-    return openElements.size() > 1 && isVoidElement(openElements.back());
+    return openElements.size() > 1 && isVoidElement(openElements.back().name);
 }
 
 /// The root stays open, because a strict parser takes nothing behind its end.
 void MarkupRepair::closeInnermost() {
     if (openElements.size() < 2) return;
     replace(0, "</");
-    output.append(openElements.back()) += '>';
+    output.append(openElements.back().name) += '>';
     openElements.pop_back();
 }
 
@@ -236,7 +276,7 @@ void MarkupRepair::readReference(std::size_t end) {
         std::string text;
         appendUtf8(character, text);
         replace(length + 1, text);
-    } else if (!isKnownToXml && mode == HtmlPage) {
+    } else if (!isKnownToXml) {
         replace(1, "&amp;");
     } else {
         ++position;

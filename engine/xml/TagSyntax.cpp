@@ -13,6 +13,12 @@ std::string_view nameAt(std::string_view text) {
     return text.substr(0, ends.findFirstOf(text));
 }
 
+bool isOneOf(std::span<const std::string_view> names, std::string_view name) {
+    return std::ranges::any_of(names, [&](std::string_view known) {
+        return name.size() == known.size() && (name[0] | 0x20) == known[0] && equalsIgnoreCase(name, known);
+    });
+}
+
 bool isHtmlName(std::string_view name) {
     auto isLetter = [](char c) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_' || c == ':';
@@ -45,9 +51,7 @@ bool isVoidElement(std::string_view name) {
     constexpr std::array<std::string_view, 17> names = {
         "hr",    "br",     "basefont", "base", "col",   "embed",  "frame", "area", "img",
         "input", "keygen", "link",     "meta", "param", "source", "track", "wbr"};
-    return std::ranges::any_of(names, [&](std::string_view known) {
-        return name.size() == known.size() && (name[0] | 0x20) == known[0] && equalsIgnoreCase(name, known);
-    });
+    return isOneOf(names, name);
 }
 
 }

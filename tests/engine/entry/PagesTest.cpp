@@ -57,11 +57,19 @@ TEST_F(OpenBook, CountsAndDraws) {
 
 TEST_F(OpenBook, FindsTagsThatHaveNoLookOfTheirOwn) {
     openPage("<section id='first'><p>a</p></section>\n<section id='second'>\n"
-             "<p style='page-break-before: always'>b</p></section><aside id='last'/>");
+             "<p style='page-break-before: always'>b<a name='old'/></p></section><aside id='last'/>");
     ASSERT_EQ(engine.getPageCount(page(0), 1), 2);
     EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "first"), 0);
     EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "second"), 1);
+    EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "old"), 1);
     EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "last"), 1);
+}
+
+TEST_F(OpenBook, KeepsBlankLinesOfPreformattedText) {
+    openPage("<pre style='white-space: pre'>a\nc\n\ne</pre>");
+    ASSERT_EQ(engine.getPageCount(page(0), 1), 1);
+    const auto heightOf = [&](const char* letter) { return middleOf(page(0), find(page(0), letter)).y; };
+    EXPECT_NEAR(heightOf("e") - heightOf("c"), 2 * (heightOf("c") - heightOf("a")), 1);
 }
 
 TEST_F(OpenBook, TellsWhatCannotBeDrawn) {

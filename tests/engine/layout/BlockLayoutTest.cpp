@@ -80,6 +80,16 @@ TEST(BlockLayout, DropsMarginsAtTheTopOfLaterPages) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"二"), 40);
 }
 
+TEST(BlockLayout, DropsMarginsOfAllBlocksThatGoOnOnAPage) {
+    const std::string lines = repeat("<p>一</p>", 25);
+    for (const char* css : {"", "div { margin: 2em 0 }"}) {
+        LaidOutDocument document("<div><p>零</p><div><p>零</p><div>" + lines + "</div></div></div>",
+                                 Plain + css);
+        ASSERT_EQ(document.pageCount(), 2) << css;
+        EXPECT_NEAR(document.page(1).getLines().front()->getRect().top, 23, 0.1) << css;
+    }
+}
+
 TEST(BlockLayout, FlowsTextAroundFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>" + repeat("三", 40) + "</p>",
                              Plain + ".f { float: left }");

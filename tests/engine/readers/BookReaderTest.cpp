@@ -41,8 +41,10 @@ INSTANTIATE_TEST_SUITE_P(
 INSTANTIATE_TEST_SUITE_P(
     Tags, BodyTest,
     testing::Values(BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
-                    BodyCase{"UnknownOnesPassTheirContentOn", "<section><p>a</p>b<nav>c</nav></section>",
+                    BodyCase{"UnknownOnesPassTheirContentOn", "<details><p>a</p>b<time>c</time></details>",
                              R"(body(p("a") "bc"))"},
+                    BodyCase{"Sections", "<section><p>a</p>b<figcaption>c</figcaption></section>",
+                             R"(body(section(p("a") "b" figcaption("c"))))"},
                     BodyCase{"BreaksAndRules", "<p>a<br/>b</p><hr/>", R"(body(p("a" br("|") "b") hr("~")))"},
                     BodyCase{"Ruby", "<ruby>漢<rp>(</rp><rt>かん</rt><rp>)</rp></ruby>",
                              R"(body(ruby("漢" rp() rt("かん") rp())))"},

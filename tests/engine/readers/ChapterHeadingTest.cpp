@@ -18,7 +18,21 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"Chapter 7: The End",
                                   u"CHAPTER 12 The End",
                                   u"前言",
-                                  u"前 言"};
+                                  u"前 言",
+                                  u"Chapter 12",
+                                  u"CHAPTER XII.",
+                                  u"Chapter One",
+                                  u"Chapter 9. The Adventure of the Speckled Band",
+                                  u"楔子",
+                                  u"序章",
+                                  u"尾声",
+                                  u"后记",
+                                  u"番外二 重逢",
+                                  u"【第八章】风起",
+                                  u"第２章",
+                                  u"第〇四章",
+                                  u"第27節",
+                                  u"卷七 风起"};
     for (const char16_t* line : headings)
         EXPECT_TRUE(isChapterHeading(line)) << engine::utf16ToUtf8(line);
 
@@ -26,8 +40,11 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                 u"12章",
                                 u"2012年",
                                 u"一天早上",
-                                u"Chapter 12",
-                                u"Chapter One",
+                                u"Chapter 7 of this book",
+                                u"Chapters 1",
+                                u"1805 to 1806.",
+                                u"序曲响起",
+                                u"卷起袖子",
                                 u"前面",
                                 u"",
                                 u"他说第一章",
