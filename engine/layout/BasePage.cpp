@@ -33,9 +33,21 @@ PageLine* BasePage::getLine(int index) const {
     return index >= 0 && index < getLineCount() ? lines[static_cast<size_t>(index)].get() : nullptr;
 }
 
-void BasePage::removeLinesFrom(int index) {
-    if (index < getLineCount()) lines.resize(static_cast<size_t>(std::max(index, 0)));
+BasePage::Extent BasePage::getExtent() const {
+    return {getLineCount(), boxRecords.size(), interactiveBlocks.size(), subPages.size(), flags};
+}
+
+void BasePage::shrinkTo(const Extent& extent) {
     noteChangedLines();
+    lines.resize(std::min(lines.size(), static_cast<size_t>(extent.lines)));
+    boxRecords.resize(std::min(boxRecords.size(), extent.boxRecords));
+    interactiveBlocks.resize(std::min(interactiveBlocks.size(), extent.interactiveBlocks));
+    subPages.resize(std::min(subPages.size(), extent.subPages));
+    if (subPages.empty()) {
+        galleryFrame = {};
+        activeIndex = -1;
+    }
+    flags = extent.flags;
     dropRecordsOfLostLines();
 }
 
@@ -174,13 +186,6 @@ CGalleryPage& BasePage::addSubPage(std::unique_ptr<CGalleryPage> page) {
 CGalleryPage* BasePage::getActiveSubPage() const {
     bool inRange = activeIndex >= 0 && activeIndex < static_cast<int>(subPages.size());
     return inRange ? subPages[static_cast<size_t>(activeIndex)].get() : nullptr;
-}
-
-void BasePage::clearSubPages() {
-    subPages.clear();
-    flags = 0;
-    activeIndex = -1;
-    elementRange = {};
 }
 
 void BasePage::addGalleryImage(int, const Rect& rect) {

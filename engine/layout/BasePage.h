@@ -103,7 +103,16 @@ public:
     PageLine& getOrAddLine(int index);
     // Null for an index out of range.
     PageLine* getLine(int index) const;
-    void removeLinesFrom(int index);
+    // How much stands on the page. What was added since then can be taken away again.
+    struct Extent {
+        int lines = 0;
+        size_t boxRecords = 0;
+        size_t interactiveBlocks = 0;
+        size_t subPages = 0;
+        int flags = 0;
+    };
+    Extent getExtent() const;
+    void shrinkTo(const Extent& extent);
     // Into the order of their elements; cells that span rows are placed out of it.
     void sortLines();
     // Moves the lines from the index on, with their records and flags, to the end of another page.
@@ -137,7 +146,6 @@ public:
     int getActiveSubPageIndex() const { return activeIndex; }
     void setActiveSubPage(int index) { activeIndex = index; }
     void resetActiveSubPage() { activeIndex = 0; }
-    void clearSubPages();
     // Registers a picture of the gallery; the frame becomes that of the least tall one.
     virtual void addGalleryImage(int elementIndex, const Rect& rect);
     bool hitTestActiveBlock(float x, float y) const;

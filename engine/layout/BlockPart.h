@@ -8,7 +8,7 @@ namespace engine {
 class BlockPart {
 protected:
     explicit BlockPart(CBlockLayout& block)
-        : block(block), flow(block.flow), pages(block.flow.pages), reader(block.flow.reader) {}
+        : block(block), flow(block.getFlow()), pages(flow.pages), reader(flow.reader) {}
 
     CBlockLayout& block;
     PageFlow& flow;

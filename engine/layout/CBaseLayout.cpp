@@ -61,12 +61,13 @@ void moveBelowPreviousLine(LineRequest& request) {
 }
 
 CBaseLayout::CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> source,
-                         std::shared_ptr<WorkLimit> work)
+                         std::shared_ptr<WorkLimit> work, bool isPaged)
     : reader(reader),
       fontSource(std::move(source)),
       work(std::move(work)),
       fonts(*fontSource),
       page(PageRoom::of(reader)),
+      isPaged(isPaged),
       text(fonts) {}
 
 CBaseLayout::~CBaseLayout() = default;

@@ -16,8 +16,10 @@ class ListMarker;
 // Lays out one line after another from runs of elements: text, or a picture, a video or a rule by itself.
 class CBaseLayout {
 public:
-    // Layouts inside one another share their limit.
-    CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> fonts, std::shared_ptr<WorkLimit> work);
+    // Layouts inside one another share their limit. Fixed pages and positioned boxes aren't paged: what
+    // doesn't fit goes on below the bottom.
+    CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> fonts, std::shared_ptr<WorkLimit> work,
+                bool isPaged);
     virtual ~CBaseLayout();
 
     // One line from the elements first to last. An inside marker stands at its start; an outside marker gets
@@ -31,9 +33,8 @@ public:
     std::shared_ptr<FontSource> fontSource;
     std::shared_ptr<WorkLimit> work; // in LayoutCost
     LayoutFonts fonts;
-    PageRoom page;
-    // False on fixed pages and in positioned boxes: what doesn't fit goes on below the bottom.
-    bool isPaged = true;
+    const PageRoom page;
+    const bool isPaged;
 
 private:
     LaidLine layoutText(int first, int last, const LineRequest& request);

@@ -27,8 +27,7 @@ void DrawingLayout::layout() {
     const auto& drawing = static_cast<const CSVGLabel&>(label);
     if (drawing.isWholePage()) return layoutPage(drawing);
     flow.beginBlock(false);
-    block.run = {};
-    if (drawing.hasShapes()) block.run = {start, start};
+    if (drawing.hasShapes()) block.addToRun(start, start);
 
     // Among other text its words can't be drawn where they belong; they follow below.
     ElementRange texts;
@@ -39,10 +38,10 @@ void DrawingLayout::layout() {
         texts.last = child->getEndIndex();
     }
     if (texts.first >= 0) {
-        if (block.run.first >= 0) block.flushRun(label);
-        block.run = texts;
+        block.flushRun(label);
+        block.addToRun(texts.first, texts.last);
     }
-    if (block.run.first >= 0) block.closeBlock(label);
+    if (drawing.hasShapes() || texts.first >= 0) block.closeBlock(label);
 }
 
 void DrawingLayout::layoutPage(const CSVGLabel& drawing) {

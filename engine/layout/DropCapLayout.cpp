@@ -15,9 +15,8 @@ void DropCapLayout::layout() {
     const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
     const CSSStyle* text = next && next->getLabel() ? next->getLabel()->getComputedStyle() : nullptr;
     if (text && text != label.getComputedStyle()) takeStyle(*text);
-    const PageFlow::Kind outerKind = flow.kind;
-    flow.switchTo(PageFlow::Kind::DropCap);
-    block.dropCapLines = 1;
+    const PageFlow::Spacing outerSpacing = flow.spaceBlocks({false, false});
+    block.noteDropCap();
     float width = std::min(measure(), flow.content.width());
     flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
     flow.beginBlock(BlockEdges::of(label, 1));
@@ -25,11 +24,20 @@ void DropCapLayout::layout() {
     do {
         flow.takeNextArea();
         flow.beginLines();
+        const int page = flow.place().page;
+        const int firstLine = pages.lineCount(page);
         first = flow.setLines(first, label.getEndIndex());
+        raiseLines(pages.target(page), firstLine);
     } while (flow.hasMore() && !block.isCanceled());
     flow.keepTextBeside(flow.place().area.bottom);
-    flow.switchTo(outerKind);
+    flow.spaceBlocks(outerSpacing);
     flow.endBlock();
+}
+
+// The letter stands a little higher, so that it meets the tops of the text beside it.
+void DropCapLayout::raiseLines(BasePage& page, int firstLine) {
+    for (int i = firstLine; i < page.getLineCount(); ++i)
+        page.getLine(i)->offset(reader.getElements(), 0, -0.1f * page.getLine(i)->getRect().height());
 }
 
 void DropCapLayout::takeStyle(const CSSStyle& text) {

@@ -2,9 +2,6 @@
 
 #include "engine/layout/BlockPart.h"
 
-#include <memory>
-#include <vector>
-
 namespace engine {
 
 class DropCapLayout : public BlockPart {
@@ -15,6 +12,7 @@ public:
 private:
     void takeStyle(const CSSStyle& text);
     float measure();
+    void raiseLines(BasePage& page, int firstLine);
 
     BaseLabel& label;
 };

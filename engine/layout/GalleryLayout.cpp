@@ -28,15 +28,15 @@ void GalleryLayout::layout() {
     // A page holds one gallery, and a gallery one page.
     if (!pages.page(flow.place().page).getSubPages().empty()) flow.breakPage();
     const bool isAtPageTop = flow.isAtPageTop();
-    const int page = flow.place().page;
+    const PageFlow::Mark start = flow.mark();
+    const bool outerKeeps = pages.keepOpen(true);
     Rect rect;
-    bool fits = layoutPictures(indicatorHeight, rect);
-    if (!fits && !isAtPageTop) {
-        pages.removeFrom({page, pages.lineCount(page)}); // what the pictures began on further pages
-        pages.page(flow.place().page).clearSubPages();
-        flow.breakPage();
+    if (!layoutPictures(indicatorHeight, rect) && !isAtPageTop) {
+        flow.goBack(start);
+        flow.forceBreak();
         layoutPictures(indicatorHeight, rect);
     }
+    pages.keepOpen(outerKeeps);
 
     BasePage& target = pages.page(flow.place().page);
     rect.bottom += fitPictures(target) + indicatorHeight;
@@ -53,10 +53,11 @@ bool GalleryLayout::layoutPictures(float indicatorHeight, Rect& rect) {
     int startPage = flow.place().page;
     rect = flow.place().area;
     rect.bottom = rect.top;
-    bool fits = true;
+    fits = true;
     const BoxStack start = flow.boxes;
-    flow.switchTo(PageFlow::Kind::Gallery);
-    block.runs = this;
+    const bool outerSlides = pages.fillSlides(true);
+    const PageFlow::Spacing outerSpacing = flow.spaceBlocks({true, false});
+    RunLayout* const outerRuns = block.setRuns(this);
     for (BaseLabel* child : label.getChildren()) {
         if (child->getKind() != TagKind::Div || block.isCanceled()) continue;
         flow.boxes = start;
@@ -65,12 +66,13 @@ bool GalleryLayout::layoutPictures(float indicatorHeight, Rect& rect) {
         pages.beginSlide();
         slide = child;
         block.layoutChildren(*child, true);
-        fits = fits && !flow.hasMore() && flow.place().page == startPage;
+        fits = fits && flow.place().page == startPage;
         rect.bottom = std::max(rect.bottom, flow.place().area.bottom);
         flow.returnTo(startPage);
     }
-    flow.switchTo(PageFlow::Kind::Plain);
-    block.runs = nullptr;
+    pages.fillSlides(outerSlides);
+    flow.spaceBlocks(outerSpacing);
+    block.setRuns(outerRuns);
     pages.beginSlide();
     flow.boxes = start;
     flow.forgetRest();
@@ -118,6 +120,7 @@ void GalleryLayout::layoutRun(int first, int last) {
     flow.takeNextArea();
     flow.beginLines();
     flow.setLines(first, last);
+    fits = fits && !flow.hasMore();
     flow.boxes.growBottom(below);
 }
 

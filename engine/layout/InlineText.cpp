@@ -62,7 +62,8 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
 }
 
 // Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
-// its time over each character, is only asked about the others, with the last letter and the spaces before them.
+// its time over each character, is only asked about the others, with the last letter and the spaces before
+// them.
 void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& breaks) {
     static std::once_flag once;
     std::call_once(once, init_linebreak);

@@ -348,7 +348,8 @@ int LineFiller::placeRuby(int index) {
 }
 
 bool LineFiller::canBreakAfter(int index) {
-    if (text.hasRubies() && index < last && text.runOf(index).ruby && text.runOf(index).ruby == text.runOf(index + 1).ruby)
+    if (text.hasRubies() && index < last && text.runOf(index).ruby &&
+        text.runOf(index).ruby == text.runOf(index + 1).ruby)
         return false;
     return text.canBreakAfter(index);
 }

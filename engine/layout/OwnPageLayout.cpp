@@ -65,8 +65,7 @@ void OwnPageLayout::layoutScreenBlock() {
                     {side, style.getMarginTop(), side, style.getMarginBottom()}, 0);
     PageList screenPages;
     CBlockLayout layout(screen, block, screenPages);
-    layout.isInScreenBlock = true;
-    layout.layoutLabel(&label);
+    layout.layoutLabelAs(label, BlockType::Block);
     layout.finishLayout();
     // What is longer than a page goes on on the next one.
     for (const auto& source : screenPages) {

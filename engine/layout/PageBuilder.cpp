@@ -31,7 +31,10 @@ void PageBuilder::addSlidePicture(int index, int element, const Rect& rect) {
     page(index).addPageFlags(PageGallery);
 }
 
-int PageBuilder::lineCount(int index) const { return index < count() ? pages[index]->getLineCount() : 0; }
+int PageBuilder::lineCount(int index) const {
+    if (fillsSlides) return slide ? slide->getLineCount() : 0;
+    return index < count() ? pages[index]->getLineCount() : 0;
+}
 
 bool PageBuilder::findLine(int element, LinePlace& place) const {
     for (int i = count() - 1; i >= 0; --i) {
@@ -45,9 +48,19 @@ bool PageBuilder::findLine(int element, LinePlace& place) const {
     return false;
 }
 
-void PageBuilder::removeFrom(LinePlace place) {
-    pages.resize(std::min(pages.size(), static_cast<size_t>(place.page) + 1));
-    if (place.page < count()) pages[place.page]->removeLinesFrom(place.line);
+PageBuilder::Mark PageBuilder::mark(int firstPage) const {
+    Mark mark{firstPage, {}};
+    for (int i = firstPage; i < count(); ++i)
+        mark.pages.push_back(pages[i]->getExtent());
+    return mark;
+}
+
+void PageBuilder::goBack(const Mark& mark) {
+    const size_t first = static_cast<size_t>(mark.firstPage);
+    pages.resize(std::min(pages.size(), first + mark.pages.size()));
+    for (size_t i = first; i < pages.size(); ++i)
+        pages[i]->shrinkTo(mark.pages[i - first]);
+    slide = nullptr;
 }
 
 void PageBuilder::attach(int index, BasePage& source, float dy) {

@@ -16,17 +16,17 @@ constexpr float ForcedBreakStrip = 0.01f;
 
 PageFlow::PageFlow(BoxStack& boxes, BaseReader& reader, std::shared_ptr<FontSource> fonts,
                    std::shared_ptr<WorkLimit> limit, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
-                   bool quick)
-    : CBaseLayout(reader, std::move(fonts), std::move(limit)),
+                   bool quick, bool isPaged)
+    : CBaseLayout(reader, std::move(fonts), std::move(limit), isPaged),
       boxes(boxes),
       content(boxes.getCurrentRect()),
       pages(reader, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}, quick, *work),
       quick(quick) {}
 
-void PageFlow::switchTo(Kind next) {
-    kind = next;
-    pages.fillSlides(kind == Kind::Gallery);
-}
+PageFlow::PageFlow(BoxStack& boxes, const PageFlow& outer, PageList& list,
+                   std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged)
+    : PageFlow(boxes, outer.reader, outer.fontSource, outer.work, list, std::move(labelBoxes), outer.quick,
+               isPaged) {}
 
 void PageFlow::forceBreak() {
     boxes.forcePageBreak();
@@ -42,7 +42,7 @@ void PageFlow::occupy(const Rect& rect) {
 }
 
 void PageFlow::beginBlock(const BlockEdges& own) {
-    edges = own;
+    block.edges = own;
     beginBlock();
 }
 
@@ -57,17 +57,24 @@ void PageFlow::goOnBelow(const PageLine& line, float baseline) {
     at.lineTop = baseline;
     at.margin = MarginStatus::InsideBlock;
     at.previousLine = line.getRect();
-    startsBlock = false;
+    block.starts = false;
 }
 
 void PageFlow::goBack(const Mark& mark) {
     boxes = mark.boxes;
     at = mark.place;
+    block = mark.block;
     overflow = false;
+    pages.goBack(mark.pages);
+}
+
+bool PageFlow::beginsPage(const Mark& mark) const {
+    const bool isAtTop = mark.place.isFullWidth && same(mark.place.area.top, content.top);
+    return isAtTop || mark.pages.isFirstPageEmpty();
 }
 
 void PageFlow::updateEdges(const BaseLabel& label) {
-    if (edges.label != &label) edges = BlockEdges::of(label, boxes.getContentWidth());
+    if (block.edges.label != &label) block.edges = BlockEdges::of(label, boxes.getContentWidth());
 }
 
 void PageFlow::takeArea(const FreeArea& free) {
@@ -109,7 +116,7 @@ void PageFlow::occupyStrip() {
 // A line that starts beside a float may reach below the float's end.
 void PageFlow::extendBesideFloat() {
     besideFloat = 0;
-    const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
+    const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
     if (!style || at.isFullWidth || !exceeds(content.bottom, at.area.bottom)) return;
     besideFloat = getLineHeight(*style) * 0.9f - style->fontSize * 0.2f;
     at.area.bottom = std::min(at.area.bottom + besideFloat, content.bottom);
@@ -123,11 +130,11 @@ void PageFlow::beginLines() {
     at.previousLine = {};
     if (isPageTop && !isFixedTop) {
         // Margins vanish at the top of every page but the first; borders and paddings stay.
-        at.lineTop += at.page > 0 ? edges.top.allFrames : edges.top.all;
-    } else if (!isFixedTop && startsBlock) {
-        float own = edges.top.collapsedMargin;
+        at.lineTop += at.page > 0 ? block.edges.top.allFrames : block.edges.top.all;
+    } else if (!isFixedTop && block.starts) {
+        float own = block.edges.top.collapsedMargin;
         float merged = collapseMargins(own, at.pendingMargin);
-        at.lineTop += merged - at.pendingMargin + edges.top.collapsed - own;
+        at.lineTop += merged - at.pendingMargin + block.edges.top.collapsed - own;
         if (!same(at.area.top, content.top + ForcedBreakStrip)) at.margin = MarginStatus::BlockStart;
     } else if (!isFixedTop) {
         at.margin = MarginStatus::InsideBlock;
@@ -138,18 +145,19 @@ void PageFlow::beginLines() {
 
     bottomReserve = 0;
     if (!same(at.area.bottom, content.bottom)) return;
-    bottomReserve = std::max(edges.bottom.allFrames, 0.0f);
+    bottomReserve = std::max(block.edges.bottom.allFrames, 0.0f);
     at.area.bottom -= bottomReserve;
 }
 
-// Answers the next element; the overflow flag tells whether there is more for the next at.area.
+// Answers the next element; the overflow flag tells whether there is more for the next area.
 int PageFlow::setLines(int first, int last) {
     overflow = false;
-    const bool wasIndented = indentNext;
+    const bool wasIndented = block.indents;
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
-        LineRequest request{at.area,        at.lineTop,           at.margin,      indentNext,
-                            at.isFullWidth, quick && !isFloating, at.previousLine};
+        LineRequest request{at.area,        at.lineTop,     at.margin,
+                            block.indents,  at.isFullWidth, quick && !measuresLines,
+                            at.previousLine};
         LaidLine line = setLine(first, last, request);
         if (!line.laid) {
             overflow = true;
@@ -160,7 +168,7 @@ int PageFlow::setLines(int first, int last) {
         at.previousLine = line.rect;
         at.previousBaseline = line.baseline;
         at.margin = MarginStatus::InsideBlock;
-        indentNext = startsBlock = false;
+        block.indents = block.starts = false;
         const bool attachesMarker = pendingMarker != nullptr;
         if (attachesMarker) attachToLine = std::move(pendingMarker);
         lastKind = line.kind;
@@ -176,7 +184,7 @@ int PageFlow::setLines(int first, int last) {
             breakPage();
             return first;
         }
-        if (isAlone) indentNext = wasIndented;
+        if (isAlone) block.indents = wasIndented;
         overflow = true;
         break;
     }
@@ -191,7 +199,7 @@ LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
     work->spend(LayoutCost::line);
     LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
     if (line.laid || refusal.element != first) refusal = {line.laid ? -1 : first, at.page, 0};
-    if (line.laid || kind == Kind::Gallery) return line;
+    if (line.laid || pages.isFillingSlides()) return line;
 
     constexpr int mostTries = 8; // where there are no further pages
     const bool isHopeless =
@@ -221,7 +229,7 @@ void PageFlow::notePageContents(int first, const LaidLine& line) {
         {LineKind::Answer, PageAnswers},
     };
     bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
-    if (kind == Kind::Gallery && isPicture) pages.addSlidePicture(at.page, first, line.rect);
+    if (pages.isFillingSlides() && isPicture) pages.addSlidePicture(at.page, first, line.rect);
     BasePage& target = pages.target(at.page);
     for (const auto& [content, flag] : flagsOfKinds)
         if (line.kind == content) target.addPageFlags(flag);
@@ -248,9 +256,6 @@ void PageFlow::addLine(int first, const LaidLine& line) {
     added.setEndReason(line.end);
     if (line.hyphenated) added.setHyphenRight(at.area.right);
     if (attachToLine) added.setListMarker(std::move(attachToLine));
-    if (kind != Kind::DropCap) return;
-    // The letter stands a little higher, so that it meets the tops of the text beside it.
-    added.offset(reader.getElements(), 0, -0.1f * line.rect.height());
 }
 
 void PageFlow::addCodeBlock(int elementIndex) {
@@ -261,11 +266,11 @@ void PageFlow::addCodeBlock(int elementIndex) {
     if (!pre) return;
     float side = 1.5f * reader.getPageStyle().getDefaultFontSize();
     float bottom = at.previousLine.bottom;
-    InteractiveBlock block;
-    block.icon = {content.right - side, bottom - side, content.right, bottom};
-    block.kind = InteractiveBlock::CodeBlock;
-    block.label = pre;
-    pages.page(at.page).addInteractiveBlock(block);
+    InteractiveBlock code;
+    code.icon = {content.right - side, bottom - side, content.right, bottom};
+    code.kind = InteractiveBlock::CodeBlock;
+    code.label = pre;
+    pages.page(at.page).addInteractiveBlock(code);
     pages.page(at.page).addPageFlags(PageCodeBlock);
 }
 
@@ -274,26 +279,26 @@ void PageFlow::closeLines() {
     bottomReserve = 0;
     if (!overflow) {
         if (dropCapBottom > 0) at.lineTop = std::max(at.lineTop, dropCapBottom);
-        float below = at.lineGap;
-        if (endsBlock) {
-            endsBlock = false;
-            if (kind == Kind::DropCap) at.lineGap = 0;
-            at.lineTop += edges.bottom.collapsed;
-            below = edges.bottom.collapsedMargin;
-            const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
-            bool isFramed = exceeds(edges.bottom.own, edges.bottom.ownMargin);
+        if (!below.hasGap) at.lineGap = 0;
+        float margin = at.lineGap;
+        if (block.ends) {
+            block.ends = false;
+            at.lineTop += block.edges.bottom.collapsed;
+            margin = block.edges.bottom.collapsedMargin;
+            const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
+            bool isFramed = exceeds(block.edges.bottom.own, block.edges.bottom.ownMargin);
             if (style && isFramed) {
                 at.lineTop +=
                     std::max(0.0f, at.lineGap - style->getPadding(SideBottom, boxes.getContentWidth()));
-            } else if (below >= 0) {
-                float more = std::max(at.lineGap, below) - below;
+            } else if (margin >= 0) {
+                float more = std::max(at.lineGap, margin) - margin;
                 at.lineTop += more;
-                below += more;
+                margin += more;
             }
-        } else if (kind != Kind::DropCap) {
+        } else {
             at.lineTop += at.lineGap;
         }
-        if (kind != Kind::DropCap && kind != Kind::Gallery) at.pendingMargin = below;
+        if (below.passesMargin) at.pendingMargin = margin;
         at.area.bottom = std::min(at.lineTop, content.bottom);
     } else if (!at.isFullWidth && exceeds(content.bottom, at.area.bottom)) {
         at.area.bottom = std::max(at.area.bottom - besideFloat, at.lineTop);
@@ -345,8 +350,8 @@ int PageFlow::continueLine(OpenLine open, int first, int last) {
 // Nothing was left for a further line. The room of the line is taken already; what ends the block is not.
 void PageFlow::closeContinuedLine() {
     FreeArea free;
-    if (!endsBlock || !boxes.testFreeArea(free)) {
-        endsBlock = false;
+    if (!block.ends || !boxes.testFreeArea(free)) {
+        block.ends = false;
         return;
     }
     takeArea(free);
@@ -359,9 +364,9 @@ void PageFlow::addBottomEdge(const BaseLabel& label) {
     if (!boxes.testFreeArea(free)) return;
     updateEdges(label);
     takeArea(free);
-    at.area.bottom = std::min(at.area.top + edges.bottom.collapsed, content.bottom);
+    at.area.bottom = std::min(at.area.top + block.edges.bottom.collapsed, content.bottom);
     boxes.occupy(at.area);
-    if (kind == Kind::Plain) at.pendingMargin = edges.bottom.collapsedMargin;
+    if (below.passesMargin) at.pendingMargin = block.edges.bottom.collapsedMargin;
 }
 
 }

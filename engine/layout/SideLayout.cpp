@@ -12,7 +12,7 @@ void SideLayout::layoutPositioned() {
     const CSSStyle& style = *label.getComputedStyle();
     Rect outer{0, 0, flow.page.width, flow.page.height};
     if (reader.isPrePaginated()) outer = reader.getContentBox();
-    if (block.isPositionedBox) outer = flow.content;
+    if (block.isPositionedBox()) outer = flow.content;
     float width = style.getWidth(outer.width());
     float height = style.getHeight(outer.height());
     if (width > 0)
@@ -38,10 +38,7 @@ void SideLayout::layoutPositioned() {
 
     int firstLine = pages.lineCount(flow.place().page);
     BoxStack boxStack(rect, {}, flow.place().page);
-    CBlockLayout layout(boxStack, block, pages.list());
-    layout.isPositionedBox = true;
-    layout.flow.isPaged = false;
-    layout.flow.returnTo(flow.place().page);
+    CBlockLayout layout(boxStack, block);
     layout.layoutLabel(&label);
 
     float right = rect.left;
@@ -63,7 +60,7 @@ void SideLayout::layoutPositioned() {
 bool SideLayout::placeBesideLastLine() {
     const CSSStyle* style = label.getComputedStyle();
     bool isMark = style && style->cssFloat == CSSFloat::Right && !isBlockTag(label.getKind());
-    if (!isMark || flow.kind != PageFlow::Kind::Plain || flow.place().previousLine == Rect{}) return false;
+    if (!isMark || block.isInFloatOrGallery() || flow.place().previousLine == Rect{}) return false;
     BoxStack room(
         {flow.place().previousLine.right, flow.content.top, flow.place().area.right, flow.content.bottom}, {},
         0);

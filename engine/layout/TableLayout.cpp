@@ -52,12 +52,14 @@ void TableLayout::layout() {
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;
 
+    findRoom();
+    const PageFlow::Mark start = flow.mark();
     beginTable(shift);
     std::vector<std::vector<Cell>> opening = measureOpeningRows();
-    if (partsFromItsHead(opening)) {
-        if (int page = 0, line = 0; findCaption(page, line)) pages.removeFrom({page, line});
-        flow.occupyStrip();
-        flow.breakPage();
+    if (wantsNextPage(start, opening)) {
+        flow.goBack(start);
+        flow.forceBreak();
+        findRoom();
         beginTable(shift);
     }
     for (int row = 0; row < rowCount() && !block.isCanceled(); ++row)
@@ -81,8 +83,8 @@ void TableLayout::measureEdges() {
     cellBorder = table.getCellBorderWidth();
     spacing = table.getCellSpacing(roomWidth);
     padding = table.getCellPadding(roomWidth);
-    topEdge = flow.blockEdges().top.own - flow.blockEdges().top.ownMargin;
-    bottomEdge = flow.blockEdges().bottom.own - flow.blockEdges().bottom.ownMargin;
+    topEdge = flow.currentBlock().edges.top.own - flow.currentBlock().edges.top.ownMargin;
+    bottomEdge = flow.currentBlock().edges.bottom.own - flow.currentBlock().edges.bottom.ownMargin;
     cellTop = flow.content.top + topEdge + cellBorder + padding + spacing + border;
 }
 
@@ -124,8 +126,12 @@ void TableLayout::layoutCaption(float shift) {
     flow.updateEdges(table);
 }
 
-void TableLayout::beginTable(float shift) {
+void TableLayout::findRoom() {
     flow.takeFullWidth();
+    if (flow.isAtPageTop()) block.bringHeadings(table.getStartIndex());
+}
+
+void TableLayout::beginTable(float shift) {
     if (table.getCaption()) layoutCaption(shift);
     flow.takeNextArea();
     flow.beginBlock();
@@ -149,32 +155,18 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
     return rows;
 }
 
-// Whether caption or head would end a page alone, though the next page has room for them and the first row.
-bool TableLayout::partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const {
-    if (rows.empty() || (rows.size() == 1 && !table.getCaption()) || flow.kind != PageFlow::Kind::Plain ||
-        !flow.isPaged || !flow.place().isFullWidth)
+// Whether caption, head and first row have no room here, but on the next page.
+bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
+                                const std::vector<std::vector<Cell>>& rows) const {
+    if (rows.empty() || block.isInFloatOrGallery() || !flow.isPaged || flow.beginsPage(start) ||
+        flow.place().page != start.place.page)
         return false;
     float needed = 0;
     for (const std::vector<Cell>& cells : rows)
         needed += heightOf(cells) + 2 * (padding + cellBorder) + spacing;
     needed += border - 2 * cellBorder;
-    float top = rect.top;
-    int page = flow.place().page, line = pages.lineCount(flow.place().page);
-    if (findCaption(page, line)) top = pages.line({page, line}).getRect().top;
-    if (line == 0 || page != flow.place().page) return false;
     return exceeds(flow.place().lineTop + needed, flow.content.bottom) &&
-           !exceeds(flow.place().lineTop - top + needed, flow.content.height());
-}
-
-bool TableLayout::findCaption(int& page, int& line) const {
-    const BaseLabel* caption = table.getCaption();
-    PageBuilder::LinePlace found;
-    if (!caption || caption->getEndIndex() < caption->getStartIndex() ||
-        !pages.findLine(caption->getStartIndex(), found))
-        return false;
-    page = found.page;
-    line = found.line;
-    return true;
+           !exceeds(flow.place().lineTop - start.place.area.top + needed, flow.content.height());
 }
 
 float TableLayout::heightOf(const std::vector<Cell>& cells) {

@@ -2,7 +2,6 @@
 
 #include "engine/layout/BlockPart.h"
 
-#include <memory>
 #include <vector>
 
 namespace engine {
@@ -32,10 +31,10 @@ private:
     void measureWords();
     float findWidestWord(const BaseLabel& cell, InlineText& text);
     void layoutCaption(float shift);
+    void findRoom();
     void beginTable(float shift);
     std::vector<std::vector<Cell>> measureOpeningRows();
-    bool partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const;
-    bool findCaption(int& page, int& line) const;
+    bool wantsNextPage(const PageFlow::Mark& start, const std::vector<std::vector<Cell>>& rows) const;
     static float heightOf(const std::vector<Cell>& cells);
     void layoutRow(int row, std::vector<Cell> cells);
     std::vector<Cell> measureRow(int row);

@@ -304,32 +304,75 @@ TEST_P(BreakTest, StartsThePageWith) {
     EXPECT_EQ(document.lines(1), GetParam().secondPage);
 }
 
+const char* const Keep =
+    "h4, h5 { margin: 0 0 1em; text-indent: 0; font-size: 1em; page-break-after: avoid } "
+    ".a { margin: 0; page-break-inside: avoid }";
+
 INSTANTIATE_TEST_SUITE_P(
     All, BreakTest,
-    testing::Values(BreakCase{"Chapters", 2, "<h1>一</h1>", "", {"一"}},
-                    BreakCase{"ChapterOnAnEmptyPage", 0, "<h1>一</h1>", "", {}},
-                    BreakCase{"LowSections", 16, "<h2>一</h2>", "", {"一"}},
-                    BreakCase{"HighSections", 5, "<h2>一</h2>", "", {}},
-                    BreakCase{"WholeParagraphs",
-                              17,
-                              "<p class='a'>一<br/>二<br/>三</p>",
-                              ".a { page-break-inside: avoid }",
-                              {"一#", "二#", "三"}},
-                    BreakCase{"LinesThatDoNotFit", 17, "<p>一<br/>二<br/>三</p>", "", {"三"}},
-                    BreakCase{"WhatBelongsTogether",
-                              18,
-                              "<p class='a'>一</p><p>二</p>",
-                              ".a { page-break-after: avoid }",
-                              {"一", "二"}},
-                    BreakCase{
-                        "ForcedBreaks", 1, "<p class='a'>一</p>", ".a { page-break-before: always }", {"一"}},
-                    BreakCase{"SingleParagraphs", 1, "<p class='zq-singlePara'>一</p>", "", {"一"}},
-                    BreakCase{"WholeLists",
-                              16,
-                              "<ul class='a'><li>一</li><li>二</li><li>三</li><li>四</li></ul>",
-                              ".a { page-break-inside: avoid }",
-                              {"一", "二", "三", "四"}}),
+    testing::Values(
+        BreakCase{"Chapters", 2, "<h1>一</h1>", "", {"一"}},
+        BreakCase{"ChapterOnAnEmptyPage", 0, "<h1>一</h1>", "", {}},
+        BreakCase{"LowSections", 16, "<h2>一</h2>", "", {"一"}},
+        BreakCase{"HighSections", 5, "<h2>一</h2>", "", {}},
+        BreakCase{"WholeParagraphs",
+                  17,
+                  "<p class='a'>一<br/>二<br/>三</p>",
+                  ".a { page-break-inside: avoid }",
+                  {"一#", "二#", "三"}},
+        BreakCase{"LinesThatDoNotFit", 17, "<p>一<br/>二<br/>三</p>", "", {"三"}},
+        BreakCase{"WhatBelongsTogether",
+                  18,
+                  "<p class='a'>一</p><p>二</p>",
+                  ".a { page-break-after: avoid }",
+                  {"一", "二"}},
+        BreakCase{"HeadingsWithTheirText", 17, "<h4>一</h4><p>二</p>", Keep, {"一", "二"}},
+        BreakCase{
+            "HeadingsUnderHeadings", 16, "<h4>一</h4><h5>二</h5><a/><p>三</p>", Keep, {"一", "二", "三"}},
+        BreakCase{"HeadingsOverSections",
+                  16,
+                  "<h4>一</h4><div><h5>二</h5><p>三</p></div>",
+                  Keep,
+                  {"一", "二", "三"}},
+        BreakCase{"HeadingsWithTheirList",
+                  17,
+                  "<h4>一</h4><ul class='a'><li>二</li><li>三</li></ul>",
+                  Keep,
+                  {"一", "二", "三"}},
+        BreakCase{"HeadingsWithTheirTable",
+                  17,
+                  "<h4>一</h4><table><tr><td>二</td></tr></table>",
+                  Keep,
+                  {"一", "二"}},
+        BreakCase{"ForcedBreaks", 1, "<p class='a'>一</p>", ".a { page-break-before: always }", {"一"}},
+        BreakCase{"SingleParagraphs", 1, "<p class='zq-singlePara'>一</p>", "", {"一"}},
+        BreakCase{"WholeLists",
+                  16,
+                  "<ul class='a'><li>一</li><li>二</li><li>三</li><li>四</li></ul>",
+                  ".a { page-break-inside: avoid }",
+                  {"一", "二", "三", "四"}}),
     [](const auto& info) { return info.param.name; });
+
+TEST(BlockLayout, KeepsEachHeadingWithItsText) {
+    std::string body;
+    for (int i = 0; i < 6; ++i)
+        body += repeat("<p>零</p>", i == 0 ? 17 : 16) + "<h4>一</h4>";
+    LaidOutDocument document(body + "<p>二</p>", Plain + Keep);
+    ASSERT_EQ(document.pageCount(), 7);
+    for (int i = 1; i < 7; ++i)
+        EXPECT_EQ(document.lines(i).front(), "一") << i;
+}
+
+TEST(BlockLayout, LeavesNothingBehindOfAListThatMoves) {
+    LaidOutDocument document(repeat("<p>零</p>", 17) +
+                                 "<ul class='a'><li><table border='1'><tr><td>一</td></tr>" +
+                                 "</table></li><li>二</li><li>二</li></ul>",
+                             Plain + Keep);
+    ASSERT_EQ(document.pageCount(), 2);
+    EXPECT_TRUE(document.page(0).getBoxRecords().empty());
+    EXPECT_EQ(document.page(1).getBoxRecords().size(), 2u);
+    EXPECT_EQ(document.text(), repeat("零", 17) + "一二二");
+}
 
 TEST(BlockLayout, BuildsThePagesTree) {
     LaidOutDocument document("<div class='b'><p>一<b>二</b>三</p></div>",

@@ -51,8 +51,9 @@ TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
         for (int lines = 1; lines <= 19; ++lines) {
             SCOPED_TRACE(head + std::to_string(lines));
             before += "<p>零</p>";
-            LaidOutDocument document(
-                before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") + "</table>", PlainCells);
+            LaidOutDocument document(before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") +
+                                         "</table>",
+                                     PlainCells);
             const std::vector<std::string> first = document.lines(0);
             EXPECT_NE(first.back(), "头");
             EXPECT_TRUE(document.text().ends_with("头一二") || document.text().ends_with("头一#二"));
@@ -98,7 +99,8 @@ TEST(TableLayout, GoesBelowFloats) {
 }
 
 TEST(TableLayout, PutsTheCaptionAbove) {
-    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>", PlainCells);
+    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>",
+                             PlainCells);
     EXPECT_LT(document.baselineOf(U"一"), document.baselineOf(U"二"));
 }
 
