@@ -19,18 +19,10 @@ namespace engine {
 namespace {
 
 // All that the page shows of a label.
-ElementRange rangeOf(const PageNode& node) {
-    ElementRange range;
-    auto widen = [&range](const ElementRange& part) {
-        if (part.first < 0) return;
-        range.first = range.first < 0 ? part.first : std::min(range.first, part.first);
-        range.last = std::max(range.last, part.last);
-    };
-    for (const ElementRange& part : node.elements)
-        widen(part);
+void collectParts(const PageNode& node, std::vector<LinePart>& parts) {
+    parts.insert(parts.end(), node.parts.begin(), node.parts.end());
     for (const PageNode* child : node.children)
-        widen(rangeOf(*child));
-    return range;
+        collectParts(*child, parts);
 }
 
 }
@@ -122,25 +114,31 @@ void PagePainter::drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow)
 }
 
 void PagePainter::drawContents(const PageNode& node) {
-    for (const ElementRange& range : node.elements)
-        for (int i = range.first; i <= range.last; i++)
-            if (const BaseElement* element = canvas.reader.getElement(i)) {
-                elements.drawElement(*element);
-                if (canvas.snippet && element->isText()) text.describe(*element, i);
-            }
+    for (const LinePart& part : node.parts)
+        drawPart(part);
     if (canvas.snippet) {
-        ElementRange shown = rangeOf(node);
-        canvas.snippet->addLabelLinks(canvas.reader.getElements(), *node.label, shown.first, shown.last);
+        std::vector<LinePart> shown;
+        collectParts(node, shown);
+        canvas.snippet->addLabelLinks(canvas.reader.getElements(), *node.label, shown);
     }
-    for (int end : node.hyphenEnds)
-        if (const BaseElement* element = canvas.reader.getElement(end)) text.drawHyphen(*element);
     text.drawDecorations(node);
     for (PageLine* line : node.lines) {
         line->setTransform(canvas.transform); // taps look for the line where it is seen
-        if (!line->getListMarker()) continue;
-        for (const BaseElement* element : line->getListMarker()->getElements())
-            elements.drawMarkerElement(*element);
+        const ListMarker* marker = line->getListMarker();
+        for (size_t i = 0; marker && i < marker->getElements().size(); ++i)
+            elements.drawMarkerElement(*marker->getElements()[i], marker->getPlaces()[i]);
     }
+}
+
+void PagePainter::drawPart(const LinePart& part) {
+    const BaseElement* element = nullptr;
+    for (int i = part.first; i <= part.last; i++) {
+        element = canvas.reader.getElement(i);
+        if (!element) continue;
+        elements.drawElement(*element, part.getPlace(i), part.line->getKind());
+        if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
+    }
+    if (element && part.endsWithHyphen()) text.drawHyphen(*element, part.getPlace(part.last));
 }
 
 void PagePainter::drawBox(const PageNode& node) {

@@ -148,8 +148,8 @@ int CInterface::renderInteractiveBlock(const CEBookParams& params, int blockInde
     const BasePage& blockPage = *block.getPages().front();
     Rect area = findTextArea(blockPage);
     for (const auto& line : blockPage.getLines())
-        if (const BaseElement* last = block.getElement(line->getEndElementIndex()))
-            area.right = std::max(area.right, last->getEndX());
+        if (line->getEndElementIndex() >= line->getStartElementIndex())
+            area.right = std::max(area.right, line->getPlace(line->getEndElementIndex()).right);
     for (const BoxRecord& box : blockPage.getBoxRecords())
         area.right = std::max(area.right, box.rect.right);
     const int colour = style.getBackgroundColor();

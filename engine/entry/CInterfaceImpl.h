@@ -35,6 +35,8 @@ public:
     bool getSelectionRects(int first, int last, std::vector<Rect>& rects) const;
     // As wide as the element and as high as its line; empty when the page doesn't show it.
     Rect getElementRect(int index) const;
+    // Null when the page doesn't show it.
+    const PageLine* findLineOf(int index) const;
 
 private:
     const BasePage& pageAt(Point point) const;

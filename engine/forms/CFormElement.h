@@ -13,7 +13,7 @@ class BaseReader;
 class CInputLabel;
 
 // A control of a form in the text.
-class CFormElement : public BoxElement {
+class CFormElement : public ObjectElement {
 public:
     // The control that an "input" tag makes; null when its type is none that books can use.
     static std::unique_ptr<CFormElement> make(const CInputLabel& input);
@@ -26,7 +26,7 @@ public:
     const CInputLabel* getInput() const;
 
 protected:
-    using BoxElement::BoxElement;
+    using ObjectElement::ObjectElement;
 };
 
 class CTextInputElement : public CFormElement {

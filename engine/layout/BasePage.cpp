@@ -48,7 +48,6 @@ void BasePage::shrinkTo(const Extent& extent) {
         activeIndex = -1;
     }
     flags = extent.flags;
-    dropRecordsOfLostLines();
 }
 
 void BasePage::noteChangedLines() {
@@ -60,6 +59,10 @@ void BasePage::noteChangedLines() {
     nodeOf.clear();
     nodes.clear();
     clipRects.clear();
+    lineFlags = 0;
+    videoRecords.clear();
+    animatedImages.clear();
+    answerCovers.clear();
 }
 
 void BasePage::sortLines() {
@@ -73,37 +76,9 @@ void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
     if (first == getLineCount() || &target == this) return;
     noteChangedLines();
     target.noteChangedLines();
-    int firstElement = lines[static_cast<size_t>(first)]->getStartElementIndex();
     for (size_t i = static_cast<size_t>(first); i < lines.size(); ++i)
         target.lines.push_back(std::move(lines[i]));
     lines.resize(static_cast<size_t>(first));
-
-    auto moveRecords = [&](auto& from, auto& to) {
-        auto moved = std::stable_partition(
-            from.begin(), from.end(), [&](const auto& record) { return record.elementIndex < firstElement; });
-        to.insert(to.end(), moved, from.end());
-        from.erase(moved, from.end());
-    };
-    moveRecords(videoRecords, target.videoRecords);
-    moveRecords(animatedImages, target.animatedImages);
-    constexpr int recorded = PageVideo | PageAnimatedImage;
-    target.flags |= flags & ~recorded;
-    flagRecords();
-    target.flagRecords();
-}
-
-void BasePage::dropRecordsOfLostLines() {
-    int last = lines.empty() ? -1 : lines.back()->getEndElementIndex();
-    auto isLost = [&](const auto& record) { return record.elementIndex > last; };
-    std::erase_if(videoRecords, isLost);
-    std::erase_if(animatedImages, isLost);
-    flagRecords();
-}
-
-void BasePage::flagRecords() {
-    flags &= ~(PageVideo | PageAnimatedImage);
-    if (!videoRecords.empty()) flags |= PageVideo;
-    if (!animatedImages.empty()) flags |= PageAnimatedImage;
 }
 
 namespace {
@@ -251,51 +226,51 @@ bool BasePage::isLineInInteractiveBlock(const PageLine& line) const {
         });
 }
 
-namespace {
-
-Rect boxOf(const BaseElement& element) {
-    return {element.getX(), element.getY(), element.getEndX(), element.getEndY()};
-}
-
-template <class Records>
-bool isRecorded(const Records& records, int elementIndex) {
-    return std::any_of(records.begin(), records.end(),
-                       [&](const auto& record) { return record.elementIndex == elementIndex; });
-}
-
-}
-
-bool BasePage::addVideoRecord(int elementIndex, const BaseReader& reader) {
-    const BaseElement* element = reader.getElement(elementIndex);
-    if (!element || element->getType() != ElementType::Video || isRecorded(videoRecords, elementIndex))
-        return false;
-    const auto& video = static_cast<const VideoElement&>(*element);
-    videoRecords.push_back({{},
-                            video.getSrc(),
-                            video.getPoster(),
-                            {video.hasControls(), video.isAutoplay(), video.isLoop()},
-                            elementIndex});
-    return true;
-}
-
-bool BasePage::addAnimatedImageRecord(int elementIndex, const BaseReader& reader) {
-    const BaseElement* element = reader.getElement(elementIndex);
-    if (!element || element->getType() != ElementType::Image || isRecorded(animatedImages, elementIndex))
-        return false;
-    animatedImages.push_back({{}, static_cast<const ImageElement*>(element)->getSrc(), elementIndex});
-    return true;
-}
-
-void BasePage::placeRecords(const BaseReader& reader) {
-    auto place = [&](auto& record) { record.rect = boxOf(*reader.getElement(record.elementIndex)); };
-    std::ranges::for_each(videoRecords, place);
-    std::ranges::for_each(animatedImages, place);
-}
-
 void BasePage::close(const BaseReader& reader) {
-    placeRecords(reader);
+    for (const auto& line : lines)
+        noteContents(reader, *line);
     buildLabelTree(reader);
     closed = true;
+}
+
+void BasePage::forgetPlaces() {
+    for (const auto& line : lines)
+        line->setPlaces({});
+}
+
+void BasePage::noteContents(const BaseReader& reader, const PageLine& line) {
+    static constexpr std::pair<LineKind, int> flagsOfKinds[] = {
+        {LineKind::FullScreenImage, PageFullScreenImage},
+        {LineKind::Cover, PageCover},
+        {LineKind::AcrossPageImage, PageAcrossImage},
+        {LineKind::Audio, PageAudio},
+        {LineKind::Answer, PageAnswers},
+    };
+    for (const auto& [kind, flag] : flagsOfKinds)
+        if (line.getKind() == kind) lineFlags |= flag;
+    if (line.getKind() == LineKind::Answer) addAnswerCovers(reader, line);
+
+    const BaseElement* element = reader.getElement(line.getStartElementIndex());
+    const BaseLabel* label = element ? element->getLabel() : nullptr;
+    if (label && label->hasClass(LabelClass::BleedTop)) lineFlags |= PageBleedTop;
+    if (label && label->hasClass(LabelClass::BleedBottom)) lineFlags |= PageBleedBottom;
+}
+
+void BasePage::noteElement(const BaseElement& element, int index, const PageLine& line) {
+    if (element.getType() == ElementType::Video) {
+        const auto& video = static_cast<const VideoElement&>(element);
+        videoRecords.push_back({line.getPlace(index),
+                                video.getSrc(),
+                                video.getPoster(),
+                                {video.hasControls(), video.isAutoplay(), video.isLoop()},
+                                index});
+        lineFlags |= PageVideo;
+    }
+    if (element.getType() != ElementType::Image) return;
+    const auto& image = static_cast<const ImageElement&>(element);
+    if (image.getFormat() != ImageFormat::Gif) return;
+    animatedImages.push_back({line.getPlace(index), image.getSrc(), index});
+    lineFlags |= PageAnimatedImage;
 }
 
 bool BasePage::isBlank(const BaseReader& reader) const {

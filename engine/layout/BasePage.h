@@ -78,13 +78,20 @@ struct ElementRange {
     int last = -1;
 };
 
+// What a line has of a label.
+struct LinePart : ElementRange {
+    const PageLine* line = nullptr;
+
+    const Rect& getPlace(int element) const { return line->getPlace(element); }
+    bool endsWithHyphen() const { return line->isHyphenated() && last == line->getEndElementIndex(); }
+};
+
 // A label as far as it reaches a page. The page owns its nodes.
 struct PageNode {
     BaseLabel* label = nullptr;
     Rect box;
     std::vector<PageNode*> children;
-    std::vector<ElementRange> elements; // in order; every element of a range is on the page
-    std::vector<int> hyphenEnds;        // last elements of hyphenated lines
+    std::vector<LinePart> parts; // in order
     std::vector<BoxRecord> boxRecords;
     std::vector<PageLine*> lines;
 };
@@ -115,7 +122,7 @@ public:
     void shrinkTo(const Extent& extent);
     // Into the order of their elements; cells that span rows are placed out of it.
     void sortLines();
-    // Moves the lines from the index on, with their records and flags, to the end of another page.
+    // Moves the lines from the index on to the end of another page.
     void moveLinesTo(BasePage& target, int firstIndex);
 
     bool findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const;
@@ -132,12 +139,15 @@ public:
     bool getElementRange(int& first, int& last) const;
     bool getActiveBlockElementRange(int& first, int& last) const;
 
-    int getPageType() const { return flags; }
+    int getPageType() const { return flags | lineFlags; }
     void addPageFlags(int bits) { flags |= bits; }
     bool isClosed() const { return closed; }
-    // Its lines stay where they are now. When they change after all, the page is open again and without its
-    // tree.
+    // Its lines stay where they are now, and it tells what they hold. When they change after all, the page is
+    // open again.
     void close(const BaseReader& reader);
+
+    // After a quick layout only the lines' elements count.
+    void forgetPlaces();
 
     // Sub-pages: the pictures of a gallery, one of which shows.
     const std::vector<std::unique_ptr<CGalleryPage>>& getSubPages() const { return subPages; }
@@ -168,12 +178,8 @@ public:
     bool isLineInInteractiveBlock(const PageLine& line) const;
 
     const std::vector<VideoRecord>& getVideoRecords() const { return videoRecords; }
-    bool addVideoRecord(int elementIndex, const BaseReader& reader);
     const std::vector<AnimatedImageRecord>& getAnimatedImageRecords() const { return animatedImages; }
-    bool addAnimatedImageRecord(int elementIndex, const BaseReader& reader);
-
     const std::vector<AnswerCover>& getAnswerCovers() const { return answerCovers; }
-    void addAnswerCovers(const BaseReader& reader, int first, int last, const Rect& lineRect);
     void updateAnswerCoverColours(const BaseReader& reader);
     // Does nothing for an index out of range.
     void toggleAnswerCover(int index);
@@ -194,9 +200,9 @@ public:
 
 private:
     void noteChangedLines();
-    void dropRecordsOfLostLines();
-    void flagRecords();
-    void placeRecords(const BaseReader& reader);
+    void noteContents(const BaseReader& reader, const PageLine& line);
+    void noteElement(const BaseElement& element, int index, const PageLine& line);
+    void addAnswerCovers(const BaseReader& reader, const PageLine& line);
     void buildLabelTree(const BaseReader& reader);
     PageNode& nodeFor(BaseLabel* label);
     void addElementsToTree(const BaseReader& reader, PageLine& line);
@@ -211,6 +217,7 @@ private:
     int activeIndex = -1;
     bool closed = false;
     int flags = 0;
+    int lineFlags = 0; // what the lines hold; once the page is closed, like the records
     std::vector<VideoRecord> videoRecords;
     std::vector<AnimatedImageRecord> animatedImages;
     std::deque<PageNode> nodes;

@@ -83,8 +83,7 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
         LineRequest rest = request;
         rest.area.left = markerLine.rect.right;
         LaidLine line = layoutInlineRun(first, last, rest);
-        for (BaseElement* element : marker->getElements())
-            if (element->isText()) element->setY(line.baseline);
+        marker->moveTo(line.baseline, false);
         return line;
     }
 
@@ -130,25 +129,23 @@ LaidLine CBaseLayout::layoutMarker(ListMarker& marker, const LineRequest& reques
     LineFiller::Options options;
     options.mayOverflow = true;
     options.alignRight = beside;
-    return LineFiller(markerText, page, markerRequest, options).fill(0, last);
+    LaidLine line = LineFiller(markerText, page, markerRequest, options).fill(0, last);
+    marker.setPlaces(std::move(line.places));
+    return line;
 }
 
-LaidLine CBaseLayout::finishBox(int index, const Rect& rect) const {
-    BaseElement& element = *reader.getElement(index);
-    element.setX(rect.left);
-    element.setEndX(rect.right);
-    element.setY(rect.top);
-    element.setEndY(rect.bottom);
+LaidLine CBaseLayout::finishBox(int index, const Rect& rect) {
     LaidLine line;
     line.laid = true;
     line.next = index + 1;
     line.baseline = rect.bottom;
     line.rect = rect;
+    line.places = {rect};
     return line;
 }
 
 LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
-    BaseElement& element = *reader.getElement(index);
+    const BaseElement& element = *reader.getElement(index);
     moveBelowPreviousLine(request);
     LineKind kind = getPageImageKind(element);
     LaidLine line;
@@ -162,13 +159,13 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     }
     if (isInAudioBox(element))
         line.kind = LineKind::Audio;
-    else if (static_cast<ImageElement&>(element).getFormat() == ImageFormat::Gif)
+    else if (static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
     return line;
 }
 
 LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
-    auto& image = static_cast<ImageElement&>(*reader.getElement(index));
+    const auto& image = static_cast<const ImageElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(image);
     bool isRoot = style.keepsPixelUnits();
     int defaultAlign = isRoot ? TextAlign::Left : TextAlign::Center;
@@ -190,10 +187,7 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
     std::optional<ImageSize> size = fitImage(image, style, page, room);
     if (size && exceeds(top + size->height, area.bottom)) {
-        if (!atPageTop) {
-            image.resetScaledSize();
-            return refused;
-        }
+        if (!atPageTop) return refused;
         top = std::min(top, area.top);
         room.height = area.height();
         room.ignoreWidth = true;
@@ -208,13 +202,11 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
 }
 
 LaidLine CBaseLayout::placePageImage(int index, LineKind kind, const LineRequest& request) {
-    auto& image = static_cast<ImageElement&>(*reader.getElement(index));
+    const auto& image = static_cast<const ImageElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(image);
     std::optional<Rect> place = kind == LineKind::AcrossPageImage ? placeAcrossPageImage(image, style, page)
                                                                   : placeFullScreenImage(image, style, page);
     if (!place) return placeBlockImage(index, request);
-    image.setShownWidth(static_cast<int>(place->width()));
-    image.setShownHeight(static_cast<int>(place->height()));
     LaidLine line = finishBox(index, *place);
     line.rect = {std::max(place->left, 0.0f), std::max(place->top, 0.0f), std::min(place->right, page.width),
                  std::min(place->bottom, page.height)};
@@ -224,7 +216,7 @@ LaidLine CBaseLayout::placePageImage(int index, LineKind kind, const LineRequest
 }
 
 LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
-    auto& video = static_cast<VideoElement&>(*reader.getElement(index));
+    const auto& video = static_cast<const VideoElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(video);
     moveBelowPreviousLine(request);
     const Rect& area = request.area;
@@ -243,7 +235,6 @@ LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
     ImageSize size = fitVideo(video, style, page, room);
     if (exceeds(top + size.height, area.bottom)) {
         if (!atPageTop) {
-            video.resetScaledSize();
             LaidLine refused;
             refused.next = index;
             return refused;

@@ -27,7 +27,7 @@ public:
     LaidLine layoutInlineRun(int first, int last, const LineRequest& request, ListMarker* marker = nullptr);
     // One line from elements that need not be neighbours in the document; indexes count in the list.
     LaidLine layoutJoinedLine(const ElementList& elements, const LineRequest& request);
-    LaidLine finishBox(int index, const Rect& rect) const;
+    static LaidLine finishBox(int index, const Rect& rect);
 
     BaseReader& reader;
     std::shared_ptr<FontSource> fontSource;

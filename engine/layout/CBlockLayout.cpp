@@ -261,14 +261,15 @@ void CBlockLayout::decideIndent(const BaseLabel& label) {
 
 // The text brings its own indent, or a picture stands where the indent would be.
 bool CBlockLayout::startsWithBlanks(int first, int last) const {
-    BaseElement* element = reader.getElement(first);
+    const BaseElement* element = reader.getElement(first);
     if (!element) return false;
     const BaseLabel* label = element->getTagLabel();
     const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
     if (!style) return false;
     if (element->getType() == ElementType::Image && !label->hasClass(LabelClass::RareFont)) {
-        int height = static_cast<ImageElement*>(element)->getImageHeight(
-            ImagePlacement::Inline, flow.content.width(), flow.content.height());
+        const int height = static_cast<const ImageElement*>(element)
+                               ->getSize(flow.content.width(), flow.content.height())
+                               .height;
         if (static_cast<float>(height) > 2 * style->fontSize) return true;
     }
     const BaseElement* second = reader.getElement(first + 1);

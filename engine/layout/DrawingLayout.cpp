@@ -82,10 +82,7 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
         }
         const auto [x, y] = pen.place;
         if (glyph) pen.place.x += glyph->advance;
-        BaseElement& element = letters.element(i);
-        element.setX(x);
-        element.setEndX(pen.place.x);
-        element.setY(y);
+        letters.place(i) = {x, y, pen.place.x, y};
         if (!glyph) continue;
         if (!line.laid) line.rect = {x, y, x, y};
         line.laid = true;
@@ -93,8 +90,11 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
                      std::max(line.rect.right, pen.place.x), std::max(line.rect.bottom, y + glyph->descent)};
     }
     line.next = letters.lastIndex() + 1;
-    const int first = words.getStartIndex();
-    if (line.laid) flow.addLine(letters[first].type == ElementType::SVG ? first + 1 : first, line);
+    int first = words.getStartIndex();
+    if (letters[first].type == ElementType::SVG) ++first;
+    if (!line.laid) return;
+    line.places = letters.getPlaces(first, line.next);
+    flow.addLine(first, line);
 }
 
 }

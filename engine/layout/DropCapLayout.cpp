@@ -37,7 +37,7 @@ void DropCapLayout::layout() {
 // The letter stands a little higher, so that it meets the tops of the text beside it.
 void DropCapLayout::raiseLines(BasePage& page, int firstLine) {
     for (int i = firstLine; i < page.getLineCount(); ++i)
-        page.getLine(i)->offset(reader.getElements(), 0, -0.1f * page.getLine(i)->getRect().height());
+        page.getLine(i)->offset(0, -0.1f * page.getLine(i)->getRect().height());
 }
 
 void DropCapLayout::takeStyle(const CSSStyle& text) {

@@ -61,7 +61,7 @@ void FloatLayout::moveFloat() {
     int firstMoved = target.getLineCount();
     source.moveLinesTo(target, firstLine);
     for (int i = firstMoved; i < target.getLineCount(); ++i)
-        target.getLine(i)->offset(reader.getElements(), dx, dy);
+        target.getLine(i)->offset(dx, dy);
     if (hasLines) {
         flow.goOnBelow(*target.getLine(target.getLineCount() - 1), reached + dy);
     }
@@ -88,7 +88,7 @@ void FloatLayout::shrinkFloat() {
     flow.boxes.moveUsedSides(fromLeft, fromRight);
     narrowLabelBoxes(label, fromLeft, fromRight);
     for (int i = firstLine; i < target.getLineCount(); ++i)
-        target.getLine(i)->offset(reader.getElements(), dx, 0);
+        target.getLine(i)->offset(dx, 0);
 }
 
 void FloatLayout::narrowLabelBoxes(const BaseLabel& label, float left, float right) {

@@ -87,24 +87,22 @@ float GalleryLayout::fitPictures(BasePage& target) {
     for (const auto& slide : target.getSubPages()) {
         PageLine* first = slide->getLine(0);
         if (!first || first->getStartElementIndex() != first->getEndElementIndex()) continue;
-        BaseElement* image = reader.getElement(first->getStartElementIndex());
+        const BaseElement* image = reader.getElement(first->getStartElementIndex());
         if (!image || image->getType() != ElementType::Image) continue;
-        float lower = image->getEndY() - frame.bottom;
-        float width = image->getEndX() - image->getX();
-        float height = image->getEndY() - image->getY();
+        const Rect place = first->getPlace(first->getStartElementIndex());
+        float lower = place.bottom - frame.bottom;
+        float width = place.width();
+        float height = place.height();
         if (!exceeds(lower, 0) || width <= 0 || height <= 0) continue;
 
         float scale = std::min(frame.width() / width, frame.height() / height);
         float marginX = (frame.width() - width * scale) / 2;
         float marginY = (frame.height() - height * scale) / 2;
         Rect rect{frame.left + marginX, frame.top + marginY, frame.right - marginX, frame.bottom - marginY};
-        image->setX(rect.left);
-        image->setEndX(rect.right);
-        image->setY(rect.top);
-        image->setEndY(rect.bottom);
+        first->setPlaces({rect});
         first->setRect(rect);
         for (int i = 1; i < slide->getLineCount(); ++i)
-            slide->getLine(i)->offset(reader.getElements(), 0, -lower);
+            slide->getLine(i)->offset(0, -lower);
         scaled = true;
     }
     return scaled ? lowestLine(target) - lowest : 0;

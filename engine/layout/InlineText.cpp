@@ -161,6 +161,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     size_t count = static_cast<size_t>(std::max(0, last - first + 1));
     items.assign(count, {});
     characters.resize(count);
+    places.assign(count, {});
     runs.clear();
     breaks.clear();
     hasSpacesBetween = hasRuby = hasMoved = false;

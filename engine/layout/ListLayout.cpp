@@ -112,7 +112,7 @@ void ListLayout::layoutItem(BaseLabel& item, int number) {
 // Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays.
 void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
     PageBuilder::LinePlace place;
-    if (!pages.findLine(item.getShownStartIndex(), place)) return;
+    if (flow.quick || !pages.findLine(item.getShownStartIndex(), place)) return;
     PageLine& line = pages.line(place);
     if (line.getListMarker()) return;
 
@@ -128,11 +128,10 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
     for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex(); ++i) {
         const BaseElement* element = reader.getElement(i);
         if (!element || !element->isText()) continue;
-        baseline = element->getY();
+        baseline = line.getPlace(i).bottom;
         break;
     }
-    for (BaseElement* element : marker->getElements())
-        element->offset(0, baseline - element->getEndY());
+    marker->moveTo(baseline, true);
     line.setListMarker(std::move(marker));
 }
 

@@ -143,7 +143,7 @@ void OwnPageLayout::alignInPage(int firstPage) {
         return;
     }
     for (const auto& line : target.getLines())
-        line->offset(reader.getElements(), 0, dy);
+        line->offset(0, dy);
 }
 
 }

@@ -66,7 +66,7 @@ void PageBuilder::goBack(const Mark& mark) {
 void PageBuilder::attach(int index, BasePage& source, float dy) {
     BasePage& goal = target(index);
     for (const auto& line : source.getLines())
-        line->offset(reader.getElements(), 0, dy);
+        line->offset(0, dy);
     for (const BoxRecord& record : source.getBoxRecords()) {
         const Rect& box = record.rect;
         goal.addBoxRecord({box.left, box.top + dy, box.right, box.bottom + dy}, record.label, record.wholeBox,
@@ -97,6 +97,7 @@ void PageBuilder::close(BasePage& closing) {
         }
     }
     closing.close(reader);
+    if (quick && !keepsPlaces) closing.forgetPlaces();
     work.spend(LayoutCost::node * closing.getNodeCount());
 }
 

@@ -56,6 +56,8 @@ public:
     void goBack(const Mark& mark);
     // While it may go back by more than a page. Answers what held before.
     bool keepOpen(bool open) { return std::exchange(staysOpen, open); }
+    // After a quick layout too: what was laid out on the side is still to be attached.
+    void keepPlaces() { keepsPlaces = true; }
     void finish();
 
     const std::shared_ptr<LabelBoxes>& labelBoxes() const { return boxes; }
@@ -72,6 +74,7 @@ private:
     const bool quick;
     WorkLimit& work;
     bool staysOpen = false;
+    bool keepsPlaces = false;
     bool fillsSlides = false;
     CGalleryPage* slide = nullptr;
 };

@@ -147,10 +147,11 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
     for (int i = lines.firstIndex; i <= lines.lastIndex; ++i) {
         const PageLine& line = *page.getLine(i);
         Rect piece = line.getRect();
-        const BaseElement* start = reader.getElement(std::max(partFirst, line.getStartElementIndex()));
-        const BaseElement* end = reader.getElement(std::min(partLast, line.getEndElementIndex()));
-        if (start && i == lines.firstIndex) piece.left = start->getX();
-        if (end && i == lines.lastIndex) piece.right = end->getEndX();
+        const int start = std::max(partFirst, line.getStartElementIndex());
+        const int end = std::min(partLast, line.getEndElementIndex());
+        if (start > end) continue;
+        if (i == lines.firstIndex) piece.left = line.getPlace(start).left;
+        if (i == lines.lastIndex) piece.right = line.getPlace(end).right;
         addPiece(page, label, piece);
     }
 }

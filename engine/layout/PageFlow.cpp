@@ -26,7 +26,9 @@ PageFlow::PageFlow(BoxStack& boxes, BaseReader& reader, std::shared_ptr<FontSour
 PageFlow::PageFlow(BoxStack& boxes, const PageFlow& outer, PageList& list,
                    std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged)
     : PageFlow(boxes, outer.reader, outer.fontSource, outer.work, list, std::move(labelBoxes), outer.quick,
-               isPaged) {}
+               isPaged) {
+    pages.keepPlaces();
+}
 
 void PageFlow::forceBreak() {
     boxes.forcePageBreak();
@@ -172,9 +174,12 @@ int PageFlow::setLines(int first, int last) {
         const bool attachesMarker = pendingMarker != nullptr;
         if (attachesMarker) attachToLine = std::move(pendingMarker);
         lastKind = line.kind;
-        notePageContents(first, line);
         addLine(first, line);
-        lastLine = {{}, request, attachesMarker ? -1 : at.page, first, line.next, line.baseline, line.gap};
+        lastLine.parts.assign(1, {first, line.next - 1});
+        lastLine.request = request;
+        lastLine.page = attachesMarker ? -1 : at.page;
+        lastLine.baseline = line.baseline;
+        lastLine.gap = line.gap;
         const int lineEnd = line.next - 1;
         const bool isAlone = lineEnd == first;
         first = line.next;
@@ -220,38 +225,15 @@ bool PageFlow::endsWithPageBreak(int elementIndex) const {
            (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
 }
 
-void PageFlow::notePageContents(int first, const LaidLine& line) {
-    static constexpr std::pair<LineKind, int> flagsOfKinds[] = {
-        {LineKind::FullScreenImage, PageFullScreenImage},
-        {LineKind::Cover, PageCover},
-        {LineKind::AcrossPageImage, PageAcrossImage},
-        {LineKind::Audio, PageAudio},
-        {LineKind::Answer, PageAnswers},
-    };
-    bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
+void PageFlow::addLine(int first, LaidLine& line) {
+    const bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
     if (pages.isFillingSlides() && isPicture) pages.addSlidePicture(at.page, first, line.rect);
-    BasePage& target = pages.target(at.page);
-    for (const auto& [content, flag] : flagsOfKinds)
-        if (line.kind == content) target.addPageFlags(flag);
-
-    for (int i = first; i < line.next && line.kind == LineKind::Video; ++i)
-        if (target.addVideoRecord(i, reader)) target.addPageFlags(PageVideo);
-    for (int i = first; i < line.next && line.kind == LineKind::AnimatedImage; ++i)
-        if (target.addAnimatedImageRecord(i, reader)) target.addPageFlags(PageAnimatedImage);
-    if (line.kind == LineKind::Answer && !quick)
-        target.addAnswerCovers(reader, first, line.next - 1, line.rect);
-
-    const BaseElement* element = reader.getElement(first);
-    const BaseLabel* label = element ? element->getLabel() : nullptr;
-    if (label && label->hasClass(LabelClass::BleedTop)) target.addPageFlags(PageBleedTop);
-    if (label && label->hasClass(LabelClass::BleedBottom)) target.addPageFlags(PageBleedBottom);
-}
-
-void PageFlow::addLine(int first, const LaidLine& line) {
     PageLine& added = pages.target(at.page).getOrAddLine(-1);
     added.setStartElementIndex(first);
     added.setEndElementIndex(line.next - 1);
     added.setRect(line.rect);
+    added.setPlaces(std::move(line.places));
+    added.setKind(line.kind);
     added.setHyphenated(line.hyphenated);
     added.setEndReason(line.end);
     if (line.hyphenated) added.setHyphenRight(at.area.right);
@@ -312,39 +294,51 @@ void PageFlow::closeLines() {
 int PageFlow::continueLine(OpenLine open, int first, int last) {
     lastLine = open;
     const ElementList& all = reader.getElements();
-    PageLine* before = nullptr;
-    int index = -1;
     // Pages hold their elements in order: none behind the float may come before its page.
-    if (open.page != at.page || !pages.page(at.page).findLineByElementIndex(open.first, before, index))
-        return first;
-    const BaseElement* lastBefore = all[open.next - 1];
+    if (open.page != at.page || !findPart(open.parts.back())) return first;
+    const BaseElement* lastBefore = all[open.parts.back().last];
     if (!lastBefore || !lastBefore->isText()) return first;
 
-    ElementList& joined = open.elements;
-    joined.insert(joined.end(), all.begin() + open.first, all.begin() + open.next);
+    ElementList joined;
+    for (const ElementRange& part : open.parts)
+        joined.insert(joined.end(), all.begin() + part.first, all.begin() + part.last + 1);
     const int kept = static_cast<int>(joined.size());
     joined.insert(joined.end(), all.begin() + first, all.begin() + last + 1);
     LaidLine line = layoutJoinedLine(joined, open.request);
-    joined.resize(kept);
     const bool goesOn =
         line.next > kept && line.kind == LineKind::Plain && same(line.baseline, open.baseline);
-    if (!goesOn) {
-        layoutJoinedLine(joined, open.request);
-        return first;
-    }
+    if (!goesOn) return first;
 
-    const float seam = lastBefore->getEndX();
-    const float left = all[open.first] ? std::max(line.rect.left, all[open.first]->getX()) : line.rect.left;
-    before->setRect({left, line.rect.top, seam, line.rect.bottom});
-    before->setEndReason(LineEnd::Broken);
+    // Each part takes its share of the line.
+    auto place = line.places.begin();
+    float seam = line.rect.left;
+    for (const ElementRange& part : open.parts) {
+        const auto end = place + (part.last - part.first + 1);
+        if (PageLine* before = findPart(part)) {
+            before->setRect({&part == &open.parts.front() ? seam : place->left, line.rect.top,
+                             std::prev(end)->right, line.rect.bottom});
+            before->setEndReason(LineEnd::Broken);
+            before->setPlaces({place, end});
+        }
+        seam = std::prev(end)->right;
+        place = end;
+    }
+    line.places.erase(line.places.begin(), place);
     line.rect.left = seam;
     line.next += first - kept;
     at.area.right = open.request.area.right;
     addLine(first, line);
-    lastLine = {std::move(joined), open.request, at.page, first, line.next, line.baseline, open.gap};
+    open.parts.push_back({first, line.next - 1});
+    lastLine = std::move(open);
     at.previousLine = line.rect;
     at.previousBaseline = line.baseline;
     return line.next;
+}
+
+PageLine* PageFlow::findPart(const ElementRange& part) {
+    PageLine* line = nullptr;
+    int index = -1;
+    return pages.page(at.page).findLineByElementIndex(part.first, line, index) ? line : nullptr;
 }
 
 // Nothing was left for a further line. The room of the line is taken already; what ends the block is not.

@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -26,11 +27,9 @@ struct FlowPlace {
 
 // The last line so far; the text behind a float in its paragraph goes on in it.
 struct OpenLine {
-    ElementList elements; // of the parts before the last one
+    std::vector<ElementRange> parts; // between floats; a PageLine each
     LineRequest request;
     int page = -1;
-    int first = 0; // of its last part
-    int next = 0;
     float baseline = 0;
     float gap = 0;
 };
@@ -95,7 +94,8 @@ public:
     bool hasMore() const { return overflow; } // for the next area
     void forgetRest() { overflow = false; }
     void endLinesAt(float y);
-    void addLine(int first, const LaidLine& line);
+    // Takes the places of its elements.
+    void addLine(int first, LaidLine& line);
     // Lines have moved here, and the next ones follow below.
     void goOnBelow(const PageLine& line, float baseline);
     // The text beside a drop cap ends no higher.
@@ -125,7 +125,7 @@ public:
 private:
     void closeLines();
     LaidLine setLine(int first, int last, LineRequest& request);
-    void notePageContents(int first, const LaidLine& line);
+    PageLine* findPart(const ElementRange& part);
     bool endsWithPageBreak(int elementIndex) const;
     void addCodeBlock(int elementIndex);
 

@@ -2,8 +2,6 @@
 
 #include "engine/model/ListMarker.h"
 
-#include <algorithm>
-
 namespace engine {
 
 PageLine::PageLine() = default;
@@ -17,14 +15,11 @@ Rect PageLine::getTextRect() const {
     return {rect.left, rect.top, hyphenated ? hyphenRight : rect.right, rect.bottom};
 }
 
-void PageLine::offset(const std::vector<BaseElement*>& elements, float dx, float dy) {
-    rect = {rect.left + dx, rect.top + dy, rect.right + dx, rect.bottom + dy};
-    if (listMarker)
-        for (BaseElement* element : listMarker->getElements())
-            element->offset(dx, dy);
-    int last = std::min(endElementIndex, static_cast<int>(elements.size()) - 1);
-    for (int i = std::max(startElementIndex, 0); i <= last; ++i)
-        if (BaseElement* element = elements[static_cast<size_t>(i)]) element->offset(dx, dy);
+void PageLine::offset(float dx, float dy) {
+    rect = rect.moved(dx, dy);
+    if (listMarker) listMarker->offset(dx, dy);
+    for (Rect& place : places)
+        place = place.moved(dx, dy);
 }
 
 }

@@ -66,16 +66,16 @@ void BasePage::addElementsToTree(const BaseReader& reader, PageLine& line) {
         if (element->getLabel() != label) {
             label = element->getLabel();
             node = &nodeFor(label);
-            node->elements.push_back({i, i});
+            node->parts.push_back({{i, i}, &line});
             labels.push_back(label);
         }
+        if (!element->isText()) noteElement(*element, i, line);
         // All elements of a run of text have its label.
         if (label->getKind() == TagKind::LabelText)
             i = std::max(i, std::min(label->getEndIndex(), line.getEndElementIndex()));
-        node->elements.back().last = i;
+        node->parts.back().last = i;
     }
     if (!node) return;
-    if (line.isHyphenated()) node->hyphenEnds.push_back(line.getEndElementIndex());
     BaseLabel* block = labels.back();
     while (block->getParent() && !block->isSpecialBlock())
         block = block->getParent();
@@ -106,7 +106,8 @@ uint32_t coverColour(const BaseReader& reader, const BaseLabel& box) {
 
 }
 
-void BasePage::addAnswerCovers(const BaseReader& reader, int first, int last, const Rect& lineRect) {
+void BasePage::addAnswerCovers(const BaseReader& reader, const PageLine& line) {
+    const int first = line.getStartElementIndex(), last = line.getEndElementIndex();
     const BaseElement* firstElement = reader.getElement(first);
     BaseLabel* box = firstElement ? firstElement->findTagBoxLabel() : nullptr;
     if (!box) return;
@@ -114,11 +115,10 @@ void BasePage::addAnswerCovers(const BaseReader& reader, int first, int last, co
     int position = answer ? answer->getEndIndex() : firstElement->getLabel()->getStartIndex() - 1;
     if (position >= last) return;
 
-    Rect cover = lineRect;
-    const BaseElement* covered = reader.getElement(position + 1);
+    Rect cover = line.getRect();
     bool startsHere = position >= first && position >= box->getStartIndex() && position <= box->getEndIndex();
-    if (startsHere && covered && covered->getX() > lineRect.left && covered->getX() < lineRect.right)
-        cover.left = covered->getX();
+    const float start = startsHere ? line.getPlace(position + 1).left : cover.left;
+    if (start > cover.left && start < cover.right) cover.left = start;
 
     auto entry = std::find_if(answerCovers.begin(), answerCovers.end(),
                               [&](const AnswerCover& candidate) { return candidate.label == box; });

@@ -52,8 +52,7 @@ void SideLayout::layoutPositioned() {
     float dx = style.rightSet && !isCentred ? rect.right - right : 0;
     float dy = style.bottomSet ? rect.bottom - bottom : 0;
     for (int i = firstLine; i < pages.lineCount(flow.place().page); ++i)
-        pages.list()[static_cast<size_t>(flow.place().page)]->getLine(i)->offset(reader.getElements(), dx,
-                                                                                 dy);
+        pages.list()[static_cast<size_t>(flow.place().page)]->getLine(i)->offset(dx, dy);
 }
 
 // A line's number or a mark in the margin, written behind the line: it stays beside it when there is room.
@@ -73,7 +72,8 @@ bool SideLayout::placeBesideLastLine() {
     const BaseElement* element = reader.getElement(mark.getStartElementIndex());
     if (!fits || !element || mark.getRect().height() > getLineHeight(*style)) return false;
     layout.finishLayout();
-    pages.attach(flow.place().page, *found[0], flow.place().previousBaseline - element->getEndY());
+    const float baseline = mark.getPlace(mark.getStartElementIndex()).bottom;
+    pages.attach(flow.place().page, *found[0], flow.place().previousBaseline - baseline);
     return true;
 }
 

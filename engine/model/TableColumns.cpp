@@ -190,11 +190,8 @@ void TableLabel::fitToRoom(float room) {
 
 float TableLabel::getNaturalWidth(const BaseReader& reader, const Column& column) const {
     const BaseElement* element = column.hasImage() ? reader.getElement(column.imageIndex) : nullptr;
-    if (!element) return getEm() * column.textMeasure;
-    if (element->getType() != ElementType::Image) return element->getEndX() - element->getX();
-    // A copy, since a size found for the table's width would stay.
-    ImageElement image = static_cast<const ImageElement&>(*element);
-    return static_cast<float>(image.getImageWidth(ImagePlacement::Inline, 0, 0));
+    if (!element || element->getType() != ElementType::Image) return getEm() * column.textMeasure;
+    return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width);
 }
 
 void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {

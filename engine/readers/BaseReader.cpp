@@ -114,11 +114,6 @@ void BaseReader::updateContrast(int text, int background, int bookBackground) {
 void BaseReader::restyle() {
     copyPageStyle();
     recomputeFontSizes();
-    // Sizes that are a share of the room are found anew too.
-    for (const auto& box : ownedBoxes) {
-        if (box->getType() == ElementType::Image) static_cast<ImageElement&>(*box).resetScaledSize();
-        if (box->getType() == ElementType::Video) static_cast<VideoElement&>(*box).resetScaledSize();
-    }
 }
 
 void BaseReader::recomputeFontSizes() {

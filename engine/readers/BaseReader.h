@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/model/ElementPool.h"
+#include "engine/model/Geometry.h"
 #include "engine/model/PageStyle.h"
 #include "engine/readers/CChapter.h"
 
@@ -170,13 +171,13 @@ protected:
         Element* added = element.get();
         added->setLabel(label);
         elements.push_back(added);
-        ownedBoxes.push_back(std::move(element));
+        objects.push_back(std::move(element));
         return added;
     }
     // The element before stays the reader's, out of sight.
-    void replaceElement(int index, std::unique_ptr<BaseElement> element) {
+    void replaceElement(int index, std::unique_ptr<ObjectElement> element) {
         elements[static_cast<size_t>(index)] = element.get();
-        ownedBoxes.push_back(std::move(element));
+        objects.push_back(std::move(element));
     }
     template <class Label>
     Label* addLabel(std::unique_ptr<Label> label) {
@@ -216,7 +217,7 @@ private:
     std::vector<std::unique_ptr<BaseLabel>> ownedLabels;
     std::vector<std::unique_ptr<CSSStyle>> styles;
     ElementPool pool;
-    std::vector<std::unique_ptr<BaseElement>> ownedBoxes; // all elements but text, which the pool owns
+    std::vector<std::unique_ptr<ObjectElement>> objects; // all elements but text, which the pool owns
     ElementList ownElements;
 
     std::mutex documentMutex;

@@ -51,9 +51,6 @@ void BaseReader::appendCopy(const BaseElement* element, BaseLabel* label) {
     switch (element ? element->getType() : ElementType::None) {
     case ElementType::Text: {
         TextElement* copy = addText(getCharacter(*element), label);
-        copy->setX(element->getX());
-        copy->setEndX(element->getEndX());
-        copy->setY(element->getY());
         copy->setFollowsSpace(element->followsSpace());
         break;
     }

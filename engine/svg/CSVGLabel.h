@@ -2,6 +2,7 @@
 
 #include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
+#include "engine/model/Geometry.h"
 
 #include <optional>
 
@@ -60,9 +61,9 @@ inline bool isDrawnGroup(const BaseLabel& label) { return label.getKind() == Tag
 // Nothing when it is not one plain matrix, move or scale.
 std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label);
 
-class CSVGElement : public BoxElement {
+class CSVGElement : public ObjectElement {
 public:
-    CSVGElement() : BoxElement(ElementType::SVG) {}
+    CSVGElement() : ObjectElement(ElementType::SVG) {}
 };
 
 }

@@ -41,6 +41,8 @@ struct PageDrawing : testing::Test {
         open(body, css);
         ASSERT_EQ(render.drawPage(reader.get(), target, {0}), PageDrawn);
     }
+    // On the first line.
+    Rect placeOf(int element) const { return reader->getPages()[0]->getLine(0)->getPlace(element); }
     std::string writePicture(const std::string& name, int width, int height, QRgb left, QRgb right) {
         QImage picture(width, height, QImage::Format_RGB32);
         for (int y = 0; y < height; y++)
@@ -157,20 +159,19 @@ TEST_F(PageDrawing, InvertsColoursOnADarkPage) {
 TEST_F(PageDrawing, ShowsEveryCharacterWhereItWasLaid) {
     draw("<p>a汉𠮷</p>", "body {color: blue}");
     for (int i = 0; i < 3; i++) {
-        const BaseElement& element = *reader->getElement(i);
-        QRect place(static_cast<int>(element.getX()), static_cast<int>(element.getY()) - 17,
-                    static_cast<int>(element.getEndX() - element.getX()), 20);
-        EXPECT_TRUE(hasInk(place)) << i;
+        const Rect place = placeOf(i);
+        EXPECT_TRUE(hasInk({static_cast<int>(place.left), static_cast<int>(place.top) - 17,
+                            static_cast<int>(place.width()), 20}))
+            << i;
     }
 }
 
 TEST_F(PageDrawing, UnderlinesBelowTheBaseline) {
     draw("<p>aaa <u>aaaa</u></p>", "u {text-decoration: underline; color: red}");
-    const BaseElement &first = *reader->getElement(4), &last = *reader->getElement(7);
-    int y = static_cast<int>(std::round(first.getY() + 0.15f * 20));
-    int x = static_cast<int>(first.getX());
+    int y = static_cast<int>(std::round(placeOf(4).top + 0.15f * 20));
+    int x = static_cast<int>(placeOf(4).left);
     EXPECT_EQ(image.pixel(x, y), Red);
-    EXPECT_EQ(image.pixel(static_cast<int>(last.getEndX()) - 1, y), Red);
+    EXPECT_EQ(image.pixel(static_cast<int>(placeOf(7).right) - 1, y), Red);
     EXPECT_EQ(image.pixel(x - 2, y), White);
 }
 

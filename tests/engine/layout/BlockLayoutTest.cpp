@@ -47,9 +47,8 @@ TEST(BlockLayout, KeepsDrawingsOnThePage) {
     for (const char* place : {"y='2000000000'", "height='9000000'", "width='-5'", "viewBox='0 0 0 0'"}) {
         LaidOutDocument document("<p>a</p><svg " + std::string(place) +
                                  "><rect width='9' height='9'/></svg>");
-        const BaseElement& drawing = document.element(1);
-        EXPECT_GE(drawing.getY(), 20) << place;
-        EXPECT_LE(drawing.getEndY(), 580) << place;
+        EXPECT_GE(document.place(1).top, 20) << place;
+        EXPECT_LE(document.place(1).bottom, 580) << place;
     }
 }
 
@@ -94,7 +93,7 @@ TEST(BlockLayout, FlowsTextAroundFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>" + repeat("三", 40) + "</p>",
                              Plain + ".f { float: left }");
     // The float is as wide as its text, and the line beside it that much shorter.
-    EXPECT_FLOAT_EQ(document.element(2).getX(), 60);
+    EXPECT_FLOAT_EQ(document.place(2).left, 60);
     EXPECT_EQ(document.lines()[1], repeat("三", 16));
     EXPECT_EQ(document.page(0).getLines().back()->getRect().left, 20);
     EXPECT_EQ(document.text(), "一二" + repeat("三", 40));
@@ -102,8 +101,8 @@ TEST(BlockLayout, FlowsTextAroundFloats) {
 
 TEST(BlockLayout, KeepsTheRightEdgeOfRightFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>三</p>", Plain + ".f { float: right }");
-    EXPECT_FLOAT_EQ(document.find(U"二").getEndX(), 380);
-    EXPECT_FLOAT_EQ(document.find(U"三").getX(), 20);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, 20);
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
 }
 
@@ -115,20 +114,21 @@ TEST(BlockLayout, GoesOnInTheLineAfterAFloatInAParagraph) {
         const std::string rest = repeat("四", 30);
         LaidOutDocument document("<p>一<span class='f'>" + note + "</span><b>三<i>四</i></b>" + rest + "</p>",
                                  Floating);
-        EXPECT_NEAR(document.find(U"三").getX(), 80, 1);
+        EXPECT_NEAR(document.placeOf(U"三").left, 80, 1);
         EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
         const auto& lines = document.page(0).getLines();
         const PageLine& second = **std::ranges::find_if(lines, [&](const auto& line) {
             return getCharacter(document.element(line->getStartElementIndex())) == U'四';
         });
         EXPECT_FLOAT_EQ(second.getRect().left, 20);
-        EXPECT_FLOAT_EQ(document.element(second.getStartElementIndex()).getY(),
-                        document.baselineOf(U"一") + 30);
-        const BaseElement& floated = document.find(U"二");
+        EXPECT_FLOAT_EQ(document.place(second.getStartElementIndex()).top, document.baselineOf(U"一") + 30);
+        const Rect floated = document.placeOf(U"二");
         for (const auto& line : lines) {
-            const BaseElement& end = document.element(line->getEndElementIndex());
-            if (getCharacter(end) != U'四' || std::abs(end.getY() - floated.getY()) > 20) continue;
-            EXPECT_LE(end.getEndX(), floated.getX());
+            const int end = line->getEndElementIndex();
+            const Rect& place = line->getPlace(end);
+            if (getCharacter(document.element(end)) != U'四' || std::abs(place.top - floated.top) > 20)
+                continue;
+            EXPECT_LE(place.right, floated.left);
         }
         EXPECT_THAT(document.text(), testing::EndsWith("二三四" + rest));
     }
@@ -138,7 +138,7 @@ TEST(BlockLayout, EndsAParagraphInTheLineOfItsFloats) {
     LaidOutDocument document(
         "<p>一<span class='f'>零<br/>零</span>二<span class='f'>零<br/>零</span>三</p><p>四</p>",
         Floating + "p { margin-bottom: 2em }");
-    EXPECT_FLOAT_EQ(document.find(U"三").getX(), 100);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, 100);
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
     EXPECT_NEAR(document.baselineOf(U"四") - document.baselineOf(U"三"), 65, 5);
 }
@@ -159,9 +159,9 @@ TEST(BlockLayout, LeavesOutWhatIsHidden) {
         Plain + "i, h1, .h { display: none }");
     EXPECT_EQ(document.text(), "一二三四五六七");
     EXPECT_EQ(document.reader.getElements().size(), 15u);
-    EXPECT_FLOAT_EQ(document.find(U"二").getX(), 40);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 40);
     EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一"));
-    EXPECT_FLOAT_EQ(document.find(U"五").getX(), 60);
+    EXPECT_FLOAT_EQ(document.placeOf(U"五").left, 60);
     EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
     EXPECT_EQ(LaidOutDocument("<h1>隐</h1>", "h1 { display: none }").text(), "");
 
@@ -200,29 +200,29 @@ TEST(BlockLayout, KeepsAFloatsTextInItsBoxWhenItMoves) {
                                      "二</li></ul></div>",
                                  Plain + ".f { " + css + " }");
         EXPECT_EQ(document.lines(1).front(), "一");
-        EXPECT_FLOAT_EQ(document.find(U"一").getX(), left);
-        EXPECT_FLOAT_EQ(document.find(U"二").getX(), left + 40);
+        EXPECT_FLOAT_EQ(document.placeOf(U"一").left, left);
+        EXPECT_FLOAT_EQ(document.placeOf(U"二").left, left + 40);
     }
 }
 
 TEST(BlockLayout, GoesBelowFloatsWhenTold) {
     LaidOutDocument document("<div class='f'>一<br/>一</div><p class='c'>二</p>",
                              Plain + ".f { float: left } .c { clear: left }");
-    EXPECT_GT(document.baselineOf(U"二"), document.element(2).getY());
-    EXPECT_FLOAT_EQ(document.find(U"二").getX(), 20);
+    EXPECT_GT(document.baselineOf(U"二"), document.place(2).top);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 20);
 }
 
 TEST(BlockLayout, CentresBoxesWithAutoMargins) {
     LaidOutDocument document("<div class='b'>一</div>",
                              Plain + ".b { width: 10em; margin-left: auto; margin-right: auto }");
-    EXPECT_FLOAT_EQ(document.element(0).getX(), 100);
+    EXPECT_FLOAT_EQ(document.place(0).left, 100);
 }
 
 TEST(BlockLayout, DrawsRulesAsWideAsDeclared) {
     for (const auto& [margin, left] : {std::pair{"auto", 110}, {"0", 20}}) {
         LaidOutDocument document("<hr/>", "hr { width: 50%; margin: 0 " + std::string(margin) + " }");
-        EXPECT_FLOAT_EQ(document.element(0).getX(), left);
-        EXPECT_FLOAT_EQ(document.element(0).getEndX(), left + 180);
+        EXPECT_FLOAT_EQ(document.place(0).left, left);
+        EXPECT_FLOAT_EQ(document.place(0).right, left + 180);
     }
 }
 
@@ -232,18 +232,18 @@ TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
         body = "<ul><li>" + body + "</li></ul>";
     LaidOutDocument document(body);
     EXPECT_EQ(document.text(), "一二三四");
-    EXPECT_LT(document.element(0).getX(), 380);
+    EXPECT_LT(document.place(0).left, 380);
 }
 
 TEST(BlockLayout, MarksListItemsBesideTheirFirstLine) {
     LaidOutDocument document("<ol><li>一</li><li><p>二</p></li></ol>", Plain);
     const PageLine& second = *document.page(0).getLine(1);
     ASSERT_TRUE(second.getListMarker());
-    const ElementList& marker = second.getListMarker()->getElements();
-    EXPECT_EQ(getCharacter(*marker[0]), U'2');
-    EXPECT_FLOAT_EQ(marker[0]->getY(), document.baselineOf(U"二"));
-    EXPECT_LE(marker.back()->getEndX(), document.find(U"二").getX());
-    EXPECT_FLOAT_EQ(document.find(U"二").getX(), 60);
+    const std::vector<Rect>& marker = second.getListMarker()->getPlaces();
+    EXPECT_EQ(getCharacter(*second.getListMarker()->getElements()[0]), U'2');
+    EXPECT_FLOAT_EQ(marker[0].top, document.baselineOf(U"二"));
+    EXPECT_LE(marker.back().right, document.placeOf(U"二").left);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 60);
 }
 
 TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
@@ -268,17 +268,17 @@ TEST(BlockLayout, KeepsTextThatStandsInNoItem) {
 
 TEST(BlockLayout, PutsInsideMarkersIntoTheLine) {
     LaidOutDocument document("<ul><li>一</li></ul>", Plain + "ul { list-style-position: inside }");
-    const ElementList& marker = document.page(0).getLine(0)->getListMarker()->getElements();
-    EXPECT_FLOAT_EQ(marker[0]->getX(), 60);
-    EXPECT_GE(document.element(0).getX(), marker.back()->getEndX());
+    const std::vector<Rect>& marker = document.page(0).getLine(0)->getListMarker()->getPlaces();
+    EXPECT_FLOAT_EQ(marker[0].left, 60);
+    EXPECT_GE(document.place(0).left, marker.back().right);
 }
 
 TEST(BlockLayout, DropsTheFirstLetterBesideItsLines) {
     std::string text = repeat("二", 60);
     LaidOutDocument document("<p><span class='zq-dropCaps'>一</span>" + text + "</p>",
                              Plain + "span { zq-drop-caps-lines: 3 }");
-    EXPECT_FLOAT_EQ(document.element(0).getEndX() - document.element(0).getX(), 80);
-    EXPECT_FLOAT_EQ(document.element(1).getX(), 100);
+    EXPECT_FLOAT_EQ(document.place(0).right - document.place(0).left, 80);
+    EXPECT_FLOAT_EQ(document.place(1).left, 100);
     EXPECT_EQ(document.lines()[1], repeat("二", 14));
     EXPECT_FLOAT_EQ(document.page(0).getLine(4)->getRect().left, 20);
 }
@@ -381,7 +381,7 @@ TEST(BlockLayout, BuildsThePagesTree) {
     ASSERT_TRUE(root);
     EXPECT_EQ(root->label->getKind(), TagKind::Body);
     const PageNode& box = *root->children[0];
-    EXPECT_LT(box.box.left, document.element(0).getX());
+    EXPECT_LT(box.box.left, document.place(0).left);
     EXPECT_LT(box.box.top, document.page(0).getLine(0)->getRect().top);
     EXPECT_GT(box.box.bottom, document.page(0).getLine(0)->getRect().bottom);
     ASSERT_EQ(document.page(0).getLine(0)->getLabelList().size(), 3u);
@@ -391,7 +391,7 @@ TEST(BlockLayout, BuildsThePagesTree) {
 TEST(BlockLayout, PlacesPositionedBoxesOnThePage) {
     LaidOutDocument document("<p>一</p><div class='a'>二</div><p>三</p>",
                              Plain + ".a { position: absolute; right: 0; bottom: 0 }");
-    EXPECT_FLOAT_EQ(document.find(U"二").getEndX(), 400);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 400);
     EXPECT_GT(document.baselineOf(U"二"), 500);
     EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
 }
@@ -423,16 +423,15 @@ TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
     EXPECT_THAT(narrow.lines(), testing::ElementsAre("一二三四", "五"));
     EXPECT_FLOAT_EQ(narrow.page(0).getLine(1)->getRect().bottom, 500);
 
-    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").element(0).getEndX(), 100);
-    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").element(0).getX(), 50);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").place(0).right, 100);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").place(0).left, 50);
 }
 
 TEST(BlockLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
     for (const auto& [css, left] :
          {std::pair{"margin-left: 1em", 80}, {"padding-left: 1em", 60}, {"padding-left: 3em", 80}})
         EXPECT_FLOAT_EQ(
-            LaidOutDocument("<ul><li>一</li></ul>", "ul { " + std::string(css) + " }").element(0).getX(),
-            left)
+            LaidOutDocument("<ul><li>一</li></ul>", "ul { " + std::string(css) + " }").place(0).left, left)
             << css;
 }
 

@@ -78,16 +78,24 @@ std::string LaidOutDocument::text() const {
     return all;
 }
 
-const BaseElement& LaidOutDocument::find(const std::u32string& text) const {
+Rect LaidOutDocument::place(int index) const {
+    int pageIndex = -1, line = -1;
+    if (reader.findLineByElementIndex(index, pageIndex, line))
+        return page(pageIndex).getLine(line)->getPlace(index);
+    ADD_FAILURE() << "no line holds element " << index;
+    return {};
+}
+
+Rect LaidOutDocument::placeOf(const std::u32string& text) const {
     const ElementList& elements = reader.getElements();
     for (size_t i = 0; i + text.size() <= elements.size(); ++i) {
         size_t matching = 0;
         while (matching < text.size() && getCharacter(*elements[i + matching]) == text[matching])
             ++matching;
-        if (matching == text.size()) return *elements[i];
+        if (matching == text.size()) return place(static_cast<int>(i));
     }
     ADD_FAILURE() << "no such text";
-    return *elements.front();
+    return {};
 }
 
 }

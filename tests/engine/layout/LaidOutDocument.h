@@ -32,9 +32,10 @@ public:
     // Of all pages, without spaces at line ends.
     std::string text() const;
     const BaseElement& element(int index) const { return *reader.getElement(index); }
-    // The first element of a text.
-    const BaseElement& find(const std::u32string& text) const;
-    float baselineOf(const std::u32string& text) const { return find(text).getY(); }
+    // Where an element stands, and the first one of a text.
+    Rect place(int index) const;
+    Rect placeOf(const std::u32string& text) const;
+    float baselineOf(const std::u32string& text) const { return placeOf(text).bottom; }
 
     PageStyle pageStyle;
     BookReader reader;
