@@ -1,11 +1,11 @@
 #include "engine/draw/CBookRender.h"
 
-#include "engine/draw/EngineFontSource.h"
-#include "engine/draw/IZQOutputSystem.h"
+#include "engine/base/Attempt.h"
+#include "engine/canvas/IZQOutputSystem.h"
 #include "engine/draw/PagePainter.h"
 #include "engine/entry/Application.h"
+#include "engine/fonts/EngineFontSource.h"
 #include "engine/layout/BasePage.h"
-#include "engine/model/Attempt.h"
 #include "engine/readers/BaseReader.h"
 
 #include <cmath>

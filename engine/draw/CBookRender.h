@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/draw/CZQFontEngine.h"
-#include "engine/draw/GlyphCache.h"
+#include "engine/book/PictureStore.h"
 #include "engine/draw/IBookRender.h"
-#include "engine/draw/PictureStore.h"
+#include "engine/fonts/CZQFontEngine.h"
+#include "engine/fonts/GlyphCache.h"
 
 #include <mutex>
 

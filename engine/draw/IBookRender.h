@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/draw/BitmapTarget.h"
-#include "engine/draw/FontRegistry.h"
-#include "engine/model/Geometry.h"
+#include "engine/base/Geometry.h"
+#include "engine/canvas/BitmapTarget.h"
+#include "engine/fonts/FontRegistry.h"
 
 #include <cstdint>
 #include <memory>

@@ -1,13 +1,13 @@
 #include "engine/entry/Application.h"
 
 #include "engine/css/CSSParsing.h"
+#include "engine/css/PageStyle.h"
 #include "engine/css/StyleSheetCache.h"
 #include "engine/draw/CBookRender.h"
 #include "engine/entry/BookCache.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/ZLZipCatalog.h"
-#include "engine/model/PageStyle.h"
-#include "engine/text/Hyphenator.h"
+#include "engine/layout/Hyphenator.h"
 
 namespace engine {
 

@@ -1,8 +1,8 @@
 #include "engine/layout/TableLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/layout/Tolerance.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"

@@ -1,8 +1,8 @@
 // How wide a table's columns are: what their cells ask for, and how they share the room that a page offers.
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/entry/Application.h"
 #include "engine/model/ImageElement.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"

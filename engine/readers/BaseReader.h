@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/css/PageStyle.h"
 #include "engine/model/ElementPool.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/CChapter.h"
 
 #include <atomic>

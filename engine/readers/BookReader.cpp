@@ -1,5 +1,6 @@
 #include "engine/readers/BookReader.h"
 
+#include "engine/base/Log.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
@@ -15,7 +16,6 @@
 #include "engine/readers/XHTMLReader.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
-#include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 
 #include <utility>

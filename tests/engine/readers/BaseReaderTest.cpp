@@ -1,8 +1,8 @@
 #include "engine/readers/BaseReader.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/entry/Application.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "tests/engine/readers/DocumentOutline.h"
 
