@@ -1,10 +1,10 @@
 #include "engine/book/PictureStore.h"
 
 #include "engine/book/IResourceReader.h"
+#include "engine/book/Settings.h"
 #include "engine/canvas/CZQOutputImage.h"
 #include "engine/canvas/PaintLimit.h"
 #include "engine/canvas/PictureDecoder.h"
-#include "engine/entry/Application.h"
 #include "engine/files/ZLFile.h"
 #include "engine/files/ZLInputStream.h"
 
@@ -21,7 +21,7 @@ std::string readStart(const std::string& path) {
 }
 
 FileContent readThroughProgram(const std::string& path) {
-    IResourceReader* reader = Application::getInstance().getResourceReader();
+    IResourceReader* reader = Settings::getInstance().getResourceReader();
     std::string data;
     return reader && reader->readFile(path, data) ? FileContent(std::move(data)) : FileContent();
 }

@@ -8,7 +8,7 @@
 #include "engine/canvas/GlyphImage.h"
 #include "engine/canvas/PictureDecoder.h"
 #include "engine/canvas/QtGeometry.h"
-#include "engine/draw/IBookRender.h"
+#include "engine/canvas/RenderTarget.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,9 +1,9 @@
-// How a reader has its document laid out.
+// What a reader has of its document's layout.
 
 #include "engine/base/Attempt.h"
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/layout/CBlockLayout.h"
 #include "engine/readers/BaseReader.h"
 
@@ -23,6 +23,18 @@ Rect findMargins(const PageStyle& page, const CSSStyle& root) {
 }
 
 }
+
+BaseReader::BaseReader(const std::string& defaultStyleSheetPath)
+    : elements(ownElements), defaultStyleSheetPath(defaultStyleSheetPath) {
+    elements.reserve(10000);
+    if (!defaultStyleSheetPath.empty()) styleSheet = loadStyleSheet(defaultStyleSheetPath);
+    copyPageStyle();
+    setContentSize(pageStyle.getScreenWidth(), pageStyle.getScreenHeight());
+}
+
+BaseReader::BaseReader(ElementList& borrowed) : elements(borrowed) {}
+
+BaseReader::~BaseReader() = default;
 
 int BaseReader::paginate(int flag) {
     layoutFinished = layoutFailed = false;
@@ -68,8 +80,18 @@ bool BaseReader::layOutPages(BaseLabel& root, bool quick) {
     return true;
 }
 
+bool BaseReader::findLineByElementIndex(int elementIndex, int& pageIndex, int& lineIndex) const {
+    for (int page = getPageCount() - 1; page >= 0; --page) {
+        PageLine* line = nullptr;
+        if (!pages[page]->findLineByElementIndex(elementIndex, line, lineIndex)) continue;
+        pageIndex = page;
+        return true;
+    }
+    return false;
+}
+
 bool BaseReader::isLayoutCurrent() const {
-    return layoutFinished && pageStyleVersion == Application::getInstance().getPageStyleVersion();
+    return layoutFinished && pageStyleVersion == Settings::getInstance().getPageStyleVersion();
 }
 
 void BaseReader::cancelLayout() {

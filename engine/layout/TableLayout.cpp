@@ -76,7 +76,7 @@ int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
     measureWords();
-    table.computeColumnWidths(reader, roomWidth);
+    table.computeColumnWidths(reader.getElements(), reader.getPageStyle().getFontSize(), roomWidth);
     border = table.getBorderWidth(roomWidth);
     cellBorder = table.getCellBorderWidth();
     spacing = table.getCellSpacing(roomWidth);

@@ -106,6 +106,11 @@ private:
 
 using ElementList = std::vector<BaseElement*>;
 
+// Null when there is no such element.
+inline BaseElement* getElementAt(const ElementList& elements, int index) {
+    return index >= 0 && index < std::ssize(elements) ? elements[index] : nullptr;
+}
+
 // An element with a bottom edge of its own.
 class BoxElement : public BaseElement {
 public:

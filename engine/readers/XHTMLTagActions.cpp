@@ -157,7 +157,8 @@ void openTable(XHTMLReader& reader, TagKind kind, const SharedAttributes& attrib
 void closeTable(XHTMLReader& reader) {
     BookReader& owner = reader.getOwner();
     BaseLabel* label = owner.getLabels().back();
-    if (label->getKind() == TagKind::Table) static_cast<TableLabel*>(label)->buildGrid(owner);
+    if (label->getKind() != TagKind::Table) return;
+    static_cast<TableLabel*>(label)->buildGrid(owner.getElements(), owner.getPageStyle().getFontSize());
 }
 
 void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
