@@ -1,7 +1,7 @@
+#include "engine/canvas/GlyphBlend.h"
+#include "engine/css/PageStyle.h"
 #include "engine/draw/CBookRender.h"
-#include "engine/draw/GlyphBlend.h"
 #include "engine/layout/BasePage.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/BookReader.h"
 
 #include <benchmark/benchmark.h>

@@ -1,6 +1,6 @@
 #include "engine/css/CSSStyle.h"
 
-#include "engine/model/PageStyle.h"
+#include "engine/css/PageStyle.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/css/CSSStyleSheet.h"
 #include "engine/css/CSSValues.h"
-#include "engine/model/Geometry.h"
 
 #include <array>
 #include <memory>

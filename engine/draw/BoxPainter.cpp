@@ -1,9 +1,9 @@
 #include "engine/draw/BoxPainter.h"
 
+#include "engine/book/PictureStore.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/BorderPainter.h"
 #include "engine/draw/Colours.h"
-#include "engine/draw/PictureStore.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"

@@ -1,11 +1,10 @@
 #include "engine/draw/CBookRender.h"
 
-#include "engine/draw/EngineFontSource.h"
-#include "engine/draw/IZQOutputSystem.h"
+#include "engine/base/Attempt.h"
+#include "engine/canvas/IZQOutputSystem.h"
 #include "engine/draw/PagePainter.h"
-#include "engine/entry/Application.h"
+#include "engine/fonts/CZQFontEngine.h"
 #include "engine/layout/BasePage.h"
-#include "engine/model/Attempt.h"
 #include "engine/readers/BaseReader.h"
 
 #include <cmath>
@@ -36,15 +35,6 @@ std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target) {
 
 }
 
-CBookRender::CBookRender() : fonts(std::make_shared<CZQFontEngine>()) {}
-
-CBookRender::~CBookRender() = default;
-
-std::shared_ptr<CZQFontEngine> CBookRender::fontEngine() const {
-    std::lock_guard lock(fontsMutex);
-    return fonts;
-}
-
 RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& target,
                                    const PageRequest& request) {
     std::lock_guard lock(renderMutex);
@@ -53,7 +43,7 @@ RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& targe
     if (request.galleryImageIndex != -1) page->setActiveSubPage(request.galleryImageIndex);
     auto output = attachOutput(target);
     if (!output) return NoTarget;
-    auto engine = fontEngine();
+    auto engine = resources.getFonts();
     PageCanvas canvas{*output,
                       *reader,
                       *page,
@@ -81,7 +71,7 @@ bool CBookRender::drawImageFile(const std::string& path, const RenderTarget& tar
 }
 
 int CBookRender::registerFont(const std::string& name, const std::string& path, FontSlot slot, bool force) {
-    fontEngine()->registerFontFile(name, path, slot, force);
+    resources.getFonts()->registerFontFile(name, path, slot, force);
     return 0;
 }
 
@@ -90,52 +80,28 @@ int CBookRender::replaceFont(const std::string& name, const std::string& path, F
 }
 
 int CBookRender::setKaiFont(const std::string& name, const std::string& path) {
-    fontEngine()->setKaiFontFile(name, path);
+    resources.getFonts()->setKaiFontFile(name, path);
     return 0;
 }
 
 int CBookRender::setHeiFont(const std::string& name, const std::string& path) {
-    fontEngine()->setHeiFontFile(name, path);
+    resources.getFonts()->setHeiFontFile(name, path);
     return 0;
 }
 
 int CBookRender::setFangSongFont(const std::string& name, const std::string& path) {
-    fontEngine()->setFangSongFontFile(name, path);
+    resources.getFonts()->setFangSongFontFile(name, path);
     return 0;
 }
 
 int CBookRender::setFallbackFont(const std::string&, const std::string& path) {
-    fontEngine()->setFallbackFontFile(path);
+    resources.getFonts()->setFallbackFontFile(path);
     return 0;
 }
 
 int CBookRender::resetFontEngine() {
-    std::lock_guard lock(fontsMutex);
-    fonts = std::make_shared<CZQFontEngine>();
+    resources.resetFonts();
     return 0;
-}
-
-void CBookRender::useBookFont(const std::string& family, const std::string& pathInBook, int weight,
-                              int style) {
-    fontEngine()->addBookFont(family, weight, style, [pathInBook] {
-        FileContent content = PictureStore::readBookFile(pathInBook, false);
-        return Application::getInstance().decodeEmbeddedFont(std::string(content.bytes()), pathInBook);
-    });
-}
-
-void CBookRender::removeBookFont(const std::string& family, int weight, int style) {
-    fontEngine()->unloadBookFont(family, weight, style);
-}
-
-void CBookRender::clearBookFonts() { fontEngine()->forgetBookFonts(); }
-
-void CBookRender::forgetBook() {
-    clearBookFonts();
-    pictures.clear();
-}
-
-std::shared_ptr<FontSource> CBookRender::getFontSource() const {
-    return std::make_shared<EngineFontSource>(fontEngine());
 }
 
 int CBookRender::getImageFileSize(const std::string& path, int* width, int* height,

@@ -1,9 +1,9 @@
 #include "engine/draw/ElementPainter.h"
 
+#include "engine/book/PictureStore.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/Colours.h"
 #include "engine/draw/DrawingPainter.h"
-#include "engine/draw/PictureStore.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"

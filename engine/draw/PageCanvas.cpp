@@ -1,8 +1,8 @@
 #include "engine/draw/PageCanvas.h"
 
-#include "engine/draw/PictureStore.h"
+#include "engine/book/PictureStore.h"
+#include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/BaseReader.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/IZQOutputSystem.h"
+#include "engine/canvas/IZQOutputSystem.h"
 
 #include <string>
 

@@ -1,12 +1,12 @@
 #include "engine/draw/TextPainter.h"
 
+#include "engine/book/Settings.h"
+#include "engine/canvas/PaintLimit.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/CZQFontEngine.h"
 #include "engine/draw/Colours.h"
-#include "engine/draw/GlyphCache.h"
-#include "engine/draw/PaintLimit.h"
-#include "engine/draw/TextMeasure.h"
-#include "engine/entry/Application.h"
+#include "engine/fonts/CZQFontEngine.h"
+#include "engine/fonts/GlyphCache.h"
+#include "engine/fonts/TextMeasure.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
@@ -37,7 +37,7 @@ bool haveSameFont(const CSSStyle& one, const CSSStyle& other) {
 }
 
 TextPainter::TextPainter(PageCanvas& canvas)
-    : canvas(canvas), isTraditional(Application::getInstance().isBig5EncodingEnabled()) {}
+    : canvas(canvas), isTraditional(Settings::getInstance().isBig5EncodingEnabled()) {}
 
 char32_t TextPainter::shownForm(char32_t character) const {
     return isTraditional ? convertCharToTraditional(character) : character;

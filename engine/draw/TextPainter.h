@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/draw/Font.h"
 #include "engine/draw/PageCanvas.h"
+#include "engine/fonts/Font.h"
 
 #include <string>
 #include <string_view>

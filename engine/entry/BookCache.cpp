@@ -1,8 +1,8 @@
 #include "engine/entry/BookCache.h"
 
+#include "engine/base/Attempt.h"
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
-#include "engine/model/Attempt.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/readers/BookReader.h"

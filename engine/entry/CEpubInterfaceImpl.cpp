@@ -68,7 +68,8 @@ void CEpubInterfaceImpl::tapControl(CFormElement& control, int index, CClickResu
         break;
     default:
         result.type = control.getType() == ElementType::SubmitInput ? ClickSubmit : ClickButton;
-        result.formResults = static_cast<CButtonInputElement&>(control).press(getReader());
+        result.formResults = static_cast<CButtonInputElement&>(control).press(getReader().getElements(),
+                                                                              getReader().getDocumentTag());
     }
 }
 

@@ -1,11 +1,11 @@
 #include "engine/entry/CInterface.h"
 
+#include "engine/book/IResourceReader.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CInterfaceImpl.h"
 #include "engine/entry/DocumentText.h"
-#include "engine/entry/IResourceReader.h"
 #include "engine/files/FileContent.h"
 #include "engine/text/ChineseForms.h"
 #include "engine/text/Paths.h"

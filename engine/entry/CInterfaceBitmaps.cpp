@@ -1,10 +1,10 @@
 // Texts and blocks drawn into pictures of their own.
 
+#include "engine/base/Attempt.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CInterface.h"
-#include "engine/model/Attempt.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>

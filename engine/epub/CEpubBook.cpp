@@ -1,5 +1,6 @@
 #include "engine/epub/CEpubBook.h"
 
+#include "engine/base/Log.h"
 #include "engine/epub/COpfReader.h"
 #include "engine/epub/ContainerFileReader.h"
 #include "engine/epub/EpubBookData.h"
@@ -7,7 +8,6 @@
 #include "engine/epub/NCXReader.h"
 #include "engine/epub/NavPageReader.h"
 #include "engine/files/ZLFile.h"
-#include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
 

@@ -1,7 +1,7 @@
 #include "engine/epub/COpfReader.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/ZLFile.h"
-#include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"

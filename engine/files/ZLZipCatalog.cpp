@@ -1,9 +1,9 @@
 #include "engine/files/ZLZipCatalog.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/ZLFile.h"
 #include "engine/files/ZLZipRecord.h"
 #include "engine/text/CodeConverter.h"
-#include "engine/text/Log.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 

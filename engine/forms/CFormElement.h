@@ -9,7 +9,6 @@
 
 namespace engine {
 
-class BaseReader;
 class CInputLabel;
 
 // A control of a form in the text.
@@ -74,8 +73,8 @@ class CButtonInputElement : public CFormElement {
 public:
     explicit CButtonInputElement(ElementType type = ElementType::ButtonInput) : CFormElement(type) {}
     std::string getIconPath() const override;
-    // Lets the book's script judge each question of the form; nothing outside of a form.
-    std::vector<CFormFieldResult> press(const BaseReader& reader) const;
+    // Lets the document's script judge each question of the form; nothing outside of a form.
+    std::vector<CFormFieldResult> press(const ElementList& elements, const std::string& documentScript) const;
 };
 
 }

@@ -1,7 +1,7 @@
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 
+#include "engine/canvas/IZQOutputPath.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/IZQOutputPath.h"
 #include "engine/html/HtmlEscape.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/TextElement.h"

@@ -1,7 +1,7 @@
 #include "engine/layout/BasePage.h"
 
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/layout/CGalleryPage.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
@@ -192,7 +192,7 @@ const BaseLabel* findDescription(const BaseElement& image) {
 bool BasePage::getGalleryImages(const BaseReader* reader,
                                 std::vector<std::pair<std::string, std::string>>& images) const {
     if (!reader) return false;
-    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     for (const auto& subPage : subPages) {
         const BaseElement* image = reader->getElement(subPage->getElementIndex());
         if (!image || image->getType() != ElementType::Image) continue;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/layout/PageLine.h"
-#include "engine/model/Geometry.h"
 
 #include <cstdint>
 #include <deque>

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/base/WorkLimit.h"
 #include "engine/layout/ImageFit.h"
 #include "engine/layout/InlineText.h"
 #include "engine/layout/LayoutCost.h"
 #include "engine/layout/LineTypes.h"
-#include "engine/model/WorkLimit.h"
 
 #include <memory>
 

@@ -1,8 +1,7 @@
 #include "engine/layout/CBlockLayout.h"
 
+#include "engine/book/BookResources.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/IBookRender.h"
-#include "engine/entry/Application.h"
 #include "engine/layout/DrawingLayout.h"
 #include "engine/layout/DropCapLayout.h"
 #include "engine/layout/FloatLayout.h"
@@ -27,8 +26,8 @@ namespace {
 
 constexpr float MarkerRoom = 2; // in em
 
-std::shared_ptr<FontSource> orRenderFonts(std::shared_ptr<FontSource> fonts) {
-    return fonts ? fonts : Application::getInstance().getBookRender()->getFontSource();
+std::shared_ptr<FontSource> orBookFonts(std::shared_ptr<FontSource> fonts) {
+    return fonts ? fonts : BookResources::getInstance().getFontSource();
 }
 
 std::shared_ptr<WorkLimit> makeLayoutLimit(const BaseReader& reader) {
@@ -56,7 +55,7 @@ bool isInsideSameType(const BaseLabel& label, BlockType type) {
 }
 
 CBlockLayout::CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick, std::shared_ptr<FontSource> fonts)
-    : flow(boxes, reader, orRenderFonts(std::move(fonts)), makeLayoutLimit(reader), reader.getPages(),
+    : flow(boxes, reader, orBookFonts(std::move(fonts)), makeLayoutLimit(reader), reader.getPages(),
            std::make_shared<LabelBoxes>(), quick, !reader.isPrePaginated()),
       reader(reader),
       canceled(std::make_shared<std::atomic<bool>>(false)),

@@ -1,11 +1,11 @@
 #include "engine/layout/ImageFit.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/PictureSize.h"
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/layout/GlyphTable.h"
-#include "engine/model/Geometry.h"
 #include "engine/model/TextElement.h"
 
 #include <unordered_map>

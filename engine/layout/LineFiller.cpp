@@ -2,12 +2,12 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/forms/CFormElement.h"
+#include "engine/layout/Hyphenator.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/VideoElement.h"
 #include "engine/text/Characters.h"
-#include "engine/text/Hyphenator.h"
 
 #include <algorithm>
 

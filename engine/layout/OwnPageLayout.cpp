@@ -1,8 +1,8 @@
 #include "engine/layout/OwnPageLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/layout/Tolerance.h"
-#include "engine/model/PageStyle.h"
 
 #include <algorithm>
 #include <utility>

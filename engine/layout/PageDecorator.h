@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/WorkLimit.h"
 #include "engine/layout/BasePage.h"
 #include "engine/layout/LabelBox.h"
-#include "engine/model/WorkLimit.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/layout/PageFlow.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/PageStyle.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,8 +1,8 @@
 #include "engine/layout/TableLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/layout/Tolerance.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
@@ -78,7 +78,7 @@ int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
     measureWords();
-    table.computeColumnWidths(reader, roomWidth);
+    table.computeColumnWidths(reader.getElements(), reader.getPageStyle().getFontSize(), roomWidth);
     border = table.getBorderWidth(roomWidth);
     cellBorder = table.getCellBorderWidth();
     spacing = table.getCellSpacing(roomWidth);

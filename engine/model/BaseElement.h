@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
+#include <iterator>
 #include <vector>
 
 namespace engine {
@@ -78,6 +80,11 @@ private:
 };
 
 using ElementList = std::vector<BaseElement*>;
+
+// Null when there is no such element.
+inline BaseElement* getElementAt(const ElementList& elements, int index) {
+    return index >= 0 && index < std::ssize(elements) ? elements[static_cast<size_t>(index)] : nullptr;
+}
 
 // Any element but a character.
 class ObjectElement : public BaseElement {

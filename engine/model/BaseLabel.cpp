@@ -1,7 +1,7 @@
 #include "engine/model/BaseLabel.h"
 
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -111,7 +111,7 @@ CSSStyle* BaseLabel::getComputedStyle() const {
     while (tag->kind == TagKind::LabelText && tag->parent)
         tag = tag->parent;
     if (tag->computedStyle == tag->alternateStyle) return tag->computedStyle;
-    return Application::getInstance().isAlternateStyleMode() ? tag->alternateStyle : tag->computedStyle;
+    return Settings::getInstance().isAlternateStyleMode() ? tag->alternateStyle : tag->computedStyle;
 }
 
 // Those of the labels around it, of its class attribute and of its zq-style declaration.

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/model/BaseElement.h"
-#include "engine/model/Geometry.h"
 #include "engine/model/PictureSize.h"
 
 #include <optional>

@@ -1,18 +1,14 @@
 #include "engine/model/PictureSize.h"
 
-#include "engine/draw/IBookRender.h"
-#include "engine/entry/Application.h"
+#include "engine/book/BookResources.h"
 
 namespace engine {
 
 PictureSize readPictureSize(const std::string& path, bool throughPlatform) {
-    PictureSize size;
-    IBookRender* render = Application::getInstance().getBookRender();
-    if (!render) return size;
-    render->getImageFileSize(path, &size.width, &size.height, throughPlatform);
-    if (size.width == 0 || size.height == 0)
-        render->getImageFileSize(path, &size.width, &size.height, !throughPlatform);
-    return size;
+    PictureStore& pictures = BookResources::getInstance().getPictures();
+    PictureExtent size = pictures.naturalSize(path, throughPlatform);
+    if (size.width == 0 || size.height == 0) size = pictures.naturalSize(path, !throughPlatform);
+    return {size.width, size.height};
 }
 
 int weighPicture(double area, float factor) {

@@ -1,12 +1,10 @@
 // How wide a table's columns are: what their cells ask for, and how they share the room that a page offers.
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
+#include "engine/css/PageStyle.h"
 #include "engine/model/ImageElement.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
-#include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -20,12 +18,12 @@ namespace {
 constexpr float columnEpsilon = 0.001f;
 
 // The length of a cell's text in Chinese characters, of which a Western one takes a third.
-int measureText(const BaseReader& reader, int first, int last) {
+int measureText(const ElementList& elements, int first, int last) {
     int full = 0;
     int narrow = 0;
-    last = std::min(last, static_cast<int>(reader.getElements().size()) - 1);
+    last = std::min(last, static_cast<int>(elements.size()) - 1);
     for (int i = std::max(first, 0); i <= last; ++i) {
-        const BaseElement* element = reader.getElements()[i];
+        const BaseElement* element = elements[i];
         bool isNarrow = element && element->isText() && !isCJKIdeograph(getCharacter(*element));
         ++(isNarrow ? narrow : full);
     }
@@ -59,7 +57,7 @@ struct Shares {
 
 }
 
-void TableLabel::measureColumns(const BaseReader& reader) {
+void TableLabel::measureColumns(const ElementList& elements) {
     Shares shares;
     for (BaseLabel* row : rows) {
         const TrLabel* tr = row->getKind() == TagKind::Tr ? static_cast<const TrLabel*>(row) : nullptr;
@@ -72,7 +70,7 @@ void TableLabel::measureColumns(const BaseReader& reader) {
 
             CSSLength request = cell->getCellWidth(0);
             CSSLength share{request.unit, request.value / cell->getColspan()};
-            int measure = std::max(measureText(reader, cell->getStartIndex(), cell->getEndIndex()), 1);
+            int measure = std::max(measureText(elements, cell->getStartIndex(), cell->getEndIndex()), 1);
             const CSSStyle* style = cell->getComputedStyle();
             int end = std::min(next + cell->getColspan(), getColumnCount());
             for (; next < end; ++next) {
@@ -152,20 +150,20 @@ float TableLabel::getOverflow(float base) const {
     return overflow;
 }
 
-void TableLabel::computeColumnWidths(const BaseReader& reader, float base) {
-    pageFontSize = reader.getPageStyle().getFontSize();
+void TableLabel::computeColumnWidths(const ElementList& elements, float fontSize, float base) {
+    pageFontSize = fontSize;
     for (Column& column : columns)
         column.width = column.requested;
     float overflow = 0;
     float room = getCellAreaWidth(base, overflow);
     if (columns.empty() || room <= 0) return;
-    if (columns[0].requested.unit != CSSLength::Percent) shareRoom(reader, room);
+    if (columns[0].requested.unit != CSSLength::Percent) shareRoom(elements, room);
     fitToRoom(room);
 }
 
-void TableLabel::shareRoom(const BaseReader& reader, float room) {
-    if (columns.size() > 2) return shareAmongMany(reader, room);
-    if (columns.size() == 2) return shareBetweenTwo(reader, room);
+void TableLabel::shareRoom(const ElementList& elements, float room) {
+    if (columns.size() > 2) return shareAmongMany(elements, room);
+    if (columns.size() == 2) return shareBetweenTwo(elements, room);
     if (std::abs(columns[0].width.value) <= columnEpsilon) columns[0].width = {CSSLength::Px, room};
 }
 
@@ -188,13 +186,13 @@ void TableLabel::fitToRoom(float room) {
     applyMinimumShare(room);
 }
 
-float TableLabel::getNaturalWidth(const BaseReader& reader, const Column& column) const {
-    const BaseElement* element = column.hasImage() ? reader.getElement(column.imageIndex) : nullptr;
+float TableLabel::getNaturalWidth(const ElementList& elements, const Column& column) const {
+    const BaseElement* element = column.hasImage() ? getElementAt(elements, column.imageIndex) : nullptr;
     if (!element || element->getType() != ElementType::Image) return getEm() * column.textMeasure;
     return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width);
 }
 
-void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
+void TableLabel::shareBetweenTwo(const ElementList& elements, float room) {
     Column& one = columns[0];
     Column& other = columns[1];
     float em = getEm();
@@ -212,8 +210,8 @@ void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
 
     constexpr float largestImageShare = 0.66f;
     constexpr float smallestShare = 0.2f;
-    float natural = getNaturalWidth(reader, one);
-    float otherNatural = getNaturalWidth(reader, other);
+    float natural = getNaturalWidth(elements, one);
+    float otherNatural = getNaturalWidth(elements, other);
     float first = 0;
     if (room > natural + otherNatural) {
         first = natural + std::min((room - natural - otherNatural) / 2, em);
@@ -241,7 +239,7 @@ void TableLabel::shareBetweenTwo(const BaseReader& reader, float room) {
     other.width = {CSSLength::Px, room - first};
 }
 
-void TableLabel::shareAmongMany(const BaseReader& reader, float room) {
+void TableLabel::shareAmongMany(const ElementList& elements, float room) {
     int longestText = 0;
     float text = 0;
     float images = 0;
@@ -251,7 +249,7 @@ void TableLabel::shareAmongMany(const BaseReader& reader, float room) {
         padding += column.sidePadding();
         if (column.hasImage()) {
             ++images;
-            imageWidth += getNaturalWidth(reader, column);
+            imageWidth += getNaturalWidth(elements, column);
         } else {
             longestText = std::max(longestText, column.textMeasure);
             text += column.textMeasure;
@@ -268,7 +266,7 @@ void TableLabel::shareAmongMany(const BaseReader& reader, float room) {
         if (hasText)
             part = (column.hasImage() ? longestText : column.textMeasure) / parts;
         else if (column.hasImage() && imageWidth > 0)
-            part = getNaturalWidth(reader, column) / imageWidth;
+            part = getNaturalWidth(elements, column) / imageWidth;
         column.width = {CSSLength::Percent, share * part};
     }
     for (Column& column : columns)

@@ -3,7 +3,6 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
-#include "engine/readers/BaseReader.h"
 
 #include <algorithm>
 
@@ -47,12 +46,12 @@ void TableLabel::setTableAttributes(CSSLength newBorder, CSSLength newCellPaddin
     }
 }
 
-void TableLabel::buildGrid(const BaseReader& reader) {
-    pageFontSize = reader.getPageStyle().getFontSize();
+void TableLabel::buildGrid(const ElementList& elements, float fontSize) {
+    pageFontSize = fontSize;
     caption = findChild(*this, TagKind::Caption);
     collectRows();
-    placeCells(reader);
-    measureColumns(reader);
+    placeCells();
+    measureColumns(elements);
 }
 
 void TableLabel::collectRows() {
@@ -65,11 +64,11 @@ void TableLabel::collectRows() {
     appendChildren(findChild(*this, TagKind::Tfoot), rows);
 }
 
-void TableLabel::placeCells(const BaseReader& reader) {
+void TableLabel::placeCells() {
     int32_t colors[4] = {};
     const CSSStyle* style = getComputedStyle();
     for (int side = SideLeft; style && side <= SideBottom; ++side)
-        colors[side] = style->getBorderColor(side, reader.getTextColor(), reader.isInverted());
+        colors[side] = style->getBorderColor(side, -1, false);
 
     int columnCount = 0;
     maxCellsPerRow = 0;

@@ -9,7 +9,6 @@
 
 namespace engine {
 
-class BaseReader;
 class TdLabel;
 
 // A table. Once its rows are read it places the cells in a grid; the layout asks it for widths and offsets,
@@ -22,7 +21,8 @@ public:
 
     void setTableAttributes(CSSLength border, CSSLength cellPadding, CSSLength cellSpacing, CSSLength width,
                             int align);
-    void buildGrid(const BaseReader& reader);
+    // Of a document whose type size is the given one.
+    void buildGrid(const ElementList& elements, float fontSize);
 
     int getAlign() const { return align; }
     BaseLabel* getCaption() const { return caption; }
@@ -45,8 +45,9 @@ public:
     // What the widest word of each column takes, with its cell's edges. It stays whole unless that is more
     // than an equal share of the room.
     void setWordWidths(const std::vector<float>& widths);
-    // To be called for each width that the page offers, before the widths and offsets are asked for.
-    void computeColumnWidths(const BaseReader& reader, float base);
+    // To be called for each width and type size that the page offers, before the widths and offsets are asked
+    // for.
+    void computeColumnWidths(const ElementList& elements, float fontSize, float base);
     CSSLength getColumnWidth(int column) const { return columns[column].width; }
     float getCellContentWidth(int column, int row, float base) const;
     float getCellOffset(int column, int row, float base) const;
@@ -65,15 +66,15 @@ private:
     };
 
     void collectRows();
-    void placeCells(const BaseReader& reader);
-    void measureColumns(const BaseReader& reader);
-    void shareRoom(const BaseReader& reader, float room);
+    void placeCells();
+    void measureColumns(const ElementList& elements);
+    void shareRoom(const ElementList& elements, float room);
     void fitToRoom(float room);
-    void shareBetweenTwo(const BaseReader& reader, float room);
-    void shareAmongMany(const BaseReader& reader, float room);
+    void shareBetweenTwo(const ElementList& elements, float room);
+    void shareAmongMany(const ElementList& elements, float room);
     void applyMinimumShare(float room);
     float getLeastWidth(const Column& column) const { return std::max(column.widestWord, getEm()); }
-    float getNaturalWidth(const BaseReader& reader, const Column& column) const;
+    float getNaturalWidth(const ElementList& elements, const Column& column) const;
     float getContentWidth(const TdLabel& cell, float room, float base) const;
     float getCellEdges(float base) const;
     float getEm() const;

@@ -1,9 +1,9 @@
 #include "engine/readers/BaseReader.h"
 
+#include "engine/book/BookResources.h"
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/files/ZLFile.h"
-#include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/PictureSize.h"
@@ -13,18 +13,6 @@
 #include <cmath>
 
 namespace engine {
-
-BaseReader::BaseReader(const std::string& defaultStyleSheetPath)
-    : elements(ownElements), defaultStyleSheetPath(defaultStyleSheetPath) {
-    elements.reserve(10000);
-    if (!defaultStyleSheetPath.empty()) styleSheet = loadStyleSheet(defaultStyleSheetPath);
-    copyPageStyle();
-    setContentSize(pageStyle.getScreenWidth(), pageStyle.getScreenHeight());
-}
-
-BaseReader::BaseReader(ElementList& borrowed) : elements(borrowed) {}
-
-BaseReader::~BaseReader() = default;
 
 std::unique_ptr<BaseReader> BaseReader::clone(const BaseReader& other) {
     std::unique_ptr<BaseReader> copy(new BaseReader(other.elements));
@@ -39,9 +27,7 @@ int BaseReader::openBuffer(std::string_view, const std::string&) { return OpenUn
 int BaseReader::openByteRange(const std::string&, uint32_t, uint32_t) { return OpenUnsupported; }
 int BaseReader::openText(std::u16string_view) { return OpenUnsupported; }
 
-BaseElement* BaseReader::getElement(int index) const {
-    return index >= 0 && index < static_cast<int>(elements.size()) ? elements[index] : nullptr;
-}
+BaseElement* BaseReader::getElement(int index) const { return getElementAt(elements, index); }
 
 const std::vector<ImageRecord>& BaseReader::getImageList() {
     for (ImageRecord& image : images) {
@@ -60,9 +46,9 @@ void BaseReader::setPageStyle(const PageStyle* style) {
 }
 
 void BaseReader::copyPageStyle() {
-    Application& application = Application::getInstance();
-    pageStyleVersion = application.getPageStyleVersion();
-    pageStyle = sourcePageStyle ? *sourcePageStyle : application.getAppliedPageStyle();
+    const Settings& settings = Settings::getInstance();
+    pageStyleVersion = settings.getPageStyleVersion();
+    pageStyle = sourcePageStyle ? *sourcePageStyle : settings.getAppliedPageStyle();
 }
 
 void BaseReader::setRendition(int layout, int orientation) {
@@ -83,20 +69,9 @@ void BaseReader::setContentSize(int width, int height) {
     contentBox = {0, 0, static_cast<float>(width), static_cast<float>(height)};
 }
 
-bool BaseReader::findLineByElementIndex(int elementIndex, int& pageIndex, int& lineIndex) const {
-    for (int page = getPageCount() - 1; page >= 0; --page) {
-        PageLine* line = nullptr;
-        if (!pages[page]->findLineByElementIndex(elementIndex, line, lineIndex)) continue;
-        pageIndex = page;
-        return true;
-    }
-    return false;
-}
-
 void BaseReader::updateColors() {
     if (labels.empty()) return;
-    const PageStyle page =
-        sourcePageStyle ? *sourcePageStyle : Application::getInstance().getAppliedPageStyle();
+    const PageStyle page = sourcePageStyle ? *sourcePageStyle : Settings::getInstance().getAppliedPageStyle();
     const CSSStyle* style = getRootLabel()->getComputedStyle();
     updateContrast(page.getForegroundColor(), page.getBackgroundColor(),
                    style ? style->getBackgroundColorValue() : -1);
@@ -141,11 +116,11 @@ std::unique_ptr<CSSStyle> BaseReader::makeStyle(const std::string& selector) con
 }
 
 std::shared_ptr<const CSSStyleSheet> BaseReader::loadStyleSheet(const std::string& path) {
-    Application& application = Application::getInstance();
-    if (auto sheet = application.getStyleSheet(path)) return sheet;
+    StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
+    if (auto sheet = sheets.get(path)) return sheet;
     auto sheet = std::make_shared<CSSStyleSheet>();
     sheet->loadFile(ZLFile(path));
-    return application.putStyleSheet(path, std::move(sheet));
+    return sheets.put(path, std::move(sheet));
 }
 
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
+#include "engine/css/PageStyle.h"
 #include "engine/model/ElementPool.h"
-#include "engine/model/Geometry.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/CChapter.h"
 
 #include <atomic>

@@ -1,7 +1,8 @@
 #include "engine/readers/BookReader.h"
 
+#include "engine/base/Log.h"
+#include "engine/book/BookResources.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/ZLFile.h"
 #include "engine/forms/CFormElement.h"
@@ -15,7 +16,6 @@
 #include "engine/readers/XHTMLReader.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
-#include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 
 #include <utility>
@@ -64,7 +64,7 @@ std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttrib
 
 BookReader::BookReader(const std::string& defaultStyleSheetPath)
     : BaseReader(defaultStyleSheetPath),
-      book(Application::getInstance().getEpubBook()),
+      book(BookResources::getInstance().getEpubBook()),
       styleSheetKey(defaultStyleSheetPath) {}
 
 BookReader::~BookReader() = default;
@@ -220,12 +220,12 @@ std::string BookReader::resolveLink(const std::string& link) const {
 void BookReader::useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
     constexpr double costOfMerging = 16 << 10;
     styleWork.spend(static_cast<double>(key.size()) + costOfMerging);
-    Application& application = Application::getInstance();
-    auto composed = application.getStyleSheet(key);
+    StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
+    auto composed = sheets.get(key);
     if (!composed) {
         auto sheet = std::make_shared<CSSStyleSheet>();
         compose(*sheet);
-        composed = application.putStyleSheet(key, std::move(sheet));
+        composed = sheets.put(key, std::move(sheet));
     }
     styleSheet = std::move(composed);
     styleSheetKey = key;
@@ -270,7 +270,7 @@ void BookReader::composeStyleSheet() {
     useOwnStyleSheets();
     styler.setBasePath(filePath);
     styler.setStyleSheet(styleSheet);
-    if (styleSheet) Application::getInstance().useBookFonts(book.get(), styleSheet->fontFaces());
+    if (styleSheet) BookResources::getInstance().useFonts(book.get(), styleSheet->fontFaces());
 }
 
 std::vector<FormValue> BookReader::getFormValues() const {

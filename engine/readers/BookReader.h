@@ -1,12 +1,12 @@
 #pragma once
 
-#include "engine/css/LabelStyler.h"
+#include "engine/base/WorkLimit.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/TagAttributes.h"
 #include "engine/model/TagKind.h"
 #include "engine/model/VideoElement.h"
-#include "engine/model/WorkLimit.h"
 #include "engine/readers/BaseReader.h"
+#include "engine/rules/LabelStyler.h"
 
 #include <functional>
 #include <memory>

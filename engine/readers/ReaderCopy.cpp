@@ -30,7 +30,8 @@ bool BaseReader::copyLabelSubtree(const BaseLabel& label, const ElementList& sou
         appendCopy(element, copy == copies.end() ? nullptr : copy->second);
     }
     for (auto [original, copy] : copies) {
-        if (copy->getKind() == TagKind::Table) static_cast<TableLabel*>(copy)->buildGrid(*this);
+        if (copy->getKind() == TagKind::Table)
+            static_cast<TableLabel*>(copy)->buildGrid(elements, getPageStyle().getFontSize());
     }
     return true;
 }

@@ -1,5 +1,5 @@
 // What a reader answers about its text: where something stands, and how much there is.
-#include "engine/entry/Application.h"
+#include "engine/book/Settings.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
@@ -19,7 +19,7 @@ char32_t toLower(char32_t character) {
 // The query as the elements hold it: in the book's own characters.
 std::u32string prepareQuery(const SearchRequest& request) {
     std::u32string query;
-    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     for (size_t position = 0; position < request.text.size();) {
         char32_t character = decodeUtf8Char(request.text, position);
         if (traditional) character = convertCharToSimplified(character);
@@ -30,7 +30,7 @@ std::u32string prepareQuery(const SearchRequest& request) {
 
 std::u32string getContext(const ElementList& elements, int first, int last) {
     std::u32string context;
-    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     const BaseLabel* block = nullptr;
     for (int i = first; i <= last; ++i) {
         const BaseLabel* blockBefore = block;

@@ -3,9 +3,9 @@
 #include "engine/css/CSSParser.h"
 #include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/MediaLabel.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/readers/BookReader.h"
@@ -157,7 +157,8 @@ void openTable(XHTMLReader& reader, TagKind kind, const SharedAttributes& attrib
 void closeTable(XHTMLReader& reader) {
     BookReader& owner = reader.getOwner();
     BaseLabel* label = owner.getLabels().back();
-    if (label->getKind() == TagKind::Table) static_cast<TableLabel*>(label)->buildGrid(owner);
+    if (label->getKind() != TagKind::Table) return;
+    static_cast<TableLabel*>(label)->buildGrid(owner.getElements(), owner.getPageStyle().getFontSize());
 }
 
 void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {

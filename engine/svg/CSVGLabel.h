@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/Geometry.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text/DynamicArray.h"
+#include "engine/base/DynamicArray.h"
 
 #include <cstddef>
 #include <optional>

@@ -1,7 +1,7 @@
 #include "engine/xml/XMLReader.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/ZLFile.h"
-#include "engine/text/Log.h"
 #include "engine/xml/DocumentEncoding.h"
 #include "engine/xml/MarkupRepair.h"
 

@@ -1,12 +1,12 @@
 // From a chapter's markup and styles to its drawn pages.
+#include "engine/base/Attempt.h"
+#include "engine/base/Log.h"
+#include "engine/css/PageStyle.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/CEpubInterface.h"
 #include "engine/layout/BasePage.h"
-#include "engine/model/Attempt.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/BookReader.h"
-#include "engine/text/Log.h"
 
 #include <cstdint>
 #include <set>

@@ -2,7 +2,7 @@
 #include "Options.h"
 #include "PageText.h"
 
-#include "engine/draw/PixelMemory.h"
+#include "engine/canvas/PixelMemory.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CEpubInterface.h"

@@ -1,5 +1,5 @@
 #include "engine/css/CSSStyle.h"
-#include "engine/model/PageStyle.h"
+#include "engine/css/PageStyle.h"
 #include "tests/engine/support/PictureFile.h"
 
 #include <gtest/gtest.h>

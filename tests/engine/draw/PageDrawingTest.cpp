@@ -1,6 +1,6 @@
+#include "engine/css/PageStyle.h"
 #include "engine/draw/CBookRender.h"
 #include "engine/layout/BasePage.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/BookReader.h"
 #include "tests/engine/support/TemporaryFolder.h"
 

@@ -3,8 +3,8 @@
 #include "tests/engine/entry/OpenBook.h"
 
 #include "engine/draw/IBookRender.h"
-#include "engine/draw/InstalledFonts.h"
 #include "engine/files/FileContent.h"
+#include "engine/fonts/InstalledFonts.h"
 
 namespace engine::test {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 
+#include "engine/css/PageStyle.h"
 #include "engine/draw/CBookRender.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/BookReader.h"
 #include "tests/engine/support/TemporaryFolder.h"
 

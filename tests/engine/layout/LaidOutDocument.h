@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/css/PageStyle.h"
+#include "engine/fonts/FontSource.h"
 #include "engine/layout/BasePage.h"
-#include "engine/layout/FontSource.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/BookReader.h"
 
 #include <memory>

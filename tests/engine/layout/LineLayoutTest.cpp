@@ -1,5 +1,5 @@
+#include "engine/layout/Hyphenator.h"
 #include "engine/layout/PageLine.h"
-#include "engine/text/Hyphenator.h"
 #include "tests/engine/layout/LaidOutDocument.h"
 #include "tests/engine/support/TemporaryFolder.h"
 

@@ -1,8 +1,8 @@
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/entry/Application.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/MediaLabel.h"
-#include "engine/model/PageStyle.h"
 
 #include <gtest/gtest.h>
 

@@ -22,7 +22,7 @@ protected:
     }
 
     std::vector<float> widths(TableLabel& table, float base) {
-        table.computeColumnWidths(*reader, base);
+        table.computeColumnWidths(reader->getElements(), reader->getPageStyle().getFontSize(), base);
         std::vector<float> result;
         for (int column = 0; column < table.getColumnCount(); ++column)
             result.push_back(table.getColumnWidth(column).value);
@@ -95,7 +95,7 @@ TEST_F(TableLabelTest, FitsWidthsForLargerScreensIntoTheRoom) {
              "<td colspan='3'>a</td>",
          }) {
         TableLabel& table = read("<table><tr>" + std::string(cells) + "</tr></table>");
-        table.computeColumnWidths(*reader, 300);
+        table.computeColumnWidths(reader->getElements(), reader->getPageStyle().getFontSize(), 300);
         float sum = 0;
         for (const BaseLabel* child : table.getRows()[0]->getChildren()) {
             int column = static_cast<const TdLabel*>(child)->getColumn();
@@ -126,7 +126,7 @@ TEST_F(TableLabelTest, TellsWhatItNeedsBeyondTheRoom) {
 TEST_F(TableLabelTest, CountsTheEdgesThatACellSpans) {
     TableLabel& table = read("<table cellpadding='2px' cellspacing='3px'><tr><td colspan='2'>a</td></tr>"
                              "<tr><td>b</td><td>c</td></tr></table>");
-    table.computeColumnWidths(*reader, 300);
+    table.computeColumnWidths(reader->getElements(), reader->getPageStyle().getFontSize(), 300);
     float single = table.getCellContentWidth(0, 1, 300) + table.getCellContentWidth(1, 1, 300);
     EXPECT_FLOAT_EQ(table.getCellContentWidth(0, 0, 300), single + 3 + 4);
 }

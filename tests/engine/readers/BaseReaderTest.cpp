@@ -1,8 +1,8 @@
 #include "engine/readers/BaseReader.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/entry/Application.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "tests/engine/readers/DocumentOutline.h"
 
@@ -106,12 +106,13 @@ TEST(Application, KnowsColours) {
 TEST(Application, ForgetsTheBook) {
     Application& application = Application::getInstance();
     auto sheet = std::make_shared<CSSStyleSheet>();
-    application.putStyleSheet("a", sheet);
-    EXPECT_EQ(application.getStyleSheet("a"), sheet);
+    StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
+    sheets.put("a", sheet);
+    EXPECT_EQ(sheets.get("a"), sheet);
     auto book = application.getEpubBook();
     EXPECT_EQ(application.getEpubBook(), book);
     application.closeBook();
-    EXPECT_EQ(application.getStyleSheet("a"), nullptr);
+    EXPECT_EQ(sheets.get("a"), nullptr);
     EXPECT_NE(application.getEpubBook(), book);
 }
 
