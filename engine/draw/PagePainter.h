@@ -30,8 +30,6 @@ private:
     void drawBox(const PageNode& node);
     void drawBoxRecords(const PageNode& node);
     void clipToShape(const PageNode& node);
-    void noteAnimation(const PageNode& node);
-    bool findTransform(const PageNode& node, TransformMatrix& matrix) const;
 
     PageCanvas& canvas;
     BoxPainter boxes;

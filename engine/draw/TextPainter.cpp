@@ -192,7 +192,7 @@ void TextPainter::drawShadowAndOutline(char32_t character, const Font& shown, Po
     float strokeWidth = std::min(style->resolveLength(style->textStrokeWidth, 0), size / 2);
     IZQOutputPen& pen = canvas.output.getPen();
     auto strokeColour =
-        toDrawingColour(style->getTextStrokeColor(canvas.reader.getTextColor(), night, canvas.animationTime));
+        toDrawingColour(style->getTextStrokeColor(canvas.colours.text, night, canvas.animationTime));
     pen.setColor(style->textStrokeColor == -1 ? colour : strokeColour);
     pen.setWidth(strokeWidth);
     pen.setDashStyle(IZQOutputPen::Solid);

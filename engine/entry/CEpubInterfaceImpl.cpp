@@ -143,9 +143,9 @@ int CEpubInterfaceImpl::getClickColor(const BaseLabel& label) const {
         const CSSStyle* style = box->getComputedStyle();
         if (!style || !(style->backgroundFlags & hasColour)) continue;
         const bool isFixed = box->hasClass(LabelClass::FixedColor);
-        return style->getBackgroundColor(getReader().getBackgroundColor(),
-                                         getReader().isInverted() && !isFixed, isFixed, !box->getParent(),
-                                         -1) &
+        const PageColours colours = getReader().getColours();
+        return style->getBackgroundColor(colours.background, colours.isInverted && !isFixed, isFixed,
+                                         !box->getParent(), -1) &
                rgb;
     }
     return -1;

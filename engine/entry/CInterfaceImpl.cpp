@@ -16,19 +16,21 @@ namespace engine {
 CInterfaceImpl::CInterfaceImpl(const CEBookParams& params)
     : document(Application::getInstance().getBookCache()->getLaidOutReader(params)),
       page(document.getPage(params.getPageIndex())) {
-    if (page) fontSize = document->getPageStyle().getFontSize();
+    if (page) fontSize = document.getLayout()->getFontSize();
 }
 
 // The picture of a gallery that shows, or the page itself.
 const BasePage& CInterfaceImpl::pageAt(Point point) const {
     TransformMatrix back;
-    if (document->getScreenFit().invert(back)) back.mapPoint(point);
+    if (getScreenFit().invert(back)) back.mapPoint(point);
     return page->hitTestActiveBlock(point.x, point.y) ? *page->getActiveSubPage() : *page;
 }
 
 // Elements and lines lie where the layout has put them; drawing may scale or turn them.
 TransformMatrix CInterfaceImpl::getTransform(const PageLine& line) const {
-    return line.getTransform() ? *line.getTransform() : document->getScreenFit();
+    TransformMatrix matrix;
+    TransformMatrix::concat(findTransform(line, page->getView().getAnimationTime()), getScreenFit(), matrix);
+    return matrix;
 }
 
 Point CInterfaceImpl::toLayout(const PageLine& line, Point point) const {
@@ -38,7 +40,7 @@ Point CInterfaceImpl::toLayout(const PageLine& line, Point point) const {
 }
 
 bool CInterfaceImpl::isInColumn(Point point) const {
-    const PageStyle& style = document->getPageStyle();
+    const PageStyle& style = document.getLayout()->getPageStyle();
     if (document->isPrePaginated()) return true;
     const float left = style.getMarginHorizontal(), top = style.getMarginTop();
     return point.x >= left && point.x <= left + static_cast<float>(style.getContentWidth()) &&

@@ -3,6 +3,7 @@
 #include "engine/model/BaseElement.h"
 #include "engine/model/CFormFieldResult.h"
 
+#include <atomic>
 #include <memory>
 #include <string>
 #include <vector>
@@ -51,7 +52,7 @@ protected:
     using CFormElement::CFormElement;
 
 private:
-    bool checked = false;
+    std::atomic<bool> checked = false; // a tap changes it while other threads draw
 };
 
 class CCheckBoxInputElement : public CChoiceElement {

@@ -43,15 +43,11 @@ void BasePage::shrinkTo(const Extent& extent) {
     boxRecords.resize(std::min(boxRecords.size(), extent.boxRecords));
     interactiveBlocks.resize(std::min(interactiveBlocks.size(), extent.interactiveBlocks));
     subPages.resize(std::min(subPages.size(), extent.subPages));
-    if (subPages.empty()) {
-        galleryFrame = {};
-        activeIndex = -1;
-    }
+    if (subPages.empty()) galleryFrame = {};
     flags = extent.flags;
 }
 
 void BasePage::noteChangedLines() {
-    elementRange = {};
     if (!std::exchange(closed, false)) return;
     for (const auto& line : lines)
         line->setBlockNode(nullptr);
@@ -130,20 +126,14 @@ int BasePage::findLineIndexByElement(int elementIndex, bool& inSubPage) const {
 }
 
 bool BasePage::getElementRange(int& first, int& last) const {
-    if (elementRange.first < 0) {
-        if (!lines.empty())
-            elementRange = {lines.front()->getStartElementIndex(), lines.back()->getEndElementIndex()};
-        int subFirst = -1;
-        int subLast = -1;
-        bool hasGallery = (flags & PageGallery) && !subPages.empty();
-        if (hasGallery && subPages.front()->getElementRange(subFirst, subLast) &&
-            (elementRange.first < 0 || subFirst < elementRange.first))
-            elementRange.first = subFirst;
-        if (hasGallery && subPages.back()->getElementRange(subFirst, subLast))
-            elementRange.last = std::max(elementRange.last, subLast);
-    }
-    first = elementRange.first;
-    last = elementRange.last;
+    first = lines.empty() ? -1 : lines.front()->getStartElementIndex();
+    last = lines.empty() ? -1 : lines.back()->getEndElementIndex();
+    int subFirst = -1;
+    int subLast = -1;
+    bool hasGallery = (flags & PageGallery) && !subPages.empty();
+    if (hasGallery && subPages.front()->getElementRange(subFirst, subLast) && (first < 0 || subFirst < first))
+        first = subFirst;
+    if (hasGallery && subPages.back()->getElementRange(subFirst, subLast)) last = std::max(last, subLast);
     return first >= 0;
 }
 
@@ -154,19 +144,18 @@ bool BasePage::getActiveBlockElementRange(int& first, int& last) const {
 }
 
 CGalleryPage& BasePage::addSubPage(std::unique_ptr<CGalleryPage> page) {
-    elementRange = {};
     return *subPages.emplace_back(std::move(page));
 }
 
 CGalleryPage* BasePage::getActiveSubPage() const {
-    bool inRange = activeIndex >= 0 && activeIndex < static_cast<int>(subPages.size());
-    return inRange ? subPages[static_cast<size_t>(activeIndex)].get() : nullptr;
+    const int slide = view.getSlide();
+    bool inRange = slide >= 0 && slide < static_cast<int>(subPages.size());
+    return inRange ? subPages[static_cast<size_t>(slide)].get() : nullptr;
 }
 
 void BasePage::addGalleryImage(int, const Rect& rect) {
     bool isSet = exceeds(galleryFrame.width(), 0) && exceeds(galleryFrame.height(), 0);
     if (!isSet || exceeds(galleryFrame.bottom, rect.bottom)) galleryFrame = rect;
-    ++activeIndex;
 }
 
 bool BasePage::hitTestActiveBlock(float x, float y) const {
@@ -226,10 +215,12 @@ bool BasePage::isLineInInteractiveBlock(const PageLine& line) const {
         });
 }
 
-void BasePage::close(const BaseReader& reader) {
+void BasePage::close(const BaseReader& reader, const BaseLabel& root) {
     for (const auto& line : lines)
         noteContents(reader, *line);
-    buildLabelTree(reader);
+    buildLabelTree(reader, root);
+    for (const auto& slide : subPages)
+        lineFlags |= slide->getPageType() & PageAnimatedBox;
     closed = true;
 }
 
@@ -280,10 +271,6 @@ bool BasePage::isBlank(const BaseReader& reader) const {
             if (element && !isSpaceChar(getCharacter(*element))) return false;
         }
     return true;
-}
-
-void BasePage::setAnimationLength(int length) {
-    if (length < 0 || length > animationLength) animationLength = length;
 }
 
 }

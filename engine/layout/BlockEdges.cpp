@@ -30,7 +30,7 @@ bool touchesParent(const BaseLabel& label, Side side) {
     return true;
 }
 
-EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
+EdgeSums sumEdges(const BaseLabel& label, const BaseLabel& root, Side side, float width) {
     EdgeSums sums;
     if (label.getKind() == TagKind::Body) return sums;
     sums.collapses = true;
@@ -46,7 +46,8 @@ EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
     bool touches = true;
     const BaseLabel* child = &label;
     for (const BaseLabel* parent = label.getParent();
-         parent && parent->getKind() != TagKind::Body && !isCell(*parent); parent = parent->getParent()) {
+         child != &root && parent && parent->getKind() != TagKind::Body && !isCell(*parent);
+         parent = parent->getParent()) {
         touches = touches && touchesParent(*child, side);
         child = parent;
         bool mayCollapse =
@@ -68,8 +69,8 @@ EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
 
 }
 
-BlockEdges BlockEdges::of(const BaseLabel& label, float width) {
-    return {&label, sumEdges(label, SideTop, width), sumEdges(label, SideBottom, width)};
+BlockEdges BlockEdges::of(const BaseLabel& label, const BaseLabel& root, float width) {
+    return {&label, sumEdges(label, root, SideTop, width), sumEdges(label, root, SideBottom, width)};
 }
 
 bool endsWithItsLastChild(const BaseLabel& label) {

@@ -21,7 +21,8 @@ struct BlockEdges {
     EdgeSums top;
     EdgeSums bottom;
 
-    static BlockEdges of(const BaseLabel& label, float width);
+    // As far as to the root of the layout.
+    static BlockEdges of(const BaseLabel& label, const BaseLabel& root, float width);
 };
 
 // The label's bottom edge was laid out together with its last child's.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/CBlockLayout.h"
+#include "engine/readers/BaseReader.h"
 
 namespace engine {
 
@@ -13,7 +14,7 @@ protected:
     CBlockLayout& block;
     PageFlow& flow;
     PageBuilder& pages;
-    BaseReader& reader;
+    const BaseReader& reader;
 };
 
 }

@@ -60,13 +60,12 @@ void moveBelowPreviousLine(LineRequest& request) {
 
 }
 
-CBaseLayout::CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> source,
-                         std::shared_ptr<WorkLimit> work, bool isPaged)
-    : reader(reader),
-      fontSource(std::move(source)),
-      work(std::move(work)),
-      fonts(*fontSource),
-      page(PageRoom::of(reader)),
+CBaseLayout::CBaseLayout(LayoutJob& job, bool isPaged)
+    : job(job),
+      reader(job.document),
+      work(job.work),
+      fonts(job.fonts),
+      page(PageRoom::of(reader, job.pageStyle)),
       isPaged(isPaged),
       text(fonts) {}
 
@@ -98,7 +97,7 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
 
 LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request) {
     if (!text.covers(reader.getElements(), first, last)) {
-        work->spend(last - first + 1);
+        work.spend(last - first + 1);
         text.prepare(reader.getElements(), first, last);
     }
     LineFiller::Options options;
@@ -113,7 +112,7 @@ LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request
 }
 
 LaidLine CBaseLayout::layoutJoinedLine(const ElementList& elements, const LineRequest& request) {
-    work->spend(static_cast<double>(elements.size()));
+    work.spend(static_cast<double>(elements.size()));
     InlineText joined(fonts);
     joined.prepare(elements, 0, static_cast<int>(elements.size()) - 1);
     return LineFiller(joined, page, request, {}).fill(0, joined.lastIndex());

@@ -1,6 +1,5 @@
 #include "engine/layout/CBlockLayout.h"
 
-#include "engine/book/BookResources.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/DrawingLayout.h"
 #include "engine/layout/DropCapLayout.h"
@@ -26,17 +25,6 @@ namespace {
 
 constexpr float MarkerRoom = 2; // in em
 
-std::shared_ptr<FontSource> orBookFonts(std::shared_ptr<FontSource> fonts) {
-    return fonts ? fonts : BookResources::getInstance().getFontSource();
-}
-
-std::shared_ptr<WorkLimit> makeLayoutLimit(const BaseReader& reader) {
-    using namespace LayoutCost;
-    return std::make_shared<WorkLimit>(allowedAtLeast +
-                                       allowedForElement * static_cast<double>(reader.getElements().size()) +
-                                       allowedForLabel * static_cast<double>(reader.getLabelCount()));
-}
-
 // A list item's first line has its marker for an indent.
 bool startsListItem(const BaseLabel& label, int elementIndex) {
     for (const BaseLabel* outer = &label; outer && outer->getShownStartIndex() == elementIndex;
@@ -54,28 +42,27 @@ bool isInsideSameType(const BaseLabel& label, BlockType type) {
 
 }
 
-CBlockLayout::CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick, std::shared_ptr<FontSource> fonts)
-    : flow(boxes, reader, orBookFonts(std::move(fonts)), makeLayoutLimit(reader), reader.getPages(),
-           std::make_shared<LabelBoxes>(), quick, !reader.isPrePaginated()),
-      reader(reader),
-      canceled(std::make_shared<std::atomic<bool>>(false)),
+CBlockLayout::CBlockLayout(BoxStack& boxes, LayoutJob& job, PageList& pages)
+    : flow(boxes, job, pages, std::make_shared<LabelBoxes>(), !job.document.isPrePaginated()),
+      reader(job.document),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {}
 
 CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages)
-    : flow(boxes, outer.flow, pages, std::make_shared<LabelBoxes>(), true),
+    : flow(boxes, outer.flow.job, pages, std::make_shared<LabelBoxes>(), true),
       reader(outer.reader),
-      canceled(outer.canceled),
       breaks(std::make_unique<PageBreaks>(*this)),
-      headings(std::make_unique<KeepWithNext>(*this)) {}
+      headings(std::make_unique<KeepWithNext>(*this)) {
+    flow.pages.keepPlaces();
+}
 
 CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer)
-    : flow(boxes, outer.flow, outer.flow.pages.list(), outer.flow.pages.labelBoxes(), false),
+    : flow(boxes, outer.flow.job, outer.flow.pages.list(), outer.flow.pages.labelBoxes(), false),
       reader(outer.reader),
-      canceled(outer.canceled),
       isPositioned(true),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {
+    flow.pages.keepPlaces();
     flow.returnTo(outer.flow.place().page);
 }
 
@@ -89,7 +76,7 @@ void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
     run = {};
     interruptedLine.reset();
     if (isCanceled()) return;
-    flow.work->spend(LayoutCost::label + LayoutCost::look * flow.boxes.getDepth());
+    flow.work.spend(LayoutCost::label + LayoutCost::look * flow.boxes.getDepth());
 
     headings->enter(label);
     openBox(label);
@@ -160,7 +147,7 @@ void CBlockLayout::writeLabelBox(const BaseLabel& label) {
 
 void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
     if (!label.getChildCount()) return;
-    flow.work->spend(label.getChildCount());
+    flow.work.spend(label.getChildCount());
     const CSSStyle* style = label.getComputedStyle();
     bool alignsInPage = closing && label.isSpecialBlock() && style && style->verticalAlignInPage;
     if (alignsInPage) flow.breakPage();

@@ -3,7 +3,6 @@
 #include "engine/layout/PageFlow.h"
 #include "engine/model/BaseLabel.h"
 
-#include <atomic>
 #include <memory>
 #include <optional>
 #include <utility>
@@ -24,14 +23,12 @@ protected:
     ~RunLayout() = default;
 };
 
-// Turns a reader's tree of labels into pages.
+// Turns a document's tree of labels into pages.
 // It walks the labels in document order, and leaves each kind of block to a class of its own.
 class CBlockLayout {
 public:
-    // Appends to the reader's pages. A quick layout tells where pages end, but isn't fit for drawing.
-    // Without fonts of its own it measures with the renderer's.
-    CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick,
-                 std::shared_ptr<FontSource> fonts = nullptr);
+    // Appends to the pages.
+    CBlockLayout(BoxStack& boxes, LayoutJob& job, PageList& pages);
     // A layout inside another, into pages of its own: a cell, a screen block.
     CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages);
     // A positioned box on the other's page, which has no end.
@@ -42,9 +39,8 @@ public:
     // Closes the pages that are still open.
     void finishLayout() { flow.pages.finish(); }
 
-    // From any thread; the layout ends at the next label.
-    void cancel() { canceled->store(true, std::memory_order_relaxed); }
-    bool isCanceled() const { return canceled->load(std::memory_order_relaxed); }
+    // The layout ends at the next label.
+    bool isCanceled() const { return flow.job.isCanceled.load(std::memory_order_relaxed); }
 
     // For the classes that lay out one kind of block.
     PageFlow& getFlow() { return flow; }
@@ -76,8 +72,7 @@ private:
     void writeLabelBox(const BaseLabel& label);
 
     PageFlow flow;
-    BaseReader& reader;
-    std::shared_ptr<std::atomic<bool>> canceled;
+    const BaseReader& reader;
     const bool isPositioned = false;
     std::unique_ptr<PageBreaks> breaks;
     std::unique_ptr<KeepWithNext> headings;

@@ -12,14 +12,11 @@ namespace engine {
 // The first letter stands beside the first lines of its paragraph, as high as they are together.
 void DropCapLayout::layout() {
     if (label.getEndIndex() < label.getStartIndex() || !label.getComputedStyle()) return;
-    const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
-    const CSSStyle* text = next && next->getLabel() ? next->getLabel()->getComputedStyle() : nullptr;
-    if (text && text != label.getComputedStyle()) takeStyle(*text);
     const PageFlow::Spacing outerSpacing = flow.spaceBlocks({false, false});
     block.noteDropCap();
     float width = std::min(measure(), flow.content.width());
     flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
-    flow.beginBlock(BlockEdges::of(label, 1));
+    flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
     int first = label.getStartIndex();
     do {
         flow.takeNextArea();
@@ -38,18 +35,6 @@ void DropCapLayout::layout() {
 void DropCapLayout::raiseLines(BasePage& page, int firstLine) {
     for (int i = firstLine; i < page.getLineCount(); ++i)
         page.getLine(i)->offset(0, -0.1f * page.getLine(i)->getRect().height());
-}
-
-void DropCapLayout::takeStyle(const CSSStyle& text) {
-    CSSStyle& style = *label.getComputedStyle();
-    float leading = getLineHeight(text) - text.fontSize;
-    float size = text.fontSize + static_cast<float>(style.dropCapsLines - 1) * getLineHeight(text);
-    float base = static_cast<float>(std::max(text.baseFontSize, 1));
-    style.fontSizeSpec = {CSSLength::Em, size / base, CSSFontSize::Length};
-    style.setBaseFontSize(text.baseFontSize);
-    style.lineHeight = {CSSLength::Em, 1 + leading / (std::max(style.verticalSpaceFactor, 0.01f) * size)};
-    style.textIndent = {};
-    style.margin[SideTop] = style.margin[SideBottom] = {};
 }
 
 float DropCapLayout::measure() {

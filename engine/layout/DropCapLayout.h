@@ -10,7 +10,6 @@ public:
     void layout();
 
 private:
-    void takeStyle(const CSSStyle& text);
     float measure();
     void raiseLines(BasePage& page, int firstLine);
 

@@ -43,7 +43,6 @@ void GalleryLayout::layout() {
     flow.occupy(rect);
     target.setGalleryArea(rect);
     target.setIndicatorArea({rect.left, rect.bottom - indicatorHeight, rect.right, rect.bottom});
-    target.resetActiveSubPage();
     flow.endBlock();
 }
 

@@ -99,12 +99,11 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
 
 }
 
-PageRoom PageRoom::of(const BaseReader& reader) {
-    const PageStyle& style = reader.getPageStyle();
+PageRoom PageRoom::of(const BaseReader& document, const PageStyle& style) {
     PageRoom room{static_cast<float>(style.getScreenWidth()), static_cast<float>(style.getScreenHeight()),
                   static_cast<float>(style.getContentWidth()), static_cast<float>(style.getContentHeight())};
-    if (!reader.isPrePaginated()) return room;
-    const Rect& box = reader.getContentBox();
+    if (!document.isPrePaginated()) return room;
+    const Rect& box = document.getContentBox();
     return {box.width(), box.height(), box.width(), box.height()};
 }
 

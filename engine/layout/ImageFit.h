@@ -12,6 +12,7 @@ class CFormElement;
 class CSSStyle;
 class CSVGLabel;
 class ImageElement;
+class PageStyle;
 class VideoElement;
 struct InlineRun;
 
@@ -24,7 +25,7 @@ struct PageRoom {
     float contentWidth = 0;
     float contentHeight = 0;
 
-    static PageRoom of(const BaseReader& reader);
+    static PageRoom of(const BaseReader& document, const PageStyle& style);
 };
 
 // The room that is left for a picture, and how hard to try.

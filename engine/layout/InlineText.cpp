@@ -114,11 +114,6 @@ bool isOneEmColumn(const BaseLabel* label) {
 
 }
 
-float getLineHeight(const CSSStyle& style) {
-    float declared = style.resolveLength(style.lineHeight, style.fontSize);
-    return std::max(style.fontSize, style.fontSize + (declared - style.fontSize) * style.verticalSpaceFactor);
-}
-
 GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
     Entry& entry = byStyle[&style];
     if (entry.size != style.fontSize) entry = {style.fontSize, {}};

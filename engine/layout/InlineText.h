@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
+#include "engine/css/CSSStyle.h"
 #include "engine/layout/GlyphTable.h"
 #include "engine/model/TextElement.h"
 
@@ -110,8 +111,5 @@ private:
     bool hasMoved = false;
     std::vector<char> breaks; // empty until asked for
 };
-
-// The height of a style's lines: the page's spacing stretches what the line has above its font size.
-float getLineHeight(const CSSStyle& style);
 
 }

@@ -112,7 +112,7 @@ void ListLayout::layoutItem(BaseLabel& item, int number) {
 // Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays.
 void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
     PageBuilder::LinePlace place;
-    if (flow.quick || !pages.findLine(item.getShownStartIndex(), place)) return;
+    if (flow.job.isQuick || !pages.findLine(item.getShownStartIndex(), place)) return;
     PageLine& line = pages.line(place);
     if (line.getListMarker()) return;
 

@@ -9,7 +9,7 @@ namespace engine {
 
 BasePage& PageBuilder::page(int index) {
     while (count() <= index) {
-        work.spend(LayoutCost::page);
+        job.work.spend(LayoutCost::page);
         pages.push_back(std::make_unique<BasePage>());
     }
     // The page before stays open: what belongs with this page's text may still move over from it.
@@ -38,7 +38,7 @@ int PageBuilder::lineCount(int index) const {
 
 bool PageBuilder::findLine(int element, LinePlace& place) const {
     for (int i = count() - 1; i >= 0; --i) {
-        work.spend(LayoutCost::look);
+        job.work.spend(LayoutCost::look);
         PageLine* line = nullptr;
         if (pages[i]->findLineByElementIndex(element, line, place.line)) {
             place.page = i;
@@ -88,17 +88,17 @@ void PageBuilder::closeBefore(int end) {
 
 void PageBuilder::close(BasePage& closing) {
     closing.sortLines();
-    if (!quick) {
+    if (!job.isQuick) {
         decorator.build(closing);
         for (const auto& picture : closing.getSubPages()) {
             if (picture->isClosed()) continue;
             decorator.build(*picture);
-            picture->close(reader);
+            picture->close(job.document, job.root);
         }
     }
-    closing.close(reader);
-    if (quick && !keepsPlaces) closing.forgetPlaces();
-    work.spend(LayoutCost::node * closing.getNodeCount());
+    closing.close(job.document, job.root);
+    if (job.isQuick && !keepsPlaces) closing.forgetPlaces();
+    job.work.spend(LayoutCost::node * closing.getNodeCount());
 }
 
 }

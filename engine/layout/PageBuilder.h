@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/layout/BasePage.h"
+#include "engine/layout/LayoutJob.h"
 #include "engine/layout/PageDecorator.h"
-#include "engine/readers/BaseReader.h"
 
 #include <memory>
 #include <utility>
@@ -14,14 +14,12 @@ class CGalleryPage;
 // The pages of a layout: made when the first line needs them, closed when the layout has left them.
 class PageBuilder {
 public:
-    PageBuilder(const BaseReader& reader, PageList& pages, std::shared_ptr<LabelBoxes> boxes,
-                const Rect& content, const Rect& paper, bool quick, WorkLimit& work)
-        : reader(reader),
+    PageBuilder(LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> boxes, const Rect& content,
+                const Rect& paper)
+        : job(job),
           pages(pages),
           boxes(std::move(boxes)),
-          decorator(reader, *this->boxes, content, paper, work),
-          quick(quick),
-          work(work) {}
+          decorator(job.document, *this->boxes, content, paper, job.work) {}
 
     int count() const { return static_cast<int>(pages.size()); }
     BasePage& page(int index);
@@ -67,12 +65,10 @@ private:
     void closeBefore(int end);
     void close(BasePage& page);
 
-    const BaseReader& reader;
+    LayoutJob& job;
     PageList& pages;
     std::shared_ptr<LabelBoxes> boxes;
     PageDecorator decorator;
-    const bool quick;
-    WorkLimit& work;
     bool staysOpen = false;
     bool keepsPlaces = false;
     bool fillsSlides = false;

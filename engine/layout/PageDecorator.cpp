@@ -101,8 +101,7 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     if (type == BlockType::ScreenBlock || type == BlockType::SubscreenBlock)
         return page.addBoxRecord(pageRect, &label, true, false);
 
-    int end = label.getSplitIndex() >= 0 ? std::min(label.getSplitIndex(), label.getEndIndex())
-                                         : label.getEndIndex();
+    const int end = label.getEndIndex();
     int partFirst = std::max(label.getStartIndex(), first);
     int partLast = std::min(end, last);
     BasePage::LineRange lines;

@@ -14,21 +14,12 @@ namespace {
 constexpr float ForcedBreakStrip = 0.01f;
 }
 
-PageFlow::PageFlow(BoxStack& boxes, BaseReader& reader, std::shared_ptr<FontSource> fonts,
-                   std::shared_ptr<WorkLimit> limit, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
-                   bool quick, bool isPaged)
-    : CBaseLayout(reader, std::move(fonts), std::move(limit), isPaged),
+PageFlow::PageFlow(BoxStack& boxes, LayoutJob& job, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
+                   bool isPaged)
+    : CBaseLayout(job, isPaged),
       boxes(boxes),
       content(boxes.getCurrentRect()),
-      pages(reader, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}, quick, *work),
-      quick(quick) {}
-
-PageFlow::PageFlow(BoxStack& boxes, const PageFlow& outer, PageList& list,
-                   std::shared_ptr<LabelBoxes> labelBoxes, bool isPaged)
-    : PageFlow(boxes, outer.reader, outer.fontSource, outer.work, list, std::move(labelBoxes), outer.quick,
-               isPaged) {
-    pages.keepPlaces();
-}
+      pages(job, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}) {}
 
 void PageFlow::forceBreak() {
     boxes.forcePageBreak();
@@ -76,7 +67,7 @@ bool PageFlow::beginsPage(const Mark& mark) const {
 }
 
 void PageFlow::updateEdges(const BaseLabel& label) {
-    if (block.edges.label != &label) block.edges = BlockEdges::of(label, boxes.getContentWidth());
+    if (block.edges.label != &label) block.edges = BlockEdges::of(label, job.root, boxes.getContentWidth());
 }
 
 void PageFlow::takeArea(const FreeArea& free) {
@@ -86,7 +77,7 @@ void PageFlow::takeArea(const FreeArea& free) {
 }
 
 void PageFlow::takeNextArea() {
-    work->spend(LayoutCost::line);
+    work.spend(LayoutCost::line);
     FreeArea free;
     if (!isPaged && !boxes.testFreeArea(free)) boxes.growBottom(page.height);
     boxes.findFreeArea(free);
@@ -158,7 +149,7 @@ int PageFlow::setLines(int first, int last) {
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
         LineRequest request{at.area,        at.lineTop,     at.margin,
-                            block.indents,  at.isFullWidth, quick && !measuresLines,
+                            block.indents,  at.isFullWidth, job.isQuick && !measuresLines,
                             at.previousLine};
         LaidLine line = setLine(first, last, request);
         if (!line.laid) {
@@ -201,7 +192,7 @@ int PageFlow::setLines(int first, int last) {
 // What even an empty page has no room for would move on for ever. It is set as at the top of a page, where
 // nothing is refused.
 LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
-    work->spend(LayoutCost::line);
+    work.spend(LayoutCost::line);
     LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
     if (line.laid || refusal.element != first) refusal = {line.laid ? -1 : first, at.page, 0};
     if (line.laid || pages.isFillingSlides()) return line;
@@ -246,7 +237,7 @@ void PageFlow::addCodeBlock(int elementIndex) {
     while (pre && pre->getKind() != TagKind::Pre)
         pre = pre->getParent();
     if (!pre) return;
-    float side = 1.5f * reader.getPageStyle().getDefaultFontSize();
+    float side = 1.5f * job.pageStyle.getDefaultFontSize();
     float bottom = at.previousLine.bottom;
     InteractiveBlock code;
     code.icon = {content.right - side, bottom - side, content.right, bottom};

@@ -38,11 +38,7 @@ struct OpenLine {
 // it where the block ends.
 class PageFlow : public CBaseLayout {
 public:
-    PageFlow(BoxStack& boxes, BaseReader& reader, std::shared_ptr<FontSource> fonts,
-             std::shared_ptr<WorkLimit> work, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
-             bool quick, bool isPaged);
-    // A layout inside another.
-    PageFlow(BoxStack& boxes, const PageFlow& outer, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
+    PageFlow(BoxStack& boxes, LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
              bool isPaged);
 
     // Room.
@@ -120,7 +116,6 @@ public:
     BoxStack& boxes;
     const Rect content;
     PageBuilder pages;
-    const bool quick;
 
 private:
     void closeLines();

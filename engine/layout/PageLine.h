@@ -4,7 +4,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
 #include <utility>
 #include <vector>
 
@@ -78,9 +77,6 @@ public:
 
     // Moves the line with its elements and its marker.
     void offset(float dx, float dy);
-    // From the line's place in the layout to where the last drawing showed it; none before the first one.
-    const std::optional<TransformMatrix>& getTransform() const { return transform; }
-    void setTransform(const TransformMatrix& matrix) { transform = matrix; }
 
 private:
     int startElementIndex = 0;
@@ -92,7 +88,6 @@ private:
     LineEnd endReason = LineEnd::LastOfRun;
     bool hyphenated = false;
     PageNode* blockNode = nullptr;
-    std::optional<TransformMatrix> transform;
     float hyphenRight = 0;
     std::vector<BaseLabel*> labels;
 };

@@ -43,7 +43,7 @@ void TableLayout::layout() {
     measureEdges();
 
     const LabelBox& box = (*pages.labelBoxes())[&table];
-    float overflow = table.getOverflow(roomWidth);
+    float overflow = columns->getOverflow();
     float free = roomWidth - style->getMargin(SideLeft, roomWidth) - style->getMargin(SideRight, roomWidth) -
                  std::abs(box.right + overflow - box.left);
     float shift = 0;
@@ -77,18 +77,17 @@ int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size
 
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
-    measureWords();
-    table.computeColumnWidths(reader.getElements(), reader.getPageStyle().getFontSize(), roomWidth);
-    border = table.getBorderWidth(roomWidth);
-    cellBorder = table.getCellBorderWidth();
-    spacing = table.getCellSpacing(roomWidth);
-    padding = table.getCellPadding(roomWidth);
+    columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(), measureWords());
+    border = columns->getBorder();
+    cellBorder = columns->getCellBorder();
+    spacing = columns->getSpacing();
+    padding = columns->getPadding();
     topEdge = flow.currentBlock().edges.top.own - flow.currentBlock().edges.top.ownMargin;
     bottomEdge = flow.currentBlock().edges.bottom.own - flow.currentBlock().edges.bottom.ownMargin;
     cellTop = flow.content.top + topEdge + cellBorder + padding + spacing + border;
 }
 
-void TableLayout::measureWords() {
+std::vector<float> TableLayout::measureWords() {
     InlineText text(flow.fonts);
     std::vector<float> widths(static_cast<size_t>(table.getColumnCount()));
     for (const BaseLabel* row : table.getRows())
@@ -98,11 +97,11 @@ void TableLayout::measureWords() {
             float& widest = widths[static_cast<size_t>(cell->getColumn())];
             widest = std::max(widest, findWidestWord(*cell, text) + sideEdgesOf(*cell, roomWidth));
         }
-    table.setWordWidths(widths);
+    return widths;
 }
 
 float TableLayout::findWidestWord(const BaseLabel& cell, InlineText& text) {
-    flow.work->spend(cell.getEndIndex() - cell.getStartIndex() + 1);
+    flow.work.spend(cell.getEndIndex() - cell.getStartIndex() + 1);
     text.prepare(reader.getElements(), cell.getStartIndex(), cell.getEndIndex());
     float widest = 0;
     float word = 0;
@@ -204,9 +203,9 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
 
 void TableLayout::measureCell(Cell& cell, int column, int row) {
     const int neighbours = table.getRows()[static_cast<size_t>(row)]->getChildCount();
-    flow.work->spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
-    float x = left + table.getCellOffset(column, row, roomWidth);
-    float width = table.getCellContentWidth(column, row, roomWidth);
+    flow.work.spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
+    float x = left + columns->getOffset(column, *table.getRows()[static_cast<size_t>(row)]);
+    float width = columns->getContentWidth(*cell.label);
     float reserve = bottomEdge + cellBorder + padding + spacing + border;
     Rect room{x, cellTop, x + width, flow.content.bottom - reserve};
     cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
@@ -313,7 +312,7 @@ void TableLayout::placeSpanningCells(int row) {
 }
 
 void TableLayout::addCellBox(const Cell& cell) {
-    flow.work->spend(LayoutCost::box);
+    flow.work.spend(LayoutCost::box);
     if (same(cellBorder, 0) && !cell.label->hasBackgroundOrBorder()) return;
     pages.target(flow.place().page).addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
 }
@@ -322,7 +321,7 @@ void TableLayout::addTableBox() {
     BasePage& page = pages.target(flow.place().page);
     page.addBoxRecord(rect, &table, true, table.isTableActive());
     if (!table.isTableActive() || !exceeds(rect.right, flow.content.right)) return;
-    float side = 1.5f * reader.getPageStyle().getDefaultFontSize();
+    float side = 1.5f * flow.job.pageStyle.getDefaultFontSize();
     float bottom = rect.bottom - spacing - 2 * border;
     InteractiveBlock wide;
     wide.icon = {flow.content.right - side, bottom - side, flow.content.right, bottom};

@@ -1,13 +1,12 @@
 #pragma once
 
 #include "engine/layout/BlockPart.h"
+#include "engine/layout/TableColumns.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
-
-class TableLabel;
-class TdLabel;
 
 // Lays a table out row by row for the block layout. Each cell is laid out by itself; a row is as high as its
 // tallest cell, and stays on one page unless it is taller than a page.
@@ -28,7 +27,7 @@ private:
 
     int rowCount() const;
     void measureEdges();
-    void measureWords();
+    std::vector<float> measureWords();
     float findWidestWord(const BaseLabel& cell, InlineText& text);
     void layoutCaption(float shift);
     void findRoom();
@@ -49,6 +48,7 @@ private:
     void continueOnNextPage();
 
     TableLabel& table;
+    std::optional<TableColumns> columns;
     float roomWidth = 0;
     float border = 0;
     float cellBorder = 0;

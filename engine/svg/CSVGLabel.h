@@ -14,7 +14,6 @@ class CSVGImageLabel;
 class CSVGLabel : public BaseLabel {
 public:
     CSVGLabel(int startIndex, SharedAttributes attributes);
-    std::unique_ptr<BaseLabel> clone() const override;
 
     // The size on the page, in the room that the layout offers.
     float getWidth(float room) const { return sizeIn(room, width, viewBox.width()); }

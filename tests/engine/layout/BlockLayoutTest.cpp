@@ -1,6 +1,5 @@
 #include "tests/engine/layout/LaidOutDocument.h"
 
-#include "engine/layout/CBlockLayout.h"
 #include "engine/model/ListMarker.h"
 
 #include <gmock/gmock.h>
@@ -408,13 +407,11 @@ TEST(BlockLayout, KeepsMarksInTheirLine) {
 
 TEST(BlockLayout, EndsSoonWhenCancelled) {
     LaidOutDocument document("<p>一</p>");
-    document.reader.getPages().clear();
-    BoxStack boxes({0, 0, 400, 600}, {20, 20, 20, 20}, 0);
-    CBlockLayout layout(boxes, document.reader, false, std::make_shared<FixedFonts>());
+    DocumentLayout layout(document.reader, document.pageStyle);
     layout.cancel();
-    layout.layoutLabel(document.reader.getRootLabel());
-    EXPECT_TRUE(layout.isCanceled());
-    EXPECT_EQ(document.pageCount(), 0);
+    layout.run();
+    EXPECT_FALSE(layout.isFinished());
+    EXPECT_EQ(layout.getPageCount(), 0);
 }
 
 TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {

@@ -163,7 +163,7 @@ TEST_F(ImageLayout, PutsThePicturesOfAGalleryAtOnePlace) {
     const BasePage& page = document.page(0);
     EXPECT_TRUE(page.getPageType() & PageGallery);
     ASSERT_EQ(page.getSubPages().size(), 3u);
-    EXPECT_EQ(page.getActiveSubPageIndex(), 0);
+    EXPECT_EQ(page.getView().getSlide(), 0);
     for (const auto& slide : page.getSubPages()) {
         Rect picture = slide->getLine(0)->getRect();
         EXPECT_FLOAT_EQ(picture.top, page.getGalleryFrame().top);

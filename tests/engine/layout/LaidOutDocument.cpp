@@ -1,7 +1,6 @@
 #include "tests/engine/layout/LaidOutDocument.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/CBlockLayout.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Unicode.h"
 
@@ -51,10 +50,10 @@ LaidOutDocument::LaidOutDocument(const std::string& body, const std::string& css
     reader.setPageStyle(&pageStyle);
     EXPECT_EQ(reader.openBuffer(document(body, css), path), Opened);
 
-    BoxStack boxes({0, 0, 400, 600}, {20, 20, 20, 20}, 0);
-    CBlockLayout layout(boxes, reader, false, std::make_shared<FixedFonts>());
-    layout.layoutLabel(reader.getRootLabel());
-    layout.finishLayout();
+    reader.restyle();
+    layout = std::make_unique<DocumentLayout>(reader, pageStyle, DocumentLayout::Purpose::Drawing,
+                                              std::make_shared<FixedFonts>());
+    layout->run();
 }
 
 std::vector<std::string> LaidOutDocument::lines(int pageIndex) const {
@@ -79,9 +78,8 @@ std::string LaidOutDocument::text() const {
 }
 
 Rect LaidOutDocument::place(int index) const {
-    int pageIndex = -1, line = -1;
-    if (reader.findLineByElementIndex(index, pageIndex, line))
-        return page(pageIndex).getLine(line)->getPlace(index);
+    int page = -1;
+    if (const PageLine* line = layout->findLine(index, page)) return line->getPlace(index);
     ADD_FAILURE() << "no line holds element " << index;
     return {};
 }

@@ -1,6 +1,6 @@
+#include "engine/rules/LabelStyler.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/rules/LabelStyler.h"
 
 #include <gtest/gtest.h>
 
