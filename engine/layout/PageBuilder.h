@@ -16,10 +16,7 @@ class PageBuilder {
 public:
     PageBuilder(LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> boxes, const Rect& content,
                 const Rect& paper)
-        : job(job),
-          pages(pages),
-          boxes(std::move(boxes)),
-          decorator(job.document, *this->boxes, content, paper, job.work) {}
+        : job(job), pages(pages), boxes(std::move(boxes)), decorator(job, *this->boxes, content, paper) {}
 
     int count() const { return static_cast<int>(pages.size()); }
     BasePage& page(int index);

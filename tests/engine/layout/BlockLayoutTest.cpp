@@ -88,6 +88,32 @@ TEST(BlockLayout, DropsMarginsOfAllBlocksThatGoOnOnAPage) {
     }
 }
 
+TEST(BlockLayout, KeepsNestedFramesApartWhereAPageCutsThem) {
+    LaidOutDocument document("<div class='a'><div class='b'>" + repeat("<p>一</p>", 25) + "</div></div>",
+                             Plain + "div { border: 1px solid; padding: 10px }"); // 16px are 1em
+    ASSERT_EQ(document.pageCount(), 2);
+    for (int i = 0; i < 2; ++i) {
+        const auto& boxes = document.page(i).getBoxRecords();
+        ASSERT_EQ(boxes.size(), 2u) << i;
+        const Rect outer = boxes[0].rect, inner = boxes[1].rect;
+        EXPECT_NEAR(inner.top - outer.top, 13.75, 0.01) << i;
+        EXPECT_NEAR(outer.bottom - inner.bottom, 13.75, 0.01) << i;
+        EXPECT_GE(outer.top, 20) << i;
+        EXPECT_LE(outer.bottom, 580) << i;
+        EXPECT_GE(document.page(i).getLines().front()->getRect().top, inner.top + 13) << i;
+    }
+}
+
+TEST(BlockLayout, FramesAWholeTable) {
+    LaidOutDocument document("<div><table border='1' cellpadding='5'><tr><td>一</td></tr></table></div>",
+                             Plain + "table { margin: 0 } div { border: 1px solid; padding: 10px }"); // 16px are 1em
+    const BasePage& page = document.page(0);
+    ASSERT_EQ(page.getBoxRecords().size(), 3u);
+    const Rect frame = page.getBoxRecords()[0].rect, table = page.getBoxRecords()[1].rect;
+    EXPECT_NEAR(table.top - frame.top, 13.75, 0.01);
+    EXPECT_NEAR(frame.bottom - table.bottom, 13.75, 0.01);
+}
+
 TEST(BlockLayout, FlowsTextAroundFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>" + repeat("三", 40) + "</p>",
                              Plain + ".f { float: left }");
