@@ -219,7 +219,7 @@ void TextPainter::drawDecorations(const PageNode& node) {
         for (int i = part.first; i <= part.last; i++) {
             const BaseElement* element = canvas.reader.getElement(i);
             if (!element) continue;
-            const Rect& place = part.getPlace(i);
+            const Rect place = part.getPlace(i);
             bool sameLine = previous && std::abs(place.top - previous->top) <= 0.001f;
             if (first && (!sameLine || !element->isText())) finishRun();
             if (!first && element->isText()) {

@@ -117,7 +117,7 @@ int CInterfaceImpl::findOnLine(const PageLine& line, Point point, Aim aim) const
         const bool isNote =
             element->getType() == ElementType::Image && label && label->hasClass(LabelClass::Footnote);
         const float reach = isNote ? fontSize / 2 : 0;
-        const Rect& place = line.getPlace(i);
+        const Rect place = line.getPlace(i);
         if (x >= place.left - reach && x < place.right + reach) return i;
     }
     return findNearestOnLine(line, x);
@@ -128,7 +128,7 @@ int CInterfaceImpl::findNearestOnLine(const PageLine& line, float x) const {
     float shortest = line.getRect().width();
     for (int i = line.getStartElementIndex(); i < line.getEndElementIndex(); ++i) {
         if (!isSelectable(i)) continue;
-        const Rect& place = line.getPlace(i);
+        const Rect place = line.getPlace(i);
         const float distance = std::min(std::abs(x - place.left), std::abs(x - place.right));
         if (distance >= shortest) continue;
         shortest = distance;
@@ -231,7 +231,7 @@ const PageLine* CInterfaceImpl::findLineOf(int index) const {
 Rect CInterfaceImpl::getElementRect(int index) const {
     const PageLine* line = findLineOf(index);
     if (!line) return {};
-    const Rect text = line->getTextRect(), &place = line->getPlace(index);
+    const Rect text = line->getTextRect(), place = line->getPlace(index);
     return getTransform(*line).mapRect({place.left, text.top, place.right, text.bottom});
 }
 

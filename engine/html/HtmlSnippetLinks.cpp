@@ -27,7 +27,7 @@ std::vector<Rect> findRuns(const ElementList& elements, const std::vector<LinePa
         for (int i = part.first; i <= part.last; ++i) {
             const BaseElement* element = elements[static_cast<size_t>(i)];
             if (!element) continue;
-            const Rect& place = part.getPlace(i);
+            const Rect place = part.getPlace(i);
             if (isText && element->isText() && std::abs(place.top - baseline) <= 0.001f) {
                 runs.back().right = place.right;
                 continue;

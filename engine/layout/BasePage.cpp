@@ -226,7 +226,7 @@ void BasePage::close(const BaseReader& reader, const BaseLabel& root) {
 
 void BasePage::forgetPlaces() {
     for (const auto& line : lines)
-        line->setPlaces({});
+        line->forgetPlaces();
 }
 
 void BasePage::noteContents(const BaseReader& reader, const PageLine& line) {

@@ -109,7 +109,7 @@ struct ElementRange {
 struct LinePart : ElementRange {
     const PageLine* line = nullptr;
 
-    const Rect& getPlace(int element) const { return line->getPlace(element); }
+    Rect getPlace(int element) const { return line->getPlace(element); }
     bool endsWithHyphen() const { return line->isHyphenated() && last == line->getEndElementIndex(); }
 };
 

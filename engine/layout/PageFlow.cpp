@@ -216,14 +216,14 @@ bool PageFlow::endsWithPageBreak(int elementIndex) const {
            (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
 }
 
-void PageFlow::addLine(int first, LaidLine& line) {
+void PageFlow::addLine(int first, const LaidLine& line) {
     const bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
     if (pages.isFillingSlides() && isPicture) pages.addSlidePicture(at.page, first, line.rect);
     PageLine& added = pages.target(at.page).getOrAddLine(-1);
     added.setStartElementIndex(first);
     added.setEndElementIndex(line.next - 1);
     added.setRect(line.rect);
-    added.setPlaces(std::move(line.places));
+    added.setPlaces(line.places);
     added.setKind(line.kind);
     added.setHyphenated(line.hyphenated);
     added.setEndReason(line.end);

@@ -90,8 +90,7 @@ public:
     bool hasMore() const { return overflow; } // for the next area
     void forgetRest() { overflow = false; }
     void endLinesAt(float y);
-    // Takes the places of its elements.
-    void addLine(int first, LaidLine& line);
+    void addLine(int first, const LaidLine& line);
     // Lines have moved here, and the next ones follow below.
     void goOnBelow(const PageLine& line, float baseline);
     // The text beside a drop cap ends no higher.

@@ -2,6 +2,7 @@
 
 #include "engine/base/Geometry.h"
 
+#include <cstddef>
 #include <cstdint>
 #include <memory>
 #include <utility>
@@ -46,10 +47,9 @@ public:
 
     // Characters stand on their baseline, which is both top and bottom of their place. All else fills its
     // place.
-    const Rect& getPlace(int element) const {
-        return places[static_cast<size_t>(element - startElementIndex)];
-    }
-    void setPlaces(std::vector<Rect> list) { places = std::move(list); }
+    Rect getPlace(int element) const;
+    void setPlaces(const std::vector<Rect>& places);
+    void forgetPlaces();
 
     const Rect& getRect() const { return rect; }
     void setRect(const Rect& value) { rect = value; }
@@ -82,7 +82,19 @@ private:
     int startElementIndex = 0;
     int endElementIndex = 0;
     Rect rect;
-    std::vector<Rect> places; // in the order of the elements
+    // The places of the elements, in their order. Most neighbours stand equally high: that is noted for the
+    // first.
+    struct Sides {
+        float left;
+        float right;
+    };
+    struct Height {
+        size_t first;
+        float top;
+        float bottom;
+    };
+    std::vector<Sides> sides;
+    std::vector<Height> heights;
     std::unique_ptr<ListMarker> listMarker;
     LineKind kind = LineKind::Plain;
     LineEnd endReason = LineEnd::LastOfRun;

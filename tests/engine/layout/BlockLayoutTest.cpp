@@ -150,7 +150,7 @@ TEST(BlockLayout, GoesOnInTheLineAfterAFloatInAParagraph) {
         const Rect floated = document.placeOf(U"二");
         for (const auto& line : lines) {
             const int end = line->getEndElementIndex();
-            const Rect& place = line->getPlace(end);
+            const Rect place = line->getPlace(end);
             if (getCharacter(document.element(end)) != U'四' || std::abs(place.top - floated.top) > 20)
                 continue;
             EXPECT_LE(place.right, floated.left);
