@@ -120,7 +120,7 @@ void PagePainter::drawContents(const PageNode& node) {
     text.drawDecorations(node);
     for (const PageLine* line : node.lines) {
         const ListMarker* marker = line->getListMarker();
-        for (size_t i = 0; marker && i < marker->getElements().size(); ++i)
+        for (size_t i = 0; marker && i < marker->getPlaces().size(); ++i)
             elements.drawMarkerElement(*marker->getElements()[i], marker->getPlaces()[i]);
     }
 }

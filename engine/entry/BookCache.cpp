@@ -16,7 +16,7 @@ namespace engine {
 
 namespace {
 
-// Documents are kept up to this many, and up to this much text: about 12 megabytes.
+// Documents are kept up to this many, and up to this much text: about 8 megabytes.
 constexpr size_t mostReaders = 50, mostElements = 150000, fewestReaders = 4;
 
 // Pictures too small for a page of their own and the like take a place between two pages.

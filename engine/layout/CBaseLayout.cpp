@@ -79,6 +79,8 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
     }
     if (marker) {
         LaidLine markerLine = layoutMarker(*marker, request, false);
+        markerLine.next = first;
+        if (!markerLine.laid) return markerLine;
         LineRequest rest = request;
         rest.area.left = markerLine.rect.right;
         LaidLine line = layoutInlineRun(first, last, rest);

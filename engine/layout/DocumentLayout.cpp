@@ -48,6 +48,7 @@ void DocumentLayout::run(BaseLabel* part) {
     if (root && root->getComputedStyle())
         failed = !attempt("layout", [&] { makePages(part ? *part : *root); });
     if (failed || isCanceled) pages.clear();
+    fonts.reset();
     finished = !isCanceled;
 }
 

@@ -59,7 +59,7 @@ private:
     const BaseReader& document;
     PageStyle pageStyle;
     const Purpose purpose;
-    const std::shared_ptr<FontSource> fonts;
+    std::shared_ptr<FontSource> fonts; // until it has run
     const float fontSize;
     const int pageStyleVersion;
     std::atomic<bool> isCanceled = false;

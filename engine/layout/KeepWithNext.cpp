@@ -29,6 +29,7 @@ const BaseLabel* findNext(const BaseLabel& label) {
 }
 
 void KeepWithNext::enter(BaseLabel& label) {
+    if (block.isInFloatOrGallery()) return;
     const BaseLabel* next = avoidsBreakAfter(label) && holdsText(label) ? findNext(label) : nullptr;
     if (!next || !mayKeep(label, *next)) return;
     const bool followsHeading = !kept.empty() && kept.back().next == &label;

@@ -21,7 +21,7 @@ public:
     int getPosition() const { return position; }
     void setPosition(int code) { position = code; }
 
-    // In the order of the elements, as a line has them.
+    // In the order of the elements, as a line has them; what found no room has none.
     const std::vector<Rect>& getPlaces() const { return places; }
     void setPlaces(std::vector<Rect> list) { places = std::move(list); }
     void offset(float dx, float dy);
