@@ -128,23 +128,6 @@ std::vector<std::string> parseFontFamilies(std::string_view value) {
     return families;
 }
 
-int32_t parseFontWeight(std::string_view value) {
-    return cssKeyword(value,
-                      {{"bold", 700},
-                       {"bolder", 900},
-                       {"lighter", 300},
-                       {"100", 100},
-                       {"200", 200},
-                       {"300", 300},
-                       {"400", 400},
-                       {"500", 500},
-                       {"600", 600},
-                       {"700", 700},
-                       {"800", 800},
-                       {"900", 900}},
-                      400);
-}
-
 CSSLength parseLineHeight(std::string_view value) {
     const bool isFactor = value.find_first_not_of("0123456789.") == value.npos;
     const CSSLength height =
@@ -291,7 +274,7 @@ CSSPropertyValue parseValue(Id id, std::string_view value, const std::string& ba
     case Id::TextIndent:
         return parseCSSLength(value, false, 2);
     case Id::FontWeight:
-        return parseFontWeight(value);
+        return parseCSSFontWeight(value);
     case Id::WhiteSpace:
         return cssKeyword(
             value, {{"pre", WhiteSpace::Pre}, {"pre-wrap", WhiteSpace::Pre}, {"nowrap", WhiteSpace::NoWrap}});

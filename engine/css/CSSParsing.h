@@ -13,6 +13,7 @@ namespace engine {
 
 CSSLength parseCSSLength(std::string_view text, bool pxAsEm = false, float defaultValue = 0);
 CSSFontSize parseCSSFontSize(std::string_view text);
+int32_t parseCSSFontWeight(std::string_view text);
 int32_t parseCSSTextAlign(std::string_view text);
 int32_t parseCSSVerticalAlign(std::string_view text);
 int32_t parseCSSBorderStyle(std::string_view text);

@@ -36,6 +36,7 @@ TEST(CSSDeclaration, ReadsLengths) {
     const Case cases[] = {
         {"margin-top: 12px", Id::MarginTop, px(12)},
         {"margin-top: 12pt", Id::MarginTop, px(16)},
+        {"margin: /* above */ 1px /* beside */ 2px", Id::MarginLeft, px(2)},
         {"margin-top: 1pc", Id::MarginTop, px(16)},
         {"margin-top: .5in", Id::MarginTop, px(48)},
         {"margin-top: inherit", Id::MarginTop, em(0)},
