@@ -49,6 +49,7 @@ void TableLabel::setTableAttributes(CSSLength newBorder, CSSLength newCellPaddin
 void TableLabel::buildGrid(const ElementList& elements, float fontSize) {
     pageFontSize = fontSize;
     caption = findChild(*this, TagKind::Caption);
+    if (caption && caption->isHidden()) caption = nullptr;
     collectRows();
     placeCells();
     measureColumns(elements);
@@ -62,6 +63,7 @@ void TableLabel::collectRows() {
         if (child->getKind() == TagKind::Tbody) appendChildren(child, rows);
     }
     appendChildren(findChild(*this, TagKind::Tfoot), rows);
+    std::erase_if(rows, [](const BaseLabel* row) { return row->isHidden() || row->getParent()->isHidden(); });
 }
 
 void TableLabel::placeCells() {
