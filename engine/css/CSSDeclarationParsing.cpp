@@ -70,7 +70,16 @@ int32_t parseBackgroundRepeat(std::string_view value, int32_t otherwise) {
                       otherwise);
 }
 
+int32_t positionKeyword(std::string_view text) {
+    return cssKeyword(text, {{"center", CSSBackgroundPosition::Center},
+                             {"left", CSSBackgroundPosition::Left},
+                             {"right", CSSBackgroundPosition::Right},
+                             {"top", CSSBackgroundPosition::Top},
+                             {"bottom", CSSBackgroundPosition::Bottom}});
+}
+
 void addBackground(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
+    std::string place;
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
         const int32_t color = parseCSSColor(part);
         if (color != -1)
@@ -79,7 +88,10 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
             target.add(Id::BackgroundImage, resolveCSSUrl(part, basePath));
         else if (const int32_t repeat = parseBackgroundRepeat(part, BackgroundRepeat::Unset))
             target.add(Id::BackgroundRepeat, repeat);
+        else if (positionKeyword(part) || part.find_first_of("0123456789") != part.npos)
+            place.append(part) += ' ';
     }
+    if (!place.empty()) parseDeclaration(target, Id::BackgroundPosition, place, basePath);
 }
 
 void addListStyle(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
@@ -133,11 +145,7 @@ CSSBackgroundSize parseBackgroundSize(std::string_view value) {
 }
 
 void readPositionPart(CSSBackgroundPosition& position, std::string_view part, CSSLength& length) {
-    const int32_t keyword = cssKeyword(part, {{"center", CSSBackgroundPosition::Center},
-                                              {"left", CSSBackgroundPosition::Left},
-                                              {"right", CSSBackgroundPosition::Right},
-                                              {"top", CSSBackgroundPosition::Top},
-                                              {"bottom", CSSBackgroundPosition::Bottom}});
+    const int32_t keyword = positionKeyword(part);
     position.type = keyword ? CSSBackgroundPosition::Keywords : CSSBackgroundPosition::Lengths;
     if (!keyword)
         length = parseCSSLength(part);

@@ -183,6 +183,8 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
     EXPECT_EQ(size, (CSSBackgroundSize{CSSBackgroundSize::Lengths, percent(50), automatic}));
     const auto position =
         valueOf<CSSBackgroundPosition>("background-position: right bottom", Id::BackgroundPosition);
+    EXPECT_EQ(valueOf<CSSBackgroundPosition>("background: right url(a.png) bottom", Id::BackgroundPosition),
+              position);
     EXPECT_EQ(position, (CSSBackgroundPosition{CSSBackgroundPosition::Keywords,
                                                CSSBackgroundPosition::Right,
                                                CSSBackgroundPosition::Bottom,
