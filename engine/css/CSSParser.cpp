@@ -53,11 +53,13 @@ std::string normalizeSelector(std::string_view selector) {
     const auto isCombinator = [](char c) { return c == '>' || c == '+'; };
     std::string key;
     bool isBehindBlank = false;
+    bool isInTag = true; // whose case makes no difference
     for (char c : trimWhiteSpace(selector)) {
         const bool isWhite = isBlank(c);
         if (isBehindBlank && !isWhite && !key.empty() && !isCombinator(c) && !isCombinator(key.back()))
             key += '@';
-        if (!isWhite) key += c;
+        isInTag = isWhite || isCombinator(c) || (isInTag && c != '.' && c != '#' && c != '[');
+        if (!isWhite) key += isInTag && c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
         isBehindBlank = isWhite;
     }
     return key;

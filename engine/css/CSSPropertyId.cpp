@@ -1,5 +1,7 @@
 #include "engine/css/CSSPropertyId.h"
 
+#include "engine/text/Strings.h"
+
 #include <unordered_map>
 
 namespace engine {
@@ -12,7 +14,7 @@ CSSPropertyId cssPropertyId(std::string_view name) {
 #define SHORTHAND PROPERTY
 #include "engine/css/CSSProperties.inc"
     };
-    const auto found = ids.find(name);
+    const auto found = ids.find(toLowerCase(name));
     return found == ids.end() ? CSSPropertyId::None : found->second;
 }
 

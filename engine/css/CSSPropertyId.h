@@ -15,7 +15,7 @@ enum class CSSPropertyId : int32_t {
     Count
 };
 
-// None for a name that the engine doesn't know. Names are matched exactly.
+// None for a name that the engine doesn't know. Its case makes no difference.
 CSSPropertyId cssPropertyId(std::string_view name);
 
 }

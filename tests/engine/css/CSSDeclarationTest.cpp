@@ -126,7 +126,7 @@ TEST(CSSDeclaration, ReadsKeywords) {
     };
     for (const Case& c : cases)
         EXPECT_EQ(valueOf<int32_t>(c.text, c.id), c.code) << c.text;
-    EXPECT_TRUE(declare("COLOR: red; unknown: 1").empty());
+    EXPECT_TRUE(declare("unknown: 1").empty());
 }
 
 TEST(CSSDeclaration, SpreadsShorthandsOverTheirSides) {

@@ -44,6 +44,7 @@ TEST(CSSStyleSheet, FilesRulesUnderTheirSelectors) {
         {"\xEF\xBB\xBFp {color: red}", "p", red},
         {"/* a */ p /* b */ {/* c */ color: red}", "p", red},
         {"p {color /* a */ : red /* b */; /* c */}", "p", red},
+        {"DIV.Note P {COLOR: red}", "div.Note@p", red},
         {"<!-- /* a */ p {color: red} -->", "p", red},
         {"@supports (a: b) {p {color: blue} p {color: blue}} p {color: red}", "p", red},
         {"@page {margin: 0; @top-left {color: blue}} p {color: red}", "p", red},
