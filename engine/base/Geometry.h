@@ -7,11 +7,16 @@ struct Point {
     bool operator==(const Point&) const = default;
 };
 
+struct Size {
+    float width = 0, height = 0;
+};
+
 struct Rect {
     float left = 0, top = 0, right = 0, bottom = 0;
 
     float width() const { return right - left; }
     float height() const { return bottom - top; }
+    Rect moved(float dx, float dy) const { return {left + dx, top + dy, right + dx, bottom + dy}; }
     bool contains(Point p) const { return p.x >= left && p.x < right && p.y >= top && p.y < bottom; }
     bool operator==(const Rect&) const = default;
 };

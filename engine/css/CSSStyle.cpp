@@ -235,4 +235,9 @@ bool CSSStyle::isCoveredByPicture() const {
     return isTiled && backgroundSize.type != CSSBackgroundSize::Contain;
 }
 
+float getLineHeight(const CSSStyle& style) {
+    float declared = style.resolveLength(style.lineHeight, style.fontSize);
+    return std::max(style.fontSize, style.fontSize + (declared - style.fontSize) * style.verticalSpaceFactor);
+}
+
 }

@@ -209,6 +209,9 @@ private:
     float pageContentHeight = -1; // of the page that the font size was last computed for
 };
 
+// The height of a style's lines: the page's spacing stretches what the line has above its font size.
+float getLineHeight(const CSSStyle& style);
+
 // The eased progress at x on a timing curve.
 float solveCubicBezierX(const CubicBezier& curve, float x);
 

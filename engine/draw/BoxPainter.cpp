@@ -79,7 +79,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         const bool isInner = style->boxShadow.inset;
         if (style->boxShadow.present && !isInner) drawShadow(rect, label, *style);
         int32_t colour =
-            style->getBackgroundColor(canvas.reader.getBackgroundColor(), canvas.isNight(label),
+            style->getBackgroundColor(canvas.colours.background, canvas.isNight(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
         fill(toDrawingColour(colour), *boxPath(rect, *style), nullptr);
         if (style->boxShadow.present && isInner) drawInnerShadow(rect, label, *style);

@@ -4,7 +4,7 @@
 #include "engine/canvas/IZQOutputSystem.h"
 #include "engine/draw/PagePainter.h"
 #include "engine/fonts/CZQFontEngine.h"
-#include "engine/layout/BasePage.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/readers/BaseReader.h"
 
 #include <cmath>
@@ -14,14 +14,12 @@ namespace engine {
 
 namespace {
 
-RenderResult selectPage(const BaseReader* reader, const PageRequest& request, BasePage*& page) {
-    if (!reader) return NoReader;
-    const PageList& pages = reader->getPages();
-    if (pages.empty()) return NoPages;
-    if (request.pageIndex < 0 || request.pageIndex >= static_cast<int>(pages.size())) return NoSuchPage;
-    page = pages[request.pageIndex].get();
+RenderResult selectPage(const DocumentLayout* layout, int index, const BasePage*& page) {
+    if (!layout) return NoReader;
+    if (layout->getPages().empty()) return NoPages;
+    page = layout->getPage(index);
     if (!page) return NoSuchPage;
-    return page->isClosed() ? PageDrawn : PageNotLaidOut;
+    return layout->isForDrawing() ? PageDrawn : PageNotLaidOut;
 }
 
 std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target) {
@@ -35,18 +33,20 @@ std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target) {
 
 }
 
-RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& target,
+RenderResult CBookRender::drawPage(const DocumentLayout* layout, const RenderTarget& target,
                                    const PageRequest& request) {
     std::lock_guard lock(renderMutex);
-    BasePage* page = nullptr;
-    if (RenderResult error = selectPage(reader, request, page)) return error;
-    if (request.galleryImageIndex != -1) page->setActiveSubPage(request.galleryImageIndex);
+    const BasePage* page = nullptr;
+    if (RenderResult error = selectPage(layout, request.pageIndex, page)) return error;
+    if (request.galleryImageIndex != -1) page->getView().setSlide(request.galleryImageIndex);
     auto output = attachOutput(target);
     if (!output) return NoTarget;
     auto engine = resources.getFonts();
     PageCanvas canvas{*output,
-                      *reader,
+                      layout->getDocument(),
+                      *layout,
                       *page,
+                      layout->getDocument().getColours(),
                       *engine,
                       glyphs,
                       pictures,
@@ -54,9 +54,8 @@ RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& targe
                       target.clipToContent,
                       request.snippet,
                       {}};
-    if (!attempt("drawing", [&] { PagePainter(canvas).draw(target.clip); })) return PageFailed;
-    page->updateAnswerCoverColours(*reader);
-    return PageDrawn;
+    page->getView().setAnimationTime(request.animationTime);
+    return attempt("drawing", [&] { PagePainter(canvas).draw(target.clip); }) ? PageDrawn : PageFailed;
 }
 
 bool CBookRender::drawImageFile(const std::string& path, const RenderTarget& target,

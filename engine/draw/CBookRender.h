@@ -10,7 +10,7 @@ namespace engine {
 
 class CBookRender : public IBookRender {
 public:
-    RenderResult drawPage(BaseReader* reader, const RenderTarget& target,
+    RenderResult drawPage(const DocumentLayout* layout, const RenderTarget& target,
                           const PageRequest& request) override;
     bool drawImageFile(const std::string& path, const RenderTarget& target, bool throughResourceReader,
                        const Rect& rect) override;

@@ -21,11 +21,10 @@ std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) {
 
 }
 
-void DrawingPainter::drawElement(const BaseElement& element) {
+void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) {
     const BaseLabel* label = element.getTagLabel();
     if (!label || label->getKind() != TagKind::Svg) return;
     const auto& drawing = static_cast<const CSVGLabel&>(*label);
-    Rect place{element.getX(), element.getY(), element.getEndX(), element.getEndY()};
     Rect shown = drawing.getShownPart();
     if (shown.width() <= 0 || shown.height() <= 0) return;
 

@@ -9,7 +9,7 @@
 
 namespace engine {
 
-class BaseReader;
+class DocumentLayout;
 class CHtmlSnippetOutputSystem;
 
 struct PageRequest {
@@ -37,7 +37,7 @@ public:
     virtual ~IBookRender() = default;
 
     // On an error other than PageFailed the bitmap stays untouched.
-    virtual RenderResult drawPage(BaseReader* reader, const RenderTarget& target,
+    virtual RenderResult drawPage(const DocumentLayout* layout, const RenderTarget& target,
                                   const PageRequest& request) = 0;
     virtual bool drawImageFile(const std::string& path, const RenderTarget& target,
                                bool throughResourceReader, const Rect& rect) = 0;

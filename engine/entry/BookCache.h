@@ -63,6 +63,7 @@ private:
     struct CachedReader {
         std::string key;
         std::shared_ptr<BaseReader> reader;
+        std::shared_ptr<const DocumentLayout> layout; // for drawing; null until then
     };
     struct StoredLayout {
         int pageStyleVersion;
@@ -76,9 +77,12 @@ private:
     std::unique_ptr<BaseReader> readDocument(const CEBookParams& params, int& result);
     void prepareNextFile(const CEBookParams& params, int flag);
     void awaitNextFile(const std::string& key);
-    void layOut(const CEBookParams& params, BaseReader& reader, int flag);
-    bool startLayout(BaseReader& reader);
-    void storeLayout(const CEBookParams& params, const BaseReader& reader);
+    using LayoutPtr = std::shared_ptr<const DocumentLayout>;
+    LayoutPtr layOut(const CEBookParams& params, BaseReader& reader, DocumentLayout::Purpose purpose);
+    bool startLayout(DocumentLayout& layout);
+    void storeLayout(const CEBookParams& params, const DocumentLayout& layout);
+    LayoutPtr findPages(const BaseReader& reader);
+    void keepPages(const BaseReader& reader, LayoutPtr layout);
     std::optional<PageAnchor> findAnchor(const CEBookParams& params, const std::string& name);
 
     std::mutex cacheMutex;           // guards the next six
@@ -89,11 +93,11 @@ private:
     size_t cachedElements = 0;
     std::map<std::pair<std::string, float>, int> weights;
 
-    // Taken before a document's own lock, never after it.
+    // Held by whoever lays a document out. Taken before its type sizes, never after them.
     std::mutex paginationMutex;
 
     std::mutex runningMutex; // guards the next two
-    BaseReader* runningReader = nullptr;
+    DocumentLayout* runningLayout = nullptr;
     bool closed = false;
 
     std::atomic<TextEncoding> txtEncoding = TextEncoding::Unreadable;

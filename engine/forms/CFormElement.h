@@ -3,6 +3,7 @@
 #include "engine/model/BaseElement.h"
 #include "engine/model/CFormFieldResult.h"
 
+#include <atomic>
 #include <memory>
 #include <string>
 #include <vector>
@@ -12,7 +13,7 @@ namespace engine {
 class CInputLabel;
 
 // A control of a form in the text.
-class CFormElement : public BoxElement {
+class CFormElement : public ObjectElement {
 public:
     // The control that an "input" tag makes; null when its type is none that books can use.
     static std::unique_ptr<CFormElement> make(const CInputLabel& input);
@@ -25,7 +26,7 @@ public:
     const CInputLabel* getInput() const;
 
 protected:
-    using BoxElement::BoxElement;
+    using ObjectElement::ObjectElement;
 };
 
 class CTextInputElement : public CFormElement {
@@ -51,7 +52,7 @@ protected:
     using CFormElement::CFormElement;
 
 private:
-    bool checked = false;
+    std::atomic<bool> checked = false; // a tap changes it while other threads draw
 };
 
 class CCheckBoxInputElement : public CChoiceElement {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/layout/CBlockLayout.h"
+#include "engine/readers/BaseReader.h"
 
 namespace engine {
 
@@ -8,12 +9,12 @@ namespace engine {
 class BlockPart {
 protected:
     explicit BlockPart(CBlockLayout& block)
-        : block(block), flow(block.flow), pages(block.flow.pages), reader(block.flow.reader) {}
+        : block(block), flow(block.getFlow()), pages(flow.pages), reader(flow.reader) {}
 
     CBlockLayout& block;
     PageFlow& flow;
     PageBuilder& pages;
-    BaseReader& reader;
+    const BaseReader& reader;
 };
 
 }

@@ -168,6 +168,13 @@ void BoxStack::popBox() {
     boxes.back().space.occupy(taken);
 }
 
+std::vector<BaseLabel*> BoxStack::getLabels(int depth) const {
+    std::vector<BaseLabel*> labels;
+    for (size_t i = static_cast<size_t>(depth); i < boxes.size(); ++i)
+        labels.push_back(boxes[i].label);
+    return labels;
+}
+
 void BoxStack::moveToNextPage(Box& box) {
     ++box.page;
     box.rect.top = pageTop;

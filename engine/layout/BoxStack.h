@@ -27,7 +27,8 @@ public:
     void pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float markerRoom);
     // Closes the current box; what it took is taken from the box around it.
     void popBox();
-    BaseLabel* getCurrentLabel() const { return boxes.back().label; }
+    // Of the boxes from the given depth on, the innermost last.
+    std::vector<BaseLabel*> getLabels(int depth) const;
     int getDepth() const { return static_cast<int>(boxes.size()); }
 
     // Moves to the next page while the box is full. False when the box has no room on any page; the area is

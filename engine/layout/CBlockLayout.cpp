@@ -1,14 +1,14 @@
 #include "engine/layout/CBlockLayout.h"
 
-#include "engine/book/BookResources.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/BreakRules.h"
 #include "engine/layout/DrawingLayout.h"
 #include "engine/layout/DropCapLayout.h"
 #include "engine/layout/FloatLayout.h"
 #include "engine/layout/GalleryLayout.h"
+#include "engine/layout/KeepWithNext.h"
 #include "engine/layout/ListLayout.h"
 #include "engine/layout/OwnPageLayout.h"
+#include "engine/layout/PageBreaks.h"
 #include "engine/layout/SideLayout.h"
 #include "engine/layout/TableLayout.h"
 #include "engine/layout/Tolerance.h"
@@ -24,17 +24,6 @@ namespace engine {
 namespace {
 
 constexpr float MarkerRoom = 2; // in em
-
-std::shared_ptr<FontSource> orBookFonts(std::shared_ptr<FontSource> fonts) {
-    return fonts ? fonts : BookResources::getInstance().getFontSource();
-}
-
-std::shared_ptr<WorkLimit> makeLayoutLimit(const BaseReader& reader) {
-    using namespace LayoutCost;
-    return std::make_shared<WorkLimit>(allowedAtLeast +
-                                       allowedForElement * static_cast<double>(reader.getElements().size()) +
-                                       allowedForLabel * static_cast<double>(reader.getLabelCount()));
-}
 
 // A list item's first line has its marker for an indent.
 bool startsListItem(const BaseLabel& label, int elementIndex) {
@@ -53,48 +42,62 @@ bool isInsideSameType(const BaseLabel& label, BlockType type) {
 
 }
 
-CBlockLayout::CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick, std::shared_ptr<FontSource> fonts)
-    : flow(boxes, reader, orBookFonts(std::move(fonts)), makeLayoutLimit(reader), reader.getPages(),
-           std::make_shared<LabelBoxes>(), quick),
-      breaks(std::make_unique<BreakRules>(*this)),
-      reader(reader),
-      canceled(std::make_shared<std::atomic<bool>>(false)) {
-    flow.isPaged = !reader.isPrePaginated();
-}
+CBlockLayout::CBlockLayout(BoxStack& boxes, LayoutJob& job, PageList& pages)
+    : flow(boxes, job, pages, std::make_shared<LabelBoxes>(), !job.document.isPrePaginated()),
+      reader(job.document),
+      breaks(std::make_unique<PageBreaks>(*this)),
+      headings(std::make_unique<KeepWithNext>(*this)) {}
 
 CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages)
-    : flow(boxes, outer.reader, outer.flow.fontSource, outer.flow.work, pages,
-           &pages == &outer.flow.pages.list() ? outer.flow.pages.labelBoxes()
-                                              : std::make_shared<LabelBoxes>(),
-           outer.flow.quick),
-      breaks(std::make_unique<BreakRules>(*this)),
-      isInScreenBlock(outer.isInScreenBlock),
+    : flow(boxes, outer.flow.job, pages, std::make_shared<LabelBoxes>(), true),
       reader(outer.reader),
-      canceled(outer.canceled) {}
+      breaks(std::make_unique<PageBreaks>(*this)),
+      headings(std::make_unique<KeepWithNext>(*this)) {
+    flow.pages.keepPlaces();
+}
+
+CBlockLayout::CBlockLayout(BoxStack& boxes, CBlockLayout& outer)
+    : flow(boxes, outer.flow.job, outer.flow.pages.list(), outer.flow.pages.labelBoxes(), false),
+      reader(outer.reader),
+      isPositioned(true),
+      breaks(std::make_unique<PageBreaks>(*this)),
+      headings(std::make_unique<KeepWithNext>(*this)) {
+    flow.pages.keepPlaces();
+    flow.returnTo(outer.flow.place().page);
+}
 
 CBlockLayout::~CBlockLayout() = default;
 
 void CBlockLayout::layoutLabel(BaseLabel* label) {
+    if (label) layoutLabelAs(*label, getBlockType(*label));
+}
+
+void CBlockLayout::layoutLabelAs(BaseLabel& label, BlockType type) {
     run = {};
     interruptedLine.reset();
-    if (!label || isCanceled()) return;
-    flow.work->spend(LayoutCost::label + LayoutCost::look * flow.boxes.getDepth());
+    if (isCanceled()) return;
+    flow.work.spend(LayoutCost::label + LayoutCost::look * flow.boxes.getDepth());
 
-    const CSSStyle* style = label->getComputedStyle();
-    BlockType type = getBlockType(*label);
-    int bleeds = label->getKind() == TagKind::Div ? label->getBleedFlags() : 0;
-    float markerRoom = type == BlockType::List && style ? MarkerRoom * style->fontSize : 0;
-    bool outerFloats = flow.isFloating;
-
-    flow.boxes.pushBox(label, label->getKind() == TagKind::Body, bleeds, markerRoom);
-    flow.updateEdges(*label);
-    writeLabelBox(*label);
-    flow.isFloating = style && style->cssFloat != CSSFloat::None;
-    breaks->enter(*label);
-    layoutByType(*label);
-    breaks->leave(*label);
-    flow.isFloating = outerFloats;
+    headings->enter(label);
+    openBox(label);
+    const CSSStyle* style = label.getComputedStyle();
+    const bool outerMeasures = flow.measureLines(style && style->cssFloat != CSSFloat::None);
+    breaks->enter(label);
+    layoutByType(label, type);
+    breaks->leave(label);
+    flow.measureLines(outerMeasures);
     flow.boxes.popBox();
+    headings->leave(label);
+}
+
+void CBlockLayout::openBox(BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    const int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
+    const float markerRoom =
+        getBlockType(label) == BlockType::List && style ? MarkerRoom * style->fontSize : 0;
+    flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds, markerRoom);
+    flow.updateEdges(label);
+    writeLabelBox(label);
 }
 
 BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
@@ -102,15 +105,14 @@ BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
     bool isApart = type == BlockType::Gallery || type == BlockType::ScreenBlock ||
                    type == BlockType::SubscreenBlock || type == BlockType::SinglePara;
     if (isApart && isInsideSameType(label, type)) return BlockType::Block;
-    if (type == BlockType::ScreenBlock && isInScreenBlock) return BlockType::Block;
     const CSSStyle* style = label.getComputedStyle();
     bool isFloat = style && style->cssFloat != CSSFloat::None;
     if (type == BlockType::BodyPicture && !isFloat && isInsideSameType(label, type)) return BlockType::Block;
     return type;
 }
 
-void CBlockLayout::layoutByType(BaseLabel& label) {
-    switch (getBlockType(label)) {
+void CBlockLayout::layoutByType(BaseLabel& label, BlockType type) {
+    switch (type) {
     case BlockType::Heading:
         return OwnPageLayout(*this, label).layoutHeading();
     case BlockType::BodyPicture:
@@ -145,7 +147,7 @@ void CBlockLayout::writeLabelBox(const BaseLabel& label) {
 
 void CBlockLayout::layoutChildren(BaseLabel& label, bool closing) {
     if (!label.getChildCount()) return;
-    flow.work->spend(label.getChildCount());
+    flow.work.spend(label.getChildCount());
     const CSSStyle* style = label.getComputedStyle();
     bool alignsInPage = closing && label.isSpecialBlock() && style && style->verticalAlignInPage;
     if (alignsInPage) flow.breakPage();
@@ -175,9 +177,13 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
         layoutChildren(child, false);
     } else if (holdsText(child)) {
         if (run.first >= 0 && run.last == lastBeforeHidden) interruptRun(label);
-        if (run.first < 0) run.first = child.getStartIndex();
-        run.last = child.getEndIndex();
+        addToRun(child.getStartIndex(), child.getEndIndex());
     }
+}
+
+void CBlockLayout::addToRun(int first, int last) {
+    if (run.first < 0) run.first = first;
+    run.last = last;
 }
 
 void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
@@ -196,7 +202,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     } else {
         layoutLabel(&child);
     }
-    if (isAside && flow.kind == PageFlow::Kind::Plain && flow.isPaged) interruptedLine = std::move(line);
+    if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
     run = {};
     flow.updateEdges(label);
     flow.setBlock(!isAside, false);
@@ -204,7 +210,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
 
 void CBlockLayout::closeBlock(BaseLabel& label) {
     if (run.first >= 0) {
-        flow.setBlock(flow.blockStarts(), true);
+        flow.setBlock(flow.currentBlock().starts, true);
         flushRun(label);
         return;
     }
@@ -215,14 +221,14 @@ void CBlockLayout::closeBlock(BaseLabel& label) {
 }
 
 void CBlockLayout::flushRun(BaseLabel& label) {
-    ElementRange range = run;
-    run = {};
+    ElementRange range = std::exchange(run, {});
+    if (range.first < 0) return;
     flow.updateEdges(label);
     if (interruptedLine)
         range.first = flow.continueLine(*std::exchange(interruptedLine, {}), range.first, range.last);
     if (range.first > range.last) return flow.closeContinuedLine();
     if (!startsListItem(label, range.first)) decideIndent(label);
-    if (flow.indents() && startsWithBlanks(range.first, range.last)) flow.indent(false);
+    if (flow.currentBlock().indents && startsWithBlanks(range.first, range.last)) flow.indent(false);
     layoutInlineRange(range.first, range.last);
     flow.indent(false);
 }
@@ -230,56 +236,53 @@ void CBlockLayout::flushRun(BaseLabel& label) {
 // The paragraph goes on behind what is hidden as it does behind a float.
 void CBlockLayout::interruptRun(BaseLabel& label) {
     flushRun(label);
-    if (flow.kind == PageFlow::Kind::Plain && flow.isPaged) interruptedLine = flow.openLine();
+    if (!runs && flow.isPaged) interruptedLine = flow.openLine();
     flow.setBlock(false, false);
 }
 
 void CBlockLayout::decideIndent(const BaseLabel& label) {
-    if (label.isOutOfFlow() || !flow.blockStarts()) return;
-    if (dropCapLines > 0)
-        --dropCapLines;
-    else
-        flow.indent(true);
+    if (label.isOutOfFlow() || !flow.currentBlock().starts) return;
+    if (!std::exchange(followsDropCap, false)) flow.indent(true);
 }
 
-// The text brings its own indent, or a picture stands where the indent would be. One that floats keeps to its
-// box's edge.
+// The text brings its own indent, or a picture stands where the indent would be.
 bool CBlockLayout::startsWithBlanks(int first, int last) const {
-    BaseElement* element = reader.getElement(first);
+    const BaseElement* element = reader.getElement(first);
     if (!element) return false;
     const BaseLabel* label = element->getTagLabel();
     const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
     if (!style) return false;
-    const bool isAlone = first == last;
-    if (element->getType() == ElementType::Image && isAlone && flow.kind == PageFlow::Kind::Float)
-        return true;
     if (element->getType() == ElementType::Image && !label->hasClass(LabelClass::RareFont)) {
-        int height = static_cast<ImageElement*>(element)->getImageHeight(
-            ImagePlacement::Inline, flow.content.width(), flow.content.height());
+        const int height = static_cast<const ImageElement*>(element)
+                               ->getSize(flow.content.width(), flow.content.height())
+                               .height;
         if (static_cast<float>(height) > 2 * style->fontSize) return true;
     }
     const BaseElement* second = reader.getElement(first + 1);
-    return !isAlone && second && !style->isDeclared(CSSPropertyId::TextIndent) &&
+    return first < last && second && !style->isDeclared(CSSPropertyId::TextIndent) &&
            isSpaceChar(getCharacter(*element)) && isSpaceChar(getCharacter(*second));
 }
 
 void CBlockLayout::layoutInlineRange(int first, int last) {
     if (runs) return runs->layoutRun(first, last);
-    bool indent = flow.indents();
-    for (bool isFirstPass = true; first <= last && !isCanceled(); isFirstPass = false) {
+    std::optional<PageFlow::Mark> start; // of a paragraph that stays whole
+    for (int next = first; next <= last && !isCanceled();) {
         flow.takeNextArea();
+        const bool isParted = start && flow.place().page > start->place.page;
+        if (isParted && breaks->moveWhole(*start)) next = first;
+        if (next == first && flow.isAtPageTop()) bringHeadings(first);
+        if (isParted)
+            start.reset();
+        else if (next == first && breaks->staysWhole())
+            start = flow.mark();
+
         flow.extendBesideFloat();
-        bool startsPartner = isFirstPass && breaks->isPartner(first);
-        if (startsPartner && flow.isAtPageTop()) {
-            breaks->keepWithNext();
-            flow.indent(indent);
-        }
         flow.beginLines();
-        int next = flow.setLines(first, last);
-        if (breaks->avoidsBreak && flow.hasMore()) next = breaks->avoidBreakInside(first, last, next, indent);
+        next = flow.setLines(next, last);
         if (!flow.hasMore()) return;
-        first = next;
     }
 }
+
+bool CBlockLayout::bringHeadings(int firstElement) { return headings->bringHeadings(firstElement); }
 
 }

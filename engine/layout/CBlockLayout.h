@@ -3,15 +3,16 @@
 #include "engine/layout/PageFlow.h"
 #include "engine/model/BaseLabel.h"
 
-#include <atomic>
 #include <memory>
 #include <optional>
+#include <utility>
 
 namespace engine {
 
 inline bool holdsText(const BaseLabel& label) { return label.getEndIndex() >= label.getStartIndex(); }
 
-class BreakRules;
+class KeepWithNext;
+class PageBreaks;
 
 // Sets a run of inline elements inside a float or a gallery.
 class RunLayout {
@@ -22,55 +23,63 @@ protected:
     ~RunLayout() = default;
 };
 
-// Turns a reader's tree of labels into pages.
+// Turns a document's tree of labels into pages.
 // It walks the labels in document order, and leaves each kind of block to a class of its own.
 class CBlockLayout {
 public:
-    // Appends to the reader's pages. A quick layout tells where pages end, but isn't fit for drawing.
-    // Without fonts of its own it measures with the renderer's.
-    CBlockLayout(BoxStack& boxes, BaseReader& reader, bool quick,
-                 std::shared_ptr<FontSource> fonts = nullptr);
-    // A layout inside another, into the given pages: a cell, a screen block, a positioned box.
+    // Appends to the pages.
+    CBlockLayout(BoxStack& boxes, LayoutJob& job, PageList& pages);
+    // A layout inside another, into pages of its own: a cell, a screen block.
     CBlockLayout(BoxStack& boxes, CBlockLayout& outer, PageList& pages);
+    // A positioned box on the other's page, which has no end.
+    CBlockLayout(BoxStack& boxes, CBlockLayout& outer);
     ~CBlockLayout();
 
     void layoutLabel(BaseLabel* label);
     // Closes the pages that are still open.
     void finishLayout() { flow.pages.finish(); }
 
-    // From any thread; the layout ends at the next label.
-    void cancel() { canceled->store(true, std::memory_order_relaxed); }
-    bool isCanceled() const { return canceled->load(std::memory_order_relaxed); }
+    // The layout ends at the next label.
+    bool isCanceled() const { return flow.job.isCanceled.load(std::memory_order_relaxed); }
 
     // For the classes that lay out one kind of block.
-    void layoutChildren(BaseLabel& label, bool closing);
-    // Inline text waits until the run is flushed.
-    void layoutChild(BaseLabel& label, BaseLabel& child);
-    void closeBlock(BaseLabel& label);
-    void flushRun(BaseLabel& label);
-    void interruptRun(BaseLabel& label);
-    void layoutInlineRange(int first, int last);
-    void writeLabelBox(const BaseLabel& label);
+    PageFlow& getFlow() { return flow; }
+    PageBreaks& getBreaks() { return *breaks; }
     BlockType getBlockType(const BaseLabel& label) const;
-
-    PageFlow flow;
-    std::unique_ptr<BreakRules> breaks;
-    RunLayout* runs = nullptr; // of the float or the gallery around
-    ElementRange run;          // inline elements that wait to be laid out
-    int lastBeforeHidden = -1; // the run's last element, when something hidden stands behind it
-    int dropCapLines = 0;
-    int listDepth = -1;
-    bool isInScreenBlock = false;
-    bool isPositionedBox = false;
+    bool isPositionedBox() const { return isPositioned; }
+    void layoutLabelAs(BaseLabel& label, BlockType type);
+    void openBox(BaseLabel& label);
+    void layoutChildren(BaseLabel& label, bool closing);
+    void closeBlock(BaseLabel& label);
+    // Inline text waits until the run is flushed: then it is set in lines.
+    void layoutChild(BaseLabel& label, BaseLabel& child);
+    void addToRun(int first, int last);
+    void flushRun(BaseLabel& label);
+    void layoutInlineRange(int first, int last);
+    bool bringHeadings(int firstElement);
+    // Who sets the runs from now on; null for the walk itself. Answers who did before.
+    RunLayout* setRuns(RunLayout* layout) { return std::exchange(runs, layout); }
+    bool isInFloatOrGallery() const { return runs; }
+    // The text behind a drop cap isn't indented.
+    void noteDropCap() { followsDropCap = true; }
 
 private:
-    void layoutByType(BaseLabel& label);
+    void layoutByType(BaseLabel& label, BlockType type);
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
+    void interruptRun(BaseLabel& label);
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
+    void writeLabelBox(const BaseLabel& label);
 
-    BaseReader& reader;
-    std::shared_ptr<std::atomic<bool>> canceled;
+    PageFlow flow;
+    const BaseReader& reader;
+    const bool isPositioned = false;
+    std::unique_ptr<PageBreaks> breaks;
+    std::unique_ptr<KeepWithNext> headings;
+    RunLayout* runs = nullptr;
+    ElementRange run;          // inline elements that wait to be laid out
+    int lastBeforeHidden = -1; // the run's last element, when something hidden stands behind it
+    bool followsDropCap = false;
     std::optional<OpenLine> interruptedLine;
 };
 

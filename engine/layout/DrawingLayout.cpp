@@ -27,8 +27,7 @@ void DrawingLayout::layout() {
     const auto& drawing = static_cast<const CSVGLabel&>(label);
     if (drawing.isWholePage()) return layoutPage(drawing);
     flow.beginBlock(false);
-    block.run = {};
-    if (drawing.hasShapes()) block.run = {start, start};
+    if (drawing.hasShapes()) block.addToRun(start, start);
 
     // Among other text its words can't be drawn where they belong; they follow below.
     ElementRange texts;
@@ -39,10 +38,10 @@ void DrawingLayout::layout() {
         texts.last = child->getEndIndex();
     }
     if (texts.first >= 0) {
-        if (block.run.first >= 0) block.flushRun(label);
-        block.run = texts;
+        block.flushRun(label);
+        block.addToRun(texts.first, texts.last);
     }
-    if (block.run.first >= 0) block.closeBlock(label);
+    if (drawing.hasShapes() || texts.first >= 0) block.closeBlock(label);
 }
 
 void DrawingLayout::layoutPage(const CSVGLabel& drawing) {
@@ -83,10 +82,7 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
         }
         const auto [x, y] = pen.place;
         if (glyph) pen.place.x += glyph->advance;
-        BaseElement& element = letters.element(i);
-        element.setX(x);
-        element.setEndX(pen.place.x);
-        element.setY(y);
+        letters.place(i) = {x, y, pen.place.x, y};
         if (!glyph) continue;
         if (!line.laid) line.rect = {x, y, x, y};
         line.laid = true;
@@ -94,8 +90,11 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
                      std::max(line.rect.right, pen.place.x), std::max(line.rect.bottom, y + glyph->descent)};
     }
     line.next = letters.lastIndex() + 1;
-    const int first = words.getStartIndex();
-    if (line.laid) flow.addLine(letters[first].type == ElementType::SVG ? first + 1 : first, line);
+    int first = words.getStartIndex();
+    if (letters[first].type == ElementType::SVG) ++first;
+    if (!line.laid) return;
+    line.places = letters.getPlaces(first, line.next);
+    flow.addLine(first, line);
 }
 
 }

@@ -2,7 +2,6 @@
 
 #include "engine/layout/BlockPart.h"
 
-#include <memory>
 #include <vector>
 
 namespace engine {

@@ -12,36 +12,29 @@ namespace engine {
 // The first letter stands beside the first lines of its paragraph, as high as they are together.
 void DropCapLayout::layout() {
     if (label.getEndIndex() < label.getStartIndex() || !label.getComputedStyle()) return;
-    const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
-    const CSSStyle* text = next && next->getLabel() ? next->getLabel()->getComputedStyle() : nullptr;
-    if (text && text != label.getComputedStyle()) takeStyle(*text);
-    const PageFlow::Kind outerKind = flow.kind;
-    flow.switchTo(PageFlow::Kind::DropCap);
-    block.dropCapLines = 1;
+    const PageFlow::Spacing outerSpacing = flow.spaceBlocks({false, false});
+    block.noteDropCap();
     float width = std::min(measure(), flow.content.width());
     flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
-    flow.beginBlock(BlockEdges::of(label, 1));
+    flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
     int first = label.getStartIndex();
     do {
         flow.takeNextArea();
         flow.beginLines();
+        const int page = flow.place().page;
+        const int firstLine = pages.lineCount(page);
         first = flow.setLines(first, label.getEndIndex());
+        raiseLines(pages.target(page), firstLine);
     } while (flow.hasMore() && !block.isCanceled());
     flow.keepTextBeside(flow.place().area.bottom);
-    flow.switchTo(outerKind);
+    flow.spaceBlocks(outerSpacing);
     flow.endBlock();
 }
 
-void DropCapLayout::takeStyle(const CSSStyle& text) {
-    CSSStyle& style = *label.getComputedStyle();
-    float leading = getLineHeight(text) - text.fontSize;
-    float size = text.fontSize + static_cast<float>(style.dropCapsLines - 1) * getLineHeight(text);
-    float base = static_cast<float>(std::max(text.baseFontSize, 1));
-    style.fontSizeSpec = {CSSLength::Em, size / base, CSSFontSize::Length};
-    style.setBaseFontSize(text.baseFontSize);
-    style.lineHeight = {CSSLength::Em, 1 + leading / (std::max(style.verticalSpaceFactor, 0.01f) * size)};
-    style.textIndent = {};
-    style.margin[SideTop] = style.margin[SideBottom] = {};
+// The letter stands a little higher, so that it meets the tops of the text beside it.
+void DropCapLayout::raiseLines(BasePage& page, int firstLine) {
+    for (int i = firstLine; i < page.getLineCount(); ++i)
+        page.getLine(i)->offset(0, -0.1f * page.getLine(i)->getRect().height());
 }
 
 float DropCapLayout::measure() {

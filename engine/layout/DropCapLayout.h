@@ -2,9 +2,6 @@
 
 #include "engine/layout/BlockPart.h"
 
-#include <memory>
-#include <vector>
-
 namespace engine {
 
 class DropCapLayout : public BlockPart {
@@ -13,8 +10,8 @@ public:
     void layout();
 
 private:
-    void takeStyle(const CSSStyle& text);
     float measure();
+    void raiseLines(BasePage& page, int firstLine);
 
     BaseLabel& label;
 };

@@ -9,27 +9,26 @@
 namespace engine {
 
 void FloatLayout::layout() {
-    const PageFlow::Kind outerKind = flow.kind;
-    RunLayout* const outerRuns = std::exchange(block.runs, this);
+    RunLayout* const outerRuns = block.setRuns(this);
     const float outerMargin = flow.place().pendingMargin;
     flow.takeFullWidth();
     start = flow.place().area;
     page = flow.place().page;
     firstLine = pages.lineCount(page);
-    flow.switchTo(PageFlow::Kind::Float);
     flow.forgetRest();
     block.layoutChildren(label, true);
     flow.forgetRest();
-    flow.switchTo(outerKind);
-    block.runs = outerRuns;
-    if (flow.isFloating) {
-        flow.setPendingMargin(outerMargin);
-        const CSSStyle* style = label.getComputedStyle();
-        if (style && same(style->getWidth(flow.boxes.getContentWidth()), 0)) shrinkFloat();
-    }
+    block.setRuns(outerRuns);
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || style->cssFloat == CSSFloat::None) return;
+    flow.setPendingMargin(outerMargin);
+    if (same(style->getWidth(flow.boxes.getContentWidth()), 0)) shrinkFloat();
 }
 
 void FloatLayout::layoutRun(int first, int last) {
+    const BaseElement* element = reader.getElement(first);
+    const bool isPicture = first == last && element && element->getType() == ElementType::Image;
+    if (isPicture) flow.indent(false); // it keeps to its box's edge
     while (first <= last && !block.isCanceled()) {
         flow.takeNextArea();
         flow.beginLines();
@@ -40,7 +39,7 @@ void FloatLayout::layoutRun(int first, int last) {
         if (!flow.hasMore()) return;
 
         // What began further down moves once, as a whole, to the next page; the rest goes on page after page.
-        bool gains = isWhole && !moved && exceeds(start.top, flow.content.top);
+        bool gains = isWhole && !moved && exceeds(start.top, flow.content.top) && !pages.isFillingSlides();
         if (FreeArea rest; !gains || flow.boxes.testFreeArea(rest)) continue;
         moveFloat();
         first = flow.setLines(first, last);
@@ -52,7 +51,7 @@ void FloatLayout::moveFloat() {
     BasePage& source = pages.page(flow.place().page);
     const float reached = flow.place().lineTop;
     const bool hasLines = pages.lineCount(flow.place().page) > firstLine;
-    flow.beginBlock(flow.blockEnds());
+    flow.beginBlock(flow.currentBlock().ends);
     const float boxLeft = flow.boxes.getCurrentRect().left;
     flow.takeNextArea();
     flow.beginLines();
@@ -62,7 +61,7 @@ void FloatLayout::moveFloat() {
     int firstMoved = target.getLineCount();
     source.moveLinesTo(target, firstLine);
     for (int i = firstMoved; i < target.getLineCount(); ++i)
-        target.getLine(i)->offset(reader.getElements(), dx, dy);
+        target.getLine(i)->offset(dx, dy);
     if (hasLines) {
         flow.goOnBelow(*target.getLine(target.getLineCount() - 1), reached + dy);
     }
@@ -75,7 +74,7 @@ void FloatLayout::moveFloat() {
 // A float without a width is as wide as its widest line.
 void FloatLayout::shrinkFloat() {
     if (page != flow.place().page || pages.lineCount(flow.place().page) <= firstLine) return;
-    BasePage& target = pages.page(flow.place().page);
+    BasePage& target = pages.target(flow.place().page);
     float left = start.right;
     float right = start.left;
     for (int i = firstLine; i < target.getLineCount(); ++i) {
@@ -89,7 +88,7 @@ void FloatLayout::shrinkFloat() {
     flow.boxes.moveUsedSides(fromLeft, fromRight);
     narrowLabelBoxes(label, fromLeft, fromRight);
     for (int i = firstLine; i < target.getLineCount(); ++i)
-        target.getLine(i)->offset(reader.getElements(), dx, 0);
+        target.getLine(i)->offset(dx, 0);
 }
 
 void FloatLayout::narrowLabelBoxes(const BaseLabel& label, float left, float right) {

@@ -2,9 +2,6 @@
 
 #include "engine/layout/BlockPart.h"
 
-#include <memory>
-#include <vector>
-
 namespace engine {
 
 // A float or a picture that needs the full width: it moves as a whole, once, when it begins too far down.

@@ -28,22 +28,21 @@ void GalleryLayout::layout() {
     // A page holds one gallery, and a gallery one page.
     if (!pages.page(flow.place().page).getSubPages().empty()) flow.breakPage();
     const bool isAtPageTop = flow.isAtPageTop();
-    const int page = flow.place().page;
+    const PageFlow::Mark start = flow.mark();
+    const bool outerKeeps = pages.keepOpen(true);
     Rect rect;
-    bool fits = layoutPictures(indicatorHeight, rect);
-    if (!fits && !isAtPageTop) {
-        pages.removeFrom({page, pages.lineCount(page)}); // what the pictures began on further pages
-        pages.page(flow.place().page).clearSubPages();
-        flow.breakPage();
+    if (!layoutPictures(indicatorHeight, rect) && !isAtPageTop) {
+        flow.goBack(start);
+        flow.forceBreak();
         layoutPictures(indicatorHeight, rect);
     }
+    pages.keepOpen(outerKeeps);
 
     BasePage& target = pages.page(flow.place().page);
     rect.bottom += fitPictures(target) + indicatorHeight;
     flow.occupy(rect);
     target.setGalleryArea(rect);
     target.setIndicatorArea({rect.left, rect.bottom - indicatorHeight, rect.right, rect.bottom});
-    target.resetActiveSubPage();
     flow.endBlock();
 }
 
@@ -53,10 +52,11 @@ bool GalleryLayout::layoutPictures(float indicatorHeight, Rect& rect) {
     int startPage = flow.place().page;
     rect = flow.place().area;
     rect.bottom = rect.top;
-    bool fits = true;
+    fits = true;
     const BoxStack start = flow.boxes;
-    flow.switchTo(PageFlow::Kind::Gallery);
-    block.runs = this;
+    const bool outerSlides = pages.fillSlides(true);
+    const PageFlow::Spacing outerSpacing = flow.spaceBlocks({true, false});
+    RunLayout* const outerRuns = block.setRuns(this);
     for (BaseLabel* child : label.getChildren()) {
         if (child->getKind() != TagKind::Div || block.isCanceled()) continue;
         flow.boxes = start;
@@ -65,12 +65,13 @@ bool GalleryLayout::layoutPictures(float indicatorHeight, Rect& rect) {
         pages.beginSlide();
         slide = child;
         block.layoutChildren(*child, true);
-        fits = fits && !flow.hasMore() && flow.place().page == startPage;
+        fits = fits && flow.place().page == startPage;
         rect.bottom = std::max(rect.bottom, flow.place().area.bottom);
         flow.returnTo(startPage);
     }
-    flow.switchTo(PageFlow::Kind::Plain);
-    block.runs = nullptr;
+    pages.fillSlides(outerSlides);
+    flow.spaceBlocks(outerSpacing);
+    block.setRuns(outerRuns);
     pages.beginSlide();
     flow.boxes = start;
     flow.forgetRest();
@@ -85,24 +86,22 @@ float GalleryLayout::fitPictures(BasePage& target) {
     for (const auto& slide : target.getSubPages()) {
         PageLine* first = slide->getLine(0);
         if (!first || first->getStartElementIndex() != first->getEndElementIndex()) continue;
-        BaseElement* image = reader.getElement(first->getStartElementIndex());
+        const BaseElement* image = reader.getElement(first->getStartElementIndex());
         if (!image || image->getType() != ElementType::Image) continue;
-        float lower = image->getEndY() - frame.bottom;
-        float width = image->getEndX() - image->getX();
-        float height = image->getEndY() - image->getY();
+        const Rect place = first->getPlace(first->getStartElementIndex());
+        float lower = place.bottom - frame.bottom;
+        float width = place.width();
+        float height = place.height();
         if (!exceeds(lower, 0) || width <= 0 || height <= 0) continue;
 
         float scale = std::min(frame.width() / width, frame.height() / height);
         float marginX = (frame.width() - width * scale) / 2;
         float marginY = (frame.height() - height * scale) / 2;
         Rect rect{frame.left + marginX, frame.top + marginY, frame.right - marginX, frame.bottom - marginY};
-        image->setX(rect.left);
-        image->setEndX(rect.right);
-        image->setY(rect.top);
-        image->setEndY(rect.bottom);
+        first->setPlaces({rect});
         first->setRect(rect);
         for (int i = 1; i < slide->getLineCount(); ++i)
-            slide->getLine(i)->offset(reader.getElements(), 0, -lower);
+            slide->getLine(i)->offset(0, -lower);
         scaled = true;
     }
     return scaled ? lowestLine(target) - lowest : 0;
@@ -118,6 +117,7 @@ void GalleryLayout::layoutRun(int first, int last) {
     flow.takeNextArea();
     flow.beginLines();
     flow.setLines(first, last);
+    fits = fits && !flow.hasMore();
     flow.boxes.growBottom(below);
 }
 

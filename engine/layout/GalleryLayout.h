@@ -2,9 +2,6 @@
 
 #include "engine/layout/BlockPart.h"
 
-#include <memory>
-#include <vector>
-
 namespace engine {
 
 class GalleryLayout : public BlockPart, public RunLayout {
@@ -20,6 +17,7 @@ private:
 
     BaseLabel& label;
     const BaseLabel* slide = nullptr;
+    bool fits = true; // all that was laid out so far, at its place
 };
 
 }

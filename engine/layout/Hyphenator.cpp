@@ -79,8 +79,10 @@ std::string patternValues(const std::vector<HyphenPattern>& patterns, std::strin
             const auto letterOf = [i](const HyphenPattern& pattern) {
                 return i < pattern.letters.size() ? static_cast<unsigned char>(pattern.letters[i]) : -1;
             };
-            first = std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) < letter; });
-            last = std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) == letter; });
+            first =
+                std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) < letter; });
+            last =
+                std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) == letter; });
             if (first == last) break;
             if (first->letters.size() == i + 1) first->applyTo(values.data() + start);
         }

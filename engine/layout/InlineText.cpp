@@ -62,7 +62,8 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
 }
 
 // Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
-// its time over each character, is only asked about the others, with the last letter and the spaces before them.
+// its time over each character, is only asked about the others, with the last letter and the spaces before
+// them.
 void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& breaks) {
     static std::once_flag once;
     std::call_once(once, init_linebreak);
@@ -113,11 +114,6 @@ bool isOneEmColumn(const BaseLabel* label) {
 
 }
 
-float getLineHeight(const CSSStyle& style) {
-    float declared = style.resolveLength(style.lineHeight, style.fontSize);
-    return std::max(style.fontSize, style.fontSize + (declared - style.fontSize) * style.verticalSpaceFactor);
-}
-
 GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
     Entry& entry = byStyle[&style];
     if (entry.size != style.fontSize) entry = {style.fontSize, {}};
@@ -160,6 +156,7 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     size_t count = static_cast<size_t>(std::max(0, last - first + 1));
     items.assign(count, {});
     characters.resize(count);
+    places.assign(count, {});
     runs.clear();
     breaks.clear();
     hasSpacesBetween = hasRuby = hasMoved = false;

@@ -106,7 +106,8 @@ LaidLine LineFiller::fill(int from, int to) {
     settleHeights();
     if (isTooLow(lowestBox)) return refuse();
     align();
-    return line;
+    line.places = text.getPlaces(first, line.next);
+    return std::move(line);
 }
 
 void LineFiller::startRun(const InlineRun& next) {
@@ -149,12 +150,11 @@ void LineFiller::indent() {
 // No: nothing of the line fits here.
 LineFiller::Placed LineFiller::place(int index) {
     const InlineItem& item = text[index];
-    BaseElement& element = text.element(index);
+    Rect& at = text.place(index);
     if (item.type == ElementType::Br) {
         // A break after text adds no height; one alone makes an empty line.
         if (index == first) claims.push_back({index, request.top + run->fontSize});
-        element.setX(x);
-        element.setEndX(x);
+        at.left = at.right = x;
         line.next = index + 1;
         return Placed::LineFull;
     }
@@ -165,12 +165,11 @@ LineFiller::Placed LineFiller::place(int index) {
     } else if (isBox(item.type)) {
         placeBox(index);
     } else {
-        element.setX(x);
-        element.setEndX(x);
+        at.left = at.right = x;
     }
 
-    if (options.staysOnPage && exceeds(element.getEndX(), page.width)) return Placed::No;
-    bool fits = options.mayOverflow || !exceeds(element.getEndX(), area.right);
+    if (options.staysOnPage && exceeds(at.right, page.width)) return Placed::No;
+    bool fits = options.mayOverflow || !exceeds(at.right, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
         if (endsWithSpace) {
@@ -229,10 +228,9 @@ void LineFiller::placeSpaceBefore(int index) {
 
 void LineFiller::placeText(int index) {
     const InlineItem& item = text[index];
-    BaseElement& element = text.element(index);
+    Rect& at = text.place(index);
     if (run->isParenthesis) {
-        element.setX(x);
-        element.setEndX(x);
+        at.left = at.right = x;
         return;
     }
     if (afterRuby) x -= RubyGap * run->fontSize;
@@ -242,17 +240,16 @@ void LineFiller::placeText(int index) {
     if (item.is(CJKPunctuationClass) && previous >= 0 && text[previous].is(CJKPunctuationClass)) {
         float half = (text[previous].glyph->rightBlank + item.glyph->leftBlank) * 0.5f;
         if (text[previous].is(CJKStopMarkClass) && !squeezable.empty()) squeezable.pop_back();
-        BaseElement& before = text.element(previous);
-        before.setEndX(before.getEndX() - half);
+        text.place(previous).right -= half;
         x -= half;
     }
-    element.setX(x);
+    at.left = x;
     x += item.glyph->advance + run->letterSpacing;
     if (item.is(SpaceClass)) x += run->wordSpacing;
-    element.setEndX(x);
+    at.right = x;
 }
 
-ImageSize LineFiller::measureBox(BaseElement& element) const {
+ImageSize LineFiller::measureBox(const BaseElement& element) const {
     bool atPageTop = request.margin == MarginStatus::PageTop;
     ImageRoom room;
     room.width = area.width();
@@ -261,17 +258,18 @@ ImageSize LineFiller::measureBox(BaseElement& element) const {
     room.mustFit = true;
     room.isInline = true;
     if (element.getType() == ElementType::Image)
-        return fitImage(static_cast<ImageElement&>(element), *run->style, page, room).value_or(ImageSize{});
+        return fitImage(static_cast<const ImageElement&>(element), *run->style, page, room)
+            .value_or(ImageSize{});
     if (element.getType() == ElementType::Video)
-        return fitVideo(static_cast<VideoElement&>(element), *run->style, page, room);
+        return fitVideo(static_cast<const VideoElement&>(element), *run->style, page, room);
     if (element.getType() != ElementType::TextInput)
-        return fitControl(static_cast<CFormElement&>(element), run->fontSize, room);
-    int width = static_cast<CTextInputElement&>(element).getPreferredWidth(area.width(), run->fontSize);
+        return fitControl(static_cast<const CFormElement&>(element), run->fontSize, room);
+    int width = static_cast<const CTextInputElement&>(element).getPreferredWidth(area.width(), run->fontSize);
     return {std::min(static_cast<float>(width), area.width()), std::trunc(run->fontSize)};
 }
 
 void LineFiller::placeBox(int index) {
-    BaseElement& element = text.element(index);
+    const BaseElement& element = text.element(index);
     ImageSize size = measureBox(element);
     BoxReach reach = reachOf(*run, size.height);
     float top = request.top;
@@ -283,14 +281,11 @@ void LineFiller::placeBox(int index) {
     }
     float boxBaseline = top + reach.above;
     claims.push_back({index, boxBaseline});
-    element.setX(x);
-    element.setY(boxBaseline - reach.above);
-    element.setEndY(boxBaseline + reach.below);
+    text.place(index) = {x, boxBaseline - reach.above, x + size.width, boxBaseline + reach.below};
     x += size.width;
-    element.setEndX(x);
     if (element.getType() == ElementType::Video) line.kind = LineKind::Video;
     if (element.getType() == ElementType::Image &&
-        static_cast<ImageElement&>(element).getFormat() == ImageFormat::Gif)
+        static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
 }
 
@@ -333,10 +328,9 @@ int LineFiller::placeRuby(int index) {
     claims.push_back({index, groupBaseline});
     auto put = [&](int from, int to, float left) {
         for (int i = from; i < to; ++i) {
-            BaseElement& element = text.element(i);
-            element.setX(left);
+            text.place(i).left = left;
             if (text[i].isText() && !text.runOf(i).isParenthesis) left += text[i].glyph->advance;
-            element.setEndX(left);
+            text.place(i).right = left;
         }
     };
     put(index, notes, x + (width - baseWidth) * 0.5f);
@@ -348,14 +342,15 @@ int LineFiller::placeRuby(int index) {
 }
 
 bool LineFiller::canBreakAfter(int index) {
-    if (text.hasRubies() && index < last && text.runOf(index).ruby && text.runOf(index).ruby == text.runOf(index + 1).ruby)
+    if (text.hasRubies() && index < last && text.runOf(index).ruby &&
+        text.runOf(index).ruby == text.runOf(index + 1).ruby)
         return false;
     return text.canBreakAfter(index);
 }
 
 void LineFiller::breakLine(int overflowing) {
     wasBroken = true;
-    float overflow = text.element(overflowing).getEndX() - area.right;
+    float overflow = text.place(overflowing).right - area.right;
     if (canSqueeze(overflowing, overflow) && canBreakAfter(overflowing)) {
         line.next = overflowing + 1;
         line.end = LineEnd::Squeezed;
@@ -404,9 +399,9 @@ int LineFiller::chooseBreak(int overflowing) {
     }
     if (separator <= end) return end;
     if (end < first) return separator >= 1 ? separator : end;
-    float left = text.element(first).getX();
-    float filled = text.element(end).getX() - left;
-    float whole = text.element(overflowing).getEndX() - left;
+    float left = text.place(first).left;
+    float filled = text.place(end).left - left;
+    float whole = text.place(overflowing).right - left;
     return filled < 0.5f * whole ? separator : end;
 }
 
@@ -415,7 +410,7 @@ float LineFiller::widthOfHyphen(int index) const { return (*text.runOf(index).gl
 // Behind a soft hyphen; nothing else needs any.
 bool LineFiller::hasRoomForHyphen(int index) const {
     if (text.character(index) != SoftHyphen) return true;
-    return !exceeds(text.element(index).getEndX() + widthOfHyphen(index), area.right);
+    return !exceeds(text.place(index).right + widthOfHyphen(index), area.right);
 }
 
 int LineFiller::hyphenate(int lineEnd, int overflowing) {
@@ -426,7 +421,7 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
     }
     int wordStart = lineEnd + 1;
     if (!Hyphenator::isLoaded() || wordStart >= overflowing) return lineEnd;
-    float room = area.right - text.element(wordStart).getX();
+    float room = area.right - text.place(wordStart).left;
     if (!exceeds(room, MinHyphenationRoom * run->fontSize)) return lineEnd;
 
     // Of words that no-break spaces tie together, the last one that can be parted is.
@@ -459,7 +454,7 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     for (int letters = std::min(fitting, static_cast<int>(word.size()) - 2); letters >= 2; --letters) {
         int end = wordStart + letters - 1;
         if (!points[static_cast<size_t>(letters)]) continue;
-        if (exceeds(text.element(end).getEndX() + hyphen, area.right)) continue;
+        if (exceeds(text.place(end).right + hyphen, area.right)) continue;
         line.hyphenated = true;
         hyphenWidth = hyphen;
         return end;
@@ -490,9 +485,9 @@ void LineFiller::settleHeights() {
             if (itemRun.isAnnotation && itemRun.ruby) y = baseline - itemRun.surroundingSize;
             if (item.isText()) lowest = std::max(lowest, y);
         }
-        BaseElement& element = text.element(i);
+        Rect& at = text.place(i);
         if (item.isText()) {
-            element.setY(y);
+            at.top = at.bottom = y;
             if (!itemRun.isAnnotation)
                 widen(y - item.glyph->ascent, y + item.glyph->descent);
             else
@@ -500,16 +495,15 @@ void LineFiller::settleHeights() {
             continue;
         }
         if (!isBox(item.type)) {
-            element.setY(baseline);
+            at.top = at.bottom = baseline;
             if (item.type != ElementType::Br) continue;
             widen(baseline, baseline);
-            if (static_cast<const BrElement&>(element).hasBlankLine()) blankLine = itemRun.lineHeight;
+            if (static_cast<const BrElement&>(text.element(i)).hasBlankLine()) blankLine = itemRun.lineHeight;
             continue;
         }
-        float height = element.getEndY() - element.getY();
-        BoxReach reach = reachOf(itemRun, height);
-        element.setY(baseline - reach.above);
-        element.setEndY(baseline + reach.below);
+        BoxReach reach = reachOf(itemRun, at.height());
+        at.top = baseline - reach.above;
+        at.bottom = baseline + reach.below;
         widen(baseline - reach.above, baseline + reach.below);
         lowestBox = std::max(lowestBox, baseline + overhangOf(itemRun, reach));
     }

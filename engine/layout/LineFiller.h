@@ -55,7 +55,7 @@ private:
     void claimBaseline(int index);
     void placeText(int index);
     void placeBox(int index);
-    ImageSize measureBox(BaseElement& element) const;
+    ImageSize measureBox(const BaseElement& element) const;
     int placeRuby(int index);
 
     // Where the line ends.
@@ -77,6 +77,7 @@ private:
     void justify(float room, int last, bool squeezing);
     void squeeze(float overflow, int last);
     void applyOffsets();
+    Point findOffset(const BaseLabel* label) const;
     void measureSides(int last);
     bool isFixedGap(int index);
     float hangingPart(int index) const;

@@ -2,7 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/files/ZLFile.h"
-#include "engine/layout/BreakRules.h"
+#include "engine/layout/PageBreaks.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
 #include "engine/text/Numbers.h"
@@ -35,6 +35,14 @@ int findNumberStyle(const BaseLabel& list) {
     return ListStyleType::Decimal;
 }
 
+// How many lists are around it.
+int findDepth(const BaseLabel& list) {
+    int depth = 0;
+    for (const BaseLabel* outer = list.getParent(); outer; outer = outer->getParent())
+        depth += isList(*outer);
+    return depth;
+}
+
 int findMarkerPosition(const BaseLabel& list) {
     const BaseLabel* label = &list;
     while (label && isList(*label)) {
@@ -51,29 +59,25 @@ int findMarkerPosition(const BaseLabel& list) {
 }
 
 void ListLayout::layout() {
-    bool staysWhole =
-        block.breaks->avoidsBreak &&
-        flow.kind == PageFlow::Kind::Plain; // a float moves as a whole, with what precedes the list
-    block.breaks->avoidsBreak = false;
-    ++block.listDepth;
+    // A float moves as a whole, with what precedes the list.
+    const bool staysWhole = block.getBreaks().takeStaysWhole() && !block.isInFloatOrGallery();
     flow.takeNextArea();
-    const int startPage = flow.place().page;
-    const int startLine = pages.lineCount(flow.place().page);
-    if (staysWhole && startLine > 0) {
-        const PageFlow::Mark start = flow.mark();
-        const bool outerKeeps = pages.keepOpen(true);
-        layoutItems();
-        pages.keepOpen(outerKeeps);
-        if (flow.place().page > startPage) {
-            pages.removeFrom({startPage, startLine});
-            flow.goBack(start);
-            flow.forceBreak();
-            layoutItems();
-        }
-    } else {
-        layoutItems();
-    }
-    --block.listDepth;
+    if (!staysWhole) return layoutItems();
+    const PageFlow::Mark start = flow.mark();
+    const bool outerKeeps = pages.keepOpen(true);
+    layoutItems();
+    pages.keepOpen(outerKeeps);
+    if (!isParted(start)) return;
+    flow.goBack(start);
+    flow.forceBreak();
+    layoutItems();
+}
+
+// What began a page has as much room as there is, also below a heading that came along.
+bool ListLayout::isParted(const PageFlow::Mark& start) const {
+    PageBuilder::LinePlace first;
+    return flow.place().page > start.place.page && !flow.beginsPage(start) &&
+           pages.findLine(label.getShownStartIndex(), first) && first.page == start.place.page;
 }
 
 void ListLayout::layoutItems() {
@@ -85,7 +89,7 @@ void ListLayout::layoutItems() {
             block.layoutChild(label, *child);
             continue;
         }
-        if (block.run.first >= 0) block.flushRun(label);
+        block.flushRun(label);
         number = readNumber(*child, "value", number);
         layoutItem(*child, number++);
     }
@@ -94,9 +98,7 @@ void ListLayout::layoutItems() {
 }
 
 void ListLayout::layoutItem(BaseLabel& item, int number) {
-    flow.boxes.pushBox(&item, false, 0, 0);
-    flow.updateEdges(item);
-    block.writeLabelBox(item);
+    block.openBox(item);
     flow.takeNextArea();
     std::unique_ptr<ListMarker> marker = makeMarker(item, number);
     bool isInside = marker && marker->getPosition() == ListMarker::Inside;
@@ -110,7 +112,7 @@ void ListLayout::layoutItem(BaseLabel& item, int number) {
 // Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays.
 void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
     PageBuilder::LinePlace place;
-    if (!pages.findLine(item.getShownStartIndex(), place)) return;
+    if (flow.job.isQuick || !pages.findLine(item.getShownStartIndex(), place)) return;
     PageLine& line = pages.line(place);
     if (line.getListMarker()) return;
 
@@ -126,11 +128,10 @@ void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListM
     for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex(); ++i) {
         const BaseElement* element = reader.getElement(i);
         if (!element || !element->isText()) continue;
-        baseline = element->getY();
+        baseline = line.getPlace(i).bottom;
         break;
     }
-    for (BaseElement* element : marker->getElements())
-        element->offset(0, baseline - element->getEndY());
+    marker->moveTo(baseline, true);
     line.setListMarker(std::move(marker));
 }
 
@@ -148,7 +149,7 @@ std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) 
         image->setReadThroughPlatform(reader.usesResourceReader());
         elements.push_back(image);
     } else if (type != ListStyleType::None) {
-        for (char16_t unit : formatListMarker(type, block.listDepth, number - 1))
+        for (char16_t unit : formatListMarker(type, findDepth(label), number - 1))
             elements.push_back(new TextElement(unit));
     }
     if (elements.empty()) return nullptr;

@@ -3,7 +3,6 @@
 #include "engine/layout/BlockPart.h"
 
 #include <memory>
-#include <vector>
 
 namespace engine {
 
@@ -14,6 +13,7 @@ public:
 
 private:
     void layoutItems();
+    bool isParted(const PageFlow::Mark& start) const;
     void layoutItem(BaseLabel& item, int number);
     void placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker);
     std::unique_ptr<ListMarker> makeMarker(BaseLabel& item, int number) const;

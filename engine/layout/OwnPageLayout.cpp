@@ -59,14 +59,13 @@ void OwnPageLayout::layoutSinglePara() {
 
 void OwnPageLayout::layoutScreenBlock() {
     flow.breakPage();
-    const PageStyle& style = reader.getPageStyle();
+    const PageStyle& style = flow.job.pageStyle;
     float side = style.getMarginHorizontal();
     BoxStack screen({0, 0, flow.page.width, flow.page.height},
                     {side, style.getMarginTop(), side, style.getMarginBottom()}, 0);
     PageList screenPages;
     CBlockLayout layout(screen, block, screenPages);
-    layout.isInScreenBlock = true;
-    layout.layoutLabel(&label);
+    layout.layoutLabelAs(label, BlockType::Block);
     layout.finishLayout();
     // What is longer than a page goes on on the next one.
     for (const auto& source : screenPages) {
@@ -79,7 +78,7 @@ void OwnPageLayout::layoutScreenBlock() {
 
 void OwnPageLayout::layoutSubscreenBlock() {
     flow.breakPage();
-    const PageStyle& pageStyle = reader.getPageStyle();
+    const PageStyle& pageStyle = flow.job.pageStyle;
     float width = static_cast<float>(pageStyle.getContentWidth());
     float height = static_cast<float>(pageStyle.getContentHeight());
     float left = pageStyle.getMarginHorizontal();
@@ -122,11 +121,11 @@ void OwnPageLayout::alignInPage(int firstPage) {
         top = std::min(top, line->getRect().top);
         bottom = std::max(bottom, line->getRect().bottom);
     }
-    BlockEdges outer = BlockEdges::of(label, flow.boxes.getContentWidth());
+    BlockEdges outer = BlockEdges::of(label, flow.job.root, flow.boxes.getContentWidth());
     if (lastPage == firstPage) top -= outer.top.own - outer.top.ownMargin;
     bottom += outer.bottom.own - outer.bottom.ownMargin;
 
-    const PageStyle& pageStyle = reader.getPageStyle();
+    const PageStyle& pageStyle = flow.job.pageStyle;
     float marginTop = pageStyle.getMarginTop();
     float height = static_cast<float>(pageStyle.getContentHeight());
     float dy = 0;
@@ -144,7 +143,7 @@ void OwnPageLayout::alignInPage(int firstPage) {
         return;
     }
     for (const auto& line : target.getLines())
-        line->offset(reader.getElements(), 0, dy);
+        line->offset(0, dy);
 }
 
 }

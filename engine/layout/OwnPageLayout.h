@@ -2,9 +2,6 @@
 
 #include "engine/layout/BlockPart.h"
 
-#include <memory>
-#include <vector>
-
 namespace engine {
 
 // Titles, and blocks that have a page to themselves.

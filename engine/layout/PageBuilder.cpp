@@ -9,7 +9,7 @@ namespace engine {
 
 BasePage& PageBuilder::page(int index) {
     while (count() <= index) {
-        work.spend(LayoutCost::page);
+        job.work.spend(LayoutCost::page);
         pages.push_back(std::make_unique<BasePage>());
     }
     // The page before stays open: what belongs with this page's text may still move over from it.
@@ -31,11 +31,14 @@ void PageBuilder::addSlidePicture(int index, int element, const Rect& rect) {
     page(index).addPageFlags(PageGallery);
 }
 
-int PageBuilder::lineCount(int index) const { return index < count() ? pages[index]->getLineCount() : 0; }
+int PageBuilder::lineCount(int index) const {
+    if (fillsSlides) return slide ? slide->getLineCount() : 0;
+    return index < count() ? pages[index]->getLineCount() : 0;
+}
 
 bool PageBuilder::findLine(int element, LinePlace& place) const {
     for (int i = count() - 1; i >= 0; --i) {
-        work.spend(LayoutCost::look);
+        job.work.spend(LayoutCost::look);
         PageLine* line = nullptr;
         if (pages[i]->findLineByElementIndex(element, line, place.line)) {
             place.page = i;
@@ -45,15 +48,25 @@ bool PageBuilder::findLine(int element, LinePlace& place) const {
     return false;
 }
 
-void PageBuilder::removeFrom(LinePlace place) {
-    pages.resize(std::min(pages.size(), static_cast<size_t>(place.page) + 1));
-    if (place.page < count()) pages[place.page]->removeLinesFrom(place.line);
+PageBuilder::Mark PageBuilder::mark(int firstPage) const {
+    Mark mark{firstPage, {}};
+    for (int i = firstPage; i < count(); ++i)
+        mark.pages.push_back(pages[i]->getExtent());
+    return mark;
+}
+
+void PageBuilder::goBack(const Mark& mark) {
+    const size_t first = static_cast<size_t>(mark.firstPage);
+    pages.resize(std::min(pages.size(), first + mark.pages.size()));
+    for (size_t i = first; i < pages.size(); ++i)
+        pages[i]->shrinkTo(mark.pages[i - first]);
+    slide = nullptr;
 }
 
 void PageBuilder::attach(int index, BasePage& source, float dy) {
     BasePage& goal = target(index);
     for (const auto& line : source.getLines())
-        line->offset(reader.getElements(), 0, dy);
+        line->offset(0, dy);
     for (const BoxRecord& record : source.getBoxRecords()) {
         const Rect& box = record.rect;
         goal.addBoxRecord({box.left, box.top + dy, box.right, box.bottom + dy}, record.label, record.wholeBox,
@@ -75,16 +88,17 @@ void PageBuilder::closeBefore(int end) {
 
 void PageBuilder::close(BasePage& closing) {
     closing.sortLines();
-    if (!quick) {
+    if (!job.isQuick) {
         decorator.build(closing);
         for (const auto& picture : closing.getSubPages()) {
             if (picture->isClosed()) continue;
             decorator.build(*picture);
-            picture->close(reader);
+            picture->close(job.document, job.root);
         }
     }
-    closing.close(reader);
-    work.spend(LayoutCost::node * closing.getNodeCount());
+    closing.close(job.document, job.root);
+    if (job.isQuick && !keepsPlaces) closing.forgetPlaces();
+    job.work.spend(LayoutCost::node * closing.getNodeCount());
 }
 
 }

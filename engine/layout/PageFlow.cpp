@@ -14,19 +14,12 @@ namespace {
 constexpr float ForcedBreakStrip = 0.01f;
 }
 
-PageFlow::PageFlow(BoxStack& boxes, BaseReader& reader, std::shared_ptr<FontSource> fonts,
-                   std::shared_ptr<WorkLimit> limit, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
-                   bool quick)
-    : CBaseLayout(reader, std::move(fonts), std::move(limit)),
+PageFlow::PageFlow(BoxStack& boxes, LayoutJob& job, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
+                   bool isPaged)
+    : CBaseLayout(job, isPaged),
       boxes(boxes),
       content(boxes.getCurrentRect()),
-      pages(reader, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}, quick, *work),
-      quick(quick) {}
-
-void PageFlow::switchTo(Kind next) {
-    kind = next;
-    pages.fillSlides(kind == Kind::Gallery);
-}
+      pages(job, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}) {}
 
 void PageFlow::forceBreak() {
     boxes.forcePageBreak();
@@ -42,7 +35,7 @@ void PageFlow::occupy(const Rect& rect) {
 }
 
 void PageFlow::beginBlock(const BlockEdges& own) {
-    edges = own;
+    block.edges = own;
     beginBlock();
 }
 
@@ -57,17 +50,24 @@ void PageFlow::goOnBelow(const PageLine& line, float baseline) {
     at.lineTop = baseline;
     at.margin = MarginStatus::InsideBlock;
     at.previousLine = line.getRect();
-    startsBlock = false;
+    block.starts = false;
 }
 
 void PageFlow::goBack(const Mark& mark) {
     boxes = mark.boxes;
     at = mark.place;
+    block = mark.block;
     overflow = false;
+    pages.goBack(mark.pages);
+}
+
+bool PageFlow::beginsPage(const Mark& mark) const {
+    const bool isAtTop = mark.place.isFullWidth && same(mark.place.area.top, content.top);
+    return isAtTop || mark.pages.isFirstPageEmpty();
 }
 
 void PageFlow::updateEdges(const BaseLabel& label) {
-    if (edges.label != &label) edges = BlockEdges::of(label, boxes.getContentWidth());
+    if (block.edges.label != &label) block.edges = BlockEdges::of(label, job.root, boxes.getContentWidth());
 }
 
 void PageFlow::takeArea(const FreeArea& free) {
@@ -77,7 +77,7 @@ void PageFlow::takeArea(const FreeArea& free) {
 }
 
 void PageFlow::takeNextArea() {
-    work->spend(LayoutCost::line);
+    work.spend(LayoutCost::line);
     FreeArea free;
     if (!isPaged && !boxes.testFreeArea(free)) boxes.growBottom(page.height);
     boxes.findFreeArea(free);
@@ -109,7 +109,7 @@ void PageFlow::occupyStrip() {
 // A line that starts beside a float may reach below the float's end.
 void PageFlow::extendBesideFloat() {
     besideFloat = 0;
-    const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
+    const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
     if (!style || at.isFullWidth || !exceeds(content.bottom, at.area.bottom)) return;
     besideFloat = getLineHeight(*style) * 0.9f - style->fontSize * 0.2f;
     at.area.bottom = std::min(at.area.bottom + besideFloat, content.bottom);
@@ -123,11 +123,11 @@ void PageFlow::beginLines() {
     at.previousLine = {};
     if (isPageTop && !isFixedTop) {
         // Margins vanish at the top of every page but the first; borders and paddings stay.
-        at.lineTop += at.page > 0 ? edges.top.allFrames : edges.top.all;
-    } else if (!isFixedTop && startsBlock) {
-        float own = edges.top.collapsedMargin;
+        at.lineTop += at.page > 0 ? block.edges.top.allFrames : block.edges.top.all;
+    } else if (!isFixedTop && block.starts) {
+        float own = block.edges.top.collapsedMargin;
         float merged = collapseMargins(own, at.pendingMargin);
-        at.lineTop += merged - at.pendingMargin + edges.top.collapsed - own;
+        at.lineTop += merged - at.pendingMargin + block.edges.top.collapsed - own;
         if (!same(at.area.top, content.top + ForcedBreakStrip)) at.margin = MarginStatus::BlockStart;
     } else if (!isFixedTop) {
         at.margin = MarginStatus::InsideBlock;
@@ -138,18 +138,19 @@ void PageFlow::beginLines() {
 
     bottomReserve = 0;
     if (!same(at.area.bottom, content.bottom)) return;
-    bottomReserve = std::max(edges.bottom.allFrames, 0.0f);
+    bottomReserve = std::max(block.edges.bottom.allFrames, 0.0f);
     at.area.bottom -= bottomReserve;
 }
 
-// Answers the next element; the overflow flag tells whether there is more for the next at.area.
+// Answers the next element; the overflow flag tells whether there is more for the next area.
 int PageFlow::setLines(int first, int last) {
     overflow = false;
-    const bool wasIndented = indentNext;
+    const bool wasIndented = block.indents;
     LineKind lastKind = LineKind::Plain;
     while (first <= last) {
-        LineRequest request{at.area,        at.lineTop,           at.margin,      indentNext,
-                            at.isFullWidth, quick && !isFloating, at.previousLine};
+        LineRequest request{at.area,        at.lineTop,     at.margin,
+                            block.indents,  at.isFullWidth, job.isQuick && !measuresLines,
+                            at.previousLine};
         LaidLine line = setLine(first, last, request);
         if (!line.laid) {
             overflow = true;
@@ -160,13 +161,16 @@ int PageFlow::setLines(int first, int last) {
         at.previousLine = line.rect;
         at.previousBaseline = line.baseline;
         at.margin = MarginStatus::InsideBlock;
-        indentNext = startsBlock = false;
+        block.indents = block.starts = false;
         const bool attachesMarker = pendingMarker != nullptr;
         if (attachesMarker) attachToLine = std::move(pendingMarker);
         lastKind = line.kind;
-        notePageContents(first, line);
         addLine(first, line);
-        lastLine = {{}, request, attachesMarker ? -1 : at.page, first, line.next, line.baseline, line.gap};
+        lastLine.parts.assign(1, {first, line.next - 1});
+        lastLine.request = request;
+        lastLine.page = attachesMarker ? -1 : at.page;
+        lastLine.baseline = line.baseline;
+        lastLine.gap = line.gap;
         const int lineEnd = line.next - 1;
         const bool isAlone = lineEnd == first;
         first = line.next;
@@ -176,7 +180,7 @@ int PageFlow::setLines(int first, int last) {
             breakPage();
             return first;
         }
-        if (isAlone) indentNext = wasIndented;
+        if (isAlone) block.indents = wasIndented;
         overflow = true;
         break;
     }
@@ -188,10 +192,10 @@ int PageFlow::setLines(int first, int last) {
 // What even an empty page has no room for would move on for ever. It is set as at the top of a page, where
 // nothing is refused.
 LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
-    work->spend(LayoutCost::line);
+    work.spend(LayoutCost::line);
     LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
     if (line.laid || refusal.element != first) refusal = {line.laid ? -1 : first, at.page, 0};
-    if (line.laid || kind == Kind::Gallery) return line;
+    if (line.laid || pages.isFillingSlides()) return line;
 
     constexpr int mostTries = 8; // where there are no further pages
     const bool isHopeless =
@@ -212,45 +216,19 @@ bool PageFlow::endsWithPageBreak(int elementIndex) const {
            (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
 }
 
-void PageFlow::notePageContents(int first, const LaidLine& line) {
-    static constexpr std::pair<LineKind, int> flagsOfKinds[] = {
-        {LineKind::FullScreenImage, PageFullScreenImage},
-        {LineKind::Cover, PageCover},
-        {LineKind::AcrossPageImage, PageAcrossImage},
-        {LineKind::Audio, PageAudio},
-        {LineKind::Answer, PageAnswers},
-    };
-    bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
-    if (kind == Kind::Gallery && isPicture) pages.addSlidePicture(at.page, first, line.rect);
-    BasePage& target = pages.target(at.page);
-    for (const auto& [content, flag] : flagsOfKinds)
-        if (line.kind == content) target.addPageFlags(flag);
-
-    for (int i = first; i < line.next && line.kind == LineKind::Video; ++i)
-        if (target.addVideoRecord(i, reader)) target.addPageFlags(PageVideo);
-    for (int i = first; i < line.next && line.kind == LineKind::AnimatedImage; ++i)
-        if (target.addAnimatedImageRecord(i, reader)) target.addPageFlags(PageAnimatedImage);
-    if (line.kind == LineKind::Answer && !quick)
-        target.addAnswerCovers(reader, first, line.next - 1, line.rect);
-
-    const BaseElement* element = reader.getElement(first);
-    const BaseLabel* label = element ? element->getLabel() : nullptr;
-    if (label && label->hasClass(LabelClass::BleedTop)) target.addPageFlags(PageBleedTop);
-    if (label && label->hasClass(LabelClass::BleedBottom)) target.addPageFlags(PageBleedBottom);
-}
-
 void PageFlow::addLine(int first, const LaidLine& line) {
+    const bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
+    if (pages.isFillingSlides() && isPicture) pages.addSlidePicture(at.page, first, line.rect);
     PageLine& added = pages.target(at.page).getOrAddLine(-1);
     added.setStartElementIndex(first);
     added.setEndElementIndex(line.next - 1);
     added.setRect(line.rect);
+    added.setPlaces(line.places);
+    added.setKind(line.kind);
     added.setHyphenated(line.hyphenated);
     added.setEndReason(line.end);
     if (line.hyphenated) added.setHyphenRight(at.area.right);
     if (attachToLine) added.setListMarker(std::move(attachToLine));
-    if (kind != Kind::DropCap) return;
-    // The letter stands a little higher, so that it meets the tops of the text beside it.
-    added.offset(reader.getElements(), 0, -0.1f * line.rect.height());
 }
 
 void PageFlow::addCodeBlock(int elementIndex) {
@@ -259,13 +237,13 @@ void PageFlow::addCodeBlock(int elementIndex) {
     while (pre && pre->getKind() != TagKind::Pre)
         pre = pre->getParent();
     if (!pre) return;
-    float side = 1.5f * reader.getPageStyle().getDefaultFontSize();
+    float side = 1.5f * job.pageStyle.getDefaultFontSize();
     float bottom = at.previousLine.bottom;
-    InteractiveBlock block;
-    block.icon = {content.right - side, bottom - side, content.right, bottom};
-    block.kind = InteractiveBlock::CodeBlock;
-    block.label = pre;
-    pages.page(at.page).addInteractiveBlock(block);
+    InteractiveBlock code;
+    code.icon = {content.right - side, bottom - side, content.right, bottom};
+    code.kind = InteractiveBlock::CodeBlock;
+    code.label = pre;
+    pages.page(at.page).addInteractiveBlock(code);
     pages.page(at.page).addPageFlags(PageCodeBlock);
 }
 
@@ -274,26 +252,26 @@ void PageFlow::closeLines() {
     bottomReserve = 0;
     if (!overflow) {
         if (dropCapBottom > 0) at.lineTop = std::max(at.lineTop, dropCapBottom);
-        float below = at.lineGap;
-        if (endsBlock) {
-            endsBlock = false;
-            if (kind == Kind::DropCap) at.lineGap = 0;
-            at.lineTop += edges.bottom.collapsed;
-            below = edges.bottom.collapsedMargin;
-            const CSSStyle* style = edges.label ? edges.label->getComputedStyle() : nullptr;
-            bool isFramed = exceeds(edges.bottom.own, edges.bottom.ownMargin);
+        if (!below.hasGap) at.lineGap = 0;
+        float margin = at.lineGap;
+        if (block.ends) {
+            block.ends = false;
+            at.lineTop += block.edges.bottom.collapsed;
+            margin = block.edges.bottom.collapsedMargin;
+            const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
+            bool isFramed = exceeds(block.edges.bottom.own, block.edges.bottom.ownMargin);
             if (style && isFramed) {
                 at.lineTop +=
                     std::max(0.0f, at.lineGap - style->getPadding(SideBottom, boxes.getContentWidth()));
-            } else if (below >= 0) {
-                float more = std::max(at.lineGap, below) - below;
+            } else if (margin >= 0) {
+                float more = std::max(at.lineGap, margin) - margin;
                 at.lineTop += more;
-                below += more;
+                margin += more;
             }
-        } else if (kind != Kind::DropCap) {
+        } else {
             at.lineTop += at.lineGap;
         }
-        if (kind != Kind::DropCap && kind != Kind::Gallery) at.pendingMargin = below;
+        if (below.passesMargin) at.pendingMargin = margin;
         at.area.bottom = std::min(at.lineTop, content.bottom);
     } else if (!at.isFullWidth && exceeds(content.bottom, at.area.bottom)) {
         at.area.bottom = std::max(at.area.bottom - besideFloat, at.lineTop);
@@ -307,46 +285,58 @@ void PageFlow::closeLines() {
 int PageFlow::continueLine(OpenLine open, int first, int last) {
     lastLine = open;
     const ElementList& all = reader.getElements();
-    PageLine* before = nullptr;
-    int index = -1;
     // Pages hold their elements in order: none behind the float may come before its page.
-    if (open.page != at.page || !pages.page(at.page).findLineByElementIndex(open.first, before, index))
-        return first;
-    const BaseElement* lastBefore = all[open.next - 1];
+    if (open.page != at.page || !findPart(open.parts.back())) return first;
+    const BaseElement* lastBefore = all[open.parts.back().last];
     if (!lastBefore || !lastBefore->isText()) return first;
 
-    ElementList& joined = open.elements;
-    joined.insert(joined.end(), all.begin() + open.first, all.begin() + open.next);
+    ElementList joined;
+    for (const ElementRange& part : open.parts)
+        joined.insert(joined.end(), all.begin() + part.first, all.begin() + part.last + 1);
     const int kept = static_cast<int>(joined.size());
     joined.insert(joined.end(), all.begin() + first, all.begin() + last + 1);
     LaidLine line = layoutJoinedLine(joined, open.request);
-    joined.resize(kept);
     const bool goesOn =
         line.next > kept && line.kind == LineKind::Plain && same(line.baseline, open.baseline);
-    if (!goesOn) {
-        layoutJoinedLine(joined, open.request);
-        return first;
-    }
+    if (!goesOn) return first;
 
-    const float seam = lastBefore->getEndX();
-    const float left = all[open.first] ? std::max(line.rect.left, all[open.first]->getX()) : line.rect.left;
-    before->setRect({left, line.rect.top, seam, line.rect.bottom});
-    before->setEndReason(LineEnd::Broken);
+    // Each part takes its share of the line.
+    auto place = line.places.begin();
+    float seam = line.rect.left;
+    for (const ElementRange& part : open.parts) {
+        const auto end = place + (part.last - part.first + 1);
+        if (PageLine* before = findPart(part)) {
+            before->setRect({&part == &open.parts.front() ? seam : place->left, line.rect.top,
+                             std::prev(end)->right, line.rect.bottom});
+            before->setEndReason(LineEnd::Broken);
+            before->setPlaces({place, end});
+        }
+        seam = std::prev(end)->right;
+        place = end;
+    }
+    line.places.erase(line.places.begin(), place);
     line.rect.left = seam;
     line.next += first - kept;
     at.area.right = open.request.area.right;
     addLine(first, line);
-    lastLine = {std::move(joined), open.request, at.page, first, line.next, line.baseline, open.gap};
+    open.parts.push_back({first, line.next - 1});
+    lastLine = std::move(open);
     at.previousLine = line.rect;
     at.previousBaseline = line.baseline;
     return line.next;
 }
 
+PageLine* PageFlow::findPart(const ElementRange& part) {
+    PageLine* line = nullptr;
+    int index = -1;
+    return pages.page(at.page).findLineByElementIndex(part.first, line, index) ? line : nullptr;
+}
+
 // Nothing was left for a further line. The room of the line is taken already; what ends the block is not.
 void PageFlow::closeContinuedLine() {
     FreeArea free;
-    if (!endsBlock || !boxes.testFreeArea(free)) {
-        endsBlock = false;
+    if (!block.ends || !boxes.testFreeArea(free)) {
+        block.ends = false;
         return;
     }
     takeArea(free);
@@ -359,9 +349,9 @@ void PageFlow::addBottomEdge(const BaseLabel& label) {
     if (!boxes.testFreeArea(free)) return;
     updateEdges(label);
     takeArea(free);
-    at.area.bottom = std::min(at.area.top + edges.bottom.collapsed, content.bottom);
+    at.area.bottom = std::min(at.area.top + block.edges.bottom.collapsed, content.bottom);
     boxes.occupy(at.area);
-    if (kind == Kind::Plain) at.pendingMargin = edges.bottom.collapsedMargin;
+    if (below.passesMargin) at.pendingMargin = block.edges.bottom.collapsedMargin;
 }
 
 }

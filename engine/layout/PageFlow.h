@@ -7,6 +7,8 @@
 #include "engine/model/ListMarker.h"
 
 #include <memory>
+#include <utility>
+#include <vector>
 
 namespace engine {
 
@@ -25,11 +27,9 @@ struct FlowPlace {
 
 // The last line so far; the text behind a float in its paragraph goes on in it.
 struct OpenLine {
-    ElementList elements; // of the parts before the last one
+    std::vector<ElementRange> parts; // between floats; a PageLine each
     LineRequest request;
     int page = -1;
-    int first = 0; // of its last part
-    int next = 0;
     float baseline = 0;
     float gap = 0;
 };
@@ -38,11 +38,8 @@ struct OpenLine {
 // it where the block ends.
 class PageFlow : public CBaseLayout {
 public:
-    enum class Kind { Plain, Float, DropCap, Gallery };
-
-    PageFlow(BoxStack& boxes, BaseReader& reader, std::shared_ptr<FontSource> fonts,
-             std::shared_ptr<WorkLimit> work, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
-             bool quick);
+    PageFlow(BoxStack& boxes, LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
+             bool isPaged);
 
     // Room.
     const FlowPlace& place() const { return at; }
@@ -60,18 +57,31 @@ public:
 
     // The block whose lines come next.
     void updateEdges(const BaseLabel& label);
-    const BlockEdges& blockEdges() const { return edges; }
-    void setBlock(bool starts, bool ends) { startsBlock = starts, endsBlock = ends; }
+    struct Block {
+        BlockEdges edges;
+        bool starts = false;
+        bool ends = false;
+        bool indents = false;
+    };
+    const Block& currentBlock() const { return block; }
+    void goOn(const Block& interrupted) { block = interrupted; }
+    void setBlock(bool starts, bool ends) { block.starts = starts, block.ends = ends; }
     void beginBlock(bool ends = true) { setBlock(true, ends); }
     void beginBlock(const BlockEdges& own);
     void endBlock() { setBlock(false, false); }
-    bool blockStarts() const { return startsBlock; }
-    bool blockEnds() const { return endsBlock; }
     void addBottomEdge(const BaseLabel& label);
     void setPendingMargin(float margin) { at.pendingMargin = margin; }
-    void indent(bool next) { indentNext = next; }
-    bool indents() const { return indentNext; }
+    void indent(bool next) { block.indents = next; }
     void beginWith(std::unique_ptr<ListMarker> marker) { pendingMarker = std::move(marker); }
+    std::unique_ptr<ListMarker> takeMarker() { return std::move(pendingMarker); }
+    // What blocks leave below them. Answers what held before.
+    struct Spacing {
+        bool hasGap = true;       // of the last line
+        bool passesMargin = true; // on to the next block, so that the two may collapse
+    };
+    Spacing spaceBlocks(Spacing spacing) { return std::exchange(below, spacing); }
+    // Floats are as wide as their lines, also when pages are only counted.
+    bool measureLines(bool exactly) { return std::exchange(measuresLines, exactly); }
 
     // Lines.
     void beginLines();
@@ -89,37 +99,35 @@ public:
     const OpenLine& openLine() const { return lastLine; }
     int continueLine(OpenLine open, int first, int last);
     void closeContinuedLine();
-    void switchTo(Kind next);
 
-    // For those who lay a block out again where it fits better. The lines are theirs to remove.
+    // For what is laid out again where it fits better. Going back takes away all that was laid out since.
     struct Mark {
         BoxStack boxes;
         FlowPlace place;
+        Block block;
+        PageBuilder::Mark pages;
     };
-    Mark mark() const { return {boxes, at}; }
+    Mark mark() const { return {boxes, at, block, pages.mark(at.page)}; }
     void goBack(const Mark& mark);
+    // Nothing stood above the mark: the next page has no more room.
+    bool beginsPage(const Mark& mark) const;
 
     BoxStack& boxes;
     const Rect content;
     PageBuilder pages;
-    const bool quick;
-
-    Kind kind = Kind::Plain;
-    bool isFloating = false; // the label being laid out
 
 private:
     void closeLines();
     LaidLine setLine(int first, int last, LineRequest& request);
-    void notePageContents(int first, const LaidLine& line);
+    PageLine* findPart(const ElementRange& part);
     bool endsWithPageBreak(int elementIndex) const;
     void addCodeBlock(int elementIndex);
 
     FlowPlace at;
-    BlockEdges edges;
+    Block block;
+    Spacing below;
+    bool measuresLines = false;
     bool overflow = false;
-    bool startsBlock = false;
-    bool endsBlock = false;
-    bool indentNext = false;
     float dropCapBottom = 0;
     std::unique_ptr<ListMarker> pendingMarker; // for the next line to begin with
     OpenLine lastLine;

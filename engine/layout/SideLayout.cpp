@@ -12,7 +12,7 @@ void SideLayout::layoutPositioned() {
     const CSSStyle& style = *label.getComputedStyle();
     Rect outer{0, 0, flow.page.width, flow.page.height};
     if (reader.isPrePaginated()) outer = reader.getContentBox();
-    if (block.isPositionedBox) outer = flow.content;
+    if (block.isPositionedBox()) outer = flow.content;
     float width = style.getWidth(outer.width());
     float height = style.getHeight(outer.height());
     if (width > 0)
@@ -38,10 +38,7 @@ void SideLayout::layoutPositioned() {
 
     int firstLine = pages.lineCount(flow.place().page);
     BoxStack boxStack(rect, {}, flow.place().page);
-    CBlockLayout layout(boxStack, block, pages.list());
-    layout.isPositionedBox = true;
-    layout.flow.isPaged = false;
-    layout.flow.returnTo(flow.place().page);
+    CBlockLayout layout(boxStack, block);
     layout.layoutLabel(&label);
 
     float right = rect.left;
@@ -55,15 +52,14 @@ void SideLayout::layoutPositioned() {
     float dx = style.rightSet && !isCentred ? rect.right - right : 0;
     float dy = style.bottomSet ? rect.bottom - bottom : 0;
     for (int i = firstLine; i < pages.lineCount(flow.place().page); ++i)
-        pages.list()[static_cast<size_t>(flow.place().page)]->getLine(i)->offset(reader.getElements(), dx,
-                                                                                 dy);
+        pages.list()[static_cast<size_t>(flow.place().page)]->getLine(i)->offset(dx, dy);
 }
 
 // A line's number or a mark in the margin, written behind the line: it stays beside it when there is room.
 bool SideLayout::placeBesideLastLine() {
     const CSSStyle* style = label.getComputedStyle();
     bool isMark = style && style->cssFloat == CSSFloat::Right && !isBlockTag(label.getKind());
-    if (!isMark || flow.kind != PageFlow::Kind::Plain || flow.place().previousLine == Rect{}) return false;
+    if (!isMark || block.isInFloatOrGallery() || flow.place().previousLine == Rect{}) return false;
     BoxStack room(
         {flow.place().previousLine.right, flow.content.top, flow.place().area.right, flow.content.bottom}, {},
         0);
@@ -76,7 +72,8 @@ bool SideLayout::placeBesideLastLine() {
     const BaseElement* element = reader.getElement(mark.getStartElementIndex());
     if (!fits || !element || mark.getRect().height() > getLineHeight(*style)) return false;
     layout.finishLayout();
-    pages.attach(flow.place().page, *found[0], flow.place().previousBaseline - element->getEndY());
+    const float baseline = mark.getPlace(mark.getStartElementIndex()).bottom;
+    pages.attach(flow.place().page, *found[0], flow.place().previousBaseline - baseline);
     return true;
 }
 

@@ -2,9 +2,6 @@
 
 #include "engine/layout/BlockPart.h"
 
-#include <memory>
-#include <vector>
-
 namespace engine {
 
 // Boxes that take no room in the flow.

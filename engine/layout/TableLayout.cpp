@@ -39,7 +39,7 @@ void TableLayout::layout() {
     measureEdges();
 
     const LabelBox& box = (*pages.labelBoxes())[&table];
-    float overflow = table.getOverflow(roomWidth);
+    float overflow = columns->getOverflow();
     float free = roomWidth - style->getMargin(SideLeft, roomWidth) - style->getMargin(SideRight, roomWidth) -
                  std::abs(box.right + overflow - box.left);
     float shift = 0;
@@ -48,12 +48,14 @@ void TableLayout::layout() {
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;
 
+    findRoom();
+    const PageFlow::Mark start = flow.mark();
     beginTable(shift);
     std::vector<std::vector<Cell>> opening = measureOpeningRows();
-    if (partsFromItsHead(opening)) {
-        if (int page = 0, line = 0; findCaption(page, line)) pages.removeFrom({page, line});
-        flow.occupyStrip();
-        flow.breakPage();
+    if (wantsNextPage(start, opening)) {
+        flow.goBack(start);
+        flow.forceBreak();
+        findRoom();
         beginTable(shift);
     }
     for (int row = 0; row < rowCount() && !block.isCanceled(); ++row)
@@ -71,18 +73,17 @@ int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size
 
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
-    measureWords();
-    table.computeColumnWidths(reader.getElements(), reader.getPageStyle().getFontSize(), roomWidth);
-    border = table.getBorderWidth(roomWidth);
-    cellBorder = table.getCellBorderWidth();
-    spacing = table.getCellSpacing(roomWidth);
-    padding = table.getCellPadding(roomWidth);
-    topEdge = flow.blockEdges().top.own - flow.blockEdges().top.ownMargin;
-    bottomEdge = flow.blockEdges().bottom.own - flow.blockEdges().bottom.ownMargin;
+    columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(), measureWords());
+    border = columns->getBorder();
+    cellBorder = columns->getCellBorder();
+    spacing = columns->getSpacing();
+    padding = columns->getPadding();
+    topEdge = flow.currentBlock().edges.top.own - flow.currentBlock().edges.top.ownMargin;
+    bottomEdge = flow.currentBlock().edges.bottom.own - flow.currentBlock().edges.bottom.ownMargin;
     cellTop = flow.content.top + topEdge + cellBorder + padding + spacing + border;
 }
 
-void TableLayout::measureWords() {
+std::vector<float> TableLayout::measureWords() {
     InlineText text(flow.fonts);
     std::vector<float> widths(static_cast<size_t>(table.getColumnCount()));
     for (const BaseLabel* row : table.getRows())
@@ -92,11 +93,11 @@ void TableLayout::measureWords() {
             float& widest = widths[static_cast<size_t>(cell->getColumn())];
             widest = std::max(widest, findWidestWord(*cell, text) + sideEdgesOf(*cell, roomWidth));
         }
-    table.setWordWidths(widths);
+    return widths;
 }
 
 float TableLayout::findWidestWord(const BaseLabel& cell, InlineText& text) {
-    flow.work->spend(cell.getEndIndex() - cell.getStartIndex() + 1);
+    flow.work.spend(cell.getEndIndex() - cell.getStartIndex() + 1);
     text.prepare(reader.getElements(), cell.getStartIndex(), cell.getEndIndex());
     float widest = 0;
     float word = 0;
@@ -120,8 +121,12 @@ void TableLayout::layoutCaption(float shift) {
     flow.updateEdges(table);
 }
 
-void TableLayout::beginTable(float shift) {
+void TableLayout::findRoom() {
     flow.takeFullWidth();
+    if (flow.isAtPageTop()) block.bringHeadings(table.getStartIndex());
+}
+
+void TableLayout::beginTable(float shift) {
     if (table.getCaption()) layoutCaption(shift);
     flow.takeNextArea();
     flow.beginBlock();
@@ -145,32 +150,18 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
     return rows;
 }
 
-// Whether caption or head would end a page alone, though the next page has room for them and the first row.
-bool TableLayout::partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const {
-    if (rows.empty() || (rows.size() == 1 && !table.getCaption()) || flow.kind != PageFlow::Kind::Plain ||
-        !flow.isPaged || !flow.place().isFullWidth)
+// Whether caption, head and first row have no room here, but on the next page.
+bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
+                                const std::vector<std::vector<Cell>>& rows) const {
+    if (rows.empty() || block.isInFloatOrGallery() || !flow.isPaged || flow.beginsPage(start) ||
+        flow.place().page != start.place.page)
         return false;
     float needed = 0;
     for (const std::vector<Cell>& cells : rows)
         needed += heightOf(cells) + 2 * (padding + cellBorder) + spacing;
     needed += border - 2 * cellBorder;
-    float top = rect.top;
-    int page = flow.place().page, line = pages.lineCount(flow.place().page);
-    if (findCaption(page, line)) top = pages.line({page, line}).getRect().top;
-    if (line == 0 || page != flow.place().page) return false;
     return exceeds(flow.place().lineTop + needed, flow.content.bottom) &&
-           !exceeds(flow.place().lineTop - top + needed, flow.content.height());
-}
-
-bool TableLayout::findCaption(int& page, int& line) const {
-    const BaseLabel* caption = table.getCaption();
-    PageBuilder::LinePlace found;
-    if (!caption || caption->getEndIndex() < caption->getStartIndex() ||
-        !pages.findLine(caption->getStartIndex(), found))
-        return false;
-    page = found.page;
-    line = found.line;
-    return true;
+           !exceeds(flow.place().lineTop - start.place.area.top + needed, flow.content.height());
 }
 
 float TableLayout::heightOf(const std::vector<Cell>& cells) {
@@ -208,9 +199,9 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
 
 void TableLayout::measureCell(Cell& cell, int column, int row) {
     const int neighbours = table.getRows()[static_cast<size_t>(row)]->getChildCount();
-    flow.work->spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
-    float x = left + table.getCellOffset(column, row, roomWidth);
-    float width = table.getCellContentWidth(column, row, roomWidth);
+    flow.work.spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
+    float x = left + columns->getOffset(column, *table.getRows()[static_cast<size_t>(row)]);
+    float width = columns->getContentWidth(*cell.label);
     float reserve = bottomEdge + cellBorder + padding + spacing + border;
     Rect room{x, cellTop, x + width, flow.content.bottom - reserve};
     cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
@@ -317,7 +308,7 @@ void TableLayout::placeSpanningCells(int row) {
 }
 
 void TableLayout::addCellBox(const Cell& cell) {
-    flow.work->spend(LayoutCost::box);
+    flow.work.spend(LayoutCost::box);
     if (same(cellBorder, 0) && !cell.label->hasBackgroundOrBorder()) return;
     pages.target(flow.place().page).addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
 }
@@ -326,7 +317,7 @@ void TableLayout::addTableBox() {
     BasePage& page = pages.target(flow.place().page);
     page.addBoxRecord(rect, &table, true, table.isTableActive());
     if (!table.isTableActive() || !exceeds(rect.right, flow.content.right)) return;
-    float side = 1.5f * reader.getPageStyle().getDefaultFontSize();
+    float side = 1.5f * flow.job.pageStyle.getDefaultFontSize();
     float bottom = rect.bottom - spacing - 2 * border;
     InteractiveBlock wide;
     wide.icon = {flow.content.right - side, bottom - side, flow.content.right, bottom};

@@ -1,14 +1,12 @@
 #pragma once
 
 #include "engine/layout/BlockPart.h"
+#include "engine/layout/TableColumns.h"
 
-#include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine {
-
-class TableLabel;
-class TdLabel;
 
 // Lays a table out row by row for the block layout. Each cell is laid out by itself; a row is as high as its
 // tallest cell, and stays on one page unless it is taller than a page.
@@ -29,13 +27,13 @@ private:
 
     int rowCount() const;
     void measureEdges();
-    void measureWords();
+    std::vector<float> measureWords();
     float findWidestWord(const BaseLabel& cell, InlineText& text);
     void layoutCaption(float shift);
+    void findRoom();
     void beginTable(float shift);
     std::vector<std::vector<Cell>> measureOpeningRows();
-    bool partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const;
-    bool findCaption(int& page, int& line) const;
+    bool wantsNextPage(const PageFlow::Mark& start, const std::vector<std::vector<Cell>>& rows) const;
     static float heightOf(const std::vector<Cell>& cells);
     void layoutRow(int row, std::vector<Cell> cells);
     std::vector<Cell> measureRow(int row);
@@ -50,6 +48,7 @@ private:
     void continueOnNextPage();
 
     TableLabel& table;
+    std::optional<TableColumns> columns;
     float roomWidth = 0;
     float border = 0;
     float cellBorder = 0;

@@ -23,6 +23,8 @@ constexpr std::array<std::string_view, 25> classNames = {
 };
 static_assert(classNames.size() == static_cast<size_t>(LabelClass::ConLink) + 1);
 
+constexpr uint32_t areKnown = 1u << 31;
+
 uint32_t findClasses(std::string_view text) {
     constexpr size_t longestList = 1024; // one declaration may hold for any number of labels
     if (text.empty()) return 0;
@@ -64,21 +66,6 @@ BaseLabel::BaseLabel(TagKind kind, int startIndex, int endIndex) : BaseLabel(kin
     this->endIndex = endIndex;
 }
 
-BaseLabel::BaseLabel(const BaseLabel& other)
-    : kind(other.kind),
-      westernQuotes(other.westernQuotes),
-      latinLetters(other.latinLetters),
-      blockFlag(other.blockFlag),
-      startIndex(-1),
-      childIndex(other.childIndex),
-      attributes(other.attributes),
-      computedStyle(other.computedStyle),
-      alternateStyle(other.alternateStyle) {}
-
-std::unique_ptr<BaseLabel> BaseLabel::clone() const {
-    return std::unique_ptr<BaseLabel>(new BaseLabel(*this));
-}
-
 void BaseLabel::addChild(BaseLabel* child) {
     child->parent = this;
     child->childIndex = getChildCount();
@@ -116,7 +103,8 @@ CSSStyle* BaseLabel::getComputedStyle() const {
 
 // Those of the labels around it, of its class attribute and of its zq-style declaration.
 uint32_t BaseLabel::findKnownClasses() const {
-    if (classesKnown) return knownClasses;
+    const uint32_t known = knownClasses.load(std::memory_order_relaxed);
+    if (known) return known;
     const uint32_t inherited = parent ? parent->findKnownClasses() : 0;
     if (kind == TagKind::LabelText && parent) return inherited;
 
@@ -124,8 +112,8 @@ uint32_t BaseLabel::findKnownClasses() const {
     uint32_t found = inherited | (style ? findClasses(style->styleText) : 0);
     if (!getClass().empty()) found |= findClasses(getEndOfClassChain(parent) += getClass());
     if (computedStyle && (!parent || parent->computedStyle)) {
-        knownClasses = found;
-        classesKnown = true;
+        found |= areKnown;
+        knownClasses.store(found, std::memory_order_relaxed);
     }
     return found;
 }

@@ -9,7 +9,6 @@ namespace engine {
 class TdLabel : public BaseLabel {
 public:
     using BaseLabel::BaseLabel;
-    std::unique_ptr<BaseLabel> clone() const override;
     // The label as a cell; null for any other, and for a hidden one.
     static TdLabel* of(BaseLabel* label);
 

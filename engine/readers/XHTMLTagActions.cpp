@@ -158,7 +158,7 @@ void closeTable(XHTMLReader& reader) {
     BookReader& owner = reader.getOwner();
     BaseLabel* label = owner.getLabels().back();
     if (label->getKind() != TagKind::Table) return;
-    static_cast<TableLabel*>(label)->buildGrid(owner.getElements(), owner.getPageStyle().getFontSize());
+    static_cast<TableLabel*>(label)->buildGrid(owner.getElements());
 }
 
 void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {

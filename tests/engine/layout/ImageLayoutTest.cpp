@@ -31,10 +31,6 @@ protected:
     TemporaryFolder folder;
 };
 
-Rect boxOf(const BaseElement& element) {
-    return {element.getX(), element.getY(), element.getEndX(), element.getEndY()};
-}
-
 struct SizeCase {
     const char* name;
     const char* body;
@@ -47,7 +43,7 @@ class ImageSizeTest : public ImageLayout, public testing::WithParamInterface<Siz
 
 TEST_P(ImageSizeTest, FitsTheColumn) {
     LaidOutDocument document = layOut(GetParam().body, ".left { text-align: left }");
-    Rect box = boxOf(document.element(GetParam().element));
+    Rect box = document.place(GetParam().element);
     EXPECT_FLOAT_EQ(box.width(), GetParam().width);
     EXPECT_FLOAT_EQ(box.height(), GetParam().height);
 }
@@ -69,7 +65,7 @@ TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
     LaidOutDocument document = layOut(text + "<p><img src='360x400.bmp'/></p><p>二</p>");
     ASSERT_EQ(document.pageCount(), 2);
     EXPECT_EQ(document.lines(1).front(), "#");
-    EXPECT_FLOAT_EQ(boxOf(document.element(10)).height(), 400);
+    EXPECT_FLOAT_EQ(document.place(10).height(), 400);
 }
 
 TEST_F(ImageLayout, LeavesNoRoomForWhatGoesToTheNextLine) {
@@ -86,9 +82,17 @@ TEST_F(ImageLayout, CutsNoPictureInTextAtTheFootOfAPage) {
             before += "<p>零</p>";
             LaidOutDocument document = layOut(before + "<p>一<img src='100x50.bmp'/>二</p>",
                                               "img { vertical-align: " + align + " }");
-            EXPECT_LE(document.element(lines + 1).getEndY(), 585) << align << lines;
+            EXPECT_LE(document.place(lines + 1).bottom, 585) << align << lines;
         }
     }
+}
+
+TEST_F(ImageLayout, MovesPicturesWithTheLabelAround) {
+    const std::string picture = "<p>一<span><img src='100x50.bmp'/>二</span></p>";
+    const LaidOutDocument still = layOut(picture),
+                          moved = layOut(picture, "span { position: relative; left: 1em }");
+    EXPECT_FLOAT_EQ(moved.place(1).left - still.place(1).left, 20);
+    EXPECT_FLOAT_EQ(moved.place(2).left - still.place(2).left, 20);
 }
 
 struct FloatCase {
@@ -104,7 +108,7 @@ TEST_F(ImageLayout, PlacesFloatsInTextAtTheirSide) {
                                {"float: left; width: 2em", 20, 60}}) {
         LaidOutDocument document = layOut("<p class='t'><img class='f' src='100x50.bmp'/>一</p>",
                                           ".t { text-indent: 2em } .f { " + std::string(c.style) + " }");
-        const Rect box = boxOf(document.element(0));
+        const Rect box = document.place(0);
         EXPECT_FLOAT_EQ(box.left, c.left) << c.style;
         EXPECT_FLOAT_EQ(box.right, c.right) << c.style;
         EXPECT_FLOAT_EQ(box.height(), box.width() / 2) << c.style;
@@ -116,7 +120,7 @@ TEST_F(ImageLayout, GivesCoversAPage) {
         layOut("<p>一</p><p><img class='frontCover' src='1000x1000.bmp'/></p><p>二</p>");
     ASSERT_EQ(document.pageCount(), 3);
     EXPECT_TRUE(document.page(1).getPageType() & PageCover);
-    EXPECT_EQ(boxOf(document.element(1)), (Rect{0, 100, 400, 500}));
+    EXPECT_EQ(document.place(1), (Rect{0, 100, 400, 500}));
 }
 
 TEST_F(ImageLayout, KeepsUnreadableImagesOutOfTheWay) {
@@ -135,7 +139,7 @@ TEST_F(ImageLayout, RecordsMovingPicturesWhereTheyComeToRest) {
                    ".right { float: right } .low { zq-vertical-align-inpage: bottom }");
         const auto& records = document.page(0).getAnimatedImageRecords();
         ASSERT_EQ(records.size(), 1u) << body;
-        EXPECT_EQ(records[0].rect, boxOf(document.element(records[0].elementIndex))) << body;
+        EXPECT_EQ(records[0].rect, document.place(records[0].elementIndex)) << body;
     }
 }
 
@@ -159,7 +163,7 @@ TEST_F(ImageLayout, PutsThePicturesOfAGalleryAtOnePlace) {
     const BasePage& page = document.page(0);
     EXPECT_TRUE(page.getPageType() & PageGallery);
     ASSERT_EQ(page.getSubPages().size(), 3u);
-    EXPECT_EQ(page.getActiveSubPageIndex(), 0);
+    EXPECT_EQ(page.getView().getSlide(), 0);
     for (const auto& slide : page.getSubPages()) {
         Rect picture = slide->getLine(0)->getRect();
         EXPECT_FLOAT_EQ(picture.top, page.getGalleryFrame().top);

@@ -19,9 +19,9 @@ TEST(TableLayout, PlacesCellsSideBySide) {
         "<table border='1'><tr><td>一</td><td>二<br/>二</td></tr><tr><td>三</td><td>四</td></tr></table>",
         PlainCells);
     EXPECT_FLOAT_EQ(document.baselineOf(U"一"), document.baselineOf(U"二"));
-    EXPECT_GT(document.find(U"二").getX(), document.find(U"一").getEndX());
-    EXPECT_GT(document.baselineOf(U"三"), document.element(3).getY());
-    EXPECT_FLOAT_EQ(document.find(U"三").getX(), document.find(U"一").getX());
+    EXPECT_GT(document.placeOf(U"二").left, document.placeOf(U"一").right);
+    EXPECT_GT(document.baselineOf(U"三"), document.place(3).top);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"一").left);
     int boxes = 0;
     for (const BoxRecord& record : document.page(0).getBoxRecords())
         boxes += record.label->getKind() == TagKind::Td;
@@ -35,8 +35,8 @@ TEST(TableLayout, LeavesOutWhatIsHidden) {
         "<tr><td>三</td><td>四</td></tr></table>",
         PlainCells + ".h { display: none }");
     EXPECT_EQ(document.text(), "一二三四");
-    EXPECT_FLOAT_EQ(document.find(U"三").getX(), document.find(U"一").getX());
-    EXPECT_FLOAT_EQ(document.find(U"四").getX(), document.find(U"二").getX());
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"一").left);
+    EXPECT_FLOAT_EQ(document.placeOf(U"四").left, document.placeOf(U"二").left);
 }
 
 TEST(TableLayout, AlignsCellsVertically) {
@@ -62,8 +62,9 @@ TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
         for (int lines = 1; lines <= 19; ++lines) {
             SCOPED_TRACE(head + std::to_string(lines));
             before += "<p>零</p>";
-            LaidOutDocument document(
-                before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") + "</table>", PlainCells);
+            LaidOutDocument document(before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") +
+                                         "</table>",
+                                     PlainCells);
             const std::vector<std::string> first = document.lines(0);
             EXPECT_NE(first.back(), "头");
             EXPECT_TRUE(document.text().ends_with("头一二") || document.text().ends_with("头一#二"));
@@ -102,14 +103,15 @@ TEST(TableLayout, GoesBelowFloats) {
         LaidOutDocument document("<div class='f'>零<br/>零</div><table><caption>一</caption>"
                                  "<tr><td>二</td><td>三</td></tr></table>",
                                  PlainCells + " .f { text-indent: 0; float: " + side + " }");
-        EXPECT_GT(document.baselineOf(U"一"), document.element(2).getY());
-        EXPECT_LT(document.find(U"二").getX(), 40);
-        EXPECT_LT(document.find(U"三").getEndX(), 380);
+        EXPECT_GT(document.baselineOf(U"一"), document.place(2).top);
+        EXPECT_LT(document.placeOf(U"二").left, 40);
+        EXPECT_LT(document.placeOf(U"三").right, 380);
     }
 }
 
 TEST(TableLayout, PutsTheCaptionAbove) {
-    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>", PlainCells);
+    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>",
+                             PlainCells);
     EXPECT_LT(document.baselineOf(U"一"), document.baselineOf(U"二"));
 }
 

@@ -146,22 +146,5 @@ TEST(ALabel, SplitsLinks) {
     }
 }
 
-TEST(Label, CopiesStandAlone) {
-    CVideoLabel video(3, TagAttributes::withClass("c"));
-    BaseLabel child(TagKind::P, 3, 4);
-    video.addChild(&child);
-    video.setSrc("v");
-    video.setSize(3, 4);
-    video.setRemote(true);
-    std::unique_ptr<BaseLabel> copy = video.clone();
-    EXPECT_EQ(copy->getClass(), "c");
-    EXPECT_EQ(copy->getStartIndex(), -1);
-    EXPECT_EQ(copy->getChildCount(), 0);
-    auto& videoCopy = static_cast<CVideoLabel&>(*copy);
-    EXPECT_EQ(videoCopy.getSrc(), "v");
-    EXPECT_EQ(videoCopy.getWidth(), 0);
-    EXPECT_FALSE(videoCopy.isRemote());
-}
-
 }
 }

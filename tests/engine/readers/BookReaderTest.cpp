@@ -139,7 +139,7 @@ TEST(BookReader, BoundsTheSizesOfPictures) {
                       "/one.xhtml");
     EXPECT_GT(reader.getWeightedCount(1), 0);
     auto& picture = static_cast<ImageElement&>(*reader.getElement(1));
-    EXPECT_EQ(picture.getImageWidth(ImagePlacement::Inline, 0, 0), 0) << "the file's own, which is missing";
+    EXPECT_EQ(picture.getSize().width, 0) << "the file's own, which is missing";
 }
 
 TEST(BookReader, KnowsWhatMediaTagsSay) {
