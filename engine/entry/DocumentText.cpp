@@ -63,18 +63,17 @@ int findFirstMark(const BaseReader& reader, int first, int last) {
     return first;
 }
 
-std::u16string joinText(const BaseReader& reader, int first, int last, bool withHidden) {
+}
+
+std::u16string getText(const BaseReader& reader, int first, int last) {
+    if (first > last) std::swap(first, last);
+    last = std::min(last, static_cast<int>(reader.getElements().size()) - 1);
     const bool traditional = Application::getInstance().isBig5EncodingEnabled();
     std::u16string text;
-    const BaseLabel* label = nullptr;
     const BaseLabel* block = nullptr;
-    bool isShown = true;
-    for (int i = first; i <= last; ++i) {
+    for (int i = std::max(first, 0); i <= last; ++i) {
         const BaseElement* element = reader.getElement(i);
         if (!element || element->isInRubyText()) continue;
-        const BaseLabel* labelBefore = std::exchange(label, element->getLabel());
-        if (label != labelBefore) isShown = withHidden || !label || label->isShown();
-        if (!isShown) continue;
         const BaseLabel* blockBefore = std::exchange(block, element->getBlock());
         if (block != blockBefore && !text.empty())
             text += u'\n';
@@ -84,16 +83,6 @@ std::u16string joinText(const BaseReader& reader, int first, int last, bool with
         appendUtf16(traditional ? convertCharToTraditional(character) : character, text);
     }
     return text;
-}
-
-}
-
-std::u16string getText(const BaseReader& reader, int first, int last) {
-    if (first > last) std::swap(first, last);
-    last = std::min(last, static_cast<int>(reader.getElements().size()) - 1);
-    // What the book hides is left out, unless it is asked for alone, as a note is.
-    const std::u16string shown = joinText(reader, std::max(first, 0), last, false);
-    return shown.empty() ? joinText(reader, std::max(first, 0), last, true) : shown;
 }
 
 bool findWordRange(const BaseReader& reader, const PageRange& limits, int index, PageRange& range) {

@@ -171,8 +171,6 @@ bool BaseLabel::isHidden() const {
     return style && style->display == CSSDisplay::None;
 }
 
-bool BaseLabel::isShown() const { return !isHidden() && (!parent || parent->isShown()); }
-
 int BaseLabel::getShownStartIndex() const {
     const auto shown = std::find_if(children.begin(), children.end(),
                                     [](const BaseLabel* child) { return !child->isHidden(); });

@@ -1,6 +1,5 @@
 // What a reader answers about its text: where something stands, and how much there is.
 #include "engine/book/Settings.h"
-#include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
@@ -8,7 +7,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 namespace engine {
 
@@ -57,13 +55,8 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
     text.reserve(elements.size());
     places.reserve(elements.size());
     constexpr int between = -1; // the place of a space that has no element
-    const BaseLabel* label = nullptr;
-    bool isShown = true;
     for (size_t i = 0; i < elements.size(); ++i) {
         if (!elements[i]) continue;
-        const BaseLabel* labelBefore = std::exchange(label, elements[i]->getLabel());
-        if (label != labelBefore) isShown = !label || label->isShown();
-        if (!isShown) continue;
         if (elements[i]->followsSpace() && !text.ends_with(U' ')) {
             text += U' ';
             places.push_back(between);

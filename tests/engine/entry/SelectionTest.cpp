@@ -52,11 +52,6 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     EXPECT_EQ(text(page(0), 3, 1), "b c");
     openPage("<h1>a</h1><p><span style='float:left'>b</span>c</p><ul><li>d</li><li>e</li></ul>");
     EXPECT_EQ(text(page(0), 0, 99), "a\nbc\nd\ne");
-    openPage("<p>a<i style='display:none'>b <b>c</b></i>d</p>");
-    EXPECT_EQ(text(page(0), 0, 99), "ad");
-    EXPECT_EQ(text(page(0), 1, 3), "b c");
-    EXPECT_EQ(engine.searchText(page(0), {"c"}, [](const SearchHit&) { return true; }), 0);
-    EXPECT_EQ(engine.searchText(page(0), {"ad"}, [](const SearchHit&) { return true; }), 1);
     engine.setBig5EncodingEnabled(true);
     openPage("<p>汉</p>");
     engine.setBig5EncodingEnabled(true);
