@@ -29,7 +29,7 @@ public:
 
     // The reader's fonts, those of the machine and those of the book.
     std::shared_ptr<CZQFontEngine> getFonts() const;
-    std::shared_ptr<FontSource> getFontSource() const;
+    std::shared_ptr<FontSource> getFontSource() const; // for one layout
     // Forgets all fonts, those of the reader too.
     void resetFonts();
     // For a document of this book; one that has been closed meanwhile leaves no fonts behind.

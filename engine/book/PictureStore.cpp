@@ -35,7 +35,7 @@ FileContent PictureStore::readBookFile(const std::string& path, bool throughReso
     return throughResourceReader ? readFileContent(path) : readThroughProgram(path);
 }
 
-PictureExtent PictureStore::naturalSize(const std::string& path, bool throughResourceReader) {
+PictureSize PictureStore::naturalSize(const std::string& path, bool throughResourceReader) {
     {
         std::lock_guard lock(mutex);
         if (auto found = sizes.find(path); found != sizes.end()) return found->second;
@@ -43,7 +43,7 @@ PictureExtent PictureStore::naturalSize(const std::string& path, bool throughRes
     QSize size;
     if (!throughResourceReader) size = pictureSizeOf(readStart(path));
     if (size.isEmpty()) size = pictureSizeOf(readBookFile(path, throughResourceReader).bytes());
-    PictureExtent extent = size.isValid() ? PictureExtent{size.width(), size.height()} : PictureExtent();
+    PictureSize extent = size.isValid() ? PictureSize{size.width(), size.height()} : PictureSize();
     std::lock_guard lock(mutex);
     return sizes.emplace(path, extent).first->second;
 }
@@ -63,7 +63,7 @@ std::shared_ptr<const IZQOutputImage> PictureStore::find(const std::string& path
     auto picture = std::make_shared<const CZQOutputImage>(std::move(image));
     keep(key, picture);
     if (limit) {
-        const PictureExtent natural = naturalSize(path, throughResourceReader);
+        const PictureSize natural = naturalSize(path, throughResourceReader);
         constexpr double shareOfReading = 0.25; // a page may well hold some large photographs
         limit->spendOnNewPixels(std::max(shareOfReading * natural.width * natural.height,
                                          static_cast<double>(picture->getWidth()) * picture->getHeight()));

@@ -13,7 +13,7 @@ namespace engine {
 
 class PaintLimit;
 
-struct PictureExtent {
+struct PictureSize {
     int width = 0;
     int height = 0;
 };
@@ -29,7 +29,7 @@ public:
     static FileContent readBookFile(const std::string& path, bool throughResourceReader);
 
     // 0 and 0 when the file is no picture.
-    PictureExtent naturalSize(const std::string& path, bool throughResourceReader);
+    PictureSize naturalSize(const std::string& path, bool throughResourceReader);
     // At the natural size when width or height is 0. Null when the file is no picture. Decoding counts
     // against the limit, if there is one.
     std::shared_ptr<const IZQOutputImage> find(const std::string& path, bool throughResourceReader, int width,
@@ -45,7 +45,7 @@ private:
     void keep(const std::string& key, const std::shared_ptr<const IZQOutputImage>& picture);
 
     std::mutex mutex;
-    std::unordered_map<std::string, PictureExtent> sizes;
+    std::unordered_map<std::string, PictureSize> sizes;
     std::list<Entry> entries; // the latest used first
     std::unordered_map<std::string, std::list<Entry>::iterator> entryOf;
     size_t capacity;

@@ -28,19 +28,19 @@ private:
     void takeToken(size_t end);
     void applyDelimiter(char c);
     std::string_view tokenUntil(size_t end) const;
-    bool skipComment();
     void startToken(size_t at);
 
     void parseAtRule();
     void parseImport(size_t start);
     void parseMedia(size_t queryStart);
-    void parseKeyframes();
+    void parseKeyframes(size_t start);
     void addKeyframeValue(CSSKeyframes& frames, CSSPropertyId& property, std::string_view value);
 
     void finishRuleSet();
     void parseFontFace();
 
-    const std::string_view text;
+    const std::string plainText; // without comments
+    const std::string_view text{plainText};
     const std::string& basePath;
     CSSStyleSheet* const sheet;
     CSSDeclarationMap* const inlineDeclarations;

@@ -128,6 +128,23 @@ CSSFontSize parseCSSFontSize(std::string_view text) {
     return {CSSLength::Em, length.value, isOfRoot ? CSSFontSize::Absolute : CSSFontSize::Length};
 }
 
+int32_t parseCSSFontWeight(std::string_view text) {
+    return cssKeyword(text,
+                      {{"bold", 700},
+                       {"bolder", 900},
+                       {"lighter", 300},
+                       {"100", 100},
+                       {"200", 200},
+                       {"300", 300},
+                       {"400", 400},
+                       {"500", 500},
+                       {"600", 600},
+                       {"700", 700},
+                       {"800", 800},
+                       {"900", 900}},
+                      400);
+}
+
 int32_t parseCSSTextAlign(std::string_view text) {
     return cssKeywordIn(text, {{"center", TextAlign::Center},
                                {"right", TextAlign::Right},

@@ -5,6 +5,7 @@
 #include "engine/css/CSSValues.h"
 
 #include <array>
+#include <bitset>
 #include <memory>
 #include <optional>
 #include <string>
@@ -127,7 +128,7 @@ public:
     // outline along.
     CSSStyle privateCopy() const;
 
-    // An inheritable property was declared here or for an ancestor.
+    // Here or, when the property is inherited, for an ancestor.
     bool isDeclared(CSSPropertyId id) const;
 
     int32_t getTextAlign() const { return textAlign; }
@@ -185,11 +186,18 @@ private:
     static constexpr float pixelsPerEm = 16;
 
     void applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value, const CSSStyleSheet* sheet);
-    void applyFontSize(CSSFontSize size);
-    void applyLength(CSSLength& target, const CSSPropertyValue& value) const;
+    void applyOffset(CSSLength& offset, bool& isSet, const CSSPropertyValue& value);
+    void applyBackgroundColor(const CSSPropertyValue& value);
+    void applyBackgroundImage(const CSSPropertyValue& value);
     void applyBorderPiece(int side, bool isStart, const CSSPropertyValue& value);
+    void applyAnimationName(const CSSPropertyValue& value, const CSSStyleSheet* sheet);
+    template <class T>
+    void set(T& field, const CSSPropertyValue& value);
     CSSLength normalized(CSSLength length) const;
     CSSShadow normalized(CSSShadow shadow) const;
+    CSSBackgroundPosition normalized(CSSBackgroundPosition place) const;
+    CSSBackgroundSize normalized(CSSBackgroundSize size) const;
+    CSSFontSize normalized(CSSFontSize size) const;
     std::optional<float> resolveInPage(CSSLength length) const;
     void setFontSize(float pixels);
     float getRootFontSize(PageStyle& pageStyle) const;
@@ -197,7 +205,7 @@ private:
 
     bool keepPixelUnits = false;
     bool backgroundImageExists = false;
-    uint16_t declared = 0;        // one bit for each inheritable property
+    std::bitset<size_t(CSSPropertyId::Count)> declared;
     float pageContentHeight = -1; // of the page that the font size was last computed for
 };
 

@@ -192,7 +192,7 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const CSSStyle& style, 
 
 void BoxPainter::drawScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
     bool throughReader = canvas.reader.usesResourceReader();
-    PictureExtent natural = canvas.pictures.naturalSize(style.backgroundImage, throughReader);
+    PictureSize natural = canvas.pictures.naturalSize(style.backgroundImage, throughReader);
     if (natural.width < 1 || natural.height < 1) return;
     float ratioX = widthOf(rect) / static_cast<float>(natural.width);
     float ratioY = heightOf(rect) / static_cast<float>(natural.height);

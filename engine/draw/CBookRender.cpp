@@ -105,7 +105,7 @@ int CBookRender::resetFontEngine() {
 
 int CBookRender::getImageFileSize(const std::string& path, int* width, int* height,
                                   bool throughResourceReader) {
-    PictureExtent extent = pictures.naturalSize(path, throughResourceReader);
+    PictureSize extent = pictures.naturalSize(path, throughResourceReader);
     if (width) *width = extent.width;
     if (height) *height = extent.height;
     return 1;

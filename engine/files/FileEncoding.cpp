@@ -34,8 +34,9 @@ long countCommonCharacters(std::string_view sample, TextEncoding encoding) {
 
 /// The encoding that makes the most sense of the sample; of equals the first.
 TextEncoding findLikeliest(std::string_view sample, std::initializer_list<TextEncoding> encodings) {
-    return std::ranges::max(encodings, {},
-                            [&](TextEncoding encoding) { return countCommonCharacters(sample, encoding); });
+    return *std::ranges::max_element(encodings, {}, [&](TextEncoding encoding) {
+        return countCommonCharacters(sample, encoding);
+    });
 }
 
 }

@@ -33,10 +33,14 @@ private:
 }
 
 std::shared_ptr<const MeasuredFont> EngineFontSource::getFont(const CSSStyle& style, bool western) {
+    std::shared_ptr<const MeasuredFont>& font =
+        known[{style.fontFamilies, style.fontWeight, style.fontStyle, style.fontSize, western}];
+    if (font) return font;
     TextMeasure measure(fonts);
     measure.setFont(style.fontFamilies, western ? FontSlot::Latin : FontSlot::Chinese, style.fontWeight,
                     style.fontStyle);
-    return std::make_shared<SizedFont>(std::move(measure), style.fontSize);
+    font = std::make_shared<SizedFont>(std::move(measure), style.fontSize);
+    return font;
 }
 
 }

@@ -14,10 +14,6 @@ namespace engine {
 
 namespace {
 
-bool isCell(const BaseLabel& label) {
-    return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
-}
-
 float sideEdgesOf(const BaseLabel& cell, float base) {
     const CSSStyle* style = cell.getComputedStyle();
     return style ? style->getBoxEdge(SideLeft, base) + style->getBoxEdge(SideRight, base) : 0;
@@ -191,11 +187,11 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
     const BaseLabel& label = *table.getRows()[static_cast<size_t>(row)];
     int column = 0;
     for (BaseLabel* child : label.getChildren()) {
-        if (!isCell(*child)) continue;
+        Cell cell;
+        cell.label = TdLabel::of(child);
+        if (!cell.label) continue;
         if (label.getKind() == TagKind::Tr)
             column = static_cast<const TrLabel&>(label).skipSpannedColumns(column);
-        Cell cell;
-        cell.label = static_cast<TdLabel*>(child);
         cell.lastRow = row + std::max(cell.label->getRowspan(), 1) - 1;
         measureCell(cell, column, row);
         column += std::max(cell.label->getColspan(), 1);

@@ -5,10 +5,7 @@
 namespace engine {
 
 PictureSize readPictureSize(const std::string& path, bool throughPlatform) {
-    PictureStore& pictures = BookResources::getInstance().getPictures();
-    PictureExtent size = pictures.naturalSize(path, throughPlatform);
-    if (size.width == 0 || size.height == 0) size = pictures.naturalSize(path, !throughPlatform);
-    return {size.width, size.height};
+    return BookResources::getInstance().getPictures().naturalSize(path, throughPlatform);
 }
 
 int weighPicture(double area, float factor) {

@@ -82,6 +82,7 @@ void TableLabel::setTableAttributes(CSSLength newBorder, CSSLength newCellPaddin
 
 void TableLabel::buildGrid(const ElementList& elements) {
     caption = findChild(*this, TagKind::Caption);
+    if (caption && caption->isHidden()) caption = nullptr;
     collectRows();
     placeCells();
     measureColumns(elements);
@@ -95,6 +96,7 @@ void TableLabel::collectRows() {
         if (child->getKind() == TagKind::Tbody) appendChildren(child, rows);
     }
     appendChildren(findChild(*this, TagKind::Tfoot), rows);
+    std::erase_if(rows, [](const BaseLabel* row) { return row->isHidden() || row->getParent()->isHidden(); });
 }
 
 void TableLabel::placeCells() {

@@ -217,8 +217,9 @@ void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.s
 void hideContent(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Hidden); }
 
 // Outside the head, style and script mean nothing, and nobody wants to read them.
-void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes&) {
-    reader.setMode(reader.getMode() == Mode::Head ? Mode::Style : Mode::Hidden);
+void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    const bool holds = reader.getMode() == Mode::Head && isForEveryScreen(valueOf(attributes, "media"));
+    reader.setMode(holds ? Mode::Style : Mode::Hidden);
 }
 
 void leaveStyle(XHTMLReader& reader) {

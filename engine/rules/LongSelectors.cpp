@@ -9,7 +9,9 @@ namespace engine {
 namespace {
 
 // A hostile sheet must not make matching slow; no sensible one comes near.
-constexpr size_t mostParts = 2000;
+constexpr size_t mostParts = 5000;
+constexpr double mostTries = 1e8; // of parts with labels
+constexpr double costOfMatch = 20;
 
 constexpr std::string_view combinators = "@>+";
 
@@ -18,6 +20,8 @@ bool isShort(std::string_view key) {
     const size_t first = key.find_first_of("@>+.#");
     return first == key.npos || key.find_first_of("@>+.#", first + 1) == key.npos;
 }
+
+void setBit(std::vector<uint64_t>& bits, size_t place) { bits[place / 64] |= uint64_t(1) << place % 64; }
 
 template <class Names>
 bool containsAll(const std::vector<std::string>& names, const Names& wanted) {
@@ -65,6 +69,7 @@ bool LongSelectors::Selector::read(std::string_view key) {
         const size_t end = std::min(key.find_first_of(combinators, start), key.size());
         Part part;
         if (!readPart(key.substr(start, end - start), part)) return false;
+        part.path = key.substr(0, end);
         part.combinator = combinator;
         if (combinator == '+') {
             // Of a label before this one only the tag is known, and both have the same ancestors.
@@ -98,7 +103,7 @@ std::tuple<size_t, size_t, size_t> LongSelectors::Selector::weight() const {
     return {ids, classes, tags};
 }
 
-LongSelectors::LongSelectors(const CSSStyleSheet* sheet) {
+LongSelectors::LongSelectors(const CSSStyleSheet* sheet) : work(mostTries) {
     if (!sheet) return;
     std::vector<Selector> selectors;
     for (const auto& [key, declarations] : sheet->getRules()) {
@@ -109,14 +114,25 @@ LongSelectors::LongSelectors(const CSSStyleSheet* sheet) {
     }
     std::stable_sort(selectors.begin(), selectors.end(),
                      [](const Selector& a, const Selector& b) { return a.weight() < b.weight(); });
+    // Selectors that begin alike share their first parts. The weaker ones come first, so their parts do too.
+    std::unordered_map<std::string_view, uint32_t> places;
     for (Selector& selector : selectors) {
         if (parts.size() + selector.parts.size() > mostParts) break;
         const auto [ids, classes, tags] = selector.weight();
         selector.parts.back().rank = ids + classes > 0 ? Rank::ClassesAndIds : Rank::Tags;
+        uint32_t previous = 0;
         for (Part& part : selector.parts) {
-            const auto& names = part.ids.empty() ? part.classes : part.ids;
-            placesByName[names.empty() ? part.tag : names.front()].push_back(uint32_t(parts.size()));
-            parts.push_back(std::move(part));
+            const auto place = uint32_t(parts.size());
+            const auto [known, isNew] = places.try_emplace(part.path, place);
+            if (isNew) {
+                if (part.combinator) parts[previous].next.push_back(place);
+                descendants.resize(place / 64 + 1);
+                if (part.combinator == '@') setBit(descendants, place);
+                const auto& names = part.ids.empty() ? part.classes : part.ids;
+                placesByName[names.empty() ? part.tag : names.front()].push_back(place);
+                parts.push_back(std::move(part));
+            }
+            previous = known->second;
         }
     }
 }
@@ -127,20 +143,16 @@ bool LongSelectors::fits(const Part& part, const Subject& subject) {
            containsAll(subject.classes, part.classes) && containsAll(subject.ids, part.ids);
 }
 
-LongSelectors::Places LongSelectors::match(const Subject& subject, const Context* above) const {
-    const auto stands = [&](uint32_t place) {
-        const char combinator = parts[place].combinator;
-        if (!combinator) return true;
-        if (!above) return false;
-        const Places& matched = combinator == '>' ? above->byParent : above->byAny;
-        return std::binary_search(matched.begin(), matched.end(), place - 1);
+LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* open) {
+    const auto isOpen = [&](uint32_t place) {
+        return !parts[place].combinator || (open && (*open)[place / 64] >> place % 64 & 1);
     };
     Places matched;
     const auto tryName = [&](std::string_view name) {
         const auto named = placesByName.find(name);
-        if (named == placesByName.end()) return;
+        if (named == placesByName.end() || !work.trySpend(static_cast<double>(named->second.size()))) return;
         std::copy_if(named->second.begin(), named->second.end(), std::back_inserter(matched),
-                     [&](uint32_t place) { return stands(place) && fits(parts[place], subject); });
+                     [&](uint32_t place) { return isOpen(place) && fits(parts[place], subject); });
     };
     if (parts.empty()) return matched;
     tryName(subject.tag);
@@ -148,19 +160,19 @@ LongSelectors::Places LongSelectors::match(const Subject& subject, const Context
     std::for_each(subject.ids.begin(), subject.ids.end(), tryName);
     std::sort(matched.begin(), matched.end());
     matched.erase(std::unique(matched.begin(), matched.end()), matched.end());
+    if (!work.trySpend(costOfMatch * static_cast<double>(matched.size()))) matched.clear();
     return matched;
 }
 
-const LongSelectors::Context* LongSelectors::contextBelow(const Places& matched, const Context* above) {
+const LongSelectors::Open* LongSelectors::openBelow(const Places& matched, const Open* open) {
     if (parts.empty()) return nullptr;
-    Context context;
-    std::copy_if(matched.begin(), matched.end(), std::back_inserter(context.byParent),
-                 [&](uint32_t place) { return !parts[place].declarations; });
-    const Places none;
-    const Places& before = above ? above->byAny : none;
-    std::set_union(context.byParent.begin(), context.byParent.end(), before.begin(), before.end(),
-                   std::back_inserter(context.byAny));
-    return &*contexts.insert(std::move(context)).first;
+    Open below(descendants.size());
+    for (size_t i = 0; open && i < below.size(); ++i)
+        below[i] = (*open)[i] & descendants[i];
+    for (uint32_t place : matched)
+        for (uint32_t next : parts[place].next)
+            setBit(below, next);
+    return &*known.insert(std::move(below)).first;
 }
 
 void LongSelectors::addRules(const Places& matched, Rank rank,

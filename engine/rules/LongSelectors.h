@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/WorkLimit.h"
 #include "engine/css/CSSStyleSheet.h"
 
 #include <cstdint>
@@ -13,7 +14,7 @@ namespace engine {
 
 // The selectors that can't be looked up by a key, such as "div.note p", "ul li a" or ".a.b". They are matched
 // part by part on the way down a document, so all that a label needs to know of those above it is which parts
-// they have matched.
+// they leave to match.
 class LongSelectors {
 public:
     // The places of parts, in ascending order.
@@ -26,19 +27,17 @@ public:
         const std::vector<std::string>& ids;
     };
 
-    // What stands above a label has matched these.
-    struct Context {
-        Places byParent, byAny;
-        auto operator<=>(const Context&) const = default;
-    };
+    // One bit for each part: whether all before it have matched above a label, where its combinator wants
+    // them.
+    using Open = std::vector<uint64_t>;
 
     // The sheet, if there is one, must live on.
     explicit LongSelectors(const CSSStyleSheet* sheet);
 
-    // At the top, there is no context.
-    Places match(const Subject& subject, const Context* above) const;
-    // For the children of a label that has matched these parts. Equal contexts are one.
-    const Context* contextBelow(const Places& matched, const Context* above);
+    // At the top, nothing is open. After too much work, nothing matches any more.
+    Places match(const Subject& subject, const Open* open);
+    // For the children of a label that has matched these parts. Equal ones are one.
+    const Open* openBelow(const Places& matched, const Open* open);
 
     enum class Rank { Tags, ClassesAndIds };
     // Adds the rules of that rank that hold for a label, the weaker ones first.
@@ -46,10 +45,12 @@ public:
 
 private:
     struct Part {
-        std::string_view tag; // empty for any
+        std::string_view path; // the selector up to its end
+        std::string_view tag;  // empty for any
         std::string_view previousSibling;
         std::vector<std::string_view> classes, ids;
         char combinator = 0;                             // towards the part before it; 0 for the first one
+        Places next;                                     // the parts that may follow it
         const CSSDeclarationMap* declarations = nullptr; // of a selector's last part
         Rank rank = Rank::Tags;
     };
@@ -59,7 +60,9 @@ private:
 
     std::vector<Part> parts;
     std::unordered_map<std::string_view, Places> placesByName; // each part under one of its names
-    std::set<Context> contexts;
+    Open descendants;                                          // the parts that stay open further down
+    std::set<Open> known;
+    WorkLimit work;
 };
 
 }

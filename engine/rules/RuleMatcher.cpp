@@ -40,22 +40,22 @@ struct RuleMatcher::Ancestry {
 class RuleMatcher::Element {
 public:
     const Tag* tag = nullptr;
-    const Ancestry* ancestry = nullptr; // null at the top
-    const Ancestry* ancestryOfChildren = nullptr;
-    const LongSelectors::Context* context = nullptr;
-    const LongSelectors::Context* contextOfChildren = nullptr;
-    LongSelectors::Places matchedParts;
+    const Ancestry* ancestry = nullptr;           // null at the top
+    const Ancestry* ancestryOfChildren = nullptr; // null, like the next, until there are any
+    const LongSelectors::Open* open = nullptr;
+    const LongSelectors::Open* openToChildren = nullptr;
     std::string_view previousSibling;
     std::vector<std::string> ids, attributes;
     bool isBody = false;
     bool isBareHeading = false;
     CSSDeclarationMapPtr normal, alternate;
 
+    LongSelectors::Subject subject() const { return {tag->name, previousSibling, tag->classes, ids}; }
     // The same for all labels that rules can't tell apart.
     std::string key() const {
         std::string key(isBareHeading ? "1" : "0");
         for (const void* shared : {static_cast<const void*>(tag), static_cast<const void*>(ancestry),
-                                   static_cast<const void*>(context)})
+                                   static_cast<const void*>(open)})
             key.append(reinterpret_cast<const char*>(&shared), sizeof shared);
         key.append(previousSibling);
         for (const std::string& id : ids)
@@ -143,12 +143,17 @@ const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
     return ancestry.get();
 }
 
-RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, const Element* parent) {
+RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* parent) {
     Element element;
     element.tag = findTag(label);
     if (parent) {
+        if (!parent->ancestryOfChildren) {
+            parent->ancestryOfChildren = ancestryBelow(*parent);
+            parent->openToChildren =
+                longSelectors.openBelow(longSelectors.match(parent->subject(), parent->open), parent->open);
+        }
         element.ancestry = parent->ancestryOfChildren;
-        element.context = parent->contextOfChildren;
+        element.open = parent->openToChildren;
     }
     if (hasSiblingRules) element.previousSibling = label.getPreviousSiblingTagName();
     if (!ids.empty()) element.ids = knownNames(label.getId(), ids);
@@ -160,13 +165,7 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, const Ele
                             label.getId().empty() && label.getStyleAttribute().empty();
 
     std::unique_ptr<Element>& known = elements[element.key()];
-    if (!known) {
-        element.ancestryOfChildren = ancestryBelow(element);
-        element.matchedParts = longSelectors.match(
-            {element.tag->name, element.previousSibling, element.tag->classes, element.ids}, element.context);
-        element.contextOfChildren = longSelectors.contextBelow(element.matchedParts, element.context);
-        known = std::make_unique<Element>(std::move(element));
-    }
+    if (!known) known = std::make_unique<Element>(std::move(element));
     return *known;
 }
 
@@ -181,6 +180,7 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
     KeyProbe probe(*this, alternate);
     const std::string_view name = element.tag->name;
     const auto& ownClasses = element.tag->classes;
+    const LongSelectors::Places matchedParts = longSelectors.match(element.subject(), element.open);
 
     probe(name);
     for (const std::string& attribute : element.attributes)
@@ -193,7 +193,7 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
             probe(ancestor->name, "@", name);
     }
     if (!element.previousSibling.empty()) probe(element.previousSibling, "+", name);
-    longSelectors.addRules(element.matchedParts, LongSelectors::Rank::Tags, probe.found);
+    longSelectors.addRules(matchedParts, LongSelectors::Rank::Tags, probe.found);
     for (const std::string& attribute : element.attributes)
         probe(name, "[", attribute, "]");
 
@@ -221,7 +221,7 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
         }
     };
     probeNames(ownClasses, ".");
-    longSelectors.addRules(element.matchedParts, LongSelectors::Rank::ClassesAndIds, probe.found);
+    longSelectors.addRules(matchedParts, LongSelectors::Rank::ClassesAndIds, probe.found);
     probeNames(element.ids, "#");
     if (element.isBareHeading) probe(headingRule);
 

@@ -25,7 +25,7 @@ public:
     ~RuleMatcher();
 
     // The parent is null for a label that stands at the top.
-    Element& findElement(const BaseLabel& label, const Element* parent);
+    Element& findElement(const BaseLabel& label, Element* parent);
 
     // The alternate declarations are laid over by the rules that are marked for them.
     const CSSDeclarationMapPtr& getDeclarations(Element& element, bool alternate);

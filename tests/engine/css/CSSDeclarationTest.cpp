@@ -36,6 +36,7 @@ TEST(CSSDeclaration, ReadsLengths) {
     const Case cases[] = {
         {"margin-top: 12px", Id::MarginTop, px(12)},
         {"margin-top: 12pt", Id::MarginTop, px(16)},
+        {"margin: /* above */ 1px /* beside */ 2px", Id::MarginLeft, px(2)},
         {"margin-top: 1pc", Id::MarginTop, px(16)},
         {"margin-top: .5in", Id::MarginTop, px(48)},
         {"margin-top: inherit", Id::MarginTop, em(0)},
@@ -125,7 +126,7 @@ TEST(CSSDeclaration, ReadsKeywords) {
     };
     for (const Case& c : cases)
         EXPECT_EQ(valueOf<int32_t>(c.text, c.id), c.code) << c.text;
-    EXPECT_TRUE(declare("COLOR: red; unknown: 1").empty());
+    EXPECT_TRUE(declare("unknown: 1").empty());
 }
 
 TEST(CSSDeclaration, SpreadsShorthandsOverTheirSides) {
@@ -182,6 +183,8 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
     EXPECT_EQ(size, (CSSBackgroundSize{CSSBackgroundSize::Lengths, percent(50), automatic}));
     const auto position =
         valueOf<CSSBackgroundPosition>("background-position: right bottom", Id::BackgroundPosition);
+    EXPECT_EQ(valueOf<CSSBackgroundPosition>("background: right url(a.png) bottom", Id::BackgroundPosition),
+              position);
     EXPECT_EQ(position, (CSSBackgroundPosition{CSSBackgroundPosition::Keywords,
                                                CSSBackgroundPosition::Right,
                                                CSSBackgroundPosition::Bottom,

@@ -44,6 +44,10 @@ TEST(CSSStyleSheet, FilesRulesUnderTheirSelectors) {
         {"\xEF\xBB\xBFp {color: red}", "p", red},
         {"/* a */ p /* b */ {/* c */ color: red}", "p", red},
         {"p {color /* a */ : red /* b */; /* c */}", "p", red},
+        {"DIV.Note P {COLOR: red}", "div.Note@p", red},
+        {"<!-- /* a */ p {color: red} -->", "p", red},
+        {"@supports (a: b) {p {color: blue} p {color: blue}} p {color: red}", "p", red},
+        {"@page {margin: 0; @top-left {color: blue}} p {color: red}", "p", red},
         {"@charset \"utf-8\"; p {color: red}", "p", red},
         {"@import url(a.css);\np {color: red}", "p", red},
         {"a;b {color: blue} p {color: red}", "p", red},
@@ -96,7 +100,7 @@ TEST(CSSStyleSheet, LaterKeysWin) {
 TEST(CSSStyleSheet, GathersFontFaces) {
     const CSSStyleSheet sheet =
         parse("@font-face {font-family: 'My Font'; src: local('My Font'), url(../fonts/a.ttf);"
-              "font-weight: bold}");
+              "font-weight: 700}");
     const std::vector<CSSFontFace> faces{{"My Font", "/b/OEBPS/fonts/a.ttf", 700, 0}};
     EXPECT_EQ(sheet.fontFaces(), faces);
     EXPECT_TRUE(sheet.getRules().empty());

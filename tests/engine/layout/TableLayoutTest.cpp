@@ -28,6 +28,17 @@ TEST(TableLayout, PlacesCellsSideBySide) {
     EXPECT_EQ(boxes, 4);
 }
 
+TEST(TableLayout, LeavesOutWhatIsHidden) {
+    LaidOutDocument document(
+        "<table><caption class='h'>隐</caption><thead class='h'><tr><td>隐</td></tr></thead>"
+        "<tr><td class='h'>隐</td><td>一</td><td>二</td></tr><tr class='h'><td>隐</td></tr>"
+        "<tr><td>三</td><td>四</td></tr></table>",
+        PlainCells + ".h { display: none }");
+    EXPECT_EQ(document.text(), "一二三四");
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"一").left);
+    EXPECT_FLOAT_EQ(document.placeOf(U"四").left, document.placeOf(U"二").left);
+}
+
 TEST(TableLayout, AlignsCellsVertically) {
     LaidOutDocument document("<table><tr><td class='m'>一</td><td>二<br/>三<br/>四</td></tr></table>",
                              PlainCells + ".m { vertical-align: middle }");

@@ -230,6 +230,7 @@ TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
                           {"<link rel='StyleSheet' type='text/CSS' href='a.css'/>", 0xa},
                           {"<link rel='stylesheet' href='b.css'/>", 0xa},
                           {"<style>@import url('a.css');</style>", 0xa},
+                          {"<style media='print'>p{color:#00000d}</style>", 1},
                           {"<style>@import url(data:text/css;x);p{color:#00000d}</style>", 0xd},
                           {"<link rel='stylesheet' href='a.css' media='print'/>", 1},
                           {"<link rel='alternate stylesheet' href='a.css'/>", 1},

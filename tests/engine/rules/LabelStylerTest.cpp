@@ -91,6 +91,17 @@ TEST_F(LabelStylerTest, RanksLongSelectorsByTheirParts) {
     EXPECT_EQ(add(main, TagKind::P, "note", "", "n")->getComputedStyle()->color, pureRed);
 }
 
+TEST_F(LabelStylerTest, TellsLongSelectorsApartThatBeginAlike) {
+    useSheet("#m div {color: lime} #m div p {color: red} #m div > i {color: blue} #m div p i {color: lime}");
+    BaseLabel* main = add(add(nullptr, TagKind::Body), TagKind::Div, "", "", "m");
+    BaseLabel* div = add(main, TagKind::Div);
+    BaseLabel* paragraph = add(div, TagKind::P);
+    EXPECT_EQ(div->getComputedStyle()->color, lime);
+    EXPECT_EQ(paragraph->getComputedStyle()->color, pureRed);
+    EXPECT_EQ(add(paragraph, TagKind::I)->getComputedStyle()->color, lime);
+    EXPECT_EQ(add(div, TagKind::I)->getComputedStyle()->color, pureBlue);
+}
+
 TEST_F(LabelStylerTest, SharesOneStyleBetweenLabelsThatDeclareAndInheritTheSame) {
     useSheet("p {text-indent: 0} .red {color: red} #known {color: blue}");
     BaseLabel* body = add(nullptr, TagKind::Body);
