@@ -29,7 +29,7 @@ std::string_view soundXmlText(std::string_view text, std::string& storage) {
             i += 8;
             continue;
         }
-        if (text[i] >= ' ' || text[i] == '\n') { // ASCII; the others are negative
+        if (isAscii(text[i]) && (text[i] >= ' ' || text[i] == '\n')) {
             ++i;
             continue;
         }
