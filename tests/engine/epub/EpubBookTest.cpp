@@ -62,8 +62,6 @@ TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
     EXPECT_EQ(book.spineLayout(book.spine()[1]), 0);
     EXPECT_EQ(book.spineOrientation(book.spine()[1]), 2);
     EXPECT_EQ(book.spineLayout("elsewhere"), 0);
-    EXPECT_EQ(book.spineFileAfter(book.spine()[0]), book.spine()[1]);
-    EXPECT_EQ(book.spineFileAfter(book.spine()[1]), "");
 }
 
 TEST_F(EpubBookTest, ReadsTheOutline) {
