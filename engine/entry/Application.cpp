@@ -5,6 +5,7 @@
 #include "engine/draw/CBookRender.h"
 #include "engine/entry/BookCache.h"
 #include "engine/epub/CEpubBook.h"
+#include "engine/files/HeapPages.h"
 #include "engine/files/ZLZipCatalog.h"
 #include "engine/model/PageStyle.h"
 #include "engine/text/Hyphenator.h"
@@ -61,15 +62,18 @@ std::shared_ptr<BookCache> Application::getBookCache() {
 }
 
 void Application::closeBook() {
-    std::shared_ptr<BookCache> closed; // ends behind the lock: it may wait for a file that is being read
-    std::lock_guard lock(bookMutex);
-    if (bookCache) bookCache->close();
-    closed.swap(bookCache);
-    epubBook.reset();
-    styleSheets->clear();
-    render->forgetBook();
-    pageStyle->setCSSPathLocked(false);
-    ZLZipCatalog::clearAll();
+    {
+        std::shared_ptr<BookCache> closed; // ends behind the lock: to free so much takes its time
+        std::lock_guard lock(bookMutex);
+        if (bookCache) bookCache->close();
+        closed.swap(bookCache);
+        epubBook.reset();
+        styleSheets->clear();
+        render->forgetBook();
+        pageStyle->setCSSPathLocked(false);
+        ZLZipCatalog::clearAll();
+    }
+    returnFreeMemory();
 }
 
 void Application::useBookFonts(const CEpubBook* book, const std::vector<CSSFontFace>& fonts) {

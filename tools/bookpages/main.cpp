@@ -7,6 +7,7 @@
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CEpubInterface.h"
+#include "engine/files/HeapPages.h"
 
 #include <chrono>
 #include <filesystem>
@@ -134,6 +135,7 @@ void printTimes(const Times& times) {
 }
 
 int main(int count, char** arguments) {
+    useLargeHeapPages();
     Options options;
     if (!readOptions(count, arguments, options)) {
         std::cerr << usage;
