@@ -40,7 +40,8 @@ struct Question {
 }
 
 // Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
-// its time over each character, is only asked about the others, with the last letter and the spaces before them.
+// its time over each character, is only asked about the others, with the last letter and the spaces before
+// them.
 void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& breaks) {
     thread_local Question question; // keeps its room for the next paragraph
     question.clear();

@@ -91,6 +91,21 @@ TEST_F(EpubBookTest, FindsTheOutlineThatTheSpineDoesNotName) {
     }
 }
 
+TEST_F(EpubBookTest, ReadsASpineThatStandsBeforeItsFiles) {
+    EpubBuilder builder;
+    builder.page("a.xhtml", "")
+        .navigation("<navPoint><navLabel><text>A</text></navLabel><content src=\"a.xhtml\"/></navPoint>");
+    std::string package = builder.files().at("OEBPS/content.opf");
+    const std::size_t start = package.find("<manifest>"), end = package.find("<spine");
+    package = replaceAll(package, "<guide>", package.substr(start, end - start) + "<guide>")
+                  .erase(start, end - start);
+    for (const auto& [path, text] : builder.files())
+        folder.write("book/" + path, path.ends_with(".opf") ? package : text);
+    ASSERT_TRUE(book.open(folder.path() + "/book"));
+    ASSERT_EQ(book.spine().size(), 1u);
+    ASSERT_EQ(book.outline().size(), 1u);
+}
+
 TEST_F(EpubBookTest, ReadsTheNavigationPageOfNewerBooks) {
     EpubBuilder builder;
     builder.file(

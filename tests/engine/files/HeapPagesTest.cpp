@@ -21,6 +21,7 @@ TEST(HeapPages, FreeMemoryGoesBackWhenAsked) {
     GTEST_SKIP() << "The heap is another one";
 #endif
     useLargeHeapPages();
+    returnFreeMemory();
     const long before = residentMegabytes();
     for (int round = 0; round < 2; ++round) {
         std::vector<std::unique_ptr<char[]>> blocks(40000);
