@@ -12,23 +12,32 @@ namespace engine {
 // The first letter stands beside the first lines of its paragraph, as high as they are together.
 void DropCapLayout::layout() {
     if (label.getEndIndex() < label.getStartIndex() || !label.getComputedStyle()) return;
-    const PageFlow::Spacing outerSpacing = flow.spaceBlocks({false, false});
-    block.noteDropCap();
-    float width = std::min(measure(), flow.content.width());
-    flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
-    flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
+    begin();
     int first = label.getStartIndex();
     do {
         flow.takeNextArea();
+        const bool beginsPage = first == label.getStartIndex() && flow.isAtPageTop();
+        if (beginsPage && block.bringHeadings(first)) {
+            begin();
+            flow.takeNextArea();
+        }
         flow.beginLines();
         const int page = flow.place().page;
         const int firstLine = pages.lineCount(page);
+        const PageFlow::Spacing outerSpacing = flow.spaceBlocks({false, false});
         first = flow.setLines(first, label.getEndIndex());
+        flow.spaceBlocks(outerSpacing);
         raiseLines(pages.target(page), firstLine);
     } while (flow.hasMore() && !block.isCanceled());
     flow.keepTextBeside(flow.place().area.bottom);
-    flow.spaceBlocks(outerSpacing);
     flow.endBlock();
+    block.noteDropCap();
+}
+
+void DropCapLayout::begin() {
+    const float width = std::min(measure(), flow.content.width());
+    flow.boxes.makeFloat(width, label.getComputedStyle()->cssFloat == CSSFloat::Right);
+    flow.beginBlock(BlockEdges::of(label, flow.job.root, 1));
 }
 
 // The letter stands a little higher, so that it meets the tops of the text beside it.

@@ -10,6 +10,7 @@ public:
     void layout();
 
 private:
+    void begin();
     float measure();
     void raiseLines(BasePage& page, int firstLine);
 

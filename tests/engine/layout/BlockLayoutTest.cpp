@@ -105,8 +105,9 @@ TEST(BlockLayout, KeepsNestedFramesApartWhereAPageCutsThem) {
 }
 
 TEST(BlockLayout, FramesAWholeTable) {
-    LaidOutDocument document("<div><table border='1' cellpadding='5'><tr><td>一</td></tr></table></div>",
-                             Plain + "table { margin: 0 } div { border: 1px solid; padding: 10px }"); // 16px are 1em
+    LaidOutDocument document(
+        "<div><table border='1' cellpadding='5'><tr><td>一</td></tr></table></div>",
+        Plain + "table { margin: 0 } div { border: 1px solid; padding: 10px }"); // 16px are 1em
     const BasePage& page = document.page(0);
     ASSERT_EQ(page.getBoxRecords().size(), 3u);
     const Rect frame = page.getBoxRecords()[0].rect, table = page.getBoxRecords()[1].rect;
@@ -386,6 +387,20 @@ TEST(BlockLayout, KeepsEachHeadingWithItsText) {
     ASSERT_EQ(document.pageCount(), 7);
     for (int i = 1; i < 7; ++i)
         EXPECT_EQ(document.lines(i).front(), "一") << i;
+}
+
+TEST(BlockLayout, KeepsAHeadingWithADropCap) {
+    const std::string cap = "<p><span class='zq-dropCaps'>二</span>" + repeat("三", 60) + "</p>";
+    int moved = 0;
+    for (int lines = 10; lines < 20; ++lines) {
+        SCOPED_TRACE(lines);
+        LaidOutDocument document(repeat("<p>零</p>", lines) + "<h4>一</h4>" + cap,
+                                 Plain + Keep + ".zq-dropCaps { font-size: 2em }");
+        EXPECT_EQ(document.text(), repeat("零", lines) + "一二" + repeat("三", 60));
+        EXPECT_NE(document.lines(0).back(), "一");
+        if (document.pageCount() > 1) moved += document.lines(1).front() == "一";
+    }
+    EXPECT_GT(moved, 1);
 }
 
 TEST(BlockLayout, LeavesNothingBehindOfAListThatMoves) {
