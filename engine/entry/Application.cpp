@@ -3,6 +3,7 @@
 #include "engine/css/CSSParsing.h"
 #include "engine/draw/CBookRender.h"
 #include "engine/entry/BookCache.h"
+#include "engine/files/HeapPages.h"
 #include "engine/layout/Hyphenator.h"
 
 namespace engine {
@@ -27,12 +28,15 @@ std::shared_ptr<BookCache> Application::getBookCache() {
 }
 
 void Application::closeBook() {
-    std::shared_ptr<BookCache> closed; // ends behind the lock: it may wait for a file that is being read
-    std::lock_guard lock(bookMutex);
-    if (bookCache) bookCache->close();
-    closed.swap(bookCache);
-    resources.close();
-    settings.getPageStyle().setCSSPathLocked(false);
+    {
+        std::shared_ptr<BookCache> closed; // ends behind the lock: to free so much takes its time
+        std::lock_guard lock(bookMutex);
+        if (bookCache) bookCache->close();
+        closed.swap(bookCache);
+        resources.close();
+        settings.getPageStyle().setCSSPathLocked(false);
+    }
+    returnFreeMemory();
 }
 
 int Application::getColorByName(std::string_view name) { return cssNamedColor(name); }

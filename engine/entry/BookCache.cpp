@@ -62,12 +62,9 @@ bool isCurrent(const DocumentLayout& layout) {
 std::shared_ptr<BaseReader> BookCache::openReader(const CEBookParams& params, int& result) {
     // A page style of the caller's own may end before the document does.
     const bool isShared = !params.isNoCache() && !params.getPageStyle();
-    if (isShared) {
-        awaitNextFile(params.getCacheKey());
-        if (auto reader = findReader(params.getCacheKey())) {
-            result = Opened;
-            return reader;
-        }
+    if (auto reader = isShared ? findReader(params.getCacheKey()) : nullptr) {
+        result = Opened;
+        return reader;
     }
     std::shared_ptr<BaseReader> reader = makeReader(params, result);
     return reader && isShared ? keepReader(params.getCacheKey(), std::move(reader)) : reader;
@@ -108,37 +105,6 @@ std::unique_ptr<BaseReader> BookCache::readDocument(const CEBookParams& params, 
         result = OpenUnsupported;
     }
     return result == Opened ? std::move(reader) : nullptr;
-}
-
-// Who counts a book's pages comes to the next file soon: it is read and laid out meanwhile.
-void BookCache::prepareNextFile(const CEBookParams& params, int flag) {
-    if (params.getBookType() != BookType::Epub || params.isNoCache()) return;
-    const std::string file = Application::getInstance().getEpubBook()->spineFileAfter(params.getFilePath());
-    if (file.empty()) return;
-    const CEBookParams next(file, BookType::Epub);
-    if (findReader(next.getCacheKey()) || getLayout(next)) return;
-
-    std::lock_guard lock(nextFileMutex);
-    if (nextFileKey == next.getCacheKey()) return;
-    nextFileKey = next.getCacheKey();
-    nextFile = std::async(std::launch::async, [this, next, flag] {
-        int result = OpenFailed;
-        std::shared_ptr<BaseReader> reader = makeReader(next, result);
-        if (!reader) return;
-        reader = keepReader(next.getCacheKey(), std::move(reader));
-        std::lock_guard pagination(paginationMutex);
-        if (!getLayout(next)) layOut(next, *reader, purposeOf(flag));
-    });
-}
-
-void BookCache::awaitNextFile(const std::string& key) {
-    std::shared_future<void> file;
-    {
-        std::lock_guard lock(nextFileMutex);
-        if (key != nextFileKey) return;
-        file = nextFile;
-    }
-    file.wait();
 }
 
 std::shared_ptr<BaseReader> BookCache::findReader(const std::string& key) {
@@ -215,7 +181,6 @@ int BookCache::getPageCount(const CEBookParams& params, int layoutFlag) {
     int result = OpenFailed;
     std::shared_ptr<BaseReader> reader = openReader(params, result);
     if (!reader) return result;
-    prepareNextFile(params, layoutFlag);
     std::lock_guard pagination(paginationMutex);
     if (auto layout = getLayout(params)) return layout->getPageCount();
     LayoutPtr layout = findPages(*reader);

@@ -7,7 +7,6 @@
 #include "engine/readers/CEBookParams.h"
 
 #include <atomic>
-#include <future>
 #include <list>
 #include <map>
 #include <memory>
@@ -75,8 +74,6 @@ private:
     std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
     std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result);
     std::unique_ptr<BaseReader> readDocument(const CEBookParams& params, int& result);
-    void prepareNextFile(const CEBookParams& params, int flag);
-    void awaitNextFile(const std::string& key);
     using LayoutPtr = std::shared_ptr<const DocumentLayout>;
     LayoutPtr layOut(const CEBookParams& params, BaseReader& reader, DocumentLayout::Purpose purpose);
     bool startLayout(DocumentLayout& layout);
@@ -101,10 +98,6 @@ private:
     bool closed = false;
 
     std::atomic<TextEncoding> txtEncoding = TextEncoding::Unreadable;
-
-    std::mutex nextFileMutex; // guards the next two
-    std::string nextFileKey;
-    std::shared_future<void> nextFile; // ends before everything above
 };
 
 }

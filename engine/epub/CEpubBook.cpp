@@ -132,14 +132,6 @@ bool CEpubBook::isComic() const { return data()->package.isComic; }
 bool CEpubBook::allowsTts() const { return data()->package.allowsTts; }
 bool CEpubBook::allowsSimToTrad() const { return data()->package.allowsSimToTrad; }
 
-std::string CEpubBook::spineFileAfter(const std::string& file) const {
-    const auto book = data();
-    const auto found = book->package.spineIndex.find(file);
-    if (found == book->package.spineIndex.end()) return {};
-    const size_t next = static_cast<size_t>(found->second) + 1;
-    return next < book->package.spine.size() ? book->package.spine[next] : std::string();
-}
-
 Rendition CEpubBook::spineRendition(const std::string& file) const {
     const auto book = data();
     const auto found = book->package.spineIndex.find(file);

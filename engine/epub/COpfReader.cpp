@@ -55,6 +55,9 @@ std::string valueIn(const std::map<std::string, std::string>& table, const std::
 EpubPackage COpfReader::read(const std::string& path, const std::string& bookPath) {
     COpfReader reader(path, bookPath);
     reader.readFile(path);
+    reader.chooseNavigation();
+    for (const ItemReference& item : reader.spineItems)
+        reader.addPage(item);
     return std::move(reader.package);
 }
 
@@ -88,12 +91,13 @@ void COpfReader::startSection(std::string_view name, const char** attributes) {
     for (int i = 1; i < static_cast<int>(std::size(sectionNames)); ++i) {
         if (name == sectionNames[i]) section = static_cast<Section>(i);
     }
-    if (section == Section::Spine) chooseNavigation(attributeValue(attributes, "toc"));
+    const char* toc = section == Section::Spine ? attributeValue(attributes, "toc") : nullptr;
+    if (toc) navigationId = toc;
 }
 
 /// The spine should name the navigation file; where it names none, the manifest tells it by its type.
-void COpfReader::chooseNavigation(const char* id) {
-    const std::string named = id ? valueIn(package.idToFile, id) : std::string();
+void COpfReader::chooseNavigation() {
+    const std::string named = valueIn(package.idToFile, navigationId);
     const bool isSure = valueIn(package.fileToMediaType, named) == navigationType;
     if (isSure || package.tocFile.empty()) package.tocFile = named;
 }
@@ -120,14 +124,17 @@ void COpfReader::readItem(const char** attributes) {
 
 void COpfReader::readItemReference(const char** attributes) {
     const char* id = attributeValue(attributes, "idref");
-    const std::string file = id ? valueIn(package.idToFile, id) : std::string();
+    const char* properties = attributeValue(attributes, "properties");
+    if (id) spineItems.push_back({id, properties ? properties : ""});
+}
+
+void COpfReader::addPage(const ItemReference& item) {
+    const std::string file = valueIn(package.idToFile, item.id);
     if (file.empty() || file.find("paytip") != std::string::npos) return;
     if (!package.spineIndex.emplace(file, static_cast<int>(package.spine.size())).second) return;
 
     Rendition rendition = package.renditionDefaults;
-    if (const char* properties = attributeValue(attributes, "properties")) {
-        readRenditionProperties(properties, rendition);
-    }
+    readRenditionProperties(item.properties, rendition);
     package.spine.push_back(file);
     package.spineRendition.push_back(rendition);
 }

@@ -80,7 +80,7 @@ TextEncoding detectTextEncoding(std::string_view bytes) {
         if (likeliest != TextEncoding::Utf8) return likeliest;
     }
     // ASCII looks the same in all other encodings.
-    const auto telling = std::ranges::find_if(bytes, [](char c) { return c < 0; });
+    const auto telling = std::ranges::find_if_not(bytes, isAscii);
     const std::string_view sample = bytes.substr(telling - bytes.begin(), sampleSize);
     if (readsAsUtf8(sample)) return TextEncoding::Utf8;
     return findLikeliest(sample, {TextEncoding::Gbk, TextEncoding::Big5, TextEncoding::Utf8});

@@ -1,5 +1,6 @@
 #include "engine/files/HeapPages.h"
 
+#include <atomic>
 #include <cstdint>
 #include <cstdlib>
 
@@ -11,20 +12,47 @@
 
 namespace engine {
 
-void useLargeHeapPages() {
 #ifdef __GLIBC__
-    constexpr int room = 256 << 20; // addresses, not memory
-    constexpr std::uintptr_t page = 2 << 20;
-    mallopt(M_ARENA_MAX, 1);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-    mallopt(M_TRIM_THRESHOLD, 1 << 30);
+
+namespace {
+
+constexpr int room = 256 << 20; // addresses, not memory
+constexpr int megabyte = 1 << 20;
+std::atomic<bool> hasLargePages = false;
+
+/// The heap takes the room in one step, so that the system can be told of it.
+void growHeap() {
+    constexpr std::uintptr_t page = 2 * megabyte;
+    const auto heapEnd = [] { return reinterpret_cast<std::uintptr_t>(sbrk(0)); };
+    const std::uintptr_t start = (heapEnd() + page - 1) & ~(page - 1);
+    mallopt(M_MMAP_THRESHOLD, 32 * megabyte);
     mallopt(M_TOP_PAD, room);
-    void* volatile larger = std::malloc(1 << 20); // makes the heap grow by the room
-    std::free(larger);
-    mallopt(M_TOP_PAD, 4 << 20);
-    const std::uintptr_t end = reinterpret_cast<std::uintptr_t>(sbrk(0)) & ~(page - 1);
-    madvise(reinterpret_cast<void*>(end - room + page), room - page, MADV_HUGEPAGE);
-#endif
+    void* volatile tooLargeForTheOldHeap = std::malloc(31 * megabyte);
+    std::free(tooLargeForTheOldHeap);
+    mallopt(M_TOP_PAD, 4 * megabyte);
+    mallopt(M_MMAP_THRESHOLD, megabyte); // pictures have memory of their own, which goes back at once
+    if (heapEnd() > start) madvise(reinterpret_cast<void*>(start), heapEnd() - start, MADV_HUGEPAGE);
 }
+
+}
+
+void useLargeHeapPages() {
+    mallopt(M_TRIM_THRESHOLD, 4 * room);
+    growHeap();
+    hasLargePages = true;
+}
+
+void returnFreeMemory() {
+    if (!hasLargePages) return;
+    malloc_trim(0);
+    growHeap();
+}
+
+#else
+
+void useLargeHeapPages() {}
+void returnFreeMemory() {}
+
+#endif
 
 }

@@ -2,8 +2,11 @@
 
 namespace engine {
 
-/// For a program's first line: one heap for all threads, in large pages, that is not given back piece by piece.
-/// Much of a layout's time is else the system's, which hands out and clears memory by 4 kilobytes.
+/// For a program's first line: its heap grows in large pages and isn't given back piece by piece. Much of the
+/// time for a start or a layout is else the system's, which hands out and clears memory by 4 kilobytes.
 void useLargeHeapPages();
+
+/// What the program no longer uses of such a heap goes back to the system.
+void returnFreeMemory();
 
 }

@@ -1,13 +1,11 @@
 #include "engine/fonts/InstalledFonts.h"
 
-#include "engine/fonts/FontAnswers.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
-#include <cstdlib>
+#include <map>
 #include <memory>
-#include <string>
-#include <vector>
+#include <mutex>
 
 #include <fontconfig/fontconfig.h>
 
@@ -31,16 +29,21 @@ Pattern patternFor(bool bold, bool italic) {
     return pattern;
 }
 
-FcConfig* machineFonts() {
-    static const std::unique_ptr<FcConfig, Destroyer> fonts(FcInitLoadConfigAndFonts());
-    return fonts.get();
+// The list that the program's windows use: to load another one takes longer than to lay out a short book.
+FcConfig* fontList() {
+    static const std::unique_ptr<FcConfig, Destroyer> list(FcConfigReference(nullptr));
+    return list.get();
 }
 
+// Without the fonts that the program itself has added.
+FcFontSet* machineFonts() { return fontList() ? FcConfigGetFonts(fontList(), FcSetSystem) : nullptr; }
+
 Pattern match(FcPattern* pattern) {
-    FcConfigSubstitute(machineFonts(), pattern, FcMatchPattern);
+    FcConfigSubstitute(fontList(), pattern, FcMatchPattern);
     FcDefaultSubstitute(pattern);
+    FcFontSet* fonts = machineFonts();
     FcResult result = FcResultMatch;
-    return Pattern(FcFontMatch(machineFonts(), pattern, &result));
+    return Pattern(FcFontSetMatch(fontList(), &fonts, 1, pattern, &result));
 }
 
 FontFile fileOf(FcPattern* pattern) {
@@ -68,21 +71,30 @@ bool hasCharacter(FcPattern* pattern, char32_t character) {
 // Far quicker than a match, and a book may ask for thousands of fonts that aren't there.
 template <class Test>
 bool isAnyInstalled(Test test) {
-    const FcFontSet* all = machineFonts() ? FcConfigGetFonts(machineFonts(), FcSetSystem) : nullptr;
+    const FcFontSet* all = machineFonts();
     return all && std::any_of(all->fonts, all->fonts + all->nfont, test);
 }
 
-FontFile search(const std::string& family, bool bold, bool italic) {
+}
+
+FontFile find(const std::string& family, bool bold, bool italic) {
     auto name = reinterpret_cast<const FcChar8*>(family.c_str());
     if (!isAnyInstalled([&](FcPattern* font) { return hasFamily(font, name); })) return {};
+
+    static std::mutex mutex;
+    static std::map<std::tuple<std::string, bool, bool>, FontFile> known;
+    const std::lock_guard lock(mutex);
+    const auto [entry, isNew] = known.try_emplace({toLowerCase(family), bold, italic});
+    if (!isNew) return entry->second;
     Pattern pattern = patternFor(bold, italic);
     FcPatternAddString(pattern.get(), FC_FAMILY, name);
     Pattern found = match(pattern.get());
     // A family that can't be scaled is answered with another one.
-    return found && hasFamily(found.get(), name) ? fileOf(found.get()) : FontFile();
+    if (found && hasFamily(found.get(), name)) entry->second = fileOf(found.get());
+    return entry->second;
 }
 
-FontFile searchCharacter(char32_t character, bool bold, bool italic) {
+FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
     if (!isAnyInstalled([&](FcPattern* font) { return hasCharacter(font, character); })) return {};
     std::unique_ptr<FcCharSet, Destroyer> characters(FcCharSetCreate());
     FcCharSetAddChar(characters.get(), character);
@@ -90,53 +102,6 @@ FontFile searchCharacter(char32_t character, bool bold, bool italic) {
     FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
     Pattern found = match(pattern.get());
     return found && hasCharacter(found.get(), character) ? fileOf(found.get()) : FontFile();
-}
-
-// The folders of fonts, and the files of the configuration with their folders.
-std::vector<std::string> sourcesOfList() {
-    std::vector<std::string> sources;
-    const auto add = [&](FcStrList* list, bool withFolder) {
-        while (const FcChar8* path = list ? FcStrListNext(list) : nullptr) {
-            sources.emplace_back(reinterpret_cast<const char*>(path));
-            const std::string folder = sources.back().substr(0, sources.back().rfind('/'));
-            if (withFolder && std::ranges::find(sources, folder) == sources.end()) sources.push_back(folder);
-        }
-        if (list) FcStrListDone(list);
-    };
-    add(FcConfigGetFontDirs(machineFonts()), false);
-    add(FcConfigGetConfigFiles(machineFonts()), true);
-    return sources;
-}
-
-std::string fileOfAnswers() {
-    const auto variable = [](const char* name) {
-        const char* value = std::getenv(name);
-        return std::string(value ? value : "");
-    };
-    const std::string caches = variable("XDG_CACHE_HOME");
-    return (caches.empty() ? variable("HOME") + "/.cache" : caches) + "/velmora/fonts";
-}
-
-template <class Search>
-FontFile remember(std::string question, bool bold, bool italic, Search search) {
-    static FontAnswers answers(fileOfAnswers());
-    question += bold ? " bold" : "";
-    question += italic ? " italic" : "";
-    if (auto known = answers.find(question)) return *known;
-    FontFile found = search();
-    answers.keep(question, found, sourcesOfList());
-    return found;
-}
-
-}
-
-FontFile find(const std::string& family, bool bold, bool italic) {
-    return remember(toLowerCase(family), bold, italic, [&] { return search(family, bold, italic); });
-}
-
-FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
-    return remember("U+" + std::to_string(static_cast<uint32_t>(character)), bold, italic,
-                    [&] { return searchCharacter(character, bold, italic); });
 }
 
 }

@@ -5,10 +5,9 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/model/MediaLabel.h"
 #include "engine/text/Characters.h"
+#include "engine/text/LineBreaks.h"
 
 #include <algorithm>
-#include <linebreak.h>
-#include <mutex>
 
 namespace engine {
 
@@ -59,46 +58,6 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
     }
     const CSSStyle* style = label.getComputedStyle();
     run.isMoved |= style && style->position == CSSPosition::Relative;
-}
-
-// Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
-// its time over each character, is only asked about the others, with the last letter and the spaces before
-// them.
-void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& breaks) {
-    static std::once_flag once;
-    std::call_once(once, init_linebreak);
-    const size_t count = characters.size();
-    breaks.assign(count, LINEBREAK_NOBREAK);
-    thread_local std::vector<utf32_t> asked;
-    thread_local std::vector<size_t> places;
-    thread_local std::vector<char> answers;
-    asked.clear();
-    places.clear();
-    const auto ask = [&](size_t from, size_t to) {
-        for (size_t k = from; k < to; ++k) {
-            // The library ends the program at half a flag, and at what it takes for the end of a text.
-            const char32_t c = characters[k];
-            const bool isDeadly = (c >= 0x1F1E6 && c <= 0x1F1FF) || c == 0xFFFF;
-            asked.push_back(isDeadly ? U'a' : c);
-            places.push_back(k);
-        }
-    };
-    for (size_t k = 0; k < count;) {
-        size_t end = k + 1;
-        if (isAsciiLetter(characters[k])) {
-            for (; end < count && (isAsciiLetter(characters[end]) || characters[end] == U' '); ++end) {
-                if (characters[end] == U' ') continue;
-                if (characters[end - 1] == U' ') breaks[end - 1] = LINEBREAK_ALLOWBREAK;
-                k = end;
-            }
-        }
-        ask(k, end);
-        k = end;
-    }
-    answers.resize(asked.size());
-    set_linebreaks_utf32(asked.data(), asked.size(), "zh", answers.data());
-    for (size_t k = 0; k < places.size(); ++k)
-        breaks[places[k]] = answers[k];
 }
 
 // The nearest block with a width is as wide as one character.
@@ -210,7 +169,7 @@ float InlineText::getSpaceWidth(int index) const {
 
 bool InlineText::canBreakAfter(int index) {
     if (breaks.empty()) findBreaks();
-    return breaks[static_cast<size_t>(index - first)] != LINEBREAK_NOBREAK;
+    return breaks[static_cast<size_t>(index - first)];
 }
 
 // A line may end before such a space where it could end behind one that has an element.
@@ -240,7 +199,7 @@ void InlineText::findBreaks() {
         bool insideWord = characters[k] == Apostrophe && isAsciiLetter(characters[k - 1]) &&
                           items[k + 1].isText() && hasCharacterClass(characters[k + 1], WesternClass) &&
                           !isSpaceChar(characters[k + 1]) && !items[k + 1].followsSpace;
-        if (insideWord) breaks[k] = LINEBREAK_NOBREAK;
+        if (insideWord) breaks[k] = false;
     }
 }
 

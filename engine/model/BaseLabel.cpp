@@ -171,6 +171,13 @@ bool BaseLabel::isHidden() const {
     return style && style->display == CSSDisplay::None;
 }
 
+bool BaseLabel::isInsideHidden() const {
+    const BaseLabel* label = this;
+    while (label && !label->isHidden())
+        label = label->getParent();
+    return label;
+}
+
 int BaseLabel::getShownStartIndex() const {
     const auto shown = std::find_if(children.begin(), children.end(),
                                     [](const BaseLabel* child) { return !child->isHidden(); });

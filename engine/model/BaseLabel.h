@@ -115,6 +115,7 @@ public:
     bool isOutOfFlow() const;
     // Takes no part in the layout. Its elements stay, for the sake of stored places and of notes.
     bool isHidden() const;
+    bool isInsideHidden() const; // or hidden itself
     // The start behind hidden children.
     int getShownStartIndex() const;
     // A printed page's number or another mark, of which the style gives only the side. It stays in its line:

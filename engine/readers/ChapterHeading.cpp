@@ -26,7 +26,7 @@ bool isOneOf(Text set, char16_t unit) { return set.find(unit) != set.npos; }
 bool isDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
 bool isNumeral(char16_t unit) {
     return isDigit(unit) || (unit >= u'０' && unit <= u'９') ||
-           isOneOf(u"〇零一二三四五六七八九十廿百千万两", unit);
+           isOneOf(u"〇零一二三四五六七八九十廿百千万两壹贰叁肆伍陆柒捌玖拾佰仟貳參陸", unit);
 }
 bool isSpace(char16_t unit) { return isOneOf(u" \t\u3000", unit); }
 bool isLowerCase(char16_t unit) { return unit >= u'a' && unit <= u'z'; }
@@ -34,7 +34,7 @@ bool isLetter(char16_t unit) { return isLowerCase(unit | 0x20); }
 
 HeadingKind kindOfWord(char16_t unit) {
     if (isOneOf(u"卷部集", unit)) return HeadingKind::Volume;
-    if (isOneOf(u"章回", unit)) return HeadingKind::Chapter;
+    if (isOneOf(u"章回话話", unit)) return HeadingKind::Chapter;
     return isOneOf(u"节節", unit) ? HeadingKind::Section : HeadingKind::None;
 }
 
@@ -61,8 +61,9 @@ HeadingKind findNumberedTitle(Text text) {
 HeadingKind findNumberedChapter(Text text) {
     const Text rest = behind(text, [](char16_t unit) { return isSpace(unit) || isNumeral(unit); });
     const Text number = text.substr(0, text.size() - rest.size());
-    return !rest.empty() && std::ranges::any_of(number, isNumeral) ? kindOfWord(rest.front())
-                                                                   : HeadingKind::None;
+    const bool isTopic = rest.starts_with(u"话题") || rest.starts_with(u"話題");
+    return !rest.empty() && !isTopic && std::ranges::any_of(number, isNumeral) ? kindOfWord(rest.front())
+                                                                               : HeadingKind::None;
 }
 
 // The letters may stand apart ("前　言") and a number behind them ("番外二").
@@ -86,9 +87,8 @@ bool isEnglishNumber(Text word) {
             std::ranges::any_of(englishNumbers, [&](Text number) { return equalsInAnyCase(word, number); }));
 }
 
-// "Chapter 7: …", "CHAPTER XII", "Chapter Two", but not "Chapter 7 of this book".
-bool isEnglishChapter(Text text) {
-    constexpr Text word = u"chapter";
+// "Chapter 7: …", "PART XII", "Chapter Two", but not "Chapter 7 of this book".
+bool isEnglishHeading(Text text, Text word) {
     if (text.size() > longestEnglishHeading || !equalsInAnyCase(text.substr(0, word.size()), word))
         return false;
     const Text number = behind(text.substr(word.size()), isSpace);
@@ -104,7 +104,8 @@ HeadingKind findHeadingKind(Text line) {
     Text text = line.substr(countLeadingBlanks(line));
     text.remove_suffix(countTrailingBlanks(text));
     if (!text.empty() && isOneOf(u"【〖［[", text.front())) text.remove_prefix(1);
-    if (isEnglishChapter(text)) return HeadingKind::Chapter;
+    if (isEnglishHeading(text, u"chapter")) return HeadingKind::Chapter;
+    if (isEnglishHeading(text, u"part")) return HeadingKind::Volume;
     if (text.empty() || text.size() > longestHeading) return HeadingKind::None;
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))

@@ -1,5 +1,6 @@
 // What a reader answers about its text: where something stands, and how much there is.
 #include "engine/book/Settings.h"
+#include "engine/model/HiddenText.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
@@ -32,7 +33,9 @@ std::u32string getContext(const ElementList& elements, int first, int last) {
     std::u32string context;
     bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     const BaseLabel* block = nullptr;
+    HiddenText hidden;
     for (int i = first; i <= last; ++i) {
+        if (elements[i] && hidden.contains(*elements[i])) continue;
         const BaseLabel* blockBefore = block;
         if (elements[i]) block = elements[i]->getBlock();
         const bool isApart = block != blockBefore || (elements[i] && elements[i]->followsSpace());
@@ -55,8 +58,9 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
     text.reserve(elements.size());
     places.reserve(elements.size());
     constexpr int between = -1; // the place of a space that has no element
+    HiddenText hidden;
     for (size_t i = 0; i < elements.size(); ++i) {
-        if (!elements[i]) continue;
+        if (!elements[i] || hidden.contains(*elements[i])) continue;
         if (elements[i]->followsSpace() && !text.ends_with(U' ')) {
             text += U' ';
             places.push_back(between);

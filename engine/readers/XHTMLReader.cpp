@@ -59,7 +59,7 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     tagName = toLowerCase(tag);
     TagKind kind = getTagKind(tagName);
     bool isInline = isInlineStyleTag(kind);
-    bool isBlank = xmlSpaces.findFirstNotOf(pendingText) == std::string::npos;
+    bool isBlank = findBehindSpaces(pendingText) == std::string::npos;
 
     trimTrailing = !isInline && kind != TagKind::A;
     flushText();
@@ -170,7 +170,7 @@ void XHTMLReader::addCollapsedText() {
     for (size_t position = 0; position < pendingText.size();) {
         if (xmlSpaces.contains(pendingText[position])) {
             hasSpace = true;
-            ++position;
+            position = findBehindSpaces(pendingText, position);
             continue;
         }
         char32_t character = decodeUtf8Char(pendingText, position);

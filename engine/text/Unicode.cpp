@@ -69,7 +69,7 @@ std::u16string utf8ToUtf16(std::string_view text) {
 
 bool isSoundUtf8(std::string_view text) {
     for (std::size_t position = 0; position < text.size();) {
-        if (text[position] >= 0) // ASCII
+        if (isAscii(text[position]))
             ++position;
         else if (!readUtf8Char(text, position))
             return false;

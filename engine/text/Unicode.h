@@ -12,13 +12,16 @@ namespace engine {
 /// What a damaged UTF-8 sequence reads as.
 inline constexpr char32_t invalidCharacter = 0xA1A1;
 
+/// Whether the byte is a character of its own. `char` has a sign on some machines only.
+constexpr bool isAscii(char byte) { return (byte & 0x80) == 0; }
+
 /// Reads the character at `position` and moves past it. Never reads past the end: a cut or damaged sequence
 /// gives nothing and leaves the next lead byte alone.
 std::optional<char32_t> readUtf8Char(std::string_view text, std::size_t& position);
 
 /// The same, with `invalidCharacter` for damage.
 inline char32_t decodeUtf8Char(std::string_view text, std::size_t& position) {
-    if (text[position] >= 0) return static_cast<char32_t>(text[position++]); // ASCII
+    if (isAscii(text[position])) return static_cast<char32_t>(text[position++]);
     return readUtf8Char(text, position).value_or(invalidCharacter);
 }
 

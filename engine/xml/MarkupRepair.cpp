@@ -88,7 +88,7 @@ void MarkupRepair::readMarkup() {
         return;
     }
     const std::size_t end = position + findTagEnd(rest);
-    isEndTag ? readEndTag(end) : readStartTag(end);
+    isEndTag ? readEndTag(name, end) : readStartTag(name, end);
 }
 
 /// Two hyphens inside a comment, or none at its end, would end the document.
@@ -117,6 +117,7 @@ void MarkupRepair::readDeclaration() {
     const bool hasOwnEntities = !hadRoot && bracket != notFound && document[bracket] == '[';
     if (mode == HtmlPage && !hasOwnEntities) return dropUpTo(behind(">"));
 
+    hasDeclarations = true;
     const std::size_t start = position;
     if (hasOwnEntities) skipBehind("]");
     skipBehind(">");
@@ -127,9 +128,8 @@ void MarkupRepair::readDeclaration() {
     }
 }
 
-void MarkupRepair::readStartTag(std::size_t end) {
+void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     const std::string_view tag = document.substr(position, end - position);
-    const std::string_view name = nameAt(tag.substr(1));
     const bool isEmptyElement = tag.ends_with("/>");
     if (mode == EntitiesOnly) return readText(end);
     // A tag that breaks off with the document, or what follows a root element that is empty.
@@ -139,7 +139,7 @@ void MarkupRepair::readStartTag(std::size_t end) {
     if (!isEmptyElement) {
         if (isInnermostVoid()) closeInnermost();
         closeBefore(name);
-        openElements.push_back({name});
+        openElements.push_back({name, isVoidElement(name)});
     }
     position += 1 + name.size();
     readAttributes(end - (isEmptyElement ? 2 : 1));
@@ -163,8 +163,7 @@ void MarkupRepair::readScript(std::string_view name) {
     }
 }
 
-void MarkupRepair::readEndTag(std::size_t end) {
-    const std::string_view name = nameAt(document.substr(position + 2, end - position - 2));
+void MarkupRepair::readEndTag(std::string_view name, std::size_t end) {
     if (mode == EntitiesOnly) {
         position = end;
         return;
@@ -248,9 +247,7 @@ void MarkupRepair::closeEnded() {
         closeInnermost();
 }
 
-bool MarkupRepair::isInnermostVoid() const {
-    return openElements.size() > 1 && isVoidElement(openElements.back().name);
-}
+bool MarkupRepair::isInnermostVoid() const { return openElements.size() > 1 && openElements.back().isVoid; }
 
 /// The root stays open, because a strict parser takes nothing behind its end.
 void MarkupRepair::closeInnermost() {

@@ -21,6 +21,8 @@ public:
 
     /// The repaired document, valid as long as this object.
     std::string_view repaired();
+    /// Whether it declares entities of its own.
+    bool keepsDeclarations() const { return hasDeclarations; }
 
 private:
     void readText(std::size_t end);
@@ -30,8 +32,8 @@ private:
     void readInstruction();
     void readDeclaration();
     void readScript(std::string_view name);
-    void readStartTag(std::size_t end);
-    void readEndTag(std::size_t end);
+    void readStartTag(std::string_view name, std::size_t end);
+    void readEndTag(std::string_view name, std::size_t end);
     void readReference(std::size_t end);
 
     void readAttributes(std::size_t end);
@@ -78,12 +80,14 @@ private:
     std::set<std::string_view> declaredEntities;
     struct OpenElement {
         std::string_view name;
+        bool isVoid = false;
         bool hasEnded = false; // inside of a block, with which it closes
     };
     std::vector<OpenElement> openElements;
     std::map<std::string, bool> missingEnds; // by the names that leavesOutEnds was asked for
     std::vector<std::string_view> attributeNames;
     bool hadRoot = false;
+    bool hasDeclarations = false;
 };
 
 }

@@ -11,12 +11,17 @@ namespace {
 
 constexpr std::string_view replacementMark = "\xEF\xBF\xBD";
 
-/// Whether the next eight bytes are printable ASCII.
+using Block = unsigned char __attribute__((vector_size(16)));
+
+/// Whether a block holds nothing but printable ASCII and white space; all its bytes are looked at at once.
 bool isPlain(const char* text) {
-    constexpr std::uint64_t each = 0x0101010101010101;
-    std::uint64_t bytes;
+    Block bytes;
     std::memcpy(&bytes, text, sizeof bytes);
-    return (((bytes - each * ' ') | bytes) & (each * 0x80)) == 0;
+    const auto others =
+        (bytes >= 0x80) | ((bytes < ' ') & (bytes != '\n') & (bytes != '\r') & (bytes != '\t'));
+    std::uint64_t halves[2];
+    std::memcpy(halves, &others, sizeof halves);
+    return (halves[0] | halves[1]) == 0;
 }
 
 }
@@ -25,11 +30,11 @@ std::string_view soundXmlText(std::string_view text, std::string& storage) {
     std::string repaired;
     std::size_t copied = 0;
     for (std::size_t i = 0; i < text.size();) {
-        if (i + 8 <= text.size() && isPlain(&text[i])) {
-            i += 8;
+        if (i + sizeof(Block) <= text.size() && isPlain(&text[i])) {
+            i += sizeof(Block);
             continue;
         }
-        if (text[i] >= ' ' || text[i] == '\n') { // ASCII; the others are negative
+        if (isAscii(text[i]) && (text[i] >= ' ' || text[i] == '\n')) {
             ++i;
             continue;
         }

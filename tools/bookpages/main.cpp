@@ -7,6 +7,7 @@
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CEpubInterface.h"
 #include "engine/files/HeapPages.h"
+#include "engine/fonts/InstalledFonts.h"
 
 #include <chrono>
 #include <filesystem>
@@ -141,6 +142,7 @@ int main(int count, char** arguments) {
         return 2;
     }
     Stopwatch total;
+    InstalledFonts::find("", false, false); // loads the machine's list, as an application's windows have done
     setUpPage(options);
     Application::getInstance().setResourceFolder(resourceFolder().string());
     CEpubInterface::getInstance().setHyphenResourcePath((resourceFolder() / "Hyphen").string());
@@ -155,6 +157,5 @@ int main(int count, char** arguments) {
     }
     bool isWhole = showBook(options, chapters, total, times);
     if (options.printsTime) printTimes(times);
-    CEpubInterface::getInstance().destroyContext(); // the next file may still be being read
     return isWhole ? 0 : 1;
 }

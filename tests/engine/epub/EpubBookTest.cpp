@@ -62,8 +62,6 @@ TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
     EXPECT_EQ(book.spineLayout(book.spine()[1]), 0);
     EXPECT_EQ(book.spineOrientation(book.spine()[1]), 2);
     EXPECT_EQ(book.spineLayout("elsewhere"), 0);
-    EXPECT_EQ(book.spineFileAfter(book.spine()[0]), book.spine()[1]);
-    EXPECT_EQ(book.spineFileAfter(book.spine()[1]), "");
 }
 
 TEST_F(EpubBookTest, ReadsTheOutline) {
@@ -91,6 +89,21 @@ TEST_F(EpubBookTest, FindsTheOutlineThatTheSpineDoesNotName) {
         EXPECT_EQ(book.outline()[0].label, u"A & B");
         EXPECT_EQ(book.outline()[0].file, book.spine()[0]);
     }
+}
+
+TEST_F(EpubBookTest, ReadsASpineThatStandsBeforeItsFiles) {
+    EpubBuilder builder;
+    builder.page("a.xhtml", "")
+        .navigation("<navPoint><navLabel><text>A</text></navLabel><content src=\"a.xhtml\"/></navPoint>");
+    std::string package = builder.files().at("OEBPS/content.opf");
+    const std::size_t start = package.find("<manifest>"), end = package.find("<spine");
+    package = replaceAll(package, "<guide>", package.substr(start, end - start) + "<guide>")
+                  .erase(start, end - start);
+    for (const auto& [path, text] : builder.files())
+        folder.write("book/" + path, path.ends_with(".opf") ? package : text);
+    ASSERT_TRUE(book.open(folder.path() + "/book"));
+    ASSERT_EQ(book.spine().size(), 1u);
+    ASSERT_EQ(book.outline().size(), 1u);
 }
 
 TEST_F(EpubBookTest, ReadsTheNavigationPageOfNewerBooks) {

@@ -32,6 +32,10 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"第２章",
                                   u"第〇四章",
                                   u"第27節",
+                                  u"第24话 重逢",
+                                  u"第拾贰章",
+                                  u"PART TWENTY",
+                                  u"Part II: The Sea",
                                   u"卷七 风起"};
     for (const char16_t* line : headings)
         EXPECT_TRUE(isChapterHeading(line)) << engine::utf16ToUtf8(line);
@@ -42,6 +46,8 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                 u"一天早上",
                                 u"Chapter 7 of this book",
                                 u"Chapters 1",
+                                u"Part of the crew",
+                                u"第一话题",
                                 u"1805 to 1806.",
                                 u"序曲响起",
                                 u"卷起袖子",
