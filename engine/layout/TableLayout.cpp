@@ -78,9 +78,12 @@ void TableLayout::measureEdges() {
     cellBorder = columns->getCellBorder();
     spacing = columns->getSpacing();
     padding = columns->getPadding();
-    topEdge = flow.currentBlock().edges.top.own - flow.currentBlock().edges.top.ownMargin;
-    bottomEdge = flow.currentBlock().edges.bottom.own - flow.currentBlock().edges.bottom.ownMargin;
-    cellTop = flow.content.top + topEdge + cellBorder + padding + spacing + border;
+    const BlockEdges& edges = flow.currentBlock().edges;
+    topEdge = edges.top.own - edges.top.ownMargin;
+    bottomEdge = edges.bottom.own - edges.bottom.ownMargin;
+    pageTop = flow.content.top + std::max(edges.top.allFrames - topEdge, 0.0f);
+    pageBottom = flow.content.bottom - std::max(edges.bottom.allFrames - bottomEdge, 0.0f);
+    cellTop = pageTop + topEdge + cellBorder + padding + spacing + border;
 }
 
 std::vector<float> TableLayout::measureWords() {
@@ -160,8 +163,8 @@ bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
     for (const std::vector<Cell>& cells : rows)
         needed += heightOf(cells) + 2 * (padding + cellBorder) + spacing;
     needed += border - 2 * cellBorder;
-    return exceeds(flow.place().lineTop + needed, flow.content.bottom) &&
-           !exceeds(flow.place().lineTop - start.place.area.top + needed, flow.content.height());
+    return exceeds(flow.place().lineTop + needed, pageBottom) &&
+           !exceeds(flow.place().lineTop - start.place.area.top + needed, pageBottom - flow.content.top);
 }
 
 float TableLayout::heightOf(const std::vector<Cell>& cells) {
@@ -175,7 +178,7 @@ void TableLayout::layoutRow(int row, std::vector<Cell> cells) {
     float height = heightOf(cells);
     float needed = height + spacing + 2 * padding + border;
     bool isAtTop = !hasRowsOnPage && flow.isAtPageTop();
-    if (exceeds(flow.place().lineTop + needed, flow.content.bottom) && !isAtTop) continueOnNextPage();
+    if (exceeds(flow.place().lineTop + needed, pageBottom) && !isAtTop) continueOnNextPage();
     placeRow(row, std::move(cells), height);
 }
 
@@ -203,7 +206,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     float x = left + columns->getOffset(column, *table.getRows()[static_cast<size_t>(row)]);
     float width = columns->getContentWidth(*cell.label);
     float reserve = bottomEdge + cellBorder + padding + spacing + border;
-    Rect room{x, cellTop, x + width, flow.content.bottom - reserve};
+    Rect room{x, cellTop, x + width, pageBottom - reserve};
     cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
 
     // What the cell declares beyond the table's own border and padding.
@@ -331,7 +334,7 @@ void TableLayout::addTableBox() {
 void TableLayout::continueOnNextPage() {
     for (Cell& cell : spanning) {
         placeCell(cell);
-        cell.rect.top = flow.content.top + topEdge + spacing;
+        cell.rect.top = pageTop + topEdge + spacing;
     }
     if (hasRowsOnPage) {
         rect.bottom = flow.place().lineTop + bottomEdge;
@@ -340,8 +343,8 @@ void TableLayout::continueOnNextPage() {
     flow.occupyStrip();
     flow.breakPage();
     hasRowsOnPage = false;
-    rect.top = flow.place().area.top;
-    flow.moveTo(flow.place().area.top + topEdge + spacing);
+    rect.top = pageTop;
+    flow.moveTo(pageTop + topEdge + spacing);
 }
 
 }

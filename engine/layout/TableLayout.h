@@ -56,7 +56,9 @@ private:
     float padding = 0;
     float topEdge = 0; // border and padding of the table
     float bottomEdge = 0;
-    float cellTop = 0; // where a cell's content starts at the top of a page
+    float pageTop = 0;    // the room for its box on a page,
+    float pageBottom = 0; // inside the frames around it
+    float cellTop = 0;    // where a cell's content starts at the top of a page
     float left = 0;
     Rect rect;
     bool hasRowsOnPage = false;

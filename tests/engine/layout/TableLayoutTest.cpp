@@ -55,6 +55,24 @@ TEST(TableLayout, ContinuesOnTheNextPageByRows) {
     }
 }
 
+TEST(TableLayout, StaysInsideTheFrameAroundIt) {
+    LaidOutDocument document("<div class='frame'><table border='1'>" + rows(40, "<td>一</td>") +
+                                 "</table></div>",
+                             PlainCells + ".frame { padding: 20px; border: 2px solid black }");
+    ASSERT_GT(document.pageCount(), 1);
+    for (int i = 0; i < document.pageCount(); ++i) {
+        SCOPED_TRACE(i);
+        Rect frame, table;
+        for (const BoxRecord& box : document.page(i).getBoxRecords()) {
+            if (box.label->getKind() == TagKind::Div) frame = box.rect;
+            if (box.label->getKind() == TagKind::Table) table = box.rect;
+        }
+        EXPECT_NEAR(table.top, frame.top + 27.5, 0.01);
+        EXPECT_NEAR(frame.bottom, table.bottom + 27.5, 0.01);
+        EXPECT_LE(frame.bottom, 580);
+    }
+}
+
 TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
     for (const std::string head : {"<tr><th>头</th></tr>", "<thead><tr><td>头</td></tr></thead>",
                                    "<caption>头</caption>", "<caption>头</caption><tr><th>头</th></tr>"}) {
