@@ -4,7 +4,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BookReader.h"
 #include "engine/readers/XHTMLTagActions.h"
-#include "engine/text/ByteSet.h"
+#include "engine/text/ByteBlock.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"

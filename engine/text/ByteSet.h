@@ -1,8 +1,6 @@
 #pragma once
 
 #include <array>
-#include <cstdint>
-#include <cstring>
 #include <string_view>
 
 namespace engine {
@@ -35,19 +33,5 @@ private:
 };
 
 inline constexpr ByteSet xmlSpaces(" \t\r\n");
-
-/// The same as xmlSpaces.findFirstNotOf, but quick over long runs, as between the tags of an indented page.
-inline std::size_t findBehindSpaces(std::string_view text, std::size_t from = 0) {
-    using Block = unsigned char __attribute__((vector_size(16)));
-    for (; from + sizeof(Block) <= text.size(); from += sizeof(Block)) {
-        Block bytes;
-        std::memcpy(&bytes, &text[from], sizeof bytes);
-        const auto spaces = (bytes == ' ') | (bytes == '\n') | (bytes == '\t') | (bytes == '\r');
-        std::uint64_t halves[2];
-        std::memcpy(halves, &spaces, sizeof halves);
-        if ((halves[0] & halves[1]) != ~std::uint64_t(0)) break;
-    }
-    return xmlSpaces.findFirstNotOf(text, from);
-}
 
 }

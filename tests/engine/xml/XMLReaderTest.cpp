@@ -123,6 +123,14 @@ TEST_F(XMLReaderTest, LosesNoTextOfSloppyPages) {
     EXPECT_EQ(log.text(), "");
 }
 
+// They have a parser of their own.
+TEST_F(XMLReaderTest, ReadsSoundPagesAsAnyDocument) {
+    for (const char* document : {"<p>a\r\nb\rc\r\n\r\n&#13;&#xE9;&lt;&amp;&gt;&quot;&apos;&amp;amp;</p>",
+                                 "<p\n a = 'b\r\nc\td\re' x:y=\"'&#10;&quot;'\" ><br /><i></i ></p>",
+                                 "<p>a<!-- <b>&lt; -->b<![CDATA[<i>&lt;\r\n]]]]><![CDATA[>]]></p>"})
+        EXPECT_EQ(Recorder(true).read(document), Recorder(false).read(document)) << document;
+}
+
 TEST_F(XMLReaderTest, ResolvesNamedEntities) {
     for (const bool htmlMode : {false, true}) {
         Recorder reader(htmlMode);
