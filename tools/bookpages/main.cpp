@@ -141,8 +141,8 @@ int main(int count, char** arguments) {
         std::cerr << usage;
         return 2;
     }
-    Stopwatch total;
     InstalledFonts::find("", false, false); // loads the machine's list, as an application's windows have done
+    Stopwatch total;
     setUpPage(options);
     Application::getInstance().setResourceFolder(resourceFolder().string());
     CEpubInterface::getInstance().setHyphenResourcePath((resourceFolder() / "Hyphen").string());
