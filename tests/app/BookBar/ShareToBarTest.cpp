@@ -39,7 +39,7 @@ TEST_F(ShareToBar, ANoteBecomesAPostAndItsBarComesFirstAfterARestart) {
         tap("发送");
         EXPECT_EQ(hud(), "分享成功");
         EXPECT_TRUE(latestPost().text("content").startsWith(
-            "分享给大家的理由：“值得一读。”\n读书有感：【读到这里停了很久】\n【新丰"));
+            "分享给大家的理由：“值得一读。”\n读书有感：【读到这里停了很久】\n【有二"));
         seeGo("我的书吧");
         openBar(Bars::luXun);
         see("值得一读");
