@@ -1,6 +1,7 @@
 #include "app/Start/Launch.h"
 
 #include "app/Common/Welcome.h"
+#include "engine/files/HeapPages.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/Log.h"
 #include "platform/ui/UIApplication.h"
@@ -98,6 +99,7 @@ int run(Launch& launch, const QCommandLineParser& options) {
 }
 
 int main(int count, char** arguments) {
+    engine::useLargeHeapPages();
     QApplication program(count, arguments);
     program.setApplicationName("Velmora");
     QCommandLineParser options;

@@ -1,6 +1,6 @@
-#include "engine/css/LabelStyler.h"
+#include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/PageStyle.h"
+#include "engine/rules/LabelStyler.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,7 +1,7 @@
+#include "engine/canvas/GlyphBlend.h"
+#include "engine/css/PageStyle.h"
 #include "engine/draw/CBookRender.h"
-#include "engine/draw/GlyphBlend.h"
-#include "engine/layout/BasePage.h"
-#include "engine/model/PageStyle.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/readers/BookReader.h"
 
 #include <benchmark/benchmark.h>
@@ -26,7 +26,8 @@ void drawPageOf(benchmark::State& state, const std::string& sentence) {
     BookReader reader;
     reader.setPageStyle(&style);
     reader.openBuffer(page + "</p></body></html>", "page.xhtml");
-    reader.paginate(0);
+    DocumentLayout layout(reader);
+    layout.run();
 
     QImage image(Width, Height, QImage::Format_ARGB32_Premultiplied);
     image.fill(Qt::white);
@@ -36,10 +37,10 @@ void drawPageOf(benchmark::State& state, const std::string& sentence) {
     target.clip = {0, 0, Width, Height};
     CBookRender render;
     for (auto _ : state)
-        if (render.drawPage(&reader, target, {0}) != PageDrawn)
+        if (render.drawPage(&layout, target, {0}) != PageDrawn)
             state.SkipWithError("The page can't be drawn");
     int first = 0, last = 0;
-    reader.getPages()[0]->getElementRange(first, last);
+    layout.getPage(0)->getElementRange(first, last);
     state.counters["characters"] = last - first + 1;
 }
 

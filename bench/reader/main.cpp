@@ -1,4 +1,5 @@
 #include "app/Start/Launch.h"
+#include "engine/files/HeapPages.h"
 #include "platform/core/Log.h"
 #include "platform/core/Sandbox.h"
 #include "tests/app/support/SeenTips.h"
@@ -10,6 +11,7 @@
 
 // The whole application, freshly installed and without a display.
 int main(int count, char** arguments) {
+    engine::useLargeHeapPages();
     qputenv("QT_QPA_PLATFORM", "offscreen");
     Log::setLevel(Log::Error);
     const QTemporaryDir home;

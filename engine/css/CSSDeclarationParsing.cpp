@@ -4,6 +4,7 @@
 #include "engine/text/Strings.h"
 
 #include <array>
+#include <optional>
 
 namespace engine {
 
@@ -26,29 +27,15 @@ constexpr SideIds radiusIds{Id::BorderTopLeftRadius, Id::BorderTopRightRadius, I
                             Id::BorderBottomLeftRadius};
 
 // Spreads one to four parts over the sides.
-template <class Parse>
-void addSides(CSSDeclarationMap& target, const SideIds& ids, std::string_view value, Parse parse) {
-    const Parts parts = splitCSSValue(value, ' ', true);
+void addSides(CSSDeclarationMap& target, const SideIds& ids, std::string_view text,
+              const std::string& basePath) {
+    const Parts parts = splitCSSValue(text, ' ', true);
     if (parts.empty()) return;
     for (size_t side = 0; side < ids.size(); ++side) {
         size_t part = side;
         if (part >= parts.size()) part = part == 3 && parts.size() > 1 ? 1 : 0;
-        parse(target, ids[side], parts[part]);
+        parseDeclaration(target, ids[side], parts[part], basePath);
     }
-}
-
-void addLength(CSSDeclarationMap& target, Id id, std::string_view value) {
-    target.add(id, parseCSSLength(value));
-}
-
-void addBorderStyle(CSSDeclarationMap& target, Id id, std::string_view value) {
-    target.add(id, parseCSSBorderStyle(value));
-}
-
-// What is no colour leaves the property as it was.
-void addColor(CSSDeclarationMap& target, Id id, std::string_view value) {
-    const int32_t color = parseCSSColor(value);
-    if (color != -1) target.add(id, color);
 }
 
 void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSide, size_t lastSide) {
@@ -74,14 +61,37 @@ void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSi
     }
 }
 
+int32_t parseBackgroundRepeat(std::string_view value, int32_t otherwise) {
+    return cssKeyword(value,
+                      {{"no-repeat", BackgroundRepeat::NoRepeat},
+                       {"repeat-x", BackgroundRepeat::RepeatX},
+                       {"repeat-y", BackgroundRepeat::RepeatY},
+                       {"repeat", BackgroundRepeat::Repeat}},
+                      otherwise);
+}
+
+int32_t positionKeyword(std::string_view text) {
+    return cssKeyword(text, {{"center", CSSBackgroundPosition::Center},
+                             {"left", CSSBackgroundPosition::Left},
+                             {"right", CSSBackgroundPosition::Right},
+                             {"top", CSSBackgroundPosition::Top},
+                             {"bottom", CSSBackgroundPosition::Bottom}});
+}
+
 void addBackground(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
+    std::string place;
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
         const int32_t color = parseCSSColor(part);
         if (color != -1)
             target.add(Id::BackgroundColor, color);
-        else
+        else if (part == "none" || part.starts_with("url("))
             target.add(Id::BackgroundImage, resolveCSSUrl(part, basePath));
+        else if (const int32_t repeat = parseBackgroundRepeat(part, BackgroundRepeat::Unset))
+            target.add(Id::BackgroundRepeat, repeat);
+        else if (positionKeyword(part) || part.find_first_of("0123456789") != part.npos)
+            place.append(part) += ' ';
     }
+    if (!place.empty()) parseDeclaration(target, Id::BackgroundPosition, place, basePath);
 }
 
 void addListStyle(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
@@ -108,34 +118,19 @@ void addAnimation(CSSDeclarationMap& target, std::string_view value, const std::
         parseDeclaration(target, ids[i], parts[i], basePath);
 }
 
-std::vector<std::string> parseFontFamilies(std::string_view value) {
+std::optional<std::vector<std::string>> parseFontFamilies(std::string_view value) {
     std::vector<std::string> families;
     for (std::string_view part : splitString(value, ",")) {
         part = trimWhiteSpace(trimChar(trimChar(trimWhiteSpace(part), '"'), '\''));
         if (!part.empty()) families.emplace_back(part);
     }
-    return families;
-}
-
-int32_t parseFontWeight(std::string_view value) {
-    return cssKeyword(value,
-                      {{"bold", 700},
-                       {"bolder", 900},
-                       {"lighter", 300},
-                       {"100", 100},
-                       {"200", 200},
-                       {"300", 300},
-                       {"400", 400},
-                       {"500", 500},
-                       {"600", 600},
-                       {"700", 700},
-                       {"800", 800},
-                       {"900", 900}},
-                      400);
+    return families.empty() ? std::nullopt : std::optional(std::move(families));
 }
 
 CSSLength parseLineHeight(std::string_view value) {
-    const CSSLength height = parseCSSLength(value, false, 1.5f);
+    const bool isFactor = value.find_first_not_of("0123456789.") == value.npos;
+    const CSSLength height =
+        isFactor ? CSSLength{CSSLength::Em, cssNumber(value)} : parseCSSLength(value, false, 1.5f);
     return height.value == 0 ? CSSLength{CSSLength::Em, 1} : height;
 }
 
@@ -150,11 +145,7 @@ CSSBackgroundSize parseBackgroundSize(std::string_view value) {
 }
 
 void readPositionPart(CSSBackgroundPosition& position, std::string_view part, CSSLength& length) {
-    const int32_t keyword = cssKeyword(part, {{"center", CSSBackgroundPosition::Center},
-                                              {"left", CSSBackgroundPosition::Left},
-                                              {"right", CSSBackgroundPosition::Right},
-                                              {"top", CSSBackgroundPosition::Top},
-                                              {"bottom", CSSBackgroundPosition::Bottom}});
+    const int32_t keyword = positionKeyword(part);
     position.type = keyword ? CSSBackgroundPosition::Keywords : CSSBackgroundPosition::Lengths;
     if (!keyword)
         length = parseCSSLength(part);
@@ -172,22 +163,24 @@ CSSBackgroundPosition parseBackgroundPosition(std::string_view value) {
     return position;
 }
 
-// The parts of a shadow have fixed places: its lengths, then the colour.
+// Of several shadows the first. Its colour and "inset" may stand before or behind its lengths.
 CSSShadow parseShadow(std::string_view value, bool isBox) {
     CSSShadow shadow;
-    const Parts parts = splitCSSValue(value, ' ', true);
-    if (parts.empty() || value == "none") return shadow;
+    const Parts shadows = splitCSSValue(value, ',', true);
+    if (shadows.empty() || value == "none") return shadow;
     shadow.present = true;
     CSSLength* const lengths[] = {&shadow.offsetX, &shadow.offsetY, &shadow.blur, &shadow.spread};
-    const size_t lengthCount = isBox ? 4 : 3;
-    for (size_t i = 0; i < std::min(parts.size(), lengthCount); ++i)
-        *lengths[i] = parseCSSLength(parts[i]);
-    if (parts.size() > lengthCount) {
-        auto color = uint32_t(parseCSSColor(parts[lengthCount], 0));
-        if (color >> 24 == 0) color |= 0xFF000000;
-        shadow.color = int32_t(color);
+    const size_t mostLengths = isBox ? 4 : 3;
+    size_t lengthCount = 0;
+    for (std::string_view part : splitCSSValue(shadows.front(), ' ', true)) {
+        const int32_t color = parseCSSColor(part);
+        if (color != -1)
+            shadow.color = uint32_t(color) >> 24 == 0 ? int32_t(uint32_t(color) | 0xFF000000) : color;
+        else if (part == "inset")
+            shadow.inset = isBox;
+        else if (lengthCount < mostLengths)
+            *lengths[lengthCount++] = parseCSSLength(part);
     }
-    shadow.inset = isBox && parts.size() > 5 && parts[5] == "inset";
     return shadow;
 }
 
@@ -211,187 +204,40 @@ CSSClip parseClip(std::string_view value) {
     return clip;
 }
 
-// False for the ids that stand for one property only.
-bool addShorthand(CSSDeclarationMap& target, Id id, std::string_view value, const std::string& basePath) {
-    switch (id) {
-    case Id::Margin:
-        addSides(target, marginIds, value, addLength);
-        return true;
-    case Id::Padding:
-        addSides(target, paddingIds, value, addLength);
-        return true;
-    case Id::BorderWidth:
-        addSides(target, borderWidthIds, value, addLength);
-        return true;
-    case Id::BorderStyle:
-        addSides(target, borderStyleIds, value, addBorderStyle);
-        return true;
-    case Id::BorderColor:
-        addSides(target, borderColorIds, value, addColor);
-        return true;
-    case Id::BorderRadius:
-        addSides(target, radiusIds, value, addLength);
-        return true;
-    case Id::Border:
-        addBorder(target, value, 0, 3);
-        return true;
-    case Id::BorderTop:
-        addBorder(target, value, 0, 0);
-        return true;
-    case Id::BorderRight:
-        addBorder(target, value, 1, 1);
-        return true;
-    case Id::BorderBottom:
-        addBorder(target, value, 2, 2);
-        return true;
-    case Id::BorderLeft:
-        addBorder(target, value, 3, 3);
-        return true;
-    case Id::Background:
-        addBackground(target, value, basePath);
-        return true;
-    case Id::ListStyle:
-        addListStyle(target, value, basePath);
-        return true;
-    case Id::Animation:
-        addAnimation(target, value, basePath);
-        return true;
-    default:
-        return false;
-    }
+// What is no colour leaves the property as it was.
+std::optional<int32_t> parseColor(std::string_view text) {
+    const int32_t color = parseCSSColor(text);
+    return color == -1 ? std::nullopt : std::optional(color);
 }
 
-CSSPropertyValue parseValue(Id id, std::string_view value, const std::string& basePath) {
-    switch (id) {
-    case Id::FontSize:
-        return parseCSSFontSize(value);
-    case Id::FontFamily:
-        return parseFontFamilies(value);
-    case Id::LineHeight:
-        return parseLineHeight(value);
-    case Id::TextAlign:
-        return parseCSSTextAlign(value);
-    case Id::VerticalAlign:
-        return parseCSSVerticalAlign(value);
-    case Id::TextIndent:
-        return parseCSSLength(value, false, 2);
-    case Id::FontWeight:
-        return parseFontWeight(value);
-    case Id::WhiteSpace:
-        return cssKeyword(
-            value, {{"pre", WhiteSpace::Pre}, {"pre-wrap", WhiteSpace::Pre}, {"nowrap", WhiteSpace::NoWrap}});
-    case Id::FontStyle:
-        return cssKeyword(value, {{"italic", 1}, {"oblique", 1}});
-    case Id::TextDecoration:
-        return cssKeywordIn(value, {{"overline", TextDecoration::Overline},
-                                    {"line-through", TextDecoration::LineThrough},
-                                    {"underline", TextDecoration::Underline},
-                                    {"blink", TextDecoration::Blink}});
-    case Id::Float:
-        return cssKeywordIn(value, {{"left", CSSFloat::Left}, {"right", CSSFloat::Right}});
-    case Id::BackgroundImage:
-    case Id::ListStyleImage:
-        return resolveCSSUrl(value, basePath);
-    case Id::BackgroundRepeat:
-        return cssKeyword(value,
-                          {{"no-repeat", BackgroundRepeat::NoRepeat},
-                           {"repeat-x", BackgroundRepeat::RepeatX},
-                           {"repeat-y", BackgroundRepeat::RepeatY}},
-                          BackgroundRepeat::Repeat);
-    case Id::BackgroundPosition:
-        return parseBackgroundPosition(value);
-    case Id::BackgroundSize:
-        return parseBackgroundSize(value);
-    case Id::BorderTopStyle:
-    case Id::BorderRightStyle:
-    case Id::BorderBottomStyle:
-    case Id::BorderLeftStyle:
-        return parseCSSBorderStyle(value);
-    case Id::Clip:
-        return parseClip(value);
-    case Id::DropCapsLines:
-        return stringToInt(value, 2);
-    case Id::ListStyleType:
-        return cssListStyleTypeId(value);
-    case Id::ListStylePosition:
-        return cssKeyword(value,
-                          {{"inside", ListStylePosition::Inside}, {"inherit", ListStylePosition::Inherit}});
-    case Id::PageBreakBefore:
-    case Id::PageBreakAfter:
-    case Id::PageBreakInside:
-        return cssKeyword(value, {{"always", PageBreak::Always}, {"avoid", PageBreak::Avoid}});
-    case Id::BoxShadow:
-        return parseShadow(value, true);
-    case Id::TextShadow:
-        return parseShadow(value, false);
-    case Id::Clear:
-        return cssKeyword(value,
-                          {{"left", CSSClear::Left}, {"right", CSSClear::Right}, {"both", CSSClear::Both}});
-    case Id::Position:
-        return cssKeyword(value, {{"relative", CSSPosition::Relative},
-                                  {"absolute", CSSPosition::Absolute},
-                                  {"fixed", CSSPosition::Fixed},
-                                  {"static", CSSPosition::Static}});
-    case Id::Overflow:
-        return cssKeyword(value, {{"visible", CSSOverflow::Visible},
-                                  {"hidden", CSSOverflow::Hidden},
-                                  {"scroll", CSSOverflow::Scroll},
-                                  {"auto", CSSOverflow::Auto}});
-    case Id::AnimationName:
-    case Id::Style:
-        return std::string(value);
-    case Id::AnimationDuration:
-    case Id::AnimationDelay:
-        return parseCSSTime(value);
-    case Id::AnimationTimingFunction:
-        return parseCSSTimingFunction(value);
-    case Id::AnimationIterationCount:
-        return value == "infinite" ? -1 : stringToInt(value, 1);
-    case Id::AnimationDirection:
-        return cssKeyword(value, {{"alternate", 1}});
-    case Id::Transform:
-        return parseCSSTransform(value);
-    case Id::TransformOrigin:
-        return parseCSSTransformOrigin(value);
-    case Id::TextStrokeColor:
-        return parseCSSColor(value);
-    case Id::ImageCutVertical:
-        return cssKeyword(value,
-                          {{"top", ImageCut::Start}, {"bottom", ImageCut::End}, {"both", ImageCut::Both}});
-    case Id::ImageCutHorizontal:
-        return cssKeyword(value,
-                          {{"left", ImageCut::Start}, {"right", ImageCut::End}, {"both", ImageCut::Both}});
-    case Id::VerticalAlignInPage:
-        return cssKeyword(
-            value,
-            {{"top", AlignInPage::Top}, {"middle", AlignInPage::Middle}, {"bottom", AlignInPage::Bottom}});
-    default:
-        return parseCSSLength(value);
-    }
+int32_t parsePageBreak(std::string_view text) {
+    return cssKeyword(text, {{"always", PageBreak::Always}, {"avoid", PageBreak::Avoid}});
+}
+
+void addValue(CSSDeclarationMap& target, Id id, std::optional<CSSPropertyValue> value) {
+    if (value) target.add(id, *std::move(value));
 }
 
 }
 
-void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_view value,
+void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_view text,
                       const std::string& basePath) {
-    if (addShorthand(target, id, value, basePath) || target.contains(id)) return;
+    if (target.contains(id)) return;
+    // A marker of its own takes the place of an image that was declared before it.
+    if (id == Id::ListStyleType) target.add(Id::ListStyleImage, CSSPropertyValuePtr());
     switch (id) {
-    case Id::Color:
-    case Id::BackgroundColor:
-    case Id::BorderTopColor:
-    case Id::BorderRightColor:
-    case Id::BorderBottomColor:
-    case Id::BorderLeftColor:
-        addColor(target, id, value);
-        return;
-    case Id::ListStyleType:
-        // A marker of its own takes the place of an image that was declared before it.
-        target.add(Id::ListStyleImage, CSSPropertyValuePtr());
-        break;
+#define PROPERTY(id, name, value, field)                                                                     \
+    case Id::id:                                                                                             \
+        return addValue(target, Id::id, value);
+#define INHERITED PROPERTY
+#define APPLIED PROPERTY
+#define SHORTHAND(id, name, statement)                                                                       \
+    case Id::id:                                                                                             \
+        return statement;
+#include "engine/css/CSSProperties.inc"
     default:
-        break;
+        return;
     }
-    target.set(id, parseValue(id, value, basePath));
 }
 
 }

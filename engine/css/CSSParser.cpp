@@ -9,44 +9,76 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
-// An "@" begins an at-rule only near the end of what stands before it.
-constexpr size_t atRuleReach = 10;
+constexpr std::string_view blanks = " \t\n\v\f\r";
 
-bool isBlank(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
+bool isBlank(char c) { return blanks.find(c) != blanks.npos; }
 
-std::string_view withoutMark(std::string_view text) {
-    if (text.size() > byteOrderMark.size() && text.starts_with(byteOrderMark))
-        text.remove_prefix(byteOrderMark.size());
-    return text.substr(0, text.find('\0'));
+// Also without the marks that hide a sheet from old browsers, and up to a zero byte.
+std::string withoutComments(std::string_view text) {
+    constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+    if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
+    text = text.substr(0, text.find('\0'));
+    std::string plain;
+    for (size_t comment; (comment = text.find("/*")) != text.npos;) {
+        plain.append(text.substr(0, comment)) += ' ';
+        text.remove_prefix(std::min(text.find("*/", comment + 2), text.size() - 2) + 2);
+    }
+    plain += text;
+    for (const std::string_view mark : {"<!--", "-->"})
+        for (size_t place = 0; (place = plain.find(mark, place)) != plain.npos;)
+            plain.replace(place, mark.size(), mark.size(), ' ');
+    return plain;
 }
 
+// The place behind a block, from a place inside it.
+size_t endOfBlock(std::string_view text, size_t position) {
+    for (int depth = 1; depth > 0 && position < text.size(); ++position)
+        depth += text[position] == '{' ? 1 : text[position] == '}' ? -1 : 0;
+    return position;
+}
+
+}
+
+bool isForEveryScreen(std::string_view mediaQuery) {
+    if (trimWhiteSpace(mediaQuery).empty()) return true;
+    const std::string query = toLowerCase(mediaQuery);
+    const auto media = splitString(query, ",");
+    return std::any_of(media.begin(), media.end(), [](std::string_view medium) {
+        medium = trimWhiteSpace(medium);
+        return medium == "all" || medium == "screen" || medium == "only screen";
+    });
 }
 
 std::string normalizeSelector(std::string_view selector) {
-    selector = stripLineBreaks(selector);
-    if (selector.find_first_of(">+") != selector.npos) return removeWhiteSpace(selector);
-    const size_t blank = selector.find(' ');
-    if (blank == selector.npos) return std::string(selector);
-    std::string key(selector.substr(0, blank));
-    key += '@';
-    key += selector.substr(selector.find_first_not_of(' ', blank));
+    const auto isCombinator = [](char c) { return c == '>' || c == '+'; };
+    std::string key;
+    bool isBehindBlank = false;
+    bool isInTag = true; // whose case makes no difference
+    for (char c : trimWhiteSpace(selector)) {
+        const bool isWhite = isBlank(c);
+        if (isBehindBlank && !isWhite && !key.empty() && !isCombinator(c) && !isCombinator(key.back()))
+            key += '@';
+        isInTag = isWhite || isCombinator(c) || (isInTag && c != '.' && c != '#' && c != '[');
+        if (!isWhite) key += isInTag && c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
+        isBehindBlank = isWhite;
+    }
     return key;
 }
 
 CSSParser::CSSParser(std::string_view text, const std::string& basePath, CSSStyleSheet& sheet)
-    : text(withoutMark(text)), basePath(basePath), sheet(&sheet), inlineDeclarations(nullptr) {}
+    : plainText(withoutComments(text)), basePath(basePath), sheet(&sheet), inlineDeclarations(nullptr) {}
 
 CSSParser::CSSParser(std::string_view text, const std::string& basePath, CSSDeclarationMap& declarations)
-    : text(withoutMark(text)), basePath(basePath), sheet(nullptr), inlineDeclarations(&declarations) {}
+    : plainText(withoutComments(text)),
+      basePath(basePath),
+      sheet(nullptr),
+      inlineDeclarations(&declarations) {}
 
 void CSSParser::parse() {
     while (position < text.size()) {
         const char c = text[position];
-        if (state == State::Selector && c == '@' && position < tokenStart + atRuleReach) {
+        if (state == State::Selector && c == '@' && tokenUntil(position).empty()) {
             parseAtRule();
-        } else if (c == '/' && text.substr(position, 2) == "/*") {
-            if (!skipComment()) return;
         } else if (endsToken(c)) {
             takeToken(position);
             startToken(position + 1);
@@ -119,45 +151,48 @@ void CSSParser::applyDelimiter(char c) {
     }
 }
 
-// False when the comment has no end.
-bool CSSParser::skipComment() {
-    if (state == State::Selector) takeToken(position);
-    const size_t end = text.find("*/", position + 2);
-    if (end == text.npos) return false;
-    startToken(end + 2);
-    return true;
-}
-
 void CSSParser::parseAtRule() {
-    const auto blank = std::find_if(text.begin() + position, text.end(), isBlank);
-    const size_t end = blank - text.begin();
+    const size_t end = std::min(text.find_first_of(" \t\n\v\f\r({\"'", position), text.size());
     const std::string_view keyword = text.substr(position, end - position);
-    switch (cssPropertyId(keyword)) {
-    case CSSPropertyId::AtImport:
-    case CSSPropertyId::AtCharset:
-    case CSSPropertyId::AtNamespace:
-        startToken(std::min(text.find_first_of(";\n\r", end), text.size() - 1) + 1);
-        break;
-    case CSSPropertyId::AtKeyframes:
-        position = end;
-        parseKeyframes();
-        break;
-    default:
-        // The rest is read like any selector: "@font-face {" as a rule for "font-face".
-        startToken(position + 1);
-    }
+    if (keyword == "@import") return parseImport(end);
+    if (keyword == "@media") return parseMedia(end);
+    if (keyword == "@keyframes") return parseKeyframes(end);
+    // Read like any other rule, for "font-face".
+    if (keyword == "@font-face") return startToken(position + 1);
+    const bool isLine = keyword == "@charset" || keyword == "@namespace";
+    const size_t stop = std::min(text.find_first_of(isLine ? ";\n\r" : ";{", end), text.size() - 1);
+    startToken(text[stop] == '{' ? endOfBlock(text, stop + 1) : stop + 1);
 }
 
-void CSSParser::parseKeyframes() {
+// url(a.css), "a.css" or 'a.css', then the media for which it holds.
+void CSSParser::parseImport(size_t start) {
+    start = std::min(text.find_first_not_of(blanks, start), text.size());
+    const bool isQuoted = start < text.size() && (text[start] == '"' || text[start] == '\'');
+    const size_t behindTarget =
+        std::min(text.find(isQuoted ? text[start] : ')', start + 1), text.size() - 1) + 1;
+    const size_t end = std::min(text.find_first_of(";\n\r", behindTarget), text.size());
+    startToken(std::min(end + 1, text.size()));
+    if (!sheet || !isForEveryScreen(text.substr(behindTarget, end - behindTarget))) return;
+    const std::string target(text.substr(start, behindTarget - start));
+    sheet->importFile(resolveCSSUrl(isQuoted ? "url(" + target + ")" : target, basePath));
+}
+
+// The rules of a block that applies are read like all others, and the brace behind them then ends nothing.
+void CSSParser::parseMedia(size_t queryStart) {
+    const size_t open = text.find('{', queryStart);
+    if (open == text.npos) return startToken(text.size());
+    const bool applies = isForEveryScreen(text.substr(queryStart, open - queryStart));
+    startToken(applies ? open + 1 : endOfBlock(text, open + 1));
+}
+
+void CSSParser::parseKeyframes(size_t start) {
     enum class Phase { Name, Between, Property, Value };
     Phase phase = Phase::Name;
     std::string name;
     CSSKeyframes frames;
     CSSPropertyId property = CSSPropertyId::None;
 
-    while (position < text.size() && text[position] > 0 && text[position] <= ' ')
-        ++position;
-    startToken(position);
+    startToken(start);
     for (bool open = true; open && position < text.size(); ++position) {
         const char c = text[position];
         if (c != ':' && c != ';' && c != '{' && c != '}') continue;
@@ -227,8 +262,8 @@ void CSSParser::parseFontFace() {
         if (value.empty()) continue;
         if (name == "font-family") face.family = trimChar(trimChar(trimWhiteSpace(value), '"'), '\'');
         if (name == "src") face.src = resolveCSSUrl(value, basePath);
-        if (name == "font-style") face.italic = value == "italic";
-        if (name == "font-weight") face.weight = value == "bold" ? 700 : 400;
+        if (name == "font-style") face.italic = value == "italic" || value == "oblique";
+        if (name == "font-weight") face.weight = parseCSSFontWeight(value) >= 600 ? 700 : 400;
     }
     if (sheet) sheet->faces.push_back(std::move(face));
 }

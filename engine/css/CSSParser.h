@@ -28,17 +28,19 @@ private:
     void takeToken(size_t end);
     void applyDelimiter(char c);
     std::string_view tokenUntil(size_t end) const;
-    bool skipComment();
     void startToken(size_t at);
 
     void parseAtRule();
-    void parseKeyframes();
+    void parseImport(size_t start);
+    void parseMedia(size_t queryStart);
+    void parseKeyframes(size_t start);
     void addKeyframeValue(CSSKeyframes& frames, CSSPropertyId& property, std::string_view value);
 
     void finishRuleSet();
     void parseFontFace();
 
-    const std::string_view text;
+    const std::string plainText; // without comments
+    const std::string_view text{plainText};
     const std::string& basePath;
     CSSStyleSheet* const sheet;
     CSSDeclarationMap* const inlineDeclarations;
@@ -49,6 +51,9 @@ private:
     std::vector<std::string> selectors;
     std::vector<Declaration> declarations;
 };
+
+// Conditions, such as a least width or dark colours, count as not met.
+bool isForEveryScreen(std::string_view mediaQuery);
 
 // The key under which a selector's rules are filed.
 std::string normalizeSelector(std::string_view selector);

@@ -37,13 +37,14 @@ int32_t parseHexColor(std::string_view digits) {
     return int32_t(color);
 }
 
-// 0 for what is no length. A point counts as a whole pixel.
+// 0 for what is no length.
 float pixelsPerUnit(std::string_view text) {
     static constexpr struct {
         std::string_view name;
         float pixels;
     } paperUnits[] = {{"pc", 16}, {"in", 96}, {"cm", 96 / 2.54f}, {"mm", 9.6f / 2.54f}};
-    if (containsIgnoreCase(text, "px") || containsIgnoreCase(text, "pt")) return 1;
+    if (containsIgnoreCase(text, "px")) return 1;
+    if (containsIgnoreCase(text, "pt")) return 96 / 72.0f;
     if (text.size() < 3) return 0;
     const size_t end = text.size() - 2;
     const bool isNumber = isAsciiDigit(char32_t(text[end - 1])) || text[end - 1] == '.';
@@ -113,20 +114,35 @@ CSSFontSize parseCSSFontSize(std::string_view text) {
         {"small", 0.8f, CSSFontSize::Absolute},      {"medium", 1, CSSFontSize::Absolute},
         {"large", 1.2f, CSSFontSize::Absolute},      {"x-large", 1.44f, CSSFontSize::Absolute},
         {"xx-large", 1.728f, CSSFontSize::Absolute}, {"larger", 1.2f, CSSFontSize::Relative},
-        {"smaller", 0.8f, CSSFontSize::Relative},    {"inherit", 1, CSSFontSize::Inherit},
+        {"smaller", 0.8f, CSSFontSize::Relative},
     };
     for (const auto& keyword : keywords)
         if (text == keyword.word) return {CSSLength::Em, keyword.value, keyword.kind};
 
-    const CSSLength length = parseCSSLength(text, true, 1);
-    CSSFontSize size{length.unit, length.value, CSSFontSize::Length};
-    if (length.unit == CSSLength::Percent) size.kind = CSSFontSize::Percentage;
-    if (length.unit == CSSLength::Auto) size.kind = CSSFontSize::Inherit;
-    if (size.value <= 0) {
-        size.unit = CSSLength::Em;
-        size.value = 1;
-    }
-    return size;
+    const CSSLength length = parseCSSLength(text, false, 1);
+    if (length.value <= 0) return {};
+    if (length.unit == CSSLength::Percent) return {CSSLength::Em, length.value / 100, CSSFontSize::Length};
+    if (length.unit == CSSLength::Px)
+        return {CSSLength::Em, length.value * emPerPixel, CSSFontSize::Absolute};
+    const bool isOfRoot = containsIgnoreCase(text, "rem");
+    return {CSSLength::Em, length.value, isOfRoot ? CSSFontSize::Absolute : CSSFontSize::Length};
+}
+
+int32_t parseCSSFontWeight(std::string_view text) {
+    return cssKeyword(text,
+                      {{"bold", 700},
+                       {"bolder", 900},
+                       {"lighter", 300},
+                       {"100", 100},
+                       {"200", 200},
+                       {"300", 300},
+                       {"400", 400},
+                       {"500", 500},
+                       {"600", 600},
+                       {"700", 700},
+                       {"800", 800},
+                       {"900", 900}},
+                      400);
 }
 
 int32_t parseCSSTextAlign(std::string_view text) {
@@ -207,8 +223,8 @@ std::vector<std::string_view> splitCSSValue(std::string_view value, char separat
 std::string resolveCSSUrl(std::string_view value, const std::string& basePath) {
     constexpr std::string_view opening = "url(";
     const size_t open = value.find(opening);
-    const size_t close = value.find(')');
-    if (open == value.npos || close == value.npos || close < open) return {};
+    const size_t close = value.find(')', std::min(open, value.size()));
+    if (close == value.npos) return {};
     std::string_view target = value.substr(open + opening.size(), close - open - opening.size());
     for (char quote : {'"', '\''})
         target = trimChar(target, quote);

@@ -13,6 +13,7 @@ namespace engine {
 
 CSSLength parseCSSLength(std::string_view text, bool pxAsEm = false, float defaultValue = 0);
 CSSFontSize parseCSSFontSize(std::string_view text);
+int32_t parseCSSFontWeight(std::string_view text);
 int32_t parseCSSTextAlign(std::string_view text);
 int32_t parseCSSVerticalAlign(std::string_view text);
 int32_t parseCSSBorderStyle(std::string_view text);
@@ -23,9 +24,9 @@ int32_t parseCSSColor(std::string_view text, int32_t defaultColor = -1);
 // The value of a colour's name in lower case, -1 for any other text.
 int32_t cssNamedColor(std::string_view name);
 
-// Adds what the value says to the declarations, shorthands as the properties that they stand for. What is
+// Adds what the text says to the declarations, shorthands as the properties that they stand for. What is
 // declared already stays.
-void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_view value,
+void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_view text,
                       const std::string& basePath);
 
 // The path in url(...), resolved against the folder of the base path; empty when there is none.

@@ -1,6 +1,6 @@
 #include "engine/css/CSSStyle.h"
 
-#include "engine/model/PageStyle.h"
+#include "engine/css/PageStyle.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,24 +59,25 @@ void CSSStyle::setBaseFontSize(int32_t pixels) {
     case CSSLength::Pt:
         setFontSize(fontSizeSpec.value);
         break;
-    case CSSLength::Percent:
-        setFontSize(float(pixels) * fontSizeSpec.value / 100);
-        break;
     default:
         break;
     }
 }
 
+// What a font size of 1em is without any parent.
+float CSSStyle::getRootFontSize(PageStyle& pageStyle) const {
+    if (keepPixelUnits) return pixelsPerEm;
+    return fixedFontSize ? pageStyle.getDefaultFontSize() : pageStyle.getFontSize();
+}
+
 float CSSStyle::computeFontSize(PageStyle& pageStyle, const CSSStyle* parent) {
-    float pixels = fixedFontSize ? pageStyle.getDefaultFontSize() : pageStyle.getFontSize();
-    if (!fixedFontSize && parent && fontSizeSpec.kind == CSSFontSize::Length &&
-        fontSizeSpec.unit == CSSLength::Em) {
-        const float parentBase = parent->fixedFontSize ? pageStyle.getDefaultFontSize() : pixels;
+    if (!fixedFontSize && parent && fontSizeSpec.kind == CSSFontSize::Length) {
+        const float parentBase = parent->getRootFontSize(pageStyle);
         if (parentBase > 0)
             fontSizeSpec.value =
                 std::min(fontSizeSpec.value * (parent->fontSize / parentBase), largestFontSize);
     }
-    setBaseFontSize(int32_t(pixels));
+    setBaseFontSize(int32_t(fixedFontSize ? pageStyle.getDefaultFontSize() : pageStyle.getFontSize()));
     verticalSpaceFactor = pageStyle.getVerticalSpaceFactor();
     pageContentHeight = float(pageStyle.getContentHeight());
     return verticalSpaceFactor;
@@ -226,9 +227,17 @@ bool CSSStyle::getBackgroundImageSize(float& imageWidth, float& imageHeight, flo
     return true;
 }
 
-bool CSSStyle::hasBackgroundImage() const {
-    return backgroundImageExists && (backgroundRepeat == BackgroundRepeat::Repeat ||
-                                     backgroundSize.type != CSSBackgroundSize::Lengths);
+bool CSSStyle::isCoveredByPicture() const {
+    if (!backgroundImageExists) return false;
+    if (backgroundSize.type == CSSBackgroundSize::Cover) return true;
+    const bool isTiled =
+        backgroundRepeat == BackgroundRepeat::Unset || backgroundRepeat == BackgroundRepeat::Repeat;
+    return isTiled && backgroundSize.type != CSSBackgroundSize::Contain;
+}
+
+float getLineHeight(const CSSStyle& style) {
+    float declared = style.resolveLength(style.lineHeight, style.fontSize);
+    return std::max(style.fontSize, style.fontSize + (declared - style.fontSize) * style.verticalSpaceFactor);
 }
 
 }

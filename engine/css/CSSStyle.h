@@ -1,10 +1,11 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/css/CSSStyleSheet.h"
 #include "engine/css/CSSValues.h"
-#include "engine/model/Geometry.h"
 
 #include <array>
+#include <bitset>
 #include <memory>
 #include <optional>
 #include <string>
@@ -79,6 +80,7 @@ public:
     CSSLength top, bottom, left, right;
     bool leftSet = false, rightSet = false, topSet = false, bottomSet = false;
     int32_t overflow = CSSOverflow::Unset;
+    int32_t display = CSSDisplay::Unset;
     CSSClip clip;
     int32_t pageBreakBefore = PageBreak::Unset;
     int32_t pageBreakAfter = PageBreak::Unset;
@@ -126,7 +128,7 @@ public:
     // outline along.
     CSSStyle privateCopy() const;
 
-    // An inheritable property was declared here or for an ancestor.
+    // Here or, when the property is inherited, for an ancestor.
     bool isDeclared(CSSPropertyId id) const;
 
     int32_t getTextAlign() const { return textAlign; }
@@ -164,8 +166,8 @@ public:
 
     // Width and height come in as the image's own; false when they stay so.
     bool getBackgroundImageSize(float& width, float& height, float boxWidth, float boxHeight) const;
-    // The image exists and covers the box.
-    bool hasBackgroundImage() const;
+    // By its background; a single ornament covers nothing.
+    bool isCoveredByPicture() const;
 
     bool isAnimated() const { return animationDuration > 0; }
     float getAnimationProgress(int32_t time) const;
@@ -181,21 +183,34 @@ public:
     bool applyTransform(const TransformAt& transform, TransformMatrix& matrix, const Rect& box) const;
 
 private:
+    static constexpr float pixelsPerEm = 16;
+
     void applyDeclaration(CSSPropertyId id, const CSSPropertyValue& value, const CSSStyleSheet* sheet);
-    void applyFontSize(CSSFontSize size);
-    void applyLength(CSSLength& target, const CSSPropertyValue& value) const;
+    void applyOffset(CSSLength& offset, bool& isSet, const CSSPropertyValue& value);
+    void applyBackgroundColor(const CSSPropertyValue& value);
+    void applyBackgroundImage(const CSSPropertyValue& value);
     void applyBorderPiece(int side, bool isStart, const CSSPropertyValue& value);
+    void applyAnimationName(const CSSPropertyValue& value, const CSSStyleSheet* sheet);
+    template <class T>
+    void set(T& field, const CSSPropertyValue& value);
     CSSLength normalized(CSSLength length) const;
     CSSShadow normalized(CSSShadow shadow) const;
+    CSSBackgroundPosition normalized(CSSBackgroundPosition place) const;
+    CSSBackgroundSize normalized(CSSBackgroundSize size) const;
+    CSSFontSize normalized(CSSFontSize size) const;
     std::optional<float> resolveInPage(CSSLength length) const;
     void setFontSize(float pixels);
+    float getRootFontSize(PageStyle& pageStyle) const;
     const std::vector<CSSTransformFunction>& transformIn(const CSSKeyframe& frame) const;
 
     bool keepPixelUnits = false;
     bool backgroundImageExists = false;
-    uint16_t declared = 0;        // one bit for each inheritable property
+    std::bitset<size_t(CSSPropertyId::Count)> declared;
     float pageContentHeight = -1; // of the page that the font size was last computed for
 };
+
+// The height of a style's lines: the page's spacing stretches what the line has above its font size.
+float getLineHeight(const CSSStyle& style);
 
 // The eased progress at x on a timing curve.
 float solveCubicBezierX(const CubicBezier& curve, float x);

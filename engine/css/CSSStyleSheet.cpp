@@ -38,6 +38,13 @@ CSSDeclarationMap CSSStyleSheet::parseInlineStyle(std::string_view text, const s
     return declarations;
 }
 
+// Each file once, so that files which import each other come to an end.
+void CSSStyleSheet::importFile(const std::string& path) {
+    constexpr size_t mostImports = 20;
+    if (imports.size() >= mostImports || !toLowerCase(path).ends_with(".css")) return;
+    if (imports.insert(path).second) loadFile(ZLFile(path));
+}
+
 void CSSStyleSheet::addRule(const std::string& key, const CSSDeclarationMapPtr& declarations, bool newWins) {
     CSSDeclarationMapPtr& rule = rules[key];
     if (!rule) {
@@ -74,11 +81,6 @@ bool CSSStyleSheet::merge(const CSSStyleSheet* other, bool typeRulesOnly) {
         addKeyframes(name, frames);
     faces.insert(faces.end(), other->faces.begin(), other->faces.end());
     return true;
-}
-
-void CSSStyleSheet::mergeAll(const std::vector<std::shared_ptr<const CSSStyleSheet>>& sheets) {
-    for (const auto& sheet : sheets)
-        merge(sheet.get());
 }
 
 std::shared_ptr<const CSSKeyframes> CSSStyleSheet::getKeyframes(std::string_view name) const {

@@ -5,6 +5,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -52,7 +53,6 @@ public:
     // Takes in what the other sheet declares; this sheet's own declarations win. With typeRulesOnly, rules
     // for classes and ids stay out.
     bool merge(const CSSStyleSheet* other, bool typeRulesOnly = false);
-    void mergeAll(const std::vector<std::shared_ptr<const CSSStyleSheet>>& sheets);
 
     // Null when the sheet has no animation of that name.
     std::shared_ptr<const CSSKeyframes> getKeyframes(std::string_view name) const;
@@ -60,12 +60,14 @@ public:
 
 private:
     friend class CSSParser;
+    void importFile(const std::string& path);
     void addRule(const std::string& key, const CSSDeclarationMapPtr& declarations, bool newWins);
     void addKeyframes(const std::string& name, std::shared_ptr<const CSSKeyframes> frames);
 
     Rules rules;
     std::map<std::string, std::shared_ptr<const CSSKeyframes>, std::less<>> keyframes;
     std::vector<CSSFontFace> faces;
+    std::set<std::string> imports;
 };
 
 using CSSStyleSheetPtr = std::shared_ptr<const CSSStyleSheet>;

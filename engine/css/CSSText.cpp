@@ -63,8 +63,12 @@ std::string keywordToCSS(int32_t keyword) {
 }
 
 std::u16string formatListMarker(int32_t type, int32_t depth, int32_t index) {
+    constexpr int largestRoman = 3999;
     const int number = index + 1;
-    switch (type) {
+    const bool isRoman = type == ListStyleType::LowerRoman || type == ListStyleType::UpperRoman;
+    const bool needsDigits =
+        (type > ListStyleType::Square && number < 1) || (isRoman && number > largestRoman);
+    switch (needsDigits ? ListStyleType::Decimal : type) {
     case ListStyleType::Unset:
         return {blackDisc};
     case ListStyleType::Disc:

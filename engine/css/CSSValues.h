@@ -68,6 +68,9 @@ enum : int32_t { Unset, Always, Avoid };
 namespace CSSOverflow {
 enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 }
+namespace CSSDisplay {
+enum : int32_t { Unset, None };
+}
 namespace BorderStyle {
 enum : int32_t { None, Dotted, Dashed, Solid, Double };
 }
@@ -114,7 +117,8 @@ enum : int32_t { Linear, Ease, EaseIn, EaseOut, EaseInOut, CubicBezier };
 }
 
 struct CSSFontSize {
-    enum Kind : int32_t { Unset, Absolute, Relative, Length, Percentage, Inherit };
+    // Absolute sizes are parts of the reader's type size, others of the parent's.
+    enum Kind : int32_t { Unset, Absolute, Relative, Length };
 
     int32_t unit = CSSLength::Em;
     float value = 1;

@@ -125,7 +125,7 @@ void BorderPainter::addEndPieces(IZQOutputPath& path, int side, Point start, Poi
 void BorderPainter::setUpPen(int side, float width) {
     IZQOutputPen& pen = canvas.output.getPen();
     pen.setWidth(width);
-    pen.setColor(toDrawingColour(style.getBorderColor(side, canvas.reader.getTextColor(),
+    pen.setColor(toDrawingColour(style.getBorderColor(side, canvas.colours.text,
                                                       canvas.isNight(label), canvas.animationTime)));
     int borderStyle = style.border[side].style;
     bool isDashed = borderStyle == BorderStyle::Dotted || borderStyle == BorderStyle::Dashed;

@@ -1,9 +1,9 @@
 #include "engine/draw/BoxPainter.h"
 
+#include "engine/book/PictureStore.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/BorderPainter.h"
 #include "engine/draw/Colours.h"
-#include "engine/draw/PictureStore.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"
@@ -79,7 +79,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         const bool isInner = style->boxShadow.inset;
         if (style->boxShadow.present && !isInner) drawShadow(rect, label, *style);
         int32_t colour =
-            style->getBackgroundColor(canvas.reader.getBackgroundColor(), canvas.isNight(label),
+            style->getBackgroundColor(canvas.colours.background, canvas.isNight(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
         fill(toDrawingColour(colour), *boxPath(rect, *style), nullptr);
         if (style->boxShadow.present && isInner) drawInnerShadow(rect, label, *style);
@@ -96,6 +96,15 @@ void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord*
     auto path = canvas.output.createPath();
     path->addRectangle(rect.left, rect.top, rect.width(), rect.height());
     fill(colour, *path, shadow);
+}
+
+void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || !canvas.isNight(label)) return;
+    // Only whole pixels, or a light edge would show around pictures that cover their paper.
+    const Rect paper{std::ceil(rect.left), std::ceil(rect.top), std::floor(rect.right),
+                     std::floor(rect.bottom)};
+    fillRect(toDrawingColour(style->getBackgroundColorValue()), paper);
 }
 
 void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow) {
@@ -183,7 +192,7 @@ void BoxPainter::drawBackgroundPicture(const Rect& rect, const CSSStyle& style, 
 
 void BoxPainter::drawScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {
     bool throughReader = canvas.reader.usesResourceReader();
-    PictureExtent natural = canvas.pictures.naturalSize(style.backgroundImage, throughReader);
+    PictureSize natural = canvas.pictures.naturalSize(style.backgroundImage, throughReader);
     if (natural.width < 1 || natural.height < 1) return;
     float ratioX = widthOf(rect) / static_cast<float>(natural.width);
     float ratioY = heightOf(rect) / static_cast<float>(natural.height);

@@ -1,11 +1,10 @@
 #include "engine/draw/CBookRender.h"
 
-#include "engine/draw/EngineFontSource.h"
-#include "engine/draw/IZQOutputSystem.h"
+#include "engine/base/Attempt.h"
+#include "engine/canvas/IZQOutputSystem.h"
 #include "engine/draw/PagePainter.h"
-#include "engine/entry/Application.h"
-#include "engine/layout/BasePage.h"
-#include "engine/model/Attempt.h"
+#include "engine/fonts/CZQFontEngine.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/readers/BaseReader.h"
 
 #include <cmath>
@@ -15,14 +14,12 @@ namespace engine {
 
 namespace {
 
-RenderResult selectPage(const BaseReader* reader, const PageRequest& request, BasePage*& page) {
-    if (!reader) return NoReader;
-    const PageList& pages = reader->getPages();
-    if (pages.empty()) return NoPages;
-    if (request.pageIndex < 0 || request.pageIndex >= static_cast<int>(pages.size())) return NoSuchPage;
-    page = pages[request.pageIndex].get();
+RenderResult selectPage(const DocumentLayout* layout, int index, const BasePage*& page) {
+    if (!layout) return NoReader;
+    if (layout->getPages().empty()) return NoPages;
+    page = layout->getPage(index);
     if (!page) return NoSuchPage;
-    return page->isClosed() ? PageDrawn : PageNotLaidOut;
+    return layout->isForDrawing() ? PageDrawn : PageNotLaidOut;
 }
 
 std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target) {
@@ -36,27 +33,20 @@ std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target) {
 
 }
 
-CBookRender::CBookRender() : fonts(std::make_shared<CZQFontEngine>()) {}
-
-CBookRender::~CBookRender() = default;
-
-std::shared_ptr<CZQFontEngine> CBookRender::fontEngine() const {
-    std::lock_guard lock(fontsMutex);
-    return fonts;
-}
-
-RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& target,
+RenderResult CBookRender::drawPage(const DocumentLayout* layout, const RenderTarget& target,
                                    const PageRequest& request) {
     std::lock_guard lock(renderMutex);
-    BasePage* page = nullptr;
-    if (RenderResult error = selectPage(reader, request, page)) return error;
-    if (request.galleryImageIndex != -1) page->setActiveSubPage(request.galleryImageIndex);
+    const BasePage* page = nullptr;
+    if (RenderResult error = selectPage(layout, request.pageIndex, page)) return error;
+    if (request.galleryImageIndex != -1) page->getView().setSlide(request.galleryImageIndex);
     auto output = attachOutput(target);
     if (!output) return NoTarget;
-    auto engine = fontEngine();
+    auto engine = resources.getFonts();
     PageCanvas canvas{*output,
-                      *reader,
+                      layout->getDocument(),
+                      *layout,
                       *page,
+                      layout->getDocument().getColours(),
                       *engine,
                       glyphs,
                       pictures,
@@ -64,9 +54,8 @@ RenderResult CBookRender::drawPage(BaseReader* reader, const RenderTarget& targe
                       target.clipToContent,
                       request.snippet,
                       {}};
-    if (!attempt("drawing", [&] { PagePainter(canvas).draw(target.clip); })) return PageFailed;
-    page->updateAnswerCoverColours(*reader);
-    return PageDrawn;
+    page->getView().setAnimationTime(request.animationTime);
+    return attempt("drawing", [&] { PagePainter(canvas).draw(target.clip); }) ? PageDrawn : PageFailed;
 }
 
 bool CBookRender::drawImageFile(const std::string& path, const RenderTarget& target,
@@ -81,7 +70,7 @@ bool CBookRender::drawImageFile(const std::string& path, const RenderTarget& tar
 }
 
 int CBookRender::registerFont(const std::string& name, const std::string& path, FontSlot slot, bool force) {
-    fontEngine()->registerFontFile(name, path, slot, force);
+    resources.getFonts()->registerFontFile(name, path, slot, force);
     return 0;
 }
 
@@ -90,57 +79,33 @@ int CBookRender::replaceFont(const std::string& name, const std::string& path, F
 }
 
 int CBookRender::setKaiFont(const std::string& name, const std::string& path) {
-    fontEngine()->setKaiFontFile(name, path);
+    resources.getFonts()->setKaiFontFile(name, path);
     return 0;
 }
 
 int CBookRender::setHeiFont(const std::string& name, const std::string& path) {
-    fontEngine()->setHeiFontFile(name, path);
+    resources.getFonts()->setHeiFontFile(name, path);
     return 0;
 }
 
 int CBookRender::setFangSongFont(const std::string& name, const std::string& path) {
-    fontEngine()->setFangSongFontFile(name, path);
+    resources.getFonts()->setFangSongFontFile(name, path);
     return 0;
 }
 
 int CBookRender::setFallbackFont(const std::string&, const std::string& path) {
-    fontEngine()->setFallbackFontFile(path);
+    resources.getFonts()->setFallbackFontFile(path);
     return 0;
 }
 
 int CBookRender::resetFontEngine() {
-    std::lock_guard lock(fontsMutex);
-    fonts = std::make_shared<CZQFontEngine>();
+    resources.resetFonts();
     return 0;
-}
-
-void CBookRender::useBookFont(const std::string& family, const std::string& pathInBook, int weight,
-                              int style) {
-    fontEngine()->addBookFont(family, weight, style, [pathInBook] {
-        FileContent content = PictureStore::readBookFile(pathInBook, false);
-        return Application::getInstance().decodeEmbeddedFont(std::string(content.bytes()), pathInBook);
-    });
-}
-
-void CBookRender::removeBookFont(const std::string& family, int weight, int style) {
-    fontEngine()->unloadBookFont(family, weight, style);
-}
-
-void CBookRender::clearBookFonts() { fontEngine()->forgetBookFonts(); }
-
-void CBookRender::forgetBook() {
-    clearBookFonts();
-    pictures.clear();
-}
-
-std::shared_ptr<FontSource> CBookRender::getFontSource() const {
-    return std::make_shared<EngineFontSource>(fontEngine());
 }
 
 int CBookRender::getImageFileSize(const std::string& path, int* width, int* height,
                                   bool throughResourceReader) {
-    PictureExtent extent = pictures.naturalSize(path, throughResourceReader);
+    PictureSize extent = pictures.naturalSize(path, throughResourceReader);
     if (width) *width = extent.width;
     if (height) *height = extent.height;
     return 1;

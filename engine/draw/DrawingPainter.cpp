@@ -21,11 +21,10 @@ std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) {
 
 }
 
-void DrawingPainter::drawElement(const BaseElement& element) {
+void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) {
     const BaseLabel* label = element.getTagLabel();
     if (!label || label->getKind() != TagKind::Svg) return;
     const auto& drawing = static_cast<const CSVGLabel&>(*label);
-    Rect place{element.getX(), element.getY(), element.getEndX(), element.getEndY()};
     Rect shown = drawing.getShownPart();
     if (shown.width() <= 0 || shown.height() <= 0) return;
 
@@ -33,11 +32,8 @@ void DrawingPainter::drawElement(const BaseElement& element) {
     float scale = std::min({place.width() / shown.width(), place.height() / shown.height(), 1.0f});
     ClipScope clip(canvas.output);
     canvas.output.clipRect(ClipOperation::Intersect, place);
-    // On a dark page it keeps the paper that it was drawn for, unless it is the page: that one's text is
-    // light.
-    const CSSStyle* style = drawing.getComputedStyle();
-    if (style && canvas.isNight(drawing) && !drawing.isWholePage())
-        boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), place);
+    // The text on a drawing that is the whole page is light.
+    if (!drawing.isWholePage()) boxes.drawPaper(place, drawing);
     TransformScope scaled(
         canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
     if (canvas.snippet) canvas.snippet->beginSvg(canvas.transform, shown);

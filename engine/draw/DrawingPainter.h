@@ -12,7 +12,7 @@ class DrawingPainter {
 public:
     DrawingPainter(PageCanvas& canvas, BoxPainter& boxes) : canvas(canvas), boxes(boxes) {}
 
-    void drawElement(const BaseElement& element);
+    void drawElement(const BaseElement& element, const Rect& place);
 
 private:
     void drawChildren(const BaseLabel& label);

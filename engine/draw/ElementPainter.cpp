@@ -1,9 +1,9 @@
 #include "engine/draw/ElementPainter.h"
 
+#include "engine/book/PictureStore.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/draw/Colours.h"
 #include "engine/draw/DrawingPainter.h"
-#include "engine/draw/PictureStore.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
@@ -21,10 +21,6 @@ namespace {
 
 constexpr uint32_t Black = 0xFF000000, White = 0xFFFFFFFF, HaloGrey = 0x80808080;
 
-Rect rectOf(const BaseElement& element) {
-    return {element.getX(), element.getY(), element.getEndX(), element.getEndY()};
-}
-
 Rect grown(const Rect& rect, float by) {
     return {rect.left - by, rect.top - by, rect.right + by, rect.bottom + by};
 }
@@ -40,97 +36,97 @@ bool fillsPage(const ImageElement& image) {
 
 }
 
-void ElementPainter::drawMarkerElement(const BaseElement& element) {
-    if (element.getType() == ElementType::Image)
-        drawImage(static_cast<const ImageElement&>(element), false);
-    else
-        text.drawMarker(element);
+void ElementPainter::drawMarkerElement(const BaseElement& element, const Rect& place) {
+    if (element.getType() != ElementType::Image) return text.drawMarker(element, place);
+    const auto& image = static_cast<const ImageElement&>(element);
+    if (canvas.snippet) describeImage(image, place, nullptr);
+    canvas.drawPicture(image.getSrc(), place);
 }
 
-void ElementPainter::drawElement(const BaseElement& element) {
+void ElementPainter::drawElement(const BaseElement& element, const Rect& place, LineKind kind) {
     switch (element.getType()) {
     case ElementType::Text:
-        text.drawElement(element);
+        text.drawElement(element, place);
         break;
-    case ElementType::Image:
-        drawImage(static_cast<const ImageElement&>(element), true);
+    case ElementType::Image: {
+        const auto& image = static_cast<const ImageElement&>(element);
+        const bool fillsScreen = kind == LineKind::FullScreenImage || kind == LineKind::Cover;
+        const auto cut =
+            fillsScreen ? image.findCut(canvas.screenWidth(), canvas.screenHeight()) : std::nullopt;
+        drawImage(image, place, cut ? &*cut : nullptr);
         break;
+    }
     case ElementType::Hr:
         if (element.getLabel())
-            boxes.drawLabelBox(rectOf(element), *element.getLabel(), BoxPainter::Everything, false, true);
+            boxes.drawLabelBox(place, *element.getLabel(), BoxPainter::Everything, false, true);
         break;
     case ElementType::Video:
-        drawVideo(static_cast<const VideoElement&>(element));
+        drawVideo(static_cast<const VideoElement&>(element), place);
         break;
     case ElementType::TextInput:
-        drawTextInput(static_cast<const CTextInputElement&>(element));
+        drawTextInput(static_cast<const CTextInputElement&>(element), place);
         break;
     case ElementType::RadioInput:
     case ElementType::CheckBoxInput:
     case ElementType::ButtonInput:
     case ElementType::SubmitInput:
-        canvas.drawPicture(static_cast<const CFormElement&>(element).getIconPath(), rectOf(element));
+        canvas.drawPicture(static_cast<const CFormElement&>(element).getIconPath(), place);
         break;
     case ElementType::SVG:
-        DrawingPainter(canvas, boxes).drawElement(element);
+        DrawingPainter(canvas, boxes).drawElement(element, place);
         break;
     default:
         break;
     }
 }
 
-void ElementPainter::drawImage(const ImageElement& image, bool withFrame) {
-    Rect rect = rectOf(image);
-    if (canvas.snippet) describeImage(image, rect);
+void ElementPainter::drawImage(const ImageElement& image, const Rect& rect, const ImageElement::Cut* cut) {
+    if (canvas.snippet) describeImage(image, rect, cut);
     // Moving pictures are played over the page.
     if (belongsToGallery(rect) || image.getFormat() == ImageFormat::Gif) return;
-    if (withFrame && hasFrame(image) && !canvas.reader.isPrePaginated()) drawFrame(rect);
+    if (hasFrame(image, rect) && !canvas.reader.isPrePaginated()) drawFrame(rect);
     if (fillsPage(image)) boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
-    if (image.hasCut())
-        drawCut(image, rect);
+    if (image.getLabel()) boxes.drawPaper(rect, *image.getLabel());
+    if (cut)
+        drawCut(image, rect, *cut);
     else
         canvas.drawPicture(image.getSrc(), rect);
 }
 
-void ElementPainter::describeImage(const ImageElement& image, const Rect& rect) {
+void ElementPainter::describeImage(const ImageElement& image, const Rect& rect,
+                                   const ImageElement::Cut* cut) {
     const BaseLabel* label = image.getLabel();
     bool isNote = label && label->hasClass(LabelClass::Footnote);
-    if (image.hasCut())
-        canvas.snippet->addImagePart(image.getSrc(), rect, image.getCutRect(), image.getCutNaturalWidth(),
-                                     image.getCutNaturalHeight(), fillsPage(image));
+    if (cut)
+        canvas.snippet->addImagePart(image.getSrc(), rect, cut->rect, static_cast<float>(cut->whole.width),
+                                     static_cast<float>(cut->whole.height), fillsPage(image));
     else
         canvas.snippet->addImage(image.getSrc(), isNote ? image.getAltText() : std::string(), rect,
                                  fillsPage(image));
 }
 
-void ElementPainter::drawCut(const ImageElement& image, const Rect& rect) {
-    auto width = static_cast<int>(image.getCutNaturalWidth()),
-         height = static_cast<int>(image.getCutNaturalHeight());
+void ElementPainter::drawCut(const ImageElement& image, const Rect& rect, const ImageElement::Cut& cut) {
+    const auto [width, height] = cut.whole;
     auto picture = canvas.findPicture(image.getSrc(), static_cast<float>(width), static_cast<float>(height));
     if (!picture || width < 1 || height < 1) return;
     // A picture beyond all reason comes smaller than asked for.
     float scaleX = static_cast<float>(picture->getWidth()) / static_cast<float>(width);
     float scaleY = static_cast<float>(picture->getHeight()) / static_cast<float>(height);
-    const Rect& cut = image.getCutRect();
+    const Rect& part = cut.rect;
     canvas.output.drawImageRect(
-        *picture, {cut.left * scaleX, cut.top * scaleY, cut.right * scaleX, cut.bottom * scaleY}, rect,
+        *picture, {part.left * scaleX, part.top * scaleY, part.right * scaleX, part.bottom * scaleY}, rect,
         nullptr, 1);
 }
 
-void ElementPainter::drawVideo(const VideoElement& video) {
-    Rect rect = rectOf(video);
-    const BaseLabel* label = video.getLabel();
-    const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-    if (style && canvas.isNight(*label))
-        boxes.fillRect(toDrawingColour(style->getBackgroundColorValue()), rect);
+void ElementPainter::drawVideo(const VideoElement& video, const Rect& rect) {
+    if (video.getLabel()) boxes.drawPaper(rect, *video.getLabel());
     canvas.drawPicture(video.getPoster(), rect);
     if (canvas.snippet) canvas.snippet->addTopImage(video.getPoster(), rect);
 }
 
-void ElementPainter::drawTextInput(const CTextInputElement& field) {
+void ElementPainter::drawTextInput(const CTextInputElement& field, const Rect& rect) {
     const BaseLabel* label = field.getLabel();
     if (!label) return;
-    Rect rect = rectOf(field);
     auto border = canvas.output.createPath();
     border->addRectangle(rect.left, rect.top, rect.width(), rect.height());
     IZQOutputPen& pen = canvas.output.getPen();
@@ -141,10 +137,9 @@ void ElementPainter::drawTextInput(const CTextInputElement& field) {
     text.drawFieldText(*label, field.getValue(), rect);
 }
 
-bool ElementPainter::hasFrame(const ImageElement& image) const {
-    Rect rect = rectOf(image);
+bool ElementPainter::hasFrame(const ImageElement& image, const Rect& rect) const {
     if (!image.getLabel()) return true;
-    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged()) return false;
+    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged(rect)) return false;
     using enum LabelClass;
     return !hasAnyClass(*image.getLabel(),
                         {NoShadow, RareFont, FrontCover, FullScreen, Footnote, SignImg, SmallImage});

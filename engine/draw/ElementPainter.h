@@ -2,11 +2,12 @@
 
 #include "engine/draw/BoxPainter.h"
 #include "engine/draw/TextPainter.h"
+#include "engine/layout/PageLine.h"
+#include "engine/model/ImageElement.h"
 
 namespace engine {
 
 class CTextInputElement;
-class ImageElement;
 class VideoElement;
 
 // Paints the elements of a page, each its own way.
@@ -15,18 +16,18 @@ public:
     ElementPainter(PageCanvas& canvas, BoxPainter& boxes, TextPainter& text)
         : canvas(canvas), boxes(boxes), text(text) {}
 
-    void drawElement(const BaseElement& element);
+    void drawElement(const BaseElement& element, const Rect& place, LineKind kind);
     // Part of a list item's marker.
-    void drawMarkerElement(const BaseElement& element);
+    void drawMarkerElement(const BaseElement& element, const Rect& place);
 
 private:
-    void drawImage(const ImageElement& image, bool withFrame);
-    void describeImage(const ImageElement& image, const Rect& rect);
-    void drawCut(const ImageElement& image, const Rect& rect);
-    void drawVideo(const VideoElement& video);
-    void drawTextInput(const CTextInputElement& field);
+    void drawImage(const ImageElement& image, const Rect& rect, const ImageElement::Cut* cut);
+    void describeImage(const ImageElement& image, const Rect& rect, const ImageElement::Cut* cut);
+    void drawCut(const ImageElement& image, const Rect& rect, const ImageElement::Cut& cut);
+    void drawVideo(const VideoElement& video, const Rect& rect);
+    void drawTextInput(const CTextInputElement& field, const Rect& rect);
     void drawFrame(const Rect& rect);
-    bool hasFrame(const ImageElement& image) const;
+    bool hasFrame(const ImageElement& image, const Rect& rect) const;
     // The pictures of a gallery are shown one at a time, by the gallery.
     bool belongsToGallery(const Rect& rect) const;
 

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "engine/draw/BitmapTarget.h"
-#include "engine/draw/FontRegistry.h"
-#include "engine/model/Geometry.h"
+#include "engine/canvas/RenderTarget.h"
+#include "engine/fonts/FontRegistry.h"
 
 #include <cstdint>
 #include <memory>
@@ -10,22 +9,8 @@
 
 namespace engine {
 
-class BaseReader;
+class DocumentLayout;
 class CHtmlSnippetOutputSystem;
-class FontSource;
-
-// Where and how a page is drawn.
-struct RenderTarget {
-    static constexpr uint64_t SmoothImages = 2, SmoothShapes = 4, SmoothPaths = 8;
-
-    int kind = 1; // the caller's bitmap
-    BitmapTarget* bitmap = nullptr;
-    Rect clip;
-    uint64_t renderFlags = SmoothImages | SmoothShapes | SmoothPaths;
-    float gamma = 1;
-    // Wide tables and code stay inside the text column; not so when one of them is drawn on its own.
-    bool clipToContent = true;
-};
 
 struct PageRequest {
     int pageIndex = 0;          // a rendered string has one page, 0
@@ -45,14 +30,14 @@ enum RenderResult : int {
     PageFailed = 6010, // for want of memory, or over a WorkLimit; a part of it may have been drawn
 };
 
-// Draws laid-out pages, and answers what layouts ask about fonts and pictures. Any thread may call any
+// Draws laid-out pages and picture files, and knows the reader's fonts. Any thread may call any
 // operation; one page is drawn at a time.
 class IBookRender {
 public:
     virtual ~IBookRender() = default;
 
     // On an error other than PageFailed the bitmap stays untouched.
-    virtual RenderResult drawPage(BaseReader* reader, const RenderTarget& target,
+    virtual RenderResult drawPage(const DocumentLayout* layout, const RenderTarget& target,
                                   const PageRequest& request) = 0;
     virtual bool drawImageFile(const std::string& path, const RenderTarget& target,
                                bool throughResourceReader, const Rect& rect) = 0;
@@ -66,17 +51,6 @@ public:
     virtual int setFallbackFont(const std::string& name, const std::string& path) = 0;
     // Forgets all registered fonts.
     virtual int resetFontEngine() = 0;
-
-    // A font file inside the book.
-    virtual void useBookFont(const std::string& family, const std::string& pathInBook, int weight,
-                             int style) = 0;
-    virtual void removeBookFont(const std::string& family, int weight, int style) = 0;
-    virtual void clearBookFonts() = 0;
-    // When a book closes: its fonts and pictures go.
-    virtual void forgetBook() = 0;
-
-    // Where layouts get their fonts; any thread may ask it.
-    virtual std::shared_ptr<FontSource> getFontSource() const = 0;
 
     // The natural size; 0 and 0 when the file is no picture. Always 1.
     virtual int getImageFileSize(const std::string& path, int* width, int* height,

@@ -1,33 +1,32 @@
 #include "engine/draw/PageCanvas.h"
 
-#include "engine/draw/PictureStore.h"
+#include "engine/book/PictureStore.h"
+#include "engine/css/PageStyle.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/PageStyle.h"
-#include "engine/readers/BaseReader.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace engine {
 
-float PageCanvas::screenWidth() const { return static_cast<float>(reader.getPageStyle().getScreenWidth()); }
+float PageCanvas::screenWidth() const { return static_cast<float>(layout.getPageStyle().getScreenWidth()); }
 
-float PageCanvas::screenHeight() const { return static_cast<float>(reader.getPageStyle().getScreenHeight()); }
+float PageCanvas::screenHeight() const { return static_cast<float>(layout.getPageStyle().getScreenHeight()); }
 
 void PageCanvas::clipToTextColumn() {
-    float margin = reader.getPageStyle().getMarginHorizontal();
+    float margin = layout.getPageStyle().getMarginHorizontal();
     output.clipRect(ClipOperation::Intersect, {margin, 0, screenWidth() - margin, screenHeight()});
 }
 
 bool PageCanvas::isNight(const BaseLabel& label) const {
-    return reader.isInverted() && !label.hasClass(LabelClass::FixedColor) &&
-           !label.hasBackgroundImageInChain();
+    return colours.isInverted && !label.hasClass(LabelClass::FixedColor) && !label.standsOnPicture();
 }
 
 int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {
     // A background picture stays as bright as it is on a dark page.
-    bool isOnDayPicture = reader.isInverted() && label.hasBackgroundImageInChain();
-    return isOnDayPicture ? -1 : reader.getTextColor();
+    bool isOnDayPicture = colours.isInverted && label.standsOnPicture();
+    return isOnDayPicture ? -1 : colours.text;
 }
 
 float PageCanvas::zoom() const {

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/draw/IZQOutputSystem.h"
+#include "engine/canvas/IZQOutputSystem.h"
+#include "engine/readers/BaseReader.h"
 
 #include <string>
 
@@ -8,17 +9,19 @@ namespace engine {
 
 class BaseLabel;
 class BasePage;
-class BaseReader;
 class CHtmlSnippetOutputSystem;
 class CZQFontEngine;
+class DocumentLayout;
 class GlyphCache;
 class PictureStore;
 
 // What all painters of a page share.
 struct PageCanvas {
     IZQOutputSystem& output;
-    BaseReader& reader;
-    BasePage& page;
+    const BaseReader& reader;
+    const DocumentLayout& layout;
+    const BasePage& page;
+    const PageColours colours;
     CZQFontEngine& fonts;
     GlyphCache& glyphs;
     PictureStore& pictures;

@@ -3,6 +3,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/html/CGalleryHtmlSnippetOutputSystem.h"
 #include "engine/layout/CGalleryPage.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/ListMarker.h"
@@ -10,7 +11,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <optional>
 #include <utility>
 
@@ -19,18 +19,10 @@ namespace engine {
 namespace {
 
 // All that the page shows of a label.
-ElementRange rangeOf(const PageNode& node) {
-    ElementRange range;
-    auto widen = [&range](const ElementRange& part) {
-        if (part.first < 0) return;
-        range.first = range.first < 0 ? part.first : std::min(range.first, part.first);
-        range.last = std::max(range.last, part.last);
-    };
-    for (const ElementRange& part : node.elements)
-        widen(part);
+void collectParts(const PageNode& node, std::vector<LinePart>& parts) {
+    parts.insert(parts.end(), node.parts.begin(), node.parts.end());
     for (const PageNode* child : node.children)
-        widen(rangeOf(*child));
-    return range;
+        collectParts(*child, parts);
 }
 
 }
@@ -43,7 +35,7 @@ void PagePainter::draw(const Rect& clip) {
         boxes.drawLabelBox(screen, *root, BoxPainter::Everything, true, true);
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
-    TransformScope fitted(canvas, canvas.reader.getScreenFit());
+    TransformScope fitted(canvas, canvas.layout.getScreenFit());
     drawTree(canvas.page.getRootNode());
     if (canvas.page.getPageType() & PageGallery) drawGallery();
     if (canvas.snippet) describeAnswerCovers();
@@ -59,7 +51,6 @@ void PagePainter::drawGallery() {
 // On the page one picture shows. In HTML all do, as the slides of a slider.
 void PagePainter::describeGallery() {
     CHtmlSnippetOutputSystem* page = canvas.snippet;
-    int shown = canvas.page.getActiveSubPageIndex();
     CGalleryHtmlSnippetOutputSystem slider(canvas.page.getGalleryArea(), canvas.page.getIndicatorArea(),
                                            page->getFilePath());
     canvas.snippet = &slider;
@@ -69,12 +60,10 @@ void PagePainter::describeGallery() {
     for (size_t i = 0; i < slides.size(); ++i) {
         const BaseElement* picture = canvas.reader.getElement(slides[i]->getElementIndex());
         if (!picture || picture->getType() != ElementType::Image) continue;
-        canvas.page.setActiveSubPage(static_cast<int>(i));
         slider.beginSlide(static_cast<const ImageElement*>(picture)->getSrc());
         drawTree(slides[i]->getRootNode());
         slider.closeSlide();
     }
-    canvas.page.setActiveSubPage(shown);
     canvas.snippet = page;
     page->embedSnippet(slider);
 }
@@ -82,7 +71,7 @@ void PagePainter::describeGallery() {
 void PagePainter::describeAnswerCovers() {
     int first = -1, last = -1;
     canvas.page.getElementRange(first, last);
-    for (const AnswerCover& cover : canvas.page.getAnswerCovers()) {
+    for (const AnswerCover& cover : canvas.page.getAnswerCovers(canvas.colours)) {
         int place = 0;
         for (const Rect& rect : cover.rects)
             if (cover.shown) canvas.snippet->addAnswerCover(*cover.label, rect, cover.colour, place++, first);
@@ -101,10 +90,9 @@ void PagePainter::drawNode(const PageNode& node, Pass pass, bool outOfFlow) {
         drawNodeParts(node, pass, outOfFlow);
         return;
     }
-    noteAnimation(node);
-    TransformMatrix matrix;
+    const std::optional<TransformMatrix> matrix = findTransform(node, canvas.animationTime);
     std::optional<TransformScope> transformed;
-    if (findTransform(node, matrix)) transformed.emplace(canvas, matrix);
+    if (matrix) transformed.emplace(canvas, *matrix);
     ClipScope scope(canvas.output);
     clipToShape(node);
     drawNodeParts(node, pass, outOfFlow || node.label->isOutOfFlow());
@@ -122,25 +110,30 @@ void PagePainter::drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow)
 }
 
 void PagePainter::drawContents(const PageNode& node) {
-    for (const ElementRange& range : node.elements)
-        for (int i = range.first; i <= range.last; i++)
-            if (const BaseElement* element = canvas.reader.getElement(i)) {
-                elements.drawElement(*element);
-                if (canvas.snippet && element->isText()) text.describe(*element, i);
-            }
+    for (const LinePart& part : node.parts)
+        drawPart(part);
     if (canvas.snippet) {
-        ElementRange shown = rangeOf(node);
-        canvas.snippet->addLabelLinks(canvas.reader.getElements(), *node.label, shown.first, shown.last);
+        std::vector<LinePart> shown;
+        collectParts(node, shown);
+        canvas.snippet->addLabelLinks(canvas.reader.getElements(), *node.label, shown);
     }
-    for (int end : node.hyphenEnds)
-        if (const BaseElement* element = canvas.reader.getElement(end)) text.drawHyphen(*element);
     text.drawDecorations(node);
-    for (PageLine* line : node.lines) {
-        line->setTransform(canvas.transform); // taps look for the line where it is seen
-        if (!line->getListMarker()) continue;
-        for (const BaseElement* element : line->getListMarker()->getElements())
-            elements.drawMarkerElement(*element);
+    for (const PageLine* line : node.lines) {
+        const ListMarker* marker = line->getListMarker();
+        for (size_t i = 0; marker && i < marker->getPlaces().size(); ++i)
+            elements.drawMarkerElement(*marker->getElements()[i], marker->getPlaces()[i]);
     }
+}
+
+void PagePainter::drawPart(const LinePart& part) {
+    const BaseElement* element = nullptr;
+    for (int i = part.first; i <= part.last; i++) {
+        element = canvas.reader.getElement(i);
+        if (!element) continue;
+        elements.drawElement(*element, part.getPlace(i), part.line->getKind());
+        if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
+    }
+    if (element && part.endsWithHyphen()) text.drawHyphen(*element, part.getPlace(part.last));
 }
 
 void PagePainter::drawBox(const PageNode& node) {
@@ -186,31 +179,6 @@ void PagePainter::clipToShape(const PageNode& node) {
                    box.left + edge(1, width, width), box.top + edge(2, height, height)};
         canvas.output.clipRect(ClipOperation::Intersect, shape);
     }
-}
-
-void PagePainter::noteAnimation(const PageNode& node) {
-    const CSSStyle* style = node.label->getComputedStyle();
-    if (!style || !style->isAnimated()) return;
-    canvas.page.addPageFlags(PageAnimatedBox);
-    const double round = style->animationDuration * (style->animationDirection == 1 ? 2.0 : 1.0);
-    const double length = style->animationDelay + style->animationIterationCount * round;
-    bool isEndless = style->animationIterationCount < 0;
-    constexpr double longest = std::numeric_limits<int>::max();
-    canvas.page.setAnimationLength(isEndless ? -1 : static_cast<int>(std::clamp(length, -1.0, longest)));
-}
-
-bool PagePainter::findTransform(const PageNode& node, TransformMatrix& matrix) const {
-    const CSSStyle* style = node.label->getComputedStyle();
-    if (!style) return false;
-    bool isMoved = style->getAnimatedOffset(canvas.animationTime, matrix.tx, matrix.ty);
-    if (!style->getAnimatedMatrix(matrix, node.box, canvas.animationTime)) return isMoved;
-    TransformAt transform;
-    style->getTransformAt(transform, canvas.animationTime);
-    float x = node.box.left + style->resolveLength(transform.origin.x, std::abs(node.box.width()));
-    float y = node.box.top + style->resolveLength(transform.origin.y, std::abs(node.box.height()));
-    TransformMatrix::concat({1, 0, 0, 1, -x, -y}, matrix, matrix);
-    TransformMatrix::concat(matrix, {1, 0, 0, 1, x, y}, matrix);
-    return true;
 }
 
 }

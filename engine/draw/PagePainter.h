@@ -4,6 +4,7 @@
 
 namespace engine {
 
+struct LinePart;
 struct PageNode;
 
 // Walks a page's tree of labels: first all boxes in the flow of the text, then what stands in them, with the
@@ -25,11 +26,10 @@ private:
     void drawNode(const PageNode& node, Pass pass, bool outOfFlow);
     void drawNodeParts(const PageNode& node, Pass pass, bool outOfFlow);
     void drawContents(const PageNode& node);
+    void drawPart(const LinePart& part);
     void drawBox(const PageNode& node);
     void drawBoxRecords(const PageNode& node);
     void clipToShape(const PageNode& node);
-    void noteAnimation(const PageNode& node);
-    bool findTransform(const PageNode& node, TransformMatrix& matrix) const;
 
     PageCanvas& canvas;
     BoxPainter boxes;

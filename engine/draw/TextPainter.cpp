@@ -1,12 +1,12 @@
 #include "engine/draw/TextPainter.h"
 
+#include "engine/book/Settings.h"
+#include "engine/canvas/PaintLimit.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/CZQFontEngine.h"
 #include "engine/draw/Colours.h"
-#include "engine/draw/GlyphCache.h"
-#include "engine/draw/PaintLimit.h"
-#include "engine/draw/TextMeasure.h"
-#include "engine/entry/Application.h"
+#include "engine/fonts/CZQFontEngine.h"
+#include "engine/fonts/GlyphCache.h"
+#include "engine/fonts/TextMeasure.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
@@ -17,6 +17,7 @@
 #include "engine/text/Unicode.h"
 
 #include <cmath>
+#include <optional>
 #include <string_view>
 #include <utility>
 
@@ -36,7 +37,7 @@ bool haveSameFont(const CSSStyle& one, const CSSStyle& other) {
 }
 
 TextPainter::TextPainter(PageCanvas& canvas)
-    : canvas(canvas), isTraditional(Application::getInstance().isBig5EncodingEnabled()) {}
+    : canvas(canvas), isTraditional(Settings::getInstance().isBig5EncodingEnabled()) {}
 
 char32_t TextPainter::shownForm(char32_t character) const {
     return isTraditional ? convertCharToTraditional(character) : character;
@@ -62,34 +63,34 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
             style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime));
 }
 
-void TextPainter::drawElement(const BaseElement& element) {
+void TextPainter::drawElement(const BaseElement& element, const Rect& place) {
     const BaseLabel* label = element.getLabel();
     char32_t character = getCharacter(element);
     if (!label || !character) return;
     takeStyle(*label, element.isWestern());
-    drawCharacter(shownForm(character), {element.getX(), element.getY()});
+    drawCharacter(shownForm(character), {place.left, place.bottom});
 }
 
-void TextPainter::describe(const BaseElement& element, int index) {
+void TextPainter::describe(const BaseElement& element, const Rect& place, int index) {
     if (!element.getLabel()) return;
     takeStyle(*element.getLabel(), element.isWestern());
     if (!style) return;
     HtmlTextStyle shown{style->fontFamilies,   static_cast<int>(size), colour,
                         style->fontStyle == 1, style->fontWeight,      western};
-    canvas.snippet->addText(element, index, shown);
+    canvas.snippet->addText(element, place, index, shown);
 }
 
 // Fonts have discs and squares as large as a Chinese character; beside a list they would shout.
-void TextPainter::drawMarker(const BaseElement& element) {
+void TextPainter::drawMarker(const BaseElement& element, const Rect& place) {
     constexpr std::u32string_view shapes = U"●○■";
     char32_t character = getCharacter(element);
     if (!element.getLabel() || shapes.find(character) == std::u32string_view::npos)
-        return drawElement(element);
+        return drawElement(element, place);
     constexpr float share = 0.45f, middleOfShape = 0.38f, middleOfLine = 0.32f; // of the font size
     takeStyle(*element.getLabel(), element.isWestern());
     float fullSize = std::exchange(size, std::round(size * share));
-    float x = (element.getX() + element.getEndX() - size) / 2;
-    drawCharacter(character, {x, element.getY() - middleOfLine * fullSize + middleOfShape * size});
+    float x = (place.left + place.right - size) / 2;
+    drawCharacter(character, {x, place.bottom - middleOfLine * fullSize + middleOfShape * size});
     size = fullSize;
 }
 
@@ -123,14 +124,14 @@ void TextPainter::drawFieldText(const BaseLabel& field, std::string_view text, c
     }
 }
 
-void TextPainter::drawHyphen(const BaseElement& lastElement) {
+void TextPainter::drawHyphen(const BaseElement& lastElement, const Rect& place) {
     if (!lastElement.getLabel()) return;
     takeStyle(*lastElement.getLabel(), true);
-    drawCharacter(U'-', {lastElement.getEndX(), lastElement.getY()});
+    drawCharacter(U'-', {place.right, place.bottom});
 }
 
 void TextPainter::drawCharacter(char32_t character, Point baseline) {
-    if (!style || !font || character >= 0x110000) return;
+    if (!style || !font || character >= 0x110000 || isInvisible(character)) return;
     if (font.face->has(character)) return drawGlyph(character, font, baseline);
     drawGlyph(character, canvas.fonts.fontFor(font, character), baseline);
 }
@@ -191,7 +192,7 @@ void TextPainter::drawShadowAndOutline(char32_t character, const Font& shown, Po
     float strokeWidth = std::min(style->resolveLength(style->textStrokeWidth, 0), size / 2);
     IZQOutputPen& pen = canvas.output.getPen();
     auto strokeColour =
-        toDrawingColour(style->getTextStrokeColor(canvas.reader.getTextColor(), night, canvas.animationTime));
+        toDrawingColour(style->getTextStrokeColor(canvas.colours.text, night, canvas.animationTime));
     pen.setColor(style->textStrokeColor == -1 ? colour : strokeColour);
     pen.setWidth(strokeWidth);
     pen.setDashStyle(IZQOutputPen::Solid);
@@ -206,34 +207,37 @@ void TextPainter::drawDecorations(const PageNode& node) {
     if (!nodeStyle || nodeStyle->textDecoration == TextDecoration::None ||
         nodeStyle->textDecoration == TextDecoration::Blink)
         return;
-    const BaseElement *first = nullptr, *last = nullptr, *previous = nullptr;
-    bool startsLine = true, nextStartsLine = true;
+    const BaseElement* first = nullptr; // of a run side by side
+    Rect run;
+    std::optional<Rect> previous;
+    bool startsLine = true;
     auto finishRun = [&] {
-        if (first) drawDecorationRun(*first, *last, startsLine);
+        if (first) drawDecorationRun(*first, run, startsLine);
         first = nullptr;
     };
-    for (const ElementRange& range : node.elements) {
-        for (int i = range.first; i <= range.last; i++) {
+    for (const LinePart& part : node.parts) {
+        for (int i = part.first; i <= part.last; i++) {
             const BaseElement* element = canvas.reader.getElement(i);
             if (!element) continue;
-            bool sameLine = previous && std::abs(element->getY() - previous->getY()) <= 0.001f;
-            nextStartsLine = !previous || (!sameLine && element->getX() <= previous->getX());
+            const Rect place = part.getPlace(i);
+            bool sameLine = previous && std::abs(place.top - previous->top) <= 0.001f;
             if (first && (!sameLine || !element->isText())) finishRun();
             if (!first && element->isText()) {
                 first = element;
-                startsLine = nextStartsLine;
+                run = place;
+                startsLine = !previous || (!sameLine && place.left <= previous->left);
             }
-            last = element;
-            previous = element;
+            run.right = place.right;
+            previous = place;
         }
     }
     finishRun();
 }
 
-void TextPainter::drawDecorationRun(const BaseElement& first, const BaseElement& last, bool startsLine) {
+void TextPainter::drawDecorationRun(const BaseElement& first, const Rect& run, bool startsLine) {
     takeStyle(*first.getLabel(), first.isWestern());
     if (!style) return;
-    float left = first.getX(), y = first.getY();
+    float left = run.left, y = run.bottom;
     char32_t character = getCharacter(first);
     if (startsLine && isLineEndForbidden(character))
         left += getLeftBlank(*canvas.fonts.fontFor(font, character).face, character, style->fontSize);
@@ -247,7 +251,7 @@ void TextPainter::drawDecorationRun(const BaseElement& first, const BaseElement&
     pen.setDashStyle(IZQOutputPen::Solid);
     auto line = canvas.output.createPath();
     line->moveTo(left, y);
-    line->lineTo(last.getEndX(), y);
+    line->lineTo(run.right, y);
     canvas.output.strokePath(*line);
     if (canvas.snippet) canvas.snippet->addPath(*line, {}, colour, 2);
 }

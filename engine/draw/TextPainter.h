@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/draw/Font.h"
 #include "engine/draw/PageCanvas.h"
+#include "engine/fonts/Font.h"
 
 #include <string>
 #include <string_view>
@@ -18,13 +18,13 @@ class TextPainter {
 public:
     explicit TextPainter(PageCanvas& canvas);
 
-    void drawElement(const BaseElement& element);
+    void drawElement(const BaseElement& element, const Rect& place);
     // For the page as HTML.
-    void describe(const BaseElement& element, int index);
+    void describe(const BaseElement& element, const Rect& place, int index);
     // Of a list item.
-    void drawMarker(const BaseElement& element);
+    void drawMarker(const BaseElement& element, const Rect& place);
     // The hyphen behind a word that goes on in the next line.
-    void drawHyphen(const BaseElement& lastElement);
+    void drawHyphen(const BaseElement& lastElement, const Rect& place);
     void drawDecorations(const PageNode& node);
     // What is written in a field. Three dots end what is too long for it.
     void drawFieldText(const BaseLabel& field, std::string_view text, const Rect& rect);
@@ -39,7 +39,7 @@ private:
     char32_t shownForm(char32_t character) const;
     void takeStyle(const BaseLabel& label, bool western);
     void drawShadowAndOutline(char32_t character, const Font& shown, Point baseline);
-    void drawDecorationRun(const BaseElement& first, const BaseElement& last, bool startsLine);
+    void drawDecorationRun(const BaseElement& first, const Rect& run, bool startsLine);
 
     PageCanvas& canvas;
     const bool isTraditional;

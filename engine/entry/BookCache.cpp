@@ -1,8 +1,8 @@
 #include "engine/entry/BookCache.h"
 
+#include "engine/base/Attempt.h"
 #include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
-#include "engine/model/Attempt.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/readers/BookReader.h"
@@ -16,8 +16,8 @@ namespace engine {
 
 namespace {
 
-// Documents are kept up to this many, and up to this much text: about 25 megabytes.
-constexpr size_t mostReaders = 50, mostElements = 300000, fewestReaders = 4;
+// Documents are kept up to this many, and up to this much text: about 8 megabytes.
+constexpr size_t mostReaders = 50, mostElements = 150000, fewestReaders = 4;
 
 // Pictures too small for a page of their own and the like take a place between two pages.
 int findPageFrom(const PageInfo& info, int elementIndex) {
@@ -32,10 +32,11 @@ void collectAnchors(const BaseLabel& label, PageInfo& info) {
         collectAnchors(*child, info);
 }
 
-std::shared_ptr<const PageInfo> makePageInfo(const BaseReader& reader) {
+std::shared_ptr<const PageInfo> makePageInfo(const DocumentLayout& layout) {
+    const BaseReader& reader = layout.getDocument();
     auto info = std::make_shared<PageInfo>();
     int last = -1;
-    for (const auto& page : reader.getPages()) {
+    for (const auto& page : layout.getPages()) {
         int first = -1;
         // A page without elements takes no place in their order.
         if (!page->getElementRange(first, last)) first = last + 1;
@@ -47,17 +48,23 @@ std::shared_ptr<const PageInfo> makePageInfo(const BaseReader& reader) {
     return info;
 }
 
+DocumentLayout::Purpose purposeOf(int layoutFlag) {
+    return layoutFlag ? DocumentLayout::Purpose::Counting : DocumentLayout::Purpose::Drawing;
+}
+
+bool isCurrent(const DocumentLayout& layout) {
+    return layout.isFinished() &&
+           layout.getPageStyleVersion() == Settings::getInstance().getPageStyleVersion();
+}
+
 }
 
 std::shared_ptr<BaseReader> BookCache::openReader(const CEBookParams& params, int& result) {
     // A page style of the caller's own may end before the document does.
     const bool isShared = !params.isNoCache() && !params.getPageStyle();
-    if (isShared) {
-        awaitNextFile(params.getCacheKey());
-        if (auto reader = findReader(params.getCacheKey())) {
-            result = Opened;
-            return reader;
-        }
+    if (auto reader = isShared ? findReader(params.getCacheKey()) : nullptr) {
+        result = Opened;
+        return reader;
     }
     std::shared_ptr<BaseReader> reader = makeReader(params, result);
     return reader && isShared ? keepReader(params.getCacheKey(), std::move(reader)) : reader;
@@ -98,33 +105,6 @@ std::unique_ptr<BaseReader> BookCache::readDocument(const CEBookParams& params, 
         result = OpenUnsupported;
     }
     return result == Opened ? std::move(reader) : nullptr;
-}
-
-// Who counts a book's pages comes to the next file soon: it is read while this one is laid out.
-void BookCache::openNextFile(const CEBookParams& params) {
-    if (params.getBookType() != BookType::Epub || params.isNoCache()) return;
-    const std::string file = Application::getInstance().getEpubBook()->spineFileAfter(params.getFilePath());
-    if (file.empty()) return;
-    const CEBookParams next(file, BookType::Epub);
-    if (findReader(next.getCacheKey()) || getLayout(next)) return;
-
-    std::lock_guard lock(nextFileMutex);
-    if (nextFileKey == next.getCacheKey()) return;
-    nextFileKey = next.getCacheKey();
-    nextFile = std::async(std::launch::async, [this, next] {
-        int result = OpenFailed;
-        if (auto reader = makeReader(next, result)) keepReader(next.getCacheKey(), std::move(reader));
-    });
-}
-
-void BookCache::awaitNextFile(const std::string& key) {
-    std::shared_future<void> file;
-    {
-        std::lock_guard lock(nextFileMutex);
-        if (key != nextFileKey) return;
-        file = nextFile;
-    }
-    file.wait();
 }
 
 std::shared_ptr<BaseReader> BookCache::findReader(const std::string& key) {
@@ -183,16 +163,17 @@ void BookCache::setCurrentKey(const std::string& key) {
 LaidOutReader BookCache::getLaidOutReader(const CEBookParams& params) {
     std::shared_ptr<BaseReader> reader = getReader(params);
     if (!reader) return {};
-    auto isReady = [&] { return reader->isLayoutCurrent() && reader->getLayoutFlag() == 0; };
-    auto lock = reader->lock();
-    if (!isReady()) {
-        lock.unlock();
-        std::lock_guard pagination(paginationMutex);
-        lock.lock();
-        if (!isReady()) layOut(params, *reader, 0);
+    while (true) {
+        LayoutPtr layout = findPages(*reader);
+        if (!layout) {
+            std::lock_guard pagination(paginationMutex);
+            layout = findPages(*reader);
+            if (!layout) layout = layOut(params, *reader, DocumentLayout::Purpose::Drawing);
+        }
+        auto typeSizes = reader->holdTypeSizes();
+        const bool isOutdated = layout && layout->getPageStyleVersion() != reader->getPageStyleVersion();
+        if (!isOutdated) return {std::move(reader), std::move(layout), std::move(typeSizes)};
     }
-    reader->updateColors();
-    return {std::move(reader), std::move(lock)};
 }
 
 int BookCache::getPageCount(const CEBookParams& params, int layoutFlag) {
@@ -200,45 +181,65 @@ int BookCache::getPageCount(const CEBookParams& params, int layoutFlag) {
     int result = OpenFailed;
     std::shared_ptr<BaseReader> reader = openReader(params, result);
     if (!reader) return result;
-    openNextFile(params);
     std::lock_guard pagination(paginationMutex);
-    auto lock = reader->lock();
-    if (!reader->isLayoutCurrent()) layOut(params, *reader, layoutFlag);
-    return reader->hasLayoutFailed() ? LayoutFailed : reader->getPageCount();
+    if (auto layout = getLayout(params)) return layout->getPageCount();
+    LayoutPtr layout = findPages(*reader);
+    if (!layout) layout = layOut(params, *reader, purposeOf(layoutFlag));
+    if (!layout) return 0;
+    return layout->hasFailed() ? LayoutFailed : layout->getPageCount();
 }
 
-// With the pagination's and the document's lock held. Goes on until the page style stays the same.
-void BookCache::layOut(const CEBookParams& params, BaseReader& reader, int flag) {
-    const Application& application = Application::getInstance();
-    int version;
+// With the pagination's lock held. Goes on until the page style stays the same. Null when the book is closed.
+BookCache::LayoutPtr BookCache::layOut(const CEBookParams& params, BaseReader& reader,
+                                       DocumentLayout::Purpose purpose) {
+    const Settings& settings = Settings::getInstance();
+    std::shared_ptr<DocumentLayout> layout;
     do {
-        version = application.getPageStyleVersion();
-        if (!startLayout(reader)) return;
-        reader.paginate(flag);
+        if (!reader.isStyledForNow()) reader.restyle();
+        layout = std::make_shared<DocumentLayout>(reader, purpose);
+        if (!startLayout(*layout)) return nullptr;
+        layout->run();
         std::lock_guard lock(runningMutex);
-        runningReader = nullptr;
-        reader.forgetCancelRequest();
-    } while (version != application.getPageStyleVersion());
-    if (reader.isLayoutCurrent() && !params.isNoCache() && !params.getPageStyle())
-        attempt(params.getFilePath(), [&] { storeLayout(params, reader); });
+        runningLayout = nullptr;
+    } while (layout->getPageStyleVersion() != settings.getPageStyleVersion());
+    if (!layout->isFinished() || params.isNoCache() || params.getPageStyle()) return layout;
+    // What fails would fail again.
+    if (layout->isForDrawing() || layout->hasFailed()) keepPages(reader, layout);
+    attempt(params.getFilePath(), [&] { storeLayout(params, *layout); });
+    return layout;
 }
 
-bool BookCache::startLayout(BaseReader& reader) {
+// Null unless they are fit for drawing, and for the page style of now.
+BookCache::LayoutPtr BookCache::findPages(const BaseReader& reader) {
+    std::lock_guard lock(cacheMutex);
+    const auto found = std::ranges::find_if(
+        readers, [&](const CachedReader& cached) { return cached.reader.get() == &reader; });
+    const bool hasPages = found != readers.end() && found->layout && isCurrent(*found->layout);
+    return hasPages ? found->layout : nullptr;
+}
+
+void BookCache::keepPages(const BaseReader& reader, LayoutPtr layout) {
+    std::lock_guard lock(cacheMutex);
+    for (CachedReader& cached : readers)
+        if (cached.reader.get() == &reader) cached.layout.swap(layout); // the one before ends behind the lock
+}
+
+bool BookCache::startLayout(DocumentLayout& layout) {
     std::lock_guard lock(runningMutex);
     if (closed) return false;
-    runningReader = &reader;
+    runningLayout = &layout;
     return true;
 }
 
 void BookCache::cancelLayout() {
     std::lock_guard lock(runningMutex);
-    if (runningReader) runningReader->cancelLayout();
+    if (runningLayout) runningLayout->cancel();
 }
 
 void BookCache::close() {
     std::lock_guard lock(runningMutex);
     closed = true;
-    if (runningReader) runningReader->cancelLayout();
+    if (runningLayout) runningLayout->cancel();
 }
 
 void BookCache::forgetLayouts() {
@@ -247,9 +248,9 @@ void BookCache::forgetLayouts() {
     layouts.clear();
 }
 
-void BookCache::storeLayout(const CEBookParams& params, const BaseReader& reader) {
-    if (reader.getPages().empty()) return;
-    StoredLayout layout{reader.getPageStyleVersion(), makePageInfo(reader)};
+void BookCache::storeLayout(const CEBookParams& params, const DocumentLayout& pages) {
+    if (pages.getPages().empty()) return;
+    StoredLayout layout{pages.getPageStyleVersion(), makePageInfo(pages)};
     std::lock_guard lock(cacheMutex);
     layouts.insert_or_assign(params.getCacheKey(), std::move(layout));
 }
@@ -270,7 +271,6 @@ int BookCache::getWeight(const CEBookParams& params, float imageFactor) {
     }
     auto reader = getReader(params);
     if (!reader) return 0;
-    const auto document = reader->lock();
     const int weight = reader->getWeightedCount(imageFactor);
     std::lock_guard lock(cacheMutex);
     return weights.emplace(key, weight).first->second;
@@ -279,7 +279,7 @@ int BookCache::getWeight(const CEBookParams& params, float imageFactor) {
 bool BookCache::isPageLayoutReady(const CEBookParams& params) {
     std::lock_guard lock(cacheMutex);
     auto found = std::ranges::find(readers, params.getCacheKey(), &CachedReader::key);
-    return found != readers.end() && found->reader->isLayoutCurrent() && found->reader->getLayoutFlag() == 0;
+    return found != readers.end() && found->layout && isCurrent(*found->layout);
 }
 
 std::optional<PageAnchor> BookCache::findAnchor(const CEBookParams& params, const std::string& name) {
@@ -318,9 +318,7 @@ int BookCache::getCartoonPageIndexByAnchor(const CEBookParams& params, const std
 
 std::vector<ImageRecord> BookCache::getCartoonPageList(const CEBookParams& params) {
     auto reader = getReader(params);
-    if (!reader) return {};
-    auto lock = reader->lock();
-    return reader->getImageList();
+    return reader ? reader->getImageList() : std::vector<ImageRecord>();
 }
 
 int BookCache::loadTxtDocument(const CEBookParams& params) {

@@ -7,7 +7,6 @@
 #include "engine/readers/CEBookParams.h"
 
 #include <atomic>
-#include <future>
 #include <list>
 #include <map>
 #include <memory>
@@ -63,6 +62,7 @@ private:
     struct CachedReader {
         std::string key;
         std::shared_ptr<BaseReader> reader;
+        std::shared_ptr<const DocumentLayout> layout; // for drawing; null until then
     };
     struct StoredLayout {
         int pageStyleVersion;
@@ -74,11 +74,12 @@ private:
     std::shared_ptr<BaseReader> keepReader(const std::string& key, std::shared_ptr<BaseReader> reader);
     std::unique_ptr<BaseReader> makeReader(const CEBookParams& params, int& result);
     std::unique_ptr<BaseReader> readDocument(const CEBookParams& params, int& result);
-    void openNextFile(const CEBookParams& params);
-    void awaitNextFile(const std::string& key);
-    void layOut(const CEBookParams& params, BaseReader& reader, int flag);
-    bool startLayout(BaseReader& reader);
-    void storeLayout(const CEBookParams& params, const BaseReader& reader);
+    using LayoutPtr = std::shared_ptr<const DocumentLayout>;
+    LayoutPtr layOut(const CEBookParams& params, BaseReader& reader, DocumentLayout::Purpose purpose);
+    bool startLayout(DocumentLayout& layout);
+    void storeLayout(const CEBookParams& params, const DocumentLayout& layout);
+    LayoutPtr findPages(const BaseReader& reader);
+    void keepPages(const BaseReader& reader, LayoutPtr layout);
     std::optional<PageAnchor> findAnchor(const CEBookParams& params, const std::string& name);
 
     std::mutex cacheMutex;           // guards the next six
@@ -89,18 +90,14 @@ private:
     size_t cachedElements = 0;
     std::map<std::pair<std::string, float>, int> weights;
 
-    // Taken before a document's own lock, never after it.
+    // Held by whoever lays a document out. Taken before its type sizes, never after them.
     std::mutex paginationMutex;
 
     std::mutex runningMutex; // guards the next two
-    BaseReader* runningReader = nullptr;
+    DocumentLayout* runningLayout = nullptr;
     bool closed = false;
 
     std::atomic<TextEncoding> txtEncoding = TextEncoding::Unreadable;
-
-    std::mutex nextFileMutex; // guards the next two
-    std::string nextFileKey;
-    std::shared_future<void> nextFile; // ends before everything above
 };
 
 }

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/CFormFieldResult.h"
-#include "engine/model/Geometry.h"
 
 #include <string>
 #include <vector>

@@ -20,8 +20,8 @@ std::shared_ptr<BookCache> epubCache() { return Application::getInstance().getBo
 
 // The rectangles of a page's records as the screen shows them.
 template <class Record>
-std::vector<Record> onScreen(std::vector<Record> records, Rect Record::*rect, const BaseReader& reader) {
-    const TransformMatrix fit = reader.getScreenFit();
+std::vector<Record> onScreen(std::vector<Record> records, Rect Record::*rect, const CInterfaceImpl& page) {
+    const TransformMatrix fit = page.getScreenFit();
     for (Record& record : records)
         record.*rect = fit.mapRect(record.*rect);
     return records;
@@ -29,7 +29,7 @@ std::vector<Record> onScreen(std::vector<Record> records, Rect Record::*rect, co
 
 Rect galleryRect(const CEBookParams& params, const Rect& (BasePage::*get)() const) {
     const CInterfaceImpl page(params);
-    return page.getPage() ? page.getReader().getScreenFit().mapRect((page.getPage()->*get)()) : Rect{};
+    return page.getPage() ? page.getScreenFit().mapRect((page.getPage()->*get)()) : Rect{};
 }
 
 }
@@ -127,7 +127,7 @@ CEpubInterface::getGalleryImages(const CEBookParams& params) {
 bool CEpubInterface::getInteractiveBlocks(const CEBookParams& params, std::vector<InteractiveBlock>& blocks) {
     const CInterfaceImpl page(params);
     if (!page.getPage()) return false;
-    blocks = onScreen(page.getPage()->getInteractiveBlocks(), &InteractiveBlock::icon, page.getReader());
+    blocks = onScreen(page.getPage()->getInteractiveBlocks(), &InteractiveBlock::icon, page);
     for (InteractiveBlock& block : blocks)
         block.label = nullptr;
     return true;
@@ -135,24 +135,22 @@ bool CEpubInterface::getInteractiveBlocks(const CEBookParams& params, std::vecto
 
 bool CEpubInterface::getVideoInfos(const CEBookParams& params, std::vector<VideoRecord>& videos) {
     const CInterfaceImpl page(params);
-    if (page.getPage())
-        videos = onScreen(page.getPage()->getVideoRecords(), &VideoRecord::rect, page.getReader());
+    if (page.getPage()) videos = onScreen(page.getPage()->getVideoRecords(), &VideoRecord::rect, page);
     return page.getPage();
 }
 
 bool CEpubInterface::getGifInfos(const CEBookParams& params, std::vector<AnimatedImageRecord>& pictures) {
     const CInterfaceImpl page(params);
     if (page.getPage())
-        pictures =
-            onScreen(page.getPage()->getAnimatedImageRecords(), &AnimatedImageRecord::rect, page.getReader());
+        pictures = onScreen(page.getPage()->getAnimatedImageRecords(), &AnimatedImageRecord::rect, page);
     return page.getPage();
 }
 
 std::vector<AnswerCover> CEpubInterface::getCoverRects(const CEBookParams& params) {
     const CInterfaceImpl page(params);
     if (!page.getPage()) return {};
-    std::vector<AnswerCover> covers = page.getPage()->getAnswerCovers();
-    const TransformMatrix fit = page.getReader().getScreenFit();
+    std::vector<AnswerCover> covers = page.getPage()->getAnswerCovers(page.getReader().getColours());
+    const TransformMatrix fit = page.getScreenFit();
     for (AnswerCover& cover : covers) {
         cover.label = nullptr;
         for (Rect& rect : cover.rects)
@@ -163,7 +161,7 @@ std::vector<AnswerCover> CEpubInterface::getCoverRects(const CEBookParams& param
 
 void CEpubInterface::changeCoverRectState(const CEBookParams& params, int index) {
     const CInterfaceImpl page(params);
-    if (page.getPage()) page.getPage()->toggleAnswerCover(index);
+    if (page.getPage()) page.getPage()->getView().toggleAnswer(index);
 }
 
 }

@@ -38,7 +38,7 @@ bool CEpubInterfaceImpl::clickOnPage(Point point, CClickResult& result) {
     result.bounds = {std::floor(rect.left), std::floor(rect.top), std::ceil(rect.right),
                      std::ceil(rect.bottom)};
     if (element.getType() == ElementType::Image)
-        classifyImageClick(static_cast<const ImageElement&>(element), result);
+        classifyImageClick(static_cast<const ImageElement&>(element), index, result);
     if (isControl(element)) tapControl(static_cast<CFormElement&>(element), index, result);
     if (const BaseLabel* label = element.getTagLabel()) {
         findSurroundings(*label, result);
@@ -68,16 +68,18 @@ void CEpubInterfaceImpl::tapControl(CFormElement& control, int index, CClickResu
         break;
     default:
         result.type = control.getType() == ElementType::SubmitInput ? ClickSubmit : ClickButton;
-        result.formResults = static_cast<CButtonInputElement&>(control).press(getReader());
+        result.formResults = static_cast<CButtonInputElement&>(control).press(getReader().getElements(),
+                                                                              getReader().getDocumentTag());
     }
 }
 
-void CEpubInterfaceImpl::classifyImageClick(const ImageElement& image, CClickResult& result) const {
+void CEpubInterfaceImpl::classifyImageClick(const ImageElement& image, int index,
+                                            CClickResult& result) const {
     result.url = image.getSrc();
-    ImageElement measured = image; // a size that isn't known yet must not stay
-    result.imageWidth = measured.getImageWidth(ImagePlacement::Inline, 0, 0);
-    result.imageHeight = measured.getImageHeight(ImagePlacement::Inline, 0, 0);
-    result.type = findImageType(image);
+    const PictureSize size = image.getSize();
+    result.imageWidth = size.width;
+    result.imageHeight = size.height;
+    result.type = findImageType(image, findLineOf(index)->getPlace(index));
 
     const BaseLabel* label = image.getTagLabel();
     if (!label) return;
@@ -95,7 +97,7 @@ void CEpubInterfaceImpl::classifyImageClick(const ImageElement& image, CClickRes
     std::ranges::replace(result.text, u'\u00A0', u' ');
 }
 
-ClickType CEpubInterfaceImpl::findImageType(const ImageElement& image) const {
+ClickType CEpubInterfaceImpl::findImageType(const ImageElement& image, const Rect& place) const {
     const BaseLabel* label = image.getTagLabel();
     if (!label) return ClickPicture;
     constexpr std::pair<LabelClass, ClickType> roles[] = {
@@ -112,7 +114,7 @@ ClickType CEpubInterfaceImpl::findImageType(const ImageElement& image) const {
         if (label->hasClass(name)) return type;
     if (image.getFormat() == ImageFormat::Gif) return ClickAnimatedPicture;
     if (label->hasClass(LabelClass::BodyPic)) return ClickBodyPicture;
-    const bool isFixed = label->hasClass(LabelClass::SmallImage) || image.isMagnified();
+    const bool isFixed = label->hasClass(LabelClass::SmallImage) || image.isMagnified(place);
     return isFixed ? ClickFixedPicture : ClickPicture;
 }
 
@@ -141,9 +143,9 @@ int CEpubInterfaceImpl::getClickColor(const BaseLabel& label) const {
         const CSSStyle* style = box->getComputedStyle();
         if (!style || !(style->backgroundFlags & hasColour)) continue;
         const bool isFixed = box->hasClass(LabelClass::FixedColor);
-        return style->getBackgroundColor(getReader().getBackgroundColor(),
-                                         getReader().isInverted() && !isFixed, isFixed, !box->getParent(),
-                                         -1) &
+        const PageColours colours = getReader().getColours();
+        return style->getBackgroundColor(colours.background, colours.isInverted && !isFixed, isFixed,
+                                         !box->getParent(), -1) &
                rgb;
     }
     return -1;

@@ -19,8 +19,8 @@ public:
 
 private:
     void tapControl(CFormElement& control, int index, CClickResult& result) const;
-    void classifyImageClick(const ImageElement& image, CClickResult& result) const;
-    ClickType findImageType(const ImageElement& image) const;
+    void classifyImageClick(const ImageElement& image, int index, CClickResult& result) const;
+    ClickType findImageType(const ImageElement& image, const Rect& place) const;
     std::u16string getCaptions(const BaseLabel& label) const;
     int getClickColor(const BaseLabel& label) const;
     void findSurroundings(const BaseLabel& label, CClickResult& result) const;

@@ -1,11 +1,11 @@
 #include "engine/entry/CInterface.h"
 
+#include "engine/book/IResourceReader.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CInterfaceImpl.h"
 #include "engine/entry/DocumentText.h"
-#include "engine/entry/IResourceReader.h"
 #include "engine/files/FileContent.h"
 #include "engine/text/ChineseForms.h"
 #include "engine/text/Paths.h"
@@ -81,15 +81,15 @@ int CInterface::drawPage(const CEBookParams& params, BitmapTarget& bitmap, int& 
     cache()->setCurrentKey(params.getCacheKey());
     const LaidOutReader reader = cache()->getLaidOutReader(params);
     if (!reader) return NoSuchDocument;
-    if (reader->hasLayoutFailed()) return PageFailed;
+    if (reader.getLayout() && reader.getLayout()->hasFailed()) return PageFailed;
     const BasePage* page = reader.getPage(params.getPageIndex());
     if (!page) return NoSuchPage;
     RenderTarget target;
     target.bitmap = &bitmap;
     target.clip = {0, 0, static_cast<float>(bitmap.width), static_cast<float>(bitmap.height)};
     const int result = application().getBookRender()->drawPage(
-        &*reader, target, {params.getPageIndex(), params.getGalleryImageIndex(), animationTime});
-    pageType = page->getPageType(); // drawing finds out what moves
+        reader.getLayout(), target, {params.getPageIndex(), params.getGalleryImageIndex(), animationTime});
+    pageType = page->getPageType();
     return result;
 }
 
@@ -180,10 +180,7 @@ bool CInterface::getParagraph(const CEBookParams& params, int elementIndex, bool
     request.pageStart = layout->getPageRanges()[static_cast<size_t>(page)].getStartElementIndex();
     if (isFirst && page > 0)
         request.lowerBound = layout->getPageRanges()[static_cast<size_t>(page) - 1].getStartElementIndex();
-    {
-        auto lock = reader->lock();
-        if (!findParagraphRange(*reader, request, range)) return false;
-    }
+    if (!findParagraphRange(*reader, request, range)) return false;
     text += getText(*reader, range.getStartElementIndex(), range.getEndElementIndex());
     return true;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "engine/draw/BitmapTarget.h"
-#include "engine/draw/FontRegistry.h"
+#include "engine/base/Geometry.h"
+#include "engine/canvas/BitmapTarget.h"
 #include "engine/entry/RenderedBitmap.h"
+#include "engine/fonts/FontRegistry.h"
 #include "engine/layout/PageInfo.h"
-#include "engine/model/Geometry.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/readers/CEBookParams.h"
 

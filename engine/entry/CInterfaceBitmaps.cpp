@@ -1,10 +1,10 @@
 // Texts and blocks drawn into pictures of their own.
 
+#include "engine/base/Attempt.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CInterface.h"
-#include "engine/model/Attempt.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -53,14 +53,15 @@ void allocate(RenderedBitmap& bitmap, int width, int height, uint32_t colour) {
         std::memcpy(&bitmap.pixels[i], &pixels, sizeof pixels);
 }
 
-int drawFirstPage(BaseReader& reader, RenderedBitmap& bitmap, int galleryImageIndex, bool clipToContent) {
+int drawFirstPage(const DocumentLayout& layout, RenderedBitmap& bitmap, int galleryImageIndex,
+                  bool clipToContent) {
     BitmapTarget pixels{bitmap.width, bitmap.height,       bitmap.pixelFormat, bitmap.rowBytes,
                         96,           bitmap.pixels.data()};
     RenderTarget target;
     target.bitmap = &pixels;
     target.clip = {0, 0, static_cast<float>(bitmap.width), static_cast<float>(bitmap.height)};
     target.clipToContent = clipToContent;
-    return Application::getInstance().getBookRender()->drawPage(&reader, target, {0, galleryImageIndex});
+    return Application::getInstance().getBookRender()->drawPage(&layout, target, {0, galleryImageIndex});
 }
 
 void cutOffLeft(RenderedBitmap& bitmap, int columns) {
@@ -111,18 +112,19 @@ int CInterface::renderHtmlString(std::string_view text, bool isHtml, const TextF
 
     auto reader = application.getBookCache()->getReader(params);
     if (!reader) return NoSuchDocument;
-    reader->paginate(0);
-    if (reader->getPages().empty()) return NoPages;
+    reader->restyle();
+    DocumentLayout layout(*reader);
+    layout.run();
+    if (layout.getPages().empty()) return NoPages;
     // The colours of a dark page can't be read on white.
-    if (reader->isInverted()) style.setColors(-1, -1);
-    reader->updateColors();
+    if (reader->getColours().isInverted) style.setColors(-1, -1);
 
-    const Rect area = findTextArea(*reader->getPages().front());
+    const Rect area = findTextArea(*layout.getPages().front());
     const float margin = shared.getMarginHorizontal();
     const int right = toPixels(area.right + margin, openWidth * style.getScreenWidth());
     const int bottom = toPixels(area.bottom + shared.getMarginBottom(), 2 * style.getScreenHeight());
     allocate(bitmap, frame.width > 0 ? frame.width : right, frame.height > 0 ? frame.height : bottom, white);
-    const int result = drawFirstPage(*reader, bitmap, -1, true);
+    const int result = drawFirstPage(layout, bitmap, -1, true);
     if (frame.width <= 0) cutOffLeft(bitmap, toPixels(std::floor(area.left - margin), right));
     return result;
 }
@@ -134,22 +136,20 @@ int CInterface::renderInteractiveBlock(const CEBookParams& params, int blockInde
     if (!page) return NoSuchPage;
     const auto& blocks = page->getInteractiveBlocks();
     if (blockIndex < 0 || blockIndex >= static_cast<int>(blocks.size())) return NoSuchBlock;
-    const BaseLabel* label = blocks[static_cast<size_t>(blockIndex)].label;
+    BaseLabel* label = blocks[static_cast<size_t>(blockIndex)].label;
     if (!label) return NoSuchBlock;
 
-    PageStyle style = document->getPageStyle();
+    PageStyle style = document.getLayout()->getPageStyle();
     style.setScreenHeight(openHeight * style.getScreenHeight());
-    BaseReader block;
-    block.setPageStyle(&style);
-    block.copyLabelSubtree(*label, document->getElements());
-    block.paginate(0);
+    DocumentLayout block(*document, style);
+    block.run(label);
     if (block.getPages().empty()) return NoBlockPage;
 
     const BasePage& blockPage = *block.getPages().front();
     Rect area = findTextArea(blockPage);
     for (const auto& line : blockPage.getLines())
-        if (const BaseElement* last = block.getElement(line->getEndElementIndex()))
-            area.right = std::max(area.right, last->getEndX());
+        if (line->getEndElementIndex() >= line->getStartElementIndex())
+            area.right = std::max(area.right, line->getPlace(line->getEndElementIndex()).right);
     for (const BoxRecord& box : blockPage.getBoxRecords())
         area.right = std::max(area.right, box.rect.right);
     const int colour = style.getBackgroundColor();

@@ -16,19 +16,21 @@ namespace engine {
 CInterfaceImpl::CInterfaceImpl(const CEBookParams& params)
     : document(Application::getInstance().getBookCache()->getLaidOutReader(params)),
       page(document.getPage(params.getPageIndex())) {
-    if (page) fontSize = document->getPageStyle().getFontSize();
+    if (page) fontSize = document.getLayout()->getFontSize();
 }
 
 // The picture of a gallery that shows, or the page itself.
 const BasePage& CInterfaceImpl::pageAt(Point point) const {
     TransformMatrix back;
-    if (document->getScreenFit().invert(back)) back.mapPoint(point);
+    if (getScreenFit().invert(back)) back.mapPoint(point);
     return page->hitTestActiveBlock(point.x, point.y) ? *page->getActiveSubPage() : *page;
 }
 
 // Elements and lines lie where the layout has put them; drawing may scale or turn them.
 TransformMatrix CInterfaceImpl::getTransform(const PageLine& line) const {
-    return line.getTransform() ? *line.getTransform() : document->getScreenFit();
+    TransformMatrix matrix;
+    TransformMatrix::concat(findTransform(line, page->getView().getAnimationTime()), getScreenFit(), matrix);
+    return matrix;
 }
 
 Point CInterfaceImpl::toLayout(const PageLine& line, Point point) const {
@@ -38,7 +40,7 @@ Point CInterfaceImpl::toLayout(const PageLine& line, Point point) const {
 }
 
 bool CInterfaceImpl::isInColumn(Point point) const {
-    const PageStyle& style = document->getPageStyle();
+    const PageStyle& style = document.getLayout()->getPageStyle();
     if (document->isPrePaginated()) return true;
     const float left = style.getMarginHorizontal(), top = style.getMarginTop();
     return point.x >= left && point.x <= left + static_cast<float>(style.getContentWidth()) &&
@@ -95,13 +97,13 @@ int CInterfaceImpl::findOnLine(const PageLine& line, Point point, Aim aim) const
     if (first == last && firstElement->getType() == ElementType::Br) return -1;
 
     const float x = toLayout(line, point).x;
-    if (x < firstElement->getX()) {
+    if (x < line.getPlace(first).left) {
         if (aim == Aim::Element) return -1;
         for (int i = first; i <= last; ++i)
             if (isSelectable(i)) return i;
         return -1;
     }
-    if (x >= lastElement->getEndX()) {
+    if (x >= line.getPlace(last).right) {
         if (aim == Aim::Element) return -1;
         for (int i = last; i >= first; --i)
             if (isSelectable(i)) return i;
@@ -115,7 +117,8 @@ int CInterfaceImpl::findOnLine(const PageLine& line, Point point, Aim aim) const
         const bool isNote =
             element->getType() == ElementType::Image && label && label->hasClass(LabelClass::Footnote);
         const float reach = isNote ? fontSize / 2 : 0;
-        if (x >= element->getX() - reach && x < element->getEndX() + reach) return i;
+        const Rect place = line.getPlace(i);
+        if (x >= place.left - reach && x < place.right + reach) return i;
     }
     return findNearestOnLine(line, x);
 }
@@ -125,8 +128,8 @@ int CInterfaceImpl::findNearestOnLine(const PageLine& line, float x) const {
     float shortest = line.getRect().width();
     for (int i = line.getStartElementIndex(); i < line.getEndElementIndex(); ++i) {
         if (!isSelectable(i)) continue;
-        const BaseElement* element = document->getElement(i);
-        const float distance = std::min(std::abs(x - element->getX()), std::abs(x - element->getEndX()));
+        const Rect place = line.getPlace(i);
+        const float distance = std::min(std::abs(x - place.left), std::abs(x - place.right));
         if (distance >= shortest) continue;
         shortest = distance;
         nearest = i;
@@ -208,24 +211,28 @@ bool CInterfaceImpl::getSelectionRects(int first, int last, std::vector<Rect>& r
     for (const PageLine* line : lines) {
         if (!holdsText(*line)) continue;
         Rect rect = line->getTextRect();
-        const BaseElement* start = document->getElement(first);
-        const BaseElement* end = document->getElement(last);
-        if (start && first >= line->getStartElementIndex()) rect.left = std::max(rect.left, start->getX());
-        if (end && last <= line->getEndElementIndex()) rect.right = std::min(rect.right, end->getEndX());
+        if (first >= line->getStartElementIndex())
+            rect.left = std::max(rect.left, line->getPlace(first).left);
+        if (last <= line->getEndElementIndex()) rect.right = std::min(rect.right, line->getPlace(last).right);
         rects.push_back(getTransform(*line).mapRect(rect));
     }
     return !lines.empty();
 }
 
-Rect CInterfaceImpl::getElementRect(int index) const {
-    const BaseElement* element = document->getElement(index);
+const PageLine* CInterfaceImpl::findLineOf(int index) const {
     bool inSubPage = false;
-    const int lineIndex = page && element ? page->findLineIndexByElement(index, inSubPage) : -1;
-    if (lineIndex == -1) return {};
+    const int lineIndex =
+        page && document->getElement(index) ? page->findLineIndexByElement(index, inSubPage) : -1;
+    if (lineIndex == -1) return nullptr;
     const BasePage& from = inSubPage ? *page->getActiveSubPage() : *page;
-    const PageLine& line = *from.getLine(lineIndex);
-    const Rect text = line.getTextRect();
-    return getTransform(line).mapRect({element->getX(), text.top, element->getEndX(), text.bottom});
+    return from.getLine(lineIndex);
+}
+
+Rect CInterfaceImpl::getElementRect(int index) const {
+    const PageLine* line = findLineOf(index);
+    if (!line) return {};
+    const Rect text = line->getTextRect(), place = line->getPlace(index);
+    return getTransform(*line).mapRect({place.left, text.top, place.right, text.bottom});
 }
 
 }

@@ -15,14 +15,14 @@ enum class Aim {
     Nearest, // anywhere; the nearest element counts
 };
 
-// Answers one call about a page: what lies under a point, and where elements are seen. It keeps the page to
-// itself, so it ends with the call.
+// Answers one call about a page: what lies under a point, and where elements are seen. It ends with the call.
 class CInterfaceImpl {
 public:
     explicit CInterfaceImpl(const CEBookParams& params);
 
     // Null when there is no such page.
-    BasePage* getPage() const { return page; }
+    const BasePage* getPage() const { return page; }
+    TransformMatrix getScreenFit() const { return document.getLayout()->getScreenFit(); }
     BaseReader& getReader() const { return *document; }
 
     // -1 when there is none.
@@ -35,6 +35,8 @@ public:
     bool getSelectionRects(int first, int last, std::vector<Rect>& rects) const;
     // As wide as the element and as high as its line; empty when the page doesn't show it.
     Rect getElementRect(int index) const;
+    // Null when the page doesn't show it.
+    const PageLine* findLineOf(int index) const;
 
 private:
     const BasePage& pageAt(Point point) const;
@@ -50,7 +52,7 @@ private:
     Point toLayout(const PageLine& line, Point point) const;
 
     LaidOutReader document;
-    BasePage* page;
+    const BasePage* page;
     float fontSize = 0;
 };
 

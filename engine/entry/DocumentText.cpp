@@ -1,7 +1,7 @@
 #include "engine/entry/DocumentText.h"
 
 #include "engine/entry/Application.h"
-#include "engine/model/BaseLabel.h"
+#include "engine/model/HiddenText.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
@@ -9,6 +9,7 @@
 #include "engine/text/WordSeg.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -69,10 +70,17 @@ std::u16string getText(const BaseReader& reader, int first, int last) {
     last = std::min(last, static_cast<int>(reader.getElements().size()) - 1);
     const bool traditional = Application::getInstance().isBig5EncodingEnabled();
     std::u16string text;
+    const BaseLabel* block = nullptr;
+    HiddenText hidden;
+    const BaseElement* start = reader.getElement(std::max(first, 0));
+    const bool wantsHidden = start && hidden.contains(*start); // as of a note, which shows elsewhere
     for (int i = std::max(first, 0); i <= last; ++i) {
         const BaseElement* element = reader.getElement(i);
-        if (!element || element->isInRubyText()) continue;
-        if (element->isText() && element->followsSpace() && !text.empty() && text.back() != u' ')
+        if (!element || element->isInRubyText() || (!wantsHidden && hidden.contains(*element))) continue;
+        const BaseLabel* blockBefore = std::exchange(block, element->getBlock());
+        if (block != blockBefore && !text.empty())
+            text += u'\n';
+        else if (element->isText() && element->followsSpace() && !text.empty() && text.back() != u' ')
             text += u' ';
         char32_t character = element->isText() ? getCharacter(*element) : U' ';
         appendUtf16(traditional ? convertCharToTraditional(character) : character, text);

@@ -25,7 +25,6 @@ public:
         if (first <= 0 && last < 0) return weigh(index, imageFactor);
         auto reader = open(index);
         if (!reader) return 0;
-        auto lock = reader->lock();
         return reader->getWeightedCountOfRange(first, last, imageFactor);
     }
     // -1 also for a file that can't be read.
@@ -87,7 +86,6 @@ int CEpubInterface::calcEndElementIndexByReadRate(int startFile, int startElemen
         int end = 0;
         bool endsHere;
         {
-            auto lock = reader->lock();
             endsHere = reader->findEndElementByWeight(
                 i == startFile ? startElement : 0, static_cast<int>(budget), wholeBudget, end, imageFactor);
         }
@@ -110,7 +108,6 @@ int CEpubInterface::convertIndexToWeightedIndex(const CEBookParams& params, int 
     auto reader = Application::getInstance().getBookCache()->getReader(params);
     if (!reader) return elementIndex;
     if (elementIndex == 0) return 0;
-    auto lock = reader->lock();
     return reader->getWeightedCountOfRange(0, elementIndex - 1, imageFactor);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/BitmapTarget.h"
+#include "engine/canvas/BitmapTarget.h"
 
 #include <cstdint>
 #include <vector>

@@ -1,5 +1,6 @@
 #include "engine/epub/CEpubBook.h"
 
+#include "engine/base/Log.h"
 #include "engine/epub/COpfReader.h"
 #include "engine/epub/ContainerFileReader.h"
 #include "engine/epub/EpubBookData.h"
@@ -7,7 +8,6 @@
 #include "engine/epub/NCXReader.h"
 #include "engine/epub/NavPageReader.h"
 #include "engine/files/ZLFile.h"
-#include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
 
@@ -131,14 +131,6 @@ std::string CEpubBook::planWeight() const { return data()->planWeight; }
 bool CEpubBook::isComic() const { return data()->package.isComic; }
 bool CEpubBook::allowsTts() const { return data()->package.allowsTts; }
 bool CEpubBook::allowsSimToTrad() const { return data()->package.allowsSimToTrad; }
-
-std::string CEpubBook::spineFileAfter(const std::string& file) const {
-    const auto book = data();
-    const auto found = book->package.spineIndex.find(file);
-    if (found == book->package.spineIndex.end()) return {};
-    const size_t next = static_cast<size_t>(found->second) + 1;
-    return next < book->package.spine.size() ? book->package.spine[next] : std::string();
-}
 
 Rendition CEpubBook::spineRendition(const std::string& file) const {
     const auto book = data();

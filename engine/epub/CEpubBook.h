@@ -35,7 +35,6 @@ public:
     std::string bookPath() const;
     std::u16string title() const;
     std::vector<std::string> spine() const;
-    std::string spineFileAfter(const std::string& file) const; // empty when there is none
     Outline outline() const;
 
     /// As set for the spine file, or else nothing special.

@@ -1,7 +1,7 @@
 #include "engine/epub/COpfReader.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/ZLFile.h"
-#include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
@@ -10,6 +10,7 @@ namespace engine {
 
 namespace {
 
+constexpr std::string_view navigationType = "application/x-dtbncx+xml";
 constexpr std::string_view sectionNames[] = {"", "manifest", "spine", "guide", "tour", "metadata"};
 
 std::string withoutPackagePrefix(std::string_view tag) {
@@ -54,6 +55,9 @@ std::string valueIn(const std::map<std::string, std::string>& table, const std::
 EpubPackage COpfReader::read(const std::string& path, const std::string& bookPath) {
     COpfReader reader(path, bookPath);
     reader.readFile(path);
+    reader.chooseNavigation();
+    for (const ItemReference& item : reader.spineItems)
+        reader.addPage(item);
     return std::move(reader.package);
 }
 
@@ -88,7 +92,14 @@ void COpfReader::startSection(std::string_view name, const char** attributes) {
         if (name == sectionNames[i]) section = static_cast<Section>(i);
     }
     const char* toc = section == Section::Spine ? attributeValue(attributes, "toc") : nullptr;
-    if (toc) package.tocFile = valueIn(package.idToFile, toc);
+    if (toc) navigationId = toc;
+}
+
+/// The spine should name the navigation file; where it names none, the manifest tells it by its type.
+void COpfReader::chooseNavigation() {
+    const std::string named = valueIn(package.idToFile, navigationId);
+    const bool isSure = valueIn(package.fileToMediaType, named) == navigationType;
+    if (isSure || package.tocFile.empty()) package.tocFile = named;
 }
 
 void COpfReader::readItem(const char** attributes) {
@@ -103,22 +114,27 @@ void COpfReader::readItem(const char** attributes) {
     if (mediaType) {
         package.fileToMediaType[file] = mediaType;
         if (std::string_view(mediaType) == "text/css") package.styleSheet = file;
+        if (mediaType == navigationType) package.tocFile = file;
     }
     for (const std::string_view property : splitString(properties ? properties : "", " ")) {
         if (property == "nav") package.navigationPage = file;
+        if (property == "cover-image" && id) package.coverId = id;
     }
 }
 
 void COpfReader::readItemReference(const char** attributes) {
     const char* id = attributeValue(attributes, "idref");
-    const std::string file = id ? valueIn(package.idToFile, id) : std::string();
+    const char* properties = attributeValue(attributes, "properties");
+    if (id) spineItems.push_back({id, properties ? properties : ""});
+}
+
+void COpfReader::addPage(const ItemReference& item) {
+    const std::string file = valueIn(package.idToFile, item.id);
     if (file.empty() || file.find("paytip") != std::string::npos) return;
     if (!package.spineIndex.emplace(file, static_cast<int>(package.spine.size())).second) return;
 
     Rendition rendition = package.renditionDefaults;
-    if (const char* properties = attributeValue(attributes, "properties")) {
-        readRenditionProperties(properties, rendition);
-    }
+    readRenditionProperties(item.properties, rendition);
     package.spine.push_back(file);
     package.spineRendition.push_back(rendition);
 }
@@ -166,6 +182,7 @@ void COpfReader::readMetadata(std::string_view name, const char** attributes) {
 }
 
 void COpfReader::readMeta(std::string_view name, std::string_view content) {
+    if (equalsIgnoreCase(name, "cover")) package.coverId = content;
     if (equalsIgnoreCase(name, "velmora-book-revision")) package.bookRevision = content;
     if (equalsIgnoreCase(name, "zq-catagory") && equalsIgnoreCase(content, "comic")) package.isComic = true;
     if (equalsIgnoreCase(name, "zq-sim2tra") && !equalsIgnoreCase(content, "true"))

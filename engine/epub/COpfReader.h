@@ -5,6 +5,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -22,12 +23,18 @@ protected:
 private:
     enum class Section { Outside, Manifest, Spine, Guide, Tour, Metadata };
     enum class Collecting { Nothing, Title, Identifier, Layout, Orientation };
+    struct ItemReference {
+        std::string id;
+        std::string properties;
+    };
 
     COpfReader(const std::string& path, const std::string& bookPath);
 
     void startSection(std::string_view name, const char** attributes);
+    void chooseNavigation();
     void readItem(const char** attributes);
     void readItemReference(const char** attributes);
+    void addPage(const ItemReference& item);
     void readGuideReference(const char** attributes);
     void readSite(const char** attributes);
     void readMetadata(std::string_view name, const char** attributes);
@@ -40,6 +47,10 @@ private:
     EpubPackage package;
     std::string baseFolder;
     std::string bookPath;
+
+    /// Of the spine, which may stand before the files that it names.
+    std::vector<ItemReference> spineItems;
+    std::string navigationId;
 
     Section section = Section::Outside;
     Collecting collecting = Collecting::Nothing;

@@ -14,6 +14,8 @@ bool isImage(const EpubPackage& package, const std::string& file) {
 }
 
 std::string findCover(const EpubPackage& package, const std::string& bookPath) {
+    const auto named = package.idToFile.find(package.coverId);
+    if (named != package.idToFile.end() && isImage(package, named->second)) return named->second;
     if (!package.coverImage.empty()) return package.coverImage;
 
     const std::string firstPage = package.spine.empty() ? std::string() : package.spine.front();
@@ -25,7 +27,8 @@ std::string findCover(const EpubPackage& package, const std::string& bookPath) {
         if (startsWithIgnoreCase(id, "cover") && file != firstPage && isImage(package, file)) return file;
     }
     for (const auto& [file, mediaType] : package.fileToMediaType) {
-        if (mediaType.starts_with("image/") && containsIgnoreCase(file, "cover")) return file;
+        const bool isInBook = mediaType.starts_with("image/") && ZLFSManager::isInside(file, bookPath);
+        if (isInBook && containsIgnoreCase(file.substr(bookPath.size()), "cover")) return file;
     }
     return {};
 }

@@ -14,7 +14,7 @@ struct NavEntry {
     std::string file;
     std::string fragment;
 
-    /// Splits a link at its last "#".
+    /// Splits a link at its last "#". The file is still to be resolved, the fragment is the name of a place.
     void setTarget(std::string_view link);
 };
 

@@ -1,7 +1,10 @@
 #include "engine/files/FileEncoding.h"
 
 #include "engine/files/ZLFile.h"
+#include "engine/text/CodeConverter.h"
 #include "engine/text/Unicode.h"
+
+#include <algorithm>
 
 namespace engine {
 
@@ -9,15 +12,31 @@ namespace {
 
 constexpr std::size_t sampleSize = 10240;
 
-/// The first character of three or more bytes decides: text of another encoding hardly ever looks like one. A
-/// character that the sample's end cuts counts as sound.
+/// In Chinese text of any kind every third character or so is one of these, in wrongly read text hardly any.
+constexpr std::u32string_view commonCharacters = U" \n，。的一是不了在人有我他她你这這们們个個来來上下大小为"
+                                                 U"為中国國到说說时時要就出会會可也对對和着著那得去道";
+
+/// A character that the sample's end cuts counts as sound.
 bool readsAsUtf8(std::string_view sample) {
     for (std::size_t position = 0; position < sample.size();) {
-        const std::size_t start = position;
         if (!readUtf8Char(sample, position)) return position == sampleSize;
-        if (position - start > 2) return true;
     }
     return true;
+}
+
+long countCommonCharacters(std::string_view sample, TextEncoding encoding) {
+    const std::string text = convertEncoding(encodingName(encoding), "UTF-8", sample);
+    long count = 0;
+    for (std::size_t position = 0; position < text.size();)
+        count += commonCharacters.find(decodeUtf8Char(text, position)) != commonCharacters.npos;
+    return count;
+}
+
+/// The encoding that makes the most sense of the sample; of equals the first.
+TextEncoding findLikeliest(std::string_view sample, std::initializer_list<TextEncoding> encodings) {
+    return *std::ranges::max_element(encodings, {}, [&](TextEncoding encoding) {
+        return countCommonCharacters(sample, encoding);
+    });
 }
 
 }
@@ -53,15 +72,23 @@ TextEncoding detectTextEncoding(std::string_view bytes) {
     if (bytes.starts_with("\xEF\xBB")) return TextEncoding::Utf8WithMark;
     if (bytes.starts_with("\xFF\xFE")) return TextEncoding::Utf16LE;
     if (bytes.starts_with("\xFE\xFF")) return TextEncoding::Utf16BE;
-    return readsAsUtf8(bytes.substr(0, sampleSize)) ? TextEncoding::Utf8 : TextEncoding::Gbk;
+
+    const std::string_view beginning = bytes.substr(0, sampleSize);
+    if (beginning.find('\0') != std::string_view::npos) {
+        const TextEncoding likeliest =
+            findLikeliest(beginning, {TextEncoding::Utf16LE, TextEncoding::Utf16BE, TextEncoding::Utf8});
+        if (likeliest != TextEncoding::Utf8) return likeliest;
+    }
+    // ASCII looks the same in all other encodings.
+    const auto telling = std::ranges::find_if_not(bytes, isAscii);
+    const std::string_view sample = bytes.substr(telling - bytes.begin(), sampleSize);
+    if (readsAsUtf8(sample)) return TextEncoding::Utf8;
+    return findLikeliest(sample, {TextEncoding::Gbk, TextEncoding::Big5, TextEncoding::Utf8});
 }
 
 TextEncoding detectStreamEncoding(ZLInputStream* stream) {
     if (!stream || !stream->open()) return TextEncoding::Unreadable;
-    std::string sample(sampleSize, '\0');
-    sample.resize(stream->read(sample.data(), sample.size()));
-    stream->seek(0, true);
-    return detectTextEncoding(sample);
+    return detectTextEncoding(stream->content().bytes());
 }
 
 TextEncoding detectFileEncoding(const std::string& path) {

@@ -10,7 +10,7 @@ namespace engine {
 /// What a file is by its first bytes.
 enum class FileKind { Text = 1, Zip = 2, Rar = 3, Pdf = 4, Gif = 7, Bmp = 8 };
 
-/// The encoding of a text file. Big5 is never guessed, only told.
+/// The encoding of a text file.
 enum class TextEncoding { Unreadable = 0, Gbk = 1, Big5 = 2, Utf16LE = 3, Utf16BE = 4, Utf8WithMark = 5, Utf8 = 6 };
 
 /// The name that CodeConverter knows the encoding by.
@@ -18,7 +18,7 @@ const char* encodingName(TextEncoding encoding);
 
 FileKind detectFileKind(std::string_view firstBytes);
 
-/// By a byte-order mark, else whether the beginning reads as UTF-8.
+/// By a byte-order mark, else by what makes sense of the first 10 kilobytes that aren't plain ASCII.
 TextEncoding detectTextEncoding(std::string_view bytes);
 
 /// Opens the stream and leaves it open at its start.

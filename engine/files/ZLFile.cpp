@@ -1,9 +1,9 @@
 #include "engine/files/ZLFile.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/ZLPackedInputStream.h"
 #include "engine/files/ZLUnixFileInputStream.h"
 #include "engine/files/ZLZipCatalog.h"
-#include "engine/text/Log.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>

@@ -1,9 +1,9 @@
 #include "engine/files/ZLPackedInputStream.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/LittleEndian.h"
 #include "engine/files/ZLInflater.h"
 #include "engine/files/ZLZipCatalog.h"
-#include "engine/text/Log.h"
 
 #include <limits>
 #include <ostream>

@@ -1,9 +1,11 @@
 #include "engine/files/ZLZipCatalog.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/ZLFile.h"
 #include "engine/files/ZLZipRecord.h"
-#include "engine/text/Log.h"
+#include "engine/text/CodeConverter.h"
 #include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <array>
@@ -82,8 +84,13 @@ CatalogCache& cache() {
     return shared;
 }
 
+/// Older programs wrote Chinese names in the encoding of their system.
+std::string nameAsUtf8(std::string_view name) {
+    return isSoundUtf8(name) ? std::string(name) : convertEncoding("GB18030", "UTF-8", name);
+}
+
 std::string entryKey(std::string_view name) {
-    std::string key = toLowerCase(name.substr(0, name.find('\0')));
+    std::string key = toLowerCase(nameAsUtf8(name.substr(0, name.find('\0'))));
     std::replace(key.begin(), key.end(), '\\', '/');
     return key;
 }
@@ -120,7 +127,7 @@ std::shared_ptr<const ZLZipCatalog> ZLZipCatalog::forArchive(const std::string& 
 void ZLZipCatalog::clearAll() { cache().clear(); }
 
 const ZLZipEntry* ZLZipCatalog::entry(std::string_view name) const {
-    const auto found = entries.find(toLowerCase(name));
+    const auto found = entries.find(toLowerCase(nameAsUtf8(name)));
     return found == entries.end() ? nullptr : &found->second;
 }
 

@@ -1,10 +1,9 @@
 #include "engine/forms/CFormElement.h"
 
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/forms/CInputLabel.h"
 #include "engine/forms/QuizForm.h"
-#include "engine/readers/BaseReader.h"
 #include "engine/text/Paths.h"
 
 #include <cmath>
@@ -16,7 +15,7 @@ namespace {
 constexpr float TextColumns = 4;
 
 std::string iconPath(const char* fileName) {
-    return Application::getInstance().getResourceFolder() + "/FormIcon/" + fileName;
+    return Settings::getInstance().getResourceFolder() + "/FormIcon/" + fileName;
 }
 
 }
@@ -87,11 +86,12 @@ void CRadioInputElement::choose(const ElementList& elements) {
 
 std::string CButtonInputElement::getIconPath() const { return iconPath("button.png"); }
 
-std::vector<CFormFieldResult> CButtonInputElement::press(const BaseReader& reader) const {
+std::vector<CFormFieldResult> CButtonInputElement::press(const ElementList& elements,
+                                                         const std::string& documentScript) const {
     const BaseLabel* form = getForm();
     const CInputLabel* input = getInput();
     if (!form || !input) return {};
-    return evaluateForm(*form, reader, input->getOnClick());
+    return evaluateForm(*form, elements, documentScript + input->getOnClick());
 }
 
 }

@@ -3,17 +3,17 @@
 #include "engine/model/BaseElement.h"
 #include "engine/model/CFormFieldResult.h"
 
+#include <atomic>
 #include <memory>
 #include <string>
 #include <vector>
 
 namespace engine {
 
-class BaseReader;
 class CInputLabel;
 
 // A control of a form in the text.
-class CFormElement : public BoxElement {
+class CFormElement : public ObjectElement {
 public:
     // The control that an "input" tag makes; null when its type is none that books can use.
     static std::unique_ptr<CFormElement> make(const CInputLabel& input);
@@ -26,7 +26,7 @@ public:
     const CInputLabel* getInput() const;
 
 protected:
-    using BoxElement::BoxElement;
+    using ObjectElement::ObjectElement;
 };
 
 class CTextInputElement : public CFormElement {
@@ -52,7 +52,7 @@ protected:
     using CFormElement::CFormElement;
 
 private:
-    bool checked = false;
+    std::atomic<bool> checked = false; // a tap changes it while other threads draw
 };
 
 class CCheckBoxInputElement : public CChoiceElement {
@@ -74,8 +74,8 @@ class CButtonInputElement : public CFormElement {
 public:
     explicit CButtonInputElement(ElementType type = ElementType::ButtonInput) : CFormElement(type) {}
     std::string getIconPath() const override;
-    // Lets the book's script judge each question of the form; nothing outside of a form.
-    std::vector<CFormFieldResult> press(const BaseReader& reader) const;
+    // Lets the document's script judge each question of the form; nothing outside of a form.
+    std::vector<CFormFieldResult> press(const ElementList& elements, const std::string& documentScript) const;
 };
 
 }

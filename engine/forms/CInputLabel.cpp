@@ -4,8 +4,6 @@
 
 namespace engine {
 
-std::unique_ptr<BaseLabel> CInputLabel::clone() const { return std::make_unique<CInputLabel>(*this); }
-
 std::string CInputLabel::valueOf(std::string_view attribute) const {
     const std::string* value = getAttributes()->find(attribute);
     return value ? *value : std::string();

@@ -11,7 +11,6 @@ public:
 
     CInputLabel(int startIndex, SharedAttributes attributes)
         : BaseLabel(TagKind::Input, startIndex, std::move(attributes)) {}
-    std::unique_ptr<BaseLabel> clone() const override;
 
     ControlType getControlType() const;
     // Controls of the same name answer the same question.

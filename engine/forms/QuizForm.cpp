@@ -3,7 +3,6 @@
 #include "engine/forms/CFormElement.h"
 #include "engine/forms/CInputLabel.h"
 #include "engine/forms/QuizScript.h"
-#include "engine/readers/BaseReader.h"
 
 #include <algorithm>
 
@@ -21,7 +20,7 @@ struct Question {
 
 class QuestionCollector {
 public:
-    explicit QuestionCollector(const BaseReader& reader) : reader(reader) {}
+    explicit QuestionCollector(const ElementList& elements) : elements(elements) {}
 
     std::vector<Question> collect(const BaseLabel& form) {
         visit(form);
@@ -37,7 +36,7 @@ private:
 
     void addControl(const CInputLabel& input) {
         int index = input.getStartIndex();
-        const BaseElement* element = reader.getElement(index);
+        const BaseElement* element = getElementAt(elements, index);
         if (!element) return;
         switch (element->getType()) {
         case ElementType::TextInput:
@@ -67,7 +66,7 @@ private:
         question->elementIndexes.push_back(index);
     }
 
-    const BaseReader& reader;
+    const ElementList& elements;
     std::vector<Question> questions;
 };
 
@@ -94,11 +93,11 @@ CFormFieldResult judge(const Question& question, QuizScript& script) {
 
 }
 
-std::vector<CFormFieldResult> evaluateForm(const BaseLabel& form, const BaseReader& reader,
-                                           const std::string& pressScript) {
-    QuizScript script(reader.getDocumentTag() + pressScript);
+std::vector<CFormFieldResult> evaluateForm(const BaseLabel& form, const ElementList& elements,
+                                           const std::string& scriptText) {
+    QuizScript script(scriptText);
     std::vector<CFormFieldResult> results;
-    for (const Question& question : QuestionCollector(reader).collect(form))
+    for (const Question& question : QuestionCollector(elements).collect(form))
         results.push_back(judge(question, script));
     return results;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/model/BaseElement.h"
 #include "engine/model/CFormFieldResult.h"
 
 #include <string>
@@ -7,12 +8,8 @@
 
 namespace engine {
 
-class BaseLabel;
-class BaseReader;
-
-// The answers that the controls of a form give, question by question, as the document's script and the
-// button's judge them.
-std::vector<CFormFieldResult> evaluateForm(const BaseLabel& form, const BaseReader& reader,
-                                           const std::string& pressScript);
+// The answers that the controls of a form give, question by question, as the script judges them.
+std::vector<CFormFieldResult> evaluateForm(const BaseLabel& form, const ElementList& elements,
+                                           const std::string& scriptText);
 
 }

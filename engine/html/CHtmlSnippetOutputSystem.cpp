@@ -1,7 +1,7 @@
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 
+#include "engine/canvas/IZQOutputPath.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/IZQOutputPath.h"
 #include "engine/html/HtmlEscape.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/TextElement.h"
@@ -141,13 +141,14 @@ std::string CHtmlSnippetOutputSystem::classFor(const HtmlTextStyle& style, int i
     return name;
 }
 
-void CHtmlSnippetOutputSystem::addText(const BaseElement& element, int index, const HtmlTextStyle& style) {
+void CHtmlSnippetOutputSystem::addText(const BaseElement& element, const Rect& box, int index,
+                                       const HtmlTextStyle& style) {
     std::string character;
     appendUtf8(getCharacter(element), character);
     std::string name = classFor(style, index);
     std::string place =
-        formatString("left:%dpx; bottom:%dpx;", whole(element.getX() - screen.left),
-                     whole(screen.bottom - element.getY() - 0.3f * static_cast<float>(style.size)));
+        formatString("left:%dpx; bottom:%dpx;", whole(box.left - screen.left),
+                     whole(screen.bottom - box.bottom - 0.3f * static_cast<float>(style.size)));
     if (const BaseLabel* answerBox = element.findAnswerBox(index)) {
         name += " zq-answer-clickable-show\" id=\"answer-show-" + std::to_string(answerBox->getStartIndex()) +
                 "-" + std::to_string(index);

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/model/BaseElement.h"
-#include "engine/model/Geometry.h"
 
 #include <cstdint>
 #include <map>
@@ -13,6 +13,7 @@ namespace engine {
 
 class CSSStyle;
 class IZQOutputPath;
+struct LinePart;
 
 struct HtmlTextStyle {
     std::vector<std::string> families;
@@ -42,7 +43,7 @@ public:
     void embedSnippet(const CHtmlSnippetOutputSystem& other);
 
     void beginPage(const Rect& newScreen);
-    void addText(const BaseElement& element, int index, const HtmlTextStyle& style);
+    void addText(const BaseElement& element, const Rect& place, int index, const HtmlTextStyle& style);
     // A footnote's picture has a note.
     virtual void addImage(const std::string& source, const std::string& note, const Rect& box,
                           bool fillsPage);
@@ -62,8 +63,9 @@ public:
     // Around the paths and pictures of a drawing, of whose plane a part is shown.
     void beginSvg(const TransformMatrix& matrix, const Rect& shown);
     void endSvg();
-    // What can be clicked in the label: a link, sound or a film. The last two say what the page shows of it.
-    void addLabelLinks(const ElementList& elements, const BaseLabel& label, int first, int last);
+    // What can be clicked in the label: a link, sound or a film. The parts are all that the page shows of it.
+    void addLabelLinks(const ElementList& elements, const BaseLabel& label,
+                       const std::vector<LinePart>& parts);
 
 protected:
     // The layers of the page, from the lowest to the highest.

@@ -2,6 +2,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/html/HtmlEscape.h"
+#include "engine/layout/BasePage.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/MediaLabel.h"
 #include "engine/model/TextElement.h"
@@ -18,25 +19,27 @@ namespace {
 int wholePixels(float value) { return static_cast<int>(value); }
 
 // Elements side by side, as one box.
-std::vector<Rect> findRuns(const ElementList& elements, int first, int last) {
+std::vector<Rect> findRuns(const ElementList& elements, const std::vector<LinePart>& parts) {
     std::vector<Rect> runs;
     float baseline = 0;
     bool isText = false;
-    for (int i = first; i <= last; ++i) {
-        const BaseElement* element = elements[static_cast<size_t>(i)];
-        if (!element) continue;
-        float y = element->getY();
-        if (isText && element->isText() && std::abs(y - baseline) <= 0.001f) {
-            runs.back().right = element->getEndX();
-            continue;
+    for (const LinePart& part : parts) {
+        for (int i = part.first; i <= part.last; ++i) {
+            const BaseElement* element = elements[static_cast<size_t>(i)];
+            if (!element) continue;
+            const Rect place = part.getPlace(i);
+            if (isText && element->isText() && std::abs(place.top - baseline) <= 0.001f) {
+                runs.back().right = place.right;
+                continue;
+            }
+            isText = element->isText();
+            baseline = place.top;
+            const BaseLabel* label = element->getTagLabel();
+            const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
+            float size = style ? style->fontSize : 0;
+            Rect text{place.left, baseline - 0.85f * size, place.right, baseline + 0.15f * size};
+            runs.push_back(isText ? text : place);
         }
-        isText = element->isText();
-        baseline = y;
-        const BaseLabel* label = element->getTagLabel();
-        const CSSStyle* style = label ? label->getComputedStyle() : nullptr;
-        float size = style ? style->fontSize : 0;
-        Rect text{element->getX(), y - 0.85f * size, element->getEndX(), y + 0.15f * size};
-        runs.push_back(isText ? text : Rect{element->getX(), y, element->getEndX(), element->getEndY()});
     }
     std::erase_if(runs, [](const Rect& run) { return run.right <= run.left; });
     return runs;
@@ -72,15 +75,15 @@ std::string CHtmlSnippetOutputSystem::linkTarget(const ElementList& elements, co
     return link.getHrefAnchor().empty() ? target : target + "#" + link.getHrefAnchor();
 }
 
-void CHtmlSnippetOutputSystem::addLabelLinks(const ElementList& elements, const BaseLabel& label, int first,
-                                             int last) {
-    if (first < 0) return;
+void CHtmlSnippetOutputSystem::addLabelLinks(const ElementList& elements, const BaseLabel& label,
+                                             const std::vector<LinePart>& parts) {
+    if (parts.empty()) return;
     bool isVideo = label.getKind() == TagKind::Video;
     bool isMedia = isVideo || label.getKind() == TagKind::Audio;
     std::string target = isMedia ? std::string() : linkTarget(elements, label);
     if (!isMedia && target.empty()) return;
 
-    std::vector<Rect> runs = findRuns(elements, first, last);
+    std::vector<Rect> runs = findRuns(elements, parts);
     auto place = [this](const Rect& run) {
         return "style=\"position: absolute; cursor: pointer; z-index: 1001; " + placeOf(run) + "\">";
     };

@@ -1,7 +1,7 @@
 #include "engine/layout/BasePage.h"
 
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/layout/CGalleryPage.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
@@ -33,14 +33,21 @@ PageLine* BasePage::getLine(int index) const {
     return index >= 0 && index < getLineCount() ? lines[static_cast<size_t>(index)].get() : nullptr;
 }
 
-void BasePage::removeLinesFrom(int index) {
-    if (index < getLineCount()) lines.resize(static_cast<size_t>(std::max(index, 0)));
+BasePage::Extent BasePage::getExtent() const {
+    return {getLineCount(), boxRecords.size(), interactiveBlocks.size(), subPages.size(), flags};
+}
+
+void BasePage::shrinkTo(const Extent& extent) {
     noteChangedLines();
-    dropRecordsOfLostLines();
+    lines.resize(std::min(lines.size(), static_cast<size_t>(extent.lines)));
+    boxRecords.resize(std::min(boxRecords.size(), extent.boxRecords));
+    interactiveBlocks.resize(std::min(interactiveBlocks.size(), extent.interactiveBlocks));
+    subPages.resize(std::min(subPages.size(), extent.subPages));
+    if (subPages.empty()) galleryFrame = {};
+    flags = extent.flags;
 }
 
 void BasePage::noteChangedLines() {
-    elementRange = {};
     if (!std::exchange(closed, false)) return;
     for (const auto& line : lines)
         line->setBlockNode(nullptr);
@@ -48,6 +55,10 @@ void BasePage::noteChangedLines() {
     nodeOf.clear();
     nodes.clear();
     clipRects.clear();
+    lineFlags = 0;
+    videoRecords.clear();
+    animatedImages.clear();
+    answerCovers.clear();
 }
 
 void BasePage::sortLines() {
@@ -61,44 +72,23 @@ void BasePage::moveLinesTo(BasePage& target, int firstIndex) {
     if (first == getLineCount() || &target == this) return;
     noteChangedLines();
     target.noteChangedLines();
-    int firstElement = lines[static_cast<size_t>(first)]->getStartElementIndex();
     for (size_t i = static_cast<size_t>(first); i < lines.size(); ++i)
         target.lines.push_back(std::move(lines[i]));
     lines.resize(static_cast<size_t>(first));
-
-    auto moveRecords = [&](auto& from, auto& to) {
-        auto moved = std::stable_partition(
-            from.begin(), from.end(), [&](const auto& record) { return record.elementIndex < firstElement; });
-        to.insert(to.end(), moved, from.end());
-        from.erase(moved, from.end());
-    };
-    moveRecords(videoRecords, target.videoRecords);
-    moveRecords(animatedImages, target.animatedImages);
-    constexpr int recorded = PageVideo | PageAnimatedImage;
-    target.flags |= flags & ~recorded;
-    flagRecords();
-    target.flagRecords();
 }
 
-void BasePage::dropRecordsOfLostLines() {
-    int last = lines.empty() ? -1 : lines.back()->getEndElementIndex();
-    auto isLost = [&](const auto& record) { return record.elementIndex > last; };
-    std::erase_if(videoRecords, isLost);
-    std::erase_if(animatedImages, isLost);
-    flagRecords();
+namespace {
+
+template <class Lines>
+auto findLineThatReaches(const Lines& lines, int elementIndex) {
+    return std::lower_bound(lines.begin(), lines.end(), elementIndex,
+                            [](const auto& line, int index) { return line->getEndElementIndex() < index; });
 }
 
-void BasePage::flagRecords() {
-    flags &= ~(PageVideo | PageAnimatedImage);
-    if (!videoRecords.empty()) flags |= PageVideo;
-    if (!animatedImages.empty()) flags |= PageAnimatedImage;
 }
 
 bool BasePage::findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const {
-    auto found =
-        std::lower_bound(lines.begin(), lines.end(), elementIndex, [](const auto& candidate, int index) {
-            return candidate->getEndElementIndex() < index;
-        });
+    const auto found = findLineThatReaches(lines, elementIndex);
     if (found == lines.end() || (*found)->getStartElementIndex() > elementIndex) return false;
     line = found->get();
     lineIndex = static_cast<int>(found - lines.begin());
@@ -110,7 +100,11 @@ bool BasePage::findLinesForRange(int first, int last, LineRange& found) const {
     int pageLast = -1;
     if (lines.empty() || !getElementRange(pageFirst, pageLast) || last < pageFirst || first > pageLast)
         return false;
-    if (!findLineByElementIndex(first, found.firstLine, found.firstIndex)) return false;
+    // The range may begin with hidden elements, which are in no line.
+    const auto firstLine = findLineThatReaches(lines, first);
+    if (firstLine == lines.end() || (*firstLine)->getStartElementIndex() > last) return false;
+    found.firstLine = firstLine->get();
+    found.firstIndex = static_cast<int>(firstLine - lines.begin());
     found.lastIndex = found.firstIndex;
     while (found.lastIndex + 1 < getLineCount() &&
            getLine(found.lastIndex + 1)->getStartElementIndex() <= last)
@@ -132,20 +126,14 @@ int BasePage::findLineIndexByElement(int elementIndex, bool& inSubPage) const {
 }
 
 bool BasePage::getElementRange(int& first, int& last) const {
-    if (elementRange.first < 0) {
-        if (!lines.empty())
-            elementRange = {lines.front()->getStartElementIndex(), lines.back()->getEndElementIndex()};
-        int subFirst = -1;
-        int subLast = -1;
-        bool hasGallery = (flags & PageGallery) && !subPages.empty();
-        if (hasGallery && subPages.front()->getElementRange(subFirst, subLast) &&
-            (elementRange.first < 0 || subFirst < elementRange.first))
-            elementRange.first = subFirst;
-        if (hasGallery && subPages.back()->getElementRange(subFirst, subLast))
-            elementRange.last = std::max(elementRange.last, subLast);
-    }
-    first = elementRange.first;
-    last = elementRange.last;
+    first = lines.empty() ? -1 : lines.front()->getStartElementIndex();
+    last = lines.empty() ? -1 : lines.back()->getEndElementIndex();
+    int subFirst = -1;
+    int subLast = -1;
+    bool hasGallery = (flags & PageGallery) && !subPages.empty();
+    if (hasGallery && subPages.front()->getElementRange(subFirst, subLast) && (first < 0 || subFirst < first))
+        first = subFirst;
+    if (hasGallery && subPages.back()->getElementRange(subFirst, subLast)) last = std::max(last, subLast);
     return first >= 0;
 }
 
@@ -156,26 +144,18 @@ bool BasePage::getActiveBlockElementRange(int& first, int& last) const {
 }
 
 CGalleryPage& BasePage::addSubPage(std::unique_ptr<CGalleryPage> page) {
-    elementRange = {};
     return *subPages.emplace_back(std::move(page));
 }
 
 CGalleryPage* BasePage::getActiveSubPage() const {
-    bool inRange = activeIndex >= 0 && activeIndex < static_cast<int>(subPages.size());
-    return inRange ? subPages[static_cast<size_t>(activeIndex)].get() : nullptr;
-}
-
-void BasePage::clearSubPages() {
-    subPages.clear();
-    flags = 0;
-    activeIndex = -1;
-    elementRange = {};
+    const int slide = view.getSlide();
+    bool inRange = slide >= 0 && slide < static_cast<int>(subPages.size());
+    return inRange ? subPages[static_cast<size_t>(slide)].get() : nullptr;
 }
 
 void BasePage::addGalleryImage(int, const Rect& rect) {
     bool isSet = exceeds(galleryFrame.width(), 0) && exceeds(galleryFrame.height(), 0);
     if (!isSet || exceeds(galleryFrame.bottom, rect.bottom)) galleryFrame = rect;
-    ++activeIndex;
 }
 
 bool BasePage::hitTestActiveBlock(float x, float y) const {
@@ -201,7 +181,7 @@ const BaseLabel* findDescription(const BaseElement& image) {
 bool BasePage::getGalleryImages(const BaseReader* reader,
                                 std::vector<std::pair<std::string, std::string>>& images) const {
     if (!reader) return false;
-    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     for (const auto& subPage : subPages) {
         const BaseElement* image = reader->getElement(subPage->getElementIndex());
         if (!image || image->getType() != ElementType::Image) continue;
@@ -235,40 +215,53 @@ bool BasePage::isLineInInteractiveBlock(const PageLine& line) const {
         });
 }
 
-namespace {
-
-Rect boxOf(const BaseElement& element) {
-    return {element.getX(), element.getY(), element.getEndX(), element.getEndY()};
+void BasePage::close(const BaseReader& reader, const BaseLabel& root) {
+    for (const auto& line : lines)
+        noteContents(reader, *line);
+    buildLabelTree(reader, root);
+    for (const auto& slide : subPages)
+        lineFlags |= slide->getPageType() & PageAnimatedBox;
+    closed = true;
 }
 
-template <class Records>
-bool isRecorded(const Records& records, int elementIndex) {
-    return std::any_of(records.begin(), records.end(),
-                       [&](const auto& record) { return record.elementIndex == elementIndex; });
+void BasePage::forgetPlaces() {
+    for (const auto& line : lines)
+        line->forgetPlaces();
 }
 
+void BasePage::noteContents(const BaseReader& reader, const PageLine& line) {
+    static constexpr std::pair<LineKind, int> flagsOfKinds[] = {
+        {LineKind::FullScreenImage, PageFullScreenImage},
+        {LineKind::Cover, PageCover},
+        {LineKind::AcrossPageImage, PageAcrossImage},
+        {LineKind::Audio, PageAudio},
+        {LineKind::Answer, PageAnswers},
+    };
+    for (const auto& [kind, flag] : flagsOfKinds)
+        if (line.getKind() == kind) lineFlags |= flag;
+    if (line.getKind() == LineKind::Answer) addAnswerCovers(reader, line);
+
+    const BaseElement* element = reader.getElement(line.getStartElementIndex());
+    const BaseLabel* label = element ? element->getLabel() : nullptr;
+    if (label && label->hasClass(LabelClass::BleedTop)) lineFlags |= PageBleedTop;
+    if (label && label->hasClass(LabelClass::BleedBottom)) lineFlags |= PageBleedBottom;
 }
 
-bool BasePage::addVideoRecord(int elementIndex, const BaseReader& reader) {
-    const BaseElement* element = reader.getElement(elementIndex);
-    if (!element || element->getType() != ElementType::Video || isRecorded(videoRecords, elementIndex))
-        return false;
-    const auto& video = static_cast<const VideoElement&>(*element);
-    videoRecords.push_back({boxOf(video),
-                            video.getSrc(),
-                            video.getPoster(),
-                            {video.hasControls(), video.isAutoplay(), video.isLoop()},
-                            elementIndex});
-    return true;
-}
-
-bool BasePage::addAnimatedImageRecord(int elementIndex, const BaseReader& reader) {
-    const BaseElement* element = reader.getElement(elementIndex);
-    if (!element || element->getType() != ElementType::Image || isRecorded(animatedImages, elementIndex))
-        return false;
-    animatedImages.push_back(
-        {boxOf(*element), static_cast<const ImageElement*>(element)->getSrc(), elementIndex});
-    return true;
+void BasePage::noteElement(const BaseElement& element, int index, const PageLine& line) {
+    if (element.getType() == ElementType::Video) {
+        const auto& video = static_cast<const VideoElement&>(element);
+        videoRecords.push_back({line.getPlace(index),
+                                video.getSrc(),
+                                video.getPoster(),
+                                {video.hasControls(), video.isAutoplay(), video.isLoop()},
+                                index});
+        lineFlags |= PageVideo;
+    }
+    if (element.getType() != ElementType::Image) return;
+    const auto& image = static_cast<const ImageElement&>(element);
+    if (image.getFormat() != ImageFormat::Gif) return;
+    animatedImages.push_back({line.getPlace(index), image.getSrc(), index});
+    lineFlags |= PageAnimatedImage;
 }
 
 bool BasePage::isBlank(const BaseReader& reader) const {
@@ -278,10 +271,6 @@ bool BasePage::isBlank(const BaseReader& reader) const {
             if (element && !isSpaceChar(getCharacter(*element))) return false;
         }
     return true;
-}
-
-void BasePage::setAnimationLength(int length) {
-    if (length < 0 || length > animationLength) animationLength = length;
 }
 
 }

@@ -1,11 +1,15 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/layout/PageLine.h"
-#include "engine/model/Geometry.h"
 
+#include <atomic>
 #include <cstdint>
 #include <deque>
 #include <memory>
+#include <mutex>
+#include <optional>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <utility>
@@ -16,7 +20,11 @@ namespace engine {
 class BaseElement;
 class BaseLabel;
 class BaseReader;
+class BasePage;
 class CGalleryPage;
+struct PageColours;
+
+using PageList = std::vector<std::unique_ptr<BasePage>>;
 
 // What a page holds besides plain text; reported to the caller as the page's type.
 enum PageFlag : int {
@@ -73,18 +81,45 @@ struct AnswerCover {
     uint32_t colour = 0;
 };
 
+// What of a page is seen just now. Threads may turn it on while others draw the page.
+class PageView {
+public:
+    // Of the page's gallery.
+    int getSlide() const { return slide; }
+    void setSlide(int index) { slide = index; }
+    // Milliseconds; negative at rest.
+    int getAnimationTime() const { return animationTime; }
+    void setAnimationTime(int time) { animationTime = time; }
+    bool isAnswerOpen(int index) const;
+    void toggleAnswer(int index);
+
+private:
+    std::atomic<int> slide = 0;
+    std::atomic<int> animationTime = -1;
+    mutable std::mutex mutex; // guards the answers
+    std::set<int> openAnswers;
+};
+
 struct ElementRange {
     int first = -1;
     int last = -1;
 };
 
+// What a line has of a label.
+struct LinePart : ElementRange {
+    const PageLine* line = nullptr;
+
+    Rect getPlace(int element) const { return line->getPlace(element); }
+    bool endsWithHyphen() const { return line->isHyphenated() && last == line->getEndElementIndex(); }
+};
+
 // A label as far as it reaches a page. The page owns its nodes.
 struct PageNode {
     BaseLabel* label = nullptr;
+    const PageNode* parent = nullptr;
     Rect box;
     std::vector<PageNode*> children;
-    std::vector<ElementRange> elements; // in order; every element of a range is on the page
-    std::vector<int> hyphenEnds;        // last elements of hyphenated lines
+    std::vector<LinePart> parts; // in order
     std::vector<BoxRecord> boxRecords;
     std::vector<PageLine*> lines;
 };
@@ -103,10 +138,19 @@ public:
     PageLine& getOrAddLine(int index);
     // Null for an index out of range.
     PageLine* getLine(int index) const;
-    void removeLinesFrom(int index);
+    // How much stands on the page. What was added since then can be taken away again.
+    struct Extent {
+        int lines = 0;
+        size_t boxRecords = 0;
+        size_t interactiveBlocks = 0;
+        size_t subPages = 0;
+        int flags = 0;
+    };
+    Extent getExtent() const;
+    void shrinkTo(const Extent& extent);
     // Into the order of their elements; cells that span rows are placed out of it.
     void sortLines();
-    // Moves the lines from the index on, with their records and flags, to the end of another page.
+    // Moves the lines from the index on to the end of another page.
     void moveLinesTo(BasePage& target, int firstIndex);
 
     bool findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const;
@@ -123,19 +167,20 @@ public:
     bool getElementRange(int& first, int& last) const;
     bool getActiveBlockElementRange(int& first, int& last) const;
 
-    int getPageType() const { return flags; }
+    int getPageType() const { return flags | lineFlags; }
     void addPageFlags(int bits) { flags |= bits; }
     bool isClosed() const { return closed; }
-    void markClosed() { closed = true; }
+    // Its lines stay where they are now, and it tells what they hold. When they change after all, the page is
+    // open again.
+    void close(const BaseReader& reader, const BaseLabel& root);
+
+    // After a quick layout only the lines' elements count.
+    void forgetPlaces();
 
     // Sub-pages: the pictures of a gallery, one of which shows.
     const std::vector<std::unique_ptr<CGalleryPage>>& getSubPages() const { return subPages; }
     CGalleryPage& addSubPage(std::unique_ptr<CGalleryPage> page);
     CGalleryPage* getActiveSubPage() const;
-    int getActiveSubPageIndex() const { return activeIndex; }
-    void setActiveSubPage(int index) { activeIndex = index; }
-    void resetActiveSubPage() { activeIndex = 0; }
-    void clearSubPages();
     // Registers a picture of the gallery; the frame becomes that of the least tall one.
     virtual void addGalleryImage(int elementIndex, const Rect& rect);
     bool hitTestActiveBlock(float x, float y) const;
@@ -158,25 +203,15 @@ public:
     bool isLineInInteractiveBlock(const PageLine& line) const;
 
     const std::vector<VideoRecord>& getVideoRecords() const { return videoRecords; }
-    bool addVideoRecord(int elementIndex, const BaseReader& reader);
     const std::vector<AnimatedImageRecord>& getAnimatedImageRecords() const { return animatedImages; }
-    bool addAnimatedImageRecord(int elementIndex, const BaseReader& reader);
-
-    const std::vector<AnswerCover>& getAnswerCovers() const { return answerCovers; }
-    void addAnswerCovers(const BaseReader& reader, int first, int last, const Rect& lineRect);
-    void updateAnswerCoverColours(const BaseReader& reader);
-    // Does nothing for an index out of range.
-    void toggleAnswerCover(int index);
+    // In the colours of now.
+    std::vector<AnswerCover> getAnswerCovers(const PageColours& colours) const;
+    PageView& getView() const { return view; }
 
     // Whether the page shows nothing but spaces.
     bool isBlank(const BaseReader& reader) const;
 
-    int getAnimationLength() const { return animationLength; }
-    // Negative: without end.
-    void setAnimationLength(int length);
-
-    // When the page is closed. A page whose lines change after all is open again, and without its tree.
-    void buildLabelTree(const BaseReader& reader);
+    // The tree of labels, once the page is closed.
     PageNode* getRootNode() const { return rootNode; }
     int getNodeCount() const { return static_cast<int>(nodes.size()); }
     PageNode* findNode(const BaseLabel* label) const;
@@ -185,10 +220,12 @@ public:
 
 private:
     void noteChangedLines();
-    void dropRecordsOfLostLines();
-    void flagRecords();
-    PageNode& nodeFor(BaseLabel* label);
-    void addElementsToTree(const BaseReader& reader, PageLine& line);
+    void noteContents(const BaseReader& reader, const PageLine& line);
+    void noteElement(const BaseElement& element, int index, const PageLine& line);
+    void addAnswerCovers(const BaseReader& reader, const PageLine& line);
+    void buildLabelTree(const BaseReader& reader, const BaseLabel& root);
+    PageNode& nodeFor(BaseLabel* label, const BaseLabel& root);
+    void addElementsToTree(const BaseReader& reader, const BaseLabel& root, PageLine& line);
 
     std::vector<std::unique_ptr<PageLine>> lines;
     std::vector<BoxRecord> boxRecords;
@@ -197,18 +234,23 @@ private:
     Rect galleryFrame;
     Rect indicatorArea;
     std::vector<std::unique_ptr<CGalleryPage>> subPages;
-    int activeIndex = -1;
     bool closed = false;
     int flags = 0;
+    int lineFlags = 0; // what the lines hold; once the page is closed, like the records
     std::vector<VideoRecord> videoRecords;
     std::vector<AnimatedImageRecord> animatedImages;
     std::deque<PageNode> nodes;
     std::unordered_map<const BaseLabel*, PageNode*> nodeOf;
     std::unordered_map<const BaseLabel*, Rect> clipRects;
     PageNode* rootNode = nullptr;
-    mutable ElementRange elementRange;
-    int animationLength = 0;
+    mutable PageView view;
     std::vector<AnswerCover> answerCovers;
 };
+
+// How the label's own transform moves what stands in it, at that time of its animation; nothing when it
+// doesn't.
+std::optional<TransformMatrix> findTransform(const PageNode& node, int animationTime);
+// The same for a line and all labels around it.
+TransformMatrix findTransform(const PageLine& line, int animationTime);
 
 }

@@ -16,7 +16,7 @@ bool isCell(const BaseLabel& label) {
 
 bool takesRoom(const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
-    if (style && style->cssFloat != CSSFloat::None) return false;
+    if (label.isHidden() || (style && style->cssFloat != CSSFloat::None)) return false;
     return label.isSpecialBlock() || label.getEndIndex() >= label.getStartIndex();
 }
 
@@ -30,7 +30,9 @@ bool touchesParent(const BaseLabel& label, Side side) {
     return true;
 }
 
-EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
+}
+
+EdgeSums EdgeSums::of(const BaseLabel& label, const BaseLabel& outermost, Side side, float width) {
     EdgeSums sums;
     if (label.getKind() == TagKind::Body) return sums;
     sums.collapses = true;
@@ -40,17 +42,21 @@ EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
         sums.ownMargin = style->getMargin(side, width);
     }
     sums.all = sums.collapsed = sums.own;
+    sums.allFrames = sums.own - sums.ownMargin;
     sums.allMargin = sums.collapsedMargin = sums.ownMargin;
 
     bool touches = true;
     const BaseLabel* child = &label;
     for (const BaseLabel* parent = label.getParent();
-         parent && parent->getKind() != TagKind::Body && !isCell(*parent); parent = parent->getParent()) {
+         child != &outermost && parent && parent->getKind() != TagKind::Body && !isCell(*parent);
+         parent = parent->getParent()) {
         touches = touches && touchesParent(*child, side);
         child = parent;
         bool mayCollapse =
             touches && !(side == SideTop && parent->getBlockType() == BlockType::SubscreenBlock);
         bool merged = parent->collapseMargin(side, sums.all, sums.allMargin, mayCollapse, width);
+        if (const CSSStyle* style = parent->getComputedStyle())
+            sums.allFrames += style->getBoxEdge(side, width) - style->getMargin(side, width);
         sums.collapses = sums.collapses && merged;
         if (!touches) continue;
         if (sums.collapses) {
@@ -63,10 +69,8 @@ EdgeSums sumEdges(const BaseLabel& label, Side side, float width) {
     return sums;
 }
 
-}
-
-BlockEdges BlockEdges::of(const BaseLabel& label, float width) {
-    return {&label, sumEdges(label, SideTop, width), sumEdges(label, SideBottom, width)};
+BlockEdges BlockEdges::of(const BaseLabel& label, const BaseLabel& root, float width) {
+    return {&label, EdgeSums::of(label, root, SideTop, width), EdgeSums::of(label, root, SideBottom, width)};
 }
 
 bool endsWithItsLastChild(const BaseLabel& label) {

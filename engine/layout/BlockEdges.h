@@ -1,18 +1,26 @@
 #pragma once
 
+#include "engine/css/CSSStyle.h"
+
 namespace engine {
 
 class BaseLabel;
 
 // One side of a block, top or bottom, together with the open blocks around it whose edges touch it.
+// The one place where margins, borders and paddings add up: the layout leaves room for them, and boxes are
+// drawn around them.
 struct EdgeSums {
     float own = 0; // margin, border and padding
     float ownMargin = 0;
-    float all = 0; // of every open block around it
-    float allMargin = 0;
+    float all = 0;       // of every open block around it
+    float allMargin = 0; // the part of it outside the outermost border
+    float allFrames = 0; // the borders and paddings alone
     float collapsed = 0; // of those that begin (or end) where the block does
     float collapsedMargin = 0;
     bool collapses = false; // every block around it lets the margin through
+
+    // From a block to one around it, both included, against the width of the box that holds them.
+    static EdgeSums of(const BaseLabel& block, const BaseLabel& outermost, Side side, float width);
 };
 
 // The edges of a block and its surroundings, against the width of the box that holds it.
@@ -21,7 +29,8 @@ struct BlockEdges {
     EdgeSums top;
     EdgeSums bottom;
 
-    static BlockEdges of(const BaseLabel& label, float width);
+    // As far as to the root of the layout.
+    static BlockEdges of(const BaseLabel& label, const BaseLabel& root, float width);
 };
 
 // The label's bottom edge was laid out together with its last child's.

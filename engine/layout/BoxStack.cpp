@@ -31,7 +31,7 @@ BoxStack::BoxStack(const Rect& page, const Rect& margins, int pageIndex)
     boxes.push_back(std::move(box));
 }
 
-void BoxStack::pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float extraIndent) {
+void BoxStack::pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float markerRoom) {
     const CSSStyle& style = styleOf(label);
     Box& outer = current();
     bool floats = style.cssFloat != CSSFloat::None;
@@ -40,7 +40,7 @@ void BoxStack::pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float extr
         if (style.clear == CSSClear::Left) outer.space.raiseTo(outer.leftFloatBottom);
         if (style.clear == CSSClear::Right) outer.space.raiseTo(outer.rightFloatBottom);
     }
-    Box box = floats ? makeFloatBox(label, outer) : makeNormalBox(label, outer, bleedFlags, extraIndent);
+    Box box = floats ? makeFloatBox(label, outer) : makeNormalBox(label, outer, bleedFlags, markerRoom);
     if (isRoot) box.leftEdge = box.rightEdge = 0;
     boxes.push_back(std::move(box));
 }
@@ -81,13 +81,13 @@ Rect BoxStack::placeFloat(Box& outer, bool atRight, float width, float minWidth)
 }
 
 BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags,
-                                      float extraIndent) const {
+                                      float markerRoom) const {
     Box box;
     box.label = label;
     box.rect = outer.rect;
     box.page = outer.page;
     box.space = outer.space;
-    shareWidth(box, outer, extraIndent);
+    shareWidth(box, outer, markerRoom);
     applyBleeds(box, bleedFlags);
     const CSSStyle& style = styleOf(label);
     if (style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed)
@@ -95,10 +95,11 @@ BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bl
     return box;
 }
 
-void BoxStack::shareWidth(Box& box, const Box& outer, float extraIndent) const {
+void BoxStack::shareWidth(Box& box, const Box& outer, float markerRoom) const {
     const CSSStyle& style = styleOf(box.label);
     float room = outer.contentWidth();
-    float left = style.getBoxEdge(SideLeft, room) + extraIndent;
+    float lacking = std::max(0.0f, markerRoom - style.getPadding(SideLeft, room));
+    float left = style.getBoxEdge(SideLeft, room) + lacking;
     float right = style.getBoxEdge(SideRight, room);
     float most = std::max(0.0f, room - LeastContentEms * style.fontSize);
     if (left + right > most && left >= 0 && right >= 0) {
@@ -144,7 +145,6 @@ void BoxStack::popBox() {
     Box box = std::move(boxes.back());
     boxes.pop_back();
     Box& outer = boxes.back();
-    if (savedBox && savedIndex >= boxes.size()) savedBox.reset();
 
     if (box.page > outer.page) {
         while (outer.page < box.page)
@@ -166,6 +166,13 @@ void BoxStack::popBox() {
         lowest = std::max(lowest, taken.bottom);
     }
     boxes.back().space.occupy(taken);
+}
+
+std::vector<BaseLabel*> BoxStack::getLabels(int depth) const {
+    std::vector<BaseLabel*> labels;
+    for (size_t i = static_cast<size_t>(depth); i < boxes.size(); ++i)
+        labels.push_back(boxes[i].label);
+    return labels;
 }
 
 void BoxStack::moveToNextPage(Box& box) {
@@ -241,18 +248,6 @@ BoxStack::Kind BoxStack::getBorderBoxRect(Rect& rect) const {
         rect.right += dx;
     }
     return box.kind;
-}
-
-void BoxStack::saveState() {
-    savedBox = current();
-    savedIndex = boxes.size() - 1;
-}
-
-bool BoxStack::restoreState() {
-    if (!savedBox || savedIndex >= boxes.size()) return false;
-    boxes.resize(savedIndex + 1);
-    boxes.back() = *savedBox;
-    return true;
 }
 
 void BoxStack::shiftContent(float x) {

@@ -2,7 +2,6 @@
 
 #include "engine/layout/FreeSpace.h"
 
-#include <optional>
 #include <vector>
 
 namespace engine {
@@ -23,11 +22,13 @@ public:
 
     BoxStack(const Rect& page, const Rect& margins, int pageIndex);
 
-    // Opens a box for a label; the root label adds no edges.
-    void pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float extraIndent);
+    // Opens a box for a label; the root label adds no edges. A list's padding is at least the room that its
+    // markers need.
+    void pushBox(BaseLabel* label, bool isRoot, int bleedFlags, float markerRoom);
     // Closes the current box; what it took is taken from the box around it.
     void popBox();
-    BaseLabel* getCurrentLabel() const { return boxes.back().label; }
+    // Of the boxes from the given depth on, the innermost last.
+    std::vector<BaseLabel*> getLabels(int depth) const;
     int getDepth() const { return static_cast<int>(boxes.size()); }
 
     // Moves to the next page while the box is full. False when the box has no room on any page; the area is
@@ -47,9 +48,6 @@ public:
     float getUsedBottom() const { return boxes.back().space.lowestEdge(); }
     // The current label's box with border and padding, moved if it is relatively positioned.
     Kind getBorderBoxRect(Rect& rect) const;
-
-    void saveState();
-    bool restoreState();
 
     void shiftContent(float x);
     void growBottom(float height);
@@ -82,8 +80,8 @@ private:
     const Box& parent() const { return boxes[boxes.size() > 1 ? boxes.size() - 2 : 0]; }
 
     Box makeFloatBox(BaseLabel* label, Box& outer);
-    Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags, float extraIndent) const;
-    void shareWidth(Box& box, const Box& outer, float extraIndent) const;
+    Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags, float markerRoom) const;
+    void shareWidth(Box& box, const Box& outer, float markerRoom) const;
     void applyBleeds(Box& box, int bleedFlags) const;
     Rect placeFloat(Box& outer, bool atRight, float width, float minWidth);
     void moveToNextPage(Box& box);
@@ -93,8 +91,6 @@ private:
     Rect page;
     float pageTop;
     std::vector<Box> boxes;
-    std::optional<Box> savedBox;
-    size_t savedIndex = 0;
 };
 
 }

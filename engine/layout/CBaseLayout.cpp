@@ -60,13 +60,13 @@ void moveBelowPreviousLine(LineRequest& request) {
 
 }
 
-CBaseLayout::CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> source,
-                         std::shared_ptr<WorkLimit> work)
-    : reader(reader),
-      fontSource(std::move(source)),
-      work(std::move(work)),
-      fonts(*fontSource),
-      page(PageRoom::of(reader)),
+CBaseLayout::CBaseLayout(LayoutJob& job, bool isPaged)
+    : job(job),
+      reader(job.document),
+      work(job.work),
+      fonts(job.fonts),
+      page(PageRoom::of(reader, job.pageStyle)),
+      isPaged(isPaged),
       text(fonts) {}
 
 CBaseLayout::~CBaseLayout() = default;
@@ -79,11 +79,12 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
     }
     if (marker) {
         LaidLine markerLine = layoutMarker(*marker, request, false);
+        markerLine.next = first;
+        if (!markerLine.laid) return markerLine;
         LineRequest rest = request;
         rest.area.left = markerLine.rect.right;
         LaidLine line = layoutInlineRun(first, last, rest);
-        for (BaseElement* element : marker->getElements())
-            if (element->isText()) element->setY(line.baseline);
+        marker->moveTo(line.baseline, false);
         return line;
     }
 
@@ -98,7 +99,7 @@ LaidLine CBaseLayout::layoutInlineRun(int first, int last, const LineRequest& re
 
 LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request) {
     if (!text.covers(reader.getElements(), first, last)) {
-        work->spend(last - first + 1);
+        work.spend(last - first + 1);
         text.prepare(reader.getElements(), first, last);
     }
     LineFiller::Options options;
@@ -113,7 +114,7 @@ LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request
 }
 
 LaidLine CBaseLayout::layoutJoinedLine(const ElementList& elements, const LineRequest& request) {
-    work->spend(static_cast<double>(elements.size()));
+    work.spend(static_cast<double>(elements.size()));
     InlineText joined(fonts);
     joined.prepare(elements, 0, static_cast<int>(elements.size()) - 1);
     return LineFiller(joined, page, request, {}).fill(0, joined.lastIndex());
@@ -129,25 +130,23 @@ LaidLine CBaseLayout::layoutMarker(ListMarker& marker, const LineRequest& reques
     LineFiller::Options options;
     options.mayOverflow = true;
     options.alignRight = beside;
-    return LineFiller(markerText, page, markerRequest, options).fill(0, last);
+    LaidLine line = LineFiller(markerText, page, markerRequest, options).fill(0, last);
+    marker.setPlaces(std::move(line.places));
+    return line;
 }
 
-LaidLine CBaseLayout::finishBox(int index, const Rect& rect) const {
-    BaseElement& element = *reader.getElement(index);
-    element.setX(rect.left);
-    element.setEndX(rect.right);
-    element.setY(rect.top);
-    element.setEndY(rect.bottom);
+LaidLine CBaseLayout::finishBox(int index, const Rect& rect) {
     LaidLine line;
     line.laid = true;
     line.next = index + 1;
     line.baseline = rect.bottom;
     line.rect = rect;
+    line.places = {rect};
     return line;
 }
 
 LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
-    BaseElement& element = *reader.getElement(index);
+    const BaseElement& element = *reader.getElement(index);
     moveBelowPreviousLine(request);
     LineKind kind = getPageImageKind(element);
     LaidLine line;
@@ -161,13 +160,13 @@ LaidLine CBaseLayout::layoutImage(int index, LineRequest request) {
     }
     if (isInAudioBox(element))
         line.kind = LineKind::Audio;
-    else if (static_cast<ImageElement&>(element).getFormat() == ImageFormat::Gif)
+    else if (static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
     return line;
 }
 
 LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
-    auto& image = static_cast<ImageElement&>(*reader.getElement(index));
+    const auto& image = static_cast<const ImageElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(image);
     bool isRoot = style.keepsPixelUnits();
     int defaultAlign = isRoot ? TextAlign::Left : TextAlign::Center;
@@ -189,10 +188,7 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
     room.mayEnlarge = align == TextAlign::Center || align == TextAlign::Justify;
     std::optional<ImageSize> size = fitImage(image, style, page, room);
     if (size && exceeds(top + size->height, area.bottom)) {
-        if (!atPageTop) {
-            image.resetScaledSize();
-            return refused;
-        }
+        if (!atPageTop) return refused;
         top = std::min(top, area.top);
         room.height = area.height();
         room.ignoreWidth = true;
@@ -207,13 +203,11 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
 }
 
 LaidLine CBaseLayout::placePageImage(int index, LineKind kind, const LineRequest& request) {
-    auto& image = static_cast<ImageElement&>(*reader.getElement(index));
+    const auto& image = static_cast<const ImageElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(image);
     std::optional<Rect> place = kind == LineKind::AcrossPageImage ? placeAcrossPageImage(image, style, page)
                                                                   : placeFullScreenImage(image, style, page);
     if (!place) return placeBlockImage(index, request);
-    image.setShownWidth(static_cast<int>(place->width()));
-    image.setShownHeight(static_cast<int>(place->height()));
     LaidLine line = finishBox(index, *place);
     line.rect = {std::max(place->left, 0.0f), std::max(place->top, 0.0f), std::min(place->right, page.width),
                  std::min(place->bottom, page.height)};
@@ -223,7 +217,7 @@ LaidLine CBaseLayout::placePageImage(int index, LineKind kind, const LineRequest
 }
 
 LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
-    auto& video = static_cast<VideoElement&>(*reader.getElement(index));
+    const auto& video = static_cast<const VideoElement&>(*reader.getElement(index));
     const CSSStyle& style = styleOf(video);
     moveBelowPreviousLine(request);
     const Rect& area = request.area;
@@ -242,7 +236,6 @@ LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
     ImageSize size = fitVideo(video, style, page, room);
     if (exceeds(top + size.height, area.bottom)) {
         if (!atPageTop) {
-            video.resetScaledSize();
             LaidLine refused;
             refused.next = index;
             return refused;
@@ -275,14 +268,12 @@ LaidLine CBaseLayout::layoutDrawing(int index, const LineRequest& request) {
     return finishBox(index, {left, top, left + size.width, top + size.height});
 }
 
+// As wide as its block.
 LaidLine CBaseLayout::layoutRule(int index, const LineRequest& request) {
     const CSSStyle& style = styleOf(*reader.getElement(index));
     const Rect& area = request.area;
-    float declared = style.getWidth(area.width());
-    float width = declared > 0 ? std::min(declared, area.width()) : area.width();
     float height = std::min(style.getHeight(area.height()), area.height());
-    float left = area.left + (area.width() - width) * 0.5f;
-    return finishBox(index, {left, request.top, left + width, request.top + height});
+    return finishBox(index, {area.left, request.top, area.right, request.top + height});
 }
 
 }

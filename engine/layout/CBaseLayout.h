@@ -1,40 +1,34 @@
 #pragma once
 
 #include "engine/layout/ImageFit.h"
-#include "engine/layout/InlineText.h"
 #include "engine/layout/LayoutCost.h"
+#include "engine/layout/LayoutJob.h"
 #include "engine/layout/LineTypes.h"
-#include "engine/model/WorkLimit.h"
-
-#include <memory>
 
 namespace engine {
 
-class BaseReader;
 class ListMarker;
 
 // Lays out one line after another from runs of elements: text, or a picture, a video or a rule by itself.
 class CBaseLayout {
 public:
-    // Layouts inside one another share their limit.
-    CBaseLayout(BaseReader& reader, std::shared_ptr<FontSource> fonts, std::shared_ptr<WorkLimit> work);
+    // Fixed pages and positioned boxes aren't paged: what doesn't fit goes on below the bottom.
+    CBaseLayout(LayoutJob& job, bool isPaged);
     virtual ~CBaseLayout();
 
-protected:
     // One line from the elements first to last. An inside marker stands at its start; an outside marker gets
     // the line for itself, at the right edge.
     LaidLine layoutInlineRun(int first, int last, const LineRequest& request, ListMarker* marker = nullptr);
     // One line from elements that need not be neighbours in the document; indexes count in the list.
     LaidLine layoutJoinedLine(const ElementList& elements, const LineRequest& request);
-    LaidLine finishBox(int index, const Rect& rect) const;
+    static LaidLine finishBox(int index, const Rect& rect);
 
-    BaseReader& reader;
-    std::shared_ptr<FontSource> fontSource;
-    std::shared_ptr<WorkLimit> work; // in LayoutCost
-    LayoutFonts fonts;
-    PageRoom page;
-    // False on fixed pages and in positioned boxes: what doesn't fit goes on below the bottom.
-    bool isPaged = true;
+    LayoutJob& job;
+    const BaseReader& reader;
+    WorkLimit& work;
+    LayoutFonts& fonts;
+    const PageRoom page;
+    const bool isPaged;
 
 private:
     LaidLine layoutText(int first, int last, const LineRequest& request);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/model/Geometry.h"
+#include "engine/base/Geometry.h"
 
 #include <vector>
 

@@ -9,6 +9,7 @@ GlyphTable::GlyphTable(std::shared_ptr<const MeasuredFont> font, float size)
     : font(std::move(font)), ideograph{std::trunc(size), 0.85f * size, 0.15f * size, 0, 0} {}
 
 GlyphMetrics GlyphTable::ask(char32_t character) const {
+    if (isInvisible(character)) return {0, 0, 0, 0, 0};
     return {std::max(0.0f, std::trunc(font->getAdvance(character))), font->getAscent(character),
             font->getDescent(character), font->getLeftBlank(character), font->getRightBlank(character)};
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/layout/FontSource.h"
+#include "engine/fonts/FontSource.h"
 #include "engine/text/Characters.h"
 
 #include <array>

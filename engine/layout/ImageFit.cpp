@@ -1,11 +1,11 @@
 #include "engine/layout/ImageFit.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/forms/CFormElement.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/PictureSize.h"
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
@@ -53,18 +53,22 @@ ImageSize scaleToRoom(ImageSize size, const PageRoom& page, const ImageRoom& roo
     return whole(size.width / scale, size.height / scale);
 }
 
-ImageSize naturalSize(ImageElement& image, ImagePlacement placement, float width, float height) {
-    ImageSize natural{static_cast<float>(image.getImageWidth(placement, width, height)),
-                      static_cast<float>(image.getImageHeight(placement, width, height))};
-    if (!image.hasCut()) return natural;
-    const Rect& cut = image.getCutRect();
-    return {std::abs(cut.width()), std::abs(cut.height())};
+ImageSize toImageSize(PictureSize size) {
+    return {static_cast<float>(size.width), static_cast<float>(size.height)};
 }
 
-ImageSize fit(ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
-    ImageSize size = naturalSize(image, ImagePlacement::Inline, room.width, room.height);
+bool isFloating(const CSSStyle& style) { return style.cssFloat != CSSFloat::None; }
+
+// The box of a floating picture has that width already.
+float declaredWidth(const CSSStyle& style, float room) {
+    const float width = style.getWidth(room);
+    return isFloating(style) && exceeds(width, 0) ? room : width;
+}
+
+ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
+    ImageSize size = toImageSize(image.getSize(room.width, room.height));
     if (size.width <= 0 || size.height <= 0) return {};
-    float width = style.getWidth(room.width);
+    float width = declaredWidth(style, room.width);
     float height = style.getHeight(room.height);
 
     // Pictures of characters, and the marks of notes, are as large as the text.
@@ -76,7 +80,7 @@ ImageSize fit(ImageElement& image, const CSSStyle& style, const PageRoom& page, 
         return shrinkToRoom({size.width / scale, size.height / scale}, page, room, true);
     }
 
-    if (exceeds(width, 0) && width < room.width && !room.ignoreWidth)
+    if (exceeds(width, 0) && (width < room.width || isFloating(style)) && !room.ignoreWidth)
         return shrinkToRoom({width, size.height * width / size.width}, page, room, false);
 
     if (exceeds(height, 0) && height < room.height) {
@@ -95,12 +99,11 @@ ImageSize fit(ImageElement& image, const CSSStyle& style, const PageRoom& page, 
 
 }
 
-PageRoom PageRoom::of(const BaseReader& reader) {
-    const PageStyle& style = reader.getPageStyle();
+PageRoom PageRoom::of(const BaseReader& document, const PageStyle& style) {
     PageRoom room{static_cast<float>(style.getScreenWidth()), static_cast<float>(style.getScreenHeight()),
                   static_cast<float>(style.getContentWidth()), static_cast<float>(style.getContentHeight())};
-    if (!reader.isPrePaginated()) return room;
-    const Rect& box = reader.getContentBox();
+    if (!document.isPrePaginated()) return room;
+    const Rect& box = document.getContentBox();
     return {box.width(), box.height(), box.width(), box.height()};
 }
 
@@ -125,13 +128,11 @@ LineKind getPageImageKind(const BaseElement& image) {
     return LineKind::Plain;
 }
 
-std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, const PageRoom& page,
+std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room) {
     if (room.width <= 0 || room.height <= 0) return std::nullopt;
     ImageSize size = fit(image, style, page, room);
     if (size.width <= 0 || size.height <= 0) return std::nullopt;
-    image.setShownWidth(static_cast<int>(size.width));
-    image.setShownHeight(static_cast<int>(size.height));
     return size;
 }
 
@@ -144,12 +145,12 @@ ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoo
     return whole(size.width / scale, size.height / scale);
 }
 
-ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room) {
+ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,
+                   const ImageRoom& room) {
     if (room.width <= 0 || room.height <= 0) return {};
-    ImageSize size{video.getVideoWidth(room.width, room.height),
-                   video.getVideoHeight(room.width, room.height)};
+    ImageSize size = video.getSize(room.width, room.height);
     if (size.width <= 0 || size.height <= 0) return {};
-    float width = style.getWidth(room.width);
+    float width = declaredWidth(style, room.width);
     if (!exceeds(width, 0) || room.ignoreWidth) {
         float least = room.mayEnlarge ? LeastScale : 1;
         float byWidth = size.width / room.width;
@@ -174,8 +175,11 @@ ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight
     return {width, std::clamp(height, 0.0f, roomHeight)};
 }
 
-std::optional<Rect> placeFullScreenImage(ImageElement& image, const CSSStyle& style, const PageRoom& page) {
-    ImageSize size = naturalSize(image, ImagePlacement::FullScreen, page.width, page.height);
+std::optional<Rect> placeFullScreenImage(const ImageElement& image, const CSSStyle& style,
+                                         const PageRoom& page) {
+    ImageSize size = toImageSize(image.getSize(page.width, page.height));
+    if (const auto cut = image.findCut(page.width, page.height))
+        size = {std::abs(cut->rect.width()), std::abs(cut->rect.height())};
     if (!exceeds(page.width, 0) || !exceeds(page.height, 0) || size.width <= 0 || size.height <= 0)
         return std::nullopt;
 
@@ -197,13 +201,14 @@ std::optional<Rect> placeFullScreenImage(ImageElement& image, const CSSStyle& st
     return Rect{x, y, x + shown.width, y + shown.height};
 }
 
-std::optional<Rect> placeAcrossPageImage(ImageElement& image, const CSSStyle& style, const PageRoom& page) {
-    ImageSize size = naturalSize(image, ImagePlacement::AcrossPages, page.width, page.height);
+std::optional<Rect> placeAcrossPageImage(const ImageElement& image, const CSSStyle& style,
+                                         const PageRoom& page) {
+    ImageSize size = toImageSize(image.getSize(page.width, page.height));
     if (!exceeds(page.width, 0) || size.width <= 0 || size.height <= 0) return std::nullopt;
     float height = std::trunc(size.height * page.width / size.width);
     float y = (page.height - height) * 0.5f;
-    if (!image.hasCut() && style.imageCutVertical == ImageCut::Start) y = page.height - height;
-    if (!image.hasCut() && style.imageCutVertical == ImageCut::End) y = 0;
+    if (style.imageCutVertical == ImageCut::Start) y = page.height - height;
+    if (style.imageCutVertical == ImageCut::End) y = 0;
     return Rect{0, y, std::trunc(page.width), y + height};
 }
 

@@ -12,13 +12,11 @@ class CFormElement;
 class CSSStyle;
 class CSVGLabel;
 class ImageElement;
+class PageStyle;
 class VideoElement;
 struct InlineRun;
 
-struct ImageSize {
-    float width = 0;
-    float height = 0;
-};
+using ImageSize = Size;
 
 // The page that pictures are fitted to.
 struct PageRoom {
@@ -27,7 +25,7 @@ struct PageRoom {
     float contentWidth = 0;
     float contentHeight = 0;
 
-    static PageRoom of(const BaseReader& reader);
+    static PageRoom of(const BaseReader& document, const PageStyle& style);
 };
 
 // The room that is left for a picture, and how hard to try.
@@ -47,17 +45,20 @@ LineKind getPageImageKind(const BaseElement& image);
 
 // Sizes for drawing, in whole numbers; none for a picture that can't be read. They may exceed the room: then
 // the picture is worth more on the next page.
-std::optional<ImageSize> fitImage(ImageElement& image, const CSSStyle& style, const PageRoom& page,
+std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room);
 // The shorter side of its icon is as long as the letters are high.
 ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room);
-ImageSize fitVideo(VideoElement& video, const CSSStyle& style, const PageRoom& page, const ImageRoom& room);
+ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,
+                   const ImageRoom& room);
 
 // One that doesn't say how high it is, or wants all the room, is as high as it needs.
 ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight);
 
 // The element's place on a page of its own; none when the picture can't be read.
-std::optional<Rect> placeFullScreenImage(ImageElement& image, const CSSStyle& style, const PageRoom& page);
-std::optional<Rect> placeAcrossPageImage(ImageElement& image, const CSSStyle& style, const PageRoom& page);
+std::optional<Rect> placeFullScreenImage(const ImageElement& image, const CSSStyle& style,
+                                         const PageRoom& page);
+std::optional<Rect> placeAcrossPageImage(const ImageElement& image, const CSSStyle& style,
+                                         const PageRoom& page);
 
 }

@@ -5,10 +5,9 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/model/MediaLabel.h"
 #include "engine/text/Characters.h"
+#include "engine/text/LineBreaks.h"
 
 #include <algorithm>
-#include <linebreak.h>
-#include <mutex>
 
 namespace engine {
 
@@ -61,15 +60,6 @@ void noteAncestor(InlineRun& run, BaseLabel& label) {
     run.isMoved |= style && style->position == CSSPosition::Relative;
 }
 
-void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& breaks) {
-    static std::once_flag once;
-    std::call_once(once, init_linebreak);
-    breaks.resize(characters.size());
-    static_assert(sizeof(char32_t) == sizeof(utf32_t));
-    set_linebreaks_utf32(reinterpret_cast<const utf32_t*>(characters.data()), characters.size(), "zh",
-                         breaks.data());
-}
-
 // The nearest block with a width is as wide as one character.
 bool isOneEmColumn(const BaseLabel* label) {
     for (; label; label = label->getParent()) {
@@ -81,11 +71,6 @@ bool isOneEmColumn(const BaseLabel* label) {
     return false;
 }
 
-}
-
-float getLineHeight(const CSSStyle& style) {
-    float declared = style.resolveLength(style.lineHeight, style.fontSize);
-    return std::max(style.fontSize, style.fontSize + (declared - style.fontSize) * style.verticalSpaceFactor);
 }
 
 GlyphTable& LayoutFonts::get(const CSSStyle& style, bool western) {
@@ -118,6 +103,8 @@ void InlineText::addRun(BaseLabel* label) {
         noteAncestor(run, *outer);
     run.isOneEmColumn = isOneEmColumn(label);
     if (run.ruby && run.isAnnotation) run.surroundingSize = findStyle(run.ruby)->fontSize;
+    hasRuby |= run.ruby != nullptr;
+    hasMoved |= run.isMoved;
     runs.push_back(run);
 }
 
@@ -128,9 +115,10 @@ void InlineText::prepare(const ElementList& list, int from, int to) {
     size_t count = static_cast<size_t>(std::max(0, last - first + 1));
     items.assign(count, {});
     characters.resize(count);
+    places.assign(count, {});
     runs.clear();
     breaks.clear();
-    hasSpacesBetween = false;
+    hasSpacesBetween = hasRuby = hasMoved = false;
 
     BaseLabel* label = nullptr;
     int westernClasses = WesternClass;
@@ -181,7 +169,7 @@ float InlineText::getSpaceWidth(int index) const {
 
 bool InlineText::canBreakAfter(int index) {
     if (breaks.empty()) findBreaks();
-    return breaks[static_cast<size_t>(index - first)] != LINEBREAK_NOBREAK;
+    return breaks[static_cast<size_t>(index - first)];
 }
 
 // A line may end before such a space where it could end behind one that has an element.
@@ -211,7 +199,7 @@ void InlineText::findBreaks() {
         bool insideWord = characters[k] == Apostrophe && isAsciiLetter(characters[k - 1]) &&
                           items[k + 1].isText() && hasCharacterClass(characters[k + 1], WesternClass) &&
                           !isSpaceChar(characters[k + 1]) && !items[k + 1].followsSpace;
-        if (insideWord) breaks[k] = LINEBREAK_NOBREAK;
+        if (insideWord) breaks[k] = false;
     }
 }
 

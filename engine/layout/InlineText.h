@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
+#include "engine/css/CSSStyle.h"
 #include "engine/layout/GlyphTable.h"
 #include "engine/model/TextElement.h"
 
@@ -74,11 +76,17 @@ public:
     const InlineItem& operator[](int index) const { return items[index - first]; }
     const InlineRun& runOf(int index) const { return runs[items[index - first].run]; }
     char32_t character(int index) const { return characters[index - first]; }
-    BaseElement& element(int index) const {
-        BaseElement* element = (*elements)[index];
-        return element ? *element : nothing;
+    // Not for places that hold no element.
+    const BaseElement& element(int index) const { return *(*elements)[index]; }
+    // Whoever fills a line notes here where its elements stand, as a PageLine has it.
+    Rect& place(int index) { return places[index - first]; }
+    const Rect& place(int index) const { return places[index - first]; }
+    std::vector<Rect> getPlaces(int from, int end) const {
+        return {places.begin() + (from - first), places.begin() + (end - first)};
     }
     int lastIndex() const { return last; }
+    bool hasRubies() const { return hasRuby; }
+    bool hasMovedRuns() const { return hasMoved; }
 
     // Of the space that an element follows.
     float getSpaceWidth(int index) const;
@@ -97,12 +105,11 @@ private:
     std::vector<InlineItem> items;
     std::vector<InlineRun> runs;
     std::vector<char32_t> characters;
+    std::vector<Rect> places;
     bool hasSpacesBetween = false;
-    std::vector<char> breaks;  // empty until asked for
-    mutable BrElement nothing; // stands at the places that hold no element
+    bool hasRuby = false;
+    bool hasMoved = false;
+    std::vector<char> breaks; // empty until asked for
 };
-
-// The height of a style's lines: the page's spacing stretches what the line has above its font size.
-float getLineHeight(const CSSStyle& style);
 
 }

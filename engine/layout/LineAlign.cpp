@@ -3,9 +3,11 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/layout/LineFiller.h"
 #include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -22,9 +24,8 @@ float LineFiller::hangingPart(int index) const {
 
 void LineFiller::moveFrom(int from, int to, float dx) {
     for (int i = from; i <= to; ++i) {
-        BaseElement& element = text.element(i);
-        element.setX(element.getX() + dx);
-        element.setEndX(element.getEndX() + dx);
+        text.place(i).left += dx;
+        text.place(i).right += dx;
     }
 }
 
@@ -37,9 +38,9 @@ void LineFiller::align() {
 
     if (!request.quick) {
         bool isMark = text[visible].is(CJKPunctuationClass);
-        BaseElement& lastElement = text.element(visible);
-        if (isMark) lastElement.setEndX(lastElement.getX() + text[visible].glyph->advance);
-        float room = area.right - hyphenWidth - lastElement.getEndX();
+        Rect& lastPlace = text.place(visible);
+        if (isMark) lastPlace.right = lastPlace.left + text[visible].glyph->advance;
+        float room = area.right - hyphenWidth - lastPlace.right;
         if (line.end == LineEnd::Squeezed)
             squeeze(-room, visible);
         else if (line.end == LineEnd::Broken && !text.runOf(first).isCode) // code keeps its columns
@@ -47,11 +48,9 @@ void LineFiller::align() {
         else
             shift(room, visible);
     }
-    float edge = text.element(visible).getEndX();
-    for (int i = visible + 1; i <= end; ++i) {
-        text.element(i).setX(edge);
-        text.element(i).setEndX(edge);
-    }
+    float edge = text.place(visible).right;
+    for (int i = visible + 1; i <= end; ++i)
+        text.place(i).left = text.place(i).right = edge;
     if (!request.quick) applyOffsets();
     measureSides(visible);
 }
@@ -72,12 +71,15 @@ bool LineFiller::isFixedGap(int index) {
     if (text.character(index) == NoBreakSpace && !text.runOf(index).ruby)
         return text[index + 1].is(SpaceClass);
     if (!canBreakAfter(index)) return true;
-    if (text[index + 1].followsSpace) return false;
+    const int next = index + 1;
+    if (text[next].followsSpace) return false;
     if (isSlashOrHyphen(text.character(index))) return true;
+    while (index > first && isInvisible(text.character(index)))
+        --index;
     auto isLetter = [&](int i) {
         return text[i].is(WesternClass) && !text[i].is(SpaceClass | WhiteSpaceClass);
     };
-    return isLetter(index) && isLetter(index + 1);
+    return isLetter(index) && isLetter(next);
 }
 
 // Spreads the room over the gaps between words and Chinese characters.
@@ -87,20 +89,21 @@ void LineFiller::justify(float room, int end, bool squeezing) {
     while (start < end && (text[start].is(SpaceClass) || (!text[start].isText() && isBox(text[start].type) &&
                                                           text[start].type > ElementType::Video)))
         ++start;
-    int gaps = 0;
+    thread_local std::vector<int> gaps; // each after this element
+    gaps.clear();
     for (int i = start; i < end; ++i)
-        gaps += !isFixedGap(i);
-    if (gaps > 0 && exceeds(room, 0)) {
-        float share = room / static_cast<float>(gaps);
+        if (!isFixedGap(i)) gaps.push_back(i);
+    if (!gaps.empty() && exceeds(room, 0)) {
+        float share = room / static_cast<float>(gaps.size());
         float offset = 0;
-        for (int i = start; i < end; ++i) {
-            if (!isFixedGap(i)) offset += share;
-            moveFrom(i + 1, i + 1, offset);
+        for (size_t gap = 0; gap < gaps.size(); ++gap) {
+            offset += share;
+            moveFrom(gaps[gap] + 1, gap + 1 < gaps.size() ? gaps[gap + 1] : end, offset);
         }
     }
     if (text[end].is(LineStartForbiddenClass)) {
-        BaseElement& mark = text.element(end);
-        mark.setEndX(mark.getX() + text[end].glyph->advance - hangingPart(end));
+        Rect& mark = text.place(end);
+        mark.right = mark.left + text[end].glyph->advance - hangingPart(end);
     }
 }
 
@@ -120,35 +123,51 @@ void LineFiller::squeeze(float overflow, int end) {
     for (int i = first; i <= end; ++i) {
         moveFrom(i, i, -taken);
         if (mark == squeezable.size() || squeezable[mark].first != i) continue;
-        BaseElement& element = text.element(i);
-        element.setEndX(element.getEndX() - share);
+        text.place(i).right -= share;
         taken += share;
         ++mark;
     }
-    if (hanging > 0) text.element(end).setEndX(text.element(end).getEndX() - hanging);
+    if (hanging > 0) text.place(end).right -= hanging;
 }
 
 void LineFiller::applyOffsets() {
-    float dy = 0;
+    if (!text.hasMovedRuns()) return;
+    const InlineRun* current = nullptr;
+    Point offset;
     for (int i = first; i < line.next; ++i) {
         if (!text.runOf(i).isMoved) continue;
-        BaseElement& element = text.element(i);
-        float y = element.getY();
-        element.applyRelativePosition(area, true, true);
-        dy = element.getY() - y;
+        if (&text.runOf(i) != current) {
+            current = &text.runOf(i);
+            offset = findOffset(current->label);
+        }
+        text.place(i) = text.place(i).moved(offset.x, offset.y);
     }
-    line.rect.top += std::min(dy, 0.0f);
-    line.rect.bottom += std::max(dy, 0.0f);
+    line.rect.top += std::min(offset.y, 0.0f);
+    line.rect.bottom += std::max(offset.y, 0.0f);
+}
+
+// Of the nearest relatively positioned label.
+Point LineFiller::findOffset(const BaseLabel* label) const {
+    for (; label; label = label->getParent()) {
+        const CSSStyle* style = label->getComputedStyle();
+        if (!style || style->position != CSSPosition::Relative) continue;
+        const float width = std::abs(area.width()), height = std::abs(area.height());
+        return {style->leftSet ? style->getPositionOffset(SideLeft, width)
+                               : -style->getPositionOffset(SideRight, width),
+                style->topSet ? style->getPositionOffset(SideTop, height)
+                              : -style->getPositionOffset(SideBottom, height)};
+    }
+    return {};
 }
 
 void LineFiller::measureSides(int end) {
-    line.rect.left = text.element(first).getX();
+    line.rect.left = text.place(first).left;
     if (text[first].is(LineEndForbiddenClass)) line.rect.left += text[first].glyph->leftBlank;
-    line.rect.right = text.element(end).getEndX();
-    for (int i = first; i <= end; ++i) {
+    line.rect.right = text.place(end).right;
+    for (int i = first; i <= end && text.hasRubies(); ++i) {
         if (!text.runOf(i).ruby) continue;
-        line.rect.left = std::min(line.rect.left, text.element(i).getX());
-        line.rect.right = std::max(line.rect.right, text.element(i).getEndX());
+        line.rect.left = std::min(line.rect.left, text.place(i).left);
+        line.rect.right = std::max(line.rect.right, text.place(i).right);
     }
 }
 

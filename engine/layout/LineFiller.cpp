@@ -2,12 +2,12 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/forms/CFormElement.h"
+#include "engine/layout/Hyphenator.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/VideoElement.h"
 #include "engine/text/Characters.h"
-#include "engine/text/Hyphenator.h"
 
 #include <algorithm>
 
@@ -47,6 +47,11 @@ BoxReach reachOf(const InlineRun& run, float height) {
     }
 }
 
+// How much deeper a box hangs than letters do.
+float overhangOf(const InlineRun& run, BoxReach reach) {
+    return std::max(reach.below - 0.15f * run.fontSize, 0.0f);
+}
+
 // How far a text's own baseline lies below the line's.
 float textShift(const InlineRun& run) {
     float smaller = run.surroundingSize - run.fontSize;
@@ -73,7 +78,6 @@ LaidLine LineFiller::fill(int from, int to) {
     last = to;
     line.next = first;
     x = area.left;
-    baseline = level = request.top;
     for (int index = first; index <= last; ++index) {
         const InlineRun& next = text.runOf(index);
         if (&next != run) startRun(next);
@@ -92,17 +96,18 @@ LaidLine LineFiller::fill(int from, int to) {
             continue;
         }
         Placed placed = place(index);
-        if (placed == Placed::No) return line;
+        if (placed == Placed::No) return refuse();
         if (placed == Placed::LineFull) break;
     }
 
     line.laid = line.next > first;
     if (!line.laid) return line;
-    // With nothing to stand beside, a superscript would reach into the line above.
-    if (isAllRaised && run->verticalAlign == VerticalAlign::Super) baseline = std::max(baseline, runBaseline);
+    findBaseline();
     settleHeights();
+    if (isTooLow(lowestBox)) return refuse();
     align();
-    return line;
+    line.places = text.getPlaces(first, line.next);
+    return std::move(line);
 }
 
 void LineFiller::startRun(const InlineRun& next) {
@@ -110,17 +115,30 @@ void LineFiller::startRun(const InlineRun& next) {
     run = &next;
     line.gap = next.halfLeading;
     if (next.isInAnswerBox) line.kind = LineKind::Answer;
-    float leading = next.lineHeight - next.fontSize;
+    runBaseline = baselineOf(next);
+}
+
+// Of the run's text, if nothing on the line is taller.
+float LineFiller::baselineOf(const InlineRun& textRun) const {
     switch (request.margin) {
     case MarginStatus::PageTop:
-        runBaseline = request.top + next.fontSize;
-        break;
+        return request.top + textRun.fontSize;
     case MarginStatus::InsideBlock:
-        runBaseline = request.top + next.lineHeight;
-        break;
+        return request.top + textRun.lineHeight;
     default:
-        runBaseline = request.top + leading * 0.5f + next.fontSize;
+        return request.top + (textRun.lineHeight - textRun.fontSize) * 0.5f + textRun.fontSize;
     }
+}
+
+// At the top of a page nothing is refused: the next one has no more room.
+bool LineFiller::isTooLow(float y) const {
+    return exceeds(y, area.bottom) && request.margin != MarginStatus::PageTop && !options.anyHeight;
+}
+
+LaidLine LineFiller::refuse() const {
+    LaidLine refused;
+    refused.next = first;
+    return refused;
 }
 
 void LineFiller::indent() {
@@ -132,38 +150,26 @@ void LineFiller::indent() {
 // No: nothing of the line fits here.
 LineFiller::Placed LineFiller::place(int index) {
     const InlineItem& item = text[index];
-    BaseElement& element = text.element(index);
+    Rect& at = text.place(index);
     if (item.type == ElementType::Br) {
         // A break after text adds no height; one alone makes an empty line.
-        if (index == first) baseline = std::max(baseline, request.top + run->fontSize);
-        element.setX(x);
-        element.setEndX(x);
+        if (index == first) claims.push_back({index, request.top + run->fontSize});
+        at.left = at.right = x;
         line.next = index + 1;
         return Placed::LineFull;
     }
     if (item.isText()) {
-        bool tooLow = exceeds(runBaseline, area.bottom) && !options.anyHeight;
-        if (tooLow && request.margin != MarginStatus::PageTop) {
-            line.next = first;
-            return Placed::No;
-        }
-        if (run != levelledRun) lowerBaselineForText();
+        if (isTooLow(runBaseline)) return Placed::No;
+        if (run != claimingRun) claimBaseline(index);
         placeText(index);
     } else if (isBox(item.type)) {
-        if (!placeBox(index)) {
-            line.next = first;
-            return Placed::No;
-        }
+        placeBox(index);
     } else {
-        element.setX(x);
-        element.setEndX(x);
+        at.left = at.right = x;
     }
 
-    if (options.staysOnPage && exceeds(element.getEndX(), page.width)) {
-        line.next = first;
-        return Placed::No;
-    }
-    bool fits = options.mayOverflow || !exceeds(element.getEndX(), area.right);
+    if (options.staysOnPage && exceeds(at.right, page.width)) return Placed::No;
+    bool fits = options.mayOverflow || !exceeds(at.right, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
         if (endsWithSpace) {
@@ -187,17 +193,32 @@ LineFiller::Placed LineFiller::place(int index) {
     return run->isOneEmColumn ? Placed::LineFull : Placed::Yes;
 }
 
-void LineFiller::lowerBaselineForText() {
-    levelledRun = run;
-    const int align = run->verticalAlign;
-    isAllRaised = isAllRaised && align == VerticalAlign::Super;
+void LineFiller::claimBaseline(int index) {
+    claimingRun = run;
     float own = runBaseline;
-    if (align == VerticalAlign::Super)
+    if (run->verticalAlign == VerticalAlign::Super)
         own -= SuperscriptLift * run->fontSize;
-    else if (align != VerticalAlign::Baseline && align != VerticalAlign::Sub)
+    else if (run->verticalAlign != VerticalAlign::Baseline && run->verticalAlign != VerticalAlign::Sub)
         own = std::max(own, own - textShift(*run));
-    level = std::max(level, own);
-    baseline = std::max(baseline, align == VerticalAlign::Sub ? level + textShift(*run) : level);
+    claims.push_back({index, own, run});
+}
+
+// A picture or a large word that goes to the next line leaves no room behind in this one.
+void LineFiller::findBaseline() {
+    float level = request.top; // the baseline, were it not for subscripts
+    bool isAllRaised = true;
+    baseline = request.top;
+    for (const Claim& claim : claims) {
+        if (claim.index >= line.next) break;
+        const int align = claim.text ? claim.text->verticalAlign : VerticalAlign::Baseline;
+        level = std::max(level, claim.baseline);
+        baseline = std::max(baseline, align == VerticalAlign::Sub ? level + textShift(*claim.text) : level);
+        if (claim.text && align != VerticalAlign::Super) isAllRaised = false;
+    }
+    // With nothing to stand beside, a superscript would reach into the line above.
+    const InlineRun& lastRun = text.runOf(line.next - 1);
+    if (isAllRaised && lastRun.verticalAlign == VerticalAlign::Super)
+        baseline = std::max(baseline, baselineOf(lastRun));
 }
 
 void LineFiller::placeSpaceBefore(int index) {
@@ -207,10 +228,9 @@ void LineFiller::placeSpaceBefore(int index) {
 
 void LineFiller::placeText(int index) {
     const InlineItem& item = text[index];
-    BaseElement& element = text.element(index);
+    Rect& at = text.place(index);
     if (run->isParenthesis) {
-        element.setX(x);
-        element.setEndX(x);
+        at.left = at.right = x;
         return;
     }
     if (afterRuby) x -= RubyGap * run->fontSize;
@@ -220,17 +240,16 @@ void LineFiller::placeText(int index) {
     if (item.is(CJKPunctuationClass) && previous >= 0 && text[previous].is(CJKPunctuationClass)) {
         float half = (text[previous].glyph->rightBlank + item.glyph->leftBlank) * 0.5f;
         if (text[previous].is(CJKStopMarkClass) && !squeezable.empty()) squeezable.pop_back();
-        BaseElement& before = text.element(previous);
-        before.setEndX(before.getEndX() - half);
+        text.place(previous).right -= half;
         x -= half;
     }
-    element.setX(x);
+    at.left = x;
     x += item.glyph->advance + run->letterSpacing;
     if (item.is(SpaceClass)) x += run->wordSpacing;
-    element.setEndX(x);
+    at.right = x;
 }
 
-ImageSize LineFiller::measureBox(BaseElement& element) const {
+ImageSize LineFiller::measureBox(const BaseElement& element) const {
     bool atPageTop = request.margin == MarginStatus::PageTop;
     ImageRoom room;
     room.width = area.width();
@@ -239,17 +258,18 @@ ImageSize LineFiller::measureBox(BaseElement& element) const {
     room.mustFit = true;
     room.isInline = true;
     if (element.getType() == ElementType::Image)
-        return fitImage(static_cast<ImageElement&>(element), *run->style, page, room).value_or(ImageSize{});
+        return fitImage(static_cast<const ImageElement&>(element), *run->style, page, room)
+            .value_or(ImageSize{});
     if (element.getType() == ElementType::Video)
-        return fitVideo(static_cast<VideoElement&>(element), *run->style, page, room);
+        return fitVideo(static_cast<const VideoElement&>(element), *run->style, page, room);
     if (element.getType() != ElementType::TextInput)
-        return fitControl(static_cast<CFormElement&>(element), run->fontSize, room);
-    int width = static_cast<CTextInputElement&>(element).getPreferredWidth(area.width(), run->fontSize);
+        return fitControl(static_cast<const CFormElement&>(element), run->fontSize, room);
+    int width = static_cast<const CTextInputElement&>(element).getPreferredWidth(area.width(), run->fontSize);
     return {std::min(static_cast<float>(width), area.width()), std::trunc(run->fontSize)};
 }
 
-bool LineFiller::placeBox(int index) {
-    BaseElement& element = text.element(index);
+void LineFiller::placeBox(int index) {
+    const BaseElement& element = text.element(index);
     ImageSize size = measureBox(element);
     BoxReach reach = reachOf(*run, size.height);
     float top = request.top;
@@ -260,21 +280,13 @@ bool LineFiller::placeBox(int index) {
         top += (run->lineHeight - run->fontSize) * 0.5f;
     }
     float boxBaseline = top + reach.above;
-    bool tooLow = exceeds(boxBaseline, area.bottom) && !options.anyHeight;
-    if (tooLow && request.margin != MarginStatus::PageTop) return false;
-
-    level = std::max(level, boxBaseline);
-    baseline = std::max(baseline, level);
-    element.setX(x);
-    element.setY(boxBaseline - reach.above);
-    element.setEndY(boxBaseline + reach.below);
+    claims.push_back({index, boxBaseline});
+    text.place(index) = {x, boxBaseline - reach.above, x + size.width, boxBaseline + reach.below};
     x += size.width;
-    element.setEndX(x);
     if (element.getType() == ElementType::Video) line.kind = LineKind::Video;
     if (element.getType() == ElementType::Image &&
-        static_cast<ImageElement&>(element).getFormat() == ImageFormat::Gif)
+        static_cast<const ImageElement&>(element).getFormat() == ImageFormat::Gif)
         line.kind = LineKind::AnimatedImage;
-    return true;
 }
 
 // Base and annotation go above each other as one piece. Answers the element after them, or the index itself
@@ -311,18 +323,14 @@ int LineFiller::placeRuby(int index) {
     }
     bool startsLine = index == first;
     bool tooWide = exceeds(x + width, area.right) && !options.mayOverflow;
-    bool tooLow =
-        exceeds(groupBaseline, area.bottom) && request.margin != MarginStatus::PageTop && !options.anyHeight;
-    if ((tooWide && !startsLine) || tooLow) return index;
+    if ((tooWide && !startsLine) || isTooLow(groupBaseline)) return index;
 
-    level = std::max(level, groupBaseline);
-    baseline = std::max(baseline, level);
+    claims.push_back({index, groupBaseline});
     auto put = [&](int from, int to, float left) {
         for (int i = from; i < to; ++i) {
-            BaseElement& element = text.element(i);
-            element.setX(left);
+            text.place(i).left = left;
             if (text[i].isText() && !text.runOf(i).isParenthesis) left += text[i].glyph->advance;
-            element.setEndX(left);
+            text.place(i).right = left;
         }
     };
     put(index, notes, x + (width - baseWidth) * 0.5f);
@@ -334,14 +342,15 @@ int LineFiller::placeRuby(int index) {
 }
 
 bool LineFiller::canBreakAfter(int index) {
-    if (index < last && text.runOf(index).ruby && text.runOf(index).ruby == text.runOf(index + 1).ruby)
+    if (text.hasRubies() && index < last && text.runOf(index).ruby &&
+        text.runOf(index).ruby == text.runOf(index + 1).ruby)
         return false;
     return text.canBreakAfter(index);
 }
 
 void LineFiller::breakLine(int overflowing) {
     wasBroken = true;
-    float overflow = text.element(overflowing).getEndX() - area.right;
+    float overflow = text.place(overflowing).right - area.right;
     if (canSqueeze(overflowing, overflow) && canBreakAfter(overflowing)) {
         line.next = overflowing + 1;
         line.end = LineEnd::Squeezed;
@@ -384,22 +393,35 @@ int LineFiller::chooseCodeBreak(int overflowing) const {
 int LineFiller::chooseBreak(int overflowing) {
     int end = overflowing - 1;
     int separator = -1;
-    while (end >= first && !canBreakAfter(end)) {
+    while (end >= first && !(canBreakAfter(end) && hasRoomForHyphen(end))) {
         if (separator < 0 && isUrlSeparator(text.character(end))) separator = end;
         --end;
     }
     if (separator <= end) return end;
     if (end < first) return separator >= 1 ? separator : end;
-    float left = text.element(first).getX();
-    float filled = text.element(end).getX() - left;
-    float whole = text.element(overflowing).getEndX() - left;
+    float left = text.place(first).left;
+    float filled = text.place(end).left - left;
+    float whole = text.place(overflowing).right - left;
     return filled < 0.5f * whole ? separator : end;
 }
 
+float LineFiller::widthOfHyphen(int index) const { return (*text.runOf(index).glyphs[true])['-'].advance; }
+
+// Behind a soft hyphen; nothing else needs any.
+bool LineFiller::hasRoomForHyphen(int index) const {
+    if (text.character(index) != SoftHyphen) return true;
+    return !exceeds(text.place(index).right + widthOfHyphen(index), area.right);
+}
+
 int LineFiller::hyphenate(int lineEnd, int overflowing) {
+    if (lineEnd >= first && text.character(lineEnd) == SoftHyphen) {
+        line.hyphenated = true;
+        hyphenWidth = widthOfHyphen(lineEnd);
+        return lineEnd;
+    }
     int wordStart = lineEnd + 1;
     if (!Hyphenator::isLoaded() || wordStart >= overflowing) return lineEnd;
-    float room = area.right - text.element(wordStart).getX();
+    float room = area.right - text.place(wordStart).left;
     if (!exceeds(room, MinHyphenationRoom * run->fontSize)) return lineEnd;
 
     // Of words that no-break spaces tie together, the last one that can be parted is.
@@ -428,12 +450,11 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
     if (isInAddress) return -1; // a hyphen would change it
 
     std::vector<bool> points = Hyphenator::hyphenate(word);
-    const InlineRun& wordRun = text.runOf(wordStart);
-    float hyphen = (*wordRun.glyphs[true])['-'].advance;
+    float hyphen = widthOfHyphen(wordStart);
     for (int letters = std::min(fitting, static_cast<int>(word.size()) - 2); letters >= 2; --letters) {
         int end = wordStart + letters - 1;
         if (!points[static_cast<size_t>(letters)]) continue;
-        if (exceeds(text.element(end).getEndX() + hyphen, area.right)) continue;
+        if (exceeds(text.place(end).right + hyphen, area.right)) continue;
         line.hyphenated = true;
         hyphenWidth = hyphen;
         return end;
@@ -446,6 +467,7 @@ void LineFiller::settleHeights() {
     float top = baseline;
     float bottom = baseline;
     float lowest = baseline;
+    float blankLine = 0;
     const InlineRun* current = nullptr;
     float y = baseline;
     bool started = false;
@@ -463,9 +485,9 @@ void LineFiller::settleHeights() {
             if (itemRun.isAnnotation && itemRun.ruby) y = baseline - itemRun.surroundingSize;
             if (item.isText()) lowest = std::max(lowest, y);
         }
-        BaseElement& element = text.element(i);
+        Rect& at = text.place(i);
         if (item.isText()) {
-            element.setY(y);
+            at.top = at.bottom = y;
             if (!itemRun.isAnnotation)
                 widen(y - item.glyph->ascent, y + item.glyph->descent);
             else
@@ -473,19 +495,19 @@ void LineFiller::settleHeights() {
             continue;
         }
         if (!isBox(item.type)) {
-            element.setY(baseline);
-            if (item.type == ElementType::Br) widen(baseline, baseline);
+            at.top = at.bottom = baseline;
+            if (item.type != ElementType::Br) continue;
+            widen(baseline, baseline);
+            if (static_cast<const BrElement&>(text.element(i)).hasBlankLine()) blankLine = itemRun.lineHeight;
             continue;
         }
-        float height = element.getEndY() - element.getY();
-        BoxReach reach = reachOf(itemRun, height);
-        element.setY(baseline - reach.above);
-        element.setEndY(baseline + reach.below);
+        BoxReach reach = reachOf(itemRun, at.height());
+        at.top = baseline - reach.above;
+        at.bottom = baseline + reach.below;
         widen(baseline - reach.above, baseline + reach.below);
-        // The text below keeps clear of a box that hangs deeper than letters do.
-        lowest = std::max(lowest, baseline + reach.below - 0.15f * itemRun.fontSize);
+        lowestBox = std::max(lowestBox, baseline + overhangOf(itemRun, reach));
     }
-    line.baseline = lowest;
+    line.baseline = std::max(lowest, lowestBox) + blankLine; // the text below keeps clear of both
     line.rect = {area.left, top, area.right, bottom};
 }
 

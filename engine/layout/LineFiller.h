@@ -38,14 +38,24 @@ public:
 private:
     enum class Placed { Yes, No, LineFull };
 
+    // What lowers the line's baseline: a run's text, a box, a ruby, or a break that stands alone.
+    struct Claim {
+        int index;
+        float baseline;
+        const InlineRun* text = nullptr;
+    };
+
     void startRun(const InlineRun& next);
+    float baselineOf(const InlineRun& textRun) const;
+    bool isTooLow(float y) const;
+    LaidLine refuse() const;
     void indent();
     Placed place(int index);
     void placeSpaceBefore(int index);
-    void lowerBaselineForText();
+    void claimBaseline(int index);
     void placeText(int index);
-    bool placeBox(int index);
-    ImageSize measureBox(BaseElement& element) const;
+    void placeBox(int index);
+    ImageSize measureBox(const BaseElement& element) const;
     int placeRuby(int index);
 
     // Where the line ends.
@@ -53,17 +63,21 @@ private:
     bool canSqueeze(int overflowing, float overflow) const;
     int chooseBreak(int overflowing);
     int chooseCodeBreak(int overflowing) const;
+    float widthOfHyphen(int index) const;
+    bool hasRoomForHyphen(int index) const;
     int hyphenate(int lineEnd, int overflowing);
     int hyphenateWord(int wordStart, int overflowing);
     bool canBreakAfter(int index);
 
     // Once it is known what it holds.
+    void findBaseline();
     void settleHeights();
     void align();
     void shift(float room, int last);
     void justify(float room, int last, bool squeezing);
     void squeeze(float overflow, int last);
     void applyOffsets();
+    Point findOffset(const BaseLabel* label) const;
     void measureSides(int last);
     bool isFixedGap(int index);
     float hangingPart(int index) const;
@@ -81,10 +95,10 @@ private:
     const InlineRun* run = nullptr;
     float x = 0;
     float runBaseline = 0; // of the current run's text, if nothing on the line is taller
+    std::vector<Claim> claims;
+    const InlineRun* claimingRun = nullptr; // the last one whose text has a claim
     float baseline = 0;
-    float level = 0;                        // the baseline, were it not for subscripts
-    const InlineRun* levelledRun = nullptr; // the last one whose text has counted for it
-    bool isAllRaised = true;
+    float lowestBox = 0;
     int previous = -1; // the element to kern with
     bool afterRuby = false;
     bool wasBroken = false;

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/layout/PageLine.h"
-#include "engine/model/Geometry.h"
+
+#include <vector>
 
 namespace engine {
 
@@ -11,20 +13,6 @@ enum class MarginStatus {
     LargerMargin = 1, // below a top margin that was larger than the bottom margin before it
     BlockStart = 2,
     InsideBlock = 3,
-};
-
-// What a line holds besides plain text.
-enum class LineKind {
-    Plain = 0,
-    Image = 1, // one image alone
-    FullScreenImage = 2,
-    Cover = 3,
-    AcrossPageImage = 4,
-    Audio = 5,
-    Video = 6,
-    Code = 7,
-    AnimatedImage = 9,
-    Answer = 10,
 };
 
 // What the line layout is asked for.
@@ -48,6 +36,7 @@ struct LaidLine {
     LineKind kind = LineKind::Plain;
     bool hyphenated = false;
     LineEnd end = LineEnd::LastOfRun;
+    std::vector<Rect> places; // of its elements
 };
 
 }

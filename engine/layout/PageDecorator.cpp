@@ -29,12 +29,6 @@ bool hasUseForBox(const BaseLabel& label) {
                       !style->transform.empty() || style->keyframes));
 }
 
-// The frame closes below the last line of a page, also where the text goes on.
-float measureFrame(const BaseLabel& label, float width) {
-    const CSSStyle* style = label.getComputedStyle();
-    return style ? style->getPadding(SideBottom, width) + style->getBorderWidth(SideBottom) : 0;
-}
-
 }
 
 void PageDecorator::build(BasePage& page) {
@@ -68,27 +62,41 @@ std::vector<BaseLabel*> PageDecorator::collectLabels(const BasePage& page) const
                  label = label->getParent())
                 labels.push_back(label);
             std::reverse(labels.begin() + static_cast<long>(start), labels.end());
+            if (previous && previous->getKind() == TagKind::LabelText)
+                i = std::max(i, std::min(previous->getEndIndex(), line->getEndElementIndex()));
         }
     }
     return labels;
 }
 
-float PageDecorator::measureEdge(const BaseLabel& label, int elementIndex, int side, float width) const {
+// A table counts as a whole: its rectangle grows by the table's box, whose frame is inside.
+EdgeSums PageDecorator::sumEdges(const BasePage& page, const BaseLabel& label, int elementIndex, Side side,
+                                 float width, Rect& rect) const {
     const BaseElement* element = reader.getElement(elementIndex);
     const BaseLabel* block = element ? element->getTagLabel() : nullptr;
     while (block && !block->isSpecialBlock())
         block = block->getParent();
-    const CSSStyle* style = block ? block->getComputedStyle() : nullptr;
-    if (!style) return 0;
-    float edge = style->getBoxEdge(side, width);
-    float margin = style->getMargin(side, width);
-    int steps = 0;
-    for (; block != &label && block->getParent(); ++steps) {
-        block = block->getParent();
-        if (block->isSpecialBlock()) block->collapseMargin(side, edge, margin, true, width);
+    for (const BaseLabel* outer = block; outer && outer != &label; outer = outer->getParent())
+        if (outer->getKind() == TagKind::Table) block = outer;
+    if (!block) return {};
+
+    EdgeSums sums = EdgeSums::of(*block, label, side, width);
+    if (block->getKind() != TagKind::Table) return sums;
+    for (const BoxRecord& record : page.getBoxRecords()) {
+        if (record.label != block) continue;
+        rect.top = std::min(rect.top, record.rect.top);
+        rect.bottom = std::max(rect.bottom, record.rect.bottom);
     }
-    work.spend(LayoutCost::look * steps);
-    return edge - margin;
+    const float frame = EdgeSums::of(*block, *block, side, width).allFrames;
+    sums.all -= frame;
+    sums.allFrames -= frame;
+    return sums;
+}
+
+// At the top of a page margins vanish, and the frames of all open blocks begin one inside the other.
+float PageDecorator::findHighestTop(const BaseLabel& label, float width) const {
+    if (&label == &root || !label.getParent()) return content.top;
+    return content.top + EdgeSums::of(*label.getParent(), root, SideTop, width).allFrames;
 }
 
 void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
@@ -99,8 +107,7 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     if (type == BlockType::ScreenBlock || type == BlockType::SubscreenBlock)
         return page.addBoxRecord(pageRect, &label, true, false);
 
-    int end = label.getSplitIndex() >= 0 ? std::min(label.getSplitIndex(), label.getEndIndex())
-                                         : label.getEndIndex();
+    const int end = label.getEndIndex();
     int partFirst = std::max(label.getStartIndex(), first);
     int partLast = std::min(end, last);
     BasePage::LineRange lines;
@@ -114,19 +121,17 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     }
     bool startsBefore = label.getStartIndex() < partFirst;
     bool endsAfter = partLast < end;
-    if (startsBefore)
-        rect.top = content.top;
-    else
-        rect.top -= measureEdge(label, partFirst, SideTop, box.contentWidth);
-    if (endsAfter)
-        rect.bottom += measureFrame(label, box.contentWidth);
-    else
-        rect.bottom += measureEdge(label, partLast, SideBottom, box.contentWidth);
-
-    float firstHeight = lines.firstLine->getRect().height();
-    bool startsPage = lines.firstIndex == 0;
-    if (startsPage && rect.top > content.top && rect.top < content.top + OverhangOfLine * firstHeight)
-        rect.top = content.top;
+    const int firstShown = std::max(partFirst, lines.firstLine->getStartElementIndex());
+    const int lastShown = std::min(partLast, lines.lastLine->getEndElementIndex());
+    const EdgeSums above = sumEdges(page, label, firstShown, SideTop, box.contentWidth, rect);
+    const EdgeSums below = sumEdges(page, label, lastShown, SideBottom, box.contentWidth, rect);
+    const float highest = findHighestTop(label, box.contentWidth);
+    const float firstHeight = lines.firstLine->getRect().height();
+    rect.top -= above.all - above.allMargin;
+    const bool startsPage = lines.firstIndex == 0 && rect.top < highest + OverhangOfLine * firstHeight;
+    if (startsBefore || startsPage) rect.top = highest;
+    // Frames close below the last line of a page, also where the text goes on.
+    rect.bottom += endsAfter ? below.allFrames : below.all - below.allMargin;
     limitToContent(rect, label, lines.lastLine->getRect().height());
     if (box.isPositioned) {
         rect.left = box.left;
@@ -143,10 +148,11 @@ void PageDecorator::addInlineBoxes(BasePage& page, BaseLabel& label) const {
     for (int i = lines.firstIndex; i <= lines.lastIndex; ++i) {
         const PageLine& line = *page.getLine(i);
         Rect piece = line.getRect();
-        const BaseElement* start = reader.getElement(std::max(partFirst, line.getStartElementIndex()));
-        const BaseElement* end = reader.getElement(std::min(partLast, line.getEndElementIndex()));
-        if (start && i == lines.firstIndex) piece.left = start->getX();
-        if (end && i == lines.lastIndex) piece.right = end->getEndX();
+        const int start = std::max(partFirst, line.getStartElementIndex());
+        const int end = std::min(partLast, line.getEndElementIndex());
+        if (start > end) continue;
+        if (i == lines.firstIndex) piece.left = line.getPlace(start).left;
+        if (i == lines.lastIndex) piece.right = line.getPlace(end).right;
         addPiece(page, label, piece);
     }
 }

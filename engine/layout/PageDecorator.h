@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/layout/BasePage.h"
+#include "engine/layout/BlockEdges.h"
 #include "engine/layout/LabelBox.h"
-#include "engine/model/WorkLimit.h"
+#include "engine/layout/LayoutJob.h"
 
 namespace engine {
 
@@ -11,9 +12,13 @@ class BaseReader;
 // Finds, for a finished page, the boxes whose backgrounds and borders are to be painted on it.
 class PageDecorator {
 public:
-    PageDecorator(const BaseReader& reader, const LabelBoxes& boxes, const Rect& content, const Rect& page,
-                  WorkLimit& work)
-        : reader(reader), boxes(boxes), content(content), pageRect(page), work(work) {}
+    PageDecorator(LayoutJob& job, const LabelBoxes& boxes, const Rect& content, const Rect& page)
+        : reader(job.document),
+          root(job.root),
+          boxes(boxes),
+          content(content),
+          pageRect(page),
+          work(job.work) {}
 
     void build(BasePage& page);
 
@@ -23,10 +28,13 @@ private:
     void addInlineBoxes(BasePage& page, BaseLabel& label) const;
     void addPiece(BasePage& page, BaseLabel& label, Rect piece) const;
     void limitToContent(Rect& rect, const BaseLabel& label, float lineHeight) const;
-    // What borders and paddings of the blocks from an element's own up to the label add beyond its line.
-    float measureEdge(const BaseLabel& label, int elementIndex, int side, float width) const;
+    // Of the blocks from an element's own up to the label.
+    EdgeSums sumEdges(const BasePage& page, const BaseLabel& label, int elementIndex, Side side, float width,
+                      Rect& rect) const;
+    float findHighestTop(const BaseLabel& label, float width) const;
 
     const BaseReader& reader;
+    const BaseLabel& root;
     const LabelBoxes& boxes;
     const Rect content;
     const Rect pageRect;

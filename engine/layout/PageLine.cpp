@@ -2,8 +2,6 @@
 
 #include "engine/model/ListMarker.h"
 
-#include <algorithm>
-
 namespace engine {
 
 PageLine::PageLine() = default;
@@ -17,14 +15,38 @@ Rect PageLine::getTextRect() const {
     return {rect.left, rect.top, hyphenated ? hyphenRight : rect.right, rect.bottom};
 }
 
-void PageLine::offset(const std::vector<BaseElement*>& elements, float dx, float dy) {
-    rect = {rect.left + dx, rect.top + dy, rect.right + dx, rect.bottom + dy};
-    if (listMarker)
-        for (BaseElement* element : listMarker->getElements())
-            element->offset(dx, dy);
-    int last = std::min(endElementIndex, static_cast<int>(elements.size()) - 1);
-    for (int i = std::max(startElementIndex, 0); i <= last; ++i)
-        if (BaseElement* element = elements[static_cast<size_t>(i)]) element->offset(dx, dy);
+Rect PageLine::getPlace(int element) const {
+    const auto index = static_cast<size_t>(element - startElementIndex);
+    const Height* height = &heights.front();
+    while (height != &heights.back() && height[1].first <= index)
+        ++height;
+    return {sides[index].left, height->top, sides[index].right, height->bottom};
+}
+
+void PageLine::setPlaces(const std::vector<Rect>& places) {
+    sides.clear();
+    sides.reserve(places.size());
+    heights.clear();
+    for (const Rect& place : places) {
+        const bool isAsBefore =
+            !heights.empty() && heights.back().top == place.top && heights.back().bottom == place.bottom;
+        if (!isAsBefore) heights.push_back({sides.size(), place.top, place.bottom});
+        sides.push_back({place.left, place.right});
+    }
+}
+
+void PageLine::forgetPlaces() {
+    std::vector<Sides>().swap(sides);
+    std::vector<Height>().swap(heights);
+}
+
+void PageLine::offset(float dx, float dy) {
+    rect = rect.moved(dx, dy);
+    if (listMarker) listMarker->offset(dx, dy);
+    for (Sides& place : sides)
+        place = {place.left + dx, place.right + dx};
+    for (Height& height : heights)
+        height = {height.first, height.top + dy, height.bottom + dy};
 }
 
 }

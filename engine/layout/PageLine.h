@@ -1,14 +1,15 @@
 #pragma once
 
-#include "engine/model/Geometry.h"
+#include "engine/base/Geometry.h"
 
+#include <cstddef>
+#include <cstdint>
 #include <memory>
-#include <optional>
+#include <utility>
 #include <vector>
 
 namespace engine {
 
-class BaseElement;
 class BaseLabel;
 class ListMarker;
 struct PageNode;
@@ -16,7 +17,21 @@ struct PageNode;
 // Why a line ended where it did.
 enum class LineEnd { LastOfRun = 0, Broken = 1, Squeezed = 2 };
 
-// One line of a page: a run of elements, the place it takes and the list marker drawn beside it.
+// What a line holds besides plain text.
+enum class LineKind : uint8_t {
+    Plain = 0,
+    Image = 1, // one image alone
+    FullScreenImage = 2,
+    Cover = 3,
+    AcrossPageImage = 4,
+    Audio = 5,
+    Video = 6,
+    Code = 7,
+    AnimatedImage = 9,
+    Answer = 10,
+};
+
+// One line of a page: a run of elements, where each of them stands, and the list marker drawn beside it.
 class PageLine {
 public:
     PageLine();
@@ -30,6 +45,12 @@ public:
     int getEndElementIndex() const { return endElementIndex; }
     void setEndElementIndex(int index) { endElementIndex = index; }
 
+    // Characters stand on their baseline, which is both top and bottom of their place. All else fills its
+    // place.
+    Rect getPlace(int element) const;
+    void setPlaces(const std::vector<Rect>& places);
+    void forgetPlaces();
+
     const Rect& getRect() const { return rect; }
     void setRect(const Rect& value) { rect = value; }
     // The rectangle for decorations and selections: a hyphenated line reaches to the edge of its area.
@@ -42,6 +63,8 @@ public:
     void setHyphenated(bool value) { hyphenated = value; }
     void setHyphenRight(float right) { hyphenRight = right; }
 
+    LineKind getKind() const { return kind; }
+    void setKind(LineKind value) { kind = value; }
     LineEnd getEndReason() const { return endReason; }
     void setEndReason(LineEnd reason) { endReason = reason; }
 
@@ -53,20 +76,30 @@ public:
     void setLabelList(std::vector<BaseLabel*> list) { labels = std::move(list); }
 
     // Moves the line with its elements and its marker.
-    void offset(const std::vector<BaseElement*>& elements, float dx, float dy);
-    // From the line's place in the layout to where the last drawing showed it; none before the first one.
-    const std::optional<TransformMatrix>& getTransform() const { return transform; }
-    void setTransform(const TransformMatrix& matrix) { transform = matrix; }
+    void offset(float dx, float dy);
 
 private:
     int startElementIndex = 0;
     int endElementIndex = 0;
     Rect rect;
+    // The places of the elements, in their order. Most neighbours stand equally high: that is noted for the
+    // first.
+    struct Sides {
+        float left;
+        float right;
+    };
+    struct Height {
+        size_t first;
+        float top;
+        float bottom;
+    };
+    std::vector<Sides> sides;
+    std::vector<Height> heights;
     std::unique_ptr<ListMarker> listMarker;
+    LineKind kind = LineKind::Plain;
     LineEnd endReason = LineEnd::LastOfRun;
     bool hyphenated = false;
     PageNode* blockNode = nullptr;
-    std::optional<TransformMatrix> transform;
     float hyphenRight = 0;
     std::vector<BaseLabel*> labels;
 };

@@ -7,6 +7,7 @@
 #include "engine/readers/BaseReader.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -20,27 +21,29 @@ const Rect* BasePage::getClipRect(const BaseLabel* label) const {
     return found == clipRects.end() ? nullptr : &found->second;
 }
 
-// Makes the nodes of the label's ancestors too.
-PageNode& BasePage::nodeFor(BaseLabel* label) {
+// Makes the nodes of the labels around it too, as far as to the root.
+PageNode& BasePage::nodeFor(BaseLabel* label, const BaseLabel& root) {
     PageNode*& node = nodeOf[label];
     if (node) return *node;
     PageNode& made = nodes.emplace_back();
     node = &made;
     made.label = label;
-    if (label->getParent()) nodeFor(label->getParent()).children.push_back(&made);
-    if (label->getKind() == TagKind::Body || !rootNode) rootNode = &made;
+    if (label == &root || !label->getParent()) {
+        rootNode = &made;
+        return made;
+    }
+    PageNode& parent = nodeFor(label->getParent(), root);
+    parent.children.push_back(&made);
+    made.parent = &parent;
     return made;
 }
 
-void BasePage::buildLabelTree(const BaseReader& reader) {
-    int first = -1;
-    int last = -1;
-    getElementRange(first, last);
+void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
     for (const auto& line : lines)
-        addElementsToTree(reader, *line);
+        addElementsToTree(reader, root, *line);
     for (const BoxRecord& record : boxRecords) {
         if (!record.label) continue;
-        PageNode& node = nodeFor(record.label);
+        PageNode& node = nodeFor(record.label, root);
         if (record.wholeBox)
             node.box = record.rect;
         else
@@ -49,11 +52,14 @@ void BasePage::buildLabelTree(const BaseReader& reader) {
         if (record.wholeBox && style && style->overflow == CSSOverflow::Hidden)
             clipRects[record.label] = record.rect;
     }
-    while (rootNode && rootNode->label->getParent())
-        rootNode = &nodeFor(rootNode->label->getParent());
+    for (const PageNode& node : nodes) {
+        const CSSStyle* style =
+            node.label->getKind() == TagKind::LabelText ? nullptr : node.label->getComputedStyle();
+        if (style && style->isAnimated()) lineFlags |= PageAnimatedBox;
+    }
 }
 
-void BasePage::addElementsToTree(const BaseReader& reader, PageLine& line) {
+void BasePage::addElementsToTree(const BaseReader& reader, const BaseLabel& root, PageLine& line) {
     std::vector<BaseLabel*> labels;
     BaseLabel* label = nullptr;
     PageNode* node = nullptr;
@@ -65,18 +71,21 @@ void BasePage::addElementsToTree(const BaseReader& reader, PageLine& line) {
         }
         if (element->getLabel() != label) {
             label = element->getLabel();
-            node = &nodeFor(label);
-            node->elements.push_back({i, i});
+            node = &nodeFor(label, root);
+            node->parts.push_back({{i, i}, &line});
             labels.push_back(label);
         }
-        node->elements.back().last = i;
+        if (!element->isText()) noteElement(*element, i, line);
+        // All elements of a run of text have its label.
+        if (label->getKind() == TagKind::LabelText)
+            i = std::max(i, std::min(label->getEndIndex(), line.getEndElementIndex()));
+        node->parts.back().last = i;
     }
     if (!node) return;
-    if (line.isHyphenated()) node->hyphenEnds.push_back(line.getEndElementIndex());
     BaseLabel* block = labels.back();
-    while (block->getParent() && !block->isSpecialBlock())
+    while (block != &root && block->getParent() && !block->isSpecialBlock())
         block = block->getParent();
-    PageNode& blockNode = nodeFor(block);
+    PageNode& blockNode = nodeFor(block, root);
     blockNode.lines.push_back(&line);
     line.setBlockNode(&blockNode);
     line.setLabelList(std::move(labels));
@@ -92,18 +101,18 @@ const BaseLabel* findAnswer(const BaseLabel& box) {
 }
 
 // The answer is covered in the colour of its own text.
-uint32_t coverColour(const BaseReader& reader, const BaseLabel& box) {
+uint32_t coverColour(const PageColours& page, const BaseLabel& box) {
     const BaseLabel* answer = findAnswer(box);
     const CSSStyle* style = answer ? answer->getComputedStyle() : nullptr;
     if (!style) return 0;
-    bool keepsColour = answer->hasClass(LabelClass::FixedColor) || answer->hasBackgroundImageInChain();
-    return static_cast<uint32_t>(
-        style->getTextColor(reader.getTextColor(), reader.isInverted() && !keepsColour));
+    bool keepsColour = answer->hasClass(LabelClass::FixedColor) || answer->standsOnPicture();
+    return static_cast<uint32_t>(style->getTextColor(page.text, page.isInverted && !keepsColour));
 }
 
 }
 
-void BasePage::addAnswerCovers(const BaseReader& reader, int first, int last, const Rect& lineRect) {
+void BasePage::addAnswerCovers(const BaseReader& reader, const PageLine& line) {
+    const int first = line.getStartElementIndex(), last = line.getEndElementIndex();
     const BaseElement* firstElement = reader.getElement(first);
     BaseLabel* box = firstElement ? firstElement->findTagBoxLabel() : nullptr;
     if (!box) return;
@@ -111,28 +120,58 @@ void BasePage::addAnswerCovers(const BaseReader& reader, int first, int last, co
     int position = answer ? answer->getEndIndex() : firstElement->getLabel()->getStartIndex() - 1;
     if (position >= last) return;
 
-    Rect cover = lineRect;
-    const BaseElement* covered = reader.getElement(position + 1);
+    Rect cover = line.getRect();
     bool startsHere = position >= first && position >= box->getStartIndex() && position <= box->getEndIndex();
-    if (startsHere && covered && covered->getX() > lineRect.left && covered->getX() < lineRect.right)
-        cover.left = covered->getX();
+    const float start = startsHere ? line.getPlace(position + 1).left : cover.left;
+    if (start > cover.left && start < cover.right) cover.left = start;
 
     auto entry = std::find_if(answerCovers.begin(), answerCovers.end(),
                               [&](const AnswerCover& candidate) { return candidate.label == box; });
-    if (entry == answerCovers.end()) entry = answerCovers.insert(entry, AnswerCover{box, {}, true, 0});
+    if (entry == answerCovers.end()) entry = answerCovers.insert(entry, AnswerCover{box, {}});
     entry->rects.push_back(cover);
-    entry->colour = coverColour(reader, *box);
 }
 
-void BasePage::toggleAnswerCover(int index) {
-    if (index < 0 || index >= static_cast<int>(answerCovers.size())) return;
-    bool& shown = answerCovers[static_cast<size_t>(index)].shown;
-    shown = !shown;
+std::vector<AnswerCover> BasePage::getAnswerCovers(const PageColours& colours) const {
+    std::vector<AnswerCover> covers = answerCovers;
+    for (size_t i = 0; i < covers.size(); ++i) {
+        covers[i].shown = !view.isAnswerOpen(static_cast<int>(i));
+        covers[i].colour = coverColour(colours, *covers[i].label);
+    }
+    return covers;
 }
 
-void BasePage::updateAnswerCoverColours(const BaseReader& reader) {
-    for (AnswerCover& cover : answerCovers)
-        cover.colour = coverColour(reader, *cover.label);
+bool PageView::isAnswerOpen(int index) const {
+    std::lock_guard lock(mutex);
+    return openAnswers.contains(index);
+}
+
+void PageView::toggleAnswer(int index) {
+    std::lock_guard lock(mutex);
+    if (!openAnswers.insert(index).second) openAnswers.erase(index);
+}
+
+std::optional<TransformMatrix> findTransform(const PageNode& node, int animationTime) {
+    const CSSStyle* style =
+        node.label->getKind() == TagKind::LabelText ? nullptr : node.label->getComputedStyle();
+    if (!style) return std::nullopt;
+    TransformMatrix matrix;
+    const bool isMoved = style->getAnimatedOffset(animationTime, matrix.tx, matrix.ty);
+    if (!style->getAnimatedMatrix(matrix, node.box, animationTime))
+        return isMoved ? std::optional(matrix) : std::nullopt;
+    TransformAt transform;
+    style->getTransformAt(transform, animationTime);
+    const float x = node.box.left + style->resolveLength(transform.origin.x, std::abs(node.box.width()));
+    const float y = node.box.top + style->resolveLength(transform.origin.y, std::abs(node.box.height()));
+    TransformMatrix::concat({1, 0, 0, 1, -x, -y}, matrix, matrix);
+    TransformMatrix::concat(matrix, {1, 0, 0, 1, x, y}, matrix);
+    return matrix;
+}
+
+TransformMatrix findTransform(const PageLine& line, int animationTime) {
+    TransformMatrix all;
+    for (const PageNode* node = line.getBlockNode(); node; node = node->parent)
+        if (const auto own = findTransform(*node, animationTime)) TransformMatrix::concat(all, *own, all);
+    return all;
 }
 
 }

@@ -1,20 +1,28 @@
 #include "engine/layout/TableLayout.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/layout/Tolerance.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
-bool isCell(const BaseLabel& label) {
-    return label.getKind() == TagKind::Td || label.getKind() == TagKind::Th;
+float sideEdgesOf(const BaseLabel& cell, float base) {
+    const CSSStyle* style = cell.getComputedStyle();
+    return style ? style->getBoxEdge(SideLeft, base) + style->getBoxEdge(SideRight, base) : 0;
+}
+
+const BaseLabel* findBlock(const BaseLabel* label) {
+    while (label && !label->isSpecialBlock())
+        label = label->getParent();
+    return label;
 }
 
 bool isHeadRow(const BaseLabel& row) {
@@ -30,8 +38,8 @@ void TableLayout::layout() {
     if (!style) return;
     measureEdges();
 
-    const LabelBox& box = block.labelBoxes[&table];
-    float overflow = table.getOverflow(roomWidth);
+    const LabelBox& box = (*pages.labelBoxes())[&table];
+    float overflow = columns->getOverflow();
     float free = roomWidth - style->getMargin(SideLeft, roomWidth) - style->getMargin(SideRight, roomWidth) -
                  std::abs(box.right + overflow - box.left);
     float shift = 0;
@@ -40,59 +48,98 @@ void TableLayout::layout() {
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;
 
+    findRoom();
+    const PageFlow::Mark start = flow.mark();
     beginTable(shift);
     std::vector<std::vector<Cell>> opening = measureOpeningRows();
-    if (partsFromItsHead(opening)) {
-        if (int page = 0, line = 0; findCaption(page, line)) block.removeLinesFrom(page, line);
-        block.occupyStrip();
-        block.breakToNewPage();
+    if (wantsNextPage(start, opening)) {
+        flow.goBack(start);
+        flow.forceBreak();
+        findRoom();
         beginTable(shift);
     }
     for (int row = 0; row < rowCount() && !block.isCanceled(); ++row)
         layoutRow(row, row < std::ssize(opening) ? std::move(opening[row]) : measureRow(row));
     placeSpanningCells(rowCount());
 
-    rect.bottom = block.lineTop + bottomEdge;
+    rect.bottom = flow.place().lineTop + bottomEdge;
     addTableBox();
-    block.lineGap = 0;
-    block.overflow = false;
-    block.updateEdges(table);
-    block.closeLineRun();
-    block.startsBlock = block.endsBlock = false;
+    flow.updateEdges(table);
+    flow.endLinesAt(flow.place().lineTop);
+    flow.endBlock();
 }
 
 int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size()); }
 
 void TableLayout::measureEdges() {
-    roomWidth = block.boxes.getContentWidth();
-    table.computeColumnWidths(block.reader, roomWidth);
-    border = table.getBorderWidth(roomWidth);
-    cellBorder = table.getCellBorderWidth();
-    spacing = table.getCellSpacing(roomWidth);
-    padding = table.getCellPadding(roomWidth);
-    topEdge = block.edges.top.own - block.edges.top.ownMargin;
-    bottomEdge = block.edges.bottom.own - block.edges.bottom.ownMargin;
-    cellTop = block.content.top + topEdge + cellBorder + padding + spacing + border;
+    roomWidth = flow.boxes.getContentWidth();
+    columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(), measureWords());
+    border = columns->getBorder();
+    cellBorder = columns->getCellBorder();
+    spacing = columns->getSpacing();
+    padding = columns->getPadding();
+    const BlockEdges& edges = flow.currentBlock().edges;
+    topEdge = edges.top.own - edges.top.ownMargin;
+    bottomEdge = edges.bottom.own - edges.bottom.ownMargin;
+    pageTop = flow.content.top + std::max(edges.top.allFrames - topEdge, 0.0f);
+    pageBottom = flow.content.bottom - std::max(edges.bottom.allFrames - bottomEdge, 0.0f);
+    cellTop = pageTop + topEdge + cellBorder + padding + spacing + border;
+}
+
+std::vector<float> TableLayout::measureWords() {
+    InlineText text(flow.fonts);
+    std::vector<float> widths(static_cast<size_t>(table.getColumnCount()));
+    for (const BaseLabel* row : table.getRows())
+        for (BaseLabel* child : row->getChildren()) {
+            const TdLabel* cell = TdLabel::of(child);
+            if (!cell || cell->getColspan() != 1 || cell->getColumn() >= table.getColumnCount()) continue;
+            float& widest = widths[static_cast<size_t>(cell->getColumn())];
+            widest = std::max(widest, findWidestWord(*cell, text) + sideEdgesOf(*cell, roomWidth));
+        }
+    return widths;
+}
+
+float TableLayout::findWidestWord(const BaseLabel& cell, InlineText& text) {
+    flow.work.spend(cell.getEndIndex() - cell.getStartIndex() + 1);
+    text.prepare(reader.getElements(), cell.getStartIndex(), cell.getEndIndex());
+    float widest = 0;
+    float word = 0;
+    const InlineRun* run = nullptr;
+    for (int i = cell.getStartIndex(); i <= text.lastIndex(); ++i) {
+        const InlineRun* before = std::exchange(run, &text.runOf(i));
+        const bool startsBlock = run != before && before && findBlock(run->label) != findBlock(before->label);
+        const bool isWord = text[i].isText() && !isWhiteSpace(text.character(i));
+        if (!isWord || text[i].followsSpace || startsBlock) word = 0;
+        if (isWord) word += text[i].glyph->advance + run->letterSpacing;
+        widest = std::max(widest, word);
+        if (text.canBreakAfter(i)) word = 0;
+    }
+    return widest;
 }
 
 void TableLayout::layoutCaption(float shift) {
-    block.boxes.shiftContent(shift);
+    flow.boxes.shiftContent(shift);
     block.layoutLabel(table.getCaption());
-    block.boxes.shiftContent(-shift);
-    block.updateEdges(table);
+    flow.boxes.shiftContent(-shift);
+    flow.updateEdges(table);
+}
+
+void TableLayout::findRoom() {
+    flow.takeFullWidth();
+    if (flow.isAtPageTop()) block.bringHeadings(table.getStartIndex());
 }
 
 void TableLayout::beginTable(float shift) {
     if (table.getCaption()) layoutCaption(shift);
-    block.takeNextArea();
-    block.startsBlock = block.endsBlock = true;
-    left = block.area.left + shift;
+    flow.takeNextArea();
+    flow.beginBlock();
+    left = flow.place().area.left + shift;
     if (table.getCaption())
-        block.lineTop = block.area.top + topEdge;
+        flow.moveTo(flow.place().area.top + topEdge);
     else
-        block.beginBlockLine();
-    rect.top = block.lineTop - topEdge;
-    block.lineTop += spacing;
+        flow.beginLines();
+    rect.top = flow.place().lineTop - topEdge;
+    flow.moveTo(flow.place().lineTop + spacing);
 }
 
 // The head's rows and the first one below them.
@@ -106,32 +153,18 @@ std::vector<std::vector<TableLayout::Cell>> TableLayout::measureOpeningRows() {
     return rows;
 }
 
-// Whether caption or head would end a page alone, though the next page has room for them and the first row.
-bool TableLayout::partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const {
-    if (rows.empty() || (rows.size() == 1 && !table.getCaption()) ||
-        block.flow != CBlockLayout::Flow::Plain || !block.isPaged || !block.isFullWidth)
+// Whether caption, head and first row have no room here, but on the next page.
+bool TableLayout::wantsNextPage(const PageFlow::Mark& start,
+                                const std::vector<std::vector<Cell>>& rows) const {
+    if (rows.empty() || block.isInFloatOrGallery() || !flow.isPaged || flow.beginsPage(start) ||
+        flow.place().page != start.place.page)
         return false;
     float needed = 0;
     for (const std::vector<Cell>& cells : rows)
         needed += heightOf(cells) + 2 * (padding + cellBorder) + spacing;
     needed += border - 2 * cellBorder;
-    float top = rect.top;
-    int page = block.pageIndex, line = block.getLineCount();
-    if (findCaption(page, line)) top = block.pages[page]->getLine(line)->getRect().top;
-    if (line == 0 || page != block.pageIndex) return false;
-    return exceeds(block.lineTop + needed, block.content.bottom) &&
-           !exceeds(block.lineTop - top + needed, block.content.height());
-}
-
-bool TableLayout::findCaption(int& page, int& line) const {
-    const BaseLabel* caption = table.getCaption();
-    int foundPage = 0, foundLine = 0;
-    if (!caption || caption->getEndIndex() < caption->getStartIndex() ||
-        !block.findLine(caption->getStartIndex(), foundPage, foundLine))
-        return false;
-    page = foundPage;
-    line = foundLine;
-    return true;
+    return exceeds(flow.place().lineTop + needed, pageBottom) &&
+           !exceeds(flow.place().lineTop - start.place.area.top + needed, pageBottom - flow.content.top);
 }
 
 float TableLayout::heightOf(const std::vector<Cell>& cells) {
@@ -144,8 +177,8 @@ float TableLayout::heightOf(const std::vector<Cell>& cells) {
 void TableLayout::layoutRow(int row, std::vector<Cell> cells) {
     float height = heightOf(cells);
     float needed = height + spacing + 2 * padding + border;
-    bool isAtTop = !hasRowsOnPage && same(block.area.top, block.content.top);
-    if (exceeds(block.lineTop + needed, block.content.bottom) && !isAtTop) continueOnNextPage();
+    bool isAtTop = !hasRowsOnPage && flow.isAtPageTop();
+    if (exceeds(flow.place().lineTop + needed, pageBottom) && !isAtTop) continueOnNextPage();
     placeRow(row, std::move(cells), height);
 }
 
@@ -154,11 +187,11 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
     const BaseLabel& label = *table.getRows()[static_cast<size_t>(row)];
     int column = 0;
     for (BaseLabel* child : label.getChildren()) {
-        if (!isCell(*child)) continue;
+        Cell cell;
+        cell.label = TdLabel::of(child);
+        if (!cell.label) continue;
         if (label.getKind() == TagKind::Tr)
             column = static_cast<const TrLabel&>(label).skipSpannedColumns(column);
-        Cell cell;
-        cell.label = static_cast<TdLabel*>(child);
         cell.lastRow = row + std::max(cell.label->getRowspan(), 1) - 1;
         measureCell(cell, column, row);
         column += std::max(cell.label->getColspan(), 1);
@@ -169,11 +202,11 @@ std::vector<TableLayout::Cell> TableLayout::measureRow(int row) {
 
 void TableLayout::measureCell(Cell& cell, int column, int row) {
     const int neighbours = table.getRows()[static_cast<size_t>(row)]->getChildCount();
-    block.work->spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
-    float x = left + table.getCellOffset(column, row, roomWidth);
-    float width = table.getCellContentWidth(column, row, roomWidth);
+    flow.work.spend(LayoutCost::label + LayoutCost::look * (neighbours + table.getColumnCount()));
+    float x = left + columns->getOffset(column, *table.getRows()[static_cast<size_t>(row)]);
+    float width = columns->getContentWidth(*cell.label);
     float reserve = bottomEdge + cellBorder + padding + spacing + border;
-    Rect room{x, cellTop, x + width, block.content.bottom - reserve};
+    Rect room{x, cellTop, x + width, pageBottom - reserve};
     cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
 
     // What the cell declares beyond the table's own border and padding.
@@ -198,7 +231,7 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
 }
 
 void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
-    float top = block.lineTop;
+    float top = flow.place().lineTop;
     float bottom = top + height + 2 * (padding + cellBorder);
     for (Cell& cell : cells) {
         cell.rect.top = top;
@@ -209,7 +242,7 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
     placeSpanningCells(row);
     for (Cell& cell : cells)
         if (cell.lastRow == row) placeCell(cell);
-    block.lineTop = bottom + spacing;
+    flow.moveTo(bottom + spacing);
     hasRowsOnPage = true;
     placeOverlongCells(cells);
     for (Cell& cell : cells)
@@ -238,7 +271,7 @@ float TableLayout::findOffset(const Cell& cell, const BasePage& page) const {
 
 void TableLayout::placeCell(Cell& cell) {
     bool hasText = !cell.placed && !cell.pages.empty() && !cell.pages.front()->getLines().empty();
-    if (hasText) block.attachPage(*cell.pages.front(), findOffset(cell, *cell.pages.front()));
+    if (hasText) pages.attach(flow.place().page, *cell.pages.front(), findOffset(cell, *cell.pages.front()));
     cell.placed = true;
     addCellBox(cell);
 }
@@ -250,13 +283,13 @@ void TableLayout::placeOverlongCells(std::vector<Cell>& cells) {
         pageCount = std::max(pageCount, cell.pages.size());
     for (size_t part = 1; part < pageCount; ++part) {
         continueOnNextPage();
-        float top = block.lineTop;
+        float top = flow.place().lineTop;
         float bottom = top;
         for (Cell& cell : cells) {
             if (part >= cell.pages.size() || cell.pages[part]->getLines().empty()) continue;
             float offset = top + padding + cellBorder - cellTop;
             bottom = std::max(bottom, cell.pages[part]->getLines().back()->getRect().bottom + offset);
-            block.attachPage(*cell.pages[part], offset);
+            pages.attach(flow.place().page, *cell.pages[part], offset);
         }
         bottom += padding + cellBorder;
         for (Cell& cell : cells) {
@@ -264,7 +297,7 @@ void TableLayout::placeOverlongCells(std::vector<Cell>& cells) {
             cell.rect.bottom = bottom;
             addCellBox(cell);
         }
-        block.lineTop = bottom + spacing;
+        flow.moveTo(bottom + spacing);
         hasRowsOnPage = true;
     }
 }
@@ -278,19 +311,19 @@ void TableLayout::placeSpanningCells(int row) {
 }
 
 void TableLayout::addCellBox(const Cell& cell) {
-    block.work->spend(LayoutCost::box);
+    flow.work.spend(LayoutCost::box);
     if (same(cellBorder, 0) && !cell.label->hasBackgroundOrBorder()) return;
-    block.getLinePage().addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
+    pages.target(flow.place().page).addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
 }
 
 void TableLayout::addTableBox() {
-    BasePage& page = block.getLinePage();
+    BasePage& page = pages.target(flow.place().page);
     page.addBoxRecord(rect, &table, true, table.isTableActive());
-    if (!table.isTableActive() || !exceeds(rect.right, block.content.right)) return;
-    float side = 1.5f * block.reader.getPageStyle().getDefaultFontSize();
+    if (!table.isTableActive() || !exceeds(rect.right, flow.content.right)) return;
+    float side = 1.5f * flow.job.pageStyle.getDefaultFontSize();
     float bottom = rect.bottom - spacing - 2 * border;
     InteractiveBlock wide;
-    wide.icon = {block.content.right - side, bottom - side, block.content.right, bottom};
+    wide.icon = {flow.content.right - side, bottom - side, flow.content.right, bottom};
     wide.kind = InteractiveBlock::WideTable;
     wide.tableWidth = static_cast<int>(rect.width());
     wide.label = &table;
@@ -301,17 +334,17 @@ void TableLayout::addTableBox() {
 void TableLayout::continueOnNextPage() {
     for (Cell& cell : spanning) {
         placeCell(cell);
-        cell.rect.top = block.content.top + topEdge + spacing;
+        cell.rect.top = pageTop + topEdge + spacing;
     }
     if (hasRowsOnPage) {
-        rect.bottom = block.lineTop + bottomEdge;
+        rect.bottom = flow.place().lineTop + bottomEdge;
         addTableBox();
     }
-    block.occupyStrip();
-    block.breakToNewPage();
+    flow.occupyStrip();
+    flow.breakPage();
     hasRowsOnPage = false;
-    rect.top = block.area.top;
-    block.lineTop = block.area.top + topEdge + spacing;
+    rect.top = pageTop;
+    flow.moveTo(pageTop + topEdge + spacing);
 }
 
 }

@@ -1,20 +1,18 @@
 #pragma once
 
-#include "engine/layout/CBlockLayout.h"
+#include "engine/layout/BlockPart.h"
+#include "engine/layout/TableColumns.h"
 
-#include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine {
 
-class TableLabel;
-class TdLabel;
-
 // Lays a table out row by row for the block layout. Each cell is laid out by itself; a row is as high as its
 // tallest cell, and stays on one page unless it is taller than a page.
-class TableLayout {
+class TableLayout : public BlockPart {
 public:
-    TableLayout(CBlockLayout& block, TableLabel& table) : block(block), table(table) {}
+    TableLayout(CBlockLayout& block, TableLabel& table) : BlockPart(block), table(table) {}
     void layout();
 
 private:
@@ -29,11 +27,13 @@ private:
 
     int rowCount() const;
     void measureEdges();
+    std::vector<float> measureWords();
+    float findWidestWord(const BaseLabel& cell, InlineText& text);
     void layoutCaption(float shift);
+    void findRoom();
     void beginTable(float shift);
     std::vector<std::vector<Cell>> measureOpeningRows();
-    bool partsFromItsHead(const std::vector<std::vector<Cell>>& rows) const;
-    bool findCaption(int& page, int& line) const;
+    bool wantsNextPage(const PageFlow::Mark& start, const std::vector<std::vector<Cell>>& rows) const;
     static float heightOf(const std::vector<Cell>& cells);
     void layoutRow(int row, std::vector<Cell> cells);
     std::vector<Cell> measureRow(int row);
@@ -47,8 +47,8 @@ private:
     void addTableBox();
     void continueOnNextPage();
 
-    CBlockLayout& block;
     TableLabel& table;
+    std::optional<TableColumns> columns;
     float roomWidth = 0;
     float border = 0;
     float cellBorder = 0;
@@ -56,7 +56,9 @@ private:
     float padding = 0;
     float topEdge = 0; // border and padding of the table
     float bottomEdge = 0;
-    float cellTop = 0; // where a cell's content starts at the top of a page
+    float pageTop = 0;    // the room for its box on a page,
+    float pageBottom = 0; // inside the frames around it
+    float cellTop = 0;    // where a cell's content starts at the top of a page
     float left = 0;
     Rect rect;
     bool hasRowsOnPage = false;

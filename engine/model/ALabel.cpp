@@ -4,8 +4,6 @@
 
 namespace engine {
 
-std::unique_ptr<BaseLabel> ALabel::clone() const { return std::unique_ptr<BaseLabel>(new ALabel(*this)); }
-
 void ALabel::setHref(const std::string* href, const std::string& currentFile) {
     if (!href) hrefPath.clear();
     if (!href || href->empty()) return;

@@ -11,7 +11,6 @@ class ALabel : public BaseLabel {
 public:
     ALabel(int startIndex, SharedAttributes attributes)
         : BaseLabel(TagKind::A, startIndex, std::move(attributes)) {}
-    std::unique_ptr<BaseLabel> clone() const override;
 
     // Null when the tag has none. Links into the book are resolved against the current file.
     void setHref(const std::string* href, const std::string& currentFile);

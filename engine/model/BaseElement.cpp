@@ -1,10 +1,7 @@
 #include "engine/model/BaseElement.h"
 
-#include "engine/css/CSSStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/text/Characters.h"
-
-#include <cmath>
 
 namespace engine {
 
@@ -21,15 +18,15 @@ const BaseLabel* findAnswer(const BaseLabel& box) {
 
 }
 
-void BaseElement::offset(float dx, float dy) {
-    x += dx;
-    endX += dx;
-    y += dy;
-    if (!isText()) setEndY(getEndY() + dy);
-}
-
 BaseLabel* BaseElement::getTagLabel() const {
     return label && label->getKind() == TagKind::LabelText ? label->getParent() : label;
+}
+
+const BaseLabel* BaseElement::getBlock() const {
+    const BaseLabel* block = label;
+    while (block && !isBlockTag(block->getKind()))
+        block = block->getParent();
+    return block;
 }
 
 bool BaseElement::isWestern() const {
@@ -45,32 +42,15 @@ bool BaseElement::isInRubyText() const {
     return false;
 }
 
-bool BaseElement::applyRelativePosition(const Rect& container, bool horizontal, bool vertical) {
-    for (const BaseLabel* tag = getTagLabel(); tag; tag = tag->getParent()) {
-        const CSSStyle* style = tag->getComputedStyle();
-        if (!style || style->position != CSSPosition::Relative) continue;
-        moveBy(*style, container, horizontal, vertical);
-        return true;
-    }
-    return false;
+bool BaseElement::isSame(const BaseElement& other) const {
+    if (type != other.type) return false;
+    if (isText()) return character == other.character;
+    return static_cast<const ObjectElement*>(this)->isSameObject(static_cast<const ObjectElement&>(other));
 }
 
-void BaseElement::moveBy(const CSSStyle& style, const Rect& container, bool horizontal, bool vertical) {
-    if (horizontal) {
-        float width = std::abs(container.width());
-        float dx = style.leftSet ? style.getPositionOffset(SideLeft, width)
-                                 : -style.getPositionOffset(SideRight, width);
-        x += dx;
-        endX += dx;
-    }
-    if (vertical) {
-        float height = std::abs(container.height());
-        y += style.topSet ? style.getPositionOffset(SideTop, height)
-                          : -style.getPositionOffset(SideBottom, height);
-    }
+int BaseElement::getWeight(float imageFactor) const {
+    return isText() ? 1 : static_cast<const ObjectElement*>(this)->weigh(imageFactor);
 }
-
-int BaseElement::getWeight(float) { return 1; }
 
 BaseLabel* BaseElement::findTagBoxLabel() const {
     for (BaseLabel* tag = getTagLabel(); tag; tag = tag->getParent()) {
@@ -88,16 +68,6 @@ BaseLabel* BaseElement::findAnswerBox(int limit) const {
     BaseLabel* box = findTagBoxLabel();
     const BaseLabel* answer = box ? findAnswer(*box) : nullptr;
     return answer && answer->getEndIndex() < limit ? box : nullptr;
-}
-
-bool BoxElement::applyStyledPosition(const Rect& container, bool horizontal, bool vertical) {
-    const BaseLabel* tag = getTagLabel();
-    const CSSStyle* style = tag ? tag->getComputedStyle() : nullptr;
-    if (!style || style->position == CSSPosition::Unset) return false;
-    float top = getY();
-    moveBy(*style, container, horizontal, vertical);
-    endY += getY() - top;
-    return true;
 }
 
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/model/Geometry.h"
-
+#include <cstddef>
 #include <cstdint>
+#include <iterator>
 #include <vector>
 
 namespace engine {
@@ -26,33 +26,23 @@ enum class ElementType : uint8_t {
     SVG = 11,
 };
 
-// The smallest thing that the layout places: one character, picture, rule, line break or control.
+// The smallest thing that a layout places: one character, picture, rule, line break or control.
 // A document is a flat list of elements in reading order; stored reading positions, page ranges and anchors
-// are indexes into that list.
+// are indexes into that list. Where an element stands is told by the line that holds it.
 class BaseElement {
 public:
-    virtual ~BaseElement() = default;
     BaseElement& operator=(const BaseElement&) = delete;
 
     ElementType getType() const { return type; }
     bool isText() const { return type == ElementType::Text; }
-
-    float getX() const { return x; }
-    void setX(float value) { x = value; }
-    float getY() const { return y; }
-    void setY(float value) { y = value; }
-    float getEndX() const { return endX; }
-    void setEndX(float value) { endX = value; }
-    // The bottom edge; y itself for what has no box of its own (text and line breaks).
-    virtual float getEndY() const { return y; }
-    virtual void setEndY(float) {}
-    void offset(float dx, float dy);
 
     // The label as stored; for text it is mostly the run's own label (TagKind::LabelText).
     BaseLabel* getLabel() const { return label; }
     void setLabel(BaseLabel* owner) { label = owner; }
     // The label of the tag that the element stands in; null without a label.
     BaseLabel* getTagLabel() const;
+    // The innermost block around it. Drop caps and what floats beside a text belong to the text's.
+    const BaseLabel* getBlock() const;
 
     // White space stood before it that has no element: stored places count on that. It shows, breaks and
     // reads as a space all the same.
@@ -61,13 +51,10 @@ public:
 
     // Western characters are broken by word, all others one by one.
     bool isWestern() const;
-    virtual bool isSame(const BaseElement& other) const { return type == other.type; }
+    bool isSame(const BaseElement& other) const;
     bool isInRubyText() const;
-
-    // Moves the element by the offsets of a relatively positioned label around it; false when there is none.
-    virtual bool applyRelativePosition(const Rect& container, bool horizontal, bool vertical);
     // How much the element counts as text; pictures count by their area times the factor.
-    virtual int getWeight(float imageFactor);
+    int getWeight(float imageFactor) const;
 
     // The enclosing boxes of a quiz: a label of class "TagBoxP" whose span of class "AnsTag" is the answer.
     BaseLabel* findTagBoxLabel() const;
@@ -77,26 +64,16 @@ public:
 
 protected:
     explicit BaseElement(ElementType type, char32_t character = 0) : type(type), character(character) {}
-    // A copy stands at the same place and belongs to no label yet.
+    // A copy belongs to no label yet.
     BaseElement(const BaseElement& other)
-        : x(other.x),
-          y(other.y),
-          endX(other.endX),
-          type(other.type),
-          character(other.character),
-          spaceBefore(other.spaceBefore) {}
-
-    // The bottom edge of a box stays.
-    void moveBy(const CSSStyle& style, const Rect& container, bool horizontal, bool vertical);
+        : type(other.type), character(other.character), spaceBefore(other.spaceBefore) {}
+    ~BaseElement() = default;
 
 private:
     friend class TextElement;
 
     BaseLabel* label = nullptr;
-    float x = 0;
-    float y = 0;
-    float endX = 0;
-    // Packed with the type, so that a text element takes 32 bytes.
+    // Packed, and without any virtual function: documents have hundreds of thousands of characters.
     ElementType type : 8;
     uint32_t character : 23;
     uint32_t spaceBefore : 1 = false;
@@ -104,33 +81,43 @@ private:
 
 using ElementList = std::vector<BaseElement*>;
 
-// An element with a bottom edge of its own.
-class BoxElement : public BaseElement {
+// Null when there is no such element.
+inline BaseElement* getElementAt(const ElementList& elements, int index) {
+    return index >= 0 && index < std::ssize(elements) ? elements[static_cast<size_t>(index)] : nullptr;
+}
+
+// Any element but a character.
+class ObjectElement : public BaseElement {
 public:
-    float getEndY() const override { return endY; }
-    void setEndY(float value) override { endY = value; }
+    virtual ~ObjectElement() = default;
 
 protected:
+    friend class BaseElement;
+
     using BaseElement::BaseElement;
-    BoxElement(const BoxElement&) = default;
+    ObjectElement(const ObjectElement&) = default;
 
-    // For pictures and videos: the offsets of their own label, however it is positioned.
-    bool applyStyledPosition(const Rect& container, bool horizontal, bool vertical);
-
-private:
-    float endY = 0;
+    // For one of the same type.
+    virtual bool isSameObject(const ObjectElement&) const { return true; }
+    virtual int weigh(float) const { return 1; }
 };
 
 // A horizontal rule.
-class HrElement : public BoxElement {
+class HrElement : public ObjectElement {
 public:
-    HrElement() : BoxElement(ElementType::Hr) {}
+    HrElement() : ObjectElement(ElementType::Hr) {}
 };
 
 // A line break.
-class BrElement : public BaseElement {
+class BrElement : public ObjectElement {
 public:
-    BrElement() : BaseElement(ElementType::Br) {}
+    explicit BrElement(bool blankLine = false) : ObjectElement(ElementType::Br), blankLine(blankLine) {}
+
+    // Whether it stands for two line ends, and so for an empty line as well.
+    bool hasBlankLine() const { return blankLine; }
+
+private:
+    bool blankLine;
 };
 
 }

@@ -1,7 +1,7 @@
 #include "engine/model/BaseLabel.h"
 
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/text/Characters.h"
 
 #include <algorithm>
@@ -22,6 +22,8 @@ constexpr std::array<std::string_view, 25> classNames = {
     "zq-smallImage",  "signImg",        "zq-click",          "zq-noClick",       "conLink",
 };
 static_assert(classNames.size() == static_cast<size_t>(LabelClass::ConLink) + 1);
+
+constexpr uint32_t areKnown = 1u << 31;
 
 uint32_t findClasses(std::string_view text) {
     constexpr size_t longestList = 1024; // one declaration may hold for any number of labels
@@ -64,21 +66,6 @@ BaseLabel::BaseLabel(TagKind kind, int startIndex, int endIndex) : BaseLabel(kin
     this->endIndex = endIndex;
 }
 
-BaseLabel::BaseLabel(const BaseLabel& other)
-    : kind(other.kind),
-      westernQuotes(other.westernQuotes),
-      latinLetters(other.latinLetters),
-      blockFlag(other.blockFlag),
-      startIndex(-1),
-      childIndex(other.childIndex),
-      attributes(other.attributes),
-      computedStyle(other.computedStyle),
-      alternateStyle(other.alternateStyle) {}
-
-std::unique_ptr<BaseLabel> BaseLabel::clone() const {
-    return std::unique_ptr<BaseLabel>(new BaseLabel(*this));
-}
-
 void BaseLabel::addChild(BaseLabel* child) {
     child->parent = this;
     child->childIndex = getChildCount();
@@ -111,12 +98,13 @@ CSSStyle* BaseLabel::getComputedStyle() const {
     while (tag->kind == TagKind::LabelText && tag->parent)
         tag = tag->parent;
     if (tag->computedStyle == tag->alternateStyle) return tag->computedStyle;
-    return Application::getInstance().isAlternateStyleMode() ? tag->alternateStyle : tag->computedStyle;
+    return Settings::getInstance().isAlternateStyleMode() ? tag->alternateStyle : tag->computedStyle;
 }
 
 // Those of the labels around it, of its class attribute and of its zq-style declaration.
 uint32_t BaseLabel::findKnownClasses() const {
-    if (classesKnown) return knownClasses;
+    const uint32_t known = knownClasses.load(std::memory_order_relaxed);
+    if (known) return known;
     const uint32_t inherited = parent ? parent->findKnownClasses() : 0;
     if (kind == TagKind::LabelText && parent) return inherited;
 
@@ -124,8 +112,8 @@ uint32_t BaseLabel::findKnownClasses() const {
     uint32_t found = inherited | (style ? findClasses(style->styleText) : 0);
     if (!getClass().empty()) found |= findClasses(getEndOfClassChain(parent) += getClass());
     if (computedStyle && (!parent || parent->computedStyle)) {
-        knownClasses = found;
-        classesKnown = true;
+        found |= areKnown;
+        knownClasses.store(found, std::memory_order_relaxed);
     }
     return found;
 }
@@ -174,7 +162,31 @@ int BaseLabel::getBleedFlags() const {
 
 bool BaseLabel::isOutOfFlow() const {
     const CSSStyle* style = getComputedStyle();
-    return style && (style->position == CSSPosition::Absolute || style->position == CSSPosition::Fixed);
+    if (!style || isMarkInText(*style)) return false;
+    return style->position == CSSPosition::Absolute || style->position == CSSPosition::Fixed;
+}
+
+bool BaseLabel::isHidden() const {
+    const CSSStyle* style = getComputedStyle();
+    return style && style->display == CSSDisplay::None;
+}
+
+bool BaseLabel::isInsideHidden() const {
+    const BaseLabel* label = this;
+    while (label && !label->isHidden())
+        label = label->getParent();
+    return label;
+}
+
+int BaseLabel::getShownStartIndex() const {
+    const auto shown = std::find_if(children.begin(), children.end(),
+                                    [](const BaseLabel* child) { return !child->isHidden(); });
+    return shown == children.begin() ? startIndex : (*std::prev(shown))->endIndex + 1;
+}
+
+bool BaseLabel::isMarkInText(const CSSStyle& style) const {
+    const bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
+    return !isBlockTag(kind) && !isPlaced && !style.keepsPixelUnits();
 }
 
 bool BaseLabel::isLastChildEmpty() const {
@@ -187,10 +199,10 @@ bool BaseLabel::hasBackgroundOrBorder() const {
     return style && (style->backgroundFlags != 0 || style->hasBorder());
 }
 
-bool BaseLabel::hasBackgroundImageInChain() const {
+bool BaseLabel::standsOnPicture() const {
     for (const BaseLabel* tag = this; tag; tag = tag->parent) {
         const CSSStyle* style = tag->getComputedStyle();
-        if (style && style->hasBackgroundImage()) return true;
+        if (style && style->isCoveredByPicture()) return true;
     }
     return false;
 }

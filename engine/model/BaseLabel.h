@@ -3,6 +3,7 @@
 #include "engine/model/TagAttributes.h"
 #include "engine/model/TagKind.h"
 
+#include <atomic>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -68,10 +69,8 @@ public:
     BaseLabel(TagKind kind, int startIndex, SharedAttributes attributes);
     BaseLabel(TagKind kind, int startIndex, int endIndex);
     virtual ~BaseLabel() = default;
+    BaseLabel(const BaseLabel&) = delete;
     BaseLabel& operator=(const BaseLabel&) = delete;
-
-    // A label of the same class, kind, attributes and styles, without parent, children and elements.
-    virtual std::unique_ptr<BaseLabel> clone() const;
 
     TagKind getKind() const { return kind; }
     std::string_view getTagName() const { return engine::getTagName(kind); }
@@ -81,9 +80,6 @@ public:
     void setStartIndex(int index) { startIndex = index; }
     int getEndIndex() const { return endIndex; }
     void setEndIndex(int index) { endIndex = index; }
-    // The element at which the layout split the label; -1 when it is whole.
-    int getSplitIndex() const { return splitIndex; }
-    void setSplitIndex(int index) { splitIndex = index; }
 
     const std::string& getClass() const { return attributes->className; }
     const std::string& getStyleAttribute() const { return attributes->style; }
@@ -117,9 +113,17 @@ public:
     int getBleedFlags() const;
     bool isTableActive() const { return hasClass(LabelClass::TableActive); }
     bool isOutOfFlow() const;
+    // Takes no part in the layout. Its elements stay, for the sake of stored places and of notes.
+    bool isHidden() const;
+    bool isInsideHidden() const; // or hidden itself
+    // The start behind hidden children.
+    int getShownStartIndex() const;
+    // A printed page's number or another mark, of which the style gives only the side. It stays in its line:
+    // no margin is wide enough for it.
+    bool isMarkInText(const CSSStyle& style) const;
     bool isLastChildEmpty() const;
     bool hasBackgroundOrBorder() const;
-    bool hasBackgroundImageInChain() const;
+    bool standsOnPicture() const;
 
     // Whether curly quotes count as Western here: until the text holds a Chinese character.
     bool hasWesternQuotes() const { return westernQuotes; }
@@ -137,9 +141,6 @@ public:
     // Adds the side to the running edge offset; true when its margin merged with the running one.
     bool collapseMargin(int side, float& edgeOffset, float& margin, bool collapse, float base) const;
 
-protected:
-    BaseLabel(const BaseLabel& other);
-
 private:
     uint32_t findKnownClasses() const;
 
@@ -147,11 +148,10 @@ private:
     bool westernQuotes = true;
     bool latinLetters = false;
     bool blockFlag;
-    mutable bool classesKnown = false;
-    mutable uint32_t knownClasses = 0; // one bit for each LabelClass
+    // One bit for each LabelClass and the highest one, once they are known. Any thread may find them out.
+    mutable std::atomic<uint32_t> knownClasses = 0;
     int startIndex;
     int endIndex = -1;
-    int splitIndex = -1;
     int childIndex = -1;
     SharedAttributes attributes; // never null
     BaseLabel* parent = nullptr;

@@ -41,7 +41,7 @@ std::string_view withoutBraces(std::string_view text) {
 
 ImageElement::ImageElement(int width, int height, std::string source, std::string altText,
                            std::string_view cutText)
-    : BoxElement(ElementType::Image),
+    : ObjectElement(ElementType::Image),
       width(width),
       height(height),
       source(std::move(source)),
@@ -49,85 +49,46 @@ ImageElement::ImageElement(int width, int height, std::string source, std::strin
       cuts(parseCuts(cutText)),
       format(formatOf(this->source)) {}
 
-ImageElement::ImageElement(const ImageElement& other)
-    : BoxElement(other),
-      shownWidth(other.shownWidth),
-      shownHeight(other.shownHeight),
-      width(other.width),
-      height(other.height),
-      source(other.source),
-      altText(other.altText),
-      readThroughPlatform(other.readThroughPlatform),
-      widthFactor(other.widthFactor),
-      heightFactor(other.heightFactor),
-      cuts(other.cuts),
-      format(other.format) {}
-
-int ImageElement::getImageWidth(ImagePlacement placement, float roomWidth, float roomHeight) {
-    if (width <= 0) determineSize(placement, roomWidth, roomHeight);
-    return width;
-}
-
-int ImageElement::getImageHeight(ImagePlacement placement, float roomWidth, float roomHeight) {
-    if (height <= 0) determineSize(placement, roomWidth, roomHeight);
-    return height;
-}
-
-void ImageElement::determineSize(ImagePlacement placement, float roomWidth, float roomHeight) {
-    if (width != 0 && height != 0) return;
-    PictureSize natural = readPictureSize(source, readThroughPlatform);
-    if (placement == ImagePlacement::FullScreen &&
-        chooseCut(natural.width, natural.height, roomWidth, roomHeight))
-        return;
-    if (widthFactor <= imageEpsilon || roomWidth <= imageEpsilon || roomHeight <= imageEpsilon) {
-        width = natural.width;
-        height = natural.height;
-        return;
-    }
-    width = static_cast<int>(widthFactor * roomWidth);
-    if (height != 0) return;
+PictureSize ImageElement::getSize(float roomWidth, float roomHeight) const {
+    if (width != 0 && height != 0) return {width, height};
+    const PictureSize natural = readPictureSize(source, readThroughPlatform);
+    if (!isShareOfRoom() || roomWidth <= imageEpsilon || roomHeight <= imageEpsilon) return natural;
+    PictureSize size{static_cast<int>(widthFactor * roomWidth), height};
+    if (size.height != 0) return size;
     if (std::abs(heightFactor) >= imageEpsilon)
-        height = static_cast<int>(heightFactor * roomHeight);
+        size.height = static_cast<int>(heightFactor * roomHeight);
     else if (natural.width > 0)
-        height = static_cast<int>(static_cast<float>(width) / natural.width * natural.height);
+        size.height = static_cast<int>(static_cast<float>(size.width) / natural.width * natural.height);
+    return size;
 }
 
-void ImageElement::resetScaledSize() {
-    if (std::abs(widthFactor) < imageEpsilon) return;
-    width = 0;
-    height = 0;
+bool ImageElement::isEnlarged(const Rect& place) const {
+    const PictureSize own = getSize();
+    return !isShareOfRoom() && std::lround(place.width()) > own.width &&
+           std::lround(place.height()) > own.height;
 }
 
-bool ImageElement::isEnlarged() const { return shownWidth > width && shownHeight > height; }
-
-bool ImageElement::isMagnified() const {
-    return (width > 0 && shownWidth >= 2.0f * width) || (height > 0 && shownHeight >= 2.0f * height);
+bool ImageElement::isMagnified(const Rect& place) const {
+    const PictureSize own = getSize();
+    if (isShareOfRoom() || own.width <= 0 || own.height <= 0) return false;
+    return std::lround(place.width()) >= 2 * own.width || std::lround(place.height()) >= 2 * own.height;
 }
 
-bool ImageElement::chooseCut(int naturalWidth, int naturalHeight, float roomWidth, float roomHeight) {
-    cutChosen = false;
-    if (cuts.empty() || roomHeight <= 0) return false;
-    if (naturalWidth == 0 || naturalHeight == 0) {
-        PictureSize natural = readPictureSize(source, readThroughPlatform);
-        naturalWidth = natural.width;
-        naturalHeight = natural.height;
-    }
-    float shape = roomWidth / roomHeight;
-    chosenCut =
-        *std::ranges::min_element(cuts, {}, [=](const Cut& cut) { return std::abs(cut.aspect - shape); });
-    cutNaturalWidth = naturalWidth;
-    cutNaturalHeight = naturalHeight;
-    cutChosen = true;
-    return true;
+std::optional<ImageElement::Cut> ImageElement::findCut(float roomWidth, float roomHeight) const {
+    if (cuts.empty() || roomHeight <= 0) return std::nullopt;
+    const float shape = roomWidth / roomHeight;
+    const NamedCut& nearest = *std::ranges::min_element(
+        cuts, {}, [=](const NamedCut& cut) { return std::abs(cut.aspect - shape); });
+    return Cut{nearest.rect, readPictureSize(source, readThroughPlatform)};
 }
 
 // "4:3;0,0;100,75|0,0;50,50": parts of the picture, each with the shape of the screens that it is meant for.
-std::vector<ImageElement::Cut> ImageElement::parseCuts(std::string_view text) {
-    std::vector<Cut> cuts;
+std::vector<ImageElement::NamedCut> ImageElement::parseCuts(std::string_view text) {
+    std::vector<NamedCut> cuts;
     for (std::string_view entry : splitString(text, "|")) {
         auto parts = splitString(withoutBraces(trimWhiteSpace(entry)), ";");
         if (parts.size() != 2 && parts.size() != 3) continue;
-        Cut cut{0, {}};
+        NamedCut cut{0, {}};
         if (parts.size() == 3) {
             Point shape = parsePair(parts[0], ':');
             if (shape.y != 0) cut.aspect = shape.x / shape.y;
@@ -140,20 +101,15 @@ std::vector<ImageElement::Cut> ImageElement::parseCuts(std::string_view text) {
     return cuts;
 }
 
-bool ImageElement::isSame(const BaseElement& other) const {
-    return other.getType() == ElementType::Image &&
-           equalsIgnoreCase(stripBookPathPrefix(source),
+bool ImageElement::isSameObject(const ObjectElement& other) const {
+    return equalsIgnoreCase(stripBookPathPrefix(source),
                             stripBookPathPrefix(static_cast<const ImageElement&>(other).source));
 }
 
-bool ImageElement::applyRelativePosition(const Rect& container, bool horizontal, bool vertical) {
-    return applyStyledPosition(container, horizontal, vertical);
-}
-
-int ImageElement::getWeight(float imageFactor) {
-    if (width == 0 && height == 0) determineSize(ImagePlacement::Inline, 0, 0);
-    if (width < 1 || height < 1) return 1;
-    return weighPicture(static_cast<double>(width) * height, imageFactor);
+int ImageElement::weigh(float factor) const {
+    const PictureSize size = getSize();
+    if (size.width < 1 || size.height < 1) return 1;
+    return weighPicture(static_cast<double>(size.width) * size.height, factor);
 }
 
 }

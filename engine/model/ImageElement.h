@@ -1,24 +1,22 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/model/BaseElement.h"
+#include "engine/model/PictureSize.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 namespace engine {
 
-// How the layout places an image; only a full-screen one may show a part of the picture.
-enum class ImagePlacement { Inline = 0, FullScreen = 2, AcrossPages = 3 };
-
 enum class ImageFormat { Other = 0, Png = 1, Bmp = 2, Tiff = 3, Gif = 4 };
 
-// A picture of the text. Its size is found when it is first asked for: as declared, as a share of the room
-// that the layout offers, or as the file has it.
-class ImageElement : public BoxElement {
+// A picture of the text: as large as declared, as its share of the room, or as the file has it.
+class ImageElement : public ObjectElement {
 public:
     ImageElement(int width, int height, std::string source, std::string altText, std::string_view cutText);
-    ImageElement(const ImageElement& other);
 
     const std::string& getSrc() const { return source; }
     const std::string& getAltText() const { return altText; }
@@ -30,41 +28,31 @@ public:
     void setWidthFactor(float factor) { widthFactor = factor; }
     void setHeightFactor(float factor) { heightFactor = factor; }
 
-    int getImageWidth(ImagePlacement placement, float roomWidth, float roomHeight);
-    int getImageHeight(ImagePlacement placement, float roomWidth, float roomHeight);
-    void determineSize(ImagePlacement placement, float roomWidth, float roomHeight);
-    // A size that came from a share of the room is found anew in the next room.
-    void resetScaledSize();
+    // Nothing for a picture that can't be read. Without a room no share counts.
+    PictureSize getSize(float roomWidth = 0, float roomHeight = 0) const;
+    // Whether that place is larger than the picture.
+    bool isEnlarged(const Rect& place) const;
+    // At least twice as wide or as high.
+    bool isMagnified(const Rect& place) const;
 
-    int getShownWidth() const { return shownWidth; }
-    int getShownHeight() const { return shownHeight; }
-    void setShownWidth(int value) { shownWidth = value; }
-    void setShownHeight(int value) { shownHeight = value; }
-    bool isEnlarged() const;
-    // Shown at twice its size or more.
-    bool isMagnified() const;
-
-    // Chooses, of the parts that the book names, the one whose shape comes nearest to the room's.
-    bool chooseCut(int naturalWidth, int naturalHeight, float roomWidth, float roomHeight);
-    bool hasCut() const { return cutChosen; }
-    const Rect& getCutRect() const { return chosenCut.rect; }
-    float getCutNaturalWidth() const { return static_cast<float>(cutNaturalWidth); }
-    float getCutNaturalHeight() const { return static_cast<float>(cutNaturalHeight); }
-
-    bool isSame(const BaseElement& other) const override;
-    bool applyRelativePosition(const Rect& container, bool horizontal, bool vertical) override;
-    int getWeight(float imageFactor) override;
+    struct Cut {
+        Rect rect;
+        PictureSize whole; // the picture that it is cut from
+    };
+    // Of the parts that the book names for full screens, the one whose shape comes nearest to the room's.
+    std::optional<Cut> findCut(float roomWidth, float roomHeight) const;
 
 private:
-    struct Cut {
+    struct NamedCut {
         float aspect = 16.0f / 9;
         Rect rect;
     };
 
-    static std::vector<Cut> parseCuts(std::string_view text);
+    static std::vector<NamedCut> parseCuts(std::string_view text);
+    bool isShareOfRoom() const { return widthFactor > 0.001f; }
+    bool isSameObject(const ObjectElement& other) const override;
+    int weigh(float factor) const override;
 
-    int shownWidth = 0;
-    int shownHeight = 0;
     int width;
     int height;
     std::string source;
@@ -72,11 +60,7 @@ private:
     bool readThroughPlatform = false;
     float widthFactor = 0;
     float heightFactor = 0;
-    std::vector<Cut> cuts;
-    Cut chosenCut;
-    int cutNaturalWidth = 0;
-    int cutNaturalHeight = 0;
-    bool cutChosen = false;
+    std::vector<NamedCut> cuts;
     ImageFormat format;
 };
 

@@ -10,7 +10,6 @@ public:
         : BaseLabel(TagKind::Img, startIndex, std::move(attributes)),
           source(std::move(source)),
           altText(std::move(altText)) {}
-    std::unique_ptr<BaseLabel> clone() const override;
 
     const std::string& getSrc() const { return source; }
     const std::string& getAltText() const { return altText; }

@@ -18,9 +18,24 @@ void ListMarker::appendText(char32_t character) {
 }
 
 void ListMarker::clear() {
-    for (BaseElement* element : elements)
-        delete element;
+    for (BaseElement* element : elements) {
+        if (element->isText())
+            delete static_cast<TextElement*>(element);
+        else
+            delete static_cast<ObjectElement*>(element);
+    }
     elements.clear();
+    places.clear();
+}
+
+void ListMarker::offset(float dx, float dy) {
+    for (Rect& place : places)
+        place = place.moved(dx, dy);
+}
+
+void ListMarker::moveTo(float baseline, bool all) {
+    for (size_t i = 0; i < places.size(); ++i)
+        if (all || elements[i]->isText()) places[i] = places[i].moved(0, baseline - places[i].bottom);
 }
 
 }

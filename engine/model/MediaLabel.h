@@ -19,8 +19,6 @@ public:
 
 protected:
     using BaseLabel::BaseLabel;
-    // A copy doesn't know whether its source is remote.
-    MediaLabel(const MediaLabel& other);
 
 private:
     std::string source;
@@ -34,14 +32,12 @@ class AudioLabel : public MediaLabel {
 public:
     AudioLabel(int startIndex, SharedAttributes attributes)
         : MediaLabel(TagKind::Audio, startIndex, std::move(attributes)) {}
-    std::unique_ptr<BaseLabel> clone() const override;
 };
 
 class CVideoLabel : public MediaLabel {
 public:
     CVideoLabel(int startIndex, SharedAttributes attributes)
         : MediaLabel(TagKind::Video, startIndex, std::move(attributes)) {}
-    std::unique_ptr<BaseLabel> clone() const override;
 
     const std::string& getPoster() const { return poster; }
     void setPoster(std::string text) { poster = std::move(text); }
@@ -51,8 +47,6 @@ public:
     void setSize(float newWidth, float newHeight);
 
 private:
-    CVideoLabel(const CVideoLabel& other) : MediaLabel(other) {}
-
     float width = 0;
     float height = 0;
     std::string poster;

@@ -1,18 +1,11 @@
 #include "engine/model/PictureSize.h"
 
-#include "engine/draw/IBookRender.h"
-#include "engine/entry/Application.h"
+#include "engine/book/BookResources.h"
 
 namespace engine {
 
 PictureSize readPictureSize(const std::string& path, bool throughPlatform) {
-    PictureSize size;
-    IBookRender* render = Application::getInstance().getBookRender();
-    if (!render) return size;
-    render->getImageFileSize(path, &size.width, &size.height, throughPlatform);
-    if (size.width == 0 || size.height == 0)
-        render->getImageFileSize(path, &size.width, &size.height, !throughPlatform);
-    return size;
+    return BookResources::getInstance().getPictures().naturalSize(path, throughPlatform);
 }
 
 int weighPicture(double area, float factor) {

@@ -2,10 +2,12 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/model/TdLabel.h"
+#include "engine/model/TextElement.h"
 #include "engine/model/TrLabel.h"
-#include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine {
 
@@ -14,6 +16,46 @@ namespace {
 // Whatever the book asks for: there is no room for more, and each takes memory.
 constexpr int maximumColumns = 1000;
 constexpr size_t mostSpanningCells = 100; // side by side
+
+constexpr float columnEpsilon = 0.001f;
+
+// The length of a cell's text in Chinese characters, of which a Western one takes a third.
+int measureText(const ElementList& elements, int first, int last) {
+    int full = 0;
+    int narrow = 0;
+    last = std::min(last, static_cast<int>(elements.size()) - 1);
+    for (int i = std::max(first, 0); i <= last; ++i) {
+        const BaseElement* element = elements[i];
+        bool isNarrow = element && element->isText() && !isCJKIdeograph(getCharacter(*element));
+        ++(isNarrow ? narrow : full);
+    }
+    return full + static_cast<int>(std::ceil(narrow * 0.33f - columnEpsilon));
+}
+
+bool isImageCell(const TdLabel& cell) {
+    return cell.getChildCount() == 1 && cell.getChildren().front()->getKind() == TagKind::Img;
+}
+
+// The columns' shares of the width in percent, as far as cells ask for such.
+struct Shares {
+    float left = 100;
+    int count = 0;
+
+    void add(CSSLength& requested, CSSLength share) {
+        bool isPercent = share.unit == CSSLength::Percent;
+        if (requested.value > columnEpsilon && !isPercent) return;
+        if (requested.value > columnEpsilon && requested.unit == CSSLength::Percent) {
+            float more = std::max(share.value - requested.value, 0.0f);
+            requested.value += more;
+            left -= more;
+            return;
+        }
+        requested = share;
+        if (!isPercent) return;
+        left -= share.value;
+        ++count;
+    }
+};
 
 void appendChildren(const BaseLabel* group, std::vector<BaseLabel*>& rows) {
     if (group) rows.insert(rows.end(), group->getChildren().begin(), group->getChildren().end());
@@ -26,33 +68,24 @@ BaseLabel* findChild(const BaseLabel& label, TagKind kind) {
 
 }
 
-std::unique_ptr<BaseLabel> TableLabel::clone() const {
-    auto copy = std::unique_ptr<TableLabel>(new TableLabel(*this));
-    copy->caption = nullptr;
-    copy->rows.clear();
-    copy->columns.clear();
-    return copy;
-}
-
 void TableLabel::setTableAttributes(CSSLength newBorder, CSSLength newCellPadding, CSSLength newCellSpacing,
                                     CSSLength newWidth, int newAlign) {
     border = newBorder;
     cellPadding = newCellPadding;
     cellSpacing = newCellSpacing;
-    width = newWidth;
     align = newAlign;
     if (CSSStyle* style = getComputedStyle()) {
         style->setDefaultBorder(0, 0, 0, 0, style->resolveLength(border, 0));
-        style->setWidthIfUnset(width);
+        style->setWidthIfUnset(newWidth);
     }
 }
 
-void TableLabel::buildGrid(const BaseReader& reader) {
-    pageFontSize = reader.getPageStyle().getFontSize();
+void TableLabel::buildGrid(const ElementList& elements) {
     caption = findChild(*this, TagKind::Caption);
+    if (caption && caption->isHidden()) caption = nullptr;
     collectRows();
-    placeCells(reader);
-    measureColumns(reader);
+    placeCells();
+    measureColumns(elements);
 }
 
 void TableLabel::collectRows() {
@@ -63,13 +96,14 @@ void TableLabel::collectRows() {
         if (child->getKind() == TagKind::Tbody) appendChildren(child, rows);
     }
     appendChildren(findChild(*this, TagKind::Tfoot), rows);
+    std::erase_if(rows, [](const BaseLabel* row) { return row->isHidden() || row->getParent()->isHidden(); });
 }
 
-void TableLabel::placeCells(const BaseReader& reader) {
+void TableLabel::placeCells() {
     int32_t colors[4] = {};
     const CSSStyle* style = getComputedStyle();
     for (int side = SideLeft; style && side <= SideBottom; ++side)
-        colors[side] = style->getBorderColor(side, reader.getTextColor(), reader.isInverted());
+        colors[side] = style->getBorderColor(side, -1, false);
 
     int columnCount = 0;
     maxCellsPerRow = 0;
@@ -107,6 +141,48 @@ void TableLabel::placeCells(const BaseReader& reader) {
         spanning = std::make_shared<const TrLabel::CellList>(std::move(next));
     }
     columns.assign(std::min(columnCount, maximumColumns), {});
+}
+
+void TableLabel::measureColumns(const ElementList& elements) {
+    Shares shares;
+    for (BaseLabel* row : rows) {
+        const TrLabel* tr = row->getKind() == TagKind::Tr ? static_cast<const TrLabel*>(row) : nullptr;
+        int next = 0;
+        for (BaseLabel* child : row->getChildren()) {
+            if (tr) next = tr->skipSpannedColumns(next);
+            if (next >= getColumnCount()) break;
+            const TdLabel* cell = TdLabel::of(child);
+            if (!cell) continue;
+
+            CSSLength request = cell->getCellWidth(0);
+            CSSLength share{request.unit, request.value / cell->getColspan()};
+            int measure = std::max(measureText(elements, cell->getStartIndex(), cell->getEndIndex()), 1);
+            const CSSStyle* style = cell->getComputedStyle();
+            int end = std::min(next + cell->getColspan(), getColumnCount());
+            for (; next < end; ++next) {
+                Column& column = columns[next];
+                if (request.value > columnEpsilon) shares.add(column.requested, share);
+                if (column.hasImage()) continue;
+                for (int side = SideLeft; style && side <= SideBottom; ++side)
+                    column.padding[side] = std::max(column.padding[side], style->getPadding(side, 0));
+                if (isImageCell(*cell)) {
+                    column.imageIndex = cell->getStartIndex();
+                    column.textMeasure = measure;
+                } else {
+                    column.textMeasure = std::max(column.textMeasure, measure / cell->getColspan());
+                }
+            }
+        }
+    }
+
+    int others = getColumnCount() - shares.count;
+    if (shares.count == 0 || shares.left <= 0) return;
+    for (Column& column : columns) {
+        if (others == 0)
+            column.requested.value += shares.left * column.requested.value / (100 - shares.left);
+        else if (column.requested.unit != CSSLength::Percent)
+            column.requested = {CSSLength::Percent, shares.left / others};
+    }
 }
 
 TdLabel* TableLabel::getCellOfRow(const BaseLabel& row, int n) {

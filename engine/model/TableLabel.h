@@ -8,20 +8,17 @@
 
 namespace engine {
 
-class BaseReader;
 class TdLabel;
 
-// A table. Once its rows are read it places the cells in a grid; the layout asks it for widths and offsets,
-// each for the width that the page offers.
+// A table. Once its rows are read it places the cells in a grid.
 class TableLabel : public BaseLabel {
 public:
     TableLabel(int startIndex, SharedAttributes attributes)
         : BaseLabel(TagKind::Table, startIndex, std::move(attributes)) {}
-    std::unique_ptr<BaseLabel> clone() const override;
 
     void setTableAttributes(CSSLength border, CSSLength cellPadding, CSSLength cellSpacing, CSSLength width,
                             int align);
-    void buildGrid(const BaseReader& reader);
+    void buildGrid(const ElementList& elements);
 
     int getAlign() const { return align; }
     BaseLabel* getCaption() const { return caption; }
@@ -32,25 +29,9 @@ public:
     // The n-th cell of a row; null when it has fewer.
     static TdLabel* getCellOfRow(const BaseLabel& row, int n);
 
-    float getWidth(float base) const;
-    float getBorderWidth(float base) const;
-    float getCellPadding(float base) const;
-    float getCellSpacing(float base) const;
-    float getCellBorderWidth() const { return border.value != 0 ? 1.0f : 0.0f; }
-    // The room for the contents of all cells; the overflow is what a table of many columns needs beyond it.
-    float getCellAreaWidth(float base, float& overflow) const;
-    float getOverflow(float base) const;
-
-    // To be called for each width that the page offers, before the widths and offsets are asked for.
-    void computeColumnWidths(const BaseReader& reader, float base);
-    CSSLength getColumnWidth(int column) const { return columns[column].width; }
-    float getCellContentWidth(int column, int row, float base) const;
-    float getCellOffset(int column, int row, float base) const;
-
-private:
+    // What the cells of a column ask for.
     struct Column {
-        CSSLength requested; // by its cells
-        CSSLength width;
+        CSSLength requested;
         int textMeasure = 0; // the most characters that a cell holds
         int imageIndex = -1; // the element that a cell consists of
         std::array<float, 4> padding{};
@@ -58,26 +39,22 @@ private:
         bool hasImage() const { return imageIndex >= 0; }
         float sidePadding() const { return padding[0] + padding[2]; }
     };
+    const std::vector<Column>& getColumns() const { return columns; }
 
+    // As the tag says; 0 when it doesn't.
+    CSSLength getBorder() const { return border; }
+    CSSLength getCellPadding() const { return cellPadding; }
+    CSSLength getCellSpacing() const { return cellSpacing; }
+
+private:
     void collectRows();
-    void placeCells(const BaseReader& reader);
-    void measureColumns(const BaseReader& reader);
-    void shareRoom(const BaseReader& reader, float room);
-    void fitToRoom(float room);
-    void shareBetweenTwo(const BaseReader& reader, float room);
-    void shareAmongMany(const BaseReader& reader, float room);
-    void applyMinimumShare(float room);
-    float getNaturalWidth(const BaseReader& reader, const Column& column) const;
-    float getContentWidth(const TdLabel& cell, float room, float base) const;
-    float getCellEdges(float base) const;
-    float getEm() const;
+    void placeCells();
+    void measureColumns(const ElementList& elements);
 
     CSSLength border;
     CSSLength cellPadding;
     CSSLength cellSpacing;
-    CSSLength width;
     int align = 0;
-    float pageFontSize = 0; // the em of attributes
     BaseLabel* caption = nullptr;
     std::vector<BaseLabel*> rows;
     int maxCellsPerRow = 0;

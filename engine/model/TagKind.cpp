@@ -9,13 +9,14 @@ namespace engine {
 namespace {
 
 // clang-format off
-constexpr std::array<std::string_view, 68> names = {
+constexpr std::array<std::string_view, 77> names = {
     "body", "h1", "h2", "h3", "h4", "h5", "h6", "ul", "ol", "li", "p", "hr", "blockquote", "address", "pre",
     "dl", "dt", "dd", "table", "th", "tr", "td", "caption", "thead", "tbody", "tfoot", "form", "svg", "div",
     "br", "a", "span", "img", "label_text",
     "cite", "code", "dfn", "em", "kbd", "samp", "strong", "var", "b", "big", "i", "u", "small", "sub", "sup",
     "tt", "del", "ins", "audio", "video", "ruby", "rt", "rp", "font", "input", "label",
     "rect", "circle", "ellipse", "line", "polyline", "polygon", "path", "svg:image",
+    "section", "article", "header", "footer", "aside", "nav", "main", "figure", "figcaption",
 };
 // clang-format on
 
@@ -33,6 +34,8 @@ constexpr Order kindsByName = [] {
 
 TagKind getTagKind(std::string_view name) {
     auto nameOf = [](uint8_t kind) { return names[kind]; };
+    constexpr size_t longest = std::ranges::max(names, {}, &std::string_view::size).size();
+    if (name.size() > longest) return TagKind::LabelText;
     auto found = std::ranges::lower_bound(kindsByName, name, {}, nameOf);
     if (found == kindsByName.end() || names[*found] != name) return TagKind::LabelText;
     return static_cast<TagKind>(*found);

@@ -19,7 +19,7 @@ enum class TagKind : int8_t {
     Form,
     Svg,
     Div,
-    Br, // the first that is no block
+    Br, // the first that is no block, up to Section
     A,
     Span,
     Img,
@@ -30,10 +30,11 @@ enum class TagKind : int8_t {
     Font,
     Input, Label,
     SvgRect, SvgCircle, SvgEllipse, SvgLine, SvgPolyline, SvgPolygon, SvgPath, SvgImage,
+    Section, Article, Header, Footer, Aside, Nav, Main, Figure, Figcaption, // blocks again
 };
 // clang-format on
 
-constexpr bool isBlockTag(TagKind kind) { return kind < TagKind::Br; }
+constexpr bool isBlockTag(TagKind kind) { return kind < TagKind::Br || kind >= TagKind::Section; }
 
 // Names are matched exactly; a name that is not in the table gives LabelText.
 TagKind getTagKind(std::string_view name);

@@ -14,11 +14,9 @@ constexpr int maximumRowspan = 65534;
 
 }
 
-std::unique_ptr<BaseLabel> TdLabel::clone() const { return std::unique_ptr<BaseLabel>(new TdLabel(*this)); }
-
 TdLabel* TdLabel::of(BaseLabel* label) {
     bool isCell = label && (label->getKind() == TagKind::Td || label->getKind() == TagKind::Th);
-    return isCell ? static_cast<TdLabel*>(label) : nullptr;
+    return isCell && !label->isHidden() ? static_cast<TdLabel*>(label) : nullptr;
 }
 
 void TdLabel::setCellAttributes(int newAlign, int newValign, CSSLength newWidth, int newColspan,

@@ -9,8 +9,7 @@ namespace engine {
 class TdLabel : public BaseLabel {
 public:
     using BaseLabel::BaseLabel;
-    std::unique_ptr<BaseLabel> clone() const override;
-    // The label as a cell; null for any other.
+    // The label as a cell; null for any other, and for a hidden one.
     static TdLabel* of(BaseLabel* label);
 
     // The codes of CSS's text-align and vertical-align; spans below 1 leave the span as it was.

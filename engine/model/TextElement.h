@@ -12,10 +12,9 @@ public:
     explicit TextElement(char32_t character) : BaseElement(ElementType::Text, character) {}
 
     char32_t getChar() const { return character; }
-    bool isSame(const BaseElement& other) const override;
 };
 
-static_assert(sizeof(TextElement) <= 32, "documents have hundreds of thousands of these");
+static_assert(sizeof(TextElement) <= 16, "documents have hundreds of thousands of these");
 
 // The character of a text element, 0 for any other.
 inline char32_t getCharacter(const BaseElement& element) {

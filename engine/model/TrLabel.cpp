@@ -15,12 +15,6 @@ TdLabel* findSpanningCell(const TrLabel::CellList& cells, int column) {
 
 }
 
-std::unique_ptr<BaseLabel> TrLabel::clone() const {
-    auto copy = std::unique_ptr<TrLabel>(new TrLabel(*this));
-    copy->spanningCells.reset();
-    return copy;
-}
-
 const TrLabel::CellList& TrLabel::getSpanningCells() const {
     static const CellList none;
     return spanningCells ? *spanningCells : none;

@@ -14,7 +14,6 @@ public:
     using CellList = std::vector<TdLabel*>;
 
     using BaseLabel::BaseLabel;
-    std::unique_ptr<BaseLabel> clone() const override;
 
     // The cells of earlier rows that reach down into this one, from the left. Rows with the same ones share
     // the list.

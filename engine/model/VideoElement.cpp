@@ -2,8 +2,6 @@
 
 #include "engine/model/PictureSize.h"
 
-#include <cmath>
-
 namespace engine {
 
 namespace {
@@ -13,7 +11,7 @@ constexpr float videoEpsilon = 0.001f;
 }
 
 VideoElement::VideoElement(std::string source, std::string poster, float width, float height)
-    : BoxElement(ElementType::Video),
+    : ObjectElement(ElementType::Video),
       source(std::move(source)),
       width(width),
       height(height),
@@ -25,41 +23,19 @@ void VideoElement::setFlags(bool withControls, bool autoplays, bool loops) {
     loop = loops;
 }
 
-float VideoElement::getVideoWidth(float roomWidth, float roomHeight) {
-    if (width <= 0) determineSize(roomWidth, roomHeight);
-    return width;
+Size VideoElement::getSize(float roomWidth, float roomHeight) const {
+    if (width > 0 && height > 0) return {width, height};
+    const PictureSize natural = readPictureSize(poster, readThroughPlatform);
+    if (widthFactor <= videoEpsilon || roomWidth <= videoEpsilon || roomHeight <= videoEpsilon)
+        return {static_cast<float>(natural.width), static_cast<float>(natural.height)};
+    Size size{widthFactor * roomWidth, 0};
+    if (natural.width != 0) size.height = size.width / natural.width * natural.height;
+    return size;
 }
 
-float VideoElement::getVideoHeight(float roomWidth, float roomHeight) {
-    if (height <= 0) determineSize(roomWidth, roomHeight);
-    return height;
-}
-
-void VideoElement::determineSize(float roomWidth, float roomHeight) {
-    if (width != 0 && height != 0) return;
-    PictureSize natural = readPictureSize(poster, readThroughPlatform);
-    if (widthFactor <= videoEpsilon || roomWidth <= videoEpsilon || roomHeight <= videoEpsilon) {
-        width = static_cast<float>(natural.width);
-        height = static_cast<float>(natural.height);
-        return;
-    }
-    width = widthFactor * roomWidth;
-    if (natural.width != 0) height = width / natural.width * natural.height;
-}
-
-void VideoElement::resetScaledSize() {
-    if (std::abs(widthFactor) < videoEpsilon) return;
-    width = 0;
-    height = 0;
-}
-
-bool VideoElement::applyRelativePosition(const Rect& container, bool horizontal, bool vertical) {
-    return applyStyledPosition(container, horizontal, vertical);
-}
-
-int VideoElement::getWeight(float imageFactor) {
-    if (width == 0 && height == 0) determineSize(0, 0);
-    return width > 0 && height > 0 ? weighPicture(width * height, imageFactor) : 1;
+int VideoElement::weigh(float factor) const {
+    const Size size = getSize();
+    return size.width > 0 && size.height > 0 ? weighPicture(size.width * size.height, factor) : 1;
 }
 
 }

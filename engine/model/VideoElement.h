@@ -1,13 +1,14 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/model/BaseElement.h"
 
 #include <string>
 
 namespace engine {
 
-// A video of the text, shown by its poster. Its size is found when it is first asked for.
-class VideoElement : public BoxElement {
+// A video of the text, shown by its poster: as large as declared, as its share of the room, or as the poster.
+class VideoElement : public ObjectElement {
 public:
     VideoElement(std::string source, std::string poster, float width, float height);
 
@@ -24,15 +25,11 @@ public:
     // A share of the offered width; 0 when not given.
     void setWidthFactor(float factor) { widthFactor = factor; }
 
-    float getVideoWidth(float roomWidth, float roomHeight);
-    float getVideoHeight(float roomWidth, float roomHeight);
-    void determineSize(float roomWidth, float roomHeight);
-    void resetScaledSize();
-
-    bool applyRelativePosition(const Rect& container, bool horizontal, bool vertical) override;
-    int getWeight(float imageFactor) override;
+    Size getSize(float roomWidth = 0, float roomHeight = 0) const;
 
 private:
+    int weigh(float factor) const override;
+
     bool readThroughPlatform = false;
     bool controls = false;
     bool autoplay = false;

@@ -1,57 +1,43 @@
 #include "engine/readers/BaseReader.h"
 
+#include "engine/book/BookResources.h"
+#include "engine/book/Settings.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/files/ZLFile.h"
-#include "engine/layout/BasePage.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/PictureSize.h"
 #include "engine/model/VideoElement.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace engine {
 
 BaseReader::BaseReader(const std::string& defaultStyleSheetPath)
-    : elements(ownElements), defaultStyleSheetPath(defaultStyleSheetPath) {
+    : defaultStyleSheetPath(defaultStyleSheetPath) {
     elements.reserve(10000);
     if (!defaultStyleSheetPath.empty()) styleSheet = loadStyleSheet(defaultStyleSheetPath);
     copyPageStyle();
     setContentSize(pageStyle.getScreenWidth(), pageStyle.getScreenHeight());
 }
 
-BaseReader::BaseReader(ElementList& borrowed) : elements(borrowed) {}
-
 BaseReader::~BaseReader() = default;
-
-std::unique_ptr<BaseReader> BaseReader::clone(const BaseReader& other) {
-    std::unique_ptr<BaseReader> copy(new BaseReader(other.elements));
-    copy->sourcePageStyle = other.sourcePageStyle;
-    copy->pageStyle = other.pageStyle;
-    copy->contentBox = other.contentBox;
-    return copy;
-}
 
 int BaseReader::openFile(const std::string&) { return OpenUnsupported; }
 int BaseReader::openBuffer(std::string_view, const std::string&) { return OpenUnsupported; }
 int BaseReader::openByteRange(const std::string&, uint32_t, uint32_t) { return OpenUnsupported; }
 int BaseReader::openText(std::u16string_view) { return OpenUnsupported; }
 
-BaseElement* BaseReader::getElement(int index) const {
-    return index >= 0 && index < static_cast<int>(elements.size()) ? elements[index] : nullptr;
-}
+BaseElement* BaseReader::getElement(int index) const { return getElementAt(elements, index); }
 
-const std::vector<ImageRecord>& BaseReader::getImageList() {
-    for (ImageRecord& image : images) {
-        if (imagesMeasured) break;
+std::vector<ImageRecord> BaseReader::getImageList() const {
+    std::vector<ImageRecord> measured = images;
+    for (ImageRecord& image : measured) {
         PictureSize size = readPictureSize(image.source, usesResourceReader());
         image.width = size.width;
         image.height = size.height;
     }
-    imagesMeasured = true;
-    return images;
+    return measured;
 }
 
 void BaseReader::setPageStyle(const PageStyle* style) {
@@ -60,9 +46,9 @@ void BaseReader::setPageStyle(const PageStyle* style) {
 }
 
 void BaseReader::copyPageStyle() {
-    Application& application = Application::getInstance();
-    pageStyleVersion = application.getPageStyleVersion();
-    pageStyle = sourcePageStyle ? *sourcePageStyle : application.getAppliedPageStyle();
+    const Settings& settings = Settings::getInstance();
+    pageStyleVersion = settings.getPageStyleVersion();
+    pageStyle = sourcePageStyle ? *sourcePageStyle : settings.getAppliedPageStyle();
 }
 
 void BaseReader::setRendition(int layout, int orientation) {
@@ -70,55 +56,50 @@ void BaseReader::setRendition(int layout, int orientation) {
     renditionOrientation = orientation;
 }
 
-TransformMatrix BaseReader::getScreenFit() const {
-    float width = std::abs(contentBox.width()), height = std::abs(contentBox.height());
-    if (!isPrePaginated() || width <= 0 || height <= 0) return {};
-    float screenWidth = static_cast<float>(pageStyle.getScreenWidth());
-    float screenHeight = static_cast<float>(pageStyle.getScreenHeight());
-    float scale = std::min(screenWidth / width, screenHeight / height);
-    return {scale, 0, 0, scale, (screenWidth - width * scale) / 2, (screenHeight - height * scale) / 2};
-}
-
 void BaseReader::setContentSize(int width, int height) {
     contentBox = {0, 0, static_cast<float>(width), static_cast<float>(height)};
 }
 
-bool BaseReader::findLineByElementIndex(int elementIndex, int& pageIndex, int& lineIndex) const {
-    for (int page = getPageCount() - 1; page >= 0; --page) {
-        PageLine* line = nullptr;
-        if (!pages[page]->findLineByElementIndex(elementIndex, line, lineIndex)) continue;
-        pageIndex = page;
-        return true;
-    }
-    return false;
-}
-
-void BaseReader::updateColors() {
-    if (labels.empty()) return;
-    const PageStyle page =
-        sourcePageStyle ? *sourcePageStyle : Application::getInstance().getAppliedPageStyle();
-    const CSSStyle* style = getRootLabel()->getComputedStyle();
-    updateContrast(page.getForegroundColor(), page.getBackgroundColor(),
-                   style ? style->getBackgroundColorValue() : -1);
-}
-
-void BaseReader::updateContrast(int text, int background, int bookBackground) {
+PageColours BaseReader::getColours() const {
+    const PageStyle page = sourcePageStyle ? *sourcePageStyle : Settings::getInstance().getAppliedPageStyle();
+    const CSSStyle* root = getRootLabel() ? getRootLabel()->getComputedStyle() : nullptr;
+    const int bookBackground = root ? root->getBackgroundColorValue() : -1;
+    const int background = page.getBackgroundColor();
     auto isLight = [](int color) {
         return 0.299 * (color >> 16 & 0xFF) + 0.587 * (color >> 8 & 0xFF) + 0.114 * (color & 0xFF) > 128;
     };
-    textColor = text;
-    backgroundColor = background;
-    inverted = background != -1 && isLight(background) != isLight(bookBackground);
+    return {page.getForegroundColor(), background,
+            background != -1 && isLight(background) != isLight(bookBackground)};
 }
 
 void BaseReader::restyle() {
+    std::unique_lock lock(typeSizesMutex);
     copyPageStyle();
     recomputeFontSizes();
-    // Sizes that are a share of the room are found anew too.
-    for (const auto& box : ownedBoxes) {
-        if (box->getType() == ElementType::Image) static_cast<ImageElement&>(*box).resetScaledSize();
-        if (box->getType() == ElementType::Video) static_cast<VideoElement&>(*box).resetScaledSize();
-    }
+    for (const auto& label : ownedLabels)
+        if (label->getKind() == TagKind::Span && label->hasClass(LabelClass::DropCaps)) fitDropCap(*label);
+    isStyled = true;
+}
+
+bool BaseReader::isStyledForNow() const {
+    return isStyled && !sourcePageStyle && pageStyleVersion == Settings::getInstance().getPageStyleVersion();
+}
+
+// A drop cap is as high as the lines of the text beside it are together.
+void BaseReader::fitDropCap(BaseLabel& letter) {
+    CSSStyle* style = letter.getComputedStyle();
+    const BaseElement* next = getElement(letter.getEndIndex() + 1);
+    const CSSStyle* text = next && next->getLabel() ? next->getLabel()->getComputedStyle() : nullptr;
+    if (!style || !text || text == style || letter.getEndIndex() < letter.getStartIndex()) return;
+    const float lineHeight = getLineHeight(*text);
+    const float leading = lineHeight - text->fontSize;
+    const float size = text->fontSize + static_cast<float>(style->dropCapsLines - 1) * lineHeight;
+    const float base = static_cast<float>(std::max(text->baseFontSize, 1));
+    style->fontSizeSpec = {CSSLength::Em, size / base, CSSFontSize::Length};
+    style->setBaseFontSize(text->baseFontSize);
+    style->lineHeight = {CSSLength::Em, 1 + leading / (std::max(style->verticalSpaceFactor, 0.01f) * size)};
+    style->textIndent = {};
+    style->margin[SideTop] = style->margin[SideBottom] = {};
 }
 
 void BaseReader::recomputeFontSizes() {
@@ -146,11 +127,11 @@ std::unique_ptr<CSSStyle> BaseReader::makeStyle(const std::string& selector) con
 }
 
 std::shared_ptr<const CSSStyleSheet> BaseReader::loadStyleSheet(const std::string& path) {
-    Application& application = Application::getInstance();
-    if (auto sheet = application.getStyleSheet(path)) return sheet;
+    StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
+    if (auto sheet = sheets.get(path)) return sheet;
     auto sheet = std::make_shared<CSSStyleSheet>();
     sheet->loadFile(ZLFile(path));
-    return application.putStyleSheet(path, std::move(sheet));
+    return sheets.put(path, std::move(sheet));
 }
 
 }

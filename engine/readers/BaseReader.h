@@ -1,13 +1,14 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
+#include "engine/css/PageStyle.h"
 #include "engine/model/ElementPool.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/CChapter.h"
 
 #include <atomic>
 #include <functional>
 #include <memory>
-#include <mutex>
+#include <shared_mutex>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -17,12 +18,8 @@
 namespace engine {
 
 class BaseLabel;
-class BasePage;
-class CBlockLayout;
 class CSSStyle;
 class CSSStyleSheet;
-
-using PageList = std::vector<std::unique_ptr<BasePage>>;
 
 // What the open operations answer.
 enum OpenResult : int {
@@ -66,18 +63,21 @@ struct FormValue {
     bool isChecked = true; // of a check box
 };
 
-// One document as elements, labels and, once laid out, pages. It owns them all.
+// 0xRRGGBB, or -1 for the book's own.
+struct PageColours {
+    int text = -1;
+    int background = -1;
+    bool isInverted = false; // the page is dark where the book is light, or the other way round
+};
+
+// One document as elements and labels. It owns them all. Once it is open only its type sizes and the answers
+// in its forms change, so threads share it; where its elements stand on a page is a DocumentLayout's to know.
 class BaseReader {
 public:
     explicit BaseReader(const std::string& defaultStyleSheetPath = {});
     virtual ~BaseReader();
     BaseReader(const BaseReader&) = delete;
     BaseReader& operator=(const BaseReader&) = delete;
-    // A reader without labels over the same elements, which stay the other's, for layouts on the side. The
-    // other must outlive it.
-    static std::unique_ptr<BaseReader> clone(const BaseReader& other);
-    // Fills an empty reader with a part of another document, whose styles it shares.
-    bool copyLabelSubtree(const BaseLabel& label, const ElementList& sourceElements);
 
     virtual int openFile(const std::string& path);
     virtual int openBuffer(std::string_view data, const std::string& path);
@@ -91,8 +91,8 @@ public:
     const std::vector<BaseLabel*>& getLabels() const { return labels; }
     size_t getLabelCount() const { return ownedLabels.size(); }
     BaseLabel* getRootLabel() const { return labels.empty() ? nullptr : labels.front(); }
-    // All pictures of the document with their natural sizes, which the first call finds out.
-    const std::vector<ImageRecord>& getImageList();
+    // All pictures of the document with their natural sizes.
+    std::vector<ImageRecord> getImageList() const;
     // Links and contents also lead to tags that get no label, such as a section: their ids, each with the
     // first element after the tag.
     using LooseAnchors = std::vector<std::pair<std::string, int>>;
@@ -107,14 +107,18 @@ public:
     // Whether the document's files are read through the application's resource reader.
     virtual bool usesResourceReader() const { return false; }
 
-    // Held by whoever lays out a document that threads share, or draws it or looks at its pages, styles and
-    // places. Its text and labels never change once it is open.
-    std::unique_lock<std::mutex> lock() { return std::unique_lock(documentMutex); }
-
-    // A copy, so that a layout sees one page whatever the program changes meanwhile.
+    // The page that the type sizes follow from: a copy, whatever the program changes meanwhile.
     PageStyle& getPageStyle() const { return pageStyle; }
     // The style to copy at each restyling; null for the one that all documents share. Not owned.
     void setPageStyle(const PageStyle* style);
+    int getPageStyleVersion() const { return pageStyleVersion; }
+    // Waits for those who hold the type sizes.
+    void restyle();
+    bool isStyledForNow() const;
+    // Held by whoever draws pages or looks at them on a thread of its own. Any number may.
+    std::shared_lock<std::shared_mutex> holdTypeSizes() const { return std::shared_lock(typeSizesMutex); }
+    // On the page as the program colours it now.
+    PageColours getColours() const;
 
     // A pre-paginated document has one size of its own, to which it is laid out without margins.
     bool isPrePaginated() const { return renditionLayout == 1; }
@@ -122,35 +126,7 @@ public:
     int getRenditionOrientation() const { return renditionOrientation; }
     void setRendition(int layout, int orientation);
     const Rect& getContentBox() const { return contentBox; }
-    // Scales such a page as a whole into the middle of the screen; any other stays where it is.
-    TransformMatrix getScreenFit() const;
     void setContentSize(int width, int height);
-
-    // With the page style and type sizes of now. A layout for counting pages has flag 1, one for drawing 0.
-    // Always 1.
-    int paginate(int flag);
-    void restyle();
-    // From any thread: ends the layout that runs, or the next one before it starts.
-    void cancelLayout();
-    void forgetCancelRequest();
-    PageList& getPages() { return pages; }
-    const PageList& getPages() const { return pages; }
-    int getPageCount() const { return static_cast<int>(pages.size()); }
-    // Whether the last layout ran to its end and the shared page style is still the same.
-    bool isLayoutCurrent() const;
-    // It ran out of memory or over its WorkLimit, and left no pages.
-    bool hasLayoutFailed() const { return layoutFailed; }
-    int getPageStyleVersion() const { return pageStyleVersion; }
-    // Of the last layout that ran to its end.
-    int getLayoutFlag() const { return layoutFlag; }
-    bool findLineByElementIndex(int elementIndex, int& pageIndex, int& lineIndex) const;
-
-    void updateColors();
-    // The page is dark where the book is light, or the other way round.
-    bool isInverted() const { return inverted; }
-    // 0xRRGGBB, or -1 for the book's own colours.
-    int getBackgroundColor() const { return backgroundColor; }
-    int getTextColor() const { return textColor; }
 
     // The number of hits reported.
     int searchText(const SearchRequest& request, const SearchCallback& report) const;
@@ -170,13 +146,13 @@ protected:
         Element* added = element.get();
         added->setLabel(label);
         elements.push_back(added);
-        ownedBoxes.push_back(std::move(element));
+        objects.push_back(std::move(element));
         return added;
     }
     // The element before stays the reader's, out of sight.
-    void replaceElement(int index, std::unique_ptr<BaseElement> element) {
+    void replaceElement(int index, std::unique_ptr<ObjectElement> element) {
         elements[static_cast<size_t>(index)] = element.get();
-        ownedBoxes.push_back(std::move(element));
+        objects.push_back(std::move(element));
     }
     template <class Label>
     Label* addLabel(std::unique_ptr<Label> label) {
@@ -193,47 +169,30 @@ protected:
     // Parsed once for all readers; never null.
     static std::shared_ptr<const CSSStyleSheet> loadStyleSheet(const std::string& path);
 
-    ElementList& elements;          // own or borrowed
+    ElementList elements;
     std::vector<BaseLabel*> labels; // see getLabels
     const std::string defaultStyleSheetPath;
     std::shared_ptr<const CSSStyleSheet> styleSheet; // at first the default one, null without one
 
 private:
-    explicit BaseReader(ElementList& borrowed);
-    BaseLabel* copyLabel(const BaseLabel& label, int offset,
-                         std::unordered_map<const BaseLabel*, BaseLabel*>& copies);
-    void appendCopy(const BaseElement* element, BaseLabel* label);
-    bool layOutPages(BaseLabel& root, bool quick);
     void copyPageStyle();
-    void updateContrast(int text, int background, int bookBackground);
+    void fitDropCap(BaseLabel& letter);
 
     std::vector<ImageRecord> images;
     LooseAnchors looseAnchors;
-    bool imagesMeasured = false;
     int renditionLayout = 0;
     int renditionOrientation = 0;
-    PageList pages;
     std::vector<std::unique_ptr<BaseLabel>> ownedLabels;
     std::vector<std::unique_ptr<CSSStyle>> styles;
     ElementPool pool;
-    std::vector<std::unique_ptr<BaseElement>> ownedBoxes; // all elements but text, which the pool owns
-    ElementList ownElements;
+    std::vector<std::unique_ptr<ObjectElement>> objects; // all elements but text, which the pool owns
 
-    std::mutex documentMutex;
+    mutable std::shared_mutex typeSizesMutex;
     const PageStyle* sourcePageStyle = nullptr;
     mutable PageStyle pageStyle;
     std::atomic<int> pageStyleVersion = 0;
+    std::atomic<bool> isStyled = false;
     Rect contentBox;
-    bool inverted = false;
-    int textColor = -1;
-    int backgroundColor = -1;
-
-    std::mutex layoutMutex; // guards the next two
-    CBlockLayout* runningLayout = nullptr;
-    bool cancelRequested = false;
-    std::atomic<bool> layoutFinished = false;
-    std::atomic<bool> layoutFailed = false;
-    std::atomic<int> layoutFlag = 0;
 };
 
 }

@@ -1,7 +1,8 @@
 #include "engine/readers/BookReader.h"
 
+#include "engine/base/Log.h"
+#include "engine/book/BookResources.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/entry/Application.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/ZLFile.h"
 #include "engine/forms/CFormElement.h"
@@ -15,7 +16,6 @@
 #include "engine/readers/XHTMLReader.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
-#include "engine/text/Log.h"
 #include "engine/text/Paths.h"
 
 #include <utility>
@@ -64,7 +64,7 @@ std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttrib
 
 BookReader::BookReader(const std::string& defaultStyleSheetPath)
     : BaseReader(defaultStyleSheetPath),
-      book(Application::getInstance().getEpubBook()),
+      book(BookResources::getInstance().getEpubBook()),
       styleSheetKey(defaultStyleSheetPath) {}
 
 BookReader::~BookReader() = default;
@@ -166,7 +166,9 @@ void BookReader::addTextLabel(int first, int last) {
         if (elements[i]) elements[i]->setLabel(run);
 }
 
-void BookReader::addBreak() { addElement(std::make_unique<BrElement>(), nullptr); }
+void BookReader::addBreak(bool withBlankLine) {
+    addElement(std::make_unique<BrElement>(withBlankLine), nullptr);
+}
 
 void BookReader::addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes) {
     if (labels.size() >= maximumDepth) return;
@@ -218,35 +220,39 @@ std::string BookReader::resolveLink(const std::string& link) const {
 void BookReader::useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
     constexpr double costOfMerging = 16 << 10;
     styleWork.spend(static_cast<double>(key.size()) + costOfMerging);
-    Application& application = Application::getInstance();
-    auto composed = application.getStyleSheet(key);
+    StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
+    auto composed = sheets.get(key);
     if (!composed) {
         auto sheet = std::make_shared<CSSStyleSheet>();
         compose(*sheet);
-        composed = application.putStyleSheet(key, std::move(sheet));
+        composed = sheets.put(key, std::move(sheet));
     }
     styleSheet = std::move(composed);
     styleSheetKey = key;
 }
 
-void BookReader::addStyleElement(const std::string& text) {
-    hasStyleElement = true;
-    pendingStyleText = text;
-}
+void BookReader::addStyleElement(std::string text) { ownStyleSheets.push_back({{}, std::move(text)}); }
 
-// Of the sheet before them, what is said for classes and ids no longer holds.
-void BookReader::useStyleElements() {
-    if (!pendingStyleText) return;
-    const std::string text = *std::exchange(pendingStyleText, {});
-    useStyleSheet(fileFolder(filePath) + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
-        sheet.parseText(text, filePath);
+// The last one wins. Of the sheet before them, what is said for classes and ids no longer holds.
+void BookReader::useOwnStyleSheets() {
+    if (ownStyleSheets.empty()) return;
+    std::string key;
+    for (const OwnStyleSheet& own : ownStyleSheets)
+        key += (own.path.empty() ? fileFolder(filePath) + '\n' + own.text : own.path) + '\n';
+    useStyleSheet(key + styleSheetKey, [&](CSSStyleSheet& sheet) {
+        for (auto own = ownStyleSheets.rbegin(); own != ownStyleSheets.rend(); ++own) {
+            CSSStyleSheet written;
+            if (own->path.empty()) written.parseText(own->text, filePath);
+            sheet.merge(own->path.empty() ? &written : loadStyleSheet(own->path).get());
+        }
         sheet.merge(styleSheet.get(), true);
     });
+    ownStyleSheets.clear();
 }
 
 void BookReader::addDrawnStyle(const std::string& text) {
     if (!isPrePaginated() || text.empty()) return;
-    useStyleElements();
+    useOwnStyleSheets();
     useStyleSheet(filePath + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), false);
@@ -257,29 +263,14 @@ void BookReader::addDrawnStyle(const std::string& text) {
 void BookReader::addLinkedStyleSheet(const std::string& href) {
     if (book->isRevisionUpTo13()) return;
     std::string path = resolveLink(href);
-    if (ZLFile(path).exists()) linkedStyleSheets.push_back(std::move(path));
+    if (ZLFile(path).exists()) ownStyleSheets.push_back({std::move(path), {}});
 }
 
-// A later linked sheet wins over an earlier one, and all of them over the sheet so far. Of that, the rules
-// for classes and ids only hold when they are the document's own.
 void BookReader::composeStyleSheet() {
-    useStyleElements();
-    if (!linkedStyleSheets.empty()) {
-        std::string key;
-        std::vector<CSSStyleSheetPtr> sheets;
-        for (auto path = linkedStyleSheets.rbegin(); path != linkedStyleSheets.rend(); ++path) {
-            key += *path + '\n';
-            sheets.push_back(loadStyleSheet(*path));
-        }
-        useStyleSheet(key + styleSheetKey, [&](CSSStyleSheet& sheet) {
-            sheet.mergeAll(sheets);
-            sheet.merge(styleSheet.get(), !hasStyleElement);
-        });
-        linkedStyleSheets.clear();
-    }
+    useOwnStyleSheets();
     styler.setBasePath(filePath);
     styler.setStyleSheet(styleSheet);
-    if (styleSheet) Application::getInstance().useBookFonts(book.get(), styleSheet->fontFaces());
+    if (styleSheet) BookResources::getInstance().useFonts(book.get(), styleSheet->fontFaces());
 }
 
 std::vector<FormValue> BookReader::getFormValues() const {

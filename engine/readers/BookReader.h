@@ -1,16 +1,15 @@
 #pragma once
 
-#include "engine/css/LabelStyler.h"
+#include "engine/base/WorkLimit.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/TagAttributes.h"
 #include "engine/model/TagKind.h"
 #include "engine/model/VideoElement.h"
-#include "engine/model/WorkLimit.h"
 #include "engine/readers/BaseReader.h"
+#include "engine/rules/LabelStyler.h"
 
 #include <functional>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -46,12 +45,12 @@ public:
     void addCharacter(char32_t character) { addText(character, nullptr); }
     // A character that nobody sees, like those of a script: the elements after it keep their indexes.
     void addHiddenCharacter() { elements.push_back(nullptr); }
-    void addBreak();
+    void addBreak(bool withBlankLine = false);
     void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
     // Once all of the drawing is read: one that only frames a picture shows as that picture.
     void finishDrawing(CSVGLabel& drawing);
-    void addStyleElement(const std::string& text);
+    void addStyleElement(std::string text);
     // The style sheet inside a drawing; it holds on fixed pages only.
     void addDrawnStyle(const std::string& text);
     void addLinkedStyleSheet(const std::string& href);
@@ -62,6 +61,12 @@ protected:
     void recomputeFontSizes() override;
 
 private:
+    // A linked file or, without a path, the text of a style tag.
+    struct OwnStyleSheet {
+        std::string path;
+        std::string text;
+    };
+
     int finishReading(int result);
     void fitPageToDrawing();
     void addContent(BaseLabel* label);
@@ -69,7 +74,7 @@ private:
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label, bool privateStyle);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
-    void useStyleElements();
+    void useOwnStyleSheets();
     void composeStyleSheet();
 
     const std::shared_ptr<CEpubBook> book; // the one that was open when the reader was made
@@ -77,11 +82,9 @@ private:
     std::string filePath;
     std::string coverImagePath; // when this file is the book's cover page
     LabelStyler styler;
-    std::string styleSheetKey; // what the current sheet was made of
-    std::vector<std::string> linkedStyleSheets;
-    std::optional<std::string> pendingStyleText; // of all style tags so far
-    bool hasStyleElement = false;
-    WorkLimit styleWork{64 << 20}; // in bytes of the sheets that are made
+    std::string styleSheetKey;                 // what the current sheet was made of
+    std::vector<OwnStyleSheet> ownStyleSheets; // in the document's order, until they are used
+    WorkLimit styleWork{64 << 20};             // in bytes of the sheets that are made
 };
 
 }

@@ -8,80 +8,117 @@ namespace engine {
 
 namespace {
 
+using Text = std::u16string_view;
+
 constexpr size_t longestHeading = 30;
+constexpr size_t longestEnglishHeading = 70;
 constexpr size_t headingReach = 10; // how far into the line a heading's mark may stand
 
-bool isOneOf(std::u16string_view set, char16_t unit) { return set.find(unit) != set.npos; }
-bool isDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
-bool isNumeral(char16_t unit) { return isDigit(unit) || isOneOf(u"零一二三四五六七八九十百千万两", unit); }
-bool isChapterWord(char16_t unit) { return isOneOf(u"卷回章节部集", unit); }
-bool isSpace(char16_t unit) { return unit == u' ' || unit == u'\u3000'; }
+constexpr Text namedParts[] = {u"序",   u"序章",   u"序言", u"序幕", u"自序", u"前言", u"引子",
+                               u"引言", u"楔子",   u"尾声", u"尾聲", u"终章", u"終章", u"后记",
+                               u"後記", u"番外篇", u"番外", u"附录", u"附錄"};
+constexpr Text englishNumbers[] = {
+    u"one",       u"two",      u"three",    u"four",   u"five",     u"six",      u"seven",   u"eight",
+    u"nine",      u"ten",      u"eleven",   u"twelve", u"thirteen", u"fourteen", u"fifteen", u"sixteen",
+    u"seventeen", u"eighteen", u"nineteen", u"twenty", u"thirty",   u"forty",    u"fifty"};
 
-// What follows the first numeral: "1. Intro", "12、", "3 Notes", "12章 …".
-bool isNumberedTitle(std::u16string_view rest) {
-    const auto after = std::find_if_not(rest.begin(), rest.end(), isNumeral);
-    if (after == rest.end()) return false;
-    if (isSpace(*after) || *after == u'.' || *after == u'、') return true;
-    return isChapterWord(*after) && after + 1 != rest.end() && isSpace(after[1]);
+bool isOneOf(Text set, char16_t unit) { return set.find(unit) != set.npos; }
+bool isDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
+bool isNumeral(char16_t unit) {
+    return isDigit(unit) || (unit >= u'０' && unit <= u'９') ||
+           isOneOf(u"〇零一二三四五六七八九十廿百千万两壹贰叁肆伍陆柒捌玖拾佰仟貳參陸", unit);
+}
+bool isSpace(char16_t unit) { return isOneOf(u" \t\u3000", unit); }
+bool isLowerCase(char16_t unit) { return unit >= u'a' && unit <= u'z'; }
+bool isLetter(char16_t unit) { return isLowerCase(unit | 0x20); }
+
+HeadingKind kindOfWord(char16_t unit) {
+    if (isOneOf(u"卷部集", unit)) return HeadingKind::Volume;
+    if (isOneOf(u"章回话話", unit)) return HeadingKind::Chapter;
+    return isOneOf(u"节節", unit) ? HeadingKind::Section : HeadingKind::None;
+}
+
+template <class Test>
+Text behind(Text text, Test test) {
+    return text.substr(std::ranges::find_if_not(text, test) - text.begin());
+}
+
+// Whether a title may follow: nothing or a blank, also behind a colon.
+bool isAtEnd(Text rest) { return rest.empty() || isSpace(rest.front()) || isOneOf(u"：:", rest.front()); }
+
+// "1. Intro", "12、", "3 Notes", "12章 …", but not "1805 to 1806".
+HeadingKind findNumberedTitle(Text text) {
+    const Text rest = behind(text, isNumeral);
+    if (rest.empty()) return HeadingKind::None;
+    if (isOneOf(u".、", rest.front())) return HeadingKind::Section;
+    const Text title = behind(rest, isSpace);
+    if (title.size() < rest.size())
+        return title.empty() || isLowerCase(title.front()) ? HeadingKind::None : HeadingKind::Section;
+    return rest.size() > 1 && isSpace(rest[1]) ? kindOfWord(rest.front()) : HeadingKind::None;
 }
 
 // What follows 第: "一章", "3 节".
-bool isNumberedChapter(std::u16string_view rest) {
-    const auto word = std::find_if_not(rest.begin(), rest.end(),
-                                       [](char16_t unit) { return isSpace(unit) || isNumeral(unit); });
-    return word != rest.end() && isChapterWord(*word) && std::any_of(rest.begin(), word, isNumeral);
+HeadingKind findNumberedChapter(Text text) {
+    const Text rest = behind(text, [](char16_t unit) { return isSpace(unit) || isNumeral(unit); });
+    const Text number = text.substr(0, text.size() - rest.size());
+    const bool isTopic = rest.starts_with(u"话题") || rest.starts_with(u"話題");
+    return !rest.empty() && !isTopic && std::ranges::any_of(number, isNumeral) ? kindOfWord(rest.front())
+                                                                               : HeadingKind::None;
 }
 
-// What follows "Chapter": " 7: …", but not a number that ends the line.
-bool isEnglishChapter(std::u16string_view rest) {
-    bool numbered = false;
-    for (char16_t unit : rest) {
-        if (isDigit(unit))
-            numbered = true;
-        else if (numbered || !isSpace(unit))
-            return numbered;
+// The letters may stand apart ("前　言") and a number behind them ("番外二").
+bool isNamedPart(Text text, Text name) {
+    for (char16_t letter : name) {
+        text = behind(text, isSpace);
+        if (!text.starts_with(letter)) return false;
+        text.remove_prefix(1);
     }
-    return false;
+    return isAtEnd(behind(text, isNumeral));
 }
 
-bool startsWithChapter(std::u16string_view text) {
-    constexpr std::u16string_view word = u"chapter";
-    return text.size() > word.size() && std::equal(word.begin(), word.end(), text.begin(),
-                                                   [](char16_t a, char16_t b) { return a == (b | 0x20); });
+bool equalsInAnyCase(Text text, Text lowerCase) {
+    return std::ranges::equal(text, lowerCase, {}, [](char16_t unit) { return char16_t(unit | 0x20); });
+}
+
+bool isEnglishNumber(Text word) {
+    const auto isRoman = [](char16_t unit) { return isOneOf(u"IVXLC", unit); };
+    return !word.empty() &&
+           (std::ranges::all_of(word, isDigit) || std::ranges::all_of(word, isRoman) ||
+            std::ranges::any_of(englishNumbers, [&](Text number) { return equalsInAnyCase(word, number); }));
+}
+
+// "Chapter 7: …", "PART XII", "Chapter Two", but not "Chapter 7 of this book".
+bool isEnglishHeading(Text text, Text word) {
+    if (text.size() > longestEnglishHeading || !equalsInAnyCase(text.substr(0, word.size()), word))
+        return false;
+    const Text number = behind(text.substr(word.size()), isSpace);
+    const Text rest = behind(number, [](char16_t unit) { return isDigit(unit) || isLetter(unit); });
+    const Text title = behind(rest, isSpace);
+    return isEnglishNumber(number.substr(0, number.size() - rest.size())) &&
+           (title.empty() || !isLowerCase(title.front()));
 }
 
 }
 
-bool isChapterHeading(std::u16string_view line) {
-    const size_t leading = countLeadingBlanks(line);
-    const size_t trailing = countTrailingBlanks(line.substr(leading));
-    if (line.size() - leading - trailing > longestHeading) return false;
+HeadingKind findHeadingKind(Text line) {
+    Text text = line.substr(countLeadingBlanks(line));
+    text.remove_suffix(countTrailingBlanks(text));
+    if (!text.empty() && isOneOf(u"【〖［[", text.front())) text.remove_prefix(1);
+    if (isEnglishHeading(text, u"chapter")) return HeadingKind::Chapter;
+    if (isEnglishHeading(text, u"part")) return HeadingKind::Volume;
+    if (text.empty() || text.size() > longestHeading) return HeadingKind::None;
 
-    bool afterText = false, afterBlank = false, afterQian = false;
-    for (size_t i = 0; i < std::min(line.size(), headingReach); ++i) {
-        const char16_t unit = line[i];
-        const std::u16string_view rest = line.substr(i + 1);
-        if (afterQian) {
-            if (isSpace(unit)) continue;
-            return unit == u'言';
-        }
-        if (unit == u'\t' || isSpace(unit)) {
-            afterBlank = true;
-        } else if (isNumeral(unit)) {
-            return !afterText && isNumberedTitle(rest);
-        } else if (unit == u'第') {
-            if (i == 0 || afterBlank) return isNumberedChapter(rest);
-            afterBlank = false;
-        } else if (unit == u'前') {
-            afterQian = true;
-        } else if (unit == u'C' || unit == u'c') {
-            if (!afterText && startsWithChapter(line.substr(i))) return isEnglishChapter(line.substr(i + 7));
-        } else {
-            afterText = true;
-            afterBlank = false;
-        }
+    if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))
+        return HeadingKind::Chapter;
+    if (isNumeral(text.front())) return findNumberedTitle(text);
+    if (text.size() > 1 && text.front() == u'卷' && isNumeral(text[1]) &&
+        isAtEnd(behind(text.substr(1), isNumeral)))
+        return HeadingKind::Volume;
+    for (size_t i = 0; i < std::min(text.size(), headingReach); ++i) {
+        if (text[i] == u'第' && (i == 0 || isSpace(text[i - 1])))
+            return findNumberedChapter(text.substr(i + 1));
     }
-    return false;
+    return HeadingKind::None;
 }
 
 }

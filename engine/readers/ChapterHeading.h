@@ -4,8 +4,12 @@
 
 namespace engine {
 
-// Whether a line of a plain text book looks like the heading of a chapter: "第一章 …", "Chapter 7: …", "3 …".
-// The line comes with its blanks.
-bool isChapterHeading(std::u16string_view line);
+// What a line of a plain text book heads, the smaller first.
+enum class HeadingKind { None, Section, Chapter, Volume };
+
+// By the look of the line, which comes with its blanks: "第一章 …", "Chapter 7: …", "3 …", "楔子".
+HeadingKind findHeadingKind(std::u16string_view line);
+
+inline bool isChapterHeading(std::u16string_view line) { return findHeadingKind(line) != HeadingKind::None; }
 
 }

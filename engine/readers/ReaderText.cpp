@@ -1,5 +1,6 @@
 // What a reader answers about its text: where something stands, and how much there is.
-#include "engine/entry/Application.h"
+#include "engine/book/Settings.h"
+#include "engine/model/HiddenText.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/text/Characters.h"
 #include "engine/text/ChineseForms.h"
@@ -19,7 +20,7 @@ char32_t toLower(char32_t character) {
 // The query as the elements hold it: in the book's own characters.
 std::u32string prepareQuery(const SearchRequest& request) {
     std::u32string query;
-    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     for (size_t position = 0; position < request.text.size();) {
         char32_t character = decodeUtf8Char(request.text, position);
         if (traditional) character = convertCharToSimplified(character);
@@ -30,9 +31,15 @@ std::u32string prepareQuery(const SearchRequest& request) {
 
 std::u32string getContext(const ElementList& elements, int first, int last) {
     std::u32string context;
-    bool traditional = Application::getInstance().isBig5EncodingEnabled();
+    bool traditional = Settings::getInstance().isBig5EncodingEnabled();
+    const BaseLabel* block = nullptr;
+    HiddenText hidden;
     for (int i = first; i <= last; ++i) {
-        if (i > first && elements[i] && elements[i]->followsSpace()) context += U' ';
+        if (elements[i] && hidden.contains(*elements[i])) continue;
+        const BaseLabel* blockBefore = block;
+        if (elements[i]) block = elements[i]->getBlock();
+        const bool isApart = block != blockBefore || (elements[i] && elements[i]->followsSpace());
+        if (i > first && isApart) context += U' ';
         char32_t character = elements[i] && elements[i]->isText() ? getCharacter(*elements[i]) : U' ';
         context += traditional ? convertCharToTraditional(character) : character;
     }
@@ -51,8 +58,9 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
     text.reserve(elements.size());
     places.reserve(elements.size());
     constexpr int between = -1; // the place of a space that has no element
+    HiddenText hidden;
     for (size_t i = 0; i < elements.size(); ++i) {
-        if (!elements[i]) continue;
+        if (!elements[i] || hidden.contains(*elements[i])) continue;
         if (elements[i]->followsSpace() && !text.ends_with(U' ')) {
             text += U' ';
             places.push_back(between);

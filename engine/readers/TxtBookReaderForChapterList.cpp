@@ -1,10 +1,10 @@
 #include "engine/readers/TxtBookReaderForChapterList.h"
 
-#include "engine/readers/ChapterHeading.h"
 #include "engine/text/Blanks.h"
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace engine {
 
@@ -19,16 +19,28 @@ constexpr size_t windowOverhang = 2;
 
 void TxtBookReaderForChapterList::beginDocument() {
     chapters.clear();
-    headingJustSeen = false;
+    headingAbove = HeadingKind::None;
 }
 
 void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t offset) {
     std::u16string_view title = line.substr(countLeadingBlanks(line));
     title.remove_suffix(countTrailingBlanks(title));
     if (title.empty()) return;
-    // Of two headings in a row the second is a part of the title page, not a chapter.
-    headingJustSeen = !headingJustSeen && isChapterHeading(line);
-    if (headingJustSeen) chapters.push_back({offset, offset, utf16ToUtf8(title), {}});
+    const HeadingKind kind = findHeadingKind(line);
+    const HeadingKind above = std::exchange(headingAbove, kind);
+    if (kind != HeadingKind::None) addHeading(kind, above, {offset, offset, utf16ToUtf8(title), {}});
+}
+
+// Of headings in a row, as in a list of contents, the last one heads the text. A volume's belongs to the
+// chapter below it, and a chapter's first section to the chapter.
+void TxtBookReaderForChapterList::addHeading(HeadingKind kind, HeadingKind above, CChapter chapter) {
+    if (above == HeadingKind::None) return chapters.push_back(std::move(chapter));
+    if (above == HeadingKind::Chapter && kind == HeadingKind::Section) {
+        headingAbove = above;
+        return;
+    }
+    if (above == HeadingKind::Volume && kind != above) chapter.startByte = chapters.back().startByte;
+    chapters.back() = std::move(chapter);
 }
 
 void TxtBookReaderForChapterList::endDocument(const std::string& path, std::string_view content) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/readers/ChapterHeading.h"
 #include "engine/readers/TxtReader.h"
 
 #include <vector>
@@ -20,6 +21,7 @@ protected:
     void endDocument(const std::string& path, std::string_view content) override;
 
 private:
+    void addHeading(HeadingKind kind, HeadingKind above, CChapter chapter);
     bool isBlank(std::string_view bytes);
     void addPieces(const CChapter& chapter, std::string_view content, std::vector<CChapter>& pieces) const;
     size_t findCut(std::string_view content, size_t start) const;
@@ -27,7 +29,7 @@ private:
     size_t characterStart(std::string_view content, size_t start, size_t at) const;
 
     std::vector<CChapter> chapters;
-    bool headingJustSeen = false;
+    HeadingKind headingAbove = HeadingKind::None; // right above, but for blank lines
 };
 
 }

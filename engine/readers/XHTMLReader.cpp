@@ -4,6 +4,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BookReader.h"
 #include "engine/readers/XHTMLTagActions.h"
+#include "engine/text/ByteBlock.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
@@ -58,7 +59,7 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     tagName = toLowerCase(tag);
     TagKind kind = getTagKind(tagName);
     bool isInline = isInlineStyleTag(kind);
-    bool isBlank = pendingText.find_first_not_of(" \t\r\n") == std::string::npos;
+    bool isBlank = findBehindSpaces(pendingText) == std::string::npos;
 
     trimTrailing = !isInline && kind != TagKind::A;
     flushText();
@@ -148,8 +149,10 @@ void XHTMLReader::addPreformattedText() {
         char byte = pendingText[position];
         if (isLineEnd(byte)) {
             ++position;
-            if (position < pendingText.size() && isLineEnd(pendingText[position])) ++position;
-            owner.addBreak();
+            // Two line ends have always been one element, and stored places count on that.
+            const bool isPair = position < pendingText.size() && isLineEnd(pendingText[position]);
+            owner.addBreak(isPair && (byte == '\n' || pendingText[position] == '\r'));
+            if (isPair) ++position;
         } else if (byte == '\t') {
             ++position;
             for (int i = 0; i < tabWidth; ++i)
@@ -165,11 +168,12 @@ void XHTMLReader::addCollapsedText() {
     bool keepsSpace = !trimLeading;
     bool hasSpace = false;
     for (size_t position = 0; position < pendingText.size();) {
-        char32_t character = decodeUtf8Char(pendingText, position);
-        if (isWhiteSpace(character)) {
+        if (xmlSpaces.contains(pendingText[position])) {
             hasSpace = true;
+            position = findBehindSpaces(pendingText, position);
             continue;
         }
+        char32_t character = decodeUtf8Char(pendingText, position);
         if (hasSpace && keepsSpace) addCharacter(U' ');
         addCharacter(character);
         hasSpace = false;

@@ -7,6 +7,7 @@
 
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 namespace engine {
@@ -32,7 +33,7 @@ public:
     void setMode(Mode newMode) { mode = newMode; }
     // Whether words at that height, as a drawing writes it, stand on another line than the ones before.
     bool startDrawnLine(std::string height);
-    const std::string& getStyleText() const { return styleText; }
+    std::string takeStyleText() { return std::exchange(styleText, {}); }
     // Of the tag that is ending, when it hides its text.
     const std::string& getHiddenText() const { return hiddenText; }
     const std::string& getScriptText() const { return scriptText; }
@@ -64,7 +65,7 @@ private:
     std::vector<OpenTag> openTags;
     std::string tagName;
     std::string pendingText; // of the body, since the last tag
-    std::string styleText;   // of all style tags of the head
+    std::string styleText;   // of the style tag that is open in the head
     std::string scriptText;
     std::string hiddenText;
     std::string drawnLine; // its height

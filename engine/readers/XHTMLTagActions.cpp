@@ -1,10 +1,11 @@
 #include "engine/readers/XHTMLTagActions.h"
 
+#include "engine/css/CSSParser.h"
 #include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/MediaLabel.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/readers/BookReader.h"
@@ -72,6 +73,8 @@ void openLink(XHTMLReader& reader, TagKind kind, const SharedAttributes& attribu
     BookReader& owner = reader.getOwner();
     auto* link = static_cast<ALabel*>(owner.startLabel(kind, attributes));
     if (link) link->setHref(attributes->find("href"), owner.getFilePath());
+    // Older books mark the places that links lead to so.
+    if (const std::string* name = attributes->find("name")) owner.addLooseAnchor(*name);
 }
 
 void addImage(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
@@ -154,7 +157,8 @@ void openTable(XHTMLReader& reader, TagKind kind, const SharedAttributes& attrib
 void closeTable(XHTMLReader& reader) {
     BookReader& owner = reader.getOwner();
     BaseLabel* label = owner.getLabels().back();
-    if (label->getKind() == TagKind::Table) static_cast<TableLabel*>(label)->buildGrid(owner);
+    if (label->getKind() != TagKind::Table) return;
+    static_cast<TableLabel*>(label)->buildGrid(owner.getElements());
 }
 
 void openCell(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
@@ -213,12 +217,13 @@ void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.s
 void hideContent(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Hidden); }
 
 // Outside the head, style and script mean nothing, and nobody wants to read them.
-void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes&) {
-    reader.setMode(reader.getMode() == Mode::Head ? Mode::Style : Mode::Hidden);
+void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    const bool holds = reader.getMode() == Mode::Head && isForEveryScreen(valueOf(attributes, "media"));
+    reader.setMode(holds ? Mode::Style : Mode::Hidden);
 }
 
 void leaveStyle(XHTMLReader& reader) {
-    if (reader.getMode() == Mode::Style) reader.getOwner().addStyleElement(reader.getStyleText());
+    if (reader.getMode() == Mode::Style) reader.getOwner().addStyleElement(reader.takeStyleText());
 }
 
 void leaveDrawnStyle(XHTMLReader& reader) { reader.getOwner().addDrawnStyle(reader.getHiddenText()); }
@@ -228,7 +233,10 @@ void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
 }
 
 void addStyleSheetLink(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    if (valueOf(attributes, "rel") != "stylesheet" || valueOf(attributes, "type") != "text/css") return;
+    const std::string_view type = valueOf(attributes, "type");
+    if (!equalsIgnoreCase(valueOf(attributes, "rel"), "stylesheet")) return;
+    if (!type.empty() && !equalsIgnoreCase(type, "text/css")) return;
+    if (!isForEveryScreen(valueOf(attributes, "media"))) return;
     if (const std::string* href = attributes->find("href")) reader.getOwner().addLinkedStyleSheet(*href);
 }
 
@@ -270,6 +278,7 @@ ActionTable makeActions() {
     addPlain(TagKind::Div, TagKind::Span);
     addPlain(TagKind::Cite, TagKind::Ins);
     addPlain(TagKind::Ruby, TagKind::Label);
+    addPlain(TagKind::Section, TagKind::Figcaption);
 
     constexpr TagKind none = TagKind::LabelText;
     actions["a"].startTag = openLink;

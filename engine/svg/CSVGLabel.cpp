@@ -65,8 +65,6 @@ CSVGLabel::CSVGLabel(int startIndex, SharedAttributes attributes)
         viewBox = {numbers[0], numbers[1], numbers[0] + numbers[2], numbers[1] + numbers[3]};
 }
 
-std::unique_ptr<BaseLabel> CSVGLabel::clone() const { return std::make_unique<CSVGLabel>(*this); }
-
 CSVGLabel::Length CSVGLabel::parseLength(const std::string* text) {
     if (!text) return {};
     float number = stringToFloat(*text);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/model/BaseElement.h"
 #include "engine/model/BaseLabel.h"
 
@@ -13,7 +14,6 @@ class CSVGImageLabel;
 class CSVGLabel : public BaseLabel {
 public:
     CSVGLabel(int startIndex, SharedAttributes attributes);
-    std::unique_ptr<BaseLabel> clone() const override;
 
     // The size on the page, in the room that the layout offers.
     float getWidth(float room) const { return sizeIn(room, width, viewBox.width()); }
@@ -60,9 +60,9 @@ inline bool isDrawnGroup(const BaseLabel& label) { return label.getKind() == Tag
 // Nothing when it is not one plain matrix, move or scale.
 std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label);
 
-class CSVGElement : public BoxElement {
+class CSVGElement : public ObjectElement {
 public:
-    CSVGElement() : BoxElement(ElementType::SVG) {}
+    CSVGElement() : ObjectElement(ElementType::SVG) {}
 };
 
 }

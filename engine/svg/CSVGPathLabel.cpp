@@ -1,6 +1,6 @@
 #include "engine/svg/CSVGPathLabel.h"
 
-#include "engine/draw/IZQOutputPath.h"
+#include "engine/canvas/IZQOutputPath.h"
 #include "engine/svg/SVGNumbers.h"
 #include "engine/text/Characters.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/Geometry.h"
 
 #include <cstdint>
 

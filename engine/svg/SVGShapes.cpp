@@ -1,4 +1,4 @@
-#include "engine/draw/IZQOutputPath.h"
+#include "engine/canvas/IZQOutputPath.h"
 #include "engine/svg/CSVGPathLabel.h"
 #include "engine/svg/SVGNumbers.h"
 

@@ -46,6 +46,11 @@ inline bool isPunctuationOrSpace(char32_t c) { return hasCharacterClass(c, Punct
 inline bool isUrlSeparator(char32_t c) { return hasCharacterClass(c, UrlSeparatorClass); }
 inline bool isSlashOrHyphen(char32_t c) { return hasCharacterClass(c, SlashOrHyphenClass); }
 
+constexpr char32_t SoftHyphen = 0xAD;
+
+/// Soft hyphens, joiners, marks of direction and of variants: they steer the text, but have no shape.
+bool isInvisible(char32_t c);
+
 /// Whether a character is laid out by word rather than alone. Curly quotes count when the text around them
 /// holds no Chinese.
 inline bool isWesternChar(char32_t c, bool quotesCountAsWestern) {

@@ -1,6 +1,6 @@
 #include "engine/text/ChineseForms.h"
 
-#include "engine/text/Log.h"
+#include "engine/base/Log.h"
 
 #include <array>
 #include <memory>

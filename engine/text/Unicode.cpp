@@ -67,6 +67,16 @@ std::u16string utf8ToUtf16(std::string_view text) {
     return result;
 }
 
+bool isSoundUtf8(std::string_view text) {
+    for (std::size_t position = 0; position < text.size();) {
+        if (isAscii(text[position]))
+            ++position;
+        else if (!readUtf8Char(text, position))
+            return false;
+    }
+    return true;
+}
+
 char32_t decodeUtf16Char(std::u16string_view text, std::size_t& position) {
     const char32_t unit = text[position++];
     const bool paired =

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text/DynamicArray.h"
+#include "engine/base/DynamicArray.h"
 
 #include <cstddef>
 #include <optional>
@@ -12,16 +12,23 @@ namespace engine {
 /// What a damaged UTF-8 sequence reads as.
 inline constexpr char32_t invalidCharacter = 0xA1A1;
 
+/// Whether the byte is a character of its own. `char` has a sign on some machines only.
+constexpr bool isAscii(char byte) { return (byte & 0x80) == 0; }
+
 /// Reads the character at `position` and moves past it. Never reads past the end: a cut or damaged sequence
 /// gives nothing and leaves the next lead byte alone.
 std::optional<char32_t> readUtf8Char(std::string_view text, std::size_t& position);
 
 /// The same, with `invalidCharacter` for damage.
 inline char32_t decodeUtf8Char(std::string_view text, std::size_t& position) {
+    if (isAscii(text[position])) return static_cast<char32_t>(text[position++]);
     return readUtf8Char(text, position).value_or(invalidCharacter);
 }
 
-/// The same for UTF-16; a surrogate that stands alone comes back as it is.
+/// Whether all of the text is UTF-8.
+bool isSoundUtf8(std::string_view text);
+
+/// As decodeUtf8Char for UTF-16; a surrogate that stands alone comes back as it is.
 char32_t decodeUtf16Char(std::u16string_view text, std::size_t& position);
 
 /// One per character, also for those outside the basic plane.

@@ -1,6 +1,6 @@
 #include "engine/text/WordSeg.h"
 
-#include "engine/text/Log.h"
+#include "engine/base/Log.h"
 
 #include <memory>
 #include <unicode/brkiter.h>

@@ -1,4 +1,7 @@
-// The attributes of HTML pages, as strict parsers want them: each once, with a value in quotes.
+// The attributes of HTML pages, as strict parsers want them: each once, in lower case, with a value in
+// quotes.
+#include "engine/text/ByteSet.h"
+#include "engine/text/Strings.h"
 #include "engine/xml/MarkupRepair.h"
 #include "engine/xml/TagSyntax.h"
 
@@ -8,7 +11,7 @@ namespace engine {
 
 namespace {
 
-constexpr std::string_view blanks = " \t\r\n";
+constexpr ByteSet nameEnds(" \t\r\n=/<>\"'");
 /// More in one tag are left out, or a tag of nothing else would take forever.
 constexpr std::size_t mostAttributes = 500;
 
@@ -21,23 +24,25 @@ struct Attribute {
     bool isQuoted = false;
 };
 
+bool isCapital(char c) { return c >= 'A' && c <= 'Z'; }
+
 /// `text` ends where the tag does.
 Attribute attributeAt(std::string_view text, std::size_t start) {
     const auto limited = [&](std::size_t found) { return std::min(found, text.size()); };
     Attribute attribute;
-    attribute.end = limited(text.find_first_of(" \t\r\n=/<>\"'", start));
+    attribute.end = limited(nameEnds.findFirstOf(text, start));
     attribute.name = text.substr(start, attribute.end - start);
 
-    const std::size_t equals = text.find_first_not_of(blanks, attribute.end);
+    const std::size_t equals = xmlSpaces.findFirstNotOf(text, attribute.end);
     if (equals >= text.size() || text[equals] != '=') return attribute;
     attribute.hasValue = true;
-    std::size_t value = limited(text.find_first_not_of(blanks, equals + 1));
+    std::size_t value = limited(xmlSpaces.findFirstNotOf(text, equals + 1));
     const std::size_t close = value < text.size() && (text[value] == '"' || text[value] == '\'')
                                   ? text.find(text[value], value + 1)
                                   : text.npos;
     attribute.isQuoted = close != text.npos;
     attribute.valueStart = attribute.isQuoted ? value + 1 : value;
-    attribute.valueEnd = attribute.isQuoted ? close : limited(text.find_first_of(blanks, value));
+    attribute.valueEnd = attribute.isQuoted ? close : limited(xmlSpaces.findFirstOf(text, value));
     attribute.end = attribute.isQuoted ? close + 1 : attribute.valueEnd;
     return attribute;
 }
@@ -48,21 +53,24 @@ void MarkupRepair::readAttributes(std::size_t end) {
     attributeNames.clear();
     while (true) {
         const std::size_t before = position;
-        position = std::min(document.find_first_not_of(blanks, position), end);
+        position = std::min(xmlSpaces.findFirstNotOf(document, position), end);
         if (position == end) return;
 
         const Attribute attribute = attributeAt(document.substr(0, end), position);
-        const bool isTooMuch = attributeNames.size() == mostAttributes ||
-                               std::ranges::find(attributeNames, attribute.name) != attributeNames.end();
+        const auto isSame = [&](std::string_view name) { return equalsIgnoreCase(name, attribute.name); };
+        const bool isTooMuch =
+            attributeNames.size() == mostAttributes || std::ranges::any_of(attributeNames, isSame);
         if (isTooMuch || !isHtmlName(attribute.name)) {
             replace(std::max<std::size_t>(attribute.end - position, 1), "");
             continue;
         }
         attributeNames.push_back(attribute.name);
         if (position == before) replace(0, " ");
+        if (std::ranges::any_of(attribute.name, isCapital) && !isInDrawing())
+            replace(attribute.name.size(), toLowerCase(attribute.name));
         if (!attribute.hasValue) {
             position = attribute.end;
-            replace(0, "=\"" + std::string(attribute.name) + '"');
+            replace(0, "=\"" + toLowerCase(attribute.name) + '"');
             continue;
         }
         position = attribute.valueStart;

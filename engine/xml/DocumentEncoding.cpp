@@ -2,6 +2,7 @@
 
 #include "engine/text/CodeConverter.h"
 #include "engine/text/Strings.h"
+#include "engine/text/Unicode.h"
 #include "engine/xml/XmlCharacters.h"
 
 namespace engine {
@@ -9,6 +10,7 @@ namespace engine {
 namespace {
 
 constexpr std::size_t headSize = 256;
+constexpr std::size_t metaReach = 1024; // as far as HTML lets a page name its encoding
 constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
 
 std::string declaredEncoding(std::string_view head) {
@@ -27,6 +29,16 @@ std::string declaredEncoding(std::string_view head) {
     return toLowerCase(value.substr(0, value.find(declaration[quote])));
 }
 
+/// What a page's head says: <meta charset="gbk"> or <meta … content="text/html; charset=gbk">.
+std::string encodingByMeta(std::string_view document) {
+    constexpr std::string_view attribute = "charset=";
+    const std::string head = toLowerCase(document.substr(0, metaReach));
+    const std::size_t found = head.find(attribute);
+    if (found == std::string::npos) return {};
+    const std::size_t start = std::min(head.find_first_not_of("\"' ", found + attribute.size()), head.size());
+    return head.substr(start, head.find_first_of("\"' ;/>", start) - start);
+}
+
 std::string encodingOf(std::string_view document) {
     if (document.starts_with("\xFF\xFE") || document.starts_with(std::string_view("<\0", 2)))
         return "UTF-16LE";
@@ -34,11 +46,15 @@ std::string encodingOf(std::string_view document) {
         return "UTF-16BE";
     if (document.starts_with(byteOrderMark)) return {};
 
-    const std::string declared = declaredEncoding(document.substr(0, headSize));
+    std::string encoding = declaredEncoding(document.substr(0, headSize));
+    const bool isDeclared = !encoding.empty();
+    if (!isDeclared) encoding = encodingByMeta(document);
     // Text that could be read so far can't be UTF-16, whatever it says.
-    if (declared.starts_with("utf") || declared == "us-ascii") return {};
+    if (encoding.empty() || encoding.starts_with("utf") || encoding == "us-ascii") return {};
+    // Pages that were converted to UTF-8 often keep the old name in their head.
+    if (!isDeclared && isSoundUtf8(document)) return {};
     // What calls itself GB2312 often holds characters of its successors.
-    return declared == "gb2312" || declared == "gbk" ? "GB18030" : declared;
+    return encoding == "gb2312" || encoding == "gbk" ? "GB18030" : encoding;
 }
 
 }

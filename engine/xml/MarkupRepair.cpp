@@ -1,8 +1,10 @@
 #include "engine/xml/MarkupRepair.h"
 
+#include "engine/text/ByteSet.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 #include "engine/xml/HtmlEntities.h"
+#include "engine/xml/HtmlNesting.h"
 #include "engine/xml/TagSyntax.h"
 #include "engine/xml/XmlCharacters.h"
 
@@ -12,8 +14,6 @@
 namespace engine {
 
 namespace {
-
-constexpr int noPendingDepth = -100;
 
 /// Mismatched end tags look no further out than this, or a page of nothing else would take forever.
 constexpr std::size_t furthestSearch = 1000;
@@ -51,6 +51,14 @@ std::string_view MarkupRepair::repaired() {
 /// Where a strict parser takes no text.
 bool MarkupRepair::isOutsideRoot() const { return mode == HtmlPage && openElements.empty(); }
 
+/// Drawings tell capitals from small letters.
+bool MarkupRepair::isInDrawing() const {
+    const std::size_t count = std::min(openElements.size(), furthestSearch);
+    return std::any_of(
+        openElements.end() - static_cast<std::ptrdiff_t>(count), openElements.end(),
+        [](const OpenElement& open) { return open.name == "svg" || open.name.ends_with(":svg"); });
+}
+
 void MarkupRepair::readText(std::size_t end) {
     while (position < end) {
         const std::size_t reference = nextReference.from(position, document);
@@ -80,7 +88,7 @@ void MarkupRepair::readMarkup() {
         return;
     }
     const std::size_t end = position + findTagEnd(rest);
-    isEndTag ? readEndTag(end) : readStartTag(end);
+    isEndTag ? readEndTag(name, end) : readStartTag(name, end);
 }
 
 /// Two hyphens inside a comment, or none at its end, would end the document.
@@ -109,6 +117,7 @@ void MarkupRepair::readDeclaration() {
     const bool hasOwnEntities = !hadRoot && bracket != notFound && document[bracket] == '[';
     if (mode == HtmlPage && !hasOwnEntities) return dropUpTo(behind(">"));
 
+    hasDeclarations = true;
     const std::size_t start = position;
     if (hasOwnEntities) skipBehind("]");
     skipBehind(">");
@@ -119,9 +128,8 @@ void MarkupRepair::readDeclaration() {
     }
 }
 
-void MarkupRepair::readStartTag(std::size_t end) {
+void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
     const std::string_view tag = document.substr(position, end - position);
-    const std::string_view name = nameAt(tag.substr(1));
     const bool isEmptyElement = tag.ends_with("/>");
     if (mode == EntitiesOnly) return readText(end);
     // A tag that breaks off with the document, or what follows a root element that is empty.
@@ -130,7 +138,8 @@ void MarkupRepair::readStartTag(std::size_t end) {
     hadRoot = true;
     if (!isEmptyElement) {
         if (isInnermostVoid()) closeInnermost();
-        openElements.push_back(name);
+        closeBefore(name);
+        openElements.push_back({name, isVoidElement(name)});
     }
     position += 1 + name.size();
     readAttributes(end - (isEmptyElement ? 2 : 1));
@@ -154,70 +163,97 @@ void MarkupRepair::readScript(std::string_view name) {
     }
 }
 
-void MarkupRepair::readEndTag(std::size_t end) {
-    const std::string_view name = nameAt(document.substr(position + 2, end - position - 2));
+void MarkupRepair::readEndTag(std::string_view name, std::size_t end) {
     if (mode == EntitiesOnly) {
         position = end;
         return;
     }
     if (openElements.empty()) return dropUpTo(end);
-    while (openElements.back() != name && isInnermostVoid())
+    while (openElements.back().name != name && isInnermostVoid())
         closeInnermost();
-    if (openElements.back() != name) {
+    if (openElements.back().name != name) {
         closeMismatched(name);
         return dropUpTo(end);
     }
     // The root stays open while anything follows, because a strict parser takes nothing behind its end.
-    const bool isLast = document.find_first_not_of(" \t\r\n", end) == notFound;
-    if (openElements.size() == 1 && !isLast) return dropUpTo(end);
+    if (openElements.size() == 1 && xmlSpaces.findFirstNotOf(document, end) != notFound) return dropUpTo(end);
     openElements.pop_back();
-    const std::string sound = "</" + std::string(name) + '>';
-    if (document.substr(position, end - position) == sound) {
+    if (end - position == name.size() + 3 && document[end - 1] == '>') {
         position = end;
-        return;
+    } else {
+        replace(0, "</" + std::string(name) + '>');
+        dropUpTo(end);
     }
-    replace(0, sound);
-    dropUpTo(end);
+    closeEnded();
 }
 
-/// An end tag of the body ends all that is open in it. Any other waits for the end tag of an element further
-/// out, which then ends both.
-void MarkupRepair::closeMismatched(std::string_view name) {
-    const std::size_t depth = depthOf(name);
-    if (depth == notFound) return;
-
-    const int place = static_cast<int>(depth);
-    const bool isBody = equalsIgnoreCase(name, "body");
-    if (!isBody && place != pendingCloseDepth && place != pendingCloseDepth - 2) {
-        pendingCloseDepth = place + 1;
-        return;
-    }
-    for (std::size_t i = 0; i <= depth; ++i)
-        closeInnermost();
-    if (!isBody) pendingCloseDepth = noPendingDepth;
-}
-
-/// How many elements are open inside the innermost one of this name. Only a body's own end tag finds what
-/// lies outside of an open body.
-std::size_t MarkupRepair::depthOf(std::string_view name) const {
+/// Ends the paragraph, list item or cell that this one follows, where the page leaves out their end tags.
+void MarkupRepair::closeBefore(std::string_view name) {
+    if (!isEndedByNext(name, name)) return;
     const std::size_t count = std::min(openElements.size(), furthestSearch);
     for (std::size_t depth = 0; depth < count; ++depth) {
-        const std::string_view open = openElements[openElements.size() - 1 - depth];
-        if (equalsIgnoreCase(open, name)) return depth;
-        if (equalsIgnoreCase(open, "body")) return notFound;
+        const std::string_view open = openElements[openElements.size() - 1 - depth].name;
+        if (isEndedByNext(open, name)) {
+            for (std::size_t i = 0; i <= depth && leavesOutEnds(open); ++i)
+                closeInnermost();
+            return;
+        }
+        if (shieldsFromNext(open, name)) return;
     }
-    return notFound;
 }
 
-bool MarkupRepair::isInnermostVoid() const {
-    return openElements.size() > 1 && isVoidElement(openElements.back());
+/// A page that has them all puts such elements into each other on purpose.
+bool MarkupRepair::leavesOutEnds(std::string_view name) {
+    const auto [known, isNew] = missingEnds.try_emplace(toLowerCase(name), false);
+    if (!isNew) return known->second;
+    long open = 0;
+    for (std::size_t at = document.find('<'); at != notFound; at = document.find('<', at + 1)) {
+        const std::string_view rest = document.substr(at);
+        const bool isEndTag = rest.starts_with("</");
+        const std::size_t nameStart = isEndTag ? 2 : 1;
+        if (!startsWithIgnoreCase(rest.substr(nameStart), name)) continue;
+        if (!nameAt(rest.substr(nameStart + name.size())).empty()) continue; // a longer name
+        const std::size_t length = findTagEnd(rest);
+        const bool isEmptyElement = rest.substr(0, length).ends_with("/>");
+        open += isEndTag ? -1 : !isEmptyElement;
+        at += length - 1;
+    }
+    return known->second = open > 0;
 }
+
+/// Ends the element that the tag means and all that is open in it. A block stays open when the tag of bold
+/// text and the like around it comes too early. Only a body's own end tag finds what lies outside of an open
+/// body.
+void MarkupRepair::closeMismatched(std::string_view name) {
+    const bool endsBlock = isBlockElement(name);
+    bool isInBlock = false;
+    const std::size_t count = std::min(openElements.size(), furthestSearch);
+    for (std::size_t depth = 0; depth < count; ++depth) {
+        OpenElement& open = openElements[openElements.size() - 1 - depth];
+        if (!open.hasEnded && isEndTagOf(open.name, name)) {
+            open.hasEnded = true;
+            for (std::size_t i = 0; i < depth && !isInBlock; ++i)
+                closeInnermost();
+            return closeEnded();
+        }
+        if (equalsIgnoreCase(open.name, "body")) return;
+        if (endsBlock && shieldsFromEndTag(open.name, name)) return;
+        isInBlock = isInBlock || (!endsBlock && isBlockElement(open.name));
+    }
+}
+
+void MarkupRepair::closeEnded() {
+    while (openElements.size() > 1 && openElements.back().hasEnded)
+        closeInnermost();
+}
+
+bool MarkupRepair::isInnermostVoid() const { return openElements.size() > 1 && openElements.back().isVoid; }
 
 /// The root stays open, because a strict parser takes nothing behind its end.
 void MarkupRepair::closeInnermost() {
     if (openElements.size() < 2) return;
     replace(0, "</");
-    output.append(openElements.back()) += '>';
+    output.append(openElements.back().name) += '>';
     openElements.pop_back();
 }
 
@@ -237,7 +273,7 @@ void MarkupRepair::readReference(std::size_t end) {
         std::string text;
         appendUtf8(character, text);
         replace(length + 1, text);
-    } else if (!isKnownToXml && mode == HtmlPage) {
+    } else if (!isKnownToXml) {
         replace(1, "&amp;");
     } else {
         ++position;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <map>
 #include <set>
 #include <string>
 #include <string_view>
@@ -20,6 +21,8 @@ public:
 
     /// The repaired document, valid as long as this object.
     std::string_view repaired();
+    /// Whether it declares entities of its own.
+    bool keepsDeclarations() const { return hasDeclarations; }
 
 private:
     void readText(std::size_t end);
@@ -29,19 +32,22 @@ private:
     void readInstruction();
     void readDeclaration();
     void readScript(std::string_view name);
-    void readStartTag(std::size_t end);
-    void readEndTag(std::size_t end);
+    void readStartTag(std::string_view name, std::size_t end);
+    void readEndTag(std::string_view name, std::size_t end);
     void readReference(std::size_t end);
 
     void readAttributes(std::size_t end);
     void readValue(std::size_t end, bool isQuoted);
 
+    void closeBefore(std::string_view name);
+    bool leavesOutEnds(std::string_view name);
     void closeMismatched(std::string_view name);
+    void closeEnded();
     void closeInnermost();
     bool isInnermostVoid() const;
-    std::size_t depthOf(std::string_view name) const;
 
     bool isOutsideRoot() const;
+    bool isInDrawing() const;
     std::size_t behind(std::string_view mark) const;
     void skipBehind(std::string_view mark);
     void dropUpTo(std::size_t end);
@@ -72,10 +78,16 @@ private:
     NextMark nextCommentEnd{"-->"};
     std::vector<std::string_view> endlessScripts; // tags without an end in the rest of the page
     std::set<std::string_view> declaredEntities;
-    std::vector<std::string_view> openElements;
+    struct OpenElement {
+        std::string_view name;
+        bool isVoid = false;
+        bool hasEnded = false; // inside of a block, with which it closes
+    };
+    std::vector<OpenElement> openElements;
+    std::map<std::string, bool> missingEnds; // by the names that leavesOutEnds was asked for
     std::vector<std::string_view> attributeNames;
     bool hadRoot = false;
-    int pendingCloseDepth = -100;
+    bool hasDeclarations = false;
 };
 
 }

@@ -1,5 +1,6 @@
 #include "engine/xml/TagSyntax.h"
 
+#include "engine/text/ByteSet.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
@@ -7,7 +8,16 @@
 
 namespace engine {
 
-std::string_view nameAt(std::string_view text) { return text.substr(0, text.find_first_of(" \t\r\n/>")); }
+std::string_view nameAt(std::string_view text) {
+    constexpr ByteSet ends(" \t\r\n/>");
+    return text.substr(0, ends.findFirstOf(text));
+}
+
+bool isOneOf(std::span<const std::string_view> names, std::string_view name) {
+    return std::ranges::any_of(names, [&](std::string_view known) {
+        return name.size() == known.size() && (name[0] | 0x20) == known[0] && equalsIgnoreCase(name, known);
+    });
+}
 
 bool isHtmlName(std::string_view name) {
     auto isLetter = [](char c) {
@@ -41,7 +51,7 @@ bool isVoidElement(std::string_view name) {
     constexpr std::array<std::string_view, 17> names = {
         "hr",    "br",     "basefont", "base", "col",   "embed",  "frame", "area", "img",
         "input", "keygen", "link",     "meta", "param", "source", "track", "wbr"};
-    return std::ranges::any_of(names, [&](std::string_view known) { return equalsIgnoreCase(name, known); });
+    return isOneOf(names, name);
 }
 
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstddef>
+#include <span>
 #include <string_view>
 
 /// How tags are written.
@@ -8,6 +9,9 @@ namespace engine {
 
 /// Up to a blank or the end of the tag.
 std::string_view nameAt(std::string_view text);
+
+/// Whether the name, in any case, is one of these in lower case.
+bool isOneOf(std::span<const std::string_view> names, std::string_view name);
 
 /// In HTML a name is made of ASCII letters, digits and few other characters. Anything else in angle brackets
 /// is text, such as "<注>" or an e-mail address.

@@ -1,9 +1,10 @@
 #include "engine/xml/XMLReader.h"
 
+#include "engine/base/Log.h"
 #include "engine/files/ZLFile.h"
-#include "engine/text/Log.h"
 #include "engine/xml/DocumentEncoding.h"
 #include "engine/xml/MarkupRepair.h"
+#include "engine/xml/SoundMarkup.h"
 
 #include <cstring>
 #include <expat.h>
@@ -28,26 +29,28 @@ bool isCutOff(XML_Error error) {
 
 struct XMLReader::Callbacks {
     static void startTag(void* user, const char* tag, const char** attributes) {
-        auto* reader = static_cast<XMLReader*>(user);
-        if (reader->interrupted) return;
-        const std::size_t depth = reader->depth++;
-        if (depth >= deepestElement) return;
-        if (depth == reader->openElements.size()) reader->openElements.emplace_back();
-        reader->openElements[depth] = tag;
-        reader->onStartTag(tag, attributes);
+        static_cast<XMLReader*>(user)->startTag(tag, attributes);
     }
-
-    static void endTag(void* user, const char* tag) {
-        auto* reader = static_cast<XMLReader*>(user);
-        if (reader->interrupted) return;
-        if (--reader->depth < deepestElement) reader->onEndTag(tag);
-    }
-
+    static void endTag(void* user, const char* tag) { static_cast<XMLReader*>(user)->endTag(tag); }
     static void text(void* user, const char* text, int length) {
         auto* reader = static_cast<XMLReader*>(user);
         if (!reader->interrupted) reader->onText(text, static_cast<std::size_t>(length));
     }
 };
+
+void XMLReader::startTag(const char* tag, const char** attributes) {
+    if (interrupted) return;
+    const std::size_t outer = depth++;
+    if (outer >= deepestElement) return;
+    if (outer == openElements.size()) openElements.emplace_back();
+    openElements[outer] = tag;
+    onStartTag(tag, attributes);
+}
+
+void XMLReader::endTag(const char* tag) {
+    if (interrupted) return;
+    if (--depth < deepestElement) onEndTag(tag);
+}
 
 int XMLReader::readFile(const std::string& path) {
     path_ = path;
@@ -69,6 +72,7 @@ int XMLReader::parseBuffer(std::string_view document) {
     MarkupRepair repair(documentAsUtf8(document, converted),
                         htmlMode ? MarkupRepair::HtmlPage : MarkupRepair::EntitiesOnly);
     const std::string_view markup = repair.repaired();
+    if (htmlMode && !repair.keepsDeclarations()) return readPage(markup);
     if (markup.size() > std::numeric_limits<int>::max()) return parseFailed;
 
     const std::unique_ptr<XML_ParserStruct, decltype(&XML_ParserFree)> owner(XML_ParserCreate("UTF-8"),
@@ -80,13 +84,35 @@ int XMLReader::parseBuffer(std::string_view document) {
     const bool parsed =
         XML_Parse(parser, markup.data(), static_cast<int>(markup.size()), XML_TRUE) == XML_STATUS_OK;
     const XML_Error error = parsed || interrupted ? XML_ERROR_NONE : XML_GetErrorCode(parser);
-    const std::size_t line = XML_GetCurrentLineNumber(parser);
+    const bool isExpected = error == XML_ERROR_NONE || (htmlMode && error == XML_ERROR_NO_ELEMENTS);
+    // Asked for only when it is told: the parser goes through the whole document for it.
+    const std::size_t line = isExpected ? 0 : XML_GetCurrentLineNumber(parser);
     parser = nullptr;
 
     if (htmlMode) endOpenElements();
-    const bool isExpected = error == XML_ERROR_NONE || (htmlMode && error == XML_ERROR_NO_ELEMENTS);
     if (!isExpected) logProblem(path_, "line " + std::to_string(line) + ": " + XML_ErrorString(error));
     return error == XML_ERROR_NONE || isCutOff(error) ? documentRead : parseFailed;
+}
+
+int XMLReader::readPage(std::string_view markup) {
+    SoundMarkup page(markup);
+    while (!interrupted) {
+        switch (page.next()) {
+        case SoundMarkup::StartTag:
+            startTag(page.name(), page.attributes());
+            break;
+        case SoundMarkup::EndTag:
+            endTag(page.name());
+            break;
+        case SoundMarkup::Text:
+            onText(page.text().data(), page.text().size());
+            break;
+        case SoundMarkup::End:
+            endOpenElements();
+            return documentRead;
+        }
+    }
+    return documentRead;
 }
 
 void XMLReader::endOpenElements() {

@@ -60,6 +60,9 @@ protected:
 private:
     struct Callbacks;
 
+    int readPage(std::string_view markup);
+    void startTag(const char* tag, const char** attributes);
+    void endTag(const char* tag);
     void endOpenElements();
 
     std::string path_;

@@ -1,5 +1,6 @@
 #include "engine/xml/XmlCharacters.h"
 
+#include "engine/text/ByteBlock.h"
 #include "engine/text/Unicode.h"
 
 namespace engine {
@@ -8,13 +9,20 @@ namespace {
 
 constexpr std::string_view replacementMark = "\xEF\xBF\xBD";
 
+/// Whether a block holds nothing but printable ASCII and white space.
+bool isPlain(ByteBlock bytes) { return holdsForAll(((bytes >= ' ') & (bytes < 0x80)) | areSpaces(bytes)); }
+
 }
 
 std::string_view soundXmlText(std::string_view text, std::string& storage) {
     std::string repaired;
     std::size_t copied = 0;
     for (std::size_t i = 0; i < text.size();) {
-        if (text[i] >= ' ') { // ASCII; the others are negative
+        if (i + sizeof(ByteBlock) <= text.size() && isPlain(blockAt(&text[i]))) {
+            i += sizeof(ByteBlock);
+            continue;
+        }
+        if (isAscii(text[i]) && (text[i] >= ' ' || text[i] == '\n')) {
             ++i;
             continue;
         }

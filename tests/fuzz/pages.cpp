@@ -1,12 +1,12 @@
 // From a chapter's markup and styles to its drawn pages.
+#include "engine/base/Attempt.h"
+#include "engine/base/Log.h"
+#include "engine/css/PageStyle.h"
 #include "engine/draw/IBookRender.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/CEpubInterface.h"
-#include "engine/layout/BasePage.h"
-#include "engine/model/Attempt.h"
-#include "engine/model/PageStyle.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/readers/BookReader.h"
-#include "engine/text/Log.h"
 
 #include <cstdint>
 #include <set>
@@ -33,14 +33,14 @@ void setUp() {
     application.resetLayout();
 }
 
-void draw(BaseReader& reader, int page) {
+void draw(const DocumentLayout& layout, int page) {
     static std::vector<uint32_t> pixels(width * height);
     BitmapTarget bitmap{width, height, PixelFormat::Argb32, width * 4, 96, pixels.data()};
     RenderTarget target;
     target.bitmap = &bitmap;
     target.clip = {0, 0, width, height};
     const int animationTime = page % 2 ? -1 : 1500;
-    Application::getInstance().getBookRender()->drawPage(&reader, target, {page, -1, animationTime});
+    Application::getInstance().getBookRender()->drawPage(&layout, target, {page, -1, animationTime});
 }
 
 }
@@ -57,9 +57,11 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     attempt(path, [&] { result = reader.openBuffer(text, path); });
     if (result != Opened) return 0;
 
-    reader.paginate(0);
-    const int count = reader.getPageCount();
+    reader.restyle();
+    DocumentLayout layout(reader);
+    layout.run();
+    const int count = layout.getPageCount();
     for (int page : std::set{0, count / 2, count - 1})
-        draw(reader, page);
+        draw(layout, page);
     return 0;
 }

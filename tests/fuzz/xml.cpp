@@ -1,4 +1,4 @@
-#include "engine/text/Log.h"
+#include "engine/base/Log.h"
 #include "engine/xml/XMLReader.h"
 
 #include <cstddef>

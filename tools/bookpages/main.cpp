@@ -2,10 +2,12 @@
 #include "Options.h"
 #include "PageText.h"
 
-#include "engine/draw/PixelMemory.h"
+#include "engine/canvas/PixelMemory.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/BookCache.h"
 #include "engine/entry/CEpubInterface.h"
+#include "engine/files/HeapPages.h"
+#include "engine/fonts/InstalledFonts.h"
 
 #include <chrono>
 #include <filesystem>
@@ -133,11 +135,13 @@ void printTimes(const Times& times) {
 }
 
 int main(int count, char** arguments) {
+    useLargeHeapPages();
     Options options;
     if (!readOptions(count, arguments, options)) {
         std::cerr << usage;
         return 2;
     }
+    InstalledFonts::find("", false, false); // loads the machine's list, as an application's windows have done
     Stopwatch total;
     setUpPage(options);
     Application::getInstance().setResourceFolder(resourceFolder().string());
@@ -153,6 +157,5 @@ int main(int count, char** arguments) {
     }
     bool isWhole = showBook(options, chapters, total, times);
     if (options.printsTime) printTimes(times);
-    CEpubInterface::getInstance().destroyContext(); // the next file may still be being read
     return isWhole ? 0 : 1;
 }

@@ -35,7 +35,8 @@ TEST(CSSDeclaration, ReadsLengths) {
     };
     const Case cases[] = {
         {"margin-top: 12px", Id::MarginTop, px(12)},
-        {"margin-top: 12pt", Id::MarginTop, px(12)},
+        {"margin-top: 12pt", Id::MarginTop, px(16)},
+        {"margin: /* above */ 1px /* beside */ 2px", Id::MarginLeft, px(2)},
         {"margin-top: 1pc", Id::MarginTop, px(16)},
         {"margin-top: .5in", Id::MarginTop, px(48)},
         {"margin-top: inherit", Id::MarginTop, em(0)},
@@ -46,7 +47,8 @@ TEST(CSSDeclaration, ReadsLengths) {
         {"margin-top: 1.5", Id::MarginTop, em(0)},
         {"margin-top: nanpx", Id::MarginTop, px(0)},
         {"margin-top: 1e30px", Id::MarginTop, px(1e7)},
-        {"line-height: 1.5", Id::LineHeight, em(1.5)},
+        {"line-height: 2", Id::LineHeight, em(2)},
+        {"line-height: normal", Id::LineHeight, em(1.5)},
         {"line-height: 0", Id::LineHeight, em(1)},
         {"text-indent: each-line", Id::TextIndent, em(2)},
         {"letter-spacing: .1em", Id::LetterSpacing, em(0.1f)},
@@ -61,9 +63,10 @@ TEST(CSSDeclaration, ReadsFontSizes) {
         CSSFontSize size;
     };
     const Case cases[] = {
-        {"font-size: 16px", {CSSLength::Em, 1, CSSFontSize::Length}},
-        {"font-size: 24px", {CSSLength::Em, 1.5, CSSFontSize::Length}},
-        {"font-size: 150%", {CSSLength::Percent, 150, CSSFontSize::Percentage}},
+        {"font-size: 24px", {CSSLength::Em, 1.5, CSSFontSize::Absolute}},
+        {"font-size: 12pt", {CSSLength::Em, 1, CSSFontSize::Absolute}},
+        {"font-size: 1.5rem", {CSSLength::Em, 1.5, CSSFontSize::Absolute}},
+        {"font-size: 150%", {CSSLength::Em, 1.5, CSSFontSize::Length}},
         {"font-size: larger", {CSSLength::Em, 1.2f, CSSFontSize::Relative}},
         {"font-size: xx-small", {CSSLength::Em, 0.512f, CSSFontSize::Absolute}},
         {"font-size: 0", {CSSLength::Em, 1, CSSFontSize::Length}},
@@ -91,7 +94,7 @@ TEST(CSSDeclaration, ReadsColors) {
         {"darkviolet", 0x009400D3},
         {"#xyz", uint32_t(-1)},
         {"Red", uint32_t(-1)},
-        {"grey", uint32_t(-1)},
+        {"grey", 0x00808080},
         {"rgb(1,2,3", uint32_t(-1)},
     };
     for (const Case& c : cases)
@@ -123,7 +126,7 @@ TEST(CSSDeclaration, ReadsKeywords) {
     };
     for (const Case& c : cases)
         EXPECT_EQ(valueOf<int32_t>(c.text, c.id), c.code) << c.text;
-    EXPECT_TRUE(declare("COLOR: red; unknown: 1").empty());
+    EXPECT_TRUE(declare("unknown: 1").empty());
 }
 
 TEST(CSSDeclaration, SpreadsShorthandsOverTheirSides) {
@@ -166,7 +169,10 @@ TEST(CSSDeclaration, ReadsBorders) {
 TEST(CSSDeclaration, ReadsBackgrounds) {
     EXPECT_EQ(valueOf<std::string>("background: url('../a b.png') no-repeat", Id::BackgroundImage),
               "/b/OEBPS/a b.png");
-    EXPECT_EQ(valueOf<std::string>("background: no-repeat url(a.png)", Id::BackgroundImage), "");
+    EXPECT_EQ(valueOf<std::string>("background: no-repeat url(a.png)", Id::BackgroundImage),
+              "/b/OEBPS/css/a.png");
+    EXPECT_EQ(valueOf<int32_t>("background: no-repeat url(a.png)", Id::BackgroundRepeat),
+              BackgroundRepeat::NoRepeat);
     EXPECT_EQ(valueOf<std::string>("background-image: url(http://a/b.png)", Id::BackgroundImage),
               "http://a/b.png");
     const CSSDeclarationMap color = declare("background: #fff");
@@ -177,6 +183,8 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
     EXPECT_EQ(size, (CSSBackgroundSize{CSSBackgroundSize::Lengths, percent(50), automatic}));
     const auto position =
         valueOf<CSSBackgroundPosition>("background-position: right bottom", Id::BackgroundPosition);
+    EXPECT_EQ(valueOf<CSSBackgroundPosition>("background: right url(a.png) bottom", Id::BackgroundPosition),
+              position);
     EXPECT_EQ(position, (CSSBackgroundPosition{CSSBackgroundPosition::Keywords,
                                                CSSBackgroundPosition::Right,
                                                CSSBackgroundPosition::Bottom,
@@ -200,6 +208,8 @@ TEST(CSSDeclaration, ReadsListStyles) {
 TEST(CSSDeclaration, ReadsShadowsAndClips) {
     const auto box = valueOf<CSSShadow>("box-shadow: 1px 2px 3px 4px #000000 inset", Id::BoxShadow);
     EXPECT_EQ(box, (CSSShadow{true, px(1), px(2), px(3), int32_t(0xFF000000), px(4), true}));
+    EXPECT_EQ(valueOf<CSSShadow>("box-shadow: inset 1px 2px 3px #000, 0 0 9px red", Id::BoxShadow),
+              (CSSShadow{true, px(1), px(2), px(3), int32_t(0xFF000000), {}, true}));
     const auto text = valueOf<CSSShadow>("text-shadow: 1px 1px 2px rgba(0, 0, 0, 0.5)", Id::TextShadow);
     EXPECT_EQ(text, (CSSShadow{true, px(1), px(1), px(2), 0x7F000000, {}, false}));
     EXPECT_FALSE(valueOf<CSSShadow>("text-shadow: none", Id::TextShadow).present);

@@ -40,12 +40,16 @@ TEST(CSSStyleSheet, FilesRulesUnderTheirSelectors) {
         {"div  p {color: red}", "div@p", red},
         {"div > p {color: red}", "div>p", red},
         {"h1 + p {color: red}", "h1+p", red},
-        {"ul li a {color: red}", "ul@li a", red},
+        {"ul li a {color: red}", "ul@li@a", red},
         {"\xEF\xBB\xBFp {color: red}", "p", red},
         {"/* a */ p /* b */ {/* c */ color: red}", "p", red},
+        {"p {color /* a */ : red /* b */; /* c */}", "p", red},
+        {"DIV.Note P {COLOR: red}", "div.Note@p", red},
+        {"<!-- /* a */ p {color: red} -->", "p", red},
+        {"@supports (a: b) {p {color: blue} p {color: blue}} p {color: red}", "p", red},
+        {"@page {margin: 0; @top-left {color: blue}} p {color: red}", "p", red},
         {"@charset \"utf-8\"; p {color: red}", "p", red},
         {"@import url(a.css);\np {color: red}", "p", red},
-        {"@media print {p {color: red} h1 {color: blue}}", "h1", blue},
         {"a;b {color: blue} p {color: red}", "p", red},
         {"p {color: red", "p", -1},
         {"/* p {color: red}", "p", -1},
@@ -56,8 +60,27 @@ TEST(CSSStyleSheet, FilesRulesUnderTheirSelectors) {
         const int32_t* color = rule ? rule->get<int32_t>(Id::Color) : nullptr;
         EXPECT_EQ(color ? *color : -1, c.color) << c.text;
     }
-    EXPECT_FALSE(parse("@media print {p {color: red} h1 {color: blue}}").findRule("p"));
     EXPECT_TRUE(parse("p {color}").findRule("p")->empty());
+}
+
+TEST(CSSStyleSheet, TakesOnlyTheMediaRulesOfEveryScreen) {
+    struct Case {
+        const char* query;
+        bool applies;
+    };
+    const Case cases[] = {{" all ", true},
+                          {" Only Screen", true},
+                          {" print, screen", true},
+                          {" print", false},
+                          {"(prefers-color-scheme:dark)", false},
+                          {" screen and (min-width: 60em)", false}};
+    for (const Case& c : cases) {
+        const CSSStyleSheet sheet = parse("h1 {color: red}            @media" + std::string(c.query) +
+                                          "{h1 {color: blue} /* } */ h2 {color: blue}} h3 {color: red}");
+        EXPECT_EQ(colorFor(sheet, "h1"), c.applies ? blue : red) << c.query;
+        EXPECT_EQ(colorFor(sheet, "h2"), c.applies ? blue : -1) << c.query;
+        EXPECT_EQ(colorFor(sheet, "h3"), red) << c.query;
+    }
 }
 
 TEST(CSSStyleSheet, LaterRulesWinPropertyByProperty) {
@@ -76,7 +99,8 @@ TEST(CSSStyleSheet, LaterKeysWin) {
 
 TEST(CSSStyleSheet, GathersFontFaces) {
     const CSSStyleSheet sheet =
-        parse("@font-face {font-family: 'My Font'; src: url(../fonts/a.ttf); font-weight: bold}");
+        parse("@font-face {font-family: 'My Font'; src: local('My Font'), url(../fonts/a.ttf);"
+              "font-weight: 700}");
     const std::vector<CSSFontFace> faces{{"My Font", "/b/OEBPS/fonts/a.ttf", 700, 0}};
     EXPECT_EQ(sheet.fontFaces(), faces);
     EXPECT_TRUE(sheet.getRules().empty());

@@ -1,5 +1,6 @@
 #include "engine/css/CSSStyle.h"
-#include "engine/model/PageStyle.h"
+#include "engine/css/PageStyle.h"
+#include "tests/engine/support/PictureFile.h"
 
 #include <gtest/gtest.h>
 
@@ -51,12 +52,13 @@ TEST(CSSStyle, ResolvesFontSizesAgainstParentOrPage) {
     };
     for (const Case& c : {Case{"", 40},
                           {"font-size: 0.5em", 20},
-                          {"font-size: 8px", 20},
+                          {"font-size: 8px", 10},
+                          {"font-size: 12pt", 20},
                           {"font-size: large", 24},
-                          {"font-size: 50%", 10},
+                          {"font-size: 50%", 20},
                           {"font-size: larger", 48},
                           {"font-size: smaller", 32},
-                          {"font-size: inherit", 20}})
+                          {"font-size: inherit", 40}})
         EXPECT_FLOAT_EQ(makeStyle(c.text, &parent).fontSize, c.size) << c.text;
 }
 
@@ -176,6 +178,24 @@ TEST(CSSStyle, SizesBackgroundImagesWithTheirOwnProportions) {
     EXPECT_EQ(height, 50);
 }
 
+TEST(CSSStyle, KnowsWhetherAPictureCoversTheBox) {
+    const test::TemporaryFolder folder;
+    const std::string picture =
+        "background-image: url(.." + test::writePicture(folder, "a.bmp", 9, 9) + "); ";
+    struct Case {
+        const char* css;
+        bool covers;
+    };
+    for (const Case& c : {Case{"", true},
+                          {"background-repeat: repeat", true},
+                          {"background-repeat: repeat-x", false},
+                          {"background-repeat: no-repeat", false},
+                          {"background-repeat: no-repeat; background-size: cover", true},
+                          {"background-size: contain", false}})
+        EXPECT_EQ(makeStyle(picture + c.css).isCoveredByPicture(), c.covers) << c.css;
+    EXPECT_FALSE(makeStyle("background-image: url(/none.png)").isCoveredByPicture());
+}
+
 TEST(CSSStyle, GivesTablesTheirDefaultBorder) {
     CSSStyle style = makeStyle("border-top: 4px dashed blue");
     style.setDefaultBorder(1, 2, 3, int32_t(0xFF000004), 2);
@@ -201,7 +221,9 @@ TEST(CSSStyle, FormatsListMarkers) {
         {ListStyleType::DecimalLeadingZero, 1, 8, u"09"},
         {ListStyleType::DecimalLeadingZero, 1, 9, u"10"},
         {ListStyleType::LowerRoman, 1, 3, u"iv"},
+        {ListStyleType::LowerRoman, 1, 3999, u"4000"},
         {ListStyleType::UpperAlpha, 1, 26, u"AA"},
+        {ListStyleType::UpperAlpha, 1, -1, u"0"},
         {ListStyleType::LowerGreek, 1, 0, u"α"},
         {ListStyleType::CjkIdeographic, 1, 9, u"十"},
         {ListStyleType::CjkIdeographic, 1, 14, u"十五"},
@@ -209,6 +231,7 @@ TEST(CSSStyle, FormatsListMarkers) {
         {ListStyleType::CjkIdeographic, 1, 104, u"一百零五"},
         {ListStyleType::CjkIdeographic, 1, 109, u"一百一十"},
         {ListStyleType::CjkIdeographic, 1, 999, u"一零零零"},
+        {ListStyleType::CjkIdeographic, 1, -6, u"-5"},
         {99, 1, 0, u""},
     };
     for (const Case& c : cases)

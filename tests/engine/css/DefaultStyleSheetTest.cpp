@@ -11,8 +11,8 @@ TEST(DefaultStyleSheet, SaysSomethingForEachKindOfText) {
     const auto program = std::filesystem::read_symlink("/proc/self/exe");
     CSSStyleSheet sheet;
     sheet.loadFile(ZLFile(program.parent_path() / "resources/style.css"));
-    for (const char* key : {"body", "p", "h1", "h6", "blockquote", "ul", "li", "td", "pre", "pre>code", "a", "rt",
-                            ".sectionHeading", ".bodyContent"}) {
+    for (const char* key : {"body", "p", "h1", "h6", "blockquote", "ul", "li", "td", "pre", "pre>code", "a",
+                            "rt", ".sectionHeading", ".bodyContent"}) {
         const CSSDeclarationMap* rule = sheet.findRule(key);
         ASSERT_TRUE(rule) << key;
         EXPECT_FALSE(rule->empty()) << key;

@@ -1,6 +1,6 @@
+#include "engine/css/PageStyle.h"
 #include "engine/draw/CBookRender.h"
-#include "engine/layout/BasePage.h"
-#include "engine/model/PageStyle.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/readers/BookReader.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
@@ -35,12 +35,19 @@ struct PageDrawing : testing::Test {
         reader = std::make_unique<BookReader>();
         reader->setPageStyle(&style);
         ASSERT_EQ(reader->openFile(folder.write("page.xhtml", page)), Opened);
-        reader->paginate(0);
+        layOut();
+    }
+    void layOut() {
+        reader->restyle();
+        layout = std::make_unique<DocumentLayout>(*reader);
+        layout->run();
     }
     void draw(const std::string& body, const std::string& css = {}) {
         open(body, css);
-        ASSERT_EQ(render.drawPage(reader.get(), target, {0}), PageDrawn);
+        ASSERT_EQ(render.drawPage(layout.get(), target, {0}), PageDrawn);
     }
+    // On the first line.
+    Rect placeOf(int element) const { return layout->getPage(0)->getLine(0)->getPlace(element); }
     std::string writePicture(const std::string& name, int width, int height, QRgb left, QRgb right) {
         QImage picture(width, height, QImage::Format_RGB32);
         for (int y = 0; y < height; y++)
@@ -70,6 +77,7 @@ struct PageDrawing : testing::Test {
     test::TemporaryFolder folder;
     PageStyle style;
     std::unique_ptr<BookReader> reader;
+    std::unique_ptr<DocumentLayout> layout;
     CBookRender render;
     QImage image{400, 600, QImage::Format_ARGB32_Premultiplied};
     BitmapTarget bitmap{400, 600, PixelFormat::Argb32, image.bytesPerLine(), 326, image.bits()};
@@ -83,6 +91,17 @@ TEST_F(PageDrawing, ShowsPicturesWithLongHeaders) {
     folder.write("long.jpg", bytes);
     draw("<p><img src='long.jpg'/></p>");
     EXPECT_LT(qGreen(image.pixel(200, 200)), 10);
+}
+
+TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
+    QImage clear(300, 300, QImage::Format_ARGB32);
+    clear.fill(Qt::transparent);
+    clear.save(QString::fromStdString(folder.path() + "/clear.png"));
+    style.setColors(0x101010, 0xFFFFFF);
+    image.fill(0xFF101010);
+    draw("<p><img src='clear.png'/></p>");
+    EXPECT_EQ(image.pixel(200, 200), White);
+    EXPECT_EQ(image.pixel(200, 590), 0xFF101010);
 }
 
 TEST_F(PageDrawing, DrawsManyNewChineseGlyphsAsItDrawsFew) {
@@ -106,14 +125,16 @@ TEST_F(PageDrawing, DrawsManyNewChineseGlyphsAsItDrawsFew) {
 
 TEST_F(PageDrawing, SaysWhatCannotBeDrawn) {
     EXPECT_EQ(render.drawPage(nullptr, target, {0}), NoReader);
-    BaseReader empty;
-    EXPECT_EQ(render.drawPage(&empty, target, {0}), NoPages);
+    const BaseReader empty;
+    const DocumentLayout nothing(empty);
+    EXPECT_EQ(render.drawPage(&nothing, target, {0}), NoPages);
     open("<p>x</p>", "body {background-color: red}");
-    EXPECT_EQ(render.drawPage(reader.get(), target, {-1}), NoSuchPage);
-    EXPECT_EQ(render.drawPage(reader.get(), target, {reader->getPageCount()}), NoSuchPage);
-    reader->getPages().push_back(std::make_unique<BasePage>());
-    EXPECT_EQ(render.drawPage(reader.get(), target, {reader->getPageCount() - 1}), PageNotLaidOut);
-    EXPECT_EQ(render.drawPage(reader.get(), {}, {0}), NoTarget);
+    EXPECT_EQ(render.drawPage(layout.get(), target, {-1}), NoSuchPage);
+    EXPECT_EQ(render.drawPage(layout.get(), target, {layout->getPageCount()}), NoSuchPage);
+    DocumentLayout counted(*reader, DocumentLayout::Purpose::Counting);
+    counted.run();
+    EXPECT_EQ(render.drawPage(&counted, target, {0}), PageNotLaidOut);
+    EXPECT_EQ(render.drawPage(layout.get(), {}, {0}), NoTarget);
     EXPECT_EQ(areaOf(White), image.rect());
 }
 
@@ -146,20 +167,19 @@ TEST_F(PageDrawing, InvertsColoursOnADarkPage) {
 TEST_F(PageDrawing, ShowsEveryCharacterWhereItWasLaid) {
     draw("<p>a汉𠮷</p>", "body {color: blue}");
     for (int i = 0; i < 3; i++) {
-        const BaseElement& element = *reader->getElement(i);
-        QRect place(static_cast<int>(element.getX()), static_cast<int>(element.getY()) - 17,
-                    static_cast<int>(element.getEndX() - element.getX()), 20);
-        EXPECT_TRUE(hasInk(place)) << i;
+        const Rect place = placeOf(i);
+        EXPECT_TRUE(hasInk({static_cast<int>(place.left), static_cast<int>(place.top) - 17,
+                            static_cast<int>(place.width()), 20}))
+            << i;
     }
 }
 
 TEST_F(PageDrawing, UnderlinesBelowTheBaseline) {
     draw("<p>aaa <u>aaaa</u></p>", "u {text-decoration: underline; color: red}");
-    const BaseElement &first = *reader->getElement(4), &last = *reader->getElement(7);
-    int y = static_cast<int>(std::round(first.getY() + 0.15f * 20));
-    int x = static_cast<int>(first.getX());
+    int y = static_cast<int>(std::round(placeOf(4).top + 0.15f * 20));
+    int x = static_cast<int>(placeOf(4).left);
     EXPECT_EQ(image.pixel(x, y), Red);
-    EXPECT_EQ(image.pixel(static_cast<int>(last.getEndX()) - 1, y), Red);
+    EXPECT_EQ(image.pixel(static_cast<int>(placeOf(7).right) - 1, y), Red);
     EXPECT_EQ(image.pixel(x - 2, y), White);
 }
 
@@ -194,8 +214,8 @@ TEST_F(PageDrawing, FitsAFixedPageIntoTheScreen) {
     open("<div><p>x</p></div>", "div {background-color: red; color: red}");
     reader->setRendition(1, 0);
     reader->setContentSize(200, 150);
-    reader->paginate(0);
-    ASSERT_EQ(render.drawPage(reader.get(), target, {0}), PageDrawn);
+    layOut();
+    ASSERT_EQ(render.drawPage(layout.get(), target, {0}), PageDrawn);
     QRect page = areaOf(Red);
     EXPECT_EQ(page.left(), 0);
     EXPECT_EQ(page.width(), 400);
@@ -224,11 +244,11 @@ TEST_F(PageDrawing, DrawsWhileAnotherThreadLaysOut) {
         second.openFile(folder.write("other.xhtml",
                                      "<html><body><p style='font-weight: bold'>中文 bold</p></body></html>"));
         for (int i = 0; i < 50; i++)
-            second.paginate(0);
+            DocumentLayout(second).run();
     });
     for (int i = 0; i < 50; i++) {
         image.fill(White);
-        render.drawPage(reader.get(), target, {0});
+        render.drawPage(layout.get(), target, {0});
         ASSERT_EQ(image, before);
     }
 }

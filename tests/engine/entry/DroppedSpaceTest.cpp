@@ -12,7 +12,7 @@ TEST_F(DroppedSpaces, PartWordsOnlyWithinALine) {
         {"a<abbr> b </abbr>c <a>d </a>e", "a b c d e"},
         {"a <q> <i> b</i></q>", "a b"},
         {"a <script>x</script> b", "a b"},
-        {"<p>a </p> <p> <q>b</q></p>", "ab"},
+        {"<p>a </p> <p> <q>b</q></p>", "a\nb"},
         {"a <br/> b", "a b"},
         {"<ruby> <rb>漢</rb> <rt>kan</rt> </ruby>字", "漢字"},
         {"if <math> <mi>x</mi> <mn>1</mn> </math> is", "if x1 is"},

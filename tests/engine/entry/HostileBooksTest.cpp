@@ -1,5 +1,5 @@
+#include "engine/base/Attempt.h"
 #include "engine/draw/IBookRender.h"
-#include "engine/model/Attempt.h"
 #include "engine/readers/BaseReader.h"
 #include "tests/engine/entry/OpenBook.h"
 #include "tests/engine/support/LogCapture.h"

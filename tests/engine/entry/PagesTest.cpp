@@ -3,8 +3,11 @@
 #include "tests/engine/entry/OpenBook.h"
 
 #include "engine/draw/IBookRender.h"
-#include "engine/draw/InstalledFonts.h"
+#include "engine/entry/BookCache.h"
 #include "engine/files/FileContent.h"
+#include "engine/fonts/InstalledFonts.h"
+
+#include <future>
 
 namespace engine::test {
 namespace {
@@ -57,11 +60,19 @@ TEST_F(OpenBook, CountsAndDraws) {
 
 TEST_F(OpenBook, FindsTagsThatHaveNoLookOfTheirOwn) {
     openPage("<section id='first'><p>a</p></section>\n<section id='second'>\n"
-             "<p style='page-break-before: always'>b</p></section><aside id='last'/>");
+             "<p style='page-break-before: always'>b<a name='old'/></p></section><aside id='last'/>");
     ASSERT_EQ(engine.getPageCount(page(0), 1), 2);
     EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "first"), 0);
     EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "second"), 1);
+    EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "old"), 1);
     EXPECT_EQ(engine.getPageIndexByAnchor(page(0), "last"), 1);
+}
+
+TEST_F(OpenBook, KeepsBlankLinesOfPreformattedText) {
+    openPage("<pre style='white-space: pre'>a\nc\n\ne</pre>");
+    ASSERT_EQ(engine.getPageCount(page(0), 1), 1);
+    const auto heightOf = [&](const char* letter) { return middleOf(page(0), find(page(0), letter)).y; };
+    EXPECT_NEAR(heightOf("e") - heightOf("c"), 2 * (heightOf("c") - heightOf("a")), 1);
 }
 
 TEST_F(OpenBook, TellsWhatCannotBeDrawn) {
@@ -86,6 +97,38 @@ TEST_F(OpenBook, LaysOutAgainForANewStyle) {
     EXPECT_EQ(draw(page(2 * count)), EntryDone);
     setCharsPerLine(18);
     EXPECT_EQ(engine.getPageCount(page(0), 1), count);
+}
+
+TEST_F(OpenBook, ShowsADocumentToSeveralThreadsAtOnce) {
+    openPage(paragraphs(200));
+    const LaidOutReader held = Application::getInstance().getBookCache()->getLaidOutReader(page(0));
+    ASSERT_TRUE(held.getPage(0));
+    std::vector<std::future<bool>> others;
+    for (int i = 0; i < 4; ++i)
+        others.push_back(std::async(std::launch::async, [this, i] {
+            std::vector<Rect> rects;
+            int first = -1, last = -1;
+            return engine.getPageStartEndIndex(page(i), first, last) &&
+                   engine.getSelectedRectsByIndex(page(i), first, last, rects) && !rects.empty();
+        }));
+    for (auto& other : others)
+        EXPECT_TRUE(other.get());
+}
+
+TEST_F(OpenBook, ShowsAWideTableAlone) {
+    std::string cells;
+    for (int i = 0; i < 30; ++i)
+        cells += "<td>word</td>";
+    openPage("<div style='padding: 5em; border: 1px solid'><p>before</p><table class='zq-tableActive' "
+             "border='1'><tr>" +
+             cells + "</tr></table></div>");
+    std::vector<InteractiveBlock> blocks;
+    ASSERT_TRUE(engine.getInteractiveBlocks(page(0), blocks));
+    ASSERT_EQ(blocks.size(), 1u);
+    RenderedBitmap bitmap;
+    EXPECT_EQ(engine.renderInteractiveBlock(page(0), 0, bitmap), EntryDone);
+    EXPECT_GT(bitmap.width, 500);
+    EXPECT_LT(bitmap.height, 150) << "without what is around it";
 }
 
 TEST_F(OpenBook, KeepsTheDocumentThatIsRead) {

@@ -22,7 +22,7 @@ TEST_F(OpenBook, ReadsPlainText) {
     EXPECT_EQ(draw(params), EntryDone);
     const int rain = find(params, "雨");
     EXPECT_EQ(reader.getElementIndexByPoint(params, middleOf(params, rain)), rain);
-    EXPECT_EQ(text(params, 0, 99), "第二章 结束夜来风雨声。");
+    EXPECT_EQ(text(params, 0, 99), "第二章 结束\n夜来风雨声。");
 }
 
 }

@@ -50,6 +50,11 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
     open(builder.page("one.xhtml", "<p>ab<img src='i.png'/>c<ruby>漢<rt>han</rt></ruby>d</p>"));
     EXPECT_EQ(text(page(0), 0, 99), "ab c漢d");
     EXPECT_EQ(text(page(0), 3, 1), "b c");
+    openPage("<h1>a</h1><p><span style='float:left'>b</span>c</p><ul><li>d</li><li>e</li></ul>");
+    EXPECT_EQ(text(page(0), 0, 99), "a\nbc\nd\ne");
+    openPage("<p>a<span style='display: none'>b<b>c</b></span>d</p>");
+    EXPECT_EQ(text(page(0), 0, 99), "ad");
+    EXPECT_EQ(text(page(0), 1, 2), "bc");
     engine.setBig5EncodingEnabled(true);
     openPage("<p>汉</p>");
     engine.setBig5EncodingEnabled(true);
@@ -59,13 +64,18 @@ TEST_F(OpenBook, GivesTheTextOfARange) {
 
 TEST_F(OpenBook, SearchesWithoutALayout) {
     EpubBuilder builder;
-    open(builder.page("one.xhtml", "<p>The whale.</p><p>A WHALE!</p>").page("two.xhtml", "<p>no fish</p>"));
+    open(builder.page("one.xhtml", "<p>The whale.</p><p style='display: none'>whale</p><p>A WHALE!</p>")
+             .page("two.xhtml", "<p>no fish</p>"));
     auto count = [&](int file, const SearchRequest& request) {
         return engine.searchText(page(-1, file), request, [](const SearchHit&) { return true; });
     };
     EXPECT_EQ(count(0, {"whale"}), 2);
     EXPECT_EQ(count(0, {"whale", true}), 1);
     EXPECT_EQ(count(1, {"whale"}), 0);
+    engine.searchText(page(-1), {"A WHALE", true, 20}, [](const SearchHit& hit) {
+        EXPECT_TRUE(hit.context == U"The whale. A WHALE!");
+        return true;
+    });
     EXPECT_EQ(engine.searchText({"nowhere", BookType::Epub}, {"a"}, nullptr), -1);
 }
 

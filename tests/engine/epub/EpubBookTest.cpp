@@ -62,19 +62,48 @@ TEST_F(EpubBookTest, ReadsTheSpineWithItsRenditions) {
     EXPECT_EQ(book.spineLayout(book.spine()[1]), 0);
     EXPECT_EQ(book.spineOrientation(book.spine()[1]), 2);
     EXPECT_EQ(book.spineLayout("elsewhere"), 0);
-    EXPECT_EQ(book.spineFileAfter(book.spine()[0]), book.spine()[1]);
-    EXPECT_EQ(book.spineFileAfter(book.spine()[1]), "");
 }
 
 TEST_F(EpubBookTest, ReadsTheOutline) {
     EpubBuilder builder;
     builder.page("a b.xhtml", "")
-        .navigation("<ncx:navPoint><navLabel><text>One</text></navLabel><content src=\"a%20b.xhtml#x#y\"/>"
+        .navigation("<ncx:navPoint><navLabel><text>One</text></navLabel><content src=\"a%20b.xhtml#x#%79\"/>"
                     "<navPoint><navLabel><text>Deep&eacute;r</text></navLabel><content "
                     "src=\"../up.xhtml\"/></navPoint>"
                     "</ncx:navPoint><navPoint><navLabel><text/></navLabel></navPoint><navpoint/>");
     ASSERT_TRUE(open(builder));
     EXPECT_THAT(outline(), ElementsAre("0 One oebps/a b.xhtml#x#y", "1  Deep\xE9r up.xhtml#", "2 ... #"));
+}
+
+TEST_F(EpubBookTest, FindsTheOutlineThatTheSpineDoesNotName) {
+    EpubBuilder builder;
+    builder.page("a.xhtml", "")
+        .navigation("<navPoint><navLabel><text>A & B</text></navLabel><content src=\"a.xhtml\"/></navPoint>");
+    const std::string package = builder.files().at("OEBPS/content.opf");
+    for (const char* spine : {"<spine>", "<spine toc=\"none\">", "<spine toc=\"file0\">"}) {
+        const std::string changed = replaceAll(package, "<spine toc=\"ncx\">", spine);
+        for (const auto& [path, text] : builder.files())
+            folder.write("book/" + path, path.ends_with(".opf") ? changed : text);
+        ASSERT_TRUE(book.open(folder.path() + "/book"));
+        ASSERT_EQ(book.outline().size(), 1u) << spine;
+        EXPECT_EQ(book.outline()[0].label, u"A & B");
+        EXPECT_EQ(book.outline()[0].file, book.spine()[0]);
+    }
+}
+
+TEST_F(EpubBookTest, ReadsASpineThatStandsBeforeItsFiles) {
+    EpubBuilder builder;
+    builder.page("a.xhtml", "")
+        .navigation("<navPoint><navLabel><text>A</text></navLabel><content src=\"a.xhtml\"/></navPoint>");
+    std::string package = builder.files().at("OEBPS/content.opf");
+    const std::size_t start = package.find("<manifest>"), end = package.find("<spine");
+    package = replaceAll(package, "<guide>", package.substr(start, end - start) + "<guide>")
+                  .erase(start, end - start);
+    for (const auto& [path, text] : builder.files())
+        folder.write("book/" + path, path.ends_with(".opf") ? package : text);
+    ASSERT_TRUE(book.open(folder.path() + "/book"));
+    ASSERT_EQ(book.spine().size(), 1u);
+    ASSERT_EQ(book.outline().size(), 1u);
 }
 
 TEST_F(EpubBookTest, ReadsTheNavigationPageOfNewerBooks) {
@@ -130,6 +159,14 @@ TEST_F(EpubBookTest, FindsTheCover) {
         EpubBuilder builder;
         const char* cover;
     } cases[] = {
+        {"metadata",
+         withPages("<img src='i.png'/>")
+             .metadata("<meta name='cover' content='x'/>")
+             .file("x.png", "image/png", "", "id='x'"),
+         "oebps/x.png"},
+        {"manifest property",
+         withPages("<img src='i.png'/>").file("x.png", "image/png", "", "id='x' properties='cover-image'"),
+         "oebps/x.png"},
         {"guide image",
          withPages("<img src='i.png'/>")
              .file("g.png", "image/png", "")
@@ -150,7 +187,7 @@ TEST_F(EpubBookTest, FindsTheCover) {
     };
     for (auto& [what, builder, cover] : cases) {
         EpubBuilder copy = builder;
-        ASSERT_TRUE(open(copy));
+        ASSERT_TRUE(book.open(folder.write("Discovery.epub", copy.archive())));
         EXPECT_EQ(inside(toLowerCase(book.coverImage())), cover) << what;
     }
 }

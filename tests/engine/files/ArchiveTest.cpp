@@ -1,6 +1,7 @@
 #include "engine/files/ZLFile.h"
 #include "engine/files/ZLInflater.h"
 #include "engine/files/ZLZipCatalog.h"
+#include "engine/text/CodeConverter.h"
 #include "tests/engine/support/LogCapture.h"
 #include "tests/engine/support/TemporaryFolder.h"
 #include "tests/engine/support/ZipWriter.h"
@@ -43,6 +44,16 @@ TEST_F(ArchiveTest, ReadsEntriesWhateverTheCaseOfTheirNames) {
     EXPECT_FALSE(ZLFile(book + ":oebps/text/ch2.xhtml").exists());
     EXPECT_FALSE(ZLFile(book + ":oebps/text/ch2.xhtml").inputStream()->open());
     EXPECT_EQ(log.text(), "");
+}
+
+TEST_F(ArchiveTest, ReadsChineseNamesInEitherEncoding) {
+    for (const char* encoding : {"GBK", "UTF-8"}) {
+        const std::string name = convertEncoding("UTF-8", encoding, "第一章.xhtml");
+        const std::string book =
+            folder.write(std::string(encoding) + ".epub", ZipWriter().add(name, "x").finish());
+        EXPECT_EQ(contentOf(book + ":第一章.xhtml"), "x") << encoding;
+        EXPECT_EQ(contentOf(book + ":" + name), "x") << encoding;
+    }
 }
 
 TEST_F(ArchiveTest, StreamsSeekBothWays) {

@@ -1,6 +1,7 @@
 #include "engine/files/FileEncoding.h"
 #include "engine/files/ZLFile.h"
 #include "engine/files/ZLInputMemStream.h"
+#include "engine/text/CodeConverter.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
 #include <filesystem>
@@ -79,6 +80,9 @@ TEST(FileTest, ListsAndMakesFolders) {
 }
 
 TEST(FileTest, GuessesTextEncodings) {
+    const auto in = [](const char* encoding, const char* text) {
+        return convertEncoding("UTF-8", encoding, text);
+    };
     const std::string cutInsideCharacter = std::string(10239, 'a') + "\xC3\xA9";
     const std::pair<std::string, TextEncoding> cases[] = {
         {"plain", TextEncoding::Utf8},
@@ -91,6 +95,13 @@ TEST(FileTest, GuessesTextEncodings) {
         {"\xC1\xAA\xCD\xA8", TextEncoding::Gbk},
         {"%PDF-1.4", TextEncoding::Gbk},
         {cutInsideCharacter, TextEncoding::Utf8},
+        {in("BIG5", "瀚海的風，吹過了。"), TextEncoding::Big5},
+        {in("UTF-16LE", "一天，\n他說。"), TextEncoding::Utf16LE},
+        {in("UTF-16BE", "a word"), TextEncoding::Utf16BE},
+        {in("GBK", "妲己来了。"), TextEncoding::Gbk},
+        {std::string(20000, 'a') + in("GBK", "瀚海的风"), TextEncoding::Gbk},
+        {"他说：“来了。”\xFF", TextEncoding::Utf8},
+        {std::string("a b\0c", 5), TextEncoding::Utf8},
     };
     for (const auto& [bytes, encoding] : cases) {
         EXPECT_EQ(detectTextEncoding(bytes), encoding) << bytes.substr(0, 20);

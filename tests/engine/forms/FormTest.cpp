@@ -26,8 +26,8 @@ protected:
     }
     std::vector<std::string> press(size_t index) const {
         std::vector<std::string> judged;
-        for (const CFormFieldResult& field :
-             static_cast<CButtonInputElement*>(controls[index])->press(*reader))
+        for (const CFormFieldResult& field : static_cast<CButtonInputElement*>(controls[index])
+                                                 ->press(reader->getElements(), reader->getDocumentTag()))
             judged.push_back(std::to_string(field.fieldKind) + " " + field.answer + " " + field.scriptText1);
         return judged;
     }

@@ -1,7 +1,8 @@
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 
+#include "engine/css/PageStyle.h"
 #include "engine/draw/CBookRender.h"
-#include "engine/model/PageStyle.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/readers/BookReader.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
@@ -29,13 +30,15 @@ protected:
         reader.setPageStyle(&style);
         std::string page = "<html><head><style>" + css + "</style></head><body>" + body + "</body></html>";
         reader.openFile(folder.write("page.xhtml", page));
-        reader.paginate(0);
+        reader.restyle();
+        DocumentLayout layout(reader);
+        layout.run();
         QImage image(400, 600, QImage::Format_ARGB32_Premultiplied);
         BitmapTarget bitmap{400, 600, PixelFormat::Argb32, image.bytesPerLine(), 326, image.bits()};
         RenderTarget target;
         target.bitmap = &bitmap;
         target.clip = {0, 0, 400, 600};
-        EXPECT_EQ(CBookRender().drawPage(&reader, target, {.snippet = &snippet}), PageDrawn);
+        EXPECT_EQ(CBookRender().drawPage(&layout, target, {.snippet = &snippet}), PageDrawn);
         return snippet.getHtml();
     }
     static int count(const std::string& text, const std::string& part) {

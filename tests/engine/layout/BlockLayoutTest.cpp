@@ -1,6 +1,5 @@
 #include "tests/engine/layout/LaidOutDocument.h"
 
-#include "engine/layout/CBlockLayout.h"
 #include "engine/model/ListMarker.h"
 
 #include <gmock/gmock.h>
@@ -47,9 +46,8 @@ TEST(BlockLayout, KeepsDrawingsOnThePage) {
     for (const char* place : {"y='2000000000'", "height='9000000'", "width='-5'", "viewBox='0 0 0 0'"}) {
         LaidOutDocument document("<p>a</p><svg " + std::string(place) +
                                  "><rect width='9' height='9'/></svg>");
-        const BaseElement& drawing = document.element(1);
-        EXPECT_GE(drawing.getY(), 20) << place;
-        EXPECT_LE(drawing.getEndY(), 580) << place;
+        EXPECT_GE(document.place(1).top, 20) << place;
+        EXPECT_LE(document.place(1).bottom, 580) << place;
     }
 }
 
@@ -80,11 +78,48 @@ TEST(BlockLayout, DropsMarginsAtTheTopOfLaterPages) {
     EXPECT_FLOAT_EQ(document.baselineOf(U"二"), 40);
 }
 
+TEST(BlockLayout, DropsMarginsOfAllBlocksThatGoOnOnAPage) {
+    const std::string lines = repeat("<p>一</p>", 25);
+    for (const char* css : {"", "div { margin: 2em 0 }"}) {
+        LaidOutDocument document("<div><p>零</p><div><p>零</p><div>" + lines + "</div></div></div>",
+                                 Plain + css);
+        ASSERT_EQ(document.pageCount(), 2) << css;
+        EXPECT_NEAR(document.page(1).getLines().front()->getRect().top, 23, 0.1) << css;
+    }
+}
+
+TEST(BlockLayout, KeepsNestedFramesApartWhereAPageCutsThem) {
+    LaidOutDocument document("<div class='a'><div class='b'>" + repeat("<p>一</p>", 25) + "</div></div>",
+                             Plain + "div { border: 1px solid; padding: 10px }"); // 16px are 1em
+    ASSERT_EQ(document.pageCount(), 2);
+    for (int i = 0; i < 2; ++i) {
+        const auto& boxes = document.page(i).getBoxRecords();
+        ASSERT_EQ(boxes.size(), 2u) << i;
+        const Rect outer = boxes[0].rect, inner = boxes[1].rect;
+        EXPECT_NEAR(inner.top - outer.top, 13.75, 0.01) << i;
+        EXPECT_NEAR(outer.bottom - inner.bottom, 13.75, 0.01) << i;
+        EXPECT_GE(outer.top, 20) << i;
+        EXPECT_LE(outer.bottom, 580) << i;
+        EXPECT_GE(document.page(i).getLines().front()->getRect().top, inner.top + 13) << i;
+    }
+}
+
+TEST(BlockLayout, FramesAWholeTable) {
+    LaidOutDocument document(
+        "<div><table border='1' cellpadding='5'><tr><td>一</td></tr></table></div>",
+        Plain + "table { margin: 0 } div { border: 1px solid; padding: 10px }"); // 16px are 1em
+    const BasePage& page = document.page(0);
+    ASSERT_EQ(page.getBoxRecords().size(), 3u);
+    const Rect frame = page.getBoxRecords()[0].rect, table = page.getBoxRecords()[1].rect;
+    EXPECT_NEAR(table.top - frame.top, 13.75, 0.01);
+    EXPECT_NEAR(frame.bottom - table.bottom, 13.75, 0.01);
+}
+
 TEST(BlockLayout, FlowsTextAroundFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>" + repeat("三", 40) + "</p>",
                              Plain + ".f { float: left }");
     // The float is as wide as its text, and the line beside it that much shorter.
-    EXPECT_FLOAT_EQ(document.element(2).getX(), 60);
+    EXPECT_FLOAT_EQ(document.place(2).left, 60);
     EXPECT_EQ(document.lines()[1], repeat("三", 16));
     EXPECT_EQ(document.page(0).getLines().back()->getRect().left, 20);
     EXPECT_EQ(document.text(), "一二" + repeat("三", 40));
@@ -92,8 +127,8 @@ TEST(BlockLayout, FlowsTextAroundFloats) {
 
 TEST(BlockLayout, KeepsTheRightEdgeOfRightFloats) {
     LaidOutDocument document("<div class='f'>一二</div><p>三</p>", Plain + ".f { float: right }");
-    EXPECT_FLOAT_EQ(document.find(U"二").getEndX(), 380);
-    EXPECT_FLOAT_EQ(document.find(U"三").getX(), 20);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 380);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, 20);
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
 }
 
@@ -105,20 +140,21 @@ TEST(BlockLayout, GoesOnInTheLineAfterAFloatInAParagraph) {
         const std::string rest = repeat("四", 30);
         LaidOutDocument document("<p>一<span class='f'>" + note + "</span><b>三<i>四</i></b>" + rest + "</p>",
                                  Floating);
-        EXPECT_NEAR(document.find(U"三").getX(), 80, 1);
+        EXPECT_NEAR(document.placeOf(U"三").left, 80, 1);
         EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
         const auto& lines = document.page(0).getLines();
         const PageLine& second = **std::ranges::find_if(lines, [&](const auto& line) {
             return getCharacter(document.element(line->getStartElementIndex())) == U'四';
         });
         EXPECT_FLOAT_EQ(second.getRect().left, 20);
-        EXPECT_FLOAT_EQ(document.element(second.getStartElementIndex()).getY(),
-                        document.baselineOf(U"一") + 30);
-        const BaseElement& floated = document.find(U"二");
+        EXPECT_FLOAT_EQ(document.place(second.getStartElementIndex()).top, document.baselineOf(U"一") + 30);
+        const Rect floated = document.placeOf(U"二");
         for (const auto& line : lines) {
-            const BaseElement& end = document.element(line->getEndElementIndex());
-            if (getCharacter(end) != U'四' || std::abs(end.getY() - floated.getY()) > 20) continue;
-            EXPECT_LE(end.getEndX(), floated.getX());
+            const int end = line->getEndElementIndex();
+            const Rect place = line->getPlace(end);
+            if (getCharacter(document.element(end)) != U'四' || std::abs(place.top - floated.top) > 20)
+                continue;
+            EXPECT_LE(place.right, floated.left);
         }
         EXPECT_THAT(document.text(), testing::EndsWith("二三四" + rest));
     }
@@ -128,7 +164,7 @@ TEST(BlockLayout, EndsAParagraphInTheLineOfItsFloats) {
     LaidOutDocument document(
         "<p>一<span class='f'>零<br/>零</span>二<span class='f'>零<br/>零</span>三</p><p>四</p>",
         Floating + "p { margin-bottom: 2em }");
-    EXPECT_FLOAT_EQ(document.find(U"三").getX(), 100);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, 100);
     EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"一"));
     EXPECT_NEAR(document.baselineOf(U"四") - document.baselineOf(U"三"), 65, 5);
 }
@@ -139,6 +175,26 @@ TEST(BlockLayout, KeepsTheTextsOrderWhenAFloatInAParagraphGoesToTheNextPage) {
     ASSERT_EQ(document.pageCount(), 2);
     EXPECT_EQ(document.lines(0).back(), "一");
     EXPECT_EQ(document.lines(1).back(), "三");
+}
+
+TEST(BlockLayout, LeavesOutWhatIsHidden) {
+    LaidOutDocument document(
+        "<p>一<i>隐</i>二<i><b>隐</b></i></p><div><i>隐</i><p>三<b>四<i>隐</i>五</b></p></div>"
+        "<h1>隐</h1><ul><li class='h'>隐</li><li>六</li></ul><table><tr><td>七<i>隐</i></td>"
+        "</tr></table><h1>隐</h1>",
+        Plain + "i, h1, .h { display: none }");
+    EXPECT_EQ(document.text(), "一二三四五六七");
+    EXPECT_EQ(document.reader.getElements().size(), 15u);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 40);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一"));
+    EXPECT_FLOAT_EQ(document.placeOf(U"五").left, 60);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
+    EXPECT_EQ(LaidOutDocument("<h1>隐</h1>", "h1 { display: none }").text(), "");
+
+    LaidOutDocument framed("<div><i>隐</i><p>一</p><i>隐</i></div><ul><li><i>隐</i>二</li></ul>",
+                           Plain + "i { display: none } div { border: 1px solid }");
+    EXPECT_EQ(framed.page(0).getBoxRecords().size(), 1u);
+    EXPECT_TRUE(framed.page(0).getLines().back()->getListMarker());
 }
 
 TEST(BlockLayout, ContinuesFloatsThatAreTallerThanAPage) {
@@ -163,17 +219,37 @@ TEST(BlockLayout, LosesNoTextOfAFloatWhoseListStaysWhole) {
     EXPECT_EQ(document.text(), repeat("零", 15) + "一" + repeat("二", 40));
 }
 
+TEST(BlockLayout, KeepsAFloatsTextInItsBoxWhenItMoves) {
+    for (const auto& [css, left] : {std::pair{"float: right; width: 8em", 220}, {"float: left", 20}}) {
+        LaidOutDocument document(repeat("<p>零</p>", 15) +
+                                     "<div class='f'><p>一</p><ul><li>二<br/>二<br/>二<br/>" +
+                                     "二</li></ul></div>",
+                                 Plain + ".f { " + css + " }");
+        EXPECT_EQ(document.lines(1).front(), "一");
+        EXPECT_FLOAT_EQ(document.placeOf(U"一").left, left);
+        EXPECT_FLOAT_EQ(document.placeOf(U"二").left, left + 40);
+    }
+}
+
 TEST(BlockLayout, GoesBelowFloatsWhenTold) {
     LaidOutDocument document("<div class='f'>一<br/>一</div><p class='c'>二</p>",
                              Plain + ".f { float: left } .c { clear: left }");
-    EXPECT_GT(document.baselineOf(U"二"), document.element(2).getY());
-    EXPECT_FLOAT_EQ(document.find(U"二").getX(), 20);
+    EXPECT_GT(document.baselineOf(U"二"), document.place(2).top);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 20);
 }
 
 TEST(BlockLayout, CentresBoxesWithAutoMargins) {
     LaidOutDocument document("<div class='b'>一</div>",
                              Plain + ".b { width: 10em; margin-left: auto; margin-right: auto }");
-    EXPECT_FLOAT_EQ(document.element(0).getX(), 100);
+    EXPECT_FLOAT_EQ(document.place(0).left, 100);
+}
+
+TEST(BlockLayout, DrawsRulesAsWideAsDeclared) {
+    for (const auto& [margin, left] : {std::pair{"auto", 110}, {"0", 20}}) {
+        LaidOutDocument document("<hr/>", "hr { width: 50%; margin: 0 " + std::string(margin) + " }");
+        EXPECT_FLOAT_EQ(document.place(0).left, left);
+        EXPECT_FLOAT_EQ(document.place(0).right, left + 180);
+    }
 }
 
 TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
@@ -182,33 +258,53 @@ TEST(BlockLayout, KeepsDeeplyNestedTextReadable) {
         body = "<ul><li>" + body + "</li></ul>";
     LaidOutDocument document(body);
     EXPECT_EQ(document.text(), "一二三四");
-    EXPECT_LT(document.element(0).getX(), 380);
+    EXPECT_LT(document.place(0).left, 380);
 }
 
 TEST(BlockLayout, MarksListItemsBesideTheirFirstLine) {
     LaidOutDocument document("<ol><li>一</li><li><p>二</p></li></ol>", Plain);
     const PageLine& second = *document.page(0).getLine(1);
     ASSERT_TRUE(second.getListMarker());
-    const ElementList& marker = second.getListMarker()->getElements();
-    EXPECT_EQ(getCharacter(*marker[0]), U'2');
-    EXPECT_FLOAT_EQ(marker[0]->getY(), document.baselineOf(U"二"));
-    EXPECT_LE(marker.back()->getEndX(), document.find(U"二").getX());
-    EXPECT_FLOAT_EQ(document.find(U"二").getX(), 60);
+    const std::vector<Rect>& marker = second.getListMarker()->getPlaces();
+    EXPECT_EQ(getCharacter(*second.getListMarker()->getElements()[0]), U'2');
+    EXPECT_FLOAT_EQ(marker[0].top, document.baselineOf(U"二"));
+    EXPECT_LE(marker.back().right, document.placeOf(U"二").left);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").left, 60);
+}
+
+TEST(BlockLayout, NumbersListItemsAsTheirTagsSay) {
+    LaidOutDocument document(
+        "<ol start='5'><li>一</li><li value='8'>二</li><li>三</li></ol>"
+        "<ol type='A' start='2'><li>四</li></ol><ol type='i' start='-1'><li>五</li></ol>",
+        Plain);
+    std::vector<std::string> markers;
+    for (const auto& line : document.page(0).getLines()) {
+        std::string& marker = markers.emplace_back();
+        for (const BaseElement* element : line->getListMarker()->getElements())
+            marker += static_cast<char>(getCharacter(*element));
+    }
+    EXPECT_THAT(markers, ElementsAre("5. ", "8. ", "9. ", "B. ", "-1. "));
+}
+
+TEST(BlockLayout, KeepsTextThatStandsInNoItem) {
+    LaidOutDocument document("<ul>一<b>二</b><li>三</li>四<li>五</li>六<ul><li>七</li></ul>八</ul><p>九</p>",
+                             Plain);
+    EXPECT_THAT(document.lines(), ElementsAre("一二", "三", "四", "五", "六", "七", "八", "九"));
 }
 
 TEST(BlockLayout, PutsInsideMarkersIntoTheLine) {
     LaidOutDocument document("<ul><li>一</li></ul>", Plain + "ul { list-style-position: inside }");
-    const ElementList& marker = document.page(0).getLine(0)->getListMarker()->getElements();
-    EXPECT_FLOAT_EQ(marker[0]->getX(), 60);
-    EXPECT_GE(document.element(0).getX(), marker.back()->getEndX());
+    const std::vector<Rect>& marker = document.page(0).getLine(0)->getListMarker()->getPlaces();
+    EXPECT_FLOAT_EQ(marker[0].left, 60);
+    EXPECT_GE(document.place(0).left, marker.back().right);
 }
 
 TEST(BlockLayout, DropsTheFirstLetterBesideItsLines) {
     std::string text = repeat("二", 60);
     LaidOutDocument document("<p><span class='zq-dropCaps'>一</span>" + text + "</p>",
                              Plain + "span { zq-drop-caps-lines: 3 }");
-    EXPECT_FLOAT_EQ(document.element(0).getEndX() - document.element(0).getX(), 80);
-    EXPECT_FLOAT_EQ(document.element(1).getX(), 100);
+    EXPECT_FLOAT_EQ(document.place(0).right - document.place(0).left, 80);
+    EXPECT_FLOAT_EQ(document.place(1).left, 100);
     EXPECT_EQ(document.lines()[1], repeat("二", 14));
     EXPECT_FLOAT_EQ(document.page(0).getLine(4)->getRect().left, 20);
 }
@@ -234,32 +330,89 @@ TEST_P(BreakTest, StartsThePageWith) {
     EXPECT_EQ(document.lines(1), GetParam().secondPage);
 }
 
+const char* const Keep =
+    "h4, h5 { margin: 0 0 1em; text-indent: 0; font-size: 1em; page-break-after: avoid } "
+    ".a { margin: 0; page-break-inside: avoid }";
+
 INSTANTIATE_TEST_SUITE_P(
     All, BreakTest,
-    testing::Values(BreakCase{"Chapters", 2, "<h1>一</h1>", "", {"一"}},
-                    BreakCase{"ChapterOnAnEmptyPage", 0, "<h1>一</h1>", "", {}},
-                    BreakCase{"LowSections", 16, "<h2>一</h2>", "", {"一"}},
-                    BreakCase{"HighSections", 5, "<h2>一</h2>", "", {}},
-                    BreakCase{"WholeParagraphs",
-                              17,
-                              "<p class='a'>一<br/>二<br/>三</p>",
-                              ".a { page-break-inside: avoid }",
-                              {"一#", "二#", "三"}},
-                    BreakCase{"LinesThatDoNotFit", 17, "<p>一<br/>二<br/>三</p>", "", {"三"}},
-                    BreakCase{"WhatBelongsTogether",
-                              18,
-                              "<p class='a'>一</p><p>二</p>",
-                              ".a { page-break-after: avoid }",
-                              {"一", "二"}},
-                    BreakCase{
-                        "ForcedBreaks", 1, "<p class='a'>一</p>", ".a { page-break-before: always }", {"一"}},
-                    BreakCase{"SingleParagraphs", 1, "<p class='zq-singlePara'>一</p>", "", {"一"}},
-                    BreakCase{"WholeLists",
-                              16,
-                              "<ul class='a'><li>一</li><li>二</li><li>三</li><li>四</li></ul>",
-                              ".a { page-break-inside: avoid }",
-                              {"一", "二", "三", "四"}}),
+    testing::Values(
+        BreakCase{"Chapters", 2, "<h1>一</h1>", "", {"一"}},
+        BreakCase{"ChapterOnAnEmptyPage", 0, "<h1>一</h1>", "", {}},
+        BreakCase{"LowSections", 16, "<h2>一</h2>", "", {"一"}},
+        BreakCase{"HighSections", 5, "<h2>一</h2>", "", {}},
+        BreakCase{"WholeParagraphs",
+                  17,
+                  "<p class='a'>一<br/>二<br/>三</p>",
+                  ".a { page-break-inside: avoid }",
+                  {"一#", "二#", "三"}},
+        BreakCase{"LinesThatDoNotFit", 17, "<p>一<br/>二<br/>三</p>", "", {"三"}},
+        BreakCase{"WhatBelongsTogether",
+                  18,
+                  "<p class='a'>一</p><p>二</p>",
+                  ".a { page-break-after: avoid }",
+                  {"一", "二"}},
+        BreakCase{"HeadingsWithTheirText", 17, "<h4>一</h4><p>二</p>", Keep, {"一", "二"}},
+        BreakCase{
+            "HeadingsUnderHeadings", 16, "<h4>一</h4><h5>二</h5><a/><p>三</p>", Keep, {"一", "二", "三"}},
+        BreakCase{"HeadingsOverSections",
+                  16,
+                  "<h4>一</h4><div><h5>二</h5><p>三</p></div>",
+                  Keep,
+                  {"一", "二", "三"}},
+        BreakCase{"HeadingsWithTheirList",
+                  17,
+                  "<h4>一</h4><ul class='a'><li>二</li><li>三</li></ul>",
+                  Keep,
+                  {"一", "二", "三"}},
+        BreakCase{"HeadingsWithTheirTable",
+                  17,
+                  "<h4>一</h4><table><tr><td>二</td></tr></table>",
+                  Keep,
+                  {"一", "二"}},
+        BreakCase{"ForcedBreaks", 1, "<p class='a'>一</p>", ".a { page-break-before: always }", {"一"}},
+        BreakCase{"SingleParagraphs", 1, "<p class='zq-singlePara'>一</p>", "", {"一"}},
+        BreakCase{"WholeLists",
+                  16,
+                  "<ul class='a'><li>一</li><li>二</li><li>三</li><li>四</li></ul>",
+                  ".a { page-break-inside: avoid }",
+                  {"一", "二", "三", "四"}}),
     [](const auto& info) { return info.param.name; });
+
+TEST(BlockLayout, KeepsEachHeadingWithItsText) {
+    std::string body;
+    for (int i = 0; i < 6; ++i)
+        body += repeat("<p>零</p>", i == 0 ? 17 : 16) + "<h4>一</h4>";
+    LaidOutDocument document(body + "<p>二</p>", Plain + Keep);
+    ASSERT_EQ(document.pageCount(), 7);
+    for (int i = 1; i < 7; ++i)
+        EXPECT_EQ(document.lines(i).front(), "一") << i;
+}
+
+TEST(BlockLayout, KeepsAHeadingWithADropCap) {
+    const std::string cap = "<p><span class='zq-dropCaps'>二</span>" + repeat("三", 60) + "</p>";
+    int moved = 0;
+    for (int lines = 10; lines < 20; ++lines) {
+        SCOPED_TRACE(lines);
+        LaidOutDocument document(repeat("<p>零</p>", lines) + "<h4>一</h4>" + cap,
+                                 Plain + Keep + ".zq-dropCaps { font-size: 2em }");
+        EXPECT_EQ(document.text(), repeat("零", lines) + "一二" + repeat("三", 60));
+        EXPECT_NE(document.lines(0).back(), "一");
+        if (document.pageCount() > 1) moved += document.lines(1).front() == "一";
+    }
+    EXPECT_GT(moved, 1);
+}
+
+TEST(BlockLayout, LeavesNothingBehindOfAListThatMoves) {
+    LaidOutDocument document(repeat("<p>零</p>", 17) +
+                                 "<ul class='a'><li><table border='1'><tr><td>一</td></tr>" +
+                                 "</table></li><li>二</li><li>二</li></ul>",
+                             Plain + Keep);
+    ASSERT_EQ(document.pageCount(), 2);
+    EXPECT_TRUE(document.page(0).getBoxRecords().empty());
+    EXPECT_EQ(document.page(1).getBoxRecords().size(), 2u);
+    EXPECT_EQ(document.text(), repeat("零", 17) + "一二二");
+}
 
 TEST(BlockLayout, BuildsThePagesTree) {
     LaidOutDocument document("<div class='b'><p>一<b>二</b>三</p></div>",
@@ -268,7 +421,7 @@ TEST(BlockLayout, BuildsThePagesTree) {
     ASSERT_TRUE(root);
     EXPECT_EQ(root->label->getKind(), TagKind::Body);
     const PageNode& box = *root->children[0];
-    EXPECT_LT(box.box.left, document.element(0).getX());
+    EXPECT_LT(box.box.left, document.place(0).left);
     EXPECT_LT(box.box.top, document.page(0).getLine(0)->getRect().top);
     EXPECT_GT(box.box.bottom, document.page(0).getLine(0)->getRect().bottom);
     ASSERT_EQ(document.page(0).getLine(0)->getLabelList().size(), 3u);
@@ -278,20 +431,28 @@ TEST(BlockLayout, BuildsThePagesTree) {
 TEST(BlockLayout, PlacesPositionedBoxesOnThePage) {
     LaidOutDocument document("<p>一</p><div class='a'>二</div><p>三</p>",
                              Plain + ".a { position: absolute; right: 0; bottom: 0 }");
-    EXPECT_FLOAT_EQ(document.find(U"二").getEndX(), 400);
+    EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 400);
     EXPECT_GT(document.baselineOf(U"二"), 500);
     EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
 }
 
+TEST(BlockLayout, KeepsMarksInTheirLine) {
+    for (const auto& [css, line] :
+         {std::pair{"left: 92%", "一二三"}, {"top: auto; right: 0", "一二三"}, {"top: 0", "一"}})
+        EXPECT_EQ(
+            LaidOutDocument("<p>一<span>二</span>三</p>", Plain + "span { position: absolute; " + css + " }")
+                .lines()[0],
+            line)
+            << css;
+}
+
 TEST(BlockLayout, EndsSoonWhenCancelled) {
     LaidOutDocument document("<p>一</p>");
-    document.reader.getPages().clear();
-    BoxStack boxes({0, 0, 400, 600}, {20, 20, 20, 20}, 0);
-    CBlockLayout layout(boxes, document.reader, false, std::make_shared<FixedFonts>());
+    DocumentLayout layout(document.reader, document.pageStyle);
     layout.cancel();
-    layout.layoutLabel(document.reader.getRootLabel());
-    EXPECT_TRUE(layout.isCanceled());
-    EXPECT_EQ(document.pageCount(), 0);
+    layout.run();
+    EXPECT_FALSE(layout.isFinished());
+    EXPECT_EQ(layout.getPageCount(), 0);
 }
 
 TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
@@ -300,13 +461,16 @@ TEST(BlockLayout, HoldsAPositionedBoxBetweenAllItsOffsets) {
     EXPECT_THAT(narrow.lines(), testing::ElementsAre("一二三四", "五"));
     EXPECT_FLOAT_EQ(narrow.page(0).getLine(1)->getRect().bottom, 500);
 
-    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").element(0).getEndX(), 100);
-    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").element(0).getX(), 50);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "width: 2em }").place(0).right, 100);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<div>一</div>", css + "text-align: center }").place(0).left, 50);
 }
 
-TEST(BlockLayout, IndentsAListBeyondItsOwnMargin) {
-    LaidOutDocument document("<ul><li>一</li></ul>", "ul { margin-left: 1em }");
-    EXPECT_FLOAT_EQ(document.element(0).getX(), 80);
+TEST(BlockLayout, IndentsAListBeyondItsMarginUnlessItsPaddingDoes) {
+    for (const auto& [css, left] :
+         {std::pair{"margin-left: 1em", 80}, {"padding-left: 1em", 60}, {"padding-left: 3em", 80}})
+        EXPECT_FLOAT_EQ(
+            LaidOutDocument("<ul><li>一</li></ul>", "ul { " + std::string(css) + " }").place(0).left, left)
+            << css;
 }
 
 }

@@ -31,10 +31,6 @@ protected:
     TemporaryFolder folder;
 };
 
-Rect boxOf(const BaseElement& element) {
-    return {element.getX(), element.getY(), element.getEndX(), element.getEndY()};
-}
-
 struct SizeCase {
     const char* name;
     const char* body;
@@ -47,7 +43,7 @@ class ImageSizeTest : public ImageLayout, public testing::WithParamInterface<Siz
 
 TEST_P(ImageSizeTest, FitsTheColumn) {
     LaidOutDocument document = layOut(GetParam().body, ".left { text-align: left }");
-    Rect box = boxOf(document.element(GetParam().element));
+    Rect box = document.place(GetParam().element);
     EXPECT_FLOAT_EQ(box.width(), GetParam().width);
     EXPECT_FLOAT_EQ(box.height(), GetParam().height);
 }
@@ -69,7 +65,54 @@ TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
     LaidOutDocument document = layOut(text + "<p><img src='360x400.bmp'/></p><p>二</p>");
     ASSERT_EQ(document.pageCount(), 2);
     EXPECT_EQ(document.lines(1).front(), "#");
-    EXPECT_FLOAT_EQ(boxOf(document.element(10)).height(), 400);
+    EXPECT_FLOAT_EQ(document.place(10).height(), 400);
+}
+
+TEST_F(ImageLayout, LeavesNoRoomForWhatGoesToTheNextLine) {
+    for (const std::string wide : {"<img src='300x200.bmp'/>", "<span class='large'>大</span>"}) {
+        LaidOutDocument document = layOut("<p>一<br/>二三四五" + wide + "</p>", ".large { font-size: 15em }");
+        EXPECT_FLOAT_EQ(document.baselineOf(U"二") - document.baselineOf(U"一"), 30) << wide;
+    }
+}
+
+TEST_F(ImageLayout, CutsNoPictureInTextAtTheFootOfAPage) {
+    for (const std::string align : {"baseline", "middle", "top", "bottom"}) {
+        std::string before;
+        for (int lines = 1; lines < 18; ++lines) {
+            before += "<p>零</p>";
+            LaidOutDocument document = layOut(before + "<p>一<img src='100x50.bmp'/>二</p>",
+                                              "img { vertical-align: " + align + " }");
+            EXPECT_LE(document.place(lines + 1).bottom, 585) << align << lines;
+        }
+    }
+}
+
+TEST_F(ImageLayout, MovesPicturesWithTheLabelAround) {
+    const std::string picture = "<p>一<span><img src='100x50.bmp'/>二</span></p>";
+    const LaidOutDocument still = layOut(picture),
+                          moved = layOut(picture, "span { position: relative; left: 1em }");
+    EXPECT_FLOAT_EQ(moved.place(1).left - still.place(1).left, 20);
+    EXPECT_FLOAT_EQ(moved.place(2).left - still.place(2).left, 20);
+}
+
+struct FloatCase {
+    const char* style;
+    float left;
+    float right;
+};
+
+TEST_F(ImageLayout, PlacesFloatsInTextAtTheirSide) {
+    for (const FloatCase& c : {FloatCase{"float: left", 20, 120},
+                               {"float: right", 280, 380},
+                               {"float: right; width: 50%", 200, 380},
+                               {"float: left; width: 2em", 20, 60}}) {
+        LaidOutDocument document = layOut("<p class='t'><img class='f' src='100x50.bmp'/>一</p>",
+                                          ".t { text-indent: 2em } .f { " + std::string(c.style) + " }");
+        const Rect box = document.place(0);
+        EXPECT_FLOAT_EQ(box.left, c.left) << c.style;
+        EXPECT_FLOAT_EQ(box.right, c.right) << c.style;
+        EXPECT_FLOAT_EQ(box.height(), box.width() / 2) << c.style;
+    }
 }
 
 TEST_F(ImageLayout, GivesCoversAPage) {
@@ -77,13 +120,38 @@ TEST_F(ImageLayout, GivesCoversAPage) {
         layOut("<p>一</p><p><img class='frontCover' src='1000x1000.bmp'/></p><p>二</p>");
     ASSERT_EQ(document.pageCount(), 3);
     EXPECT_TRUE(document.page(1).getPageType() & PageCover);
-    EXPECT_EQ(boxOf(document.element(1)), (Rect{0, 100, 400, 500}));
+    EXPECT_EQ(document.place(1), (Rect{0, 100, 400, 500}));
 }
 
 TEST_F(ImageLayout, KeepsUnreadableImagesOutOfTheWay) {
     LaidOutDocument document = layOut("<p>一</p><p><img src='none.bmp'/></p><p>二</p>");
     EXPECT_EQ(document.pageCount(), 1);
     EXPECT_EQ(document.text(), "一#二");
+}
+
+TEST_F(ImageLayout, RecordsMovingPicturesWhereTheyComeToRest) {
+    writePicture(folder, "moving.gif", 100, 50);
+    for (const std::string body :
+         {"<p class='right'>#</p><p>一</p>", "<table><tr><td>一</td></tr><tr><td>#</td></tr></table>",
+          "<div class='low'>#</div>"}) {
+        LaidOutDocument document =
+            layOut(std::string(body).replace(body.find('#'), 1, "<img src='moving.gif'/>"),
+                   ".right { float: right } .low { zq-vertical-align-inpage: bottom }");
+        const auto& records = document.page(0).getAnimatedImageRecords();
+        ASSERT_EQ(records.size(), 1u) << body;
+        EXPECT_EQ(records[0].rect, document.place(records[0].elementIndex)) << body;
+    }
+}
+
+TEST_F(ImageLayout, KeepsTheCaptionsOfAGallerysTallPictures) {
+    const std::string slide = "<div><img src='300x3000.bmp'/><p>一</p><p>二</p></div>";
+    LaidOutDocument document = layOut("<p>零</p><div class='zq-gallery'>" + slide + slide + "</div>");
+    const BasePage& page = document.page(document.pageCount() - 1);
+    ASSERT_EQ(page.getSubPages().size(), 2u);
+    for (const auto& shown : page.getSubPages()) {
+        ASSERT_EQ(shown->getLineCount(), 3);
+        EXPECT_LE(shown->getLine(2)->getRect().bottom, page.getIndicatorArea().top);
+    }
 }
 
 TEST_F(ImageLayout, PutsThePicturesOfAGalleryAtOnePlace) {
@@ -95,7 +163,7 @@ TEST_F(ImageLayout, PutsThePicturesOfAGalleryAtOnePlace) {
     const BasePage& page = document.page(0);
     EXPECT_TRUE(page.getPageType() & PageGallery);
     ASSERT_EQ(page.getSubPages().size(), 3u);
-    EXPECT_EQ(page.getActiveSubPageIndex(), 0);
+    EXPECT_EQ(page.getView().getSlide(), 0);
     for (const auto& slide : page.getSubPages()) {
         Rect picture = slide->getLine(0)->getRect();
         EXPECT_FLOAT_EQ(picture.top, page.getGalleryFrame().top);

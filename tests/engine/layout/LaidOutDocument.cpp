@@ -1,7 +1,6 @@
 #include "tests/engine/layout/LaidOutDocument.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/layout/CBlockLayout.h"
 #include "engine/text/Characters.h"
 #include "engine/text/Unicode.h"
 
@@ -51,10 +50,10 @@ LaidOutDocument::LaidOutDocument(const std::string& body, const std::string& css
     reader.setPageStyle(&pageStyle);
     EXPECT_EQ(reader.openBuffer(document(body, css), path), Opened);
 
-    BoxStack boxes({0, 0, 400, 600}, {20, 20, 20, 20}, 0);
-    CBlockLayout layout(boxes, reader, false, std::make_shared<FixedFonts>());
-    layout.layoutLabel(reader.getRootLabel());
-    layout.finishLayout();
+    reader.restyle();
+    layout = std::make_unique<DocumentLayout>(reader, pageStyle, DocumentLayout::Purpose::Drawing,
+                                              std::make_shared<FixedFonts>());
+    layout->run();
 }
 
 std::vector<std::string> LaidOutDocument::lines(int pageIndex) const {
@@ -78,16 +77,23 @@ std::string LaidOutDocument::text() const {
     return all;
 }
 
-const BaseElement& LaidOutDocument::find(const std::u32string& text) const {
+Rect LaidOutDocument::place(int index) const {
+    int page = -1;
+    if (const PageLine* line = layout->findLine(index, page)) return line->getPlace(index);
+    ADD_FAILURE() << "no line holds element " << index;
+    return {};
+}
+
+Rect LaidOutDocument::placeOf(const std::u32string& text) const {
     const ElementList& elements = reader.getElements();
     for (size_t i = 0; i + text.size() <= elements.size(); ++i) {
         size_t matching = 0;
         while (matching < text.size() && getCharacter(*elements[i + matching]) == text[matching])
             ++matching;
-        if (matching == text.size()) return *elements[i];
+        if (matching == text.size()) return place(static_cast<int>(i));
     }
     ADD_FAILURE() << "no such text";
-    return *elements.front();
+    return {};
 }
 
 }

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/layout/BasePage.h"
-#include "engine/layout/FontSource.h"
+#include "engine/css/PageStyle.h"
+#include "engine/fonts/FontSource.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
-#include "engine/model/PageStyle.h"
 #include "engine/readers/BookReader.h"
 
 #include <memory>
@@ -25,19 +25,21 @@ public:
     explicit LaidOutDocument(const std::string& body, const std::string& css = {},
                              const std::string& path = "/one.xhtml");
 
-    int pageCount() const { return reader.getPageCount(); }
-    const BasePage& page(int index) const { return *reader.getPages()[static_cast<size_t>(index)]; }
+    int pageCount() const { return layout->getPageCount(); }
+    const BasePage& page(int index) const { return *layout->getPage(index); }
     // The text of each line; other elements as '#'.
     std::vector<std::string> lines(int page = 0) const;
     // Of all pages, without spaces at line ends.
     std::string text() const;
     const BaseElement& element(int index) const { return *reader.getElement(index); }
-    // The first element of a text.
-    const BaseElement& find(const std::u32string& text) const;
-    float baselineOf(const std::u32string& text) const { return find(text).getY(); }
+    // Where an element stands, and the first one of a text.
+    Rect place(int index) const;
+    Rect placeOf(const std::u32string& text) const;
+    float baselineOf(const std::u32string& text) const { return placeOf(text).bottom; }
 
     PageStyle pageStyle;
     BookReader reader;
+    std::unique_ptr<DocumentLayout> layout;
 };
 
 }

@@ -1,5 +1,5 @@
+#include "engine/layout/Hyphenator.h"
 #include "engine/layout/PageLine.h"
-#include "engine/text/Hyphenator.h"
 #include "tests/engine/layout/LaidOutDocument.h"
 #include "tests/engine/support/TemporaryFolder.h"
 
@@ -16,17 +16,17 @@ TEST(LineLayout, PassesOverWhatIsNotToBeRead) {
     const std::string script = "<script>" + std::string(100, 'x') + "</script>";
     LaidOutDocument document("<p>一" + script + "二</p>" + script + "<p>三</p>");
     EXPECT_EQ(document.page(0).getLineCount(), 2);
-    EXPECT_EQ(document.element(101).getX(), document.element(0).getEndX());
-    EXPECT_EQ(document.element(202).getY(), document.element(101).getY() + 30);
+    EXPECT_EQ(document.place(101).left, document.place(0).right);
+    EXPECT_EQ(document.place(202).top, document.place(101).top + 30);
 }
 
 TEST(LineLayout, FillsLinesWithWholeCharacters) {
     LaidOutDocument document("<p>一二三四五六七八九十一二三四五六七八九十</p>", "p { margin: 0 }");
     EXPECT_THAT(document.lines(), ElementsAre("一二三四五六七八九十一二三四五六", "七八九十"));
     // Two characters of indent; the second line starts at the margin.
-    EXPECT_FLOAT_EQ(document.element(0).getX(), 60);
-    EXPECT_FLOAT_EQ(document.element(15).getEndX(), 380);
-    EXPECT_FLOAT_EQ(document.element(16).getX(), 20);
+    EXPECT_FLOAT_EQ(document.place(0).left, 60);
+    EXPECT_FLOAT_EQ(document.place(15).right, 380);
+    EXPECT_FLOAT_EQ(document.place(16).left, 20);
 }
 
 TEST(LineLayout, KeepsTheLineHeightBetweenBaselines) {
@@ -39,25 +39,25 @@ TEST(LineLayout, KeepsTheLineHeightBetweenBaselines) {
 TEST(LineLayout, JustifiesBetweenWordsAndLeavesTheLastLine) {
     LaidOutDocument document("<p>aaaa bbbb cccc dddd eeee ffff gggg hhhh</p>", NoIndent);
     EXPECT_THAT(document.lines(), ElementsAre("aaaa bbbb cccc dddd eeee ffff gggg ", "hhhh"));
-    const BaseElement& lastLetter = document.element(33);
-    EXPECT_NEAR(lastLetter.getEndX(), 380, 0.01);
-    EXPECT_FLOAT_EQ(document.element(1).getX(), document.element(0).getEndX());
-    EXPECT_GT(document.element(5).getX(), document.element(4).getEndX());
+    const Rect lastLetter = document.place(33);
+    EXPECT_NEAR(lastLetter.right, 380, 0.01);
+    EXPECT_FLOAT_EQ(document.place(1).left, document.place(0).right);
+    EXPECT_GT(document.place(5).left, document.place(4).right);
 }
 
 TEST(LineLayout, StretchesNoBreakSpacesLikeOthers) {
     LaidOutDocument document("<p>aa&#160;bb cc&#160;dd " + std::string(30, 'e') + "</p>", NoIndent);
-    const float tied = document.find(U"bb").getX() - document.element(1).getEndX();
+    const float tied = document.placeOf(U"bb").left - document.place(1).right;
     EXPECT_GT(tied, 10);
-    EXPECT_NEAR(document.find(U"cc").getX() - document.element(4).getEndX(), tied, 0.01);
-    EXPECT_NEAR(document.element(10).getEndX(), 380, 0.01);
+    EXPECT_NEAR(document.placeOf(U"cc").left - document.place(4).right, tied, 0.01);
+    EXPECT_NEAR(document.place(10).right, 380, 0.01);
 }
 
 TEST(LineLayout, SetsADroppedSpaceLikeAnyOther) {
     LaidOutDocument plain("<p>aaaa bbbb cccc dddd eeee ffff gggg hhhh iiii</p>", NoIndent);
     LaidOutDocument tagged("<p>aaaa <q>bbbb</q> cccc dddd eeee ffff gggg <q>hhhh</q> iiii</p>", NoIndent);
     for (const char32_t* word : {U"bbbb", U"cccc", U"gggg", U"hhhh", U"iiii"}) {
-        EXPECT_NEAR(tagged.find(word).getX(), plain.find(word).getX(), 0.01);
+        EXPECT_NEAR(tagged.placeOf(word).left, plain.placeOf(word).left, 0.01);
         EXPECT_EQ(tagged.baselineOf(word), plain.baselineOf(word));
     }
 }
@@ -76,8 +76,8 @@ TEST(LineLayout, MakesRoomForSubscriptsButNotForSuperscripts) {
 
 TEST(LineLayout, KeepsTheIndentBehindALineThatOnlyBreaksThePage) {
     const std::string css = "br { page-break-after: always }";
-    EXPECT_FLOAT_EQ(LaidOutDocument("<p><br/>一</p>", css).find(U"一").getX(), 60);
-    EXPECT_FLOAT_EQ(LaidOutDocument("<p>二<br/>一</p>", css).find(U"一").getX(), 20);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<p><br/>一</p>", css).placeOf(U"一").left, 60);
+    EXPECT_FLOAT_EQ(LaidOutDocument("<p>二<br/>一</p>", css).placeOf(U"一").left, 20);
 }
 
 struct AlignCase {
@@ -89,7 +89,7 @@ class AlignTest : public testing::TestWithParam<AlignCase> {};
 
 TEST_P(AlignTest, PlacesShortLines) {
     LaidOutDocument document("<p>一二</p>", std::string("p { text-align: ") + GetParam().align + " }");
-    EXPECT_FLOAT_EQ(document.element(0).getX(), GetParam().x);
+    EXPECT_FLOAT_EQ(document.place(0).left, GetParam().x);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, AlignTest,
@@ -101,7 +101,7 @@ TEST(LineLayout, NeverStartsALineWithAClosingMark) {
     // The full stop is the 19th character; the commas give up their blanks for it.
     LaidOutDocument document("<p>一二三四，五，六七八九十一二三四五六。八</p>", NoIndent);
     EXPECT_THAT(document.lines(), ElementsAre("一二三四，五，六七八九十一二三四五六。", "八"));
-    EXPECT_LE(document.element(18).getX() + 10, 380.01f);
+    EXPECT_LE(document.place(18).left + 10, 380.01f);
     EXPECT_EQ(document.page(0).getLine(0)->getEndReason(), LineEnd::Squeezed);
 
     LaidOutDocument noRoom("<p>一二三四五六七八九十一二三四五六七八，一</p>", NoIndent);
@@ -111,10 +111,10 @@ TEST(LineLayout, NeverStartsALineWithAClosingMark) {
 
 TEST(LineLayout, DrawsMarksSideBySideTogether) {
     LaidOutDocument document("<p>一。「二」三</p><p>《四》</p>", NoIndent);
-    float distance = document.find(U"「").getX() - document.find(U"。").getX();
+    float distance = document.placeOf(U"「").left - document.placeOf(U"。").left;
     EXPECT_LT(distance, 20);
     // An opening mark at the line's start hangs its blank over the edge.
-    EXPECT_FLOAT_EQ(document.find(U"《").getX(), 10);
+    EXPECT_FLOAT_EQ(document.placeOf(U"《").left, 10);
 }
 
 TEST(LineLayout, DoesNotPartWordsAtApostrophes) {
@@ -124,7 +124,7 @@ TEST(LineLayout, DoesNotPartWordsAtApostrophes) {
 
 TEST(LineLayout, CollapsesSpaces) {
     LaidOutDocument document("<p>a <b> b</b></p>", NoIndent);
-    EXPECT_FLOAT_EQ(document.find(U"b").getX(), 40);
+    EXPECT_FLOAT_EQ(document.placeOf(U"b").left, 40);
 }
 
 TEST(LineLayout, BreaksLongUrlsAtSeparators) {
@@ -138,18 +138,18 @@ TEST(LineLayout, KeepsSuperscriptsInTheirLine) {
     LaidOutDocument raised("<p>一<sup>一</sup><br/>二</p>",
                            NoIndent + "sup { font-size: 0.6em; vertical-align: super }");
     EXPECT_FLOAT_EQ(raised.baselineOf(U"二"), plain.baselineOf(U"二"));
-    EXPECT_LT(raised.element(1).getY(), raised.element(0).getY());
+    EXPECT_LT(raised.place(1).top, raised.place(0).top);
 }
 
 TEST(LineLayout, PutsRubyAboveItsBase) {
     LaidOutDocument document("<p>一<ruby>二<rp>(</rp><rt>aaaa</rt><rp>)</rp></ruby>三</p>",
                              NoIndent + "rt { font-size: 0.5em }");
     EXPECT_THAT(document.lines().size(), 1);
-    const BaseElement& base = document.find(U"二");
-    const BaseElement& note = document.find(U"aaaa");
-    EXPECT_LT(note.getY(), base.getY());
-    EXPECT_LE(note.getX(), base.getX());
-    EXPECT_GE(document.find(U"三").getX(), base.getEndX());
+    const Rect base = document.placeOf(U"二");
+    const Rect note = document.placeOf(U"aaaa");
+    EXPECT_LT(note.top, base.top);
+    EXPECT_LE(note.left, base.left);
+    EXPECT_GE(document.placeOf(U"三").left, base.right);
 }
 
 TEST(LineLayout, WrapsCodeAtMarksUnlessABlockShowsItWhole) {
@@ -175,12 +175,26 @@ TEST(LineLayout, HyphenatesWordsButNoAddresses) {
     Hyphenator::unloadAll();
 }
 
+TEST(LineLayout, ShowsSoftHyphensOnlyAtTheEndOfALine) {
+    // Lines of 36 letters.
+    const std::string start(28, 'x'), shy = "\u00AD";
+    for (const auto& [word, line] : {std::pair{"hyphen" + shy + "ated", " hyphen" + shy + "-"},
+                                     {"hy" + shy + "phens" + shy + "ated", " hy" + shy + "-"},
+                                     {"hy" + shy + "phens", " hy" + shy + "phens"}})
+        EXPECT_EQ(LaidOutDocument("<p>" + start + " " + word + "</p>", NoIndent).lines()[0], start + line);
+}
+
+TEST(LineLayout, GivesNoRoomToInvisibleCharacters) {
+    for (const std::string invisible : {"\u00AD", "\u200B", "\u200D", "\u2060", "\uFE0F", "\U000E0100"})
+        EXPECT_FLOAT_EQ(LaidOutDocument("<p>a" + invisible + "b</p>", NoIndent).placeOf(U"b").left, 30);
+}
+
 TEST(LineLayout, KeepsTheColumnsOfWrappedCode) {
     std::string css = "pre { white-space: pre; text-indent: 0 }", longName(30, 'a');
     LaidOutDocument whole("<pre>a b</pre>", css);
     LaidOutDocument wrapped("<pre>a b " + longName + " " + longName + "</pre>", css);
     EXPECT_GT(wrapped.lines().size(), 1u);
-    EXPECT_EQ(wrapped.find(U"b").getX(), whole.find(U"b").getX());
+    EXPECT_EQ(wrapped.placeOf(U"b").left, whole.placeOf(U"b").left);
 }
 
 TEST(LineLayout, KeepsAnOverlongWord) {

@@ -19,13 +19,24 @@ TEST(TableLayout, PlacesCellsSideBySide) {
         "<table border='1'><tr><td>一</td><td>二<br/>二</td></tr><tr><td>三</td><td>四</td></tr></table>",
         PlainCells);
     EXPECT_FLOAT_EQ(document.baselineOf(U"一"), document.baselineOf(U"二"));
-    EXPECT_GT(document.find(U"二").getX(), document.find(U"一").getEndX());
-    EXPECT_GT(document.baselineOf(U"三"), document.element(3).getY());
-    EXPECT_FLOAT_EQ(document.find(U"三").getX(), document.find(U"一").getX());
+    EXPECT_GT(document.placeOf(U"二").left, document.placeOf(U"一").right);
+    EXPECT_GT(document.baselineOf(U"三"), document.place(3).top);
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"一").left);
     int boxes = 0;
     for (const BoxRecord& record : document.page(0).getBoxRecords())
         boxes += record.label->getKind() == TagKind::Td;
     EXPECT_EQ(boxes, 4);
+}
+
+TEST(TableLayout, LeavesOutWhatIsHidden) {
+    LaidOutDocument document(
+        "<table><caption class='h'>隐</caption><thead class='h'><tr><td>隐</td></tr></thead>"
+        "<tr><td class='h'>隐</td><td>一</td><td>二</td></tr><tr class='h'><td>隐</td></tr>"
+        "<tr><td>三</td><td>四</td></tr></table>",
+        PlainCells + ".h { display: none }");
+    EXPECT_EQ(document.text(), "一二三四");
+    EXPECT_FLOAT_EQ(document.placeOf(U"三").left, document.placeOf(U"一").left);
+    EXPECT_FLOAT_EQ(document.placeOf(U"四").left, document.placeOf(U"二").left);
 }
 
 TEST(TableLayout, AlignsCellsVertically) {
@@ -44,6 +55,24 @@ TEST(TableLayout, ContinuesOnTheNextPageByRows) {
     }
 }
 
+TEST(TableLayout, StaysInsideTheFrameAroundIt) {
+    LaidOutDocument document("<div class='frame'><table border='1'>" + rows(40, "<td>一</td>") +
+                                 "</table></div>",
+                             PlainCells + ".frame { padding: 20px; border: 2px solid black }");
+    ASSERT_GT(document.pageCount(), 1);
+    for (int i = 0; i < document.pageCount(); ++i) {
+        SCOPED_TRACE(i);
+        Rect frame, table;
+        for (const BoxRecord& box : document.page(i).getBoxRecords()) {
+            if (box.label->getKind() == TagKind::Div) frame = box.rect;
+            if (box.label->getKind() == TagKind::Table) table = box.rect;
+        }
+        EXPECT_NEAR(table.top, frame.top + 27.5, 0.01);
+        EXPECT_NEAR(frame.bottom, table.bottom + 27.5, 0.01);
+        EXPECT_LE(frame.bottom, 580);
+    }
+}
+
 TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
     for (const std::string head : {"<tr><th>头</th></tr>", "<thead><tr><td>头</td></tr></thead>",
                                    "<caption>头</caption>", "<caption>头</caption><tr><th>头</th></tr>"}) {
@@ -51,8 +80,9 @@ TEST(TableLayout, LeavesNoHeadAloneAtTheFootOfAPage) {
         for (int lines = 1; lines <= 19; ++lines) {
             SCOPED_TRACE(head + std::to_string(lines));
             before += "<p>零</p>";
-            LaidOutDocument document(
-                before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") + "</table>", PlainCells);
+            LaidOutDocument document(before + "<table border='1'>" + head + rows(1, "<td>一<br/>二</td>") +
+                                         "</table>",
+                                     PlainCells);
             const std::vector<std::string> first = document.lines(0);
             EXPECT_NE(first.back(), "头");
             EXPECT_TRUE(document.text().ends_with("头一二") || document.text().ends_with("头一#二"));
@@ -73,8 +103,33 @@ TEST(TableLayout, LosesNoTextOfOverlongRowsAndSpans) {
     EXPECT_EQ(spanning.text(), "一二");
 }
 
+TEST(TableLayout, KeepsShortWordsWhole) {
+    std::string sentence;
+    for (int i = 0; i < 40; ++i)
+        sentence += "two words ";
+    const std::string cell = "<td>" + sentence + "</td>";
+    for (const std::string& others : {cell, cell + cell, cell + cell + cell}) {
+        LaidOutDocument document("<table><tr><td>Rows 12</td>" + others + "</tr></table>",
+                                 PlainCells + "td { padding: 0.5em; border: 1px solid black }");
+        EXPECT_TRUE(document.lines()[0].starts_with("Rows")) << others;
+    }
+}
+
+TEST(TableLayout, GoesBelowFloats) {
+    for (const std::string side : {"left", "right"}) {
+        SCOPED_TRACE(side);
+        LaidOutDocument document("<div class='f'>零<br/>零</div><table><caption>一</caption>"
+                                 "<tr><td>二</td><td>三</td></tr></table>",
+                                 PlainCells + " .f { text-indent: 0; float: " + side + " }");
+        EXPECT_GT(document.baselineOf(U"一"), document.place(2).top);
+        EXPECT_LT(document.placeOf(U"二").left, 40);
+        EXPECT_LT(document.placeOf(U"三").right, 380);
+    }
+}
+
 TEST(TableLayout, PutsTheCaptionAbove) {
-    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>", PlainCells);
+    LaidOutDocument document("<table border='1'><caption>一</caption><tr><td>二</td></tr></table>",
+                             PlainCells);
     EXPECT_LT(document.baselineOf(U"一"), document.baselineOf(U"二"));
 }
 

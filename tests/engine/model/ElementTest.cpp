@@ -30,49 +30,6 @@ TEST(Element, TextIsWesternByItsLabelsQuotes) {
     EXPECT_TRUE(TextElement(U'a').isWestern());
 }
 
-TEST(Element, MovesWithItsBottomEdge) {
-    HrElement rule;
-    rule.setEndY(5);
-    rule.offset(2, 3);
-    EXPECT_EQ(rule.getEndX(), 2);
-    EXPECT_EQ(rule.getEndY(), 8);
-    TextElement text(U'a');
-    text.setEndY(5);
-    text.offset(2, 3);
-    EXPECT_EQ(text.getEndY(), 3);
-}
-
-TEST(Element, FollowsARelativelyPositionedLabelAround) {
-    CSSStyle relative, absolute;
-    relative.position = CSSPosition::Relative;
-    relative.left = {CSSLength::Percent, 10};
-    relative.leftSet = true;
-    relative.bottom = {CSSLength::Px, 5};
-    absolute.position = CSSPosition::Absolute;
-    BaseLabel outer(TagKind::Div, 0, nullptr), inner(TagKind::P, 0, nullptr);
-    outer.addChild(&inner);
-    outer.setStyle(&relative);
-    outer.setAlternateStyle(&relative);
-    inner.setStyle(&absolute);
-    inner.setAlternateStyle(&absolute);
-
-    TextElement text(U'a');
-    const Rect container{0, 0, 200, 100};
-    EXPECT_FALSE(text.applyRelativePosition(container, true, true));
-    text.setLabel(&inner);
-    EXPECT_TRUE(text.applyRelativePosition(container, true, true));
-    EXPECT_EQ(text.getX(), 20);
-    EXPECT_EQ(text.getY(), -5);
-
-    ImageElement image = makeImage(10, 10);
-    image.setLabel(&inner);
-    EXPECT_TRUE(image.applyRelativePosition(container, true, true));
-    EXPECT_EQ(image.getX(), 0);
-    inner.setStyle(nullptr);
-    inner.setAlternateStyle(nullptr);
-    EXPECT_FALSE(image.applyRelativePosition(container, true, true));
-}
-
 TEST(Element, PoolKeepsTextInReadingOrder) {
     ElementPool pool(2);
     TextElement* first = pool.take(U'a');
@@ -91,6 +48,9 @@ TEST(Element, ListMarkerEndsInItsSeparator) {
     ASSERT_EQ(marker.getElements().size(), 3u);
     EXPECT_EQ(getCharacter(*marker.getElements()[1]), U'.');
     EXPECT_EQ(marker.getElements()[2]->getLabel(), &label);
+    marker.setPlaces({{0, 9, 5, 9}, {5, 9, 9, 9}, {9, 9, 9, 9}});
+    marker.moveTo(20, false);
+    EXPECT_EQ(marker.getPlaces()[1], (Rect{5, 20, 9, 20}));
 }
 
 TEST(ImageElement, WeighsByItsArea) {
@@ -112,46 +72,43 @@ TEST(ImageElement, IsTheSameWhateverTheBooksPlace) {
 TEST(ImageElement, FindsItsSize) {
     TemporaryFolder folder;
     const std::string path = writePicture(folder, "a.bmp", 800, 600);
-    ImageElement natural = makeImage(300, 0, path);
-    EXPECT_EQ(natural.getImageHeight(ImagePlacement::Inline, 400, 700), 600);
-    EXPECT_EQ(natural.getImageWidth(ImagePlacement::Inline, 400, 700), 800);
+    EXPECT_EQ(makeImage(300, 0, path).getSize(400, 700).width, 800);
+    EXPECT_EQ(makeImage(30, 20, path).getSize(400, 700).height, 20);
 
     ImageElement share = makeImage(0, 0, path);
     share.setWidthFactor(0.5);
-    EXPECT_EQ(share.getImageWidth(ImagePlacement::Inline, 400, 700), 200);
-    EXPECT_EQ(share.getImageHeight(ImagePlacement::Inline, 400, 700), 150);
-    share.resetScaledSize();
-    EXPECT_EQ(share.getImageWidth(ImagePlacement::Inline, 200, 700), 100);
+    EXPECT_EQ(share.getSize(400, 700).width, 200);
+    EXPECT_EQ(share.getSize(400, 700).height, 150);
+    EXPECT_EQ(share.getSize(200, 700).width, 100);
+    EXPECT_EQ(share.getSize().width, 800);
 
     ImageElement missing = makeImage(0, 0, "/missing.png");
     missing.setWidthFactor(0.5);
-    EXPECT_EQ(missing.getImageHeight(ImagePlacement::Inline, 400, 700), 0);
+    EXPECT_EQ(missing.getSize(400, 700).height, 0);
     EXPECT_EQ(missing.getWeight(1), 1);
 }
 
 TEST(ImageElement, ShowsThePartThatFitsTheRoom) {
     ImageElement image = makeImage(0, 0, "", "{4:3;0,0;100,75}| {16:9;0,5;100,x} |1:1;2;3;4");
-    EXPECT_TRUE(image.chooseCut(800, 600, 300, 200));
-    EXPECT_EQ(image.getCutRect(), (Rect{0, 0, 100, 75}));
-    EXPECT_TRUE(image.chooseCut(800, 600, 320, 180));
-    EXPECT_EQ(image.getCutRect(), (Rect{0, 5, 100, 0}));
-    EXPECT_FALSE(makeImage(0, 0, "", "1;2;3;4").chooseCut(800, 600, 320, 180));
+    EXPECT_EQ(image.findCut(300, 200)->rect, (Rect{0, 0, 100, 75}));
+    EXPECT_EQ(image.findCut(320, 180)->rect, (Rect{0, 5, 100, 0}));
+    EXPECT_FALSE(makeImage(0, 0, "", "1;2;3;4").findCut(320, 180));
 }
 
 TEST(ImageElement, KnowsWhenItIsEnlarged) {
-    ImageElement image = makeImage(100, 100);
-    image.setShownWidth(200);
-    image.setShownHeight(100);
-    EXPECT_FALSE(image.isEnlarged());
-    EXPECT_TRUE(image.isMagnified());
+    const ImageElement image = makeImage(100, 100);
+    EXPECT_FALSE(image.isEnlarged({0, 0, 200, 100}));
+    EXPECT_TRUE(image.isMagnified({0, 0, 200, 100}));
+    EXPECT_TRUE(image.isEnlarged({0, 0, 110, 110}));
+    EXPECT_FALSE(image.isMagnified({0, 0, 110, 110}));
 }
 
 TEST(VideoElement, TakesItsShapeFromThePoster) {
     TemporaryFolder folder;
     VideoElement video("v.mp4", writePicture(folder, "a.bmp", 640, 360), 0, 0);
     video.setWidthFactor(0.5);
-    EXPECT_EQ(video.getVideoWidth(300, 500), 150);
-    EXPECT_EQ(video.getVideoHeight(300, 500), 84.375);
+    EXPECT_EQ(video.getSize(300, 500).width, 150);
+    EXPECT_EQ(video.getSize(300, 500).height, 84.375);
 }
 
 }

@@ -1,8 +1,8 @@
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/entry/Application.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/MediaLabel.h"
-#include "engine/model/PageStyle.h"
 
 #include <gtest/gtest.h>
 
@@ -19,14 +19,14 @@ void setStyle(BaseLabel& label, CSSStyle& style) {
 }
 
 TEST(TagKind, NamesGoBothWays) {
-    for (int i = 0; i <= static_cast<int>(TagKind::SvgImage); ++i) {
+    for (int i = 0; i <= static_cast<int>(TagKind::Figcaption); ++i) {
         TagKind kind = static_cast<TagKind>(i);
         EXPECT_EQ(getTagKind(getTagName(kind)), kind);
     }
     EXPECT_EQ(static_cast<int>(getTagKind("svg:image")), 67);
     EXPECT_EQ(static_cast<int>(getTagKind("audio")), 52);
     EXPECT_EQ(getTagKind("H1"), TagKind::LabelText);
-    EXPECT_EQ(getTagKind("section"), TagKind::LabelText);
+    EXPECT_EQ(getTagKind("details"), TagKind::LabelText);
     EXPECT_TRUE(isInlineStyleTagName("audio"));
     EXPECT_FALSE(isInlineStyleTagName("rt"));
     EXPECT_FALSE(isInlineStyleTagName("a"));
@@ -144,23 +144,6 @@ TEST(ALabel, SplitsLinks) {
         EXPECT_EQ(label.getHrefPath(), path) << href;
         EXPECT_EQ(label.getHrefAnchor(), anchor) << href;
     }
-}
-
-TEST(Label, CopiesStandAlone) {
-    CVideoLabel video(3, TagAttributes::withClass("c"));
-    BaseLabel child(TagKind::P, 3, 4);
-    video.addChild(&child);
-    video.setSrc("v");
-    video.setSize(3, 4);
-    video.setRemote(true);
-    std::unique_ptr<BaseLabel> copy = video.clone();
-    EXPECT_EQ(copy->getClass(), "c");
-    EXPECT_EQ(copy->getStartIndex(), -1);
-    EXPECT_EQ(copy->getChildCount(), 0);
-    auto& videoCopy = static_cast<CVideoLabel&>(*copy);
-    EXPECT_EQ(videoCopy.getSrc(), "v");
-    EXPECT_EQ(videoCopy.getWidth(), 0);
-    EXPECT_FALSE(videoCopy.isRemote());
 }
 
 }

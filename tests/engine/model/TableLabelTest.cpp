@@ -1,6 +1,7 @@
 #include "engine/model/TableLabel.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/TableColumns.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
 #include "tests/engine/readers/DocumentOutline.h"
@@ -21,12 +22,18 @@ protected:
         return *label;
     }
 
-    std::vector<float> widths(TableLabel& table, float base) {
-        table.computeColumnWidths(*reader, base);
+    TableColumns share(const TableLabel& table, float base) const {
+        return TableColumns(table, reader->getElements(), base, reader->getPageStyle().getFontSize());
+    }
+    std::vector<float> widths(const TableLabel& table, float base) const {
+        const TableColumns columns = share(table, base);
         std::vector<float> result;
-        for (int column = 0; column < table.getColumnCount(); ++column)
-            result.push_back(table.getColumnWidth(column).value);
+        for (int column = 0; column < columns.count(); ++column)
+            result.push_back(columns.getWidth(column).value);
         return result;
+    }
+    static const TdLabel& cell(const TableLabel& table, int row, int n) {
+        return *TableLabel::getCellOfRow(*table.getRows()[static_cast<size_t>(row)], n);
     }
 
     TemporaryFolder folder;
@@ -62,7 +69,6 @@ TEST_F(TableLabelTest, BoundsItsGrid) {
     TableLabel& table = read("<table><tr><td colspan='2000000000' rowspan='2000000000'>a</td><td>b</td></tr>"
                              "<tr><td>c</td></tr></table>");
     EXPECT_LE(table.getColumnCount(), 1000);
-    EXPECT_EQ(table.getCellContentWidth(5000, 0, 300), 0);
 }
 
 TEST_F(TableLabelTest, CompletesPercentages) {
@@ -80,8 +86,8 @@ TEST_F(TableLabelTest, SharesTheRoomByTheText) {
 
     TableLabel& many = read("<table><tr><td>中</td><td>中文</td><td>中</td></tr></table>");
     EXPECT_THAT(widths(many, 20 * em), testing::ElementsAre(25, 50, 25));
-    EXPECT_FLOAT_EQ(many.getCellContentWidth(1, 0, 20 * em), 10 * em);
-    EXPECT_FLOAT_EQ(many.getCellOffset(2, 0, 20 * em), 15 * em);
+    EXPECT_FLOAT_EQ(share(many, 20 * em).getContentWidth(cell(many, 0, 1)), 10 * em);
+    EXPECT_FLOAT_EQ(share(many, 20 * em).getOffset(2, *many.getRows()[0]), 15 * em);
 }
 
 TEST_F(TableLabelTest, FitsWidthsForLargerScreensIntoTheRoom) {
@@ -95,11 +101,10 @@ TEST_F(TableLabelTest, FitsWidthsForLargerScreensIntoTheRoom) {
              "<td colspan='3'>a</td>",
          }) {
         TableLabel& table = read("<table><tr>" + std::string(cells) + "</tr></table>");
-        table.computeColumnWidths(*reader, 300);
+        const TableColumns columns = share(table, 300);
         float sum = 0;
         for (const BaseLabel* child : table.getRows()[0]->getChildren()) {
-            int column = static_cast<const TdLabel*>(child)->getColumn();
-            float width = table.getCellContentWidth(column, 0, 300);
+            float width = columns.getContentWidth(static_cast<const TdLabel&>(*child));
             EXPECT_GE(width, em * 0.999f) << cells;
             sum += width;
         }
@@ -116,25 +121,24 @@ TEST_F(TableLabelTest, LimitsAWidePicture) {
 
 TEST_F(TableLabelTest, TellsWhatItNeedsBeyondTheRoom) {
     TableLabel& table = read("<table><tr><td>a</td><td>b</td><td>c</td><td>d</td></tr></table>");
-    float overflow = 0;
-    EXPECT_FLOAT_EQ(table.getCellAreaWidth(3 * em, overflow), 4 * em);
-    EXPECT_FLOAT_EQ(overflow, em);
-    EXPECT_FLOAT_EQ(table.getCellAreaWidth(100 * em, overflow), 100 * em);
-    EXPECT_EQ(overflow, 0);
+    EXPECT_FLOAT_EQ(share(table, 3 * em).getRoom(), 4 * em);
+    EXPECT_FLOAT_EQ(share(table, 3 * em).getOverflow(), em);
+    EXPECT_FLOAT_EQ(share(table, 100 * em).getRoom(), 100 * em);
+    EXPECT_EQ(share(table, 100 * em).getOverflow(), 0);
 }
 
 TEST_F(TableLabelTest, CountsTheEdgesThatACellSpans) {
     TableLabel& table = read("<table cellpadding='2px' cellspacing='3px'><tr><td colspan='2'>a</td></tr>"
                              "<tr><td>b</td><td>c</td></tr></table>");
-    table.computeColumnWidths(*reader, 300);
-    float single = table.getCellContentWidth(0, 1, 300) + table.getCellContentWidth(1, 1, 300);
-    EXPECT_FLOAT_EQ(table.getCellContentWidth(0, 0, 300), single + 3 + 4);
+    const TableColumns columns = share(table, 300);
+    float single = columns.getContentWidth(cell(table, 1, 0)) + columns.getContentWidth(cell(table, 1, 1));
+    EXPECT_FLOAT_EQ(columns.getContentWidth(cell(table, 0, 0)), single + 3 + 4);
 }
 
 TEST_F(TableLabelTest, GivesItsCellsABorder) {
     TableLabel& table = read("<table border='2'><tr><td>a</td></tr></table>");
-    EXPECT_EQ(table.getBorderWidth(300), 2);
-    EXPECT_EQ(table.getCellBorderWidth(), 1);
+    EXPECT_EQ(share(table, 300).getBorder(), 2);
+    EXPECT_EQ(share(table, 300).getCellBorder(), 1);
     EXPECT_EQ(TableLabel::getCellOfRow(*table.getRows()[0], 0)->getComputedStyle()->getBorderWidth(SideTop),
               1);
 }

@@ -1,8 +1,8 @@
 #include "engine/readers/BaseReader.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
 #include "engine/entry/Application.h"
-#include "engine/model/PageStyle.h"
 #include "engine/model/TableLabel.h"
 #include "tests/engine/readers/DocumentOutline.h"
 
@@ -63,12 +63,10 @@ TEST_F(BaseReaderTest, KnowsWhenThePageInvertsTheBook) {
     read("<p>a</p>");
     PageStyle page;
     reader.setPageStyle(&page);
-    reader.updateColors();
-    EXPECT_FALSE(reader.isInverted());
+    EXPECT_FALSE(reader.getColours().isInverted);
     page.setColors(0x101010, 0xffffff);
-    reader.updateColors();
-    EXPECT_TRUE(reader.isInverted());
-    EXPECT_EQ(reader.getTextColor(), 0xffffff);
+    EXPECT_TRUE(reader.getColours().isInverted);
+    EXPECT_EQ(reader.getColours().text, 0xffffff);
 }
 
 TEST_F(BaseReaderTest, RestylesForANewFontSize) {
@@ -81,37 +79,21 @@ TEST_F(BaseReaderTest, RestylesForANewFontSize) {
     EXPECT_EQ(findLabel(reader, TagKind::Small)->getComputedStyle()->fontSize, 11.5);
 }
 
-TEST_F(BaseReaderTest, CopiesAPartOfADocument) {
-    read("<p>before</p><div><p>a<br/>b</p><table><tr><td>c</td></tr></table></div>");
-    BaseReader part;
-    ASSERT_TRUE(part.copyLabelSubtree(*findLabel(reader, TagKind::Div), reader.getElements()));
-    EXPECT_EQ(outlineOf(part), R"(body(div(p("a" br("|") "b") table(tr(td("c"))))))");
-    EXPECT_EQ(part.getElement(0)->getTagLabel(), findLabel(part, TagKind::P));
-    EXPECT_EQ(static_cast<TableLabel*>(findLabel(part, TagKind::Table))->getColumnCount(), 1);
-    EXPECT_FALSE(BaseReader().copyLabelSubtree(BaseLabel(TagKind::P, 0, -1), reader.getElements()));
-}
-
-TEST_F(BaseReaderTest, LendsItsElements) {
-    read("<p>ab</p>");
-    std::unique_ptr<BaseReader> side = BaseReader::clone(reader);
-    EXPECT_EQ(&side->getElements(), &reader.getElements());
-    EXPECT_TRUE(side->getLabels().empty());
-}
-
 TEST(Application, KnowsColours) {
     EXPECT_EQ(Application::getColorByName("darkviolet"), 0x9400D3);
-    EXPECT_EQ(Application::getColorByName("grey"), -1);
+    EXPECT_EQ(Application::getColorByName("greyish"), -1);
 }
 
 TEST(Application, ForgetsTheBook) {
     Application& application = Application::getInstance();
     auto sheet = std::make_shared<CSSStyleSheet>();
-    application.putStyleSheet("a", sheet);
-    EXPECT_EQ(application.getStyleSheet("a"), sheet);
+    StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
+    sheets.put("a", sheet);
+    EXPECT_EQ(sheets.get("a"), sheet);
     auto book = application.getEpubBook();
     EXPECT_EQ(application.getEpubBook(), book);
     application.closeBook();
-    EXPECT_EQ(application.getStyleSheet("a"), nullptr);
+    EXPECT_EQ(sheets.get("a"), nullptr);
     EXPECT_NE(application.getEpubBook(), book);
 }
 

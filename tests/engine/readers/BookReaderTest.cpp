@@ -41,8 +41,10 @@ INSTANTIATE_TEST_SUITE_P(
 INSTANTIATE_TEST_SUITE_P(
     Tags, BodyTest,
     testing::Values(BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
-                    BodyCase{"UnknownOnesPassTheirContentOn", "<section><p>a</p>b<nav>c</nav></section>",
+                    BodyCase{"UnknownOnesPassTheirContentOn", "<details><p>a</p>b<time>c</time></details>",
                              R"(body(p("a") "bc"))"},
+                    BodyCase{"Sections", "<section><p>a</p>b<figcaption>c</figcaption></section>",
+                             R"(body(section(p("a") "b" figcaption("c"))))"},
                     BodyCase{"BreaksAndRules", "<p>a<br/>b</p><hr/>", R"(body(p("a" br("|") "b") hr("~")))"},
                     BodyCase{"Ruby", "<ruby>漢<rp>(</rp><rt>かん</rt><rp>)</rp></ruby>",
                              R"(body(ruby("漢" rp() rt("かん") rp())))"},
@@ -137,7 +139,7 @@ TEST(BookReader, BoundsTheSizesOfPictures) {
                       "/one.xhtml");
     EXPECT_GT(reader.getWeightedCount(1), 0);
     auto& picture = static_cast<ImageElement&>(*reader.getElement(1));
-    EXPECT_EQ(picture.getImageWidth(ImagePlacement::Inline, 0, 0), 0) << "the file's own, which is missing";
+    EXPECT_EQ(picture.getSize().width, 0) << "the file's own, which is missing";
 }
 
 TEST(BookReader, KnowsWhatMediaTagsSay) {
@@ -209,8 +211,32 @@ TEST_F(BookReaderStyleTest, TakesRulesFromAllSheets) {
     EXPECT_EQ(colorOf(TagKind::P, "<p class='c'>x</p>", links), 0xb)
         << "default class rules give way to links";
     EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", "<style>p{color:#00000d}</style>"), 0xd);
-    EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", links + "<style>p{color:#00000d}</style>"), 0xb);
+    EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", links + "<style>p{color:#00000d}</style>"), 0xd);
+    EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", "<style>p{color:#00000d}</style>" + links), 0xb);
+    EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", "<style>p{color:#00000d}</style><style>i{margin:0}</style>"),
+              0xd);
     EXPECT_EQ(colorOf(TagKind::P, "<p style='color:#00000e'>x</p>", links), 0xe);
+}
+
+TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
+    folder.write("a.css", "p{color:#00000a}");
+    folder.write("b.css", "@import 'a.css'; @import url(b.css); @import \"c.css\" print; i{color:#00000b}");
+    folder.write("c.css", "p{color:#00000c}");
+    struct Case {
+        const char* head;
+        int color;
+    };
+    const Case cases[] = {{"<link rel='stylesheet' href='a.css'/>", 0xa},
+                          {"<link rel='StyleSheet' type='text/CSS' href='a.css'/>", 0xa},
+                          {"<link rel='stylesheet' href='b.css'/>", 0xa},
+                          {"<style>@import url('a.css');</style>", 0xa},
+                          {"<style media='print'>p{color:#00000d}</style>", 1},
+                          {"<style>@import url(data:text/css;x);p{color:#00000d}</style>", 0xd},
+                          {"<link rel='stylesheet' href='a.css' media='print'/>", 1},
+                          {"<link rel='alternate stylesheet' href='a.css'/>", 1},
+                          {"<link rel='stylesheet' type='text/less' href='a.css'/>", 1}};
+    for (const Case& c : cases)
+        EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", c.head), c.color) << c.head;
 }
 
 TEST_F(BookReaderStyleTest, InheritsFromTheLabelAround) {

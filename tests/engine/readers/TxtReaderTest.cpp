@@ -93,8 +93,7 @@ TEST_F(TxtReaderTest, TellsWhyAFileCannotBeRead) {
 }
 
 TEST_F(TxtReaderTest, FindsChapters) {
-    const std::vector<CChapter> chapters =
-        findChapters("preface\n第一章 风起\n\n第二章\ntext\n第三章 云涌\nend");
+    const std::vector<CChapter> chapters = findChapters("preface\n第一章 风起\n\ntext\n第三章 云涌\nend");
     ASSERT_EQ(chapters.size(), 3u);
     EXPECT_EQ(chapters[0].title, "");
     EXPECT_EQ(chapters[1].title, "第一章 风起");
@@ -104,6 +103,24 @@ TEST_F(TxtReaderTest, FindsChapters) {
     EXPECT_EQ(findChapters("\xEF\xBB\xBF\n　第一章\ntext").size(), 1u);
     EXPECT_EQ(findChapters("no heading").at(0).endByte, 10u);
     EXPECT_TRUE(findChapters("").empty());
+}
+
+TEST_F(TxtReaderTest, OfHeadingsInARowTheLastHeadsTheText) {
+    const std::pair<const char*, std::vector<std::string>> cases[] = {
+        {"目录\n第一章 甲\n第二章 乙\n\n第一章 甲\ntext\n第二章 乙\ntext",
+         {"目录", "第一章 甲", "第二章 乙"}},
+        {"第一卷\n第一章\ntext\n第二卷\n\n第二章\ntext", {"第一卷", "第二卷"}},
+        {"第一章\n第一节\ntext\n第二节\ntext", {"第一章", "第二节"}},
+    };
+    for (const auto& [text, expected] : cases) {
+        std::vector<std::string> beginnings;
+        for (const CChapter& chapter : findChapters(text)) {
+            const std::string content = std::string(text).substr(chapter.startByte);
+            beginnings.push_back(content.substr(0, content.find('\n')));
+        }
+        EXPECT_EQ(beginnings, expected) << text;
+    }
+    EXPECT_EQ(findChapters("第一卷\n第三章\ntext").at(0).title, "第三章");
 }
 
 TEST_F(TxtReaderTest, CutsLongChaptersWhereTheTextPauses) {

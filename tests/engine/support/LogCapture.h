@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/text/Log.h"
+#include "engine/base/Log.h"
 
 #include <mutex>
 #include <string>

@@ -1,6 +1,6 @@
 #include "engine/svg/CSVGLabel.h"
 
-#include "engine/draw/COutputPath.h"
+#include "engine/canvas/COutputPath.h"
 #include "engine/svg/CSVGPathLabel.h"
 #include "tests/engine/readers/DocumentOutline.h"
 

@@ -52,8 +52,8 @@ TEST_F(XMLReaderTest, BalancesTheTagsOfHtmlPages) {
         {"<p>a<br>b</p>", "<p>a<br>b</br></p>"},
         {"<p><img><span/></p>", "<p><img><span></span></img></p>"},
         {"<p><img><b>x</b></p>", "<p><img></img><b>x</b></p>"},
-        {"<html><body><div><b>x</div></p>y</body></html>", "<html><body><div><b>xy</b></div></body></html>"},
-        {"<html><div><P>x</p>y</div>z</html>", "<html><div><P>xy</P></div>z</html>"},
+        {"<html><body><div><b>x</div></p>y</body></html>", "<html><body><div><b>x</b></div>y</body></html>"},
+        {"<html><div><P>x</p>y</div>z</html>", "<html><div><P>x</P>y</div>z</html>"},
         {"<html><body>x</html>", "<html><body>x</body></html>"},
         {"<html>x</html></body>", "<html>x</html>"},
         {"<p>a < b & c &amp; d</p>", "<p>a < b & c & d</p>"},
@@ -67,10 +67,46 @@ TEST_F(XMLReaderTest, BalancesTheTagsOfHtmlPages) {
     EXPECT_EQ(log.text(), "");
 }
 
+TEST_F(XMLReaderTest, WrongEndTagsReachNoFurtherThanTheyMean) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<b><i>x</b></i>y", "<b><i>x</i></b>y"},
+        {"<p><span>x</p>y", "<p><span>x</span></p>y"},
+        {"<h1>x</h2>y", "<h1>x</h1>y"},
+        {"<a><h2>x</a>y</h2>z", "<a><h2>xy</h2></a>z"},
+        {"<div>x</b></div>y", "<div>x</div>y"},
+        {"<ul><li>x<ul><li>y</li></li></ul></li></ul>", "<ul><li>x<ul><li>y</li></ul></li></ul>"},
+        {"<div><table><td>x</div></td></table>y</div>", "<div><table><td>x</td></table>y</div>"},
+    };
+    Recorder page(true);
+    for (const auto& [body, events] : cases)
+        EXPECT_EQ(page.read("<body>" + std::string(body) + "</body>"),
+                  "<body>" + std::string(events) + "</body>")
+            << body;
+}
+
+TEST_F(XMLReaderTest, ElementsEndWhereTheNextBegins) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"<p>a<b>b<p>c", "<p>a<b>b</b></p><p>c</p>"},
+        {"<p>a<div><p>b</div>", "<p>a<div><p>b</p></div></p>"},
+        {"<ul><li>a<ul><li>b</ul><li>c</ul>", "<ul><li>a<ul><li>b</li></ul></li><li>c</li></ul>"},
+        {"<dl><dt>a<dd>b<dt>c</dl>", "<dl><dt>a</dt><dd>b</dd><dt>c</dt></dl>"},
+        {"<table><tr><th>a<td>b<tr><td>c</table>",
+         "<table><tr><th>a</th><td>b</td></tr><tr><td>c</td></tr></table>"},
+        {"<p>as<p>written</p></p>", "<p>as<p>written</p></p>"},
+    };
+    Recorder page(true);
+    for (const auto& [body, events] : cases)
+        EXPECT_EQ(page.read("<body>" + std::string(body) + "</body>"),
+                  "<body>" + std::string(events) + "</body>")
+            << body;
+}
+
 TEST_F(XMLReaderTest, LosesNoTextOfSloppyPages) {
     const std::pair<std::string, std::string> cases[] = {
         {"<p a=1 b=x/y c='2' checked>t</p>", "<p a=1 b=x/y c=2 checked=checked>t</p>"},
         {"<p a='1' b='2' a='3'>t</p>", "<p a=1 b=2>t</p>"},
+        {"<P ID=Top id=2 HIDDEN><svg viewBox='1'></svg></P>",
+         "<P id=Top hidden=hidden><svg viewBox=1></svg></P>"},
         {"<p a='1'b='<&' = \"' @c=2>t</p>", "<p a=1 b=<&>t</p>"},
         {"<div><p a='x>t</p><p b='y'>u</p></div>", "<div><p a='x>t</p><p b=y>u</p></div>"},
         {"<p>a\xFF\x01中\xE4\xB8</p>", "<p>a\uFFFD中\uFFFD</p>"},
@@ -85,6 +121,14 @@ TEST_F(XMLReaderTest, LosesNoTextOfSloppyPages) {
     for (const auto& [document, events] : cases)
         EXPECT_EQ(page.read(document), events) << document;
     EXPECT_EQ(log.text(), "");
+}
+
+// They have a parser of their own.
+TEST_F(XMLReaderTest, ReadsSoundPagesAsAnyDocument) {
+    for (const char* document : {"<p>a\r\nb\rc\r\n\r\n&#13;&#xE9;&lt;&amp;&gt;&quot;&apos;&amp;amp;</p>",
+                                 "<p\n a = 'b\r\nc\td\re' x:y=\"'&#10;&quot;'\" ><br /><i></i ></p>",
+                                 "<p>a<!-- <b>&lt; -->b<![CDATA[<i>&lt;\r\n]]]]><![CDATA[>]]></p>"})
+        EXPECT_EQ(Recorder(true).read(document), Recorder(false).read(document)) << document;
 }
 
 TEST_F(XMLReaderTest, ResolvesNamedEntities) {
@@ -120,6 +164,13 @@ TEST_F(XMLReaderTest, ReadsDocumentsInTheirEncoding) {
     for (const std::string& document : documents)
         EXPECT_EQ(Recorder(false).read(document), text);
     EXPECT_EQ(Recorder(false).read("<?xml version='1.0' encoding=\"iso-8859-1\"?><p>\xE9</p>"), "<p>é</p>");
+
+    for (const char* head : {"<meta charset=GBK>", "<META content='text/html; Charset=gb2312'/>"}) {
+        for (const char* encoding : {"GBK", "UTF-8"})
+            EXPECT_THAT(Recorder(true).read(in(encoding, "<html>" + std::string(head) + text)),
+                        HasSubstr(text))
+                << head << encoding;
+    }
 }
 
 TEST_F(XMLReaderTest, StopsWhenInterrupted) {

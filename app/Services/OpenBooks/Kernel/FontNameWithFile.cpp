@@ -1,6 +1,6 @@
 #include "app/Services/OpenBooks/Kernel/FontNameWithFile.h"
 
-#include "engine/draw/FontFace.h"
+#include "engine/fonts/FontFace.h"
 
 #include <ft2build.h>
 #include FT_FREETYPE_H

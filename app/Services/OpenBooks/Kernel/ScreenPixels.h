@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "engine/entry/RenderedBitmap.h"
-#include "engine/model/Geometry.h"
 
 #include <QImage>
 #include <QRectF>

@@ -4,11 +4,11 @@
 #include "app/Services/OpenBooks/Kernel/FontNameWithFile.h"
 #include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
 #include "app/Services/OpenBooks/Kernel/UIColorExt.h"
+#include "engine/canvas/PixelMemory.h"
+#include "engine/css/PageStyle.h"
 #include "engine/draw/IBookRender.h"
-#include "engine/draw/PixelMemory.h"
 #include "engine/entry/Application.h"
 #include "engine/entry/CTxtInterface.h"
-#include "engine/model/PageStyle.h"
 #include "platform/core/Log.h"
 
 namespace {

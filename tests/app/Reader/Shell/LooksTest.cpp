@@ -1,8 +1,7 @@
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
+#include "engine/book/BookResources.h"
 #include "engine/css/CSSStyle.h"
-#include "engine/draw/EngineFontSource.h"
-#include "engine/draw/IBookRender.h"
-#include "engine/entry/Application.h"
+#include "engine/fonts/EngineFontSource.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIWindow.h"
 #include "tests/app/Reader/Shell/ShelvedBook.h"
@@ -173,7 +172,7 @@ TEST_F(ReaderLooks, MoreSettingsComeAndGo) {
 // The Chinese font has Latin letters too, without serifs and without an italic.
 TEST_F(ReaderLooks, EnglishIsSetInTheSerifFacesOfItsOwn) {
     read();
-    const auto used = engine::Application::getInstance().getBookRender()->getFontSource();
+    const auto used = engine::BookResources::getInstance().getFontSource();
     engine::EngineFontSource installed(std::make_shared<engine::CZQFontEngine>());
     for (const auto& [weight, italic] : {std::pair{400, 0}, {700, 0}, {400, 1}, {700, 1}}) {
         engine::CSSStyle plain;

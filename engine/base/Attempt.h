@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/base/Log.h"
+#include "engine/base/WorkLimit.h"
+
+#include <new>
+
+namespace engine {
+
+// False, with a line in the log, when the job ran out of memory or over its WorkLimit. Neither leaves the
+// engine as an exception.
+template <class Job>
+bool attempt(std::string_view where, Job job) {
+    try {
+        job();
+        return true;
+    } catch (const WorkLimit::Exceeded& reason) {
+        logProblem(where, reason.what());
+    } catch (const std::bad_alloc&) {
+        logProblem(where, "asks for too much memory");
+    }
+    return false;
+}
+
+}

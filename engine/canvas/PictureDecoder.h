@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/canvas/IZQOutputSystem.h"
+
+#include <string_view>
+
+#include <QImage>
+
+namespace engine {
+
+PictureFormat pictureFormatOf(std::string_view bytes);
+// Read from the picture's header; an empty size when the bytes are no picture.
+QSize pictureSizeOf(std::string_view bytes);
+// At the natural size when width or height is 0. Null when the bytes are no picture.
+QImage decodePicture(std::string_view bytes, int width, int height);
+
+}

@@ -1,0 +1,174 @@
+#include "engine/fonts/CZQFontEngine.h"
+
+#include <algorithm>
+#include <mutex>
+
+namespace engine {
+
+namespace {
+
+std::string selectionKey(const std::vector<std::string>& families, FontSlot slot, int weight, int style) {
+    std::string key;
+    for (const std::string& family : families)
+        key.append(family).push_back('\n');
+    key.push_back(static_cast<char>('0' + static_cast<int>(slot)));
+    key.push_back(static_cast<char>('0' + (style & 1)));
+    return key.append(std::to_string(weight));
+}
+
+}
+
+template <class Change>
+void CZQFontEngine::change(const Change& change) {
+    std::unique_lock lock(mutex);
+    change();
+    selections.clear();
+    substitutes.clear();
+    changes++;
+}
+
+void CZQFontEngine::registerFontFile(const std::string& name, const std::string& path, FontSlot slot,
+                                     bool force) {
+    change([&] { registry.add(name, path, slot, force); });
+}
+
+void CZQFontEngine::setKaiFontFile(const std::string& name, const std::string& path) {
+    change([&] { registry.setKai(name, path); });
+}
+
+void CZQFontEngine::setHeiFontFile(const std::string& name, const std::string& path) {
+    change([&] { registry.setHei(name, path); });
+}
+
+void CZQFontEngine::setFangSongFontFile(const std::string& name, const std::string& path) {
+    change([&] { registry.setFangSong(name, path); });
+}
+
+void CZQFontEngine::setFallbackFontFile(const std::string& path) {
+    change([&] { fallback = FontFace::open(path); });
+}
+
+void CZQFontEngine::addBookFont(const std::string& family, int weight, int style, BookFont::Read read) {
+    auto isSame = [&](auto& font) {
+        return font->family == family && font->weight == weight && font->style == style;
+    };
+    // Every chapter declares the book's fonts anew.
+    {
+        std::shared_lock lock(mutex);
+        if (std::ranges::any_of(bookFonts, isSame)) return;
+    }
+    change([&] { bookFonts.push_back(std::make_shared<BookFont>(family, weight, style, std::move(read))); });
+}
+
+bool CZQFontEngine::isBookFont(const std::string& family) const {
+    std::shared_lock lock(mutex);
+    return std::ranges::any_of(bookFonts, [&](auto& font) { return font->family == family; });
+}
+
+void CZQFontEngine::unloadBookFont(const std::string& family, int weight, int style) {
+    change([&] {
+        std::erase_if(bookFonts, [&](auto& font) {
+            return font->family == family && font->weight == weight && font->style == style;
+        });
+    });
+}
+
+void CZQFontEngine::forgetBookFonts() {
+    change([&] { bookFonts.clear(); });
+}
+
+Font CZQFontEngine::selectFont(const std::vector<std::string>& families, FontSlot slot, int weight,
+                               int style) {
+    std::string key = selectionKey(families, slot, weight, style);
+    uint64_t seenChanges;
+    {
+        std::shared_lock lock(mutex);
+        if (auto found = selections.find(key); found != selections.end()) return found->second;
+        seenChanges = changes;
+    }
+    Font font = findFont(families, slot, weight, style);
+    std::unique_lock lock(mutex);
+    if (changes == seenChanges) selections.emplace(key, font);
+    return font;
+}
+
+Font CZQFontEngine::findFont(const std::vector<std::string>& families, FontSlot slot, int weight, int style) {
+    bool italic = style & 1;
+    std::vector<std::string> usable = families;
+    while (true) {
+        NamedFont named;
+        std::shared_ptr<BookFont> bookFont;
+        {
+            std::shared_lock lock(mutex);
+            auto isBookFont = [&](const std::string& family) {
+                return (bookFont = findBookFont(family, weight, style)) != nullptr;
+            };
+            named = registry.resolve(usable, slot, isBookFont);
+        }
+        // Read outside the lock: the file comes through the book.
+        if (!bookFont) return {openFont(named, weight, italic), weight, italic};
+        if (auto face = bookFont->face()) return {face, weight, italic};
+        std::erase(usable, bookFont->family);
+    }
+}
+
+std::shared_ptr<BookFont> CZQFontEngine::findBookFont(const std::string& family, int weight,
+                                                      int style) const {
+    std::shared_ptr<BookFont> best;
+    auto distance = [&](const BookFont& font) {
+        return std::abs(font.weight - weight) + (((font.style ^ style) & 1) ? 1000 : 0);
+    };
+    for (auto& font : bookFonts)
+        if (font->family == family && (!best || distance(*font) < distance(*best))) best = font;
+    return best;
+}
+
+CZQFontEngine::Face CZQFontEngine::openFont(const NamedFont& font, int weight, bool italic) {
+    bool bold = weight >= 600;
+    Face regular = openFile(!font.file.empty() ? font.file : InstalledFonts::find(font.name, false, false));
+    if (!regular) return openFile(InstalledFonts::findWithCharacter(U'A', bold, italic));
+    if (!bold && !italic) return regular;
+    Face styled = openFile(InstalledFonts::find(regular->familyName(), bold, italic));
+    return styled ? styled : regular;
+}
+
+CZQFontEngine::Face CZQFontEngine::openFile(const FontFile& file) {
+    if (file.empty()) return nullptr;
+    std::string key = file.path + '#' + std::to_string(file.index);
+    std::unique_lock lock(mutex);
+    auto [entry, isNew] = openFaces.try_emplace(key);
+    if (isNew) entry->second = FontFace::open(file.path, file.index);
+    return entry->second;
+}
+
+Font CZQFontEngine::fontFor(const Font& font, char32_t character) {
+    if (!font || font.face->has(character)) return font;
+    uint64_t key = font.face->id() << 32 | (font.weight >= 600 ? 1u << 30 : 0) |
+                   (font.italic ? 1u << 29 : 0) | character;
+    uint64_t seenChanges;
+    {
+        std::shared_lock lock(mutex);
+        if (auto found = substitutes.find(key); found != substitutes.end())
+            return {found->second, font.weight, font.italic};
+        seenChanges = changes;
+    }
+    Face face = faceWithCharacter(font, character);
+    std::unique_lock lock(mutex);
+    if (changes == seenChanges) substitutes.emplace(key, face);
+    return {face, font.weight, font.italic};
+}
+
+CZQFontEngine::Face CZQFontEngine::faceWithCharacter(const Font& font, char32_t character) {
+    {
+        std::shared_lock lock(mutex);
+        if (fallback && fallback->has(character)) return fallback;
+    }
+    for (FontSlot slot : {FontSlot::Latin, FontSlot::Chinese}) {
+        Font usual = selectFont({}, slot, font.weight, font.italic);
+        if (usual && usual.face->has(character)) return usual.face;
+    }
+    Face other = openFile(InstalledFonts::findWithCharacter(character, font.weight >= 600, font.italic));
+    return other && other->has(character) ? other : font.face;
+}
+
+}

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/fonts/BookFont.h"
+#include "engine/fonts/Font.h"
+#include "engine/fonts/FontRegistry.h"
+
+#include <memory>
+#include <shared_mutex>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+// Knows the reader's fonts, those installed on the machine and those of the open book, and finds the face
+// for a CSS font-family list. It holds no selected font; any thread may ask.
+class CZQFontEngine {
+public:
+    void registerFontFile(const std::string& name, const std::string& path, FontSlot slot, bool force);
+    void setKaiFontFile(const std::string& name, const std::string& path);
+    void setHeiFontFile(const std::string& name, const std::string& path);
+    void setFangSongFontFile(const std::string& name, const std::string& path);
+    // Asked first for characters that a font lacks.
+    void setFallbackFontFile(const std::string& path);
+
+    void addBookFont(const std::string& family, int weight, int style, BookFont::Read read);
+    bool isBookFont(const std::string& family) const;
+    void unloadBookFont(const std::string& family, int weight, int style);
+    void forgetBookFonts();
+
+    // The lowest bit of the style means italic. Empty only on a machine without fonts.
+    Font selectFont(const std::vector<std::string>& families, FontSlot slot, int weight, int style);
+    // The same font, or another one when its face lacks the character.
+    Font fontFor(const Font& font, char32_t character);
+
+private:
+    using Face = std::shared_ptr<const FontFace>;
+
+    template <class Change>
+    void change(const Change& change);
+    Font findFont(const std::vector<std::string>& families, FontSlot slot, int weight, int style);
+    std::shared_ptr<BookFont> findBookFont(const std::string& family, int weight, int style) const;
+    Face faceWithCharacter(const Font& font, char32_t character);
+    Face openFont(const NamedFont& font, int weight, bool italic);
+    Face openFile(const FontFile& file);
+
+    mutable std::shared_mutex mutex;
+    FontRegistry registry;
+    std::vector<std::shared_ptr<BookFont>> bookFonts;
+    Face fallback;
+    std::unordered_map<std::string, Face> openFaces;
+    // Answers given before; any change of the fonts empties them.
+    std::unordered_map<std::string, Font> selections;
+    std::unordered_map<uint64_t, Face> substitutes;
+    uint64_t changes = 0;
+};
+
+}

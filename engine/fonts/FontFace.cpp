@@ -1,0 +1,130 @@
+#include "engine/fonts/FontFace.h"
+
+#include "engine/fonts/FontLibrary.h"
+
+#include <algorithm>
+#include <bit>
+#include <limits>
+#include <string_view>
+
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_ADVANCES_H
+#include FT_FONT_FORMATS_H
+
+namespace engine {
+
+namespace {
+
+constexpr GlyphInk UnknownInk{std::numeric_limits<int16_t>::min(), 0, -1, -1};
+
+int16_t clampUnits(FT_Pos value) { return static_cast<int16_t>(std::clamp<FT_Pos>(value, -32767, 32767)); }
+
+uint64_t nextId() {
+    static std::atomic<uint64_t> next{0};
+    return next++;
+}
+
+}
+
+FontFace::Page::Page() {
+    for (auto& advance : advances)
+        advance.store(Unknown, std::memory_order_relaxed);
+    for (auto& ink : inks)
+        ink.store(std::bit_cast<uint64_t>(UnknownInk), std::memory_order_relaxed);
+}
+
+std::shared_ptr<const FontFace> FontFace::open(const std::string& path, int index) {
+    return openContent(FileContent::ofFile(path), index, false, false);
+}
+
+std::shared_ptr<const FontFace> FontFace::openMemory(std::string data, bool bold, bool italic) {
+    return openContent(FileContent(std::move(data)), 0, bold, italic);
+}
+
+std::shared_ptr<const FontFace> FontFace::openContent(FileContent data, int index, bool bold, bool italic) {
+    auto library = std::make_unique<FontLibrary>();
+    FT_Face face = library->open(data.bytes(), index);
+    if (!face) return nullptr;
+    std::shared_ptr<FontFace> result(new FontFace(std::move(library), face, std::move(data)));
+    result->bold_ |= bold;
+    result->italic_ |= italic;
+    return result;
+}
+
+std::shared_ptr<const FontFace> FontFace::twin(size_t number) const {
+    Twin& twin = twins.at(number);
+    std::call_once(twin.opened, [&] {
+        twin.face = openContent(data, static_cast<int>(face->face_index), bold_, italic_);
+    });
+    return twin.face;
+}
+
+FontFace::FontFace(std::unique_ptr<FontLibrary> library, FT_Face face, FileContent data)
+    : data(std::move(data)),
+      library(std::move(library)),
+      face(face),
+      unitsPerEm_(std::max<int>(face->units_per_EM, 1)),
+      bold_(face->style_flags & FT_STYLE_FLAG_BOLD),
+      italic_(face->style_flags & FT_STYLE_FLAG_ITALIC),
+      id_(nextId()) {
+    FT_Fixed advance = 0;
+    if (FT_Get_Advance(face, 0, FT_LOAD_NO_SCALE, &advance) == 0)
+        missingAdvance = static_cast<int32_t>(advance);
+}
+
+FontFace::~FontFace() {
+    for (auto& page : pages)
+        delete page.load(std::memory_order_relaxed);
+}
+
+std::string FontFace::familyName() const { return face->family_name ? face->family_name : ""; }
+
+std::string FontFace::postScriptName() const {
+    Locked locked(*this);
+    if (locked->num_faces != 1 || std::string_view(FT_Get_Font_Format(locked)) != "TrueType") return {};
+    const char* name = FT_Get_Postscript_Name(locked);
+    return name ? name : "";
+}
+
+FontFace::Page& FontFace::pageOf(char32_t character) const {
+    auto& slot = pages[character / PageSize];
+    Page* page = slot.load(std::memory_order_acquire);
+    if (page) return *page;
+    auto fresh = std::make_unique<Page>();
+    if (!slot.compare_exchange_strong(page, fresh.get(), std::memory_order_acq_rel)) return *page;
+    return *fresh.release();
+}
+
+int32_t FontFace::measureAdvance(char32_t character) const {
+    int32_t units = Missing;
+    {
+        Locked locked(*this);
+        FT_Fixed advance = 0;
+        FT_UInt glyph = FT_Get_Char_Index(locked, character);
+        if (glyph && FT_Get_Advance(locked, glyph, FT_LOAD_NO_SCALE, &advance) == 0)
+            units = std::max<int32_t>(static_cast<int32_t>(advance), 0);
+    }
+    pageOf(character).advances[character % PageSize].store(units, std::memory_order_relaxed);
+    return units;
+}
+
+GlyphInk FontFace::ink(char32_t character) const {
+    if (character >= 0x110000) return {};
+    auto& slot = pageOf(character).inks[character % PageSize];
+    auto known = std::bit_cast<GlyphInk>(slot.load(std::memory_order_relaxed));
+    if (known != UnknownInk) return known;
+    GlyphInk measured = measureInk(character);
+    slot.store(std::bit_cast<uint64_t>(measured), std::memory_order_relaxed);
+    return measured;
+}
+
+GlyphInk FontFace::measureInk(char32_t character) const {
+    Locked locked(*this);
+    if (FT_Load_Glyph(locked, FT_Get_Char_Index(locked, character), FT_LOAD_NO_SCALE) != 0) return {};
+    const FT_Glyph_Metrics& metrics = locked->glyph->metrics;
+    return {clampUnits(metrics.horiBearingX), clampUnits(metrics.horiBearingY), clampUnits(metrics.width),
+            clampUnits(metrics.height)};
+}
+
+}

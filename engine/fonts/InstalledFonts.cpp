@@ -1,0 +1,107 @@
+#include "engine/fonts/InstalledFonts.h"
+
+#include "engine/text/Strings.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <mutex>
+
+#include <fontconfig/fontconfig.h>
+
+namespace engine::InstalledFonts {
+
+namespace {
+
+struct Destroyer {
+    void operator()(FcPattern* pattern) const { FcPatternDestroy(pattern); }
+    void operator()(FcCharSet* characters) const { FcCharSetDestroy(characters); }
+    void operator()(FcConfig* config) const { FcConfigDestroy(config); }
+};
+using Pattern = std::unique_ptr<FcPattern, Destroyer>;
+
+Pattern patternFor(bool bold, bool italic) {
+    Pattern pattern(FcPatternCreate());
+    FcPatternAddInteger(pattern.get(), FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
+    FcPatternAddInteger(pattern.get(), FC_SLANT, italic ? FC_SLANT_ITALIC : FC_SLANT_ROMAN);
+    FcPatternAddBool(pattern.get(), FC_SCALABLE, FcTrue);
+    FcPatternAddBool(pattern.get(), FC_COLOR, FcFalse);
+    return pattern;
+}
+
+// The list that the program's windows use: to load another one takes longer than to lay out a short book.
+FcConfig* fontList() {
+    static const std::unique_ptr<FcConfig, Destroyer> list(FcConfigReference(nullptr));
+    return list.get();
+}
+
+// Without the fonts that the program itself has added.
+FcFontSet* machineFonts() { return fontList() ? FcConfigGetFonts(fontList(), FcSetSystem) : nullptr; }
+
+Pattern match(FcPattern* pattern) {
+    FcConfigSubstitute(fontList(), pattern, FcMatchPattern);
+    FcDefaultSubstitute(pattern);
+    FcFontSet* fonts = machineFonts();
+    FcResult result = FcResultMatch;
+    return Pattern(FcFontSetMatch(fontList(), &fonts, 1, pattern, &result));
+}
+
+FontFile fileOf(FcPattern* pattern) {
+    FcChar8* path = nullptr;
+    FontFile file;
+    if (!pattern || FcPatternGetString(pattern, FC_FILE, 0, &path) != FcResultMatch) return file;
+    file.path = reinterpret_cast<const char*>(path);
+    FcPatternGetInteger(pattern, FC_INDEX, 0, &file.index);
+    return file;
+}
+
+bool hasFamily(FcPattern* pattern, const FcChar8* family) {
+    FcChar8* name = nullptr;
+    for (int i = 0; FcPatternGetString(pattern, FC_FAMILY, i, &name) == FcResultMatch; i++)
+        if (FcStrCmpIgnoreCase(name, family) == 0) return true;
+    return false;
+}
+
+bool hasCharacter(FcPattern* pattern, char32_t character) {
+    FcCharSet* covered = nullptr;
+    return FcPatternGetCharSet(pattern, FC_CHARSET, 0, &covered) == FcResultMatch &&
+           FcCharSetHasChar(covered, character);
+}
+
+// Far quicker than a match, and a book may ask for thousands of fonts that aren't there.
+template <class Test>
+bool isAnyInstalled(Test test) {
+    const FcFontSet* all = machineFonts();
+    return all && std::any_of(all->fonts, all->fonts + all->nfont, test);
+}
+
+}
+
+FontFile find(const std::string& family, bool bold, bool italic) {
+    auto name = reinterpret_cast<const FcChar8*>(family.c_str());
+    if (!isAnyInstalled([&](FcPattern* font) { return hasFamily(font, name); })) return {};
+
+    static std::mutex mutex;
+    static std::map<std::tuple<std::string, bool, bool>, FontFile> known;
+    const std::lock_guard lock(mutex);
+    const auto [entry, isNew] = known.try_emplace({toLowerCase(family), bold, italic});
+    if (!isNew) return entry->second;
+    Pattern pattern = patternFor(bold, italic);
+    FcPatternAddString(pattern.get(), FC_FAMILY, name);
+    Pattern found = match(pattern.get());
+    // A family that can't be scaled is answered with another one.
+    if (found && hasFamily(found.get(), name)) entry->second = fileOf(found.get());
+    return entry->second;
+}
+
+FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
+    if (!isAnyInstalled([&](FcPattern* font) { return hasCharacter(font, character); })) return {};
+    std::unique_ptr<FcCharSet, Destroyer> characters(FcCharSetCreate());
+    FcCharSetAddChar(characters.get(), character);
+    Pattern pattern = patternFor(bold, italic);
+    FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
+    Pattern found = match(pattern.get());
+    return found && hasCharacter(found.get(), character) ? fileOf(found.get()) : FontFile();
+}
+
+}

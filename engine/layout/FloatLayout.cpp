@@ -1,0 +1,104 @@
+#include "engine/layout/FloatLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+void FloatLayout::layout() {
+    RunLayout* const outerRuns = block.setRuns(this);
+    const float outerMargin = flow.place().pendingMargin;
+    flow.takeFullWidth();
+    start = flow.place().area;
+    page = flow.place().page;
+    firstLine = pages.lineCount(page);
+    flow.forgetRest();
+    block.layoutChildren(label, true);
+    flow.forgetRest();
+    block.setRuns(outerRuns);
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || style->cssFloat == CSSFloat::None) return;
+    flow.setPendingMargin(outerMargin);
+    if (same(style->getWidth(flow.boxes.getContentWidth()), 0)) shrinkFloat();
+}
+
+void FloatLayout::layoutRun(int first, int last) {
+    const BaseElement* element = reader.getElement(first);
+    const bool isPicture = first == last && element && element->getType() == ElementType::Image;
+    if (isPicture) flow.indent(false); // it keeps to its box's edge
+    while (first <= last && !block.isCanceled()) {
+        flow.takeNextArea();
+        flow.beginLines();
+        if (!hasLines) firstLineOffset = flow.place().lineTop - flow.place().area.top;
+        hasLines = true;
+        bool isWhole = flow.place().page == page;
+        first = flow.setLines(first, last);
+        if (!flow.hasMore()) return;
+
+        // What began further down moves once, as a whole, to the next page; the rest goes on page after page.
+        bool gains = isWhole && !moved && exceeds(start.top, flow.content.top) && !pages.isFillingSlides();
+        if (FreeArea rest; !gains || flow.boxes.testFreeArea(rest)) continue;
+        moveFloat();
+        first = flow.setLines(first, last);
+        if (!flow.hasMore()) return;
+    }
+}
+
+void FloatLayout::moveFloat() {
+    BasePage& source = pages.page(flow.place().page);
+    const float reached = flow.place().lineTop;
+    const bool hasLines = pages.lineCount(flow.place().page) > firstLine;
+    flow.beginBlock(flow.currentBlock().ends);
+    const float boxLeft = flow.boxes.getCurrentRect().left;
+    flow.takeNextArea();
+    flow.beginLines();
+    float dx = flow.boxes.getCurrentRect().left - boxLeft;
+    float dy = flow.place().lineTop - (start.top + firstLineOffset);
+    BasePage& target = pages.page(flow.place().page);
+    int firstMoved = target.getLineCount();
+    source.moveLinesTo(target, firstLine);
+    for (int i = firstMoved; i < target.getLineCount(); ++i)
+        target.getLine(i)->offset(dx, dy);
+    if (hasLines) {
+        flow.goOnBelow(*target.getLine(target.getLineCount() - 1), reached + dy);
+    }
+    start = {start.left + dx, flow.place().area.top, start.right + dx, flow.place().area.bottom};
+    page = flow.place().page;
+    firstLine = firstMoved;
+    moved = true;
+}
+
+// A float without a width is as wide as its widest line.
+void FloatLayout::shrinkFloat() {
+    if (page != flow.place().page || pages.lineCount(flow.place().page) <= firstLine) return;
+    BasePage& target = pages.target(flow.place().page);
+    float left = start.right;
+    float right = start.left;
+    for (int i = firstLine; i < target.getLineCount(); ++i) {
+        left = std::min(left, target.getLine(i)->getRect().left);
+        right = std::max(right, target.getLine(i)->getRect().right);
+    }
+    bool atRight = label.getComputedStyle()->cssFloat == CSSFloat::Right;
+    float dx = atRight ? start.right - right : start.left - left;
+    float fromLeft = left + dx - start.left;
+    float fromRight = right + dx - start.right;
+    flow.boxes.moveUsedSides(fromLeft, fromRight);
+    narrowLabelBoxes(label, fromLeft, fromRight);
+    for (int i = firstLine; i < target.getLineCount(); ++i)
+        target.getLine(i)->offset(dx, 0);
+}
+
+void FloatLayout::narrowLabelBoxes(const BaseLabel& label, float left, float right) {
+    auto found = pages.labelBoxes()->find(&label);
+    if (found != pages.labelBoxes()->end()) {
+        found->second.left += left;
+        found->second.right += right;
+    }
+    for (const BaseLabel* child : label.getChildren())
+        narrowLabelBoxes(*child, left, right);
+}
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/layout/BlockPart.h"
+
+namespace engine {
+
+// A float or a picture that needs the full width: it moves as a whole, once, when it begins too far down.
+class FloatLayout : public BlockPart, public RunLayout {
+public:
+    FloatLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    void layout();
+
+private:
+    void layoutRun(int first, int last) override;
+    void moveFloat();
+    void shrinkFloat();
+    void narrowLabelBoxes(const BaseLabel& label, float left, float right);
+
+    BaseLabel& label;
+    Rect start;
+    int page = 0; // where its first line is
+    int firstLine = 0;
+    float firstLineOffset = 0;
+    bool hasLines = false;
+    bool moved = false;
+};
+
+}

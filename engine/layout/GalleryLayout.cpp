@@ -1,0 +1,134 @@
+#include "engine/layout/GalleryLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/layout/CGalleryPage.h"
+#include "engine/layout/Tolerance.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+float lowestLine(const BasePage& page) {
+    float lowest = 0;
+    for (const auto& slide : page.getSubPages())
+        for (const auto& line : slide->getLines())
+            lowest = std::max(lowest, line->getRect().bottom);
+    return lowest;
+}
+
+}
+
+void GalleryLayout::layout() {
+    const CSSStyle* style = label.getComputedStyle();
+    float indicatorHeight = style ? style->fontSize : 10;
+    flow.takeNextArea();
+    // A page holds one gallery, and a gallery one page.
+    if (!pages.page(flow.place().page).getSubPages().empty()) flow.breakPage();
+    const bool isAtPageTop = flow.isAtPageTop();
+    const PageFlow::Mark start = flow.mark();
+    const bool outerKeeps = pages.keepOpen(true);
+    Rect rect;
+    if (!layoutPictures(indicatorHeight, rect) && !isAtPageTop) {
+        flow.goBack(start);
+        flow.forceBreak();
+        layoutPictures(indicatorHeight, rect);
+    }
+    pages.keepOpen(outerKeeps);
+
+    BasePage& target = pages.page(flow.place().page);
+    rect.bottom += fitPictures(target) + indicatorHeight;
+    flow.occupy(rect);
+    target.setGalleryArea(rect);
+    target.setIndicatorArea({rect.left, rect.bottom - indicatorHeight, rect.right, rect.bottom});
+    flow.endBlock();
+}
+
+// Lays out each child at the same place. False when one of them doesn't fit what is left of the page.
+bool GalleryLayout::layoutPictures(float indicatorHeight, Rect& rect) {
+    flow.takeNextArea();
+    int startPage = flow.place().page;
+    rect = flow.place().area;
+    rect.bottom = rect.top;
+    fits = true;
+    const BoxStack start = flow.boxes;
+    const bool outerSlides = pages.fillSlides(true);
+    const PageFlow::Spacing outerSpacing = flow.spaceBlocks({true, false});
+    RunLayout* const outerRuns = block.setRuns(this);
+    for (BaseLabel* child : label.getChildren()) {
+        if (child->getKind() != TagKind::Div || block.isCanceled()) continue;
+        flow.boxes = start;
+        flow.forgetRest();
+        flow.boxes.growBottom(-indicatorHeight);
+        pages.beginSlide();
+        slide = child;
+        block.layoutChildren(*child, true);
+        fits = fits && flow.place().page == startPage;
+        rect.bottom = std::max(rect.bottom, flow.place().area.bottom);
+        flow.returnTo(startPage);
+    }
+    pages.fillSlides(outerSlides);
+    flow.spaceBlocks(outerSpacing);
+    block.setRuns(outerRuns);
+    pages.beginSlide();
+    flow.boxes = start;
+    flow.forgetRest();
+    return fits;
+}
+
+// Pictures that are taller than the gallery's frame shrink into it, and their text moves up with them.
+float GalleryLayout::fitPictures(BasePage& target) {
+    const Rect& frame = target.getGalleryFrame();
+    float lowest = lowestLine(target);
+    bool scaled = false;
+    for (const auto& slide : target.getSubPages()) {
+        PageLine* first = slide->getLine(0);
+        if (!first || first->getStartElementIndex() != first->getEndElementIndex()) continue;
+        const BaseElement* image = reader.getElement(first->getStartElementIndex());
+        if (!image || image->getType() != ElementType::Image) continue;
+        const Rect place = first->getPlace(first->getStartElementIndex());
+        float lower = place.bottom - frame.bottom;
+        float width = place.width();
+        float height = place.height();
+        if (!exceeds(lower, 0) || width <= 0 || height <= 0) continue;
+
+        float scale = std::min(frame.width() / width, frame.height() / height);
+        float marginX = (frame.width() - width * scale) / 2;
+        float marginY = (frame.height() - height * scale) / 2;
+        Rect rect{frame.left + marginX, frame.top + marginY, frame.right - marginX, frame.bottom - marginY};
+        first->setPlaces({rect});
+        first->setRect(rect);
+        for (int i = 1; i < slide->getLineCount(); ++i)
+            slide->getLine(i)->offset(0, -lower);
+        scaled = true;
+    }
+    return scaled ? lowestLine(target) - lowest : 0;
+}
+
+// Each picture has one place; what doesn't fit there makes the gallery move.
+void GalleryLayout::layoutRun(int first, int last) {
+    if (first > last || block.isCanceled()) return;
+    const BaseElement* element = reader.getElement(first);
+    const bool isPicture = element && element->getType() == ElementType::Image;
+    const float below = isPicture ? measureTextBelow(last) : 0;
+    flow.boxes.growBottom(-below);
+    flow.takeNextArea();
+    flow.beginLines();
+    flow.setLines(first, last);
+    fits = fits && !flow.hasMore();
+    flow.boxes.growBottom(below);
+}
+
+// A picture that could fill the page leaves room for its caption.
+float GalleryLayout::measureTextBelow(int picture) {
+    BoxStack boxes(flow.content, {}, 0);
+    PageList side;
+    CBlockLayout layout(boxes, block, side);
+    for (BaseLabel* part : slide->getChildren())
+        if (part->getStartIndex() > picture) layout.layoutLabel(part);
+    return std::min(boxes.getUsedBottom() - flow.content.top, flow.content.height() / 2);
+}
+
+}

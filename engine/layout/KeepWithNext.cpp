@@ -1,0 +1,105 @@
+#include "engine/layout/KeepWithNext.h"
+
+#include "engine/css/CSSStyle.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+bool hasPageToItself(BlockType type) {
+    return type == BlockType::SinglePara || type == BlockType::Gallery || type == BlockType::ScreenBlock ||
+           type == BlockType::SubscreenBlock;
+}
+
+bool avoidsBreakAfter(const BaseLabel& label) {
+    const CSSStyle* style = label.getComputedStyle();
+    return style && style->cssFloat == CSSFloat::None && style->pageBreakAfter == PageBreak::Avoid;
+}
+
+const BaseLabel* findNext(const BaseLabel& label) {
+    const BaseLabel* next = label.getNextSibling();
+    while (next && (next->isHidden() || !holdsText(*next)))
+        next = next->getNextSibling();
+    return next;
+}
+
+}
+
+void KeepWithNext::enter(BaseLabel& label) {
+    if (block.isInFloatOrGallery()) return;
+    const BaseLabel* next = avoidsBreakAfter(label) && holdsText(label) ? findNext(label) : nullptr;
+    if (!next || !mayKeep(label, *next)) return;
+    const bool followsHeading = !kept.empty() && kept.back().next == &label;
+    if (!followsHeading) kept.push_back({flow.mark(), {}, nullptr});
+    kept.back().headings.push_back(&label);
+    kept.back().next = next;
+}
+
+void KeepWithNext::leave(const BaseLabel& label) {
+    while (!kept.empty() &&
+           (kept.back().next == &label || kept.back().headings.front()->getParent() == &label))
+        kept.pop_back();
+}
+
+bool KeepWithNext::mayKeep(const BaseLabel& label, const BaseLabel& next) const {
+    const CSSStyle* style = next.getComputedStyle();
+    if (style && style->pageBreakBefore == PageBreak::Always) return false;
+    const BlockType type = block.getBlockType(label);
+    const BlockType nextType = block.getBlockType(next);
+    if (hasPageToItself(type) || hasPageToItself(nextType)) return false;
+    return nextType != BlockType::Heading || type == BlockType::Heading;
+}
+
+bool KeepWithNext::bringHeadings(int firstElement) {
+    for (size_t place = kept.size(); place-- > 0;)
+        if (moveOver(place, firstElement)) return true;
+    return false;
+}
+
+// The headings above the element, which may be the last heading's own first one.
+bool KeepWithNext::moveOver(size_t place, int firstElement) {
+    const std::vector<BaseLabel*>& headings = kept[place].headings;
+    const auto begins = [&](const BaseLabel* label) { return label->getStartIndex() == firstElement; };
+    const auto end = std::ranges::find_if(headings, begins);
+    const bool belongs = end != headings.end() || begins(kept[place].next);
+    PageBuilder::LinePlace first;
+    if (!belongs || end == headings.begin() || !pages.findLine(headings.front()->getStartIndex(), first))
+        return false;
+    if (first.line == 0 || first.page != flow.place().page - 1) return false;
+
+    // What is open between the headings and the element is opened again below them.
+    const std::vector<BaseLabel*> open = flow.boxes.getLabels(kept[place].start.boxes.getDepth());
+    const auto isPlacedByItself = [&](const BaseLabel* label) {
+        return hasPageToItself(block.getBlockType(*label));
+    };
+    if (std::ranges::any_of(open, isPlacedByItself)) return false;
+
+    const Kept moving = std::move(kept[place]);
+    std::vector<Kept> inner(std::make_move_iterator(kept.begin() + static_cast<long>(place) + 1),
+                            std::make_move_iterator(kept.end()));
+    kept.erase(kept.begin() + static_cast<long>(place), kept.end());
+    const PageFlow::Block interrupted = flow.currentBlock();
+    std::unique_ptr<ListMarker> marker = flow.takeMarker();
+    flow.goBack(moving.start);
+    flow.forceBreak();
+    kept.push_back({flow.mark(), moving.headings, moving.next});
+    for (auto heading = moving.headings.begin(); heading != moving.headings.end() && !begins(*heading);
+         ++heading)
+        block.layoutLabel(*heading);
+    kept.erase(kept.begin() + static_cast<long>(place) + 1, kept.end());
+    for (BaseLabel* label : open) {
+        for (Kept& deeper : inner)
+            if (deeper.headings.front() == label) deeper.start = flow.mark();
+        block.openBox(*label);
+    }
+    std::ranges::move(inner, std::back_inserter(kept));
+    flow.goOn(interrupted);
+    flow.beginWith(std::move(marker));
+    flow.takeNextArea();
+    return true;
+}
+
+}

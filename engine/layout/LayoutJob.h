@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/base/WorkLimit.h"
+#include "engine/layout/InlineText.h"
+
+#include <atomic>
+#include <memory>
+
+namespace engine {
+
+class BaseReader;
+class PageStyle;
+
+// What a layout shares with those inside it: cells, floats and boxes at the side.
+struct LayoutJob {
+    const BaseReader& document;
+    const BaseLabel& root; // of all that is laid out
+    PageStyle& pageStyle;
+    const bool isQuick; // tells where pages end, but isn't fit for drawing
+    const std::atomic<bool>& isCanceled;
+    std::shared_ptr<FontSource> fontSource;
+    WorkLimit work; // in LayoutCost
+    LayoutFonts fonts{*fontSource};
+};
+
+}

@@ -1,0 +1,165 @@
+#include "engine/layout/ListLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/files/ZLFile.h"
+#include "engine/layout/PageBreaks.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/ImageElement.h"
+#include "engine/text/Numbers.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+bool isList(const BaseLabel& label) {
+    return label.getKind() == TagKind::Ul || label.getKind() == TagKind::Ol;
+}
+
+int readNumber(const BaseLabel& label, std::string_view attribute, int otherwise) {
+    constexpr int largest = 1'000'000;
+    const std::string* text = label.getAttributes()->find(attribute);
+    return text ? std::clamp(stringToInt(*text, otherwise), -largest, largest) : otherwise;
+}
+
+int findNumberStyle(const BaseLabel& list) {
+    static constexpr std::pair<std::string_view, int> styles[] = {{"a", ListStyleType::LowerAlpha},
+                                                                  {"A", ListStyleType::UpperAlpha},
+                                                                  {"i", ListStyleType::LowerRoman},
+                                                                  {"I", ListStyleType::UpperRoman}};
+    const std::string* type = list.getAttributes()->find("type");
+    for (const auto& [name, style] : styles)
+        if (type && *type == name) return style;
+    return ListStyleType::Decimal;
+}
+
+// How many lists are around it.
+int findDepth(const BaseLabel& list) {
+    int depth = 0;
+    for (const BaseLabel* outer = list.getParent(); outer; outer = outer->getParent())
+        depth += isList(*outer);
+    return depth;
+}
+
+int findMarkerPosition(const BaseLabel& list) {
+    const BaseLabel* label = &list;
+    while (label && isList(*label)) {
+        const CSSStyle* style = label->getComputedStyle();
+        int position = style ? style->listStylePosition : ListStylePosition::Outside;
+        if (position != ListStylePosition::Inherit) return position;
+        label = label->getParent();
+        while (label && label->getKind() == TagKind::Li)
+            label = label->getParent();
+    }
+    return ListStylePosition::Outside;
+}
+
+}
+
+void ListLayout::layout() {
+    // A float moves as a whole, with what precedes the list.
+    const bool staysWhole = block.getBreaks().takeStaysWhole() && !block.isInFloatOrGallery();
+    flow.takeNextArea();
+    if (!staysWhole) return layoutItems();
+    const PageFlow::Mark start = flow.mark();
+    const bool outerKeeps = pages.keepOpen(true);
+    layoutItems();
+    pages.keepOpen(outerKeeps);
+    if (!isParted(start)) return;
+    flow.goBack(start);
+    flow.forceBreak();
+    layoutItems();
+}
+
+// What began a page has as much room as there is, also below a heading that came along.
+bool ListLayout::isParted(const PageFlow::Mark& start) const {
+    PageBuilder::LinePlace first;
+    return flow.place().page > start.place.page && !flow.beginsPage(start) &&
+           pages.findLine(label.getShownStartIndex(), first) && first.page == start.place.page;
+}
+
+void ListLayout::layoutItems() {
+    int number = readNumber(label, "start", 1);
+    for (BaseLabel* child : label.getChildren()) {
+        if (block.isCanceled()) return;
+        if (child->isHidden() || child->getEndIndex() < child->getStartIndex()) continue;
+        if (child->getKind() != TagKind::Li) {
+            block.layoutChild(label, *child);
+            continue;
+        }
+        block.flushRun(label);
+        number = readNumber(*child, "value", number);
+        layoutItem(*child, number++);
+    }
+    flow.updateEdges(label);
+    block.closeBlock(label);
+}
+
+void ListLayout::layoutItem(BaseLabel& item, int number) {
+    block.openBox(item);
+    flow.takeNextArea();
+    std::unique_ptr<ListMarker> marker = makeMarker(item, number);
+    bool isInside = marker && marker->getPosition() == ListMarker::Inside;
+    if (isInside) flow.beginWith(std::move(marker));
+    block.layoutChildren(item, true);
+    flow.beginWith(nullptr);
+    if (marker) placeOutsideMarker(item, std::move(marker));
+    flow.boxes.popBox();
+}
+
+// Beside the item's first line, on the same baseline. A nested list's marker that stands there already stays.
+void ListLayout::placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker) {
+    PageBuilder::LinePlace place;
+    if (flow.job.isQuick || !pages.findLine(item.getShownStartIndex(), place)) return;
+    PageLine& line = pages.line(place);
+    if (line.getListMarker()) return;
+
+    const CSSStyle& style = *item.getComputedStyle();
+    const LabelBox& box = (*pages.labelBoxes())[&item];
+    float width = flow.content.width();
+    LineRequest request;
+    request.area = {box.left - width, line.getRect().top, box.left, flow.content.bottom};
+    request.top = line.getRect().top;
+    flow.layoutInlineRun(0, -1, request, marker.get());
+
+    float baseline = line.getRect().bottom - 0.15f * style.fontSize;
+    for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex(); ++i) {
+        const BaseElement* element = reader.getElement(i);
+        if (!element || !element->isText()) continue;
+        baseline = line.getPlace(i).bottom;
+        break;
+    }
+    marker->moveTo(baseline, true);
+    line.setListMarker(std::move(marker));
+}
+
+std::unique_ptr<ListMarker> ListLayout::makeMarker(BaseLabel& item, int number) const {
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || !item.getComputedStyle()) return nullptr;
+    bool isOrdered = label.getKind() == TagKind::Ol;
+    int type = style->listStyleType;
+    if (type == ListStyleType::Unset) type = isOrdered ? findNumberStyle(label) : ListStyleType::Disc;
+
+    ElementList elements;
+    bool hasImage = !style->listStyleImage.empty() && ZLFile(style->listStyleImage).exists();
+    if (hasImage) {
+        auto* image = new ImageElement(0, 0, style->listStyleImage, {}, {});
+        image->setReadThroughPlatform(reader.usesResourceReader());
+        elements.push_back(image);
+    } else if (type != ListStyleType::None) {
+        for (char16_t unit : formatListMarker(type, findDepth(label), number - 1))
+            elements.push_back(new TextElement(unit));
+    }
+    if (elements.empty()) return nullptr;
+    for (BaseElement* element : elements)
+        element->setLabel(&item);
+    auto marker = std::make_unique<ListMarker>();
+    marker->appendWithSeparator(elements, !hasImage && type > ListStyleType::Square);
+    marker->setPosition(findMarkerPosition(label) == ListStylePosition::Outside ? ListMarker::Outside
+                                                                                : ListMarker::Inside);
+    return marker;
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/layout/BlockPart.h"
+
+#include <memory>
+
+namespace engine {
+
+class ListLayout : public BlockPart {
+public:
+    ListLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    void layout();
+
+private:
+    void layoutItems();
+    bool isParted(const PageFlow::Mark& start) const;
+    void layoutItem(BaseLabel& item, int number);
+    void placeOutsideMarker(const BaseLabel& item, std::unique_ptr<ListMarker> marker);
+    std::unique_ptr<ListMarker> makeMarker(BaseLabel& item, int number) const;
+
+    BaseLabel& label;
+};
+
+}

@@ -1,0 +1,149 @@
+#include "engine/layout/OwnPageLayout.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
+#include "engine/layout/Tolerance.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+constexpr float LowestHeadingStart = 0.75f; // of the page's height
+constexpr float HighestFreshStart = 0.2f;
+
+}
+
+void OwnPageLayout::layoutHeading() {
+    if (!holdsText(label)) return;
+    const BaseLabel* previous = label.getPreviousSibling();
+    if (previous && block.getBlockType(*previous) == BlockType::Heading)
+        return block.layoutChildren(label, true);
+
+    const CSSStyle* style = label.getComputedStyle();
+    bool alignsInPage = style && style->verticalAlignInPage;
+    if (alignsInPage) flow.breakPage();
+    flow.takeNextArea();
+    if (beginsPage()) {
+        flow.breakPage();
+        flow.occupyStrip();
+    }
+    int firstPage = flow.place().page;
+    layoutWhole();
+    if (!alignsInPage) return;
+    alignInPage(firstPage);
+    flow.breakPage();
+}
+
+// A chapter's title begins a page, and no title stands at the foot of one.
+bool OwnPageLayout::beginsPage() const {
+    float start = (flow.place().area.top - flow.content.top) / flow.content.height();
+    if (label.getKind() != TagKind::H1 && start <= LowestHeadingStart) return false;
+    if (start > HighestFreshStart) return true;
+    bool isPageBegun = flow.place().page == static_cast<int>(pages.list().size()) - 1;
+    return isPageBegun && !pages.list().back()->isBlank(reader);
+}
+
+void OwnPageLayout::layoutSinglePara() {
+    if (!holdsText(label)) return;
+    flow.breakPage();
+    flow.occupyStrip();
+    int firstPage = flow.place().page;
+    layoutWhole();
+    const CSSStyle* style = label.getComputedStyle();
+    if (style && style->verticalAlignInPage) alignInPage(firstPage);
+    flow.breakPage();
+}
+
+void OwnPageLayout::layoutScreenBlock() {
+    flow.breakPage();
+    const PageStyle& style = flow.job.pageStyle;
+    float side = style.getMarginHorizontal();
+    BoxStack screen({0, 0, flow.page.width, flow.page.height},
+                    {side, style.getMarginTop(), side, style.getMarginBottom()}, 0);
+    PageList screenPages;
+    CBlockLayout layout(screen, block, screenPages);
+    layout.layoutLabelAs(label, BlockType::Block);
+    layout.finishLayout();
+    // What is longer than a page goes on on the next one.
+    for (const auto& source : screenPages) {
+        pages.attach(flow.place().page, *source, 0);
+        flow.occupy(flow.place().area);
+        flow.breakPage();
+    }
+    flow.endBlock();
+}
+
+void OwnPageLayout::layoutSubscreenBlock() {
+    flow.breakPage();
+    const PageStyle& pageStyle = flow.job.pageStyle;
+    float width = static_cast<float>(pageStyle.getContentWidth());
+    float height = static_cast<float>(pageStyle.getContentHeight());
+    float left = pageStyle.getMarginHorizontal();
+    float top = pageStyle.getMarginTop();
+    Rect rect{left, top, left + width, top + height};
+    if (const CSSStyle* style = label.getComputedStyle()) {
+        rect.left += style->getMargin(SideLeft, width);
+        rect.top += style->getMargin(SideTop, height);
+        rect.right -= style->getMargin(SideRight, width);
+        rect.bottom -= style->getMargin(SideBottom, height);
+    }
+    float pageTop = flow.boxes.getPageTop();
+    Rect outer = flow.boxes.getCurrentRect();
+    flow.boxes.setRect(rect);
+    flow.boxes.setPageTop(rect.top);
+    block.layoutChildren(label, true);
+    flow.boxes.setPageTop(pageTop);
+    flow.boxes.setRect(outer);
+    flow.forceBreak();
+    flow.endBlock();
+}
+
+void OwnPageLayout::layoutWhole() {
+    flow.beginBlock();
+    flow.indent(true);
+    flow.updateEdges(label);
+    block.layoutInlineRange(label.getStartIndex(), label.getEndIndex());
+    flow.indent(false);
+}
+
+// Moves the block's lines on its last page to that page's top, middle or bottom.
+void OwnPageLayout::alignInPage(int firstPage) {
+    int lastPage = std::min(flow.place().page, static_cast<int>(pages.list().size()) - 1);
+    if (lastPage < firstPage || lastPage < 0) return;
+    BasePage& target = *pages.list()[static_cast<size_t>(lastPage)];
+    if (target.getLines().empty()) return;
+    float top = target.getLine(0)->getRect().top;
+    float bottom = top;
+    for (const auto& line : target.getLines()) {
+        top = std::min(top, line->getRect().top);
+        bottom = std::max(bottom, line->getRect().bottom);
+    }
+    BlockEdges outer = BlockEdges::of(label, flow.job.root, flow.boxes.getContentWidth());
+    if (lastPage == firstPage) top -= outer.top.own - outer.top.ownMargin;
+    bottom += outer.bottom.own - outer.bottom.ownMargin;
+
+    const PageStyle& pageStyle = flow.job.pageStyle;
+    float marginTop = pageStyle.getMarginTop();
+    float height = static_cast<float>(pageStyle.getContentHeight());
+    float dy = 0;
+    switch (label.getComputedStyle()->verticalAlignInPage) {
+    case AlignInPage::Top:
+        dy = marginTop - top;
+        break;
+    case AlignInPage::Middle:
+        dy = (height - (bottom - top)) / 2 - (top - marginTop);
+        break;
+    case AlignInPage::Bottom:
+        dy = marginTop + height - bottom;
+        break;
+    default:
+        return;
+    }
+    for (const auto& line : target.getLines())
+        line->offset(0, dy);
+}
+
+}

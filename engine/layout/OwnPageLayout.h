@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/layout/BlockPart.h"
+
+namespace engine {
+
+// Titles, and blocks that have a page to themselves.
+class OwnPageLayout : public BlockPart {
+public:
+    OwnPageLayout(CBlockLayout& block, BaseLabel& label) : BlockPart(block), label(label) {}
+    void layoutHeading();
+    void layoutSinglePara();
+    void layoutScreenBlock();
+    void layoutSubscreenBlock();
+    // Moves the block's lines on its last page to that page's top, middle or bottom.
+    void alignInPage(int firstPage);
+
+private:
+    bool beginsPage() const;
+    void layoutWhole();
+
+    BaseLabel& label;
+};
+
+}

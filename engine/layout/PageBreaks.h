@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/layout/BlockPart.h"
+
+#include <utility>
+
+namespace engine {
+
+// Where a style ends a page before it is full, and where it wants none to end.
+class PageBreaks : private BlockPart {
+public:
+    explicit PageBreaks(CBlockLayout& block) : BlockPart(block) {}
+
+    void enter(const BaseLabel& label);
+    void leave(const BaseLabel& label);
+
+    // Of the paragraph or list that begins.
+    bool staysWhole() const { return avoidsBreak; }
+    // The list sees to it.
+    bool takeStaysWhole() { return std::exchange(avoidsBreak, false); }
+    // The paragraph that began at the mark goes on on the next page. False when it may, having begun at the
+    // top of its page; otherwise none of it is laid out any more, and it begins on the next page.
+    bool moveWhole(const PageFlow::Mark& start);
+
+private:
+    bool avoidsBreak = false;
+};
+
+}

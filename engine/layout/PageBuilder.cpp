@@ -1,0 +1,104 @@
+#include "engine/layout/PageBuilder.h"
+
+#include "engine/layout/CGalleryPage.h"
+#include "engine/layout/LayoutCost.h"
+
+#include <algorithm>
+
+namespace engine {
+
+BasePage& PageBuilder::page(int index) {
+    while (count() <= index) {
+        job.work.spend(LayoutCost::page);
+        pages.push_back(std::make_unique<BasePage>());
+    }
+    // The page before stays open: what belongs with this page's text may still move over from it.
+    if (!staysOpen) closeBefore(index - 1);
+    return *pages[index];
+}
+
+BasePage& PageBuilder::target(int index) {
+    BasePage& around = page(index);
+    if (!fillsSlides) return around;
+    if (!slide) slide = &around.addSubPage(std::make_unique<CGalleryPage>(&around));
+    return *slide;
+}
+
+void PageBuilder::addSlidePicture(int index, int element, const Rect& rect) {
+    if (slide && slide->getImageRect() != Rect{}) slide = nullptr;
+    target(index);
+    slide->addGalleryImage(element, rect);
+    page(index).addPageFlags(PageGallery);
+}
+
+int PageBuilder::lineCount(int index) const {
+    if (fillsSlides) return slide ? slide->getLineCount() : 0;
+    return index < count() ? pages[index]->getLineCount() : 0;
+}
+
+bool PageBuilder::findLine(int element, LinePlace& place) const {
+    for (int i = count() - 1; i >= 0; --i) {
+        job.work.spend(LayoutCost::look);
+        PageLine* line = nullptr;
+        if (pages[i]->findLineByElementIndex(element, line, place.line)) {
+            place.page = i;
+            return true;
+        }
+    }
+    return false;
+}
+
+PageBuilder::Mark PageBuilder::mark(int firstPage) const {
+    Mark mark{firstPage, {}};
+    for (int i = firstPage; i < count(); ++i)
+        mark.pages.push_back(pages[i]->getExtent());
+    return mark;
+}
+
+void PageBuilder::goBack(const Mark& mark) {
+    const size_t first = static_cast<size_t>(mark.firstPage);
+    pages.resize(std::min(pages.size(), first + mark.pages.size()));
+    for (size_t i = first; i < pages.size(); ++i)
+        pages[i]->shrinkTo(mark.pages[i - first]);
+    slide = nullptr;
+}
+
+void PageBuilder::attach(int index, BasePage& source, float dy) {
+    BasePage& goal = target(index);
+    for (const auto& line : source.getLines())
+        line->offset(0, dy);
+    for (const BoxRecord& record : source.getBoxRecords()) {
+        const Rect& box = record.rect;
+        goal.addBoxRecord({box.left, box.top + dy, box.right, box.bottom + dy}, record.label, record.wholeBox,
+                          record.wide);
+    }
+    goal.addPageFlags(source.getPageType());
+    source.moveLinesTo(goal, 0);
+}
+
+void PageBuilder::finish() {
+    for (const auto& open : pages)
+        if (!open->isClosed()) close(*open);
+}
+
+void PageBuilder::closeBefore(int end) {
+    for (int i = end - 1; i >= 0 && !pages[i]->isClosed(); --i)
+        close(*pages[i]);
+}
+
+void PageBuilder::close(BasePage& closing) {
+    closing.sortLines();
+    if (!job.isQuick) {
+        decorator.build(closing);
+        for (const auto& picture : closing.getSubPages()) {
+            if (picture->isClosed()) continue;
+            decorator.build(*picture);
+            picture->close(job.document, job.root);
+        }
+    }
+    closing.close(job.document, job.root);
+    if (job.isQuick && !keepsPlaces) closing.forgetPlaces();
+    job.work.spend(LayoutCost::node * closing.getNodeCount());
+}
+
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/layout/BasePage.h"
+#include "engine/layout/LayoutJob.h"
+#include "engine/layout/PageDecorator.h"
+
+#include <memory>
+#include <utility>
+
+namespace engine {
+
+class CGalleryPage;
+
+// The pages of a layout: made when the first line needs them, closed when the layout has left them.
+class PageBuilder {
+public:
+    PageBuilder(LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> boxes, const Rect& content,
+                const Rect& paper)
+        : job(job), pages(pages), boxes(std::move(boxes)), decorator(job, *this->boxes, content, paper) {}
+
+    int count() const { return static_cast<int>(pages.size()); }
+    BasePage& page(int index);
+    // Where lines go: the page, or the picture of a gallery that is being laid out on it.
+    BasePage& target(int index);
+    int lineCount(int index) const; // of that place
+
+    struct LinePlace {
+        int page = -1;
+        int line = -1;
+    };
+    // The line that holds the element; none yet: false.
+    bool findLine(int element, LinePlace& place) const;
+    PageLine& line(LinePlace place) const { return *pages[place.page]->getLine(place.line); }
+    // Puts the lines and boxes of a layout on the side on a page.
+    void attach(int index, BasePage& source, float dy);
+
+    // In a gallery each picture has a page of its own inside the page.
+    bool fillSlides(bool on) { return std::exchange(fillsSlides, on); } // answers what held before
+    bool isFillingSlides() const { return fillsSlides; }
+    void beginSlide() { slide = nullptr; }
+    void addSlidePicture(int index, int element, const Rect& rect);
+
+    // For what is laid out on trial. Going back takes away all that was added since the mark.
+    struct Mark {
+        int firstPage = 0;
+        std::vector<BasePage::Extent> pages; // from the first one on that may still be added to
+
+        bool isFirstPageEmpty() const { return pages.empty() || pages.front().lines == 0; }
+    };
+    Mark mark(int firstPage) const;
+    void goBack(const Mark& mark);
+    // While it may go back by more than a page. Answers what held before.
+    bool keepOpen(bool open) { return std::exchange(staysOpen, open); }
+    // After a quick layout too: what was laid out on the side is still to be attached.
+    void keepPlaces() { keepsPlaces = true; }
+    void finish();
+
+    const std::shared_ptr<LabelBoxes>& labelBoxes() const { return boxes; }
+    PageList& list() { return pages; }
+
+private:
+    void closeBefore(int end);
+    void close(BasePage& page);
+
+    LayoutJob& job;
+    PageList& pages;
+    std::shared_ptr<LabelBoxes> boxes;
+    PageDecorator decorator;
+    bool staysOpen = false;
+    bool keepsPlaces = false;
+    bool fillsSlides = false;
+    CGalleryPage* slide = nullptr;
+};
+
+}

@@ -1,0 +1,357 @@
+#include "engine/layout/PageFlow.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
+#include "engine/layout/Tolerance.h"
+#include "engine/model/BaseLabel.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+constexpr float ForcedBreakStrip = 0.01f;
+}
+
+PageFlow::PageFlow(BoxStack& boxes, LayoutJob& job, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
+                   bool isPaged)
+    : CBaseLayout(job, isPaged),
+      boxes(boxes),
+      content(boxes.getCurrentRect()),
+      pages(job, list, std::move(labelBoxes), content, Rect{0, 0, page.width, page.height}) {}
+
+void PageFlow::forceBreak() {
+    boxes.forcePageBreak();
+    takeNextArea();
+    at.pendingMargin = 0;
+}
+
+bool PageFlow::isAtPageTop() const { return same(at.area.top, content.top); }
+
+void PageFlow::occupy(const Rect& rect) {
+    at.area = rect;
+    boxes.occupy(rect);
+}
+
+void PageFlow::beginBlock(const BlockEdges& own) {
+    block.edges = own;
+    beginBlock();
+}
+
+void PageFlow::endLinesAt(float y) {
+    at.lineTop = y;
+    at.lineGap = 0;
+    overflow = false;
+    closeLines();
+}
+
+void PageFlow::goOnBelow(const PageLine& line, float baseline) {
+    at.lineTop = baseline;
+    at.margin = MarginStatus::InsideBlock;
+    at.previousLine = line.getRect();
+    block.starts = false;
+}
+
+void PageFlow::goBack(const Mark& mark) {
+    boxes = mark.boxes;
+    at = mark.place;
+    block = mark.block;
+    overflow = false;
+    pages.goBack(mark.pages);
+}
+
+bool PageFlow::beginsPage(const Mark& mark) const {
+    const bool isAtTop = mark.place.isFullWidth && same(mark.place.area.top, content.top);
+    return isAtTop || mark.pages.isFirstPageEmpty();
+}
+
+void PageFlow::updateEdges(const BaseLabel& label) {
+    if (block.edges.label != &label) block.edges = BlockEdges::of(label, job.root, boxes.getContentWidth());
+}
+
+void PageFlow::takeArea(const FreeArea& free) {
+    at.area = free.rect;
+    at.isFullWidth = free.fullWidth;
+    at.page = free.page;
+}
+
+void PageFlow::takeNextArea() {
+    work.spend(LayoutCost::line);
+    FreeArea free;
+    if (!isPaged && !boxes.testFreeArea(free)) boxes.growBottom(page.height);
+    boxes.findFreeArea(free);
+    takeArea(free);
+}
+
+void PageFlow::takeFullWidth() {
+    takeNextArea();
+    while (!at.isFullWidth) {
+        boxes.occupy(at.area);
+        at.pendingMargin = 0;
+        takeNextArea();
+    }
+}
+
+void PageFlow::breakPage() {
+    FreeArea free;
+    boxes.breakPage(free);
+    takeArea(free);
+    at.pendingMargin = 0;
+}
+
+// A page that begins with a forced break doesn't count as empty for the next one.
+void PageFlow::occupyStrip() {
+    at.area.bottom = at.area.top + ForcedBreakStrip;
+    boxes.occupy(at.area);
+}
+
+// A line that starts beside a float may reach below the float's end.
+void PageFlow::extendBesideFloat() {
+    besideFloat = 0;
+    const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
+    if (!style || at.isFullWidth || !exceeds(content.bottom, at.area.bottom)) return;
+    besideFloat = getLineHeight(*style) * 0.9f - style->fontSize * 0.2f;
+    at.area.bottom = std::min(at.area.bottom + besideFloat, content.bottom);
+}
+
+void PageFlow::beginLines() {
+    bool isFixedTop = same(at.area.top, 0) && !reader.isPrePaginated();
+    bool isPageTop = same(at.area.top, content.top);
+    at.margin = MarginStatus::PageTop;
+    at.lineTop = at.area.top;
+    at.previousLine = {};
+    if (isPageTop && !isFixedTop) {
+        // Margins vanish at the top of every page but the first; borders and paddings stay.
+        at.lineTop += at.page > 0 ? block.edges.top.allFrames : block.edges.top.all;
+    } else if (!isFixedTop && block.starts) {
+        float own = block.edges.top.collapsedMargin;
+        float merged = collapseMargins(own, at.pendingMargin);
+        at.lineTop += merged - at.pendingMargin + block.edges.top.collapsed - own;
+        if (!same(at.area.top, content.top + ForcedBreakStrip)) at.margin = MarginStatus::BlockStart;
+    } else if (!isFixedTop) {
+        at.margin = MarginStatus::InsideBlock;
+        // A float in between adds nothing to the distance of a paragraph's lines.
+        if (lastLine.page == at.page && same(at.area.top, lastLine.baseline + lastLine.gap))
+            at.lineTop = lastLine.baseline;
+    }
+
+    bottomReserve = 0;
+    if (!same(at.area.bottom, content.bottom)) return;
+    bottomReserve = std::max(block.edges.bottom.allFrames, 0.0f);
+    at.area.bottom -= bottomReserve;
+}
+
+// Answers the next element; the overflow flag tells whether there is more for the next area.
+int PageFlow::setLines(int first, int last) {
+    overflow = false;
+    const bool wasIndented = block.indents;
+    LineKind lastKind = LineKind::Plain;
+    while (first <= last) {
+        LineRequest request{at.area,        at.lineTop,     at.margin,
+                            block.indents,  at.isFullWidth, job.isQuick && !measuresLines,
+                            at.previousLine};
+        LaidLine line = setLine(first, last, request);
+        if (!line.laid) {
+            overflow = true;
+            break;
+        }
+        at.lineTop = line.baseline;
+        at.lineGap = line.gap;
+        at.previousLine = line.rect;
+        at.previousBaseline = line.baseline;
+        at.margin = MarginStatus::InsideBlock;
+        block.indents = block.starts = false;
+        const bool attachesMarker = pendingMarker != nullptr;
+        if (attachesMarker) attachToLine = std::move(pendingMarker);
+        lastKind = line.kind;
+        addLine(first, line);
+        lastLine.parts.assign(1, {first, line.next - 1});
+        lastLine.request = request;
+        lastLine.page = attachesMarker ? -1 : at.page;
+        lastLine.baseline = line.baseline;
+        lastLine.gap = line.gap;
+        const int lineEnd = line.next - 1;
+        const bool isAlone = lineEnd == first;
+        first = line.next;
+        if (!endsWithPageBreak(lineEnd)) continue;
+        if (lineEnd == last) {
+            closeLines();
+            breakPage();
+            return first;
+        }
+        if (isAlone) block.indents = wasIndented;
+        overflow = true;
+        break;
+    }
+    if (lastKind == LineKind::Code && (!overflow || at.isFullWidth)) addCodeBlock(first - 1);
+    closeLines();
+    return first;
+}
+
+// What even an empty page has no room for would move on for ever. It is set as at the top of a page, where
+// nothing is refused.
+LaidLine PageFlow::setLine(int first, int last, LineRequest& request) {
+    work.spend(LayoutCost::line);
+    LaidLine line = layoutInlineRun(first, last, request, pendingMarker.get());
+    if (line.laid || refusal.element != first) refusal = {line.laid ? -1 : first, at.page, 0};
+    if (line.laid || pages.isFillingSlides()) return line;
+
+    constexpr int mostTries = 8; // where there are no further pages
+    const bool isHopeless =
+        isPaged ? at.page > refusal.firstPage && pages.lineCount(at.page) == 0 : ++refusal.times > mostTries;
+    if (!isHopeless) return line;
+    refusal = {};
+    request.top = request.area.top;
+    request.margin = MarginStatus::PageTop;
+    request.fullWidth = true;
+    return layoutInlineRun(first, last, request, pendingMarker.get());
+}
+
+bool PageFlow::endsWithPageBreak(int elementIndex) const {
+    const BaseElement* element = reader.getElement(elementIndex);
+    if (!element || element->getType() != ElementType::Br || !element->getLabel()) return false;
+    const CSSStyle* style = element->getLabel()->getComputedStyle();
+    return style &&
+           (style->pageBreakBefore == PageBreak::Always || style->pageBreakAfter == PageBreak::Always);
+}
+
+void PageFlow::addLine(int first, const LaidLine& line) {
+    const bool isPicture = line.kind == LineKind::Image || line.kind == LineKind::AnimatedImage;
+    if (pages.isFillingSlides() && isPicture) pages.addSlidePicture(at.page, first, line.rect);
+    PageLine& added = pages.target(at.page).getOrAddLine(-1);
+    added.setStartElementIndex(first);
+    added.setEndElementIndex(line.next - 1);
+    added.setRect(line.rect);
+    added.setPlaces(line.places);
+    added.setKind(line.kind);
+    added.setHyphenated(line.hyphenated);
+    added.setEndReason(line.end);
+    if (line.hyphenated) added.setHyphenRight(at.area.right);
+    if (attachToLine) added.setListMarker(std::move(attachToLine));
+}
+
+void PageFlow::addCodeBlock(int elementIndex) {
+    const BaseElement* element = reader.getElement(elementIndex);
+    BaseLabel* pre = element ? element->getLabel() : nullptr;
+    while (pre && pre->getKind() != TagKind::Pre)
+        pre = pre->getParent();
+    if (!pre) return;
+    float side = 1.5f * job.pageStyle.getDefaultFontSize();
+    float bottom = at.previousLine.bottom;
+    InteractiveBlock code;
+    code.icon = {content.right - side, bottom - side, content.right, bottom};
+    code.kind = InteractiveBlock::CodeBlock;
+    code.label = pre;
+    pages.page(at.page).addInteractiveBlock(code);
+    pages.page(at.page).addPageFlags(PageCodeBlock);
+}
+
+void PageFlow::closeLines() {
+    at.area.bottom += bottomReserve;
+    bottomReserve = 0;
+    if (!overflow) {
+        if (dropCapBottom > 0) at.lineTop = std::max(at.lineTop, dropCapBottom);
+        if (!below.hasGap) at.lineGap = 0;
+        float margin = at.lineGap;
+        if (block.ends) {
+            block.ends = false;
+            at.lineTop += block.edges.bottom.collapsed;
+            margin = block.edges.bottom.collapsedMargin;
+            const CSSStyle* style = block.edges.label ? block.edges.label->getComputedStyle() : nullptr;
+            bool isFramed = exceeds(block.edges.bottom.own, block.edges.bottom.ownMargin);
+            if (style && isFramed) {
+                at.lineTop +=
+                    std::max(0.0f, at.lineGap - style->getPadding(SideBottom, boxes.getContentWidth()));
+            } else if (margin >= 0) {
+                float more = std::max(at.lineGap, margin) - margin;
+                at.lineTop += more;
+                margin += more;
+            }
+        } else {
+            at.lineTop += at.lineGap;
+        }
+        if (below.passesMargin) at.pendingMargin = margin;
+        at.area.bottom = std::min(at.lineTop, content.bottom);
+    } else if (!at.isFullWidth && exceeds(content.bottom, at.area.bottom)) {
+        at.area.bottom = std::max(at.area.bottom - besideFloat, at.lineTop);
+    }
+    besideFloat = dropCapBottom = 0;
+    boxes.occupy(at.area);
+}
+
+// The float stands below the line in which it came up, or at its end. That line is filled again, with the
+// text behind the float added. Answers the first element that is left.
+int PageFlow::continueLine(OpenLine open, int first, int last) {
+    lastLine = open;
+    const ElementList& all = reader.getElements();
+    // Pages hold their elements in order: none behind the float may come before its page.
+    if (open.page != at.page || !findPart(open.parts.back())) return first;
+    const BaseElement* lastBefore = all[open.parts.back().last];
+    if (!lastBefore || !lastBefore->isText()) return first;
+
+    ElementList joined;
+    for (const ElementRange& part : open.parts)
+        joined.insert(joined.end(), all.begin() + part.first, all.begin() + part.last + 1);
+    const int kept = static_cast<int>(joined.size());
+    joined.insert(joined.end(), all.begin() + first, all.begin() + last + 1);
+    LaidLine line = layoutJoinedLine(joined, open.request);
+    const bool goesOn =
+        line.next > kept && line.kind == LineKind::Plain && same(line.baseline, open.baseline);
+    if (!goesOn) return first;
+
+    // Each part takes its share of the line.
+    auto place = line.places.begin();
+    float seam = line.rect.left;
+    for (const ElementRange& part : open.parts) {
+        const auto end = place + (part.last - part.first + 1);
+        if (PageLine* before = findPart(part)) {
+            before->setRect({&part == &open.parts.front() ? seam : place->left, line.rect.top,
+                             std::prev(end)->right, line.rect.bottom});
+            before->setEndReason(LineEnd::Broken);
+            before->setPlaces({place, end});
+        }
+        seam = std::prev(end)->right;
+        place = end;
+    }
+    line.places.erase(line.places.begin(), place);
+    line.rect.left = seam;
+    line.next += first - kept;
+    at.area.right = open.request.area.right;
+    addLine(first, line);
+    open.parts.push_back({first, line.next - 1});
+    lastLine = std::move(open);
+    at.previousLine = line.rect;
+    at.previousBaseline = line.baseline;
+    return line.next;
+}
+
+PageLine* PageFlow::findPart(const ElementRange& part) {
+    PageLine* line = nullptr;
+    int index = -1;
+    return pages.page(at.page).findLineByElementIndex(part.first, line, index) ? line : nullptr;
+}
+
+// Nothing was left for a further line. The room of the line is taken already; what ends the block is not.
+void PageFlow::closeContinuedLine() {
+    FreeArea free;
+    if (!block.ends || !boxes.testFreeArea(free)) {
+        block.ends = false;
+        return;
+    }
+    takeArea(free);
+    endLinesAt(at.area.top);
+}
+
+// Of a block that has set no lines at its end.
+void PageFlow::addBottomEdge(const BaseLabel& label) {
+    FreeArea free;
+    if (!boxes.testFreeArea(free)) return;
+    updateEdges(label);
+    takeArea(free);
+    at.area.bottom = std::min(at.area.top + block.edges.bottom.collapsed, content.bottom);
+    boxes.occupy(at.area);
+    if (below.passesMargin) at.pendingMargin = block.edges.bottom.collapsedMargin;
+}
+
+}

@@ -1,0 +1,146 @@
+#pragma once
+
+#include "engine/layout/BlockEdges.h"
+#include "engine/layout/BoxStack.h"
+#include "engine/layout/CBaseLayout.h"
+#include "engine/layout/PageBuilder.h"
+#include "engine/model/ListMarker.h"
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+namespace engine {
+
+// Where the next line or block goes.
+struct FlowPlace {
+    int page = 0;
+    Rect area;
+    bool isFullWidth = true;
+    float lineTop = 0;
+    float pendingMargin = 0; // the bottom margin of the block before, which is part of the area's top
+    float lineGap = 0;
+    Rect previousLine;
+    float previousBaseline = 0;
+    MarginStatus margin = MarginStatus::PageTop;
+};
+
+// The last line so far; the text behind a float in its paragraph goes on in it.
+struct OpenLine {
+    std::vector<ElementRange> parts; // between floats; a PageLine each
+    LineRequest request;
+    int page = -1;
+    float baseline = 0;
+    float gap = 0;
+};
+
+// Fills pages from the top down. Whatever lays a block out asks it for room, has it set lines there and tells
+// it where the block ends.
+class PageFlow : public CBaseLayout {
+public:
+    PageFlow(BoxStack& boxes, LayoutJob& job, PageList& pages, std::shared_ptr<LabelBoxes> labelBoxes,
+             bool isPaged);
+
+    // Room.
+    const FlowPlace& place() const { return at; }
+    bool isAtPageTop() const;
+    void takeNextArea();
+    void takeFullWidth(); // below floats
+    void extendBesideFloat();
+    void breakPage();
+    void forceBreak();  // also when nothing was placed on this page
+    void occupyStrip(); // a page that begins with a forced break doesn't count as empty for the next one
+    void occupy(const Rect& rect);
+    void moveTo(float y) { at.lineTop = y; }
+    void returnTo(int page) { at.page = page; }
+    void takeArea(const FreeArea& area);
+
+    // The block whose lines come next.
+    void updateEdges(const BaseLabel& label);
+    struct Block {
+        BlockEdges edges;
+        bool starts = false;
+        bool ends = false;
+        bool indents = false;
+    };
+    const Block& currentBlock() const { return block; }
+    void goOn(const Block& interrupted) { block = interrupted; }
+    void setBlock(bool starts, bool ends) { block.starts = starts, block.ends = ends; }
+    void beginBlock(bool ends = true) { setBlock(true, ends); }
+    void beginBlock(const BlockEdges& own);
+    void endBlock() { setBlock(false, false); }
+    void addBottomEdge(const BaseLabel& label);
+    void setPendingMargin(float margin) { at.pendingMargin = margin; }
+    void indent(bool next) { block.indents = next; }
+    void beginWith(std::unique_ptr<ListMarker> marker) { pendingMarker = std::move(marker); }
+    std::unique_ptr<ListMarker> takeMarker() { return std::move(pendingMarker); }
+    // What blocks leave below them. Answers what held before.
+    struct Spacing {
+        bool hasGap = true;       // of the last line
+        bool passesMargin = true; // on to the next block, so that the two may collapse
+    };
+    Spacing spaceBlocks(Spacing spacing) { return std::exchange(below, spacing); }
+    // Floats are as wide as their lines, also when pages are only counted.
+    bool measureLines(bool exactly) { return std::exchange(measuresLines, exactly); }
+
+    // Lines.
+    void beginLines();
+    // Answers the next element.
+    int setLines(int first, int last);
+    bool hasMore() const { return overflow; } // for the next area
+    void forgetRest() { overflow = false; }
+    void endLinesAt(float y);
+    void addLine(int first, const LaidLine& line);
+    // Lines have moved here, and the next ones follow below.
+    void goOnBelow(const PageLine& line, float baseline);
+    // The text beside a drop cap ends no higher.
+    void keepTextBeside(float bottom) { dropCapBottom = bottom; }
+    // The text behind a float goes on in its paragraph's line.
+    const OpenLine& openLine() const { return lastLine; }
+    int continueLine(OpenLine open, int first, int last);
+    void closeContinuedLine();
+
+    // For what is laid out again where it fits better. Going back takes away all that was laid out since.
+    struct Mark {
+        BoxStack boxes;
+        FlowPlace place;
+        Block block;
+        PageBuilder::Mark pages;
+    };
+    Mark mark() const { return {boxes, at, block, pages.mark(at.page)}; }
+    void goBack(const Mark& mark);
+    // Nothing stood above the mark: the next page has no more room.
+    bool beginsPage(const Mark& mark) const;
+
+    BoxStack& boxes;
+    const Rect content;
+    PageBuilder pages;
+
+private:
+    void closeLines();
+    LaidLine setLine(int first, int last, LineRequest& request);
+    PageLine* findPart(const ElementRange& part);
+    bool endsWithPageBreak(int elementIndex) const;
+    void addCodeBlock(int elementIndex);
+
+    FlowPlace at;
+    Block block;
+    Spacing below;
+    bool measuresLines = false;
+    bool overflow = false;
+    float dropCapBottom = 0;
+    std::unique_ptr<ListMarker> pendingMarker; // for the next line to begin with
+    OpenLine lastLine;
+    float bottomReserve = 0;                  // for the borders and paddings of open blocks
+    float besideFloat = 0;                    // how far the area was lengthened beside a float
+    std::unique_ptr<ListMarker> attachToLine; // laid out with the line that is being added
+    // The line that found no room, as long as no other one did.
+    struct Refusal {
+        int element = -1;
+        int firstPage = 0;
+        int times = 0;
+    };
+    Refusal refusal;
+};
+
+}

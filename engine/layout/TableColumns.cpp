@@ -1,0 +1,212 @@
+#include "engine/layout/TableColumns.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/TdLabel.h"
+#include "engine/model/TrLabel.h"
+
+#include <cmath>
+
+namespace engine {
+
+namespace {
+constexpr float columnEpsilon = 0.001f;
+}
+
+TableColumns::TableColumns(const TableLabel& table, const ElementList& elements, float base, float pageEm,
+                           const std::vector<float>& wordWidths)
+    : elements(elements),
+      columns(table.getColumns().begin(), table.getColumns().end()),
+      cellBorder(table.getBorder().value != 0 ? 1.0f : 0.0f),
+      padding(table.getCellPadding().resolve(pageEm, base)),
+      spacing(table.getCellSpacing().resolve(pageEm, base)) {
+    for (size_t column = 0; column < columns.size(); ++column) {
+        columns[column].width = columns[column].requested;
+        if (column < wordWidths.size()) columns[column].widestWord = wordWidths[column];
+    }
+    const CSSStyle* style = table.getComputedStyle();
+    if (!style) return;
+    em = style->fontSize;
+    border = style->getBorderWidth(SideLeft);
+    findRoom(table, *style, base);
+    if (columns.empty() || room <= 0) return;
+    if (columns[0].requested.unit != CSSLength::Percent) shareRoom();
+    fitToRoom();
+}
+
+void TableColumns::findRoom(const TableLabel& table, const CSSStyle& style, float base) {
+    room = base - 2 * border;
+    for (int side : {SideLeft, SideRight})
+        room -= style.getMargin(side, base) + style.getPadding(side, base);
+    const float styled = style.getWidth(base);
+    if (styled > 0 && (table.isTableActive() || styled < base)) room = styled;
+    room -= static_cast<float>(count()) * getCellEdges() + spacing;
+
+    const float least = static_cast<float>(count()) * em;
+    const int cells = table.getMaxCellsPerRow();
+    if (cells == 0 || static_cast<float>(count()) * room / static_cast<float>(cells) > least) return;
+    overflow = least - room;
+    room = least;
+}
+
+// What stands between the contents of two neighbouring cells.
+float TableColumns::getCellEdges() const { return spacing + 2 * (padding + cellBorder); }
+
+void TableColumns::shareRoom() {
+    if (columns.size() > 2) return shareAmongMany();
+    if (columns.size() == 2) return shareBetweenTwo();
+    if (std::abs(columns[0].width.value) <= columnEpsilon) columns[0].width = {CSSLength::Px, room};
+}
+
+// Widths made for a larger screen give way alike, and none takes all: no text may lie beside the page.
+void TableColumns::fitToRoom() {
+    float sum = 0;
+    bool isAnyEmpty = false;
+    for (const Column& column : columns) {
+        float width = column.width.resolve(em, room);
+        sum += width;
+        isAnyEmpty = isAnyEmpty || width <= columnEpsilon;
+    }
+    if (sum <= room * 1.001f && !isAnyEmpty) return;
+    float whole = std::max(sum, room);
+    for (Column& column : columns) {
+        float part = sum > columnEpsilon ? column.width.resolve(em, room) / whole : 1.0f / count();
+        column.width = {CSSLength::Percent, part * 100};
+    }
+    applyMinimumShare();
+}
+
+float TableColumns::getNaturalWidth(const Column& column) const {
+    const BaseElement* element = column.hasImage() ? getElementAt(elements, column.imageIndex) : nullptr;
+    if (!element || element->getType() != ElementType::Image) return em * column.textMeasure;
+    return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width);
+}
+
+void TableColumns::shareBetweenTwo() {
+    Column& one = columns[0];
+    Column& other = columns[1];
+    bool oneGiven = one.requested.value > columnEpsilon;
+    bool otherGiven = other.requested.value > columnEpsilon;
+    if (oneGiven && otherGiven) return;
+    if (oneGiven || otherGiven) {
+        float rest = room - (oneGiven ? one : other).requested.resolve(em, room);
+        // A width that leaves the other column nothing can't be kept.
+        if (rest >= em) {
+            (oneGiven ? other : one).width = {CSSLength::Px, rest};
+            return;
+        }
+    }
+
+    constexpr float largestImageShare = 0.66f;
+    constexpr float smallestShare = 0.2f;
+    float natural = getNaturalWidth(one);
+    float otherNatural = getNaturalWidth(other);
+    float first = 0;
+    if (room > natural + otherNatural) {
+        first = natural + std::min((room - natural - otherNatural) / 2, em);
+    } else if (one.hasImage() && other.hasImage()) {
+        first = room * natural / (natural + otherNatural);
+    } else if (one.hasImage()) {
+        first = std::min(natural, room * largestImageShare);
+    } else if (other.hasImage()) {
+        first = room - std::min(otherNatural, room * largestImageShare);
+    } else {
+        // Whole characters on both sides; what is left over goes to both.
+        int characters = static_cast<int>(std::clamp(room / std::max(em, 1.0f), 2.0f, CSSLength::longest));
+        float text = static_cast<float>(std::max(one.textMeasure, 1));
+        float otherText = static_cast<float>(std::max(other.textMeasure, 1));
+        int mine = std::clamp(static_cast<int>(characters * text / (text + otherText)), 1, characters - 1);
+        int others =
+            std::clamp(static_cast<int>(characters * otherText / (text + otherText)), 1, characters - 1);
+        first = em * mine + (room - em * (mine + others)) / 2;
+    }
+    auto leastOf = [&](const Column& column) {
+        return std::clamp(getLeastWidth(column), room * smallestShare, room / 2);
+    };
+    first = std::clamp(first, leastOf(one), room - leastOf(other));
+    one.width = {CSSLength::Px, first};
+    other.width = {CSSLength::Px, room - first};
+}
+
+void TableColumns::shareAmongMany() {
+    int longestText = 0;
+    float text = 0;
+    float images = 0;
+    float imageWidth = 0;
+    float padding = 0;
+    for (const Column& column : columns) {
+        padding += column.sidePadding();
+        if (column.hasImage()) {
+            ++images;
+            imageWidth += getNaturalWidth(column);
+        } else {
+            longestText = std::max(longestText, column.textMeasure);
+            text += column.textMeasure;
+        }
+    }
+
+    float paddingShare = padding / room * 100;
+    float share = 100 - paddingShare;
+    // Pictures count as the longest text; where there is none, they share by their widths.
+    bool hasText = longestText >= 1;
+    float parts = text + images * longestText;
+    for (Column& column : columns) {
+        float part = 0;
+        if (hasText)
+            part = (column.hasImage() ? longestText : column.textMeasure) / parts;
+        else if (column.hasImage() && imageWidth > 0)
+            part = getNaturalWidth(column) / imageWidth;
+        column.width = {CSSLength::Percent, share * part};
+    }
+    for (Column& column : columns)
+        if (padding > 0) column.width.value += paddingShare * column.sidePadding() / padding;
+    if (hasText) applyMinimumShare();
+}
+
+// Columns that are too narrow for their words, or for one character, get what the others can spare.
+void TableColumns::applyMinimumShare() {
+    float sum = 0;
+    for (const Column& column : columns)
+        sum += column.width.value;
+    const float equalShare = sum / count();
+    auto leastOf = [&](const Column& column) {
+        return std::min(getLeastWidth(column) / room * 100, equalShare);
+    };
+    float missing = 0;
+    float spare = 0;
+    for (const Column& column : columns) {
+        float more = column.width.value - leastOf(column);
+        (more < 0 ? missing : spare) += std::abs(more);
+    }
+    if (missing <= 0 || spare <= 0) return;
+    for (Column& column : columns) {
+        float& share = column.width.value;
+        float least = leastOf(column);
+        share = share < least ? least : share - missing * (share - least) / spare;
+    }
+}
+
+float TableColumns::getContentWidth(const TdLabel& cell) const {
+    const int first = cell.getColumn();
+    const int end = std::min(first + cell.getColspan(), count());
+    if (end <= first || room < 0) return 0;
+    float sum = 0;
+    for (int column = first; column < end; ++column)
+        sum += columns[column].width.resolve(em, room);
+    return sum + static_cast<float>(end - first - 1) * getCellEdges();
+}
+
+float TableColumns::getOffset(int column, const BaseLabel& row) const {
+    if (room < 0) return 0;
+    float offset = spacing + padding + cellBorder;
+    if (row.getKind() != TagKind::Tr) return offset;
+    const auto& tr = static_cast<const TrLabel&>(row);
+    for (int next = 0, child = 0; next < std::min(column, count());) {
+        const TdLabel* cell = tr.findCellAtColumn(next, child);
+        if (cell) offset += getContentWidth(*cell) + getCellEdges();
+        next += cell ? cell->getColspan() : 1;
+    }
+    return offset;
+}
+
+}

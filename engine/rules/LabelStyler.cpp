@@ -1,0 +1,131 @@
+#include "engine/rules/LabelStyler.h"
+
+#include "engine/css/PageStyle.h"
+#include "engine/model/BaseLabel.h"
+#include "engine/rules/RuleMatcher.h"
+
+namespace engine {
+
+struct LabelStyler::OpenLabel {
+    const BaseLabel* label;
+    RuleMatcher::Element* element;
+    CSSStyle* normal;
+    CSSStyle* alternate;
+};
+
+// All that a style follows from.
+struct LabelStyler::StyleSource {
+    CSSDeclarationMapPtr matched;
+    CSSDeclarationMapPtr inlined; // null without a style attribute
+    const CSSStyle* parent;
+    bool keepPixelUnits;
+    bool fixedFontSize = false;
+
+    auto operator<=>(const StyleSource&) const = default;
+};
+
+LabelStyler::LabelStyler() { setStyleSheet(nullptr); }
+LabelStyler::~LabelStyler() = default;
+
+void LabelStyler::setStyleSheet(CSSStyleSheetPtr newSheet) {
+    sheet = std::move(newSheet);
+    matcher = std::make_unique<RuleMatcher>(sheet);
+    openLabels.clear();
+}
+
+// Labels are styled in the order of the document, so the parent is mostly the last one or close above it.
+LabelStyler::OpenLabel& LabelStyler::open(const BaseLabel& label) {
+    while (!openLabels.empty() && openLabels.back().label != label.getParent())
+        openLabels.pop_back();
+    if (openLabels.empty()) {
+        std::vector<const BaseLabel*> above;
+        for (const BaseLabel* ancestor = label.getParent(); ancestor; ancestor = ancestor->getParent())
+            above.push_back(ancestor);
+        for (auto ancestor = above.rbegin(); ancestor != above.rend(); ++ancestor)
+            push(**ancestor);
+    }
+    return push(label);
+}
+
+LabelStyler::OpenLabel& LabelStyler::push(const BaseLabel& label) {
+    RuleMatcher::Element* parent = openLabels.empty() ? nullptr : openLabels.back().element;
+    CSSStyle* style = label.getComputedStyle();
+    return openLabels.emplace_back(OpenLabel{&label, &matcher->findElement(label, parent), style, style});
+}
+
+void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, bool keepPixelUnits,
+                                     bool privateCopy) {
+    OpenLabel& opened = open(label);
+    const OpenLabel* parent = openLabels.size() > 1 ? &opened - 1 : nullptr;
+    const bool hasInlineStyle = !label.getStyleAttribute().empty();
+    const bool isPrivate = privateCopy || label.getClass().find("zq-dropCaps") != std::string::npos;
+
+    StyleSource normal{matcher->getDeclarations(*opened.element, false),
+                       hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
+                       parent ? parent->normal : nullptr, keepPixelUnits};
+    StyleSource alternate = normal;
+    alternate.matched = matcher->getDeclarations(*opened.element, true);
+    alternate.parent = parent ? parent->alternate : nullptr;
+
+    const auto setStyles = [&](CSSStyle* normalStyle, CSSStyle* alternateStyle) {
+        opened.normal = normalStyle;
+        opened.alternate = alternateStyle;
+        label.setStyle(normalStyle);
+        label.setAlternateStyle(alternateStyle);
+    };
+    setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
+    if (label.hasClass(LabelClass::FixedFontsize)) {
+        normal.fixedFontSize = alternate.fixedFontSize = true;
+        setStyles(findStyle(normal, pageStyle), findStyle(alternate, pageStyle));
+    }
+    if (isPrivate) {
+        const auto copy = [&](const CSSStyle& style) {
+            return addStyle(hasInlineStyle ? style : style.privateCopy());
+        };
+        CSSStyle* own = copy(*opened.normal);
+        setStyles(own, opened.alternate == opened.normal ? own : copy(*opened.alternate));
+    }
+    const auto isApart = [&](const CSSStyle& style) {
+        return style.isOutOfFlow() && !label.isMarkInText(style);
+    };
+    label.markBlockUpwards(isApart(*opened.normal) || isApart(*opened.alternate));
+}
+
+const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAttribute) {
+    CSSDeclarationMapPtr& parsed = inlineStyles[styleAttribute];
+    if (!parsed)
+        parsed = std::make_shared<const CSSDeclarationMap>(
+            CSSStyleSheet::parseInlineStyle(".{" + styleAttribute + "}", basePath));
+    return parsed;
+}
+
+CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle) {
+    CSSStyle*& shared = sharedStyles[source];
+    if (shared) return shared;
+
+    CSSStyle style;
+    style.setKeepPixelUnits(source.keepPixelUnits);
+    if (source.inlined) {
+        CSSDeclarationMap declarations = *source.matched;
+        declarations.override(*source.inlined);
+        style.applyDeclarations(declarations, sheet.get());
+    } else {
+        style.applyDeclarations(*source.matched, sheet.get());
+    }
+    style.computeFontSize(pageStyle, source.parent);
+    style.inheritFrom(source.parent);
+    if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);
+    shared = addStyle(std::move(style));
+    return shared;
+}
+
+CSSStyle* LabelStyler::addStyle(CSSStyle style) {
+    return styles.emplace_back(std::make_unique<CSSStyle>(std::move(style))).get();
+}
+
+void LabelStyler::restyle(PageStyle& pageStyle) {
+    for (const auto& style : styles)
+        style->computeFontSize(pageStyle);
+}
+
+}

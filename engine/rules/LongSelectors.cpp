@@ -1,0 +1,185 @@
+#include "engine/rules/LongSelectors.h"
+
+#include <algorithm>
+#include <iterator>
+#include <tuple>
+
+namespace engine {
+
+namespace {
+
+// A hostile sheet must not make matching slow; no sensible one comes near.
+constexpr size_t mostParts = 5000;
+constexpr double mostTries = 1e8; // of parts with labels
+constexpr double costOfMatch = 20;
+
+constexpr std::string_view combinators = "@>+";
+
+// Most keys are short, and every document goes through all of its sheet's.
+bool isShort(std::string_view key) {
+    const size_t first = key.find_first_of("@>+.#");
+    return first == key.npos || key.find_first_of("@>+.#", first + 1) == key.npos;
+}
+
+void setBit(std::vector<uint64_t>& bits, size_t place) { bits[place / 64] |= uint64_t(1) << place % 64; }
+
+template <class Names>
+bool containsAll(const std::vector<std::string>& names, const Names& wanted) {
+    return std::all_of(wanted.begin(), wanted.end(), [&](std::string_view name) {
+        return std::find(names.begin(), names.end(), name) != names.end();
+    });
+}
+
+}
+
+struct LongSelectors::Selector {
+    std::vector<Part> parts;
+
+    bool read(std::string_view key);
+    bool hasKey() const;
+    // The number of ids, of classes and of tags: how strong the selector is.
+    std::tuple<size_t, size_t, size_t> weight() const;
+
+private:
+    static bool readPart(std::string_view text, Part& part);
+    static bool isBareTag(const Part& part) { return part.classes.empty() && part.ids.empty(); }
+    static bool isOneName(const Part& part) {
+        return part.ids.empty() && part.classes.size() + (part.tag.empty() ? 0 : 1) == 1;
+    }
+};
+
+bool LongSelectors::Selector::readPart(std::string_view text, Part& part) {
+    if (text.find_first_of("[]:*~()\\") != text.npos) return false;
+    size_t end = std::min(text.find_first_of(".#"), text.size());
+    part.tag = text.substr(0, end);
+    while (end < text.size()) {
+        const size_t start = end + 1;
+        auto& names = text[end] == '.' ? part.classes : part.ids;
+        end = std::min(text.find_first_of(".#", start), text.size());
+        if (end == start) return false;
+        names.push_back(text.substr(start, end - start));
+    }
+    return !text.empty();
+}
+
+// False for what no label can match.
+bool LongSelectors::Selector::read(std::string_view key) {
+    char combinator = 0;
+    for (size_t start = 0; start <= key.size();) {
+        const size_t end = std::min(key.find_first_of(combinators, start), key.size());
+        Part part;
+        if (!readPart(key.substr(start, end - start), part)) return false;
+        part.path = key.substr(0, end);
+        part.combinator = combinator;
+        if (combinator == '+') {
+            // Of a label before this one only the tag is known, and both have the same ancestors.
+            const Part& previous = parts.back();
+            if (!isBareTag(previous) || !previous.previousSibling.empty()) return false;
+            part.previousSibling = previous.tag;
+            part.combinator = previous.combinator;
+            parts.pop_back();
+        }
+        parts.push_back(std::move(part));
+        combinator = end < key.size() ? key[end] : 0;
+        start = end + 1;
+    }
+    return true;
+}
+
+bool LongSelectors::Selector::hasKey() const {
+    const Part& last = parts.back();
+    if (!last.previousSibling.empty()) return parts.size() == 1 && isBareTag(last);
+    if (parts.size() == 1) return last.classes.size() + last.ids.size() <= 1;
+    return parts.size() == 2 && isOneName(parts.front()) && isOneName(last);
+}
+
+std::tuple<size_t, size_t, size_t> LongSelectors::Selector::weight() const {
+    size_t ids = 0, classes = 0, tags = 0;
+    for (const Part& part : parts) {
+        ids += part.ids.size();
+        classes += part.classes.size();
+        tags += size_t(!part.tag.empty()) + size_t(!part.previousSibling.empty());
+    }
+    return {ids, classes, tags};
+}
+
+LongSelectors::LongSelectors(const CSSStyleSheet* sheet) : work(mostTries) {
+    if (!sheet) return;
+    std::vector<Selector> selectors;
+    for (const auto& [key, declarations] : sheet->getRules()) {
+        Selector selector;
+        if (isShort(key) || !selector.read(key) || selector.hasKey()) continue;
+        selector.parts.back().declarations = declarations.get();
+        selectors.push_back(std::move(selector));
+    }
+    std::stable_sort(selectors.begin(), selectors.end(),
+                     [](const Selector& a, const Selector& b) { return a.weight() < b.weight(); });
+    // Selectors that begin alike share their first parts. The weaker ones come first, so their parts do too.
+    std::unordered_map<std::string_view, uint32_t> places;
+    for (Selector& selector : selectors) {
+        if (parts.size() + selector.parts.size() > mostParts) break;
+        const auto [ids, classes, tags] = selector.weight();
+        selector.parts.back().rank = ids + classes > 0 ? Rank::ClassesAndIds : Rank::Tags;
+        uint32_t previous = 0;
+        for (Part& part : selector.parts) {
+            const auto place = uint32_t(parts.size());
+            const auto [known, isNew] = places.try_emplace(part.path, place);
+            if (isNew) {
+                if (part.combinator) parts[previous].next.push_back(place);
+                descendants.resize(place / 64 + 1);
+                if (part.combinator == '@') setBit(descendants, place);
+                const auto& names = part.ids.empty() ? part.classes : part.ids;
+                placesByName[names.empty() ? part.tag : names.front()].push_back(place);
+                parts.push_back(std::move(part));
+            }
+            previous = known->second;
+        }
+    }
+}
+
+bool LongSelectors::fits(const Part& part, const Subject& subject) {
+    return (part.tag.empty() || part.tag == subject.tag) &&
+           (part.previousSibling.empty() || part.previousSibling == subject.previousSibling) &&
+           containsAll(subject.classes, part.classes) && containsAll(subject.ids, part.ids);
+}
+
+LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* open) {
+    const auto isOpen = [&](uint32_t place) {
+        return !parts[place].combinator || (open && (*open)[place / 64] >> place % 64 & 1);
+    };
+    Places matched;
+    const auto tryName = [&](std::string_view name) {
+        const auto named = placesByName.find(name);
+        if (named == placesByName.end() || !work.trySpend(static_cast<double>(named->second.size()))) return;
+        std::copy_if(named->second.begin(), named->second.end(), std::back_inserter(matched),
+                     [&](uint32_t place) { return isOpen(place) && fits(parts[place], subject); });
+    };
+    if (parts.empty()) return matched;
+    tryName(subject.tag);
+    std::for_each(subject.classes.begin(), subject.classes.end(), tryName);
+    std::for_each(subject.ids.begin(), subject.ids.end(), tryName);
+    std::sort(matched.begin(), matched.end());
+    matched.erase(std::unique(matched.begin(), matched.end()), matched.end());
+    if (!work.trySpend(costOfMatch * static_cast<double>(matched.size()))) matched.clear();
+    return matched;
+}
+
+const LongSelectors::Open* LongSelectors::openBelow(const Places& matched, const Open* open) {
+    if (parts.empty()) return nullptr;
+    Open below(descendants.size());
+    for (size_t i = 0; open && i < below.size(); ++i)
+        below[i] = (*open)[i] & descendants[i];
+    for (uint32_t place : matched)
+        for (uint32_t next : parts[place].next)
+            setBit(below, next);
+    return &*known.insert(std::move(below)).first;
+}
+
+void LongSelectors::addRules(const Places& matched, Rank rank,
+                             std::vector<const CSSDeclarationMap*>& rules) const {
+    for (uint32_t place : matched)
+        if (parts[place].declarations && parts[place].rank == rank)
+            rules.push_back(parts[place].declarations);
+}
+
+}

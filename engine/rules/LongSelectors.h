@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/base/WorkLimit.h"
+#include "engine/css/CSSStyleSheet.h"
+
+#include <cstdint>
+#include <set>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+namespace engine {
+
+// The selectors that can't be looked up by a key, such as "div.note p", "ul li a" or ".a.b". They are matched
+// part by part on the way down a document, so all that a label needs to know of those above it is which parts
+// they leave to match.
+class LongSelectors {
+public:
+    // The places of parts, in ascending order.
+    using Places = std::vector<uint32_t>;
+
+    struct Subject {
+        std::string_view tag;
+        std::string_view previousSibling;
+        const std::vector<std::string>& classes;
+        const std::vector<std::string>& ids;
+    };
+
+    // One bit for each part: whether all before it have matched above a label, where its combinator wants
+    // them.
+    using Open = std::vector<uint64_t>;
+
+    // The sheet, if there is one, must live on.
+    explicit LongSelectors(const CSSStyleSheet* sheet);
+
+    // At the top, nothing is open. After too much work, nothing matches any more.
+    Places match(const Subject& subject, const Open* open);
+    // For the children of a label that has matched these parts. Equal ones are one.
+    const Open* openBelow(const Places& matched, const Open* open);
+
+    enum class Rank { Tags, ClassesAndIds };
+    // Adds the rules of that rank that hold for a label, the weaker ones first.
+    void addRules(const Places& matched, Rank rank, std::vector<const CSSDeclarationMap*>& rules) const;
+
+private:
+    struct Part {
+        std::string_view path; // the selector up to its end
+        std::string_view tag;  // empty for any
+        std::string_view previousSibling;
+        std::vector<std::string_view> classes, ids;
+        char combinator = 0;                             // towards the part before it; 0 for the first one
+        Places next;                                     // the parts that may follow it
+        const CSSDeclarationMap* declarations = nullptr; // of a selector's last part
+        Rank rank = Rank::Tags;
+    };
+    struct Selector;
+
+    static bool fits(const Part& part, const Subject& subject);
+
+    std::vector<Part> parts;
+    std::unordered_map<std::string_view, Places> placesByName; // each part under one of its names
+    Open descendants;                                          // the parts that stay open further down
+    std::set<Open> known;
+    WorkLimit work;
+};
+
+}

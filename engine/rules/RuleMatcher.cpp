@@ -1,0 +1,238 @@
+#include "engine/rules/RuleMatcher.h"
+
+#include "engine/model/BaseLabel.h"
+#include "engine/text/Strings.h"
+
+#include <algorithm>
+
+namespace engine {
+
+namespace {
+
+constexpr std::string_view alternateMark = "-zq-pad-";
+constexpr std::string_view headingRule = "h1._yuanchuang_";
+// Hostile nesting must not make matching slow; no sensible book comes near.
+constexpr size_t mostAncestors = 128;
+constexpr size_t mostNames = 32;
+
+std::vector<std::string> knownNames(std::string_view text,
+                                    const std::unordered_set<std::string_view>& known) {
+    std::vector<std::string> names;
+    for (std::string_view name : splitString(text, " "))
+        if (known.contains(name) && names.size() < mostNames) names.emplace_back(name);
+    return names;
+}
+
+}
+
+// A tag with its classes: what descendants and siblings are matched against.
+struct RuleMatcher::Tag {
+    std::string_view name;
+    std::vector<std::string> classes;
+};
+
+// What stands above a label, the nearest first. Of equal tags only the farthest counts, since its rules win.
+struct RuleMatcher::Ancestry {
+    const Tag* parent;
+    std::vector<const Tag*> all;
+};
+
+class RuleMatcher::Element {
+public:
+    const Tag* tag = nullptr;
+    const Ancestry* ancestry = nullptr;           // null at the top
+    const Ancestry* ancestryOfChildren = nullptr; // null, like the next, until there are any
+    const LongSelectors::Open* open = nullptr;
+    const LongSelectors::Open* openToChildren = nullptr;
+    std::string_view previousSibling;
+    std::vector<std::string> ids, attributes;
+    bool isBody = false;
+    bool isBareHeading = false;
+    CSSDeclarationMapPtr normal, alternate;
+
+    LongSelectors::Subject subject() const { return {tag->name, previousSibling, tag->classes, ids}; }
+    // The same for all labels that rules can't tell apart.
+    std::string key() const {
+        std::string key(isBareHeading ? "1" : "0");
+        for (const void* shared : {static_cast<const void*>(tag), static_cast<const void*>(ancestry),
+                                   static_cast<const void*>(open)})
+            key.append(reinterpret_cast<const char*>(&shared), sizeof shared);
+        key.append(previousSibling);
+        for (const std::string& id : ids)
+            key.append(" #").append(id);
+        for (const std::string& attribute : attributes)
+            key.append(" [").append(attribute);
+        return key;
+    }
+};
+
+// Tries selector keys in ascending order of precedence.
+class RuleMatcher::KeyProbe {
+public:
+    KeyProbe(const RuleMatcher& matcher, bool alternate) : matcher(matcher), alternate(alternate) {}
+
+    template <class... Parts>
+    void operator()(const Parts&... parts) {
+        key.clear();
+        (key.append(parts), ...);
+        take();
+        if (!alternate) return;
+        key.insert(0, alternateMark);
+        take();
+    }
+
+    Rules found;
+
+private:
+    void take() {
+        const auto rule = matcher.rules.find(key);
+        if (rule != matcher.rules.end()) found.push_back(rule->second);
+    }
+
+    const RuleMatcher& matcher;
+    const bool alternate;
+    std::string key;
+};
+
+RuleMatcher::RuleMatcher(CSSStyleSheetPtr styleSheet)
+    : sheet(std::move(styleSheet)), longSelectors(sheet.get()) {
+    if (!sheet) return;
+    for (const auto& [key, declared] : sheet->getRules()) {
+        rules.emplace(key, declared.get());
+        indexRule(key);
+    }
+}
+
+RuleMatcher::~RuleMatcher() = default;
+
+void RuleMatcher::indexRule(std::string_view key) {
+    if (key.starts_with(alternateMark)) hasAlternateRules = true;
+    if (key == headingRule) hasHeadingRule = true;
+    for (size_t i = 0; i < key.size(); ++i) {
+        const char c = key[i];
+        if (c == '+') hasSiblingRules = true;
+        if (c != '.' && c != '#' && c != '[') continue;
+        const std::string_view name = key.substr(i + 1);
+        const std::string_view wholeName = name.substr(0, name.find_first_of("@>+[.#"));
+        if (c == '.') classes.insert(wholeName);
+        if (c == '#') ids.insert(wholeName);
+        if (c == '[') attributes.insert(name.substr(0, name.find(']')));
+    }
+}
+
+const RuleMatcher::Tag* RuleMatcher::findTag(const BaseLabel& label) {
+    std::vector<std::string> known = knownNames(label.getClass(), classes);
+    std::string key(label.getTagName());
+    for (const std::string& name : known)
+        key.append(" ").append(name);
+    std::unique_ptr<const Tag>& tag = tags[key];
+    if (!tag) tag = std::make_unique<const Tag>(Tag{label.getTagName(), std::move(known)});
+    return tag.get();
+}
+
+const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
+    std::vector<const Tag*> all;
+    if (parent.ancestry && !parent.isBody) all = parent.ancestry->all;
+    if (std::find(all.begin(), all.end(), parent.tag) == all.end() && all.size() < mostAncestors)
+        all.insert(all.begin(), parent.tag);
+
+    std::vector<const Tag*> key = all;
+    key.push_back(parent.tag);
+    auto& ancestry = ancestries[key];
+    if (!ancestry) ancestry = std::make_unique<const Ancestry>(Ancestry{parent.tag, std::move(all)});
+    return ancestry.get();
+}
+
+RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* parent) {
+    Element element;
+    element.tag = findTag(label);
+    if (parent) {
+        if (!parent->ancestryOfChildren) {
+            parent->ancestryOfChildren = ancestryBelow(*parent);
+            parent->openToChildren =
+                longSelectors.openBelow(longSelectors.match(parent->subject(), parent->open), parent->open);
+        }
+        element.ancestry = parent->ancestryOfChildren;
+        element.open = parent->openToChildren;
+    }
+    if (hasSiblingRules) element.previousSibling = label.getPreviousSiblingTagName();
+    if (!ids.empty()) element.ids = knownNames(label.getId(), ids);
+    if (!attributes.empty())
+        for (const auto& [name, value] : label.getAttributes()->all)
+            if (attributes.contains(name)) element.attributes.push_back(name);
+    element.isBody = label.getKind() == TagKind::Body;
+    element.isBareHeading = hasHeadingRule && label.getKind() == TagKind::H1 && label.getClass().empty() &&
+                            label.getId().empty() && label.getStyleAttribute().empty();
+
+    std::unique_ptr<Element>& known = elements[element.key()];
+    if (!known) known = std::make_unique<Element>(std::move(element));
+    return *known;
+}
+
+const CSSDeclarationMapPtr& RuleMatcher::getDeclarations(Element& element, bool alternate) {
+    const bool marked = alternate && hasAlternateRules;
+    CSSDeclarationMapPtr& matched = marked ? element.alternate : element.normal;
+    if (!matched) matched = matchRules(element, marked);
+    return matched;
+}
+
+CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool alternate) {
+    KeyProbe probe(*this, alternate);
+    const std::string_view name = element.tag->name;
+    const auto& ownClasses = element.tag->classes;
+    const LongSelectors::Places matchedParts = longSelectors.match(element.subject(), element.open);
+
+    probe(name);
+    for (const std::string& attribute : element.attributes)
+        probe("[", attribute, "]");
+
+    const Ancestry* above = element.ancestry;
+    if (above) {
+        probe(above->parent->name, ">", name);
+        for (const Tag* ancestor : above->all)
+            probe(ancestor->name, "@", name);
+    }
+    if (!element.previousSibling.empty()) probe(element.previousSibling, "+", name);
+    longSelectors.addRules(matchedParts, LongSelectors::Rank::Tags, probe.found);
+    for (const std::string& attribute : element.attributes)
+        probe(name, "[", attribute, "]");
+
+    const auto probeClasses = [&](const Tag& ancestor, const char* combinator) {
+        for (const std::string& theirs : ancestor.classes)
+            probe(".", theirs, combinator, name);
+        for (const std::string& own : ownClasses)
+            probe(ancestor.name, combinator, ".", own);
+        for (const std::string& theirs : ancestor.classes)
+            for (const std::string& own : ownClasses)
+                probe(".", theirs, combinator, ".", own);
+    };
+    if (above) {
+        probeClasses(*above->parent, ">");
+        for (const Tag* ancestor : above->all)
+            probeClasses(*ancestor, "@");
+    }
+
+    const auto probeNames = [&](const std::vector<std::string>& names, const char* mark) {
+        for (const std::string& own : names) {
+            probe(mark, own);
+            probe(name, mark, own);
+            for (const std::string& attribute : element.attributes)
+                probe(mark, own, "[", attribute, "]");
+        }
+    };
+    probeNames(ownClasses, ".");
+    longSelectors.addRules(matchedParts, LongSelectors::Rank::ClassesAndIds, probe.found);
+    probeNames(element.ids, "#");
+    if (element.isBareHeading) probe(headingRule);
+
+    CSSDeclarationMapPtr& joined = declarations[probe.found];
+    if (!joined) {
+        CSSDeclarationMap map;
+        for (auto rule = probe.found.rbegin(); rule != probe.found.rend(); ++rule)
+            map.addMissing(**rule);
+        joined = std::make_shared<const CSSDeclarationMap>(std::move(map));
+    }
+    return joined;
+}
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/css/CSSStyleSheet.h"
+#include "engine/rules/LongSelectors.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <unordered_set>
+#include <vector>
+
+namespace engine {
+
+class BaseLabel;
+
+// Finds the rules of one sheet that apply to a label. Labels that no rule can tell apart are one Element, and
+// rules are looked up once for each.
+class RuleMatcher {
+public:
+    class Element;
+
+    explicit RuleMatcher(CSSStyleSheetPtr sheet);
+    ~RuleMatcher();
+
+    // The parent is null for a label that stands at the top.
+    Element& findElement(const BaseLabel& label, Element* parent);
+
+    // The alternate declarations are laid over by the rules that are marked for them.
+    const CSSDeclarationMapPtr& getDeclarations(Element& element, bool alternate);
+
+private:
+    struct Tag;
+    struct Ancestry;
+    class KeyProbe;
+    using Names = std::unordered_set<std::string_view>;
+    using Rules = std::vector<const CSSDeclarationMap*>;
+
+    void indexRule(std::string_view key);
+    const Tag* findTag(const BaseLabel& label);
+    const Ancestry* ancestryBelow(const Element& parent);
+    CSSDeclarationMapPtr matchRules(const Element& element, bool alternate);
+
+    const CSSStyleSheetPtr sheet;
+    // What the sheet's selectors name; other classes, ids and attributes make no difference.
+    std::unordered_map<std::string_view, const CSSDeclarationMap*> rules;
+    LongSelectors longSelectors;
+    Names classes, ids, attributes;
+    bool hasSiblingRules = false;
+    bool hasAlternateRules = false;
+    bool hasHeadingRule = false;
+
+    std::unordered_map<std::string, std::unique_ptr<const Tag>> tags;
+    std::map<std::vector<const Tag*>, std::unique_ptr<const Ancestry>> ancestries;
+    std::unordered_map<std::string, std::unique_ptr<Element>> elements;
+    std::map<Rules, CSSDeclarationMapPtr> declarations;
+};
+
+}

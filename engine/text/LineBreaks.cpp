@@ -1,0 +1,67 @@
+#include "engine/text/LineBreaks.h"
+
+#include "engine/text/Characters.h"
+
+#include <linebreak.h>
+#include <mutex>
+
+namespace engine {
+
+namespace {
+
+/// The library ends the program at half a flag, and at what it takes for the end of a text.
+utf32_t withoutDanger(char32_t character) {
+    const bool isHalfFlag = character >= 0x1F1E6 && character <= 0x1F1FF;
+    return isHalfFlag || character == 0xFFFF ? U'a' : character;
+}
+
+/// The characters that the library is asked about, and their places in the text.
+struct Question {
+    std::vector<utf32_t> characters;
+    std::vector<std::size_t> places;
+    std::vector<char> answers;
+
+    void clear() {
+        characters.clear();
+        places.clear();
+    }
+    void add(char32_t character, std::size_t place) {
+        characters.push_back(withoutDanger(character));
+        places.push_back(place);
+    }
+    void ask() {
+        static std::once_flag once;
+        std::call_once(once, init_linebreak);
+        answers.resize(characters.size());
+        set_linebreaks_utf32(characters.data(), characters.size(), "zh", answers.data());
+    }
+};
+
+}
+
+// Between words of plain letters a line may end behind the spaces, and nowhere else. The library, which takes
+// its time over each character, is only asked about the others, with the last letter and the spaces before
+// them.
+void findLineBreaks(const std::vector<char32_t>& characters, std::vector<char>& breaks) {
+    thread_local Question question; // keeps its room for the next paragraph
+    question.clear();
+    const std::size_t count = characters.size();
+    breaks.assign(count, false);
+    for (std::size_t next = 0; next < count;) {
+        std::size_t asked = next++;
+        if (isAsciiLetter(characters[asked])) {
+            for (; next < count && (isAsciiLetter(characters[next]) || characters[next] == U' '); ++next) {
+                if (characters[next] == U' ') continue;
+                if (characters[next - 1] == U' ') breaks[next - 1] = true;
+                asked = next;
+            }
+        }
+        for (; asked < next; ++asked)
+            question.add(characters[asked], asked);
+    }
+    question.ask();
+    for (std::size_t i = 0; i < question.places.size(); ++i)
+        breaks[question.places[i]] = question.answers[i] != LINEBREAK_NOBREAK;
+}
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstddef>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+/// Reads a page that MarkupRepair has made sound, piece by piece. A parser that has to look for errors takes
+/// several times as long.
+class SoundMarkup {
+public:
+    enum Piece { StartTag, EndTag, Text, End };
+
+    /// The page must outlive this object and declare no entities.
+    explicit SoundMarkup(std::string_view page) : page(page), hasReturns(page.find('\r') != page.npos) {}
+
+    Piece next();
+
+    /// Of the last piece, until the next one is asked for. Names and values end with a 0, the attributes with
+    /// a null name.
+    const char* name() const { return words.data(); }
+    const char** attributes() { return attributeList.data(); }
+    std::string_view text() const { return textPiece; }
+
+private:
+    Piece readText();
+    Piece readSection();
+    Piece readStartTag();
+    Piece readEndTag();
+    void readName();
+    void readValue();
+    std::string_view upTo(std::string_view mark);
+    std::size_t referenceFrom(std::size_t start);
+
+    std::string_view page;
+    std::size_t position = 0;
+    std::size_t nextReference = 0;
+    bool isReferenceKnown = false;
+    bool hasReturns;
+    bool isEmptyElement = false; // its end is told next
+
+    std::string words; // the name of the tag, then those of its attributes, each with the value behind it
+    std::vector<std::size_t> wordStarts;
+    std::vector<const char*> attributeList;
+    std::string_view textPiece;
+    std::string resolvedText;
+};
+
+}

@@ -1,0 +1,39 @@
+#include "engine/files/HeapPages.h"
+
+#include <fstream>
+#include <memory>
+#include <vector>
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+namespace engine::test {
+namespace {
+
+long residentMegabytes() {
+    long size = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> size >> resident;
+    return resident * getpagesize() >> 20;
+}
+
+TEST(HeapPages, FreeMemoryGoesBackWhenAsked) {
+#if defined(__SANITIZE_ADDRESS__) || !defined(__GLIBC__)
+    GTEST_SKIP() << "The heap is another one";
+#endif
+    useLargeHeapPages();
+    returnFreeMemory();
+    const long before = residentMegabytes();
+    for (int round = 0; round < 2; ++round) {
+        std::vector<std::unique_ptr<char[]>> blocks(40000);
+        for (auto& block : blocks)
+            block = std::make_unique<char[]>(1000);
+        const auto last = std::make_unique<char[]>(1000); // what is in use behind them keeps none of them
+        EXPECT_GT(residentMegabytes(), before + 30);
+        blocks.clear();
+        returnFreeMemory();
+        EXPECT_LT(residentMegabytes(), before + 8);
+    }
+}
+
+}
+}

@@ -1,0 +1,97 @@
+#include "engine/fonts/CZQFontEngine.h"
+
+#include <fstream>
+#include <iterator>
+#include <thread>
+
+#include <gtest/gtest.h>
+
+namespace engine {
+
+namespace {
+
+std::string readFont(const std::string& family) {
+    std::ifstream file(InstalledFonts::find(family, false, false).path, std::ios::binary);
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+struct FontEngine : testing::Test {
+    Font select(const std::string& family, int weight = 400, int style = 0) {
+        return fonts.selectFont({family}, FontSlot::Latin, weight, style);
+    }
+    CZQFontEngine fonts;
+};
+
+TEST_F(FontEngine, PrefersRealBoldAndItalicFaces) {
+    Font bold = select("serif", 700), italic = select("serif", 400, 1);
+    EXPECT_TRUE(bold.face->isBold());
+    EXPECT_EQ(bold.extraWeight(), 0);
+    EXPECT_TRUE(italic.face->isItalic());
+    EXPECT_FALSE(italic.isSlanted());
+    Font chinese = fonts.selectFont({"serif"}, FontSlot::Chinese, 400, 1);
+    EXPECT_TRUE(chinese.isSlanted());
+}
+
+TEST_F(FontEngine, ABooksFontGoesWithTheBook) {
+    Font before = select("Fancy");
+    fonts.addBookFont("Fancy", 400, 0, [] { return readFont("Noto Sans"); });
+    Font dressed = select("Fancy");
+    EXPECT_EQ(dressed.face->familyName(), "Noto Sans");
+    EXPECT_EQ(select("Fancy", 700).extraWeight(), 300);
+    fonts.forgetBookFonts();
+    EXPECT_EQ(select("Fancy"), before);
+    EXPECT_GT(dressed.face->advance('x'), 0); // still good for who holds it
+}
+
+TEST_F(FontEngine, SkipsABooksFontThatIsNone) {
+    fonts.addBookFont("Broken", 400, 0, [] { return std::string("no font"); });
+    Font font = fonts.selectFont({"Broken", "sans-serif"}, FontSlot::Latin, 400, 0);
+    EXPECT_EQ(font.face->familyName(), "Noto Sans");
+}
+
+TEST_F(FontEngine, ReadsABooksFontOnlyWhenTextNeedsIt) {
+    int reads = 0;
+    for (int chapter = 0; chapter < 2; chapter++)
+        fonts.addBookFont("Fancy", 400, 0, [&] { return reads++, readFont("Noto Sans"); });
+    EXPECT_EQ(reads, 0);
+    select("Fancy");
+    select("Fancy", 700);
+    EXPECT_EQ(reads, 1);
+}
+
+TEST_F(FontEngine, FindsAnotherFaceForWhatAFontLacks) {
+    Font latin = select("serif");
+    for (char32_t character : U"汉𠮷→") {
+        if (!character) continue;
+        Font font = fonts.fontFor(latin, character);
+        EXPECT_TRUE(font.face->has(character)) << static_cast<uint32_t>(character);
+    }
+    EXPECT_EQ(fonts.fontFor(latin, U'a'), latin);
+    EXPECT_EQ(fonts.fontFor(latin, char32_t(0x10FFFF)), latin);
+}
+
+TEST_F(FontEngine, ManyThreadsMeasureWhileFontsChange) {
+    Font latin = select("serif");
+    int expected = latin.face->advance('m');
+    std::atomic<int> wrong = 0;
+    std::vector<std::jthread> threads;
+    for (int i = 0; i < 4; i++)
+        threads.emplace_back([&] {
+            for (int round = 0; round < 200; round++) {
+                Font font = select("serif");
+                if (font.face->advance('m') != expected) wrong++;
+                for (char32_t character = 0x4E00; character < 0x4E20; character++)
+                    if (!fonts.fontFor(font, character).face->has(character)) wrong++;
+            }
+        });
+    for (int round = 0; round < 50; round++) {
+        fonts.addBookFont("Fancy", 400, 0, [] { return readFont("Noto Sans"); });
+        fonts.forgetBookFonts();
+    }
+    threads.clear();
+    EXPECT_EQ(wrong, 0);
+}
+
+}
+
+}

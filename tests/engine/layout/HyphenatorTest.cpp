@@ -1,0 +1,64 @@
+#include "engine/layout/Hyphenator.h"
+
+#include "engine/layout/HyphenPattern.h"
+#include "tests/engine/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace engine::test {
+namespace {
+
+class HyphenatorTest : public testing::Test {
+protected:
+    HyphenatorTest() { Hyphenator::unloadAll(); }
+    ~HyphenatorTest() override { Hyphenator::unloadAll(); }
+
+    static std::string hyphenated(const std::string& word) {
+        const std::vector<bool> breaks = Hyphenator::hyphenate(word);
+        std::string text;
+        for (std::size_t i = 0; i < word.size(); ++i) {
+            if (breaks[i]) text += '|';
+            text += word[i];
+        }
+        return text;
+    }
+
+    TemporaryFolder folder;
+};
+
+TEST_F(HyphenatorTest, BreaksWordsByPatternsAndExceptions) {
+    folder.write("en.pattern",
+                 "\xEF\xBB\xBF; comment\r\nhy3ph\nhe2n\nhena4\nhen5at\n1na\nn2at\n1tio\n2io\no2n\n");
+    folder.write("en.pattern.exception", "Ta-ble\r\nproject\n");
+    EXPECT_EQ(hyphenated("hyphenation"), "hyphenation");
+    ASSERT_TRUE(Hyphenator::loadPatterns(Hyphenator::english, folder.path()));
+
+    const std::pair<const char*, const char*> cases[] = {
+        {"hyphenation", "hy|phen|ation"},
+        {"HYPHEN", "HY|PHEN"},
+        {"table", "ta|ble"},
+        {"project", "project"},
+        {"well-known", "well-|known"},
+        {"hy1phen", "hy1phen"},
+        {"nation", "na|tion"},
+        {"", ""},
+        {"a", "a"},
+    };
+    for (const auto& [word, expected] : cases)
+        EXPECT_EQ(hyphenated(word), expected);
+}
+
+TEST_F(HyphenatorTest, AMissingFileLoadsNothing) {
+    EXPECT_FALSE(Hyphenator::loadPatterns(Hyphenator::english, folder.path()));
+    EXPECT_FALSE(Hyphenator::isLoaded());
+}
+
+TEST_F(HyphenatorTest, ParsesPatterns) {
+    const HyphenPattern pattern = HyphenPattern::parse("a1bc23d");
+    EXPECT_EQ(pattern.letters, "abcd");
+    EXPECT_EQ(pattern.values, std::string("\0\1\0\3\0", 5));
+    EXPECT_TRUE(HyphenPattern::parse("ab") < HyphenPattern::parse("a9bc"));
+}
+
+}
+}

@@ -1,0 +1,176 @@
+#include "engine/rules/LabelStyler.h"
+#include "engine/css/PageStyle.h"
+#include "engine/model/BaseLabel.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+// Builds a document label by label, styled in its order.
+class LabelStylerTest : public testing::Test {
+protected:
+    void useSheet(const std::string& text) {
+        auto sheet = std::make_shared<CSSStyleSheet>();
+        sheet->parseText(text, "/b/s.css");
+        styler.setStyleSheet(std::move(sheet));
+    }
+
+    BaseLabel* add(BaseLabel* parent, TagKind kind, const std::string& className = {},
+                   const std::string& style = {}, const std::string& id = {}, bool privateCopy = false) {
+        auto attributes = std::make_shared<TagAttributes>();
+        const std::pair<const char*, const std::string*> given[] = {
+            {"class", &className}, {"id", &id}, {"style", &style}};
+        for (const auto& [name, value] : given)
+            if (!value->empty()) attributes->all.emplace_back(name, *value);
+        attributes->className = className;
+        attributes->style = style;
+        attributes->id = id;
+        BaseLabel* label = labels.emplace_back(std::make_unique<BaseLabel>(kind, 0, attributes)).get();
+        if (parent) parent->addChild(label);
+        styler.computeLabelStyles(*label, page, false, privateCopy);
+        return label;
+    }
+
+    PageStyle page;
+    LabelStyler styler;
+    std::vector<std::unique_ptr<BaseLabel>> labels;
+};
+
+constexpr int32_t pureRed = 0xFF0000, lime = 0x00FF00, pureBlue = 0x0000FF;
+
+}
+
+TEST_F(LabelStylerTest, LetsTheHigherRankedSelectorWin) {
+    struct Case {
+        const char* weaker;
+        const char* stronger;
+    };
+    const Case cases[] = {{"span", "[class]"},          {"[class]", "p > span"},
+                          {"p > span", "body span"},    {"body span", "b + span"},
+                          {"b + span", "span[id]"},     {"span[id]", ".x > span"},
+                          {".x > span", "p > .note"},   {"p > .note", ".x > .note"},
+                          {".x > .note", "body .note"}, {"body .note", ".note"},
+                          {".note", "span.note"},       {"span.note", ".note[id]"},
+                          {".note[id]", "#n"},          {"#n", "span#n"},
+                          {"span#n", "#n[class]"}};
+    for (const Case& c : cases) {
+        useSheet(std::string(c.stronger) + "{color: red}" + c.weaker + "{color: blue}");
+        BaseLabel* body = add(nullptr, TagKind::Body);
+        BaseLabel* p = add(body, TagKind::P, "x");
+        add(p, TagKind::B);
+        BaseLabel* span = add(p, TagKind::Span, "note", "", "n");
+        EXPECT_EQ(span->getComputedStyle()->color, pureRed) << c.stronger << " over " << c.weaker;
+    }
+}
+
+TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
+    const auto colorWith = [&](const std::string& selector) {
+        useSheet(selector + "{color: red} .a {color: blue}");
+        BaseLabel* div = add(add(nullptr, TagKind::Body), TagKind::Div, "note", "", "main");
+        add(div, TagKind::H1);
+        return add(div, TagKind::P, "a b")->getComputedStyle()->color;
+    };
+    for (const char* fitting : {"div.note p", "#main p", "#main > p", ".a.b", "p.b.a", "body div\n.a.b",
+                                "div#main.note > .a", "#main h1 + p", ".note h1 + .a", "body > div h1 + p.a"})
+        EXPECT_EQ(colorWith(fitting), pureRed) << fitting;
+    for (const char* other : {"div.a p", "#main.a p", ".a.c", "body div div p", "body > p.a", ".note h2 + p",
+                              "div.note p:hover", "p.a + h1"})
+        EXPECT_EQ(colorWith(other), pureBlue) << other;
+}
+
+TEST_F(LabelStylerTest, RanksLongSelectorsByTheirParts) {
+    useSheet("body div p {color: red} .note {color: blue} div.main p {color: lime} #n {color: red}");
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    BaseLabel* div = add(body, TagKind::Div);
+    BaseLabel* main = add(body, TagKind::Div, "main");
+    EXPECT_EQ(add(div, TagKind::P)->getComputedStyle()->color, pureRed);
+    EXPECT_EQ(add(div, TagKind::P, "note")->getComputedStyle()->color, pureBlue);
+    EXPECT_EQ(add(main, TagKind::P, "note")->getComputedStyle()->color, lime);
+    EXPECT_EQ(add(main, TagKind::P, "note", "", "n")->getComputedStyle()->color, pureRed);
+}
+
+TEST_F(LabelStylerTest, TellsLongSelectorsApartThatBeginAlike) {
+    useSheet("#m div {color: lime} #m div p {color: red} #m div > i {color: blue} #m div p i {color: lime}");
+    BaseLabel* main = add(add(nullptr, TagKind::Body), TagKind::Div, "", "", "m");
+    BaseLabel* div = add(main, TagKind::Div);
+    BaseLabel* paragraph = add(div, TagKind::P);
+    EXPECT_EQ(div->getComputedStyle()->color, lime);
+    EXPECT_EQ(paragraph->getComputedStyle()->color, pureRed);
+    EXPECT_EQ(add(paragraph, TagKind::I)->getComputedStyle()->color, lime);
+    EXPECT_EQ(add(div, TagKind::I)->getComputedStyle()->color, pureBlue);
+}
+
+TEST_F(LabelStylerTest, SharesOneStyleBetweenLabelsThatDeclareAndInheritTheSame) {
+    useSheet("p {text-indent: 0} .red {color: red} #known {color: blue}");
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    BaseLabel* plain = add(body, TagKind::Div);
+    BaseLabel* colored = add(body, TagKind::Div, "red");
+    CSSStyle* first = add(plain, TagKind::P, "", "", "p1")->getComputedStyle();
+    EXPECT_EQ(add(plain, TagKind::P, "unknown", "", "p2")->getComputedStyle(), first);
+    CSSStyle* below = add(colored, TagKind::P, "", "", "p3")->getComputedStyle();
+    EXPECT_NE(below, first);
+    EXPECT_EQ(below->color, pureRed);
+    EXPECT_EQ(first->color, -1);
+    EXPECT_EQ(add(plain, TagKind::P, "", "", "known")->getComputedStyle()->color, pureBlue);
+}
+
+TEST_F(LabelStylerTest, LaysStyleAttributesOverRules) {
+    useSheet("p {color: red; text-align: center} body {color: lime}");
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    CSSStyle* style = add(body, TagKind::P, "", "color: blue")->getComputedStyle();
+    EXPECT_EQ(style->color, pureBlue);
+    EXPECT_EQ(style->textAlign, TextAlign::Center);
+    EXPECT_EQ(add(body, TagKind::P, "", "color: blue")->getComputedStyle(), style);
+    EXPECT_EQ(add(body, TagKind::Div, "", "margin: 0")->getComputedStyle()->color, lime);
+}
+
+TEST_F(LabelStylerTest, GivesPrivateCopies) {
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    BaseLabel* table = add(body, TagKind::Table, "", "", "", true);
+    BaseLabel* other = add(body, TagKind::Table, "", "", "", true);
+    BaseLabel* drop = add(body, TagKind::Span, "zq-dropCaps");
+    EXPECT_NE(table->getComputedStyle(), other->getComputedStyle());
+    EXPECT_NE(add(body, TagKind::Span, "zq-dropCaps")->getComputedStyle(), drop->getComputedStyle());
+}
+
+TEST_F(LabelStylerTest, PrefersTheSpecialRuleForBareHeadings) {
+    useSheet("h1 {color: red} h1._yuanchuang_ {color: blue} body > h1 {color: red}");
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    EXPECT_EQ(add(body, TagKind::H1)->getComputedStyle()->color, pureBlue);
+    EXPECT_EQ(add(body, TagKind::H1, "own")->getComputedStyle()->color, pureRed);
+}
+
+TEST_F(LabelStylerTest, KeepsFixedFontSizes) {
+    useSheet(".fixed {zq-style: zq-fixedFontsize}");
+    page.setNumberOfCharsOneLine(30);
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    EXPECT_EQ(add(body, TagKind::P)->getComputedStyle()->fontSize, page.getFontSize());
+    BaseLabel* byClass = add(body, TagKind::P, "zq-fixedFontsize");
+    BaseLabel* byStyle = add(body, TagKind::P, "fixed");
+    EXPECT_EQ(byClass->getComputedStyle()->fontSize, page.getDefaultFontSize());
+    EXPECT_EQ(byStyle->getComputedStyle()->fontSize, page.getDefaultFontSize());
+
+    page.setNumberOfCharsOneLine(20);
+    styler.restyle(page);
+    EXPECT_EQ(body->getComputedStyle()->fontSize, page.getFontSize());
+    EXPECT_EQ(byClass->getComputedStyle()->fontSize, page.getDefaultFontSize());
+}
+
+TEST_F(LabelStylerTest, MarksFloatsAndTheirAncestorsAsBlocks) {
+    BaseLabel* body = add(nullptr, TagKind::Body);
+    BaseLabel* outer = add(body, TagKind::Span);
+    add(outer, TagKind::Span);
+    EXPECT_FALSE(outer->isBlockContainer());
+    add(outer, TagKind::Span, "", "float: left");
+    EXPECT_TRUE(outer->isBlockContainer());
+}
+
+TEST_F(LabelStylerTest, SurvivesDeepNesting) {
+    useSheet(".a span {color: red}");
+    BaseLabel* label = add(nullptr, TagKind::Body, "a");
+    for (int depth = 0; depth < 2000; ++depth)
+        label = add(label, TagKind::Span, "c" + std::to_string(depth));
+    EXPECT_EQ(label->getComputedStyle()->color, pureRed);
+}
