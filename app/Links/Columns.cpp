@@ -8,17 +8,31 @@ QString columnName(int targetSource) {
     return targetSource == TargetSource::EarlyChapters ? "新书试读" : QString();
 }
 
-int targetSourceOfArticleType(qint64 type) {
-    switch (type) {
+namespace {
+const QMap<qint64, int>& sourcesOfArticles() {
+    static const QMap<qint64, int> sources{{ArticleKind::DailyArticle, TargetSource::DailyArticle},
+                                           {ArticleKind::EarlyChapters, TargetSource::EarlyChapters},
+                                           {ArticleKind::ChannelArticle, TargetSource::ChannelArticle},
+                                           {ArticleKind::BookGuide, TargetSource::BookGuide}};
+    return sources;
+}
+}
+
+int targetSourceOfArticleType(qint64 type) { return sourcesOfArticles().value(type); }
+int articleTypeOfTargetSource(int targetSource) { return int(sourcesOfArticles().key(targetSource)); }
+int articleTypeOfNewType(qint64 newType) {
+    return sourcesOfArticles().value(newType, TargetSource::DailyArticle);
+}
+
+ContentKind contentKindOf(int targetSource) {
+    switch (articleTypeOfTargetSource(targetSource)) {
     case ArticleKind::DailyArticle:
-        return TargetSource::DailyArticle;
     case ArticleKind::EarlyChapters:
-        return TargetSource::EarlyChapters;
+        return ContentKind::DiscoverArticle;
     case ArticleKind::ChannelArticle:
-        return TargetSource::ChannelArticle;
     case ArticleKind::BookGuide:
-        return TargetSource::BookGuide;
+        return ContentKind::ChannelArticle;
     default:
-        return 0;
+        return ContentKind::Post;
     }
 }

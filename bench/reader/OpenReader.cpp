@@ -2,7 +2,7 @@
 
 #include "app/Services/OpenBooks/Kernel/ZQBookLayoutCache.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
-#include "app/ZQFramework/Category/UIView/Vistor.h"
+#include "app/ZQFramework/Spare/UIView/Vistor.h"
 #include "platform/core/Activity.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"

@@ -6,7 +6,7 @@
 
 Ref<ShareInfo> BarLinks::shareInfoOf(const BarDetailInfoModel& bar, const QString& name) {
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::Bar;
+    info->moduleType = ContentKind::Bar;
     info->title = info->barName = name;
     info->summary = bar.barDesc;
     info->imageURL = bar.barImgUrl;

@@ -51,7 +51,7 @@ void CompleteController::goToBar() {
 void CompleteController::invitationFriends(UIButton* sender) {
     const auto info = BarLinks::shareInfoOf(*barCreatedOn(*this), barName);
     info->image = UIImage::imageNamed("AppIcon60x60");
-    SharePopupController::shareController().shareWithInfo(info, sender->tag(), this);
+    SharePopupController::shareController().shareWithInfo(info, ShareChannel(sender->tag()), this);
 }
 
 #include "moc_CompleteController.cpp"

@@ -1,5 +1,7 @@
 #include "app/BookBar/Sharing/ShareToBarBusiness.h"
 
+#include "app/Links/Columns.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
 
@@ -18,10 +20,10 @@ void leadToBook(ShareToBarInfo& post, const ZQRouteInfo& route) {
 }
 
 void leadToArticle(ShareToBarInfo& post, const ShareInfo& info) {
-    static const QMap<int, int> columns{{2000, 1}, {3000, 2}, {4000, 3}, {7000, 5}};
     const int source = info.routeInfo->targetSource.toInt();
-    post.postType = source == 7000 ? BarPostListModel::SharedOtherArticle : BarPostListModel::SharedArticle;
-    if (columns.contains(source)) post.targetSource = columns[source];
+    post.postType = source == TargetSource::BookGuide ? BarPostListModel::SharedOtherArticle
+                                                      : BarPostListModel::SharedArticle;
+    if (const int kind = articleTypeOfTargetSource(source)) post.targetSource = kind;
     post.shareSourceId = info.routeInfo->digestID;
     post.sourceChannelId = info.routeInfo->channelID;
     post.specialTopicName = info.title;
@@ -32,44 +34,46 @@ void leadToArticle(ShareToBarInfo& post, const ShareInfo& info) {
 void leadToSource(ShareToBarInfo& post, const ShareInfo& info) {
     const ZQRouteInfo& route = *info.routeInfo;
     switch (info.moduleType) {
-    case ShareInfo::Book:
+    case ContentKind::Book:
         post.postType = BarPostListModel::SharedBook;
         leadToBook(post, route);
         if (post.bookType == 0) post.bookType = 2;
         return;
-    case ShareInfo::Passage:
-    case ShareInfo::Note:
-    case ShareInfo::PictureInBook:
+    case ContentKind::Passage:
+    case ContentKind::Note:
+    case ContentKind::PictureInBook:
         post.postType =
             info.isPassageOrNote() ? BarPostListModel::SharedSale : BarPostListModel::SharedTypedBook;
         if (isAllNumber(route.mediaID)) leadToBook(post, route); // the seller doesn't know an imported one
         return;
-    case ShareInfo::Channel:
+    case ContentKind::Channel:
         post.postType = BarPostListModel::SharedChannel;
         post.shareSourceId = route.channelID;
         return;
-    case ShareInfo::BookList:
+    case ContentKind::BookList:
         post.postType = BarPostListModel::SharedBookList;
         post.shareSourceId = route.bookListID;
         post.sourceChannelId = route.channelID;
         return;
-    case ShareInfo::ChannelArticle:
-    case ShareInfo::DiscoverArticle:
-    case ShareInfo::GuideArticle:
+    case ContentKind::ChannelArticle:
+    case ContentKind::DiscoverArticle:
+    case ContentKind::GuideArticle:
         return leadToArticle(post, info);
-    case ShareInfo::WebPage:
+    case ContentKind::WebPage:
         post.postType = BarPostListModel::SharedTopic;
         post.shareSourceId = "0";
         post.specialTopicName = route.pageTitle;
         post.specialTopicUrl = route.pageURL;
         return;
-    case ShareInfo::Bar:
+    case ContentKind::Bar:
         post.postType = BarPostListModel::SharedBar;
         post.shareSourceId = route.barID;
         return;
-    case ShareInfo::Post:
+    case ContentKind::Post:
         post.postType = BarPostListModel::SharedPost;
         post.shareSourceId = route.digestID;
+        return;
+    default:
         return;
     }
 }

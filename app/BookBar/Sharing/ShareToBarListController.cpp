@@ -176,7 +176,7 @@ void ShareToBarListController::shareToBookBar(const Ref<MyBarModel>& bar) {
 }
 
 AsyncTask<> ShareToBarListController::uploadPictureOfBook() {
-    if (shareInfo->moduleType != ShareInfo::PictureInBook) return AsyncTask<>::withValue({});
+    if (shareInfo->moduleType != ContentKind::PictureInBook) return AsyncTask<>::withValue({});
     return uploadBusiness->addressesOf({{"shareReaderImage.jpg", shareInfo->image.jpegData(0.9)}})
         .then(this, [this](const QStringList& addresses) { shareInfo->imageURL = addresses.first(); });
 }
@@ -190,13 +190,13 @@ AsyncTask<> ShareToBarListController::shareContentToBar() {
 }
 
 void ShareToBarListController::finishShare(const MyBarModel& bar) {
-    constexpr quint64 withoutReward = -1;
+    const QString withoutReward = "";
     BarLinks::announce(ShareToBookBarSuccessNotification, detailOf(bar));
     mainQueueAfter(0.3, this, [this] { goBack(); });
     ZQHUD::alertWithMessage("分享成功");
     ZQMyBarBusiness::storeSelectBarID(bar.barId);
-    ShareReward::shareGiveExperience(withoutReward,
-                                     ShareReward::experienceInfos(*shareInfo, ShareChannel::BookBar));
+    ZQ50API::shareGiveExperience(withoutReward,
+                                 ShareReward::experienceInfos(*shareInfo, ShareChannel::BookBar));
 }
 
 void ShareToBarListController::goBack() {

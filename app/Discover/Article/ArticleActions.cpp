@@ -80,9 +80,9 @@ AsyncTask<> ArticleActions::praise() {
 void ArticleActions::shareChapter() {
     const int kind = address.articleType;
     const auto info = make<ShareInfo>();
-    info->moduleType = kind >= TargetSource::BookGuide        ? ShareInfo::GuideArticle
-                       : kind == TargetSource::ChannelArticle ? ShareInfo::ChannelArticle
-                                                              : ShareInfo::DiscoverArticle;
+    info->moduleType = kind >= TargetSource::BookGuide        ? ContentKind::GuideArticle
+                       : kind == TargetSource::ChannelArticle ? ContentKind::ChannelArticle
+                                                              : ContentKind::DiscoverArticle;
     info->title = article().cardTitle;
     info->summary = article().cardRemark;
     info->imageURL = article().pic1Path;

@@ -110,8 +110,7 @@ void DiscoverBookFriendMomentsController::handleArticleEvent(ZQBFMArticleInfo& a
     case MomentCell::Comments:
         return openArticlePage(source, article.digestId, article.channelId, {{"bGotoComment", true}});
     case CellEvent::Selected:
-        return openArticlePage(source ? source : int(TargetSource::DailyArticle), article.digestId,
-                               article.channelId);
+        return openArticlePage(articleTypeOfNewType(article.type), article.digestId, article.channelId);
     }
 }
 

@@ -169,7 +169,7 @@ void ZQShakeViewController::offSoundAction() {
 
 void ZQShakeViewController::shareActioin() {
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::Application;
+    info->moduleType = ContentKind::Application;
     info->title =
         "Velmora摇一摇,越摇越给力!精美电子书、丰富铃铛、更多礼品快到碗里来,主人们快来试试手气,把我领回去!";
     SharePopupController::shareController().shareWithInfo(info, this);

@@ -14,7 +14,6 @@ QPointer<LaunchView> advertInSight;
 bool hasGivenWay = false; // maybe before the home page has asked for the advert
 
 void openTargetOf(const QVariantMap& advert) {
-    enum ContentType { Book = 0, Channel = 5, WebPage = 15, Bar = 16 };
     const auto text = [&](const char* key) { return advert.value(key).toString(); };
     ZQRoute& route = ZQRoute::route();
     if (!text("gotoColumnCode").isEmpty())
@@ -25,12 +24,12 @@ void openTargetOf(const QVariantMap& advert) {
     const auto info = ZQRouteInfo::routeWithChannelID(
         text("gotoChannelCode"), {}, {}, {}, book.value(1), book.value(2), book.value(0).toLongLong(),
         text("gotoTitle"), text("gotoImg"), text("gotoBarCode"));
-    if (!info->barID.isEmpty()) return route.pushToView(Bar, *info);
-    if (!text("gotoProductId").isEmpty()) return route.pushToView(Book, *info);
+    if (!info->barID.isEmpty()) return route.pushToView(ContentKind::Bar, *info);
+    if (!text("gotoProductId").isEmpty()) return route.pushToView(ContentKind::Book, *info);
     if (!text("gotoActivityColumnCode").isEmpty()) {
-        if (!info->pageURL.isEmpty()) route.pushToView(WebPage, *info);
+        if (!info->pageURL.isEmpty()) route.pushToView(ContentKind::WebPage, *info);
     } else if (!info->channelID.isEmpty())
-        route.pushToView(Channel, *info);
+        route.pushToView(ContentKind::Channel, *info);
 }
 }
 

@@ -84,11 +84,10 @@ void ZQBookListUpdateViewController::handleCellEvent(int number, const QVariant&
 }
 
 void ZQBookListUpdateViewController::openBookList(const ZQHomeMsgDBModel& message) {
-    constexpr int bookListKind = 6;
     const auto info = make<ZQRouteInfo>();
     info->channelID = message.column_msgId;
     info->bookListID = message.subId;
-    ZQRoute::route().pushToView(bookListKind, *info);
+    ZQRoute::route().pushToView(ContentKind::BookList, *info);
 }
 
 #include "moc_MessageListPages.cpp"

@@ -2,6 +2,7 @@
 
 #include "app/Links/Columns.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQHomeReplyMeCell)
@@ -23,8 +24,11 @@ AnsweredItem answeredItemOf(const QString& type) {
 }
 
 QString placeName(int targetSource) {
-    if (targetSource == 2000 || targetSource == 3000) return columnName(targetSource);
-    return targetSource == 4000 ? "频道" : targetSource == 7000 ? "攻略" : "书吧";
+    if (targetSource == TargetSource::DailyArticle || targetSource == TargetSource::EarlyChapters)
+        return columnName(targetSource);
+    return targetSource == TargetSource::ChannelArticle ? "频道"
+           : targetSource == TargetSource::BookGuide    ? "攻略"
+                                                        : "书吧";
 }
 }
 

@@ -2,26 +2,16 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Home/Messages/ZQHomeBellBusiness.h"
+#include "app/Links/Columns.h"
 #include "app/Links/MyLists.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/WebPages/WebAddress.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Properties.h"
 
 namespace {
-enum JumpModule {
-    BookModule = 0,
-    ChannelModule = 5,
-    BookListModule = 6,
-    ChannelArticleModule = 7,
-    ColumnArticleModule = 8,
-    WebModule = 15,
-    BarModule = 16,
-    PostModule = 17,
-    NoModule = -1
-};
-
 const QString webPageLink = "xib://ZQ50InteractiveWebViewController";
 
 Ref<ZQHomeMsgDBModel> messageOf(const QVariantMap& fields) {
@@ -54,7 +44,8 @@ void jump(const Ref<ZQHomeMsgDBModel>& message, const QString& pageTitle) {
         route.pushViewWithURL("sb://BookStore/ChannelListController", {{"channelCode", id}});
     else if (type == "leafturn" || type == "firstbite")
         route.pushViewWithURL("sb://Discover/DiscoverChapterListController",
-                              {{"targetSource", type == "leafturn" ? 2000 : 3000}});
+                              {{"targetSource", type == "leafturn" ? int(TargetSource::DailyArticle)
+                                                                   : int(TargetSource::EarlyChapters)}});
     else if (type == "system_push" && !id.isEmpty())
         route.pushViewWithURL(webPageLink, {{"pageTitle", message->title}, {"pageURL", id}});
     else if (type == "got_silver_bell")
@@ -82,22 +73,22 @@ void HomeJumpHandler::jumpWithSourceInfo(const QVariant& source) {
     jump(pushed, pushed->descriprionContent);
 }
 
-int HomeJumpHandler::moduleType(const QString& type) {
-    const QMap<QString, int> modules{{"book", BookModule},
-                                     {"bookbar", BarModule},
-                                     {"channelbook", BookListModule},
-                                     {"channel", ChannelModule},
-                                     {"subject", WebModule},
-                                     {"leafturn", ColumnArticleModule},
-                                     {"firstbite", ColumnArticleModule}};
-    return modules.value(type, NoModule);
+std::optional<ContentKind> HomeJumpHandler::moduleType(const QString& type) {
+    static const QMap<QString, ContentKind> kinds{{"book", ContentKind::Book},
+                                                  {"bookbar", ContentKind::Bar},
+                                                  {"channelbook", ContentKind::BookList},
+                                                  {"channel", ContentKind::Channel},
+                                                  {"subject", ContentKind::WebPage},
+                                                  {"leafturn", ContentKind::DiscoverArticle},
+                                                  {"firstbite", ContentKind::DiscoverArticle}};
+    return kinds.contains(type) ? std::optional(kinds[type]) : std::nullopt;
 }
 
 void HomeJumpHandler::jumpByRouteWithId(const QString& id, const QString& subId, const QString& pageTitle,
-                                        int moduleType) {
-    if (id.isEmpty() || moduleType < 0) return;
+                                        std::optional<ContentKind> moduleType) {
+    if (id.isEmpty() || !moduleType) return;
     const auto info = ZQRouteInfo::routeWithChannelID(id, id, {}, id, id, subId, 1, pageTitle, id, id);
-    ZQRoute::route().pushToView(moduleType, *info);
+    ZQRoute::route().pushToView(*moduleType, *info);
 }
 
 void HomeJumpHandler::goToMySilverBell() { MyLists::openBells(true); }
@@ -112,12 +103,9 @@ void HomeJumpHandler::jumpToArticle(const ZQHomeMsgDBModel& message, const QStri
         MessageFormat::objectOf(MessageFormat::objectOf(message.content).value(sourceKey));
     if (about.isEmpty()) return;
     const QString& id = message.column_msgId;
-    const int source = about.value("targetSource", 1000).toInt();
+    const int source = about.value("targetSource", int(TargetSource::Post)).toInt();
     const auto info =
         ZQRouteInfo::routeWithChannelID(id, id, source, id, id, id, 1, about["dissertationTitle"].toString(),
                                         about["dissertationHtmlPath"].toString(), {});
-    const JumpModule module = source == 4000 || source == 7000   ? ChannelArticleModule
-                              : source == 2000 || source == 3000 ? ColumnArticleModule
-                                                                 : PostModule;
-    ZQRoute::route().pushToView(module, *info);
+    ZQRoute::route().pushToView(contentKindOf(source), *info);
 }

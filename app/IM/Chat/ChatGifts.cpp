@@ -13,9 +13,10 @@
 
 namespace {
 void claimGiftExperience(const QVariantList& infos) {
-    ShareReward::shareGiveExperience(ShareInfo::BookGift, infos).continueWith(nullptr, [](const auto& task) {
-        if (task.error()) LogInfo("no experience for a gift: %1", task.error());
-    });
+    ShareReward::shareGiveExperience(ContentKind::BookGift, infos)
+        .continueWith(nullptr, [](const auto& task) {
+            if (task.error()) LogInfo("no experience for a gift: %1", task.error());
+        });
 }
 }
 
@@ -34,7 +35,7 @@ void ChatGifts::give() {
 
 void ChatGifts::sendPacket(const Notification& note) {
     const auto* gift = qobject_cast<ShareInfo*>(note.object);
-    if (giver != this || !gift || gift->moduleType != ShareInfo::BookGift) return;
+    if (giver != this || !gift || gift->moduleType != ContentKind::BookGift) return;
     giver = nullptr;
     const QVariantMap content{{"params", QVariantMap()},
                               {"id", gift->routeInfo->mediaPacketId},

@@ -31,7 +31,7 @@ void openSharedItem(const QVariantMap& content) {
     const auto info = ZQRouteInfo::routeWithChannelID(
         text("channelId"), text("articalId"), source, text("bookListId"), text("saleId"), text("mediaId"),
         bookType ? bookType : 1, text("dissertationTitle"), text("dissertationHtmlPath"), text("barId"));
-    ZQRoute::route().pushToView(content["shareType"].toULongLong(), *info);
+    ZQRoute::route().pushToView(ContentKind(content["shareType"].toULongLong()), *info);
 }
 }
 

@@ -21,7 +21,7 @@ constexpr int longestAdvice = 30;
 Ref<ShareInfo> shareInfoOfGift(const QList<Ref<ZQCloudBook>>& books, const QString& packetId,
                                const QString& advice) {
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::BookGift;
+    info->moduleType = ContentKind::BookGift;
     info->summary = QString("Duang~你在Velmora读书的小伙伴精心挑选了%1本好书赠给你哦！快来戳我查看吧！")
                         .arg(books.size());
     info->shareReson = advice;

@@ -51,7 +51,7 @@ FriendShareBusiness::Friends FriendShareBusiness::friendsMatching(const QString&
 AsyncTask<> FriendShareBusiness::send(const Share& share) {
     const ChatPartner partner{share.to->imAccount, share.to->nickName, share.to->custImg,
                               share.to->channelOwner.toInt()};
-    const bool isGift = share.moduleType == int(ShareInfo::BookGift);
+    const bool isGift = share.moduleType == ContentKind::BookGift;
     ZQIMMsgManager::initializeConversationWithChatter(partner);
     const AsyncTask<> sent = sendIntoChat(share.content, isGift ? ChatKind::Book : ChatKind::Share, partner);
     if (share.comment.isEmpty()) NotificationCenter::shared().post(HasNewChatMsgNotification);

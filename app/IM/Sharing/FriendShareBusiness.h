@@ -14,7 +14,7 @@ public:
         Ref<ZQBookFriendModel> to;
         QVariantMap content;
         QString comment;
-        int moduleType = 0;
+        ContentKind moduleType = ContentKind::Book;
     };
 
     AsyncTask<> loadFriends(); // a list that is there outlasts a failure

@@ -151,7 +151,7 @@ void ZQKXShareViewController::showCardFor(const Ref<ZQBookFriendModel>& bookFrie
     if (!info || !window || cardOverlay) return;
     const auto card = ZQKXShareView::cardFor(info);
     card->sendBlock = [=, this](const QString&, const QVariantMap& content, const QString& comment,
-                                int type) {
+                                ContentKind type) {
         sendShare({info, bookFriend, content, comment, type});
     };
     const auto overlay = make<ShareCardOverlay>(card, *window);
@@ -171,7 +171,7 @@ void ZQKXShareViewController::sendShare(const FriendShareBusiness::Share& share)
     }
     cardOverlay->card->sendBtn->setUserInteractionEnabled(false);
     const AsyncTask<> sent = alertOnFailure(FriendShareBusiness::send(share));
-    if (share.moduleType != int(ShareInfo::BookGift)) return leave(true);
+    if (share.moduleType != ContentKind::BookGift) return leave(true);
     sent.continueWith(nullptr, [page = QPointer(this), to = share.to](const AsyncTask<>& task) {
         if (page) page->leave(!task.succeeded());
         if (task.succeeded()) openChatWith(*to);

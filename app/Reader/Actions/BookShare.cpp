@@ -3,7 +3,7 @@
 #include "app/Shared/Sharing/SharePopupController.h"
 
 namespace {
-Ref<ShareInfo> shareInfoOf(const ZQEBook& book, ShareInfo::ModuleType moduleType) {
+Ref<ShareInfo> shareInfoOf(const ZQEBook& book, ContentKind moduleType) {
     const auto info = make<ShareInfo>();
     info->moduleType = moduleType;
     if (book.cover.startsWith("http")) info->imageURL = book.cover;
@@ -18,11 +18,11 @@ Ref<ShareInfo> shareInfoOf(const ZQEBook& book, ShareInfo::ModuleType moduleType
 }
 
 void BookShare::shareBook(const ZQEBook& book, UIViewController& page) {
-    SharePopupController::shareController().shareWithInfo(shareInfoOf(book, ShareInfo::Book), &page);
+    SharePopupController::shareController().shareWithInfo(shareInfoOf(book, ContentKind::Book), &page);
 }
 
 void BookShare::sharePicture(const ZQEBook& book, const UIImage& picture, UIViewController& page) {
-    const Ref<ShareInfo> info = shareInfoOf(book, ShareInfo::PictureInBook);
+    const Ref<ShareInfo> info = shareInfoOf(book, ContentKind::PictureInBook);
     info->image = picture;
     SharePopupController::shareController().shareWithInfo(info, &page);
 }

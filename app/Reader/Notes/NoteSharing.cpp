@@ -6,7 +6,7 @@
 void sharePassage(const ZQEBook& book, const QString& text, const QString& noteText, SharedPassage kind,
                   UIViewController* over) {
     const auto info = make<ShareInfo>();
-    info->moduleType = kind == SharedPassage::Note ? ShareInfo::Note : ShareInfo::Passage;
+    info->moduleType = kind == SharedPassage::Note ? ContentKind::Note : ContentKind::Passage;
     if (book.cover.startsWith("http")) info->imageURL = book.cover;
     info->title = book.name;
     info->summary = text;

@@ -54,7 +54,7 @@ void ReadingActivityDetailBusiness::shareWithActivityInfo(const BarPostListModel
                                                           UIViewController* page) {
     const Activitylist& activity = *post.planActivityInfo;
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::ReadingActivity;
+    info->moduleType = ContentKind::ReadingActivity;
     info->title = activity.name;
     info->summary = activity.descs;
     info->image = UIImage::imageNamed("AppIcon60x60");

@@ -103,7 +103,7 @@ Ref<ShareInfo> ReadActivityFinishViewController::shareInfo() const {
     const auto result = finishBusiness->requestResult;
     if (!result) return nullptr;
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::FinishedActivity;
+    info->moduleType = ContentKind::FinishedActivity;
     info->title = QString("我参与了Velmora读书App的《%1》活动")
                       .arg(result->activityInfo ? result->activityInfo->title : QString());
     if (const qint64 place = result->myTrainingRank->myRankIndex; place > 0)

@@ -50,7 +50,7 @@ QString ReadPlanTrainFinishCelebrateViewController::promptValueOnPromptType(int 
 
 Ref<ShareInfo> ReadPlanTrainFinishCelebrateViewController::shareInfo() const {
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::FinishedTraining;
+    info->moduleType = ContentKind::FinishedTraining;
     info->title = QString("我刚刚读完了《%1》,排名第%2名")
                       .arg(trainBusiness->mediaModel->title, QString::number(trainBusiness->rankIndex));
     info->summary = rewardText(trainBusiness->rewardModel) + CelebrateLook::invitation;
@@ -88,7 +88,7 @@ Ref<ShareInfo> ReadPlanPlanFinishCelebrateController::shareInfo() const {
     const auto rank = result.myTrainingRank ? result.myTrainingRank : make<MyTrainingRankModel>();
     const QString days = QString("坚持阅读%1天").arg(rank->days), reward = rewardText(result.reward);
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::FinishedPlan;
+    info->moduleType = ContentKind::FinishedPlan;
     info->title = QString("我刚刚完成了\"%1\",排名第%2名，%3")
                       .arg(result.planName, QString::number(rank->myRankIndex), days);
     info->summary = days + ',' + reward;

@@ -38,7 +38,7 @@ void ReadPlanEveryDayCelebrateController::buildUI() {
 
 Ref<ShareInfo> ReadPlanEveryDayCelebrateController::shareInfo() const {
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::DayCelebration;
+    info->moduleType = ContentKind::DayCelebration;
     info->title = QString("今日阅读了《%1》的%2，用时%3，阅读量%4，总进度%5")
                       .arg(trainName, percentDayLabel->text(), timeCostLabel->text(), wordCountLabel->text(),
                            percentAllLabel->text());

@@ -120,7 +120,7 @@ void PlanDetailMenu::upload(const UIImage& picture) {
 void PlanDetailMenu::shareReadPlanDetail() {
     const Ref<PlanDetail> plan = business->plan();
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::Plan;
+    info->moduleType = ContentKind::Plan;
     info->imageURL = plan->imgUrl;
     info->image = UIImage::imageNamed("AppIcon60x60");
     info->title = plan->name;

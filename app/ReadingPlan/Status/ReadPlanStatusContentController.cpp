@@ -101,14 +101,14 @@ Ref<ShareInfo> ReadPlanStatusContentController::shareInfo() const {
     route.processId = QString::number(planModel->processId);
     route.bookName = training->title;
     if (const auto rank = currentTab()->listBusiness->myRank) {
-        info->moduleType = ShareInfo::TodaysRank;
+        info->moduleType = ContentKind::TodaysRank;
         route.rankIndex = rank->myRankIndex;
         route.readCompleteProgress = qRound64(rank->weekFinishRate * 1000) / 10;
         info->title = QString("排名第%1，阅读了《%2》的%3%")
                           .arg(QString::number(route.rankIndex), training->title,
                                QString::number(route.readCompleteProgress));
     } else {
-        info->moduleType = ShareInfo::TodaysReading;
+        info->moduleType = ContentKind::TodaysReading;
         info->title = training->title;
         route.readCompleteProgress = qRound64(training->todayFinishRate * 100);
     }

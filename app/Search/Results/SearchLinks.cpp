@@ -2,6 +2,8 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Links/ArticleLink.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
+#include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50API/Search/SearchRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
@@ -30,17 +32,17 @@ void openFoundArticle(const SearchDigestList& article) {
         openArticlePage(articleType, article.digestId, channel);
     };
     switch (article.digestType.toInt()) {
-    case SearchDigestList::Post:
+    case ArticleKind::Post:
         return ZQRoute::route().pushViewWithURL("code://PostContentController",
                                                 {{"mediaDigestID", article.digestId.toLongLong()}});
-    case SearchDigestList::FirstColumn:
-        return openAs(2000, "");
-    case SearchDigestList::SecondColumn:
-        return openAs(3000, "");
-    case SearchDigestList::Guide:
-        return openAs(7000, article.sourceId);
+    case ArticleKind::DailyArticle:
+        return openAs(TargetSource::DailyArticle, "");
+    case ArticleKind::EarlyChapters:
+        return openAs(TargetSource::EarlyChapters, "");
+    case ArticleKind::BookGuide:
+        return openAs(TargetSource::BookGuide, article.sourceId);
     default:
-        return openAs(4000, article.sourceId);
+        return openAs(TargetSource::ChannelArticle, article.sourceId);
     }
 }
 }

@@ -3,6 +3,8 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Links/ArticleLink.h"
 #include "app/Services/WebPages/WebAddress.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
+#include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/web/JavaScriptBridge.h"
@@ -76,8 +78,9 @@ void toBarList(Data data) {
 }
 
 void toArticlePage(Data data) {
-    openArticlePage(data["type"].toInt() == 5 ? 7000 : 4000, textIn(data, "id"), textIn(data, "cid"),
-                    {{"enterFrom", 11}});
+    openArticlePage(data["type"].toInt() == ArticleKind::BookGuide ? TargetSource::BookGuide
+                                                                   : TargetSource::ChannelArticle,
+                    textIn(data, "id"), textIn(data, "cid"), {{"enterFrom", 11}});
 }
 }
 

@@ -1,6 +1,7 @@
 #include "app/Shared/Feed/CommunityPushHandler.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/Links/ArticleLink.h"
 #include "app/Links/PersonalPageLink.h"
 #include "app/Services/Posting/Notifications.h"
 #include "app/Shared/Feed/ZQCommunityFocusAndHotCell.h"
@@ -8,22 +9,8 @@
 #include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
-#include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Command.h"
 #include "platform/core/NotificationCenter.h"
-
-namespace {
-void openFeedArticle(const FeedTargets& targets) {
-    enum ContentType { OfChannel = 7, OfColumn = 8 };
-    const int source = targets.articleSource;
-    const bool isOfColumn = source == TargetSource::DailyArticle || source == TargetSource::EarlyChapters;
-    const auto info = make<ZQRouteInfo>();
-    info->channelID = targets.articleChannel;
-    info->digestID = targets.id;
-    info->targetSource = source;
-    ZQRoute::route().pushToView(isOfColumn ? OfColumn : OfChannel, *info);
-}
-}
 
 AsyncTask<> CommunityPushHandler::handlePraiseEventWithModel(const QVariant& model) {
     const FeedTargets targets = FeedTargets::of(model);
@@ -49,7 +36,8 @@ AsyncTask<> CommunityPushHandler::handlePraiseEventWithModel(const QVariant& mod
 void CommunityPushHandler::pushToDetailWithModel(const QVariant& model) {
     const FeedTargets targets = FeedTargets::of(model);
     if (targets.id.isEmpty()) return;
-    if (targets.page == FeedTargets::Article && !targets.articleChannel.isEmpty()) openFeedArticle(targets);
+    if (targets.page == FeedTargets::Article && !targets.articleChannel.isEmpty())
+        openArticlePage(targets.articleSource, targets.id, targets.articleChannel);
     if (targets.page == FeedTargets::Post)
         ZQRoute::route().pushViewWithURL(
             "code://PostContentController",

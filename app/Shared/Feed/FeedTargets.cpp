@@ -8,8 +8,6 @@
 #include "app/ZQ50API/People/Publications.h"
 
 namespace {
-constexpr quint64 momentOfBar = 4;
-
 FeedTargets targetsInChannel(const QString& id, const QString& channel, qint64 type, int praiseSource) {
     return {.id = id,
             .page = FeedTargets::Article,
@@ -33,7 +31,7 @@ FeedTargets targetsOfArticle(const ZQBFMArticleInfo& article) {
 }
 
 FeedTargets targetsOfPost(const ZQBFMPostInfo& post) {
-    if (post.type == momentOfBar) return targetsInBar(post.digestId, post.barId);
+    if (post.type == ArticleKind::Post) return targetsInBar(post.digestId, post.barId);
     if (post.type != ArticleKind::DailyArticle && post.type != ArticleKind::EarlyChapters) return {};
     const int column =
         post.type == ArticleKind::DailyArticle ? TargetSource::DailyArticle : TargetSource::EarlyChapters;

@@ -39,7 +39,7 @@ void PostBody::share() {
     const Ref<BarPostListModel> post = header->detailModel();
     if (!post) return;
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::Post;
+    info->moduleType = ContentKind::Post;
     info->title = post->title;
     info->summary = webContentText;
     info->imageURL = firstImageURL;

@@ -1,9 +1,9 @@
 #include "app/Shared/Posts/SharedItem.h"
 
 #include "app/Links/ArticleLink.h"
+#include "app/Links/Columns.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQReaderBookHandler.h"
-#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
@@ -27,12 +27,6 @@ void openSharedBook(const SharingPost& post, UIViewController* page) {
          {"bookType", post.bookType ? post.bookType : 2},
          {"orderSource", "bar"}});
 }
-
-int sourceOfSharedArticle(const SharingPost& post) {
-    static const QMap<qint64, int> sources{
-        {2, TargetSource::EarlyChapters}, {3, TargetSource::ChannelArticle}, {5, TargetSource::BookGuide}};
-    return sources.value(post.targetSource, TargetSource::DailyArticle);
-}
 }
 
 QString sharedItemTitle(const BarPostListModel& post) {
@@ -54,7 +48,7 @@ void openSharedItem(const BarPostListModel& post, UIViewController* page) {
         return route.pushViewWithURL("sb://BookStore/ChannelDetailController", {{"channelID", id}});
     case SharingPost::SharedArticle:
     case SharingPost::SharedOtherArticle:
-        return openArticlePage(sourceOfSharedArticle(post), id, "");
+        return openArticlePage(articleTypeOfNewType(post.targetSource), id, "");
     case SharingPost::SharedBar:
         return route.pushViewWithURL("xib://ZQBookBarViewController", {{"barID", id}});
     case SharingPost::SharedPost:

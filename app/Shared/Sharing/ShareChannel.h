@@ -1,6 +1,4 @@
 #pragma once
 
 // Where a share goes. The numbers are the tags of the pop-up's buttons.
-namespace ShareChannel {
-enum : int { WeChat, Moments, Weibo, QQ, QZone, BookFriend, BookBar };
-}
+enum class ShareChannel { WeChat, Moments, Weibo, QQ, QZone, BookFriend, BookBar };

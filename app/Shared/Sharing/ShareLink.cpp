@@ -48,45 +48,45 @@ QString linkFor(const ShareInfo& info) {
     const LinkQuery training{
         {"trainingId", route.trainingId}, {"processId", route.processId}, {"pubCustId", sharer}};
     switch (info.moduleType) {
-    case ShareInfo::Book:
-    case ShareInfo::Note:
+    case ContentKind::Book:
+    case ContentKind::Note:
         return sharePage("product/product.html", {{"id", route.saleOrProductID},
                                                   {"mediaId", route.mediaID},
                                                   {"mediaType", QString::number(route.bookType)}});
-    case ShareInfo::Channel:
+    case ContentKind::Channel:
         return sharePage("channel/channel.html", {{"cId", route.channelID}});
-    case ShareInfo::BookList:
+    case ContentKind::BookList:
         return sharePage("channel/channelbooklist.html", {{"cId", route.channelID}});
-    case ShareInfo::ChannelArticle:
-    case ShareInfo::GuideArticle:
+    case ContentKind::ChannelArticle:
+    case ContentKind::GuideArticle:
         return sharePage("channel/channelartical.html", article);
-    case ShareInfo::DiscoverArticle:
+    case ContentKind::DiscoverArticle:
         return sharePage("discover/discover-page.html", article);
-    case ShareInfo::Application:
+    case ContentKind::Application:
         return WebAddress::joined(ZQNetworkConfigure::sharedConfigure().h5shareHost(),
                                   "zqreader50/load.html");
-    case ShareInfo::Bar:
+    case ContentKind::Bar:
         return sharePage("bar/bar.html", {{"barId", route.barID}});
-    case ShareInfo::Post:
+    case ContentKind::Post:
         return sharePage("bar/bar_posts.html", {{"DigestId", route.digestID}, {"barId", route.barID}});
-    case ShareInfo::BookGift:
+    case ContentKind::BookGift:
         return webPage("zs/index.html", LinkQuery{{"mediaPacketId", route.mediaPacketId}} + fromSharer());
-    case ShareInfo::Plan:
+    case ContentKind::Plan:
         return webPage(
             "dushujihua/plan_detail.html",
             {{"planId", route.planId}, {"pageDate", "0"}, {"deviceType", "h5"}, {"pubCustId", sharer}});
-    case ShareInfo::TodaysReading:
+    case ContentKind::TodaysReading:
         return webPage("dushujihua/dkpm.html", training);
-    case ShareInfo::TodaysRank:
+    case ContentKind::TodaysRank:
         return webPage("dushujihua/dkpm.html", LinkQuery{{"tab", "pm"}} + training);
-    case ShareInfo::WebPage:
-    case ShareInfo::VipPage:
-    case ShareInfo::Invitation:
-    case ShareInfo::DayCelebration:
-    case ShareInfo::FinishedTraining:
-    case ShareInfo::FinishedPlan:
-    case ShareInfo::ReadingActivity:
-    case ShareInfo::FinishedActivity:
+    case ContentKind::WebPage:
+    case ContentKind::VipPage:
+    case ContentKind::Invitation:
+    case ContentKind::DayCelebration:
+    case ContentKind::FinishedTraining:
+    case ContentKind::FinishedPlan:
+    case ContentKind::ReadingActivity:
+    case ContentKind::FinishedActivity:
         return route.pageURL;
     default:
         return info.urlResource;

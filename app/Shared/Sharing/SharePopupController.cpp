@@ -14,31 +14,31 @@
 namespace {
 constexpr double loginPageLeavingTime = 1;
 
-bool goesToBookFriend(quint64 type) {
-    return type < ShareInfo::VipPage || type > ShareInfo::FinishedActivity;
+bool goesToBookFriend(ContentKind type) {
+    return type < ContentKind::VipPage || type > ContentKind::FinishedActivity;
 }
 
-bool hasBarButton(quint64 type) {
-    return goesToBookFriend(type) && !QList<quint64>{ShareInfo::Channel,     9,
-                                                     ShareInfo::Application, ShareInfo::ReadingData,
-                                                     ShareInfo::Bar,         ShareInfo::BookGift}
-                                          .contains(type);
+bool hasBarButton(ContentKind type) {
+    return goesToBookFriend(type) &&
+           !QList<ContentKind>{ContentKind::Channel,     ContentKind::PartOfBook, ContentKind::Application,
+                               ContentKind::ReadingData, ContentKind::Bar,        ContentKind::BookGift}
+                .contains(type);
 }
 
 // More kinds than the pop-up offers its button for.
 void shareIntoBar(const Ref<ShareInfo>& info, UIViewController* parent) {
-    static const QList<quint64> kinds{ShareInfo::Book,
-                                      ShareInfo::Passage,
-                                      ShareInfo::Note,
-                                      ShareInfo::Channel,
-                                      ShareInfo::BookList,
-                                      ShareInfo::ChannelArticle,
-                                      ShareInfo::DiscoverArticle,
-                                      ShareInfo::WebPage,
-                                      ShareInfo::Bar,
-                                      ShareInfo::Post,
-                                      ShareInfo::PictureInBook,
-                                      ShareInfo::GuideArticle};
+    static const QList<ContentKind> kinds{ContentKind::Book,
+                                          ContentKind::Passage,
+                                          ContentKind::Note,
+                                          ContentKind::Channel,
+                                          ContentKind::BookList,
+                                          ContentKind::ChannelArticle,
+                                          ContentKind::DiscoverArticle,
+                                          ContentKind::WebPage,
+                                          ContentKind::Bar,
+                                          ContentKind::Post,
+                                          ContentKind::PictureInBook,
+                                          ContentKind::GuideArticle};
     if (!kinds.contains(info->moduleType)) {
         ZQHUD::alertWithMessage("此模块不支持分享到书吧哦~~~");
         return;
@@ -79,25 +79,25 @@ void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, UIViewContr
 }
 
 void SharePopupController::screeningShareChannelWithInfo(const Ref<ShareInfo>& info, UIViewController* parent,
-                                                         const QList<int>& channelTags) {
+                                                         const QList<ShareChannel>& closedChannels) {
     prepareFor(info, parent);
-    offerFriendsAndBars(*shareView, !channelTags.contains(ShareChannel::BookFriend),
-                        !channelTags.contains(ShareChannel::BookBar));
-    for (const int tag : channelTags)
-        if (UIButton* button = shareView->button(tag)) button->setEnabled(false);
+    offerFriendsAndBars(*shareView, !closedChannels.contains(ShareChannel::BookFriend),
+                        !closedChannels.contains(ShareChannel::BookBar));
+    for (const ShareChannel channel : closedChannels)
+        if (UIButton* button = shareView->button(channel)) button->setEnabled(false);
     presentPopupControllerAnimated(true);
 }
 
 void SharePopupController::prepareFor(const Ref<ShareInfo>& info, UIViewController* parent) {
     for (const Ref<UIButton>& button : std::as_const(shareView->buttons))
         button->setEnabled(true);
-    shareView->setTitle(info->moduleType == ShareInfo::BookGift ? "赠送给" : "分享到");
-    shareView->command = [this, info, parent = QPointer(parent)](int channel) {
+    shareView->setTitle(info->moduleType == ContentKind::BookGift ? "赠送给" : "分享到");
+    shareView->command = [this, info, parent = QPointer(parent)](ShareChannel channel) {
         choose(channel, info, parent);
     };
 }
 
-void SharePopupController::choose(int channel, const Ref<ShareInfo>& info,
+void SharePopupController::choose(ShareChannel channel, const Ref<ShareInfo>& info,
                                   const QPointer<UIViewController>& parent) {
     shareView->command = nullptr; // the record is composed once, however often the leaving pop-up is tapped
     dismissPopupControllerAnimated(true);
@@ -107,7 +107,8 @@ void SharePopupController::choose(int channel, const Ref<ShareInfo>& info,
     SharePages::goLogin(parent, [=, this] { mainQueueAfter(loginPageLeavingTime, this, share); });
 }
 
-void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, int channel, UIViewController* parent) {
+void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, ShareChannel channel,
+                                         UIViewController* parent) {
     ShareLink::composeURL(*info);
     info->routeInfo->sourceName = info->title; // the reward is for these, not for the channel's wording
     info->routeInfo->summary = info->summary;

@@ -17,16 +17,16 @@ public:
     void shareWithInfo(const Ref<ShareInfo>& info, UIViewController* parent);
     // With these channels switched off.
     void screeningShareChannelWithInfo(const Ref<ShareInfo>& info, UIViewController* parent,
-                                       const QList<int>& channelTags);
+                                       const QList<ShareChannel>& closedChannels);
     // Without the pop-up, for screens with channel buttons of their own.
-    void shareWithInfo(const Ref<ShareInfo>& info, int channel, UIViewController* parent);
+    void shareWithInfo(const Ref<ShareInfo>& info, ShareChannel channel, UIViewController* parent);
 
 private:
     explicit SharePopupController(const Ref<ShareView>& view);
     ~SharePopupController() override;
 
     void prepareFor(const Ref<ShareInfo>& info, UIViewController* parent);
-    void choose(int channel, const Ref<ShareInfo>& info, const QPointer<UIViewController>& parent);
+    void choose(ShareChannel channel, const Ref<ShareInfo>& info, const QPointer<UIViewController>& parent);
 
     const Ref<ShareView> shareView;
 };

@@ -1,6 +1,7 @@
 #include "app/Shared/Sharing/ShareReward.h"
 
 #include "app/Shared/Sharing/ShareInfo.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
 #include <QUrlQuery>
@@ -10,50 +11,53 @@ namespace {
 QVariantMap sourceOf(const ShareInfo& info) {
     const ZQRouteInfo& route = *info.routeInfo;
     switch (info.moduleType) {
-    case ShareInfo::Book:
+    case ContentKind::Book:
         return {{"sourceId", route.saleOrProductID}, {"essayType", route.mediaID.toLongLong()}};
-    case ShareInfo::Passage:
-    case ShareInfo::Note:
+    case ContentKind::Passage:
+    case ContentKind::Note:
         return {{"sourceId", route.saleOrProductID}, {"sourceName", route.summary}};
-    case ShareInfo::Channel:
+    case ContentKind::Channel:
         return {{"sourceId", route.channelID}};
-    case ShareInfo::BookList:
+    case ContentKind::BookList:
         return {{"sourceId", route.bookListID}};
-    case ShareInfo::ChannelArticle:
-        return {{"sourceId", route.digestID}, {"essayType", 4000}, {"remark", route.channelID}};
-    case ShareInfo::DiscoverArticle:
-        return {{"sourceId", route.digestID}, {"essayType", 3000}};
-    case ShareInfo::WebPage:
+    case ContentKind::ChannelArticle:
+        return {{"sourceId", route.digestID},
+                {"essayType", int(TargetSource::ChannelArticle)},
+                {"remark", route.channelID}};
+    case ContentKind::DiscoverArticle:
+        return {{"sourceId", route.digestID}, {"essayType", int(TargetSource::EarlyChapters)}};
+    case ContentKind::WebPage:
         return {{"sourceId", QUrlQuery(QUrl(route.pageURL)).queryItemValue("stId", QUrl::FullyDecoded)},
                 {"remark", route.pageURL}};
-    case ShareInfo::Bar:
+    case ContentKind::Bar:
         return {{"sourceId", route.barID}};
-    case ShareInfo::Post:
+    case ContentKind::Post:
         return {{"sourceId", route.digestID}};
-    case ShareInfo::BookGift:
+    case ContentKind::BookGift:
         return {{"sourceId", route.mediaPacketId},
                 {"sourceName", route.sendBookSyncInfo},
                 {"essayType", route.sendBooksCount}};
-    case ShareInfo::GuideArticle:
-        return {
-            {"sourceId", route.digestID}, {"essayType", 7000}, {"shareType", int(ShareInfo::ChannelArticle)}};
+    case ContentKind::GuideArticle:
+        return {{"sourceId", route.digestID},
+                {"essayType", int(TargetSource::BookGuide)},
+                {"shareType", int(ContentKind::ChannelArticle)}};
     default:
         return {};
     }
 }
 
-QString actionTypeCode(quint64 moduleType) {
+QString actionTypeCode(ContentKind moduleType) {
     switch (moduleType) {
-    case ShareInfo::BookList:
-    case ShareInfo::ChannelArticle:
-    case ShareInfo::DiscoverArticle:
-    case ShareInfo::Post:
-    case ShareInfo::GuideArticle:
+    case ContentKind::BookList:
+    case ContentKind::ChannelArticle:
+    case ContentKind::DiscoverArticle:
+    case ContentKind::Post:
+    case ContentKind::GuideArticle:
         return "FXYPTZ/WZ/SD";
-    case ShareInfo::Channel:
-    case ShareInfo::Bar:
+    case ContentKind::Channel:
+    case ContentKind::Bar:
         return "FXYGB/PD";
-    case ShareInfo::Book:
+    case ContentKind::Book:
         return "FXYBS";
     default:
         return "";
@@ -61,20 +65,20 @@ QString actionTypeCode(quint64 moduleType) {
 }
 }
 
-QVariantList ShareReward::experienceInfos(const ShareInfo& info, int channel) {
+QVariantList ShareReward::experienceInfos(const ShareInfo& info, ShareChannel channel) {
     static const QStringList channels{"微信",   "微信朋友圈",  "新浪微博", "QQ",
                                       "QQ空间", "Velmora读书", "书吧"};
     QVariantMap record{{"sourceId", ""},
                        {"sourceName", info.routeInfo->sourceName},
-                       {"channel", channels.value(channel)},
-                       {"shareType", info.moduleType},
+                       {"channel", channels.value(int(channel))},
+                       {"shareType", quint64(info.moduleType)},
                        {"essayType", 0},
                        {"remark", ""}};
     record.insert(sourceOf(info));
     return {QVariant(record)};
 }
 
-AsyncTask<Ref<ShareGiveExperienceRequest>> ShareReward::shareGiveExperience(quint64 moduleType,
+AsyncTask<Ref<ShareGiveExperienceRequest>> ShareReward::shareGiveExperience(ContentKind moduleType,
                                                                             const QVariantList& infos) {
     return ZQ50API::shareGiveExperience(actionTypeCode(moduleType), infos);
 }
@@ -84,7 +88,7 @@ QString ShareReward::shareExperience(const Ref<ShareGiveExperienceRequest>& answ
     return QString("经验+%1，积分+%2").arg(answer->experience, answer->integral);
 }
 
-void ShareReward::claim(const ShareInfo& info, int channel) {
+void ShareReward::claim(const ShareInfo& info, ShareChannel channel) {
     shareGiveExperience(info.moduleType, experienceInfos(info, channel))
         .continueWith(nullptr, [](const auto& task) {
             ZQHUD::alertWithMessage("分享成功！" + shareExperience(task.result()));

@@ -25,8 +25,8 @@ QString rankText(const ZQRouteInfo& route) {
 }
 
 void fitPictures(ShareInfo& info) {
-    if (info.moduleType == ShareInfo::Bar) info.image = SharePicture::fitted(info.image);
-    if (info.moduleType == ShareInfo::Application)
+    if (info.moduleType == ContentKind::Bar) info.image = SharePicture::fitted(info.image);
+    if (info.moduleType == ContentKind::Application)
         info.imageURL = WebAddress::joined(ZQNetworkConfigure::sharedConfigure().baseHost(),
                                            "zqreader/yaoyiyao/find_shake_share_iv.png");
 }
@@ -35,25 +35,28 @@ void fitPictures(ShareInfo& info) {
 void composeMessage(ShareInfo& info) {
     fitPictures(info);
     switch (info.moduleType) {
-    case ShareInfo::Channel:
+    case ContentKind::Channel:
         info.title = "我发现个很赞的频道《" + info.title + "》!";
         break;
-    case ShareInfo::BookList:
+    case ContentKind::BookList:
         info.title = "我发现个很赞的书单《" + info.title + "》!";
         break;
-    case ShareInfo::Application:
+    case ContentKind::Application:
         info.title = "摇一摇，越摇越给力！";
         info.summary = info.title + shakeInvitation;
         break;
-    case ShareInfo::ReadingData:
+    case ContentKind::ReadingData:
         info.title = "我的Velmora读书大数据";
         break;
-    case ShareInfo::Bar:
+    case ContentKind::Bar:
         info.title = longBarInvitation(info.title);
         break;
-    case ShareInfo::Post:
+    case ContentKind::Post:
         if (info.title.isEmpty() && !info.barName.isEmpty())
             info.title = "我在“" + info.barName + "”吧发了一篇牛逼轰轰的贴子，快来看看吧！";
+        break;
+    default:
+        break;
     }
 }
 
@@ -62,42 +65,42 @@ QString weiboText(const ShareInfo& info) {
     const auto filled = [&](const QString& form) { return form.arg(info.title, info.summary); };
     const QString joinPlan = "，快来和我一起加入Velmora读书计划吧！@Velmora读书馆";
     switch (info.moduleType) {
-    case ShareInfo::Book:
+    case ContentKind::Book:
         return filled("#好书推荐#%1：%2@Velmora读书 ");
-    case ShareInfo::Channel:
+    case ContentKind::Channel:
         return filled("#频道推荐#我发现个很赞的频道：%1！%2@Velmora读书 ");
-    case ShareInfo::BookList:
+    case ContentKind::BookList:
         return filled("#书单推荐#我发现个很赞的书单：%1！%2@Velmora读书 ");
-    case ShareInfo::ChannelArticle:
-    case ShareInfo::GuideArticle:
+    case ContentKind::ChannelArticle:
+    case ContentKind::GuideArticle:
         return filled("#好文推荐#%1！%2@Velmora读书 ");
-    case ShareInfo::DiscoverArticle:
+    case ContentKind::DiscoverArticle:
         return filled("#好文推荐#%1：%2@Velmora读书 ");
-    case ShareInfo::Application:
+    case ContentKind::Application:
         return "#Velmora读书#" + shakeInvitation + "@Velmora读书 ";
-    case ShareInfo::ReadingData:
+    case ContentKind::ReadingData:
         return "#我的Velmora读书大数据#我已经阅读完成X本书，总时长X时X分，快来和我比比呀！@Velmora读书汇";
-    case ShareInfo::WebPage:
+    case ContentKind::WebPage:
         return filled("#读书专题推荐#%1：%2@Velmora读书 ");
-    case ShareInfo::Bar:
+    case ContentKind::Bar:
         return "#好吧推荐#" + longBarInvitation(info.title) + filled("%1：%2");
-    case ShareInfo::Post:
+    case ContentKind::Post:
         return filled("#好文推荐#%1：%2@Velmora读书汇 ");
-    case ShareInfo::BookGift:
+    case ContentKind::BookGift:
         return giftTitle;
-    case ShareInfo::Plan:
+    case ContentKind::Plan:
         return "#读书计划#" + info.title +
                "，不再为懒惰找借口，让阅读成为生活中必不可少的营养品 @Velmora读书馆 ";
-    case ShareInfo::TodaysReading:
+    case ContentKind::TodaysReading:
         if (route.readCompleteProgress <= 0) return planInvitation;
         return "#读书计划#今日" + progressText(info.title, route) + joinPlan;
-    case ShareInfo::TodaysRank:
+    case ContentKind::TodaysRank:
         return "#读书计划#" + rankText(route) + joinPlan;
-    case ShareInfo::DayCelebration:
-    case ShareInfo::FinishedTraining:
-    case ShareInfo::FinishedPlan:
-    case ShareInfo::ReadingActivity:
-    case ShareInfo::FinishedActivity:
+    case ContentKind::DayCelebration:
+    case ContentKind::FinishedTraining:
+    case ContentKind::FinishedPlan:
+    case ContentKind::ReadingActivity:
+    case ContentKind::FinishedActivity:
         return route.pageTitle;
     default:
         return info.title;
@@ -117,18 +120,21 @@ void ShareTexts::composeHaoyouText(ShareInfo& info) {
     composeMessage(info);
     const ZQRouteInfo& route = *info.routeInfo;
     switch (info.moduleType) {
-    case ShareInfo::Post:
+    case ContentKind::Post:
         info.summary = cutToWholeCharacters(info.summary, longestPostSummary);
         break;
-    case ShareInfo::BookGift:
+    case ContentKind::BookGift:
         info.title = giftTitle;
         break;
-    case ShareInfo::TodaysReading:
+    case ContentKind::TodaysReading:
         info.title =
             route.readCompleteProgress > 0 ? "今日" + progressText(route.bookName, route) : planInvitation;
         break;
-    case ShareInfo::TodaysRank:
+    case ContentKind::TodaysRank:
         info.title = rankText(route);
+        break;
+    default:
+        break;
     }
 }
 
@@ -141,13 +147,13 @@ void ShareTexts::composeWeiboText(ShareInfo& info) {
 
 void ShareTexts::composeIMText(ShareInfo& info) {
     composeMessage(info);
-    if (info.moduleType == ShareInfo::Note) {
+    if (info.moduleType == ContentKind::Note) {
         // The reader gives the note only with the route.
         if (info.shareReson.isEmpty()) info.shareReson = info.routeInfo->noteRealize;
         if (!info.shareReson.isEmpty()) info.shareReson = "【" + info.shareReson + "】";
         info.title = "Velmora读书笔记本";
         info.summary = "读书有感：" + info.shareReson + "【" + info.summary + "】";
-    } else if (info.moduleType == ShareInfo::BookGift) {
+    } else if (info.moduleType == ContentKind::BookGift) {
         info.title = info.shareReson;
         info.summary = "";
     }
@@ -162,25 +168,27 @@ void ShareTexts::composeBookBarText(ShareInfo& info) {
         if (info.summary.isEmpty()) info.summary = summaryIfNone;
     };
     switch (info.moduleType) {
-    case ShareInfo::Book:
+    case ContentKind::Book:
         return word("大家看下《%1》这本书真心不错，分享给大家！", "我很喜欢这本书，希望分享给大家！");
-    case ShareInfo::Passage:
-    case ShareInfo::Note:
+    case ContentKind::Passage:
+    case ContentKind::Note:
         return word("《%1》的笔记");
-    case ShareInfo::Channel:
+    case ContentKind::Channel:
         return word("我发现个很赞的频道：《%1》");
-    case ShareInfo::BookList:
+    case ContentKind::BookList:
         return word("我发现了个很赞的书单：#%1#");
-    case ShareInfo::WebPage:
+    case ContentKind::WebPage:
         return word("%1", "这里有很多优惠，不信你来看看！");
-    case ShareInfo::Bar:
+    case ContentKind::Bar:
         fitPictures(info);
         return word(barInvitation("%1"));
-    case ShareInfo::Post:
+    case ContentKind::Post:
         return composePostForBar(info);
-    case ShareInfo::PictureInBook:
+    case ContentKind::PictureInBook:
         return word("大家看下《%1》这本书真心不错，还有好多美图！", "我很喜欢这本书，希望分享给大家");
-    case ShareInfo::GuideArticle:
+    case ContentKind::GuideArticle:
         return word("我发现个很赞的攻略：#%1#", "这是一个牛逼闪闪的攻略，不信来瞧。");
+    default:
+        return;
     }
 }

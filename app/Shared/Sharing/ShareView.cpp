@@ -4,10 +4,10 @@
 
 REGISTER_CLASS(ShareView)
 
-UIButton* ShareView::button(int channel) { return buttons.value(channel).get(); }
+UIButton* ShareView::button(ShareChannel channel) { return buttons.value(int(channel)).get(); }
 
 void ShareView::tapButton(UIButton* button) {
-    if (const auto chosen = command) chosen(button->tag()); // it may replace itself
+    if (const auto chosen = command) chosen(ShareChannel(button->tag())); // it may replace itself
 }
 
 // The word below a button belongs to it.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Shared/Sharing/ShareChannel.h"
 #include "platform/ui/UIButton.h"
 
 // The content of the share pop-up: a button for each channel, whose number is its tag.
@@ -8,10 +9,10 @@ class ShareView : public UIView {
     FIELD(Ref<UILabel>, titleLabel)
     FIELD(QList<Ref<UIButton>>, buttons) // in the channels' order
 public:
-    std::function<void(int channel)> command;
+    std::function<void(ShareChannel channel)> command;
 
     void setTitle(const QString& title) { titleLabel->setText(title); }
-    UIButton* button(int channel);
+    UIButton* button(ShareChannel channel);
 
     Q_SLOT void tapButton(UIButton* button);
 

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "app/Shared/Sharing/ShareChannel.h"
+#include "app/ZQFramework/Route/ContentKind.h"
+
 #include <QList>
 #include <QString>
 
@@ -7,15 +10,13 @@ class UIViewController;
 
 // What a web page hands to the share pop-up.
 struct WebShare {
-    enum ModuleType { Recommendation = 11, Page = 15, VipPage = 21 };
-
-    ModuleType moduleType;
+    ContentKind moduleType;
     QString title;
     QString summary;
     QString imageURL;
     QString link; // as the page or its caller gave it: never the loaded address, which holds the token
 
-    QList<int> closedChannels = {}; // ShareChannels that don't take it
+    QList<ShareChannel> closedChannels = {}; // that don't take it
 
     void showOver(UIViewController& page) const;
 };

@@ -280,7 +280,7 @@ Ref<UIBarButtonItem> ZQ50InteractiveWebViewController::shareItem() {
     if (needConfigBottomView || shareURL.isNull()) return nullptr;
     const auto item = itemWithImageName("share");
     item->view()->accessibilityLabel = "分享";
-    item->setTarget(this, [this](UIBarButtonItem*) { share(WebShare::Page, pageTitle); });
+    item->setTarget(this, [this](UIBarButtonItem*) { share(ContentKind::WebPage, pageTitle); });
     return item;
 }
 
@@ -293,8 +293,8 @@ Ref<UIBarButtonItem> ZQ50InteractiveWebViewController::searchItem() {
     return item;
 }
 
-void ZQ50InteractiveWebViewController::share(WebShare::ModuleType type, const QString& title) {
-    WebShare{type, title, shareText, shareImageURL, shareURL, closedShareChannels()}.showOver(*this);
+void ZQ50InteractiveWebViewController::share(ContentKind kind, const QString& title) {
+    WebShare{kind, title, shareText, shareImageURL, shareURL, closedShareChannels()}.showOver(*this);
 }
 
 // The VIP page
@@ -304,7 +304,7 @@ void ZQ50InteractiveWebViewController::configNavigationItem() {
 }
 
 void ZQ50InteractiveWebViewController::shareVIPPage() {
-    share(WebShare::VipPage, "@你，VIP免费阅读30万册精品图书，只有这！！");
+    share(ContentKind::VipPage, "@你，VIP免费阅读30万册精品图书，只有这！！");
 }
 
 void ZQ50InteractiveWebViewController::searchBtnClicked() {

@@ -67,7 +67,7 @@ public:
     void webViewDidFailLoad(UIWebView*, const Error& failure) override;
 
 protected:
-    virtual QList<int> closedShareChannels() const { return {}; }
+    virtual QList<ShareChannel> closedShareChannels() const { return {}; }
 
 private:
     using Token = ZQ50InteractiveWebViewControllerToken;
@@ -88,7 +88,7 @@ private:
     void addShareAndSearchButtonItem();
     Ref<UIBarButtonItem> shareItem(); // null when there is nothing to share
     Ref<UIBarButtonItem> searchItem();
-    void share(WebShare::ModuleType type, const QString& title);
+    void share(ContentKind kind, const QString& title);
 
     void configNavigationItem();
     Q_SLOT void shareVIPPage();

@@ -8,7 +8,7 @@ REGISTER_CLASS(ZQBigDataH5ViewController)
 ZQBigDataH5ViewController::ZQBigDataH5ViewController() { setNibName("ZQ50InteractiveWebViewController"); }
 
 // Friends meet these figures on the user's page.
-QList<int> ZQBigDataH5ViewController::closedShareChannels() const {
+QList<ShareChannel> ZQBigDataH5ViewController::closedShareChannels() const {
     return {ShareChannel::BookFriend, ShareChannel::BookBar};
 }
 

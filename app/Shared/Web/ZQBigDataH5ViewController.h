@@ -9,5 +9,5 @@ public:
     ZQBigDataH5ViewController();
 
 private:
-    QList<int> closedShareChannels() const override;
+    QList<ShareChannel> closedShareChannels() const override;
 };

@@ -39,7 +39,7 @@ void ZQShareToFriendViewController::loadRequest() {
 }
 
 void ZQShareToFriendViewController::recommendToFriends(const QVariantMap& data) {
-    WebShare{WebShare::Recommendation, "", data["title"].toString()}.showOver(*this);
+    WebShare{ContentKind::Application, "", data["title"].toString()}.showOver(*this);
 }
 
 #include "moc_ZQShareToFriendViewController.cpp"

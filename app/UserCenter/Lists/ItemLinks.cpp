@@ -2,14 +2,8 @@
 
 #include "app/Links/ArticleLink.h"
 #include "app/Links/Columns.h"
-#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-
-int articleTypeOfNewType(qint64 newType) {
-    const int source = targetSourceOfArticleType(newType);
-    return source != 0 ? source : TargetSource::DailyArticle;
-}
 
 void openListedArticle(qint64 newType, const QString& articleId, const QString& channelId) {
     openArticlePage(articleTypeOfNewType(newType), articleId, channelId.isNull() ? "" : channelId);

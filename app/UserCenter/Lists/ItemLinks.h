@@ -6,7 +6,6 @@ class UIViewController;
 
 // Where the rows of collections and publications lead.
 
-int articleTypeOfNewType(qint64 newType); // the TargetSource with which the article's page is opened
 void openListedArticle(qint64 newType, const QString& articleId, const QString& channelId);
 void openListedPost(qint64 postType, const QString& postId, UIViewController* list);
 void openListedBar(const QString& barId);

@@ -95,7 +95,7 @@ void ZQBookNoteDetailController::deleteBookNote(BookNoteDetailModel& note) {
 
 void ZQBookNoteDetailController::share(const BookNoteDetailModel& note) {
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::Note;
+    info->moduleType = ContentKind::Note;
     info->imageURL = note.imgUrl;
     info->title = note.bookTitle;
     info->summary = note.callOutInfo;

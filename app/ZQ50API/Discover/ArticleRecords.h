@@ -2,9 +2,10 @@
 
 #include "app/ZQFramework/Network/ZQRequest.h"
 
-// The kinds of articles, as records name them. Comments and praises go by a TargetSource instead.
+// The kinds of articles, and of posts among them, as records name them. Comments and praises go by a
+// TargetSource instead.
 namespace ArticleKind {
-enum { DailyArticle = 1, EarlyChapters = 2, ChannelArticle = 3, BookGuide = 5 };
+enum { DailyArticle = 1, EarlyChapters = 2, ChannelArticle = 3, Post = 4, BookGuide = 5 };
 }
 
 class AuthorList : public ZQModel {

@@ -81,7 +81,7 @@ class SearchDigestList : public ZQModel {
     FIELD(QString, digestId)
     JSON_FIELD(QUrl, digestPic, "?")
     FIELD(QString, digestTitle)
-    JSON_FIELD(QString, digestType, "?") // a DigestType
+    JSON_FIELD(QString, digestType, "?") // an ArticleKind
     FIELD(qint64, publishTime)           // in milliseconds since 1970
     FIELD(QString, sourceId)             // its channel or bar
     FIELD(QString, sourceName)
@@ -90,8 +90,6 @@ class SearchDigestList : public ZQModel {
     FIELD(QString, praises)
     FIELD(QString, comments)
     FIELD(QString, praised)
-public:
-    enum DigestType { FirstColumn = 1, SecondColumn = 2, Channel = 3, Post = 4, Guide = 5 };
 };
 
 class SearchSugs : public ZQModel {

@@ -1,6 +1,5 @@
 #include "app/ZQ50UI/Widgets/BZDSegmentView.h"
 
-#include "app/ZQFramework/Category/Dispatcher.h"
 #include "app/ZQFramework/Category/NSArraySafe.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
 #include "platform/core/Classes.h"

@@ -10,14 +10,10 @@ struct TextRoom {
     UIEdgeInsets padding;
     double lineSpace = 0;
     int maxLineCount = 0; // 0: any number
-    double limit = 0;     // is kept free beside the text: beside its last line alone for the function below
+    double limit = 0;     // is kept free beside the text
     NSLineBreakMode lineBreak = NSLineBreakMode::WordWrapping;
 };
 
 // Also tells how many characters of the text the lines hold.
 QSizeF calculateSizeWithFont(const QString& text, const UIFont& font, const TextRoom& room = {},
                              qsizetype* validTitleLength = nullptr);
-
-// For maxLineCount lines of which the last leaves room for something beside it, such as a button.
-QSizeF calculateSizeWithLimitOnLastLine(const QString& text, const UIFont& font, const TextRoom& room,
-                                        qsizetype* validTitleLength = nullptr);

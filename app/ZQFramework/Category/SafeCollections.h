@@ -1,22 +1,12 @@
 #pragma once
 
-#include "platform/core/Object.h"
-
 #include <QVariantMap>
 
-// Lists and dictionaries that forgive: what is missing is left out, and a wrong index reads as nothing and
-// changes nothing. Every such misuse is reported, for it is a mistake somewhere.
+// Lists that forgive: a wrong index reads as nothing. Every such misuse is reported, for it is a mistake
+// somewhere.
 namespace Safe {
+void report(const QString& event, QVariantMap misuse); // tells also from where the caller was called
 void reportList(const QString& method, const QString& index, qsizetype count);
-void reportDictionary(const QString& method, const QString& key, const QString& value);
-
-inline bool isMissing(const QVariant& value) {
-    return !value.isValid() || value.typeId() == QMetaType::Nullptr;
-}
-template <typename T>
-bool isMissing(const Ref<T>& object) {
-    return !object;
-}
 
 template <typename T>
 T objectAtIndex(const QList<T>& list, qsizetype index) {
@@ -24,42 +14,4 @@ T objectAtIndex(const QList<T>& list, qsizetype index) {
     reportList("objectAtIndex", QString::number(index), list.size());
     return {};
 }
-
-template <typename T>
-void addObject(QList<T>& list, const T& object) {
-    if (!isMissing(object)) return list.append(object);
-    reportList("safeAddObject", "-1", list.size());
-}
-
-template <typename T>
-void insertObject(QList<T>& list, qsizetype index, const T& object) {
-    const bool isInside = index >= 0 && index <= list.size();
-    if (isInside && !isMissing(object))
-        list.insert(index, object);
-    else
-        reportList("safeInsertObject", isInside ? "-1" : QString::number(index), list.size());
-}
-
-template <typename T>
-void replaceObjectAtIndex(QList<T>& list, qsizetype index, const T& object) {
-    const bool isInside = index >= 0 && index < list.size();
-    if (isInside && !isMissing(object))
-        list[index] = object;
-    else
-        reportList("safeReplaceObjectAtIndex", isInside ? "-1" : QString::number(index), list.size());
-}
-
-template <typename T>
-QList<T> arrayWithObjects(const QList<T>& objects) {
-    QList<T> present;
-    QStringList places;
-    for (const T& object : objects)
-        isMissing(object) ? places.append(QString::number(present.size())) : present.append(object);
-    if (!places.isEmpty()) reportList("safeArrayWithObjects", places.join(','), objects.size());
-    return present;
-}
-
-// A null key is a missing one.
-void setObject(QVariantMap& dictionary, const QVariant& value, const QString& key);
-QVariantMap dictionaryWithObjects(const QList<std::pair<QString, QVariant>>& pairs);
 }

@@ -10,9 +10,6 @@ void setCommand(UIBarButtonItem* item, const Ref<Command>& command); // a tap ru
 inline Ref<UIBarButtonItem> itemWithImageName(const QString& name) {
     return itemWithImage(UIImage::imageNamed(name));
 }
-inline Ref<UIBarButtonItem> itemWithOriginalRenderingImageName(const QString& name) {
-    return itemWithImage(UIImage::imageNamed(name).imageWithRenderingMode(UIImage::AlwaysOriginal));
-}
 
 inline Ref<UIBarButtonItem> itemWithTitle(const QString& title) { return make<UIBarButtonItem>(title); }
 Ref<UIBarButtonItem> itemWithTitle(const QString& title, QObject* target, UIBarButtonItem::Action action);

@@ -57,28 +57,8 @@ QString ZQ50Formater::stringForPrice(double price) {
 QString ZQ50Formater::yuanText(double yuan) { return "￥" + fixed(yuan, 2); }
 QString ZQ50Formater::yuanOrFreeText(double yuan) { return yuan == 0 ? "免费" : yuanText(yuan); }
 
-QString ZQ50Formater::stringFromGapTime(double seconds) {
-    struct Unit {
-        int length;
-        int below;
-        const char* name;
-    };
-    static constexpr Unit units[]{{60, 3600, "分钟前"},
-                                  {3600, 86400, "小时前"},
-                                  {86400, 2592000, "天前"},
-                                  {2592000, 31536000, "个月前"}};
-    const int whole = int(seconds);
-    for (const Unit& unit : units)
-        if (std::abs(whole) < unit.below) return QString::number(whole / unit.length) + unit.name;
-    return QString::number(whole / 31536000) + "年前";
-}
-
 QString ZQ50Formater::stringFromInterval(double milliseconds, const QString& pattern) {
     return DateFormat::text(QDateTime::fromMSecsSinceEpoch(qint64(milliseconds)), pattern);
-}
-
-QString ZQ50Formater::channelStringFromDate(const QDateTime& date) {
-    return date.toLocalTime().date() == QDate::currentDate() ? "Today" : DateFormat::text(date, "MM-dd");
 }
 
 QString ZQ50Formater::dateStringWithDate(const QDateTime& date) { return relative(date, "MM-dd"); }

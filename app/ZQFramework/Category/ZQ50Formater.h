@@ -13,11 +13,9 @@ QString stringFromUnroundingNumber(quint64 count); // the same, cut off
 QString stringForPrice(double price);              // "12.5": two decimals at most
 QString yuanText(double yuan);                     // "￥12.50"
 QString yuanOrFreeText(double yuan);               // "免费" for nothing
-QString stringFromGapTime(double seconds);         // "5分钟前"
 // Milliseconds since 1970, as the servers count.
 QString stringFromInterval(double milliseconds, const QString& pattern = "yyyy-M-d");
 
-QString channelStringFromDate(const QDateTime& date);           // "Today", "03-05"
 QString dateStringWithDate(const QDateTime& date);              // "今天09:05", "03-05", "2015-03-05"
 QString dateTimeStringWithDate(const QDateTime& date);          // "03-05 09:05:30"
 QString dateTimeStringNoSecondsWithDate(const QDateTime& date); // "03-05 09:05"

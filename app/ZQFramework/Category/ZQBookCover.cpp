@@ -28,13 +28,6 @@ QString ZQBookCover::ebookCoverURLStringWithProductID(const QString& productId, 
              ebookCoverSizeStringWithImageSize(size));
 }
 
-QString ZQBookCover::ebookCoverURLStringWithBaseURLString(const QString& address, const QSizeF& size) {
-    const QString mark = "_cover_";
-    const qsizetype place = address.indexOf(mark, 0, Qt::CaseInsensitive);
-    if (place < 0) return address;
-    return QString(address).replace(place + mark.size(), 1, ebookCoverSizeStringWithImageSize(size));
-}
-
 QString ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(const QString& productId) {
     return ebookCoverURLStringWithProductID(productId, shelfCover * UIScreen::mainScreen().scale());
 }

@@ -7,6 +7,5 @@
 namespace ZQBookCover {
 QString ebookCoverSizeStringWithImageSize(const QSizeF& size); // one letter
 QString ebookCoverURLStringWithProductID(const QString& productId, const QSizeF& size);
-QString ebookCoverURLStringWithBaseURLString(const QString& address, const QSizeF& size); // the same cover's
 QString ebookCoverURLStringForBookShelfWithProductID(const QString& productId);
 }

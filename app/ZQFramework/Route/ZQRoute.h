@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQFramework/Route/ContentKind.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -36,8 +37,8 @@ public:
     // Leaves the showing to the block.
     void presentView(const Page& page, const Params& param, const Block& block);
     void presentViewWithURL(const QString& link, const Params& param, const Block& block);
-    // The screen for an item by its content type; nothing happens when the type has none.
-    void pushToView(quint64 contentType, const ZQRouteInfo& info);
+    // The screen for an item by its kind; nothing happens when the kind has none.
+    void pushToView(ContentKind kind, const ZQRouteInfo& info);
 
     // A page that is not on top was popped up, and slides away; otherwise the top page is popped.
     void popView(UIViewController* page) { dismissView(page); }

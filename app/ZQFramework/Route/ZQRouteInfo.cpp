@@ -34,43 +34,45 @@ Ref<NSDictionaryObject> articleInfo(const ZQRouteInfo& info) {
 }
 }
 
-void ZQRoute::pushToView(quint64 contentType, const ZQRouteInfo& info) {
+void ZQRoute::pushToView(ContentKind kind, const ZQRouteInfo& info) {
     QVariantMap book{{"bookType", info.bookType},
                      {"saleOrProductID", orEmpty(info.saleOrProductID)},
                      {"mediaID", orEmpty(info.mediaID)}};
-    switch (contentType) {
-    case 0:
+    switch (kind) {
+    case ContentKind::Book:
         book["orderSource"] = "push";
         return pushViewWithURL("sb://BookStore/BookDetailController", book);
-    case 1:
-    case 2:
+    case ContentKind::Passage:
+    case ContentKind::Note:
         if (info.saleOrProductID.isNull()) return;
         [[fallthrough]];
-    case 18:
+    case ContentKind::PictureInBook:
         return pushViewWithURL("sb://BookStore/BookDetailController", book);
-    case 5:
+    case ContentKind::Channel:
         return pushViewWithURL("sb://BookStore/ChannelDetailController",
                                {{"channelID", orEmpty(info.channelID)}});
-    case 6:
+    case ContentKind::BookList:
         return pushViewWithURL(
             "sb://BookStore/BookListController",
             {{"channelID", orEmpty(info.channelID)}, {"bookListID", orEmpty(info.bookListID)}});
-    case 7:
-    case 8:
-    case 20:
+    case ContentKind::ChannelArticle:
+    case ContentKind::DiscoverArticle:
+    case ContentKind::GuideArticle:
         return pushViewWithURL("sb://Discover/DiscoverDetailViewController",
                                {{"articleInfo", QVariant::fromValue(articleInfo(info))}});
-    case 11:
+    case ContentKind::Application:
         return pushViewWithURL("code://ZQShakeViewController", {});
-    case 12:
-    case 15:
+    case ContentKind::ReadingData:
+    case ContentKind::WebPage:
         return pushViewWithURL("xib://ZQ50InteractiveWebViewController",
                                {{"pageTitle", orEmpty(info.pageTitle)}, {"pageURL", orEmpty(info.pageURL)}});
-    case 16:
+    case ContentKind::Bar:
         return pushViewWithURL("xib://ZQBookBarViewController", {{"barID", orEmpty(info.barID)}});
-    case 17:
+    case ContentKind::Post:
         return pushViewWithURL("code://PostContentController",
                                {{"mediaDigestID", info.digestID.toLongLong()}});
+    default:
+        return;
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "platform/core/Object.h"
 
-// What is known of an item that is to be opened by its content type: see ZQRoute::pushToView.
+// What is known of an item that is to be opened by its kind: see ZQRoute::pushToView.
 class ZQRouteInfo : public Object {
     Q_OBJECT
     FIELD(QString, channelID)

@@ -55,7 +55,7 @@ void BarVisitor::cropFirstPhoto() {
 
 void BarVisitor::offerNote() {
     const auto note = make<ShareInfo>();
-    note->moduleType = ShareInfo::Note;
+    note->moduleType = ContentKind::Note;
     note->title = "红楼梦";
     note->summary = "满纸荒唐言，一把辛酸泪。";
     note->imageURL = seller.address("/covers/1900000001_ii_cover.jpg");

@@ -66,7 +66,7 @@ TEST_F(ShareToBar, APassageGoesFromTheReaderIntoABar) {
 TEST_F(ShareToBar, APictureIsUploadedFirstAndAFailureKeepsTheList) {
     signInAs(People::lin);
     const auto picture = make<ShareInfo>();
-    picture->moduleType = ShareInfo::PictureInBook;
+    picture->moduleType = ContentKind::PictureInBook;
     picture->image = UIImage::imageNamed("logo-bar");
     SharePopupController::shareController().shareWithInfo(picture, ShareChannel::BookBar,
                                                           navigation()->topViewController());
@@ -135,24 +135,24 @@ TEST_F(ShareToBar, CreatedAndJoinedBarsAreCountedApartAndABriefCanBeChanged) {
 
 TEST(SharedPost, HasTheKindTheCardTheSourceAndTheTextOfWhatIsShared) {
     struct Case {
-        quint64 module;
+        ContentKind module;
         QString mediaID, picture, summary;
         int column;
         QString post; // kind, card, source, book type, column, picture, text
     };
     const Case cases[] = {
-        {ShareInfo::Book, "19", "a.jpg?x=b.jpg", "简", 0, "41 1 19 2 - a.jpg "},
-        {ShareInfo::Passage, "19", "", "句", 0, "42 0 19 0 -  【句】"},
-        {ShareInfo::Note, "local-1", "a.png", "句", 0, "42 1  0 - a.png 【句】"},
-        {ShareInfo::PictureInBook, "19", "a.jpg", "", 0, "50 1 19 0 - a.jpg "},
-        {ShareInfo::Channel, "", "", "", 0, "43 1 channel 0 -  "},
-        {ShareInfo::BookList, "", "", "", 0, "47 1 list 0 -  "},
-        {ShareInfo::GuideArticle, "", "", "", 7000, "49 0 digest 0 5  "},
-        {ShareInfo::DiscoverArticle, "", "a.jpg", "", 5000, "44 1 digest 0 - a.jpg "},
-        {ShareInfo::WebPage, "", "", "简", 0, "48 1 0 0 -  简"},
-        {ShareInfo::Bar, "", "", "简", 0, "45 1 bar 0 -  "},
-        {ShareInfo::Post, "", "a.jpg", "", 0, "46 2 digest 0 - a.jpg "},
-        {ShareInfo::Post, "", "", "简", 0, "46 0 digest 0 -  "},
+        {ContentKind::Book, "19", "a.jpg?x=b.jpg", "简", 0, "41 1 19 2 - a.jpg "},
+        {ContentKind::Passage, "19", "", "句", 0, "42 0 19 0 -  【句】"},
+        {ContentKind::Note, "local-1", "a.png", "句", 0, "42 1  0 - a.png 【句】"},
+        {ContentKind::PictureInBook, "19", "a.jpg", "", 0, "50 1 19 0 - a.jpg "},
+        {ContentKind::Channel, "", "", "", 0, "43 1 channel 0 -  "},
+        {ContentKind::BookList, "", "", "", 0, "47 1 list 0 -  "},
+        {ContentKind::GuideArticle, "", "", "", 7000, "49 0 digest 0 5  "},
+        {ContentKind::DiscoverArticle, "", "a.jpg", "", 5000, "44 1 digest 0 - a.jpg "},
+        {ContentKind::WebPage, "", "", "简", 0, "48 1 0 0 -  简"},
+        {ContentKind::Bar, "", "", "简", 0, "45 1 bar 0 -  "},
+        {ContentKind::Post, "", "a.jpg", "", 0, "46 2 digest 0 - a.jpg "},
+        {ContentKind::Post, "", "", "简", 0, "46 0 digest 0 -  "},
     };
     for (const Case& each : cases) {
         const auto info = make<ShareInfo>();

@@ -105,7 +105,7 @@ TEST_F(ChatPage, EachOfTwoChatsKeepsItsPartnerAndItsGifts) {
     goBack();
     stopServer();
     const auto gift = make<ShareInfo>();
-    gift->moduleType = ShareInfo::BookGift;
+    gift->moduleType = ContentKind::BookGift;
     NotificationCenter::shared().post(SendBookInIMNotification, gift.get());
     NotificationCenter::shared().post(ReceiveBookSuccessNotification, nullptr, {{"count", 1}});
     see("赠书消息发送失败");

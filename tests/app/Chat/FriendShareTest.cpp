@@ -71,7 +71,7 @@ TEST_F(FriendShare, ACommentThatFailsIsStoredAsFailed) {
 TEST_F(FriendShare, AGiftLeadsIntoTheChat) {
     signInAs(lin);
     const auto gift = make<ShareInfo>();
-    gift->moduleType = ShareInfo::BookGift;
+    gift->moduleType = ContentKind::BookGift;
     gift->routeInfo->mediaPacketId = "7001";
     SharePopupController::shareController().shareWithInfo(gift, ShareChannel::BookFriend,
                                                           navigation()->topViewController());

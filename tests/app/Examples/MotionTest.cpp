@@ -1,6 +1,6 @@
 #include "app/ZQ50UI/Motion/InvisibleRefresh.h"
 #include "app/ZQ50UI/Motion/ZQBubbleButton.h"
-#include "app/ZQFramework/Category/UIView/Animation.h"
+#include "app/ZQFramework/Spare/UIView/Animation.h"
 #include "platform/ui/input/Finger.h"
 #include "tests/app/support/AppTest.h"
 

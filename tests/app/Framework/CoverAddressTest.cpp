@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/ZQBookCover.h"
+#include "app/ZQFramework/Spare/ZQBookCover.h"
 
 #include <gtest/gtest.h>
 

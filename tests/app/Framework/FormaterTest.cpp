@@ -1,7 +1,9 @@
 #include "app/ZQFramework/Category/ZQ50Formater.h"
+#include "app/ZQFramework/Spare/ZQ50Formater.h"
 
 #include "app/ZQFramework/Category/CalculateSize.h"
-#include "app/ZQFramework/Category/ZQUtilities.h"
+#include "app/ZQFramework/Spare/CalculateSize.h"
+#include "app/ZQFramework/Spare/ZQUtilities.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,5 @@
 #include "app/ZQFramework/Category/SafeCollections.h"
+#include "app/ZQFramework/Spare/SafeCollections.h"
 
 #include "tests/app/support/Logged.h"
 

@@ -1,4 +1,5 @@
 #include "app/Common/ZQStoreUpBusiness.h"
+#include "app/Links/Columns.h"
 #include "app/UserCenter/Collections/MainPageCells.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Publications/ZQPostListBusiness.h"

@@ -45,7 +45,7 @@ TEST_F(Share, APassageGoesFromTheReaderToWeChatAsALongPictureAndEarnsSomething) 
 
 TEST_F(Share, ABookGoesAsALinkWithASmallCover) {
     launch();
-    offer(record(ShareInfo::Book));
+    offer(record(ContentKind::Book));
     tap("分享到朋友圈");
     see("分享成功！");
     const Posted post = posts().value(0);
@@ -66,7 +66,7 @@ TEST_F(Share, ACancelledShareOrLoginEarnsAndSaysNothing) {
     for (const auto& [ofPosts, ofLogins] :
          {std::pair(Sharing::success, Sharing::cancelled), std::pair(Sharing::cancelled, Sharing::success)}) {
         Sharing::setResponseCodes(ofPosts, ofLogins);
-        offer(record(ShareInfo::Book));
+        offer(record(ContentKind::Book));
         tap("分享到QQ好友");
         pass(0.5);
         EXPECT_EQ(hud(), "");
@@ -79,7 +79,7 @@ TEST_F(Share, WeibosEditorTakes130CharactersAndTheMessageFollowsThePost) {
     launch();
     UIKeyboard::shared().setHeight(250);
     seller.setReply("shareGiveExperience", {{}, 500, "服务器正忙"});
-    offer(record(ShareInfo::Book));
+    offer(record(ContentKind::Book));
     tap("分享到新浪微博");
     ShareToSinaViewController& editor = top<ShareToSinaViewController>();
     EXPECT_TRUE(editor.textView->text().startsWith("#Velmora读书app# #好书推荐#红楼梦：满纸"));
@@ -101,7 +101,7 @@ TEST_F(Share, AnArticleGoesToWeiboAsItsScreenshotUnlessThatIsSwitchedOff) {
     launch();
     push(make<ArticlePage>());
     const auto send = [&](bool switchesOff) {
-        offer(record(ShareInfo::ChannelArticle));
+        offer(record(ContentKind::ChannelArticle));
         tap("分享到新浪微博");
         if (switchesOff) tap("生成长微博");
         tap("发送");
@@ -125,28 +125,28 @@ TEST_F(Share, WeibosPreviewOfAPassageOpensItsLongPicture) {
 TEST_F(Share, ThePopUpOffersWhatTheKindAllows) {
     launch();
     const struct {
-        ShareInfo::ModuleType type;
+        ContentKind type;
         bool toFriend, toBar;
         const char* title;
-    } cases[] = {{ShareInfo::Plan, false, false, "分享到"},
-                 {ShareInfo::BookGift, true, false, "赠送给"},
-                 {ShareInfo::Book, true, true, "分享到"}};
+    } cases[] = {{ContentKind::Plan, false, false, "分享到"},
+                 {ContentKind::BookGift, true, false, "赠送给"},
+                 {ContentKind::Book, true, true, "分享到"}};
     for (const auto& each : cases) {
         offer(record(each.type));
         ShareView& view = first<ShareView>();
-        EXPECT_EQ(view.button(ShareChannel::BookFriend)->isEnabled(), each.toFriend) << each.type;
-        EXPECT_EQ(view.button(ShareChannel::BookBar)->isEnabled(), each.toBar) << each.type;
+        EXPECT_EQ(view.button(ShareChannel::BookFriend)->isEnabled(), each.toFriend) << int(each.type);
+        EXPECT_EQ(view.button(ShareChannel::BookBar)->isEnabled(), each.toBar) << int(each.type);
         EXPECT_EQ(view.titleLabel->text(), each.title);
         tap({187, 100});
     }
-    SharePopupController::shareController().shareWithInfo(record(ShareInfo::Plan), ShareChannel::BookBar,
+    SharePopupController::shareController().shareWithInfo(record(ContentKind::Plan), ShareChannel::BookBar,
                                                           nullptr);
     EXPECT_EQ(hud(), "此模块不支持分享到书吧哦~~~");
 }
 
 TEST_F(Share, AGuestSignsInBeforeTheChannelOfTheBookFriends) {
     launch();
-    offer(record(ShareInfo::Book));
+    offer(record(ContentKind::Book));
     tap("书友"); // the word below the button
     const auto [account, password] = standin::credentialsOf(standin::People::lin);
     const QList<UITextField*> fields = all<UITextField>();
@@ -181,7 +181,7 @@ TEST_F(Share, TheOwnReadingFiguresGoOutsideOnly) {
     tap("我的");
     tap("阅历");
     tap("分享");
-    for (const int channel : {ShareChannel::BookFriend, ShareChannel::BookBar})
+    for (const ShareChannel channel : {ShareChannel::BookFriend, ShareChannel::BookBar})
         EXPECT_FALSE(first<ShareView>().button(channel)->isEnabled());
     tap("分享到微信好友");
     see("分享成功！");
@@ -199,14 +199,15 @@ TEST_F(Share, TheSettingsLeadToRecommendingTheApplication) {
 }
 
 TEST_F(Share, TheCardHandsItsCommentToTheFriendsOrTheBarsBlock) {
-    const Ref<ShareInfo> info = record(ShareInfo::GuideArticle);
+    const Ref<ShareInfo> info = record(ContentKind::GuideArticle);
     info->routeInfo->digestID = "77";
     ZQKXShareView& card = showCard(info);
     QVariantList toFriend;
     int toBar = 0;
     card.userId = "zhou";
-    card.sendBlock = [&](const QString& user, const QVariantMap& content, const QString& comment, int type) {
-        toFriend = {user, content["params"], content["shareType"], comment, type};
+    card.sendBlock = [&](const QString& user, const QVariantMap& content, const QString& comment,
+                         ContentKind type) {
+        toFriend = {user, content["params"], content["shareType"], comment, int(type)};
     };
     card.sendShareToBarBlock = [&](const Ref<ShareInfo>&, const QVariantMap&) { toBar++; };
     const QString comment(60, u'好');

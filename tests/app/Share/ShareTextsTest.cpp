@@ -12,23 +12,23 @@ TEST_F(ShareWords, EachChannelWordsEachKind) {
     const QString s44(44, u'字'), s100(100, u'字');
     const struct {
         void (*compose)(ShareInfo&);
-        ShareInfo::ModuleType type;
+        ContentKind type;
         QString title, summary, newTitle, newSummary;
     } cases[] = {
-        {composeHaoyouText, ShareInfo::Channel, "甲", "乙", "我发现个很赞的频道《甲》!", "乙"},
-        {composeHaoyouText, ShareInfo::Post, "", s100 + "多",
+        {composeHaoyouText, ContentKind::Channel, "甲", "乙", "我发现个很赞的频道《甲》!", "乙"},
+        {composeHaoyouText, ContentKind::Post, "", s100 + "多",
          "我在“诗”吧发了一篇牛逼轰轰的贴子，快来看看吧！", s100},
-        {composeHaoyouText, ShareInfo::TodaysRank, "甲", "乙", "今日排名第3，阅读了《书》的40%", "乙"},
-        {composeWeiboText, ShareInfo::Book, "%2", s44, "#好书推荐#%2：" + s44 + "@Velmora读书 ", s44},
-        {composeWeiboText, ShareInfo::Passage, "甲", s44 + "多", "甲", s44 + "..."},
-        {composeWeiboText, ShareInfo::Passage, "甲", s44.chopped(1) + "😀", "甲", s44.chopped(1) + "..."},
-        {composeIMText, ShareInfo::Post, "甲", s100 + "多", "甲", s100 + "多"},
-        {composeIMText, ShareInfo::Note, "甲", "乙", "Velmora读书笔记本", "读书有感：【话】【乙】"},
-        {composeIMText, ShareInfo::BookGift, "甲", "乙", "话", ""},
-        {composeBookBarText, ShareInfo::GuideArticle, "甲", "", "我发现个很赞的攻略：#甲#",
+        {composeHaoyouText, ContentKind::TodaysRank, "甲", "乙", "今日排名第3，阅读了《书》的40%", "乙"},
+        {composeWeiboText, ContentKind::Book, "%2", s44, "#好书推荐#%2：" + s44 + "@Velmora读书 ", s44},
+        {composeWeiboText, ContentKind::Passage, "甲", s44 + "多", "甲", s44 + "..."},
+        {composeWeiboText, ContentKind::Passage, "甲", s44.chopped(1) + "😀", "甲", s44.chopped(1) + "..."},
+        {composeIMText, ContentKind::Post, "甲", s100 + "多", "甲", s100 + "多"},
+        {composeIMText, ContentKind::Note, "甲", "乙", "Velmora读书笔记本", "读书有感：【话】【乙】"},
+        {composeIMText, ContentKind::BookGift, "甲", "乙", "话", ""},
+        {composeBookBarText, ContentKind::GuideArticle, "甲", "", "我发现个很赞的攻略：#甲#",
          "这是一个牛逼闪闪的攻略，不信来瞧。"},
-        {composeBookBarText, ShareInfo::Post, "", "", "", "我刚刚发布了一条美图贴子，快来看看吧!"},
-        {composeBookBarText, ShareInfo::Post, "", "乙", "我在《诗》发了一个牛逼哄哄的贴子", "乙"}};
+        {composeBookBarText, ContentKind::Post, "", "", "", "我刚刚发布了一条美图贴子，快来看看吧!"},
+        {composeBookBarText, ContentKind::Post, "", "乙", "我在《诗》发了一个牛逼哄哄的贴子", "乙"}};
     for (const auto& each : cases) {
         const Ref<ShareInfo> info = record(each.type);
         info->title = each.title;
@@ -41,18 +41,18 @@ TEST_F(ShareWords, EachChannelWordsEachKind) {
         info->routeInfo->readCompleteProgress = 40;
         each.compose(*info);
         EXPECT_EQ(info->title, each.newTitle);
-        EXPECT_EQ(info->summary, each.newSummary) << each.type;
+        EXPECT_EQ(info->summary, each.newSummary) << int(each.type);
         EXPECT_EQ(info->imageURL == "a.jpg", each.compose == composeBookBarText);
     }
 }
 
 TEST_F(ShareWords, LinksEscapeTheirValues) {
-    const std::pair<ShareInfo::ModuleType, QString> cases[] = {
-        {ShareInfo::Passage, ""},
-        {ShareInfo::Post,
+    const std::pair<ContentKind, QString> cases[] = {
+        {ContentKind::Passage, ""},
+        {ContentKind::Post,
          seller.address("/share/fenxiang/bar/bar_posts.html?DigestId=1%262&barId=&custId=&deviceType=h5")},
-        {ShareInfo::Plan, seller.address("/html/media/h5/fenxiang/dushujihua/plan_detail.html"
-                                         "?planId=8&pageDate=0&deviceType=h5&pubCustId=")}};
+        {ContentKind::Plan, seller.address("/html/media/h5/fenxiang/dushujihua/plan_detail.html"
+                                           "?planId=8&pageDate=0&deviceType=h5&pubCustId=")}};
     for (const auto& [type, link] : cases) {
         const Ref<ShareInfo> info = record(type);
         info->routeInfo->digestID = "1&2";
@@ -63,7 +63,7 @@ TEST_F(ShareWords, LinksEscapeTheirValues) {
 }
 
 TEST_F(ShareWords, TheLongPictureTakesTextsAsTexts) {
-    const Ref<ShareInfo> info = record(ShareInfo::Note);
+    const Ref<ShareInfo> info = record(ContentKind::Note);
     info->summary = "𠮷<b>{noteHtml}";
     EXPECT_FALSE(LongPicture::formatLongWeiboHTML(*info, {}, {}).contains("Velmora书友"));
     info->routeInfo->noteRealize = "<img src='/a'/>";

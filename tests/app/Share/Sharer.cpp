@@ -12,7 +12,7 @@
 #include <QDir>
 #include <QJsonDocument>
 
-Ref<ShareInfo> Sharer::record(quint64 moduleType) const {
+Ref<ShareInfo> Sharer::record(ContentKind moduleType) const {
     const auto info = make<ShareInfo>();
     info->moduleType = moduleType;
     info->title = "红楼梦";

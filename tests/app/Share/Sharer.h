@@ -12,7 +12,7 @@ struct Sharer : AppTest {
         QImage picture;
     };
 
-    Ref<ShareInfo> record(quint64 moduleType) const; // about the book 红楼梦
+    Ref<ShareInfo> record(ContentKind moduleType) const; // about the book 红楼梦
     static void offer(const Ref<ShareInfo>& info);   // over the page on top
     void shareAPassageInTheReader();                 // up to the pop-up
     static ZQKXShareView& showCard(const Ref<ShareInfo>& info);

@@ -13,7 +13,7 @@ TOUR_STOP_F(Sharer, SharePopupController) {
     draw("passage");
     tap({187, 100});
     goBack();
-    const Ref<ShareInfo> note = record(ShareInfo::Note);
+    const Ref<ShareInfo> note = record(ContentKind::Note);
     note->routeInfo->noteRealize = "开卷这二十个字，读完全书再回头看，才知道句句是实话。";
     offer(note);
     tap("分享到新浪微博");
@@ -23,5 +23,5 @@ TOUR_STOP_F(Sharer, SharePopupController) {
 }
 
 TOUR_STOP_F(Sharer, ZQKXShareView) {
-    showCard(record(ShareInfo::Book)).superview()->setBackgroundColor(Qt::gray);
+    showCard(record(ContentKind::Book)).superview()->setBackgroundColor(Qt::gray);
 }

@@ -12,7 +12,7 @@ protected:
     // What an item of this type opens a page with; empty when it opens none.
     QVariantMap opened(quint64 contentType, const ZQRouteInfo& info) {
         navigation()->setViewControllers({make<UIViewController>()}, false);
-        ZQRoute::route().pushToView(contentType, info);
+        ZQRoute::route().pushToView(ContentKind(contentType), info);
         return params(*navigation()->topViewController()).map();
     }
     // What the link opened the book page with; empty when it opened nothing.

@@ -29,7 +29,7 @@ void openArticle(const Result& words) {
     article->channelID = words.channelId;
     article->digestID = words.digestId;
     article->targetSource = words.digestType;
-    ZQRoute::route().pushToView(ShareInfo::ChannelArticle, *article);
+    ZQRoute::route().pushToView(ContentKind::ChannelArticle, *article);
 }
 }
 
@@ -231,7 +231,7 @@ void BookDetailController::collect() {
 
 void BookDetailController::share() {
     const auto info = make<ShareInfo>();
-    info->moduleType = ShareInfo::Book;
+    info->moduleType = ContentKind::Book;
     info->title = book().title();
     info->summary = book().brief();
     info->imageURL = book().book().coverPic;

@@ -1,7 +1,7 @@
 #include "app/IM/Chat/Cells/ZQChatShareTableViewCell.h"
 
-#include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Category/NSString/DictionaryValue.h"
+#include "app/ZQFramework/Route/ContentKind.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQChatShareTableViewCell)
@@ -19,7 +19,7 @@ void ZQChatShareTableViewCell::show(const ZQChatTextModel& row) {
     showSpeaker(row, speechBubble(row.isSelf), contentWidth() + 25);
     titleLabel->setText(content["title"].toString());
     descLabel->setText(content["shareContent"].toString());
-    const bool isPost = content["shareType"].toULongLong() == ShareInfo::Post;
+    const bool isPost = ContentKind(content["shareType"].toULongLong()) == ContentKind::Post;
     shareImage->setImageWithURL(content["imageUrl"].toString(),
                                 UIImage::imageNamed(isPost ? "AppIcon60x60" : "shu"));
 }

@@ -1,6 +1,7 @@
 #include "app/Shared/Sharing/Card/ShareMessage.h"
 
 #include "app/Shared/Sharing/ShareInfo.h"
+#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
 
 namespace {
@@ -10,36 +11,37 @@ QVariantMap getMsgIdWithShareInfo(const ShareInfo& info) {
     const QString source = route.targetSource.toString();
     QVariantMap book{{"saleId", route.saleOrProductID}, {"mediaId", route.mediaID}, {"targetSource", source}};
     switch (info.moduleType) {
-    case ShareInfo::Book:
-        if (route.targetSource.toLongLong() < 1) book["targetSource"] = "4000";
+    case ContentKind::Book:
+        if (route.targetSource.toLongLong() < 1)
+            book["targetSource"] = QString::number(TargetSource::ChannelArticle);
         [[fallthrough]];
-    case ShareInfo::Passage:
-    case ShareInfo::Note:
+    case ContentKind::Passage:
+    case ContentKind::Note:
         book["bookType"] = route.bookType;
         [[fallthrough]];
-    case 9:
-    case ShareInfo::PictureInBook:
+    case ContentKind::PartOfBook:
+    case ContentKind::PictureInBook:
         return book;
-    case ShareInfo::Channel:
+    case ContentKind::Channel:
         return {{"channelId", route.channelID}, {"targetSource", source}};
-    case ShareInfo::BookList:
+    case ContentKind::BookList:
         return {{"channelId", route.channelID}, {"bookListId", route.bookListID}, {"targetSource", source}};
-    case ShareInfo::ChannelArticle:
-    case ShareInfo::GuideArticle:
+    case ContentKind::ChannelArticle:
+    case ContentKind::GuideArticle:
         return {{"channelId", route.channelID}, {"articalId", route.digestID}, {"targetSource", source}};
-    case ShareInfo::DiscoverArticle:
+    case ContentKind::DiscoverArticle:
         return {{"channelId", route.channelID.isNull() ? "" : route.channelID},
                 {"articalId", route.digestID},
                 {"targetSource", source}};
-    case ShareInfo::ReadingData:
-    case ShareInfo::WebPage:
+    case ContentKind::ReadingData:
+    case ContentKind::WebPage:
         return {{"dissertationTitle", route.pageTitle},
                 {"dissertationHtmlPath", route.pageURL},
                 {"targetSource", source}};
-    case ShareInfo::Bar:
-        return {{"barId", route.barID}, {"targetSource", "1000"}};
-    case ShareInfo::Post:
-        return {{"articalId", route.digestID}, {"targetSource", "1000"}};
+    case ContentKind::Bar:
+        return {{"barId", route.barID}, {"targetSource", QString::number(TargetSource::Post)}};
+    case ContentKind::Post:
+        return {{"articalId", route.digestID}, {"targetSource", QString::number(TargetSource::Post)}};
     default:
         return {};
     }
@@ -47,11 +49,11 @@ QVariantMap getMsgIdWithShareInfo(const ShareInfo& info) {
 }
 
 ShareMessage::ShareMessage(ShareInfo& info)
-    : moduleType(int(info.moduleType == ShareInfo::GuideArticle ? quint64(ShareInfo::ChannelArticle)
-                                                                : info.moduleType)) {
-    if (info.routeInfo->targetSource.isNull()) info.routeInfo->targetSource = 1000;
+    : moduleType(info.moduleType == ContentKind::GuideArticle ? ContentKind::ChannelArticle
+                                                              : info.moduleType) {
+    if (info.routeInfo->targetSource.isNull()) info.routeInfo->targetSource = int(TargetSource::Post);
     const QVariantMap params = ZQNetworkParam::onlyGiven(getMsgIdWithShareInfo(info));
-    if (info.moduleType == ShareInfo::BookGift)
+    if (info.moduleType == ContentKind::BookGift)
         content = {{"params", params},
                    {"id", info.routeInfo->mediaPacketId},
                    {"message", info.shareReson},
@@ -59,7 +61,7 @@ ShareMessage::ShareMessage(ShareInfo& info)
                    {"num", 0}};
     else
         content = {{"params", params},
-                   {"shareType", moduleType},
+                   {"shareType", int(moduleType)},
                    {"title", info.title},
                    {"shareContent", info.summary},
                    {"imageUrl", info.imageURL}};

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/ZQFramework/Route/ContentKind.h"
+
 #include <QVariantMap>
 
 class ShareInfo;
@@ -8,6 +10,6 @@ class ShareInfo;
 struct ShareMessage {
     explicit ShareMessage(ShareInfo& info); // a route without a target source gets one
 
-    int moduleType;
+    ContentKind moduleType;
     QVariantMap content;
 };

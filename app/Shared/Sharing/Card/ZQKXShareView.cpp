@@ -13,7 +13,7 @@ Ref<ZQKXShareView> ZQKXShareView::cardFor(const Ref<ShareInfo>& info, const QVar
     card->msgTextView->setDelegate(card.get());
     card->titleLabel->setText(info->title);
     card->contentLabel->setText(info->summary);
-    if (info->moduleType != ShareInfo::PictureInBook && !info->imageURL.isEmpty())
+    if (info->moduleType != ContentKind::PictureInBook && !info->imageURL.isEmpty())
         card->avatarImage->setImageWithURL(info->imageURL);
     else if (info->image)
         card->avatarImage->setImage(info->image);

@@ -23,7 +23,7 @@ public:
     QString userId; // of the friend
     std::function<void()> cancelBlock;
     std::function<void(const QString& userId, const QVariantMap& content, const QString& comment,
-                       int moduleType)>
+                       ContentKind moduleType)>
         sendBlock;
     // In place of that when the route has a target bar; the comment is then the record's shareReson.
     std::function<void(const Ref<ShareInfo>&, const QVariantMap& originInfoDic)> sendShareToBarBlock;

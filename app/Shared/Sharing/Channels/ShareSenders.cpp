@@ -11,12 +11,12 @@
 #include "platform/ui/UIViewController.h"
 
 namespace {
-QString platformOf(int channel) {
+QString platformOf(ShareChannel channel) {
     return QStringList{Sharing::weChat, Sharing::moments, Sharing::weibo, Sharing::qq,
-                       Sharing::qzone}[channel];
+                       Sharing::qzone}[int(channel)];
 }
 
-Sharing::Post postFor(const ShareInfo& info, int channel, bool isLongPicture) {
+Sharing::Post postFor(const ShareInfo& info, ShareChannel channel, bool isLongPicture) {
     Sharing::Post post{.platform = platformOf(channel), .content = info.summary, .location = info.location};
     if (isLongPicture) {
         post.kind = Sharing::Post::Picture;
@@ -30,7 +30,7 @@ Sharing::Post postFor(const ShareInfo& info, int channel, bool isLongPicture) {
 }
 }
 
-void ShareSenders::post(const Ref<ShareInfo>& info, int channel, UIViewController* parent) {
+void ShareSenders::post(const Ref<ShareInfo>& info, ShareChannel channel, UIViewController* parent) {
     const auto longPicture = channel == ShareChannel::QZone ? std::nullopt : LongPicture::of(info, parent);
     const AsyncTask<UIImage> picture = longPicture ? *longPicture : SharePicture::downloadImage(*info);
     const auto send = [post =

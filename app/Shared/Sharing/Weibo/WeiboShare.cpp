@@ -11,9 +11,9 @@
 #include "platform/services/Sharing.h"
 
 namespace {
-bool offersLongWeibo(quint64 type) {
-    return type == ShareInfo::ChannelArticle || type == ShareInfo::DiscoverArticle ||
-           type == ShareInfo::ReadingData || type == ShareInfo::Post || type == ShareInfo::GuideArticle;
+bool offersLongWeibo(ContentKind type) {
+    return type == ContentKind::ChannelArticle || type == ContentKind::DiscoverArticle ||
+           type == ContentKind::ReadingData || type == ContentKind::Post || type == ContentKind::GuideArticle;
 }
 
 void postToWeibo(const Ref<ShareInfo>& info, const QString& text, const UIImage& image) {

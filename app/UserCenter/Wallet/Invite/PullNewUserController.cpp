@@ -43,7 +43,7 @@ AsyncTask<QString> PullNewUserController::ownNumber() {
 void PullNewUserController::shareInvitation() {
     ownNumber().then(this, [this](const QString& pubIdNum) {
         const auto info = make<ShareInfo>();
-        info->moduleType = ShareInfo::Invitation;
+        info->moduleType = ContentKind::Invitation;
         info->title = info->routeInfo->pageTitle = "好书，和朋友一起读";
         info->summary = Invitation::text(pubIdNum);
         info->routeInfo->pageURL = WebAddress::ofPage("invitation.html?pubIdNum=" + pubIdNum);

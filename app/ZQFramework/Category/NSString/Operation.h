@@ -1,8 +1,5 @@
 #pragma once
 
-#include <QStringList>
+#include <QString>
 
-QStringList split(const QString& text, const QString& separator); // nothing for an empty text
-inline QString trimmedString(const QString& text) { return text.trimmed(); }
-QString htmlString(const QString& text);                           // to be shown as it is in a web page
 bool match(const QString& text, const QString& regularExpression); // the whole text

@@ -11,12 +11,6 @@ inline QString folder(const QString& path) {
     return path.left(slash == 0 ? 1 : qMax<qsizetype>(0, slash));
 }
 
-inline QString join(const QString& text, const QString& other) { return text + other; }
-inline QString joinPath(const QString& path, const QString& component) {
-    return path.isEmpty() || path.endsWith('/') ? path + component : path + '/' + component;
-}
-inline QString joinExtension(const QString& path, const QString& extension) { return path + '.' + extension; }
-
 // Whether a name from outside, such as a server's id, stays in the folder that it is joined to.
 inline bool isPlainFileName(const QString& name) {
     return !name.isEmpty() && name != "." && name != ".." && !name.contains('/') && !name.contains(QChar());

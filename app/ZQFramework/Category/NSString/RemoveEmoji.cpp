@@ -3,8 +3,6 @@
 #include <QSet>
 #include <QTextBoundaryFinder>
 
-#include <functional>
-
 namespace {
 // Emoji outside of the ranges that isEmoji knows.
 const QSet<QString>& listed() {
@@ -24,15 +22,6 @@ const QSet<QString>& listed() {
     }();
     return emoji;
 }
-
-// Until the callback says no.
-void eachCharacter(const QString& text, const std::function<bool(const QString&)>& callback) {
-    QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
-    for (qsizetype start = 0, end = finder.toNextBoundary(); end > start; end = finder.toNextBoundary()) {
-        if (!callback(text.sliced(start, end - start))) return;
-        start = end;
-    }
-}
 }
 
 bool isEmoji(const QString& character) {
@@ -45,18 +34,14 @@ bool isEmoji(const QString& character) {
     return point >= 0x1D000 && point <= 0x1F77F;
 }
 
-bool isIncludingEmoji(const QString& text) {
-    bool found = false;
-    eachCharacter(text, [&](const QString& character) { return !(found = isEmoji(character)); });
-    return found;
-}
-
 QString removedEmojiString(const QString& text) {
     QString rest;
-    eachCharacter(text, [&](const QString& character) {
+    QTextBoundaryFinder finder(QTextBoundaryFinder::Grapheme, text);
+    for (qsizetype start = 0, end = finder.toNextBoundary(); end > start; end = finder.toNextBoundary()) {
+        const QString character = text.sliced(start, end - start);
         if (!isEmoji(character)) rest += character;
-        return true;
-    });
+        start = end;
+    }
     return rest;
 }
 

@@ -1,43 +1,11 @@
 #include "app/ZQFramework/Category/UIImage/Effects.h"
 
 #include "platform/core/Log.h"
-#include "platform/ui/UIColor.h"
-
-#include <QPainterPath>
 
 #include <array>
 #include <cfloat>
-#include <numbers>
 
 namespace {
-QPainterPath outlineWithCorners(const QRectF& rect, double radius, int corners) {
-    const double round = std::min({2 * radius, rect.width(), rect.height()});
-    const auto side = [&](int corner) { return corners & corner ? round : 0; };
-    const double a = side(CornerTopLeft), b = side(CornerBottomLeft), c = side(CornerBottomRight),
-                 d = side(CornerTopRight);
-    QPainterPath path({rect.left() + a / 2, rect.top()});
-    const auto turn = [&](const QRectF& circle, int start) {
-        circle.isEmpty() ? path.lineTo(circle.topLeft()) : path.arcTo(circle, start, 90);
-    };
-    turn({rect.left(), rect.top(), a, a}, 90);
-    turn({rect.left(), rect.bottom() - b, b, b}, 180);
-    turn({rect.right() - c, rect.bottom() - c, c, c}, 270);
-    turn({rect.right() - d, rect.top(), d, d}, 0);
-    path.closeSubpath();
-    return path;
-}
-
-// A clip would have a jagged edge.
-void drawWithinOutline(QPainter& painter, const UIImage& image, const QRectF& rect,
-                       const QPainterPath& outline) {
-    image.drawInRect(painter, rect);
-    QPainterPath outside = outline;
-    outside.addRect(rect.adjusted(-1, -1, 1, 1));
-    painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
-    painter.fillPath(outside, Qt::black);
-    painter.setCompositionMode(QPainter::CompositionMode_SourceOver);
-}
-
 // Each pixel of a row or column becomes the mean of the box around it; the ends go on beyond the border.
 void blurLine(const uchar* from, uchar* to, int length, qsizetype step, int box) {
     const auto at = [&](int index) { return from + std::clamp(index, 0, length - 1) * step; };
@@ -54,20 +22,6 @@ void blurLine(const uchar* from, uchar* to, int length, qsizetype step, int box)
         }
     }
 }
-
-void boxBlur(QImage& pixels, int box, int passes) {
-    QImage scratch(pixels.size(), pixels.format());
-    for (int pass = 0; pass < passes; pass++) {
-        for (int y = 0; y < pixels.height(); y++)
-            blurLine(pixels.constScanLine(y), scratch.scanLine(y), pixels.width(), 4, box);
-        for (int x = 0; x < pixels.width(); x++)
-            blurLine(scratch.constBits() + 4 * x, pixels.bits() + 4 * x, pixels.height(),
-                     pixels.bytesPerLine(), box);
-    }
-}
-
-// Three boxes of this width come close to a Gaussian blur.
-double gaussianBox(double radius) { return radius * 3 * std::sqrt(2 * std::numbers::pi) / 4 + 0.5; }
 
 void blurPixels(QImage& pixels, double radius) {
     const int box = int(gaussianBox(std::max(radius, 2.0)) / 2) | 1;
@@ -97,41 +51,36 @@ QImage uprightPixels(const UIImage& image) {
     const auto paint = [&](QPainter& painter) { image.drawInRect(painter, {{}, image.size()}); };
     return UIImage::draw(image.size(), paint, image.scale()).pixels();
 }
-
-UIImage frosted(const UIImage& image, double radius, double white, double alpha) {
-    return imageByBlurRadius(image, radius, UIColor::colorWithWhite(white, alpha),
-                             QPainter::CompositionMode_SourceOver, 1.8);
 }
+
+// A clip would have a jagged edge.
+UIImage clipToOutline(const UIImage& image, const QSizeF& size, const QPainterPath& outline, double scale) {
+    const QRectF rect({}, size);
+    const auto paint = [&](QPainter& painter) {
+        image.drawInRect(painter, rect);
+        QPainterPath outside = outline;
+        outside.addRect(rect.adjusted(-1, -1, 1, 1));
+        painter.setCompositionMode(QPainter::CompositionMode_DestinationOut);
+        painter.fillPath(outside, Qt::black);
+    };
+    return UIImage::draw(size, paint, scale);
 }
 
 UIImage clipToRadius(const UIImage& image, double radius, const QSizeF& size) {
-    const QRectF rect({}, size);
-    return UIImage::draw(size, [&](QPainter& painter) {
-        drawWithinOutline(painter, image, rect, outlineWithCorners(rect, radius, allCorners));
-    });
+    QPainterPath outline;
+    outline.addRoundedRect({{}, size}, radius, radius);
+    return clipToOutline(image, size, outline);
 }
 
-UIImage imageByRoundCornerRadius(const UIImage& image, double radius, int corners, double borderWidth,
-                                 const QColor& borderColor, Qt::PenJoinStyle borderLineJoin) {
-    const QRectF rect({}, image.size());
-    const double scale = image.scale();
-    const auto outline = [&](double inset, double round) {
-        return outlineWithCorners(rect.adjusted(inset, inset, -inset, -inset), round, corners);
-    };
-    const auto paint = [&](QPainter& painter) {
-        if (borderWidth >= std::min(rect.width(), rect.height()) / 2) return;
-        drawWithinOutline(painter, image, rect, outline(borderWidth, radius));
-        if (!borderColor.isValid() || borderWidth <= 0) return;
-        const double inset = (std::floor(borderWidth * scale) + 0.5) / scale;
-        painter.strokePath(outline(inset, std::max(0.0, radius - scale / 2)),
-                           QPen(borderColor, borderWidth, Qt::SolidLine, Qt::FlatCap, borderLineJoin));
-    };
-    return UIImage::draw(rect.size(), paint, scale);
-}
-
-UIImage imageByRoundCornerRadius(const UIImage& image, double radius, double borderWidth,
-                                 const QColor& borderColor) {
-    return imageByRoundCornerRadius(image, radius, allCorners, borderWidth, borderColor, Qt::MiterJoin);
+void boxBlur(QImage& pixels, int box, int passes) {
+    QImage scratch(pixels.size(), pixels.format());
+    for (int pass = 0; pass < passes; pass++) {
+        for (int y = 0; y < pixels.height(); y++)
+            blurLine(pixels.constScanLine(y), scratch.scanLine(y), pixels.width(), 4, box);
+        for (int x = 0; x < pixels.width(); x++)
+            blurLine(scratch.constBits() + 4 * x, pixels.bits() + 4 * x, pixels.height(),
+                     pixels.bytesPerLine(), box);
+    }
 }
 
 UIImage imageByBlurRadius(const UIImage& image, double radius, const QColor& tintColor,
@@ -158,25 +107,4 @@ UIImage imageByBlurRadius(const UIImage& image, double radius, const QColor& tin
         image.drawInRect(painter, rect);
     };
     return UIImage::draw(rect.size(), paint, image.scale());
-}
-
-UIImage imageByGrayscale(const UIImage& image) {
-    return imageByBlurRadius(image, 0, {}, QPainter::CompositionMode_SourceOver, 0);
-}
-
-UIImage imageByBlurSoft(const UIImage& image) { return frosted(image, 60, 0.84, 0.36); }
-UIImage imageByBlurLight(const UIImage& image) { return frosted(image, 60, 1, 0.3); }
-UIImage imageByBlurExtraLight(const UIImage& image) { return frosted(image, 40, 0.97, 0.82); }
-UIImage imageByBlurDark(const UIImage& image) { return frosted(image, 40, 0.11, 0.73); }
-
-UIImage imageByBlurWithTint(const UIImage& image, const QColor& tintColor) {
-    const QColor tint = tintColor.isValid() ? UIColor::withAlpha(tintColor, 0.6) : tintColor;
-    return imageByBlurRadius(image, 20, tint, QPainter::CompositionMode_SourceOver, -1);
-}
-
-UIImage blurImageWithRadius(const UIImage& image, double radius) {
-    if (image.size().isEmpty()) return image;
-    QImage pixels = uprightPixels(image);
-    boxBlur(pixels, int(gaussianBox(std::max(radius, 0.0))) | 1, 3);
-    return UIImage(pixels, UIImage::screenScale);
 }

@@ -2,27 +2,24 @@
 
 #include "platform/ui/UIImage.h"
 
+#include <QPainterPath>
+
+#include <numbers>
+
 // Round corners and blurs. Each answers a new image. Any thread.
 
-enum UIRectCorner { CornerTopLeft = 1, CornerTopRight = 2, CornerBottomLeft = 4, CornerBottomRight = 8 };
-inline constexpr int allCorners = 15;
-
+// The image stretched to the size, and of it what lies within the outline.
+UIImage clipToOutline(const UIImage& image, const QSizeF& size, const QPainterPath& outline,
+                      double scale = UIImage::screenScale);
 UIImage clipToRadius(const UIImage& image, double radius, const QSizeF& size); // as sharp as the screen
-UIImage imageByRoundCornerRadius(const UIImage& image, double radius, int corners, double borderWidth,
-                                 const QColor& borderColor, Qt::PenJoinStyle borderLineJoin);
-UIImage imageByRoundCornerRadius(const UIImage& image, double radius, double borderWidth = 0,
-                                 const QColor& borderColor = {});
 
 // Blurs, changes the saturation (1 keeps it) and lays a tint over it; with a mask only where that is opaque.
 // No image for an empty one.
 UIImage imageByBlurRadius(const UIImage& image, double radius, const QColor& tintColor,
                           QPainter::CompositionMode tintMode, double saturation,
                           const UIImage& maskImage = {});
-UIImage imageByGrayscale(const UIImage& image);
-UIImage imageByBlurSoft(const UIImage& image);
-UIImage imageByBlurLight(const UIImage& image);
-UIImage imageByBlurExtraLight(const UIImage& image);
-UIImage imageByBlurDark(const UIImage& image);
-UIImage imageByBlurWithTint(const UIImage& image, const QColor& tintColor);
 
-UIImage blurImageWithRadius(const UIImage& image, double radius); // Gaussian; the radius counts pixels
+// Each pixel becomes the mean of the box around it, in each pass.
+void boxBlur(QImage& pixels, int box, int passes);
+// Three boxes of this width come close to a Gaussian blur.
+inline double gaussianBox(double radius) { return radius * 3 * std::sqrt(2 * std::numbers::pi) / 4 + 0.5; }

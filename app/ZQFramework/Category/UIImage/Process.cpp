@@ -3,11 +3,6 @@
 #include "platform/core/Log.h"
 
 namespace {
-UIImage redrawn(const UIImage& image, const QSizeF& size, const QRectF& place, double scale = 1) {
-    return UIImage::draw(
-        size, [&](QPainter& painter) { image.drawInRect(painter, place); }, scale);
-}
-
 bool liesWithin(const UIImage& image, const QSizeF& limit) {
     return image.size().width() <= limit.width() && image.size().height() <= limit.height();
 }
@@ -17,36 +12,6 @@ bool liesOnItsSide(const UIImage& image) {
     return orientation == UIImage::Left || orientation == UIImage::LeftMirrored ||
            orientation == UIImage::Right || orientation == UIImage::RightMirrored;
 }
-
-UIImage redrawnUpright(const UIImage& image, const QSizeF& size, Qt::TransformationMode quality) {
-    return resizedImage(image, size, transformForOrientation(image, size), liesOnItsSide(image), quality);
-}
-}
-
-UIImage resizedImageImageSize(const UIImage& image, const QSizeF& size) {
-    return redrawn(image, size, {{}, size});
-}
-
-UIImage resizedImageImageInAspectFitWithSize(const UIImage& image, const QSizeF& size) {
-    QRectF place({}, image.size().scaled(size, Qt::KeepAspectRatio));
-    place.moveCenter(QRectF({}, size).center());
-    return redrawn(image, size, place);
-}
-
-UIImage clipImageWithOriginalImage(const UIImage& image, const QSizeF& size) {
-    if (image.size().isEmpty()) return {};
-    const double height = image.size().height() * size.width() / image.size().width();
-    return resizedImageImageSize(image, {size.width(), height});
-}
-
-UIImage cutFromRect(const UIImage& image, const QRectF& rect) {
-    return redrawn(image, rect.size(), {-rect.topLeft(), image.size()});
-}
-
-UIImage clipImage(const UIImage& image, const QRectF& rect, double scale) {
-    const QImage pixels = image.pixels();
-    const QRect part = QRectF(rect.topLeft() * scale, rect.size() * scale).toAlignedRect() & pixels.rect();
-    return part.isEmpty() ? UIImage() : UIImage(pixels.copy(part));
 }
 
 UIImage thumbnailImageWithWidth(const UIImage& image, int width) {
@@ -59,10 +24,6 @@ UIImage thumbnailImageWithWidth(const UIImage& image, int width) {
     const UIImage thumbnail = scaleToLimitSize(copy, QSizeF(side, side));
     if (!thumbnail) LogWarning("Thumbnail image not created from image source.");
     return thumbnail;
-}
-
-UIImage resizedImage(const UIImage& image, const QSizeF& size, Qt::TransformationMode quality) {
-    return liesWithin(image, size) ? image : redrawnUpright(image, size, quality);
 }
 
 UIImage resizedImage(const UIImage& image, const QSizeF& size, const QTransform& transform,
@@ -78,13 +39,22 @@ UIImage resizedImage(const UIImage& image, const QSizeF& size, const QTransform&
     return UIImage::draw(whole, paint, 1, !image.hasAlpha());
 }
 
+UIImage redrawnUpright(const UIImage& image, const QSizeF& size, Qt::TransformationMode quality) {
+    return resizedImage(image, size, transformForOrientation(image, size), liesOnItsSide(image), quality);
+}
+
 UIImage fixOrientation(const UIImage& image) {
     if (image.orientation() == UIImage::Up) return image;
     return redrawnUpright(image, image.size(), Qt::SmoothTransformation);
 }
 
 UIImage scaleToSize(const UIImage& image, const QSizeF& size) {
-    return redrawn(image, size, {{}, size}, image.scale());
+    return UIImage::draw(
+        size,
+        [&](QPainter& painter) {
+            image.drawInRect(painter, {{}, size});
+        },
+        image.scale());
 }
 
 UIImage scaleToLimitSize(const UIImage& image, const QSizeF& limit) {

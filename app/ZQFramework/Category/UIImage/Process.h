@@ -2,18 +2,12 @@
 
 #include "platform/ui/UIImage.h"
 
-// Resampling and cutting. Each answers a new image, or the same one when there is nothing to do. Any thread.
+// Resampling. Each answers a new image, or the same one when there is nothing to do. Any thread.
 
-// With one pixel a point, so that sizes count pixels, as for an upload.
-UIImage resizedImageImageSize(const UIImage& image, const QSizeF& size);
-UIImage resizedImageImageInAspectFitWithSize(const UIImage& image, const QSizeF& size); // centred, on nothing
-UIImage clipImageWithOriginalImage(const UIImage& image, const QSizeF& size); // only the width counts
-UIImage cutFromRect(const UIImage& image, const QRectF& rect);
-UIImage clipImage(const UIImage& image, const QRectF& rect, double scale = UIImage::screenScale); // of pixels
 UIImage thumbnailImageWithWidth(const UIImage& image, int width); // its longer side, in points of the screen
-UIImage resizedImage(const UIImage& image, const QSizeF& size, Qt::TransformationMode quality); // no larger
 UIImage resizedImage(const UIImage& image, const QSizeF& size, const QTransform& transform,
                      bool drawTransposed, Qt::TransformationMode quality);
+UIImage redrawnUpright(const UIImage& image, const QSizeF& size, Qt::TransformationMode quality);
 UIImage fixOrientation(const UIImage& image); // with upright pixels
 
 // At the image's own scale. An image within the limit stays as it is.

@@ -50,7 +50,3 @@ void setCornerTopLeftRadius(UIView* view, double radius) { setRadius(view, topLe
 void setCornerTopRightRadius(UIView* view, double radius) { setRadius(view, topRight, radius); }
 void setCornerBottomLeftRadius(UIView* view, double radius) { setRadius(view, bottomLeft, radius); }
 void setCornerBottomRightRadius(UIView* view, double radius) { setRadius(view, bottomRight, radius); }
-double cornerTopLeftRadius(const UIView* view) { return radius(view, topLeft); }
-double cornerTopRightRadius(const UIView* view) { return radius(view, topRight); }
-double cornerBottomLeftRadius(const UIView* view) { return radius(view, bottomLeft); }
-double cornerBottomRightRadius(const UIView* view) { return radius(view, bottomRight); }

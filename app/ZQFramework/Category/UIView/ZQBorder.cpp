@@ -1,28 +1,18 @@
 #include "app/ZQFramework/Category/UIView/ZQBorder.h"
 
-namespace {
-void addLine(UIView* view, const QColor& color, const QRectF& frame) {
+void addBorder(UIView* view, const QColor& color, const QRectF& frame) {
     const auto line = make<CALayer>();
     line->setFrame(frame);
     line->setBackgroundColor(color);
     view->layer()->addSublayer(line);
 }
-}
 
 void addTopBorderWithColor(UIView* view, const QColor& color, double width) {
-    addLine(view, color, {0, 0, view->width(), width});
+    addBorder(view, color, {0, 0, view->width(), width});
 }
 
 void addBottomBorderWithColor(UIView* view, const QColor& color, double width) {
-    addLine(view, color, {0, view->height() - width, view->width(), width});
-}
-
-void addLeftBorderWithColor(UIView* view, const QColor& color, double width) {
-    addLine(view, color, {0, 0, width, view->height()});
-}
-
-void addRightBorderWithColor(UIView* view, const QColor& color, double width) {
-    addLine(view, color, {view->width() - width, 0, width, view->height()});
+    addBorder(view, color, {0, view->height() - width, view->width(), width});
 }
 
 double autoGetHeightWithFiexedViewWidth(UIView* view, double width) {

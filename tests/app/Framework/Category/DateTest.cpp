@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Category/NSDate/Compare.h"
 #include "app/ZQFramework/Category/NSDate/Formatter.h"
+#include "app/ZQFramework/Spare/NSDate/Formatter.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,7 @@
 #include "app/ZQFramework/Category/UIImage/Effects.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
+#include "app/ZQFramework/Spare/UIImage/Effects.h"
+#include "app/ZQFramework/Spare/UIImage/Process.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,6 @@
 #include "app/ZQFramework/Category/UIImage/Factory.h"
 #include "app/ZQFramework/Category/UIImage/ZQ.h"
+#include "app/ZQFramework/Spare/UIImage/ZQ.h"
 #include "platform/core/Files.h"
 #include "standin/StandIn.h"
 #include "tests/app/support/AppTest.h"

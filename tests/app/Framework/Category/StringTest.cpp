@@ -1,11 +1,14 @@
-#include "app/ZQFramework/Category/NSNumberRepeater.h"
 #include "app/ZQFramework/Category/NSString/DictionaryValue.h"
 #include "app/ZQFramework/Category/NSString/Insets.h"
-#include "app/ZQFramework/Category/NSString/Operation.h"
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "app/ZQFramework/Category/NSString/URLEncode.h"
 #include "app/ZQFramework/Category/NSString/UserInfoSecurity.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
+#include "app/ZQFramework/Spare/NSNumberRepeater.h"
+#include "app/ZQFramework/Spare/NSString/Operation.h"
+#include "app/ZQFramework/Spare/NSString/RemoveEmoji.h"
+#include "app/ZQFramework/Spare/NSString/URLEncode.h"
+#include "app/ZQFramework/Spare/NSString/Util.h"
 #include "tests/app/support/Logged.h"
 
 #include <gtest/gtest.h>

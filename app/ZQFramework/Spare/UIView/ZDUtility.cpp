@@ -1,4 +1,4 @@
-#include "app/ZQFramework/Category/UIView/ZDUtility.h"
+#include "app/ZQFramework/Spare/UIView/ZDUtility.h"
 
 #include "platform/core/Log.h"
 #include "platform/ui/CAAnimation.h"

@@ -1,4 +1,4 @@
-#include "app/ZQFramework/Category/UIDeviceVersion.h"
+#include "app/ZQFramework/Spare/UIDeviceVersion.h"
 
 double UIDevice::versionValue() {
     static const double value = [] {

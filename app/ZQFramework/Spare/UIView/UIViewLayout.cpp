@@ -1,4 +1,4 @@
-#include "app/ZQFramework/Category/UIView/UIViewLayout.h"
+#include "app/ZQFramework/Spare/UIView/UIViewLayout.h"
 
 UIViewLayout& UIViewLayout::of(UIView* view, Attribute attribute) {
     const QByteArray name = "layout_" + QByteArray::number(attribute);

@@ -1,4 +1,4 @@
-#include "app/ZQFramework/Category/NSDate/Formatter.h"
+#include "app/ZQFramework/Spare/NSDate/Formatter.h"
 
 QDateTime NSDate::dateWithTimeIntervalSince1970(double seconds, const QString& format) {
     const QDateTime moment = QDateTime::fromMSecsSinceEpoch(qint64(seconds * 1000));

@@ -1,4 +1,4 @@
-#include "app/ZQFramework/Category/UIView/Animation.h"
+#include "app/ZQFramework/Spare/UIView/Animation.h"
 
 #include "platform/core/Timer.h"
 

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
+
+inline bool isIncludingEmoji(const QString& text) { return removedEmojiString(text) != text; }
