@@ -16,7 +16,7 @@ function(set_house_rules target)
         endif()
     endif()
     # Optimizing takes far longer than it saves in what mostly waits.
-    if(target MATCHES "_tests$|_support$|^standin" OR ((SANITIZE OR QUICK) AND target MATCHES "^app$|^platform"))
+    if(target MATCHES "_tests$|_support$|^standin" OR ((SANITIZE OR QUICK) AND target MATCHES "^app(_spare)?$|^platform"))
         target_compile_options(${target} PRIVATE -O0)
     elseif(target STREQUAL app)
         target_compile_options(${target} PRIVATE -O1)
