@@ -2,6 +2,20 @@
 
 #include "platform/core/Object.h"
 
+// The codes that screens set below; their texts, which the server gets, stand in the .cpp.
+namespace BuryPoint {
+namespace Way {
+enum : quint64 { Push = 1, Search = 8, Discover, UserCenter, Sharing, HomePage, Suggestion = 15 };
+}
+namespace ShowType {
+enum : quint64 { Bar = 3, Channel, Chat, Gift, Collection, Article, Note = 11, EbookSearch = 15 };
+enum : quint64 { AlsoBought = 17, AlsoBoughtInReader, AlsoViewedInChannel, EbookCart = 22 };
+}
+namespace TradeType {
+enum : quint64 { Cart = 3, Read };
+}
+}
+
 // How the user came to what is bought or put into a cart: the requests for that carry it to the server.
 // Screens set it as the user moves about.
 class BuryPointModelWrap : public Object {
@@ -11,11 +25,11 @@ class BuryPointModelWrap : public Object {
     Q_PROPERTY(quint64 showType READ showType WRITE setShowType)
     Q_PROPERTY(QString showTypeWrap READ showTypeWrap WRITE setShowTypeWrap)
     FIELD(QString, showTypeID)
-    FIELD(quint64, tradeType)
+    FIELD(quint64, tradeType) // a BuryPoint::TradeType
     FIELD(qint64, rowNum)
     FIELD(QString, referer) // where buying a membership began
 public:
-    // Codes; their texts stand in the .cpp. Another way into the store starts the record anew.
+    // Another way into the store starts the record anew.
     quint64 way() const { return way_; }
     void setWay(quint64 way);
     quint64 showType() const { return showType_; }

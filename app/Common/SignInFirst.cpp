@@ -1,9 +1,9 @@
 #include "app/Common/SignInFirst.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 
 bool isSignedInOrLogIn() {
-    if (!UserInfo::isUserLogin()) ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    if (!UserInfo::isUserLogin()) openLoginPage();
     return UserInfo::isUserLogin();
 }

@@ -47,6 +47,10 @@ void MyLists::openOrders() {
     ZQRoute::route().pushViewWithURL("code://MyBoughtBookController", {{"pageIndex", 0}});
 }
 
+void MyLists::openPaperOrders() {
+    ZQRoute::route().pushViewWithURL("code://MyBoughtBookController", {{"pageIndex", 1}});
+}
+
 void MyLists::openVip() {
     ZQRoute::route().pushView(
         listContainer("我的VIP", "BigIcon_MyVIP", {{"sb://MyBook/MyMonthlyChannelController"}}));

@@ -4,6 +4,7 @@
 namespace MyLists {
 void openBells(bool showsSilver = false);
 void openOrders();
+void openPaperOrders();
 void openVip();
 
 // These need an account: a guest gets the login page.

@@ -1,9 +1,11 @@
 #include "app/Start/AppDelegate.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/Welcome.h"
 #include "app/Home/Advert/LaunchInfoBusiness.h"
 #include "app/Home/Advert/LaunchView.h"
+#include "app/Links/UserPages.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Notifications.h"
 #include "app/Services/Following/ZQFollowBooksBusiness.h"
@@ -119,10 +121,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
         return false;
     }
     if (options["localNotification"].toMap().value("SignInNotification") == "SignInNotification") {
-        if (UserInfo::isUserLogin())
-            ZQRoute::route().pushViewWithURL("sb://SignEveryDay/SignEveryDayController", {});
-        else
-            ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+        if (isSignedInOrLogIn()) openDailySignIn();
     }
     if (UserInfo::isUserLogin()) ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
     ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan();

@@ -1,14 +1,15 @@
 #include "app/Start/StartupEventManager.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/Welcome.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Shelf/Page/BookShelfNewViewController.h"
 #include "app/Start/FirstRun/AppGuideView.h"
 #include "app/Start/FirstRun/ColdStartTagSelectionView.h"
 #include "app/Start/VipValidationObserver.h"
 #include "app/UserCenter/Wallet/ZQPullNewActivityObserver.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 
 StartupEventManager& StartupEventManager::sharedInstance() {
@@ -50,10 +51,7 @@ void StartupEventManager::handleTheEvent(int event) {
     case ShelfGuide:
         return showShelfGuide ? showShelfGuide() : finishCurrentEvent();
     case SignIn:
-        if (UserInfo::isUserLogin())
-            ZQRoute::route().pushViewWithURL("sb://SignEveryDay/SignEveryDayController", {});
-        else
-            ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+        if (isSignedInOrLogIn()) openDailySignIn();
         return finishCurrentEvent();
     case FriendsPrize:
         return ZQPullNewActivityObserver::checkPullNewActivity([this] { finishCurrentEvent(); });

@@ -1,8 +1,8 @@
 #include "app/Start/VipValidationObserver.h"
 
+#include "app/Links/UserPages.h"
 #include "app/Start/StartupEventManager.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 void VipValidationObserver::showVipRemindDialogIfNeeded() {
     checkBusiness->checkWetherShowVipDialog().continueWith(
@@ -19,8 +19,7 @@ void VipValidationObserver::showVipValidationDialogWithMessage(const QString& me
     const QVariantMap texts{
         {"title", "VIP到期"}, {"message", message}, {"left", "继续付费"}, {"right", "以后再买"}};
     const auto tapped = AlertContentView::buttonCommand(this, [](AlertContentView::Button button) {
-        if (button == AlertContentView::LeftButton)
-            ZQRoute::route().pushViewWithURL("sb://MyBook/BuyVipController", {{"referer", "remind"}});
+        if (button == AlertContentView::LeftButton) openVipPurchase("remind");
     });
     const auto closed = Command::withBlock([self = QPointer(this)](const QVariant&) {
         if (self) self->finishObserver();

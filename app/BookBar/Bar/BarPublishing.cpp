@@ -3,7 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/ui/UINavigationController.h"
 
 void BarPublishing::pageDidAppear() {
@@ -29,7 +29,7 @@ void BarPublishing::publishPost() {
 bool BarPublishing::mayPublish() {
     if (errorBarInfoCode == Removed) return false;
     if (!UserInfo::isUserLogin())
-        pushWhenInSight("sb://UserCenter/ZQLoginController");
+        openWhenInSight([] { openLoginPage(); });
     else if (errorBarInfoCode == Missing)
         offerToCreateBar();
     else
@@ -44,17 +44,13 @@ void BarPublishing::offerToCreateBar() {
     else if (!person->createBar)
         ZQHUD::alertWithMessage("亲，要到10级后才可创建吧，快去升级，加油！");
     else
-        pushWhenInSight("code://CreateBarNameController", {{"bookID", objectID}});
+        openWhenInSight([book = objectID] { openBarCreation(book); });
 }
 
 void BarPublishing::publish(const QString& kind) {
     if (kind == "投票贴") return pushToPublishVotePostAction();
-    if (kind == "主题帖")
-        return pushWhenInSight(
-            "xib://PublishPostController",
-            {{"barID", barID}, {"objectID", objectID}, {"refreshCommand", refreshCommand()}});
-    ZQRoute::route().pushViewWithURL("sb://ReadingActivity/PublishReadingActivityController",
-                                     {{"barID", barID}});
+    if (kind == "主题帖") return openWhenInSight([this] { awaitPublishing(writePost(barID, objectID)); });
+    writeActivity(barID);
 }
 
 void BarPublishing::pushToPublishVotePostAction() {
@@ -63,25 +59,20 @@ void BarPublishing::pushToPublishVotePostAction() {
 }
 
 void BarPublishing::pushToPublishVotePost() {
-    if (!mayPublish()) return;
-    ZQRoute::route().pushViewWithURL("sb://BookPost/CreateVotePostController",
-                                     {{"barID", barID}, {"refreshCommand", refreshCommand()}});
+    if (mayPublish()) awaitPublishing(writeVote(barID));
 }
 
 // An answer may come while the page is still sliding in, or while the login page lies upon it.
-void BarPublishing::pushWhenInSight(const QString& link, const Params& parameters) {
-    mainQueueAfter(viewAppeared ? 0 : 0.7, this, [=, this] {
-        const Block push = [=] { ZQRoute::route().pushViewWithURL(link, parameters); };
+void BarPublishing::openWhenInSight(const Block& open) {
+    mainQueueAfter(viewAppeared ? 0 : 0.7, this, [this, open] {
         const UINavigationController* stack = page.navigationController();
-        if (stack && stack->topViewController() == &page) return push();
-        awaitedPush = push;
+        if (stack && stack->topViewController() == &page) return open();
+        awaitedPush = open;
     });
 }
 
-QVariant BarPublishing::refreshCommand() {
-    return QVariant::fromValue(Command::withBlock([self = QPointer(this)](const QVariant&) {
-        if (self) emit self->published();
-    }));
+void BarPublishing::awaitPublishing(const AsyncTask<>& writing) {
+    writing.then(this, [this](Nothing) { emit published(); });
 }
 
 #include "moc_BarPublishing.cpp"

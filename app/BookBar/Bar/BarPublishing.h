@@ -1,8 +1,6 @@
 #pragma once
 
-#include "app/BookBar/Bar/BarEntry.h"
-#include "app/ZQFramework/Route/Scheme.h"
-#include "platform/core/Command.h"
+#include "app/Links/BarPages.h"
 
 class UIViewController;
 
@@ -29,8 +27,8 @@ private:
     void publish(const QString& kind);
     void pushToPublishVotePostAction();
     void pushToPublishVotePost();
-    void pushWhenInSight(const QString& link, const Params& parameters = nullptr);
-    QVariant refreshCommand();
+    void openWhenInSight(const Block& open);
+    void awaitPublishing(const AsyncTask<>& writing);
 
     UIViewController& page;
     bool viewAppeared = false;

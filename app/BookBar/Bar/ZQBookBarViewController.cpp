@@ -4,7 +4,8 @@
 #include "app/BookBar/Bar/PostWriteBack.h"
 #include "app/BookBar/Books/BarBookController.h"
 #include "app/BookBar/Create/SelectImageController.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Shared/Posts/PostRows.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -234,7 +235,7 @@ void ZQBookBarViewController::handleHeaderEvent(BarHeaderView::Event event) {
     case BarHeaderView::Master:
         return openPersonalPage(detailInfoModel->userBaseInfo->pubCustId);
     case BarHeaderView::Members:
-        return ZQRoute::route().pushViewWithURL("code://MemberListController", {{"barID", barID}});
+        return openMembersPage(barID);
     case BarHeaderView::Fold:
         return showHeader();
     case BarHeaderView::JoinOrQuit:
@@ -248,31 +249,26 @@ void ZQBookBarViewController::handleTableCellEvent(const CellEvent& event) {
 }
 
 void ZQBookBarViewController::openPost(const Ref<ZQ50TableViewCellViewModel>& row) {
-    constexpr int fromBar = 3, listChanged = 15, countsChanged = 16;
-    ZQRoute& route = ZQRoute::route();
+    constexpr int listChanged = 15, countsChanged = 16;
     const auto post = refIn<BarPostListModel>(row->model);
     if (post->type == BarPostListModel::ReadingActivity)
-        return route.pushViewWithURL("code://PostContentController", {{"mediaDigestID", post->mediaDigestId},
-                                                                      {"votePostType", post->type},
-                                                                      {"comeFromWhere", fromBar}});
+        return openPostPage({.id = post->mediaDigestId, .kind = post->type, .from = PostOrigin::Bar});
     if (post->isVote())
-        return route.pushViewWithURL(
-            "code://PostContentController",
-            {{"resetPraiseAndCommentCommand", QVariant::fromValue(PostWriteBack::commandFor(row))},
-             {"firstCellModel", QVariant::fromValue(post)},
-             {"comeFromWhere", fromBar},
-             {"delegate", QVariant::fromValue(static_cast<QObject*>(this))},
-             {"votePostType", post->type}});
+        return openPostPage({.kind = post->type,
+                             .from = PostOrigin::Bar,
+                             .listed = post,
+                             .report = PostWriteBack::commandFor(row),
+                             .list = this});
 
     const auto callback = Command::withBlock([self = QPointer(this), row](const QVariant& input) {
         const auto event = input.value<Tuple>();
         if (event.second() == countsChanged) PostWriteBack::apply(*row, event.fourth().toMap());
         if (event.second() == listChanged && self) self->reload();
     });
-    route.pushViewWithURL("sb://CommentSystem/NewPostDetailController",
-                          {{"contentId", QString::number(post->mediaDigestId)},
-                           {"comeFromWhere", fromBar},
-                           {"callbackCommand", QVariant::fromValue(callback)}});
+    ZQRoute::route().pushViewWithURL("sb://CommentSystem/NewPostDetailController",
+                                     {{"contentId", QString::number(post->mediaDigestId)},
+                                      {"comeFromWhere", int(PostOrigin::Bar)},
+                                      {"callbackCommand", QVariant::fromValue(callback)}});
 }
 
 void ZQBookBarViewController::showBarBooks() {

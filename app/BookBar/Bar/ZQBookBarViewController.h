@@ -10,6 +10,7 @@
 #include "app/Shared/Posts/PostDetailControllerDelegate.h"
 #include "app/ZQ50UI/Labels/CustomButtonView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
+#include "app/ZQFramework/Route/Scheme.h"
 
 // xib://ZQBookBarViewController: a bar, by its id or by its book: its picture, its header and its posts.
 class ZQBookBarViewController : public ZQTableContentWithProxyViewController,

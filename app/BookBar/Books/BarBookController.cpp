@@ -1,7 +1,7 @@
 #include "app/BookBar/Books/BarBookController.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/Links/BookPages.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BarBookController)
@@ -14,8 +14,7 @@ void BarBookController::buildData() {
 
 void BarBookController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
-    constexpr int shownInBar = 3;
-    BuryPoint::modelWrap().setShowType(shownInBar);
+    BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::Bar);
     BuryPoint::modelWrap().showTypeID = barID;
     loadData({});
 }
@@ -29,12 +28,11 @@ QString BarBookController::promptValueOnPromptType(int code, PromptPart part) {
 
 void BarBookController::handleBarBookCellEvent(BarBookCell* cell, const NSIndexPath&, int, UIView*) {
     const auto book = refIn<BarBookModel>(cell->model());
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/BookDetailController",
-        {{"saleOrProductID", isPaperBook(*book) ? book->productId : book->saleId},
-         {"mediaID", isPaperBook(*book) ? book->productId : book->mediaId},
-         {"bookType", book->bookType.toInt()},
-         {"orderSource", "bar"}});
+    openBookPage({.saleId = book->saleId,
+                  .mediaId = book->mediaId,
+                  .productId = book->productId,
+                  .kind = book->bookType.toInt(),
+                  .orderSource = OrderSource::bar});
 }
 
 #include "moc_BarBookController.cpp"

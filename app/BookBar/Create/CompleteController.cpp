@@ -1,11 +1,10 @@
 #include "app/BookBar/Create/CompleteController.h"
 
-#include "app/BookBar/Bar/BarEntry.h"
 #include "app/BookBar/Bar/BarLinks.h"
 #include "app/BookBar/Create/CreateBarNameController.h"
+#include "app/Links/BarPages.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -42,10 +41,8 @@ bool CompleteController::navigationControllerShouldPop(UINavigationController* n
 }
 
 void CompleteController::goToBar() {
-    if (getedBarId.isNull()) return;
-    ZQRoute::route().pushViewWithURL(
-        "xib://ZQBookBarViewController",
-        {{"barID", getedBarId}, {"comeFromWhere", int(BarEntry::JustCreated)}, {"barName", barName}});
+    if (!getedBarId.isNull())
+        openBarPage({.barId = getedBarId, .name = barName, .from = BarEntry::JustCreated});
 }
 
 void CompleteController::invitationFriends(UIButton* sender) {

@@ -3,6 +3,7 @@
 #include "app/BookBar/Create/CreateBarBriefController.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
+#include "app/Links/BarPages.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/RemoveEmoji.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
@@ -117,8 +118,7 @@ void CreateBarNameController::didSelectRow(UITableView*, const NSIndexPath& path
     const Ref<CreateBarListModel> bar = barListArray[path.row];
     view()->endEditing();
     if (bar->barId.isNull()) return creatBarButtonAction();
-    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
-                                     {{"barID", bar->barId}, {"barName", bar->barName}});
+    openBarPage({.barId = bar->barId, .name = bar->barName});
 }
 
 void CreateBarNameController::creatBarButtonAction() {

@@ -1,7 +1,7 @@
 #include "app/BookBar/Members/MemberListController.h"
 
 #include "app/BookBar/Members/BarMemberListCell.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"

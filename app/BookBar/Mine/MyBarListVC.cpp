@@ -1,9 +1,9 @@
 #include "app/BookBar/Mine/MyBarListVC.h"
 
+#include "app/Links/BarPages.h"
 #include "app/ZQ50API/Bar/BarRecords.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(MyBarListVC)
@@ -55,14 +55,11 @@ QString MyBarListVC::promptValueOnPromptType(int code, PromptPart part) {
 
 void MyBarListVC::startPromptEvent(UIButton* button) {
     if (error().code != emptyResult) return ZQTableContentWithProxyViewController::startPromptEvent(button);
-    ZQRoute::route().pushViewWithURL("code://ZQBookBarSquareViewController");
+    openBarSquare();
 }
 
 void MyBarListVC::handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int, UIView*) {
-    constexpr int exitToTheBar = 1;
-    QVariantMap parameters{{"barID", refIn<MyBarModel>(cell->model())->barId}, {"exitType", exitToTheBar}};
-    if (readingPlanModel) parameters["readingPlanModel"] = QVariant::fromValue(readingPlanModel);
-    ZQRoute::route().pushViewWithURL("sb://ReadingActivity/PublishReadingActivityController", parameters);
+    writeActivityAndOpenBar(refIn<MyBarModel>(cell->model())->barId, readingPlanModel);
 }
 
 #include "moc_MyBarListVC.cpp"

@@ -1,7 +1,7 @@
 #include "app/BookBar/Mine/MyBarsControllers.h"
 
-#include "app/BookBar/Bar/BarEntry.h"
 #include "app/BookBar/Create/CreateBarBriefController.h"
+#include "app/Links/BarPages.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -44,15 +44,11 @@ void MyBarsController::startPromptEvent(UIButton* button) {
                                 : ZQTableContentWithProxyViewController::startPromptEvent(button);
 }
 
-void MyBarsController::openSquare() {
-    ZQRoute::route().pushViewWithURL("code://ZQBookBarSquareViewController");
-}
+void MyBarsController::openSquare() { openBarSquare(); }
 
 void MyBarsController::openBar(const MyBarModel& bar) {
     if (bar.barId.isEmpty()) return;
-    ZQRoute::route().pushViewWithURL(
-        "xib://ZQBookBarViewController",
-        {{"barID", bar.barId}, {"barName", bar.barName}, {"comeFromWhere", int(BarEntry::MyBars)}});
+    openBarPage({.barId = bar.barId, .name = bar.barName, .from = BarEntry::MyBars});
 }
 
 // Created bars

@@ -1,7 +1,7 @@
 #include "app/BookBar/Post/PostDetailController.h"
 
+#include "app/Links/BookPages.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -23,15 +23,9 @@ void PostDetailController::loadData(const QVariant& cursor) {
 }
 
 void PostDetailController::toProduct(const QVariantMap& book) {
-    const QString saleId = book.value("id", "").toString(), mediaId = book.value("mediaId", "").toString();
-    if (saleId.isEmpty() && mediaId.isEmpty()) return;
     const qint64 channel = headerViewDetailModel->sourceChannelId;
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
-                                     {{"bookType", book["mediaType"].toInt()},
-                                      {"saleOrProductID", saleId},
-                                      {"mediaID", mediaId},
-                                      {"channelID", channel ? QString::number(channel) : ""},
-                                      {"orderSource", "bookList"}});
+    openLinkedBook(
+        book, {.channelId = channel ? QString::number(channel) : "", .orderSource = OrderSource::bookList});
 }
 
 #include "moc_PostDetailController.cpp"

@@ -36,7 +36,7 @@ QString rewardOfPost(const BarPublishPostModel& post) {
 Schemes PublishPostController::schemes() const {
     return {{"barID", {Scheme::Required, "NSString"}},
             {"objectID", {Scheme::Optional, "NSString"}},
-            {"refreshCommand", {Scheme::Optional, "Command"}}};
+            {"published", {Scheme::Optional, "id"}}};
 }
 
 void PublishPostController::buildData() {
@@ -204,7 +204,7 @@ void PublishPostController::didPublish(const BarPublishPostModel& post) {
     store.removeAll();
     showPictures();
     PostDraft().save();
-    if (refreshCommand) refreshCommand->execute();
+    published.complete();
     tellRewardSoon(rewardOfPost(post));
     if (navigationController() && navigationController()->topViewController() == this)
         ZQRoute::route().popView(this);

@@ -20,7 +20,7 @@ class PublishPostController : public ZQViewController,
     Q_OBJECT
     FIELD(QString, barID)
     FIELD(QString, objectID)
-    FIELD(Ref<Command>, refreshCommand) // runs when the post is published
+    FIELD(AsyncTask<>, published) // the opener's
     FIELD(Ref<PlaceholderTextView>, titleTextView)
     FIELD(Ref<PlaceholderTextView>, contentTextView)
     FIELD(Ref<UIView>, starSuperView)

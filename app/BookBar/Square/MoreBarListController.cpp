@@ -1,7 +1,7 @@
 #include "app/BookBar/Square/MoreBarListController.h"
 
+#include "app/Links/BarPages.h"
 #include "app/ZQ50API/Bar/BarRecords.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(MoreBarListController)
@@ -35,8 +35,7 @@ QString MoreBarListController::promptValueOnPromptType(int code, PromptPart part
 
 void MoreBarListController::handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int,
                                                        UIView*) {
-    const auto bar = refIn<BarContentModel>(cell->model());
-    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", bar->barId}});
+    openBarPage({.barId = refIn<BarContentModel>(cell->model())->barId});
 }
 
 #include "moc_MoreBarListController.cpp"

@@ -1,7 +1,6 @@
 #include "app/BookBar/Square/SquareCells.h"
 
-#include "app/BookBar/Bar/BarEntry.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/Links/BarPages.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/components/Collapsible.h"
@@ -24,18 +23,10 @@ TagStyle anySquareTagStyle() {
             .cornerRadius = 12,
             .padding = makeInsets(6, 15, 6, 15)};
 }
-
-void openMoreBars(qint64 moduleId, const QString& title, qint64 cellType = 0) {
-    ZQRoute::route().pushViewWithURL("code://MoreBarListController",
-                                     {{"barModuleId", moduleId}, {"cellType", cellType}, {"vcTitle", title}});
-}
 }
 
 void openBarFromSquare(const BarContentModel& bar) {
-    if (bar.barId.isNull()) return;
-    ZQRoute::route().pushViewWithURL(
-        "xib://ZQBookBarViewController",
-        {{"barID", bar.barId}, {"barName", bar.barName}, {"comeFromWhere", int(BarEntry::Square)}});
+    if (!bar.barId.isNull()) openBarPage({.barId = bar.barId, .name = bar.barName, .from = BarEntry::Square});
 }
 
 void SquareCell_bigPic::setModel(const QVariant& model) {
@@ -86,7 +77,7 @@ void SquareCell_smallPic::pushToSquareVC(int position) {
 void TagViewCell::awakeFromNib() {
     ZQ50TableViewCell::awakeFromNib();
     connect(tagView.get(), &TagCloudView::tagTapped, this,
-            [this](int index) { openMoreBars(tags[index]->barModuleTagId, tags[index]->tagName); });
+            [this](int index) { openMoreBarsPage(tags[index]->barModuleTagId, tags[index]->tagName); });
 }
 
 void TagViewCell::setModel(const QVariant& model) {
@@ -105,7 +96,7 @@ void SquareSectionHeader::show(const Ref<ModuleModel>& shown, bool hasMore) {
 }
 
 void SquareSectionHeader::moreBookBarAction() {
-    openMoreBars(module->barModuleId, module->moduleName, module->templateNo);
+    openMoreBarsPage(module->barModuleId, module->moduleName, module->templateNo);
 }
 
 #include "moc_SquareCells.cpp"

@@ -1,24 +1,24 @@
 #include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
 
 #include "app/BookBar/Bar/PostWriteBack.h"
+#include "app/Links/BarPages.h"
 #include "app/Shared/Posts/PostRows.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
 REGISTER_CLASS(ZQBookBarHotPostViewController)
 
 namespace {
-QVariantMap hotPostParameters(const Ref<ZQ50TableViewCellViewModel>& row) {
+void openHotPost(const Ref<ZQ50TableViewCellViewModel>& row) {
     const auto post = refIn<BarPostListModel>(row->model);
     if (post->type == BarPostListModel::ReadingActivity)
-        return {{"mediaDigestID", post->mediaDigestId}, {"votePostType", post->type}};
-    return {{"firstCellModel", QVariant::fromValue(post)},
-            {"resetPraiseAndCommentCommand", QVariant::fromValue(PostWriteBack::commandFor(row))},
-            {"comeFromWhere", post->isVote() ? 3 : 2},
-            {"votePostType", post->isVote() ? post->type : qint64(BarPostListModel::Ordinary)}};
+        return openPostPage({.id = post->mediaDigestId, .kind = post->type});
+    openPostPage({.kind = post->type,
+                  .from = post->isVote() ? PostOrigin::Bar : PostOrigin::HotPosts,
+                  .listed = post,
+                  .report = PostWriteBack::commandFor(row)});
 }
 }
 
@@ -40,9 +40,8 @@ void ZQBookBarHotPostViewController::loadData(const QVariant&) {
 }
 
 void ZQBookBarHotPostViewController::handleTableCellEvent(const CellEvent& event) {
-    if (handlePostRowEvent(event) || event.number != CellEvent::Selected) return;
-    ZQRoute::route().pushViewWithURL("code://PostContentController",
-                                     hotPostParameters(proxy->viewModelAtIndexPath(event.indexPath)));
+    if (!handlePostRowEvent(event) && event.number == CellEvent::Selected)
+        openHotPost(proxy->viewModelAtIndexPath(event.indexPath));
 }
 
 #include "moc_ZQBookBarHotPostViewController.cpp"

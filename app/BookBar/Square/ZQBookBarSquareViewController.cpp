@@ -3,8 +3,8 @@
 #include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
 #include "app/BookBar/Square/ZQBookBarSquareTableViewController.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Links/BarPages.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -52,8 +52,6 @@ void ZQBookBarSquareViewController::didMoveToPage(UIViewController* page) {
     if (segmentControl->selectedSegmentIndex() != index) segmentControl->setSelectedSegmentIndex(index);
 }
 
-void ZQBookBarSquareViewController::creatBarAction() {
-    ZQRoute::route().pushViewWithURL("code://CreateBarNameController", QVariantMap());
-}
+void ZQBookBarSquareViewController::creatBarAction() { openBarCreation(); }
 
 #include "moc_ZQBookBarSquareViewController.cpp"

@@ -1,6 +1,6 @@
 #include "app/BookStore/Catalog/CatalogControllers.h"
 
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/BookStore/Catalog/CatalogNaviController.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationItem.h"
 
@@ -48,15 +48,10 @@ void BookCatalogController::showRange() {
 }
 
 void BookCatalogController::pickRange() {
-    const auto load = Command::withBlock([page = QPointer(this)](const QVariant& input) {
-        if (!page) return;
-        page->range = input.value<Tuple>().first().value<NSRange>();
-        page->loadData({});
+    pickChapters(catalogBusiness->total, range.location).then(this, [this](const NSRange& picked) {
+        range = picked;
+        loadData({});
     });
-    ZQRoute::route().pushViewWithURL("sb://BookStore/CatalogNaviController",
-                                     {{"totalCount", catalogBusiness->total},
-                                      {"current", range.location},
-                                      {"command", QVariant::fromValue(load)}});
 }
 
 Schemes PaperBookCatalogController::schemes() const {

@@ -9,7 +9,7 @@ REGISTER_CLASS(CatalogNaviController)
 Schemes CatalogNaviController::schemes() const {
     return {{"totalCount", {Scheme::Required, "NSInteger"}},
             {"current", {Scheme::Required, "NSInteger"}},
-            {"command", {Scheme::Required, "Command"}}};
+            {"picked", {Scheme::Optional, "id"}}};
 }
 
 void CatalogNaviController::buildData() {
@@ -33,9 +33,17 @@ Signal<CellViewModels> CatalogNaviController::tableViewDataSourceSignal() {
 }
 
 void CatalogNaviController::handleTableCellEvent(const CellEvent& event) {
-    if (!command) return;
-    command->execute(QVariant::fromValue(Tuple::of(rangeOfRow(event.indexPath.row))));
+    const Ref<CatalogNaviController> self(this);
+    picked.complete(rangeOfRow(event.indexPath.row));
     ZQRoute::route().popView(this);
+}
+
+AsyncTask<NSRange> pickChapters(qint64 total, qint64 current) {
+    const AsyncTask<NSRange> picked;
+    ZQRoute::route().pushViewWithURL(
+        "sb://BookStore/CatalogNaviController",
+        {{"totalCount", total}, {"current", current}, {"picked", QVariant::fromValue(picked)}});
+    return picked;
 }
 
 #include "moc_CatalogNaviController.cpp"

@@ -4,13 +4,12 @@
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/core/NSRange.h"
 
-// sb://BookStore/CatalogNaviController: picks a hundred chapters of a serial, executes "command" with a tuple
-// of their NSRange, and closes.
+// sb://BookStore/CatalogNaviController: see pickChapters.
 class CatalogNaviController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
     FIELD(qint64, totalCount)
     FIELD(qint64, current) // where the range that is shown now begins
-    FIELD(Ref<Command>, command)
+    FIELD(AsyncTask<NSRange>, picked)
 public:
     Schemes schemes() const override;
     void buildData() override;
@@ -20,3 +19,6 @@ public:
 private:
     NSRange rangeOfRow(int row) const;
 };
+
+// Lets the user pick a hundred of a serial's chapters; "current" is where those begin that show now.
+AsyncTask<NSRange> pickChapters(qint64 total, qint64 current);

@@ -1,7 +1,7 @@
 #include "app/BookStore/Channel/BookListController.h"
 
+#include "app/Links/BookPages.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(BookListController)
@@ -36,11 +36,11 @@ void BookListController::handleTableCellEvent(const CellEvent& event) {
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
     const auto book = row ? refIn<StrategySearchBookModel>(row->model) : nullptr;
     if (!book) return;
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
-                                     {{"saleOrProductID", book->saleId},
-                                      {"mediaID", book->mediaId},
-                                      {"bookType", book->medType.toInt()},
-                                      {"channelID", channelID}});
+    openBookPage({.saleId = book->saleId,
+                  .mediaId = book->mediaId,
+                  .productId = book->productId,
+                  .kind = book->medType.toInt(),
+                  .channelId = channelID});
 }
 
 #include "moc_BookListController.cpp"

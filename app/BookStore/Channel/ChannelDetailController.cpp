@@ -2,14 +2,14 @@
 
 #include "app/BookStore/Channel/ChannelCells.h"
 #include "app/Common/SignInFirst.h"
-#include "app/Links/ArticleLink.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Services/Following/FollowedChannels.h"
 #include "app/Services/Following/Notifications.h"
 #include "app/Services/Posting/Notifications.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -47,16 +47,15 @@ void ChannelDetailController::loadData(const QVariant& cursor) {
 }
 
 void ChannelDetailController::handleTableCellEvent(const CellEvent& event) {
-    constexpr int fromChannel = 8;
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
     if (!row) return;
     if (event.number == ChannelHeaderCell::FollowTapped) return toggleFollowing();
-    if (const auto list = refIn<ChannelBookList>(row->model))
-        ZQRoute::route().pushViewWithURL("sb://BookStore/BookListController",
-                                         {{"channelID", channelID}, {"bookListID", list->bookListId}});
+    if (const auto list = refIn<ChannelBookList>(row->model)) openBookListPage(channelID, list->bookListId);
     if (const auto article = refIn<ChannelArticle>(row->model))
-        openArticlePage(article->isGuide ? TargetSource::BookGuide : TargetSource::ChannelArticle,
-                        article->digestId, channelID, {{"enterFrom", fromChannel}});
+        openArticlePage({.source = article->isGuide ? TargetSource::BookGuide : TargetSource::ChannelArticle,
+                         .id = article->digestId,
+                         .channelId = channelID,
+                         .from = ArticleOrigin::Channel});
 }
 
 void ChannelDetailController::toggleFollowing() {

@@ -1,9 +1,10 @@
 #include "app/BookStore/Channel/ChannelListController.h"
 
+#include "app/Links/ChannelPages.h"
+#include "app/Links/Columns.h"
 #include "app/Services/Following/Notifications.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
 #include "app/ZQFramework/Controller/SMPXViewController.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -57,11 +58,8 @@ QString ChannelListController::promptValueOnPromptType(int code, PromptPart part
 }
 
 void ChannelListController::handleTableCellEvent(const CellEvent& event) {
-    const auto row = proxy->viewModelAtIndexPath(event.indexPath);
-    if (!row) return;
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/ChannelDetailController",
-        {{"channelID", QString::number(refIn<ChannelList>(row->model)->channelId)}});
+    if (const auto row = proxy->viewModelAtIndexPath(event.indexPath))
+        openChannelPage(QString::number(refIn<ChannelList>(row->model)->channelId));
 }
 
 void ChannelListController::countFollower(const QString& channelId, int change) {

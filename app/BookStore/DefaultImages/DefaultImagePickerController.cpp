@@ -10,7 +10,7 @@ REGISTER_CLASS(DefaultImagePickerController)
 
 Schemes DefaultImagePickerController::schemes() const {
     return {{"type", {Scheme::Required, "NSNumber"}},
-            {"command", {Scheme::Optional, "Command"}},
+            {"picked", {Scheme::Optional, "id"}},
             {"imageURL", {Scheme::Optional, "NSString"}}};
 }
 
@@ -53,7 +53,7 @@ void DefaultImagePickerController::submit() {
         ZQHUD::alertWithMessage("你没有选择任何图片");
         return;
     }
-    if (command) command->execute(imageURL);
+    picked.complete(imageURL);
     ZQRoute::route().popView(this);
 }
 

@@ -3,19 +3,18 @@
 #include "app/Shared/Pictures/DefaultImageCell.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
-#include "platform/core/Command.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIImageView.h"
 
-// sb://BookStore/DefaultImagePickerController: the seller's ready-made covers. The command gets the address
-// of the chosen one.
+// sb://BookStore/DefaultImagePickerController: the seller's ready-made covers. "picked" ends with the
+// address of the chosen one.
 class DefaultImagePickerController : public ZQViewController,
                                      public Routable,
                                      public UICollectionViewDataSource,
                                      public UICollectionViewDelegate {
     Q_OBJECT
     FIELD(int, type) // 0 for a channel, 1 for a book list
-    FIELD(Ref<Command>, command)
+    FIELD(AsyncTask<QString>, picked)
     FIELD(QString, imageURL) // the chosen one
     FIELD(Ref<UICollectionView>, collectionView)
 public:

@@ -1,5 +1,7 @@
 #include "app/BookStore/Front/StoreFrontController.h"
 
+#include "app/Links/OrderPages.h"
+#include "app/Links/SearchPage.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -8,7 +10,6 @@
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Route/UILink.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
 
@@ -37,18 +38,14 @@ void StoreFrontController::buildBarButtons() {
     const auto search = itemWithImageName("search");
     search->view()->accessibilityLabel = "搜索";
     search->setTarget(this, [this](UIBarButtonItem*) {
-        ZQRoute::route().pushViewWithURL(
-            "sb://Home/SearchController",
-            {{"enterFrom", 4}, {"searchType", tabs.value(current()).searchType}});
+        openSearchPage({.from = SearchEntry::WithKind, .kind = tabs.value(current()).searchType});
     });
     navigationItem()->setLeftBarButtonItem(search);
 
     const auto cart = ZQBadgeBarButtonItem::itemWithImage(UIImage::imageNamed("cart_left"),
                                                           CartObserverBusiness::observer().badgeSignal());
     cart->view()->accessibilityLabel = "购物车";
-    tapGestureSignal(cart->view().get()).subscribe(this, [](auto) {
-        ZQRoute::route().pushViewWithURL("sb://Cart/CartController", {{"activeIndex", 0}});
-    });
+    tapGestureSignal(cart->view().get()).subscribe(this, [](auto) { openCartPage(); });
     navigationItem()->setRightBarButtonItem(cart);
 }
 

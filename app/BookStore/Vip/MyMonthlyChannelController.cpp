@@ -1,8 +1,8 @@
 #include "app/BookStore/Vip/MyMonthlyChannelController.h"
 
+#include "app/Links/UserPages.h"
 #include "app/Services/WebPages/WebPageLinks.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(MyMonthlyChannelController)
@@ -26,9 +26,7 @@ void MyMonthlyChannelController::loadData(const QVariant&) {
     });
 }
 
-void MyMonthlyChannelController::buy() {
-    ZQRoute::route().pushViewWithURL("sb://MyBook/BuyVipController", QVariantMap());
-}
+void MyMonthlyChannelController::buy() { openVipPurchase(); }
 
 void MyMonthlyChannelController::openVipPage() { WebPageLinks::openVipPage(); }
 

@@ -11,7 +11,7 @@ AddressComponentPickController::~AddressComponentPickController() = default;
 
 Schemes AddressComponentPickController::schemes() const {
     return {{"parentID", {Scheme::Required, "NSString"}},
-            {"selectCommand", {Scheme::Required, "Command"}},
+            {"picked", {Scheme::Optional, "id"}},
             {"componentLevel", {Scheme::Required, "NSInteger"}},
             {"componentMaxLabel", {Scheme::Required, "NSInteger"}},
             {"title", {Scheme::Optional, "NSString"}}};
@@ -54,7 +54,7 @@ void AddressComponentPickController::handleTableCellEvent(const CellEvent& event
 
 void AddressComponentPickController::finish() {
     const Ref<AddressComponentPickController> self(this);
-    selectCommand->execute(QVariant::fromValue(selectedZones));
+    picked.complete(selectedZones);
     ZQRoute::route().popView(this);
 }
 

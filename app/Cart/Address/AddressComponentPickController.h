@@ -1,17 +1,16 @@
 #pragma once
 
 #include "app/Cart/Address/AddressPickerBusiness.h"
+#include "app/ZQ50API/Cart/Regions.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
-class Regions;
-
 // sb://AddressManager/AddressComponentPickController: walks down the region tree from "parentID" to a region
-// without children, executes "selectCommand" with the way, a QList<Ref<Regions>>, and closes.
+// without children, ends "picked" with the way, and closes. See pickRegion.
 class AddressComponentPickController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
     FIELD(QString, parentID)
-    FIELD(Ref<Command>, selectCommand)
+    FIELD(AsyncTask<QList<Ref<Regions>>>, picked)
     FIELD(int, componentLevel)
     FIELD(int, componentMaxLabel)
 public:

@@ -2,6 +2,7 @@
 
 #include "app/Cart/AddressBook/AddressCheck.h"
 #include "app/Cart/AddressBook/AddressManagerController.h"
+#include "app/Links/OrderPages.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/UserInfoSecurity.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -77,18 +78,12 @@ void AddressEditController::chooseRegion(UIControl* row) {
     qsizetype kept = regionViews.indexOf(Ref(row));
     while (kept > 0 && regions[kept - 1].id.isEmpty())
         --kept;
-    const auto take = Command::withBlock([page = QPointer(this), kept](const QVariant& chosen) {
-        if (page) page->takeRegions(kept, chosen.value<QList<Ref<Regions>>>());
-    });
     navigationController()->setDelegate(this);
     animator->completeBlock = [page = QPointer(this)](SlidePickerAnimator* slide) {
         if (page && !slide->push) page->navigationController()->setDelegate(nullptr);
     };
-    ZQRoute::route().pushViewWithURL("sb://AddressManager/AddressComponentPickController",
-                                     {{"parentID", kept > 0 ? regions[kept - 1].id : Regions::chinaId},
-                                      {"selectCommand", QVariant::fromValue(take)},
-                                      {"componentLevel", int(kept)},
-                                      {"componentMaxLabel", 3}});
+    pickRegion({.from = kept > 0 ? regions[kept - 1].id : Regions::chinaId, .level = int(kept)})
+        .then(this, [this, kept](const QList<Ref<Regions>>& chosen) { takeRegions(kept, chosen); });
 }
 
 void AddressEditController::takeRegions(qsizetype kept, const QList<Ref<Regions>>& below) {

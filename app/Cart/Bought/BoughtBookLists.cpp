@@ -2,6 +2,8 @@
 
 #include "app/Cart/Bought/BoughtBookCells.h"
 #include "app/Common/BuryPoint.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/OrderPages.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -46,9 +48,7 @@ void ZQMyBoughtEBookController::handleTableCellEvent(const CellEvent& event) {
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
     const auto book = row ? refIn<BoughtEBookModel>(row->model) : nullptr;
     if (book && event.number == ZQBoughtEBookCell::BookTapped)
-        ZQRoute::route().pushViewWithURL(
-            "sb://BookStore/BookDetailController",
-            {{"saleOrProductID", book->saleId}, {"mediaID", book->mediaId}, {"bookType", 2}});
+        openBookPage({.saleId = book->saleId, .mediaId = book->mediaId});
     if (book && event.number == ZQBoughtEBookCell::PurchasesTapped) {
         const auto page = instantiateController("sb://MyBook/ZQMyEBookOrderDetailController");
         qobject_cast<ZQMyEBookOrderDetailController*>(page.get())->boughtId = book->boughtId;
@@ -61,8 +61,7 @@ void ZQMyBoughtPaperBookController::handleTableCellEvent(const CellEvent& event)
     openedOrder = row ? refIn<BoughtPaperBookModel>(row->model) : nullptr;
     if (!openedOrder) return;
     ZQRoute::route().markCurrentController();
-    ZQRoute::route().pushViewWithURL("sb://MyBook/ZQMyPaperBookOrderDetailController",
-                                     {{"orderID", openedOrder->orderId}});
+    openPaperOrderPage(openedOrder->orderId);
 }
 
 void ZQMyBoughtPaperBookController::viewWillAppear(bool animated) {

@@ -3,6 +3,8 @@
 #include "app/Cart/Bought/PaperOrderCells.h"
 #include "app/Cart/Bought/ZQLogisticsPageController.h"
 #include "app/Common/BuryPoint.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/OrderPages.h"
 #include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -32,11 +34,9 @@ void ZQMyPaperBookOrderDetailController::viewWillAppear(bool animated) {
 
 void ZQMyPaperBookOrderDetailController::handleTableCellEvent(const CellEvent& event) {
     if (qobject_cast<ZQPaperOrderLogisticsInfoCell*>(event.cell.get())) return turnToLogisticsPage();
-    if (const auto* cell = qobject_cast<ZQPaperOrderBookInfoCell*>(event.cell.get())) {
-        const QString id = refIn<PaperBookOrder>(cell->model())->productId;
-        return ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
-                                                {{"saleOrProductID", id}, {"mediaID", id}, {"bookType", 3}});
-    }
+    if (const auto* cell = qobject_cast<ZQPaperOrderBookInfoCell*>(event.cell.get()))
+        return openBookPage(
+            {.productId = refIn<PaperBookOrder>(cell->model())->productId, .kind = MediaType::Paper});
     const auto button = refIn<UIButton>(event.sender);
     const QString wish = button ? button->title() : QString();
     if (wish == ZQPaperOrderEndCell::track) turnToLogisticsPage();
@@ -65,9 +65,7 @@ void ZQMyPaperBookOrderDetailController::rebuy() {
     for (const Ref<PaperBookOrder>& book : bought->order->paperBookOrders)
         products << book->productId + '.' + book->orderQuantity;
     const AsyncTask<> adding = addToCart(*this, products.join(','), {}, false);
-    alertOnFailure(showLoadingWhile(this, adding)).then(this, [](Nothing) {
-        ZQRoute::route().pushViewWithURL("sb://Cart/CartController", {{"activeIndex", 1}});
-    });
+    alertOnFailure(showLoadingWhile(this, adding)).then(this, [](Nothing) { openCartPage(true); });
 }
 
 void ZQMyPaperBookOrderDetailController::cancelOrder() {

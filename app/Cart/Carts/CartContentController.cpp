@@ -64,9 +64,4 @@ void CartContentController::finishCollecting(const QStringList& bookIds) {
                                       {{"bookIDs", bookIds}, {"collect", true}});
 }
 
-void CartContentController::openBook(const QString& id, int bookType) {
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
-                                     {{"saleOrProductID", id}, {"mediaID", id}, {"bookType", bookType}});
-}
-
 #include "moc_CartContentController.cpp"

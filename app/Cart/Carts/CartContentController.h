@@ -28,5 +28,4 @@ protected:
     static bool isAnySelected(qint64 count); // else it says so
     void askBeforeDeleting(const std::function<void()>& remove);
     void finishCollecting(const QStringList& bookIds);
-    static void openBook(const QString& id, int bookType);
 };

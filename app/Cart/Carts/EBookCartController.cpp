@@ -2,6 +2,8 @@
 
 #include "app/Cart/Cells/EBookCartCells.h"
 #include "app/Common/BuryPoint.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/WebPage.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -42,8 +44,7 @@ void pushToShowMoreFullPromotionBooksWithPromotionInfo(const PromotionModel& pro
     if (promotion.columnCode.isEmpty()) return ZQRoute::route().popToBookStore();
     const QString address = WebAddress::topicPage(promotion.columnCode);
     LogInfo("Jump The HTML Page: %1", address);
-    ZQRoute::route().pushViewWithURL("xib://ZQ50InteractiveWebViewController",
-                                     {{"pageTitle", promotion.shortName}, {"pageURL", address}});
+    openWebPage({.title = promotion.shortName, .address = address});
 }
 }
 
@@ -68,7 +69,6 @@ void EBookCartController::setEditing(const bool& editing) {
 }
 
 void EBookCartController::handleTableCellEvent(const CellEvent& event) {
-    constexpr int inCart = 22, ebook = 2;
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
     if (!row) return;
     const bool isOnMark = event.number == CheckedCartCell::MarkTapped;
@@ -80,9 +80,9 @@ void EBookCartController::handleTableCellEvent(const CellEvent& event) {
         book->setIs_checked(!book->is_checked());
         return cart->refreshUI();
     }
-    BuryPoint::modelWrap().setShowType(inCart);
+    BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::EbookCart);
     BuryPoint::modelWrap().showTypeID = "list";
-    openBook(book->mediaId, ebook);
+    openBookPage({.mediaId = book->mediaId});
 }
 
 void EBookCartController::selectAll(bool checked) {
@@ -98,10 +98,10 @@ void EBookCartController::selectAllFullPromotionEBook(bool checked) {
 }
 
 void EBookCartController::pay() {
-    constexpr int throughCart = 3, fromCart = 17;
+    constexpr int fromCart = 17;
     const QList<Ref<Products>> books = cart->checkedEBooks();
     if (!isAnySelected(books.size())) return;
-    BuryPoint::modelWrap().tradeType = throughCart;
+    BuryPoint::modelWrap().tradeType = BuryPoint::TradeType::Cart;
     const auto purchase =
         IapManager::defaultIapManager().buyBookWithProduct({books.begin(), books.end()}, {}, fromCart);
     view()->setUserInteractionEnabled(false);

@@ -7,12 +7,7 @@
 REGISTER_CLASS(ExchangeController)
 
 Schemes ExchangeController::schemes() const {
-    return {{"gifts", {Scheme::Required, "NSArray"}}, {"command", {Scheme::Optional, "id"}}};
-}
-
-qint64 ExchangeController::checkedIndex() const {
-    const auto chosen = std::ranges::find_if(gifts, [](const Ref<Gift>& gift) { return gift->selected(); });
-    return chosen == gifts.end() ? std::numeric_limits<qint64>::max() : chosen - gifts.begin();
+    return {{"gifts", {Scheme::Required, "NSArray"}}, {"picked", {Scheme::Optional, "id"}}};
 }
 
 Signal<CellViewModels> ExchangeController::tableViewDataSourceSignal() {
@@ -20,7 +15,7 @@ Signal<CellViewModels> ExchangeController::tableViewDataSourceSignal() {
     for (const Ref<Gift>& gift : gifts)
         rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier("PaperBookCartCell", gift);
     const auto none = make<NoExchangeViewModel>();
-    none->setIs_checked(checkedIndex() >= gifts.size());
+    none->setIs_checked(std::ranges::none_of(gifts, [](const Ref<Gift>& gift) { return gift->selected(); }));
     rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier("PaperBookCartCell-Empty", none);
     rows.last()->sep_visible = false;
     return Signal<CellViewModels>::just(rows);
@@ -28,9 +23,17 @@ Signal<CellViewModels> ExchangeController::tableViewDataSourceSignal() {
 
 void ExchangeController::handleTableCellEvent(const CellEvent& event) {
     if (!event.indexPath) return;
-    const qint64 chosen = event.indexPath.row < gifts.size() ? event.indexPath.row : -1;
-    if (command) command->execute(QVariant::fromValue(Tuple::of(chosen, checkedIndex())));
+    const Ref<ExchangeController> self(this);
+    picked.complete(gifts.value(event.indexPath.row));
     ZQRoute::route().popView(this);
+}
+
+AsyncTask<Ref<Gift>> pickGift(const QList<Ref<Gift>>& gifts) {
+    const AsyncTask<Ref<Gift>> picked;
+    ZQRoute::route().pushViewWithURL(
+        "sb://Cart/ExchangeController",
+        {{"gifts", QVariant::fromValue(gifts)}, {"picked", QVariant::fromValue(picked)}});
+    return picked;
 }
 
 #include "moc_ExchangeController.cpp"

@@ -3,6 +3,8 @@
 #include "app/Cart/Cells/PaperBookCartCell.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/OrderPages.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -42,7 +44,6 @@ void PaperCartController::setEditing(const bool& editing) {
 }
 
 void PaperCartController::handleTableCellEvent(const CellEvent& event) {
-    constexpr int paperBook = 3;
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);
     if (!row || row->model.isNull()) return;
     const auto product = refIn<Product>(row->model);
@@ -54,7 +55,7 @@ void PaperCartController::handleTableCellEvent(const CellEvent& event) {
     case PaperBookCartCell::Decreased:
         return changeCount(product, *refIn<TextStepper>(event.sender));
     default:
-        return openBook(product->product_id, paperBook);
+        return openBookPage({.productId = product->product_id, .kind = MediaType::Paper});
     }
 }
 
@@ -117,19 +118,15 @@ void PaperCartController::offerGiftsAbove(int row) {
     for (; !offer && row >= 0; --row)
         offer = refIn<ExchangeGiftHeaderCellViewModel>(proxy->cellViewModels[row]->model);
     if (!offer) return;
-    const auto command = Command::withBlock([page = QPointer(this), offer](const QVariant& input) {
-        const Tuple choice = input.value<Tuple>();
-        if (page) page->swapGift(*offer, choice.first().toLongLong(), choice.second().toLongLong());
+    pickGift(offer->promotion->gift_list).then(this, [this, offer](const Ref<Gift>& gift) {
+        swapGift(*offer, gift);
     });
-    ZQRoute::route().pushViewWithURL("sb://Cart/ExchangeController",
-                                     {{"command", QVariant::fromValue(command)},
-                                      {"gifts", QVariant::fromValue(offer->promotion->gift_list)}});
 }
 
-void PaperCartController::swapGift(const ExchangeGiftHeaderCellViewModel& offer, qint64 chosen,
-                                   qint64 before) {
-    const Ref<Gift> newGift = offer.promotion->gift_list.value(chosen);
-    const Ref<Gift> oldGift = offer.promotion->gift_list.value(before);
+void PaperCartController::swapGift(const ExchangeGiftHeaderCellViewModel& offer, const Ref<Gift>& newGift) {
+    const QList<Ref<Gift>>& gifts = offer.promotion->gift_list;
+    const auto selected = std::ranges::find_if(gifts, [](const auto& gift) { return gift->selected(); });
+    const Ref<Gift> oldGift = selected == gifts.end() ? Ref<Gift>() : *selected;
     if (newGift == oldGift) return;
     const AsyncTask<> swap =
         cart->exchangeGift(oldGift ? oldGift->item_giftid : QString(), newGift ? newGift->gift_id : QString(),
@@ -140,16 +137,13 @@ void PaperCartController::swapGift(const ExchangeGiftHeaderCellViewModel& offer,
 }
 
 void PaperCartController::settle() {
-    constexpr int throughCart = 3;
     if (!isAnySelected(cart->pbookCartModel()->selectItemsCount()) || !isSignedInOrLogIn()) return;
-    BuryPoint::modelWrap().tradeType = throughCart;
+    BuryPoint::modelWrap().tradeType = BuryPoint::TradeType::Cart;
     sendWaitingCounts();
     const AsyncTask<> settling =
         changesUnderWay.continueWith(this, [this](const AsyncTask<>&) { return cart->balance(); });
     alertOnFailure(coverScreenWhile(this, settling)).then(this, [this](Nothing) {
-        ZQRoute::route().pushViewWithURL(
-            "sb://Cart/OrderController",
-            {{"cartID", cart->pbookCartID}, {"cartBusiness", QVariant::fromValue(cart)}});
+        openOrderPage(cart->pbookCartID, cart);
     });
 }
 

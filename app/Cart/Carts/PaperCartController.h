@@ -23,7 +23,7 @@ private:
     void sendWaitingCounts();
     AsyncTask<> beforeSettling(const AsyncTask<>& change);
     void offerGiftsAbove(int row);
-    void swapGift(const ExchangeGiftHeaderCellViewModel& offer, qint64 chosen, qint64 before);
+    void swapGift(const ExchangeGiftHeaderCellViewModel& offer, const Ref<Gift>& newGift);
 
     Q_SLOT void settle();
     Q_SLOT void deleteSelected();

@@ -1,6 +1,7 @@
 #include "app/Cart/OrderOptions/DiscountMethodController.h"
 
 #include "app/Cart/OrderOptions/DiscountMethodCodeCell.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -26,10 +27,8 @@ void DiscountMethodController::handleRowEvent(const ZQ50TableViewCellViewModel& 
 }
 
 void DiscountMethodController::activate(const PayPatten& kind) {
-    constexpr int coupon = 0, giftCard = 1;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter_Manage/ZQTicketAndCardActiveController",
-                                     {{"activeType", kind.key == PayPatten::Coupons ? coupon : giftCard},
-                                      {"activeCommand", QVariant::fromValue(reloadCommand())}});
+    activateCard(kind.key == PayPatten::Coupons ? CardKind::Ticket : CardKind::GiftCard)
+        .then(this, [this](Nothing) { loadData({}); });
 }
 
 AsyncTask<> DiscountMethodController::change(const OrderBusiness::NewFlow& request) {

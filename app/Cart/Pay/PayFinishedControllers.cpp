@@ -1,6 +1,8 @@
 #include "app/Cart/Pay/PayFinishedControllers.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Links/MyLists.h"
+#include "app/Links/OrderPages.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -47,12 +49,8 @@ void PayFinishedController::loadData(const QVariant&) {
 }
 
 void PayFinishedController::showWhatWasBought() {
-    constexpr int paperOrders = 1;
-    if (payable()->isMultiOrder() || payable()->isMultiPackage())
-        return ZQRoute::route().pushViewWithURL("code://MyBoughtBookController",
-                                                {{"pageIndex", paperOrders}});
-    ZQRoute::route().pushViewWithURL("sb://MyBook/ZQMyPaperBookOrderDetailController",
-                                     {{"orderID", payable()->orderID()}});
+    if (payable()->isMultiOrder() || payable()->isMultiPackage()) return MyLists::openPaperOrders();
+    openPaperOrderPage(payable()->orderID());
 }
 
 // E-books
@@ -60,11 +58,10 @@ void PayFinishedController::showWhatWasBought() {
 void EbookPayFinishedController::showWhatWasBought() { ZQRoute::route().popToBookShelf(); }
 
 void EbookPayFinishedController::willOpenBook(const AlsoViewBookModel& book, int index) {
-    constexpr int afterPaying = 15, guessYouLike = 17;
     if (!QList<qint64>{1, 2, 4}.contains(book.mediaType())) return;
     BuryPointModelWrap& point = BuryPoint::modelWrap();
-    point.setWay(afterPaying);
-    point.setShowType(guessYouLike);
+    point.setWay(BuryPoint::Way::Suggestion);
+    point.setShowType(BuryPoint::ShowType::AlsoBought);
     point.showTypeID = QString();
     point.rowNum = index;
 }

@@ -3,6 +3,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Services/Posting/Notifications.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
@@ -154,10 +155,10 @@ QString DiscoverDetailViewController::promptValueOnPromptType(int code, PromptPa
 // Coming and going
 
 void DiscoverDetailViewController::viewWillAppear(bool animated) {
-    constexpr int fromChannel = 4, fromArticle = 8;
     CommentPageController::viewWillAppear(animated);
     const bool hasChannel = !address.channelID.isEmpty();
-    BuryPoint::modelWrap().setShowType(hasChannel ? fromChannel : fromArticle);
+    BuryPoint::modelWrap().setShowType(hasChannel ? BuryPoint::ShowType::Channel
+                                                  : BuryPoint::ShowType::Article);
     BuryPoint::modelWrap().showTypeID = hasChannel ? address.channelID : address.articleID;
 }
 
@@ -209,10 +210,8 @@ void DiscoverDetailViewController::praise() {
 }
 
 void DiscoverDetailViewController::openChannel() {
-    constexpr int fromChannelPage = 8;
-    if (enterFrom == fromChannelPage) return ZQRoute::route().popView(this);
-    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                     {{"channelID", detail->article()->channel->channelId}});
+    if (enterFrom == ArticleOrigin::Channel) return ZQRoute::route().popView(this);
+    openChannelPage(detail->article()->channel->channelId);
 }
 
 void DiscoverDetailViewController::openBook() {
@@ -222,8 +221,7 @@ void DiscoverDetailViewController::openBook() {
 }
 
 void DiscoverDetailViewController::goStrategyVC() {
-    if (isSignedInOrLogIn())
-        ZQRoute::route().pushViewWithURL("sb://RecommendBook/CreateStrategyController", QVariantMap());
+    if (isSignedInOrLogIn()) writeGuide();
 }
 
 void DiscoverDetailViewController::handleTableCellEvent(const CellEvent& event) {

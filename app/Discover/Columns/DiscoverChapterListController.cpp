@@ -1,7 +1,7 @@
 #include "app/Discover/Columns/DiscoverChapterListController.h"
 
 #include "app/Discover/Columns/DiscoverChapterListItemCell.h"
-#include "app/Links/ArticleLink.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Links/Columns.h"
 #include "app/Services/Posting/Notifications.h"
 #include "app/Services/Posting/PraiseCommentBusiness.h"
@@ -54,10 +54,10 @@ void DiscoverChapterListController::handleTableCellEvent(const CellEvent& event)
     case DiscoverChapterListItemCell::Praise:
         return praise(card->digestId);
     case DiscoverChapterListItemCell::Comments:
-        openArticlePage(targetSource, card->digestId, "", {{"bGotoComment", true}});
+        openArticlePage({.source = targetSource, .id = card->digestId, .showsComments = true});
         return column->readWithID(card->digestId);
     case CellEvent::Selected:
-        openArticlePage(targetSource, card->digestId, "");
+        openArticlePage({.source = targetSource, .id = card->digestId});
         card->bRead = true;
         cell->setReaded();
         return column->readWithID(card->digestId);

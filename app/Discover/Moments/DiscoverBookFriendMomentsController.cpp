@@ -2,15 +2,15 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Discover/Moments/DiscoverBookFriendMomentCell.h"
-#include "app/Links/ArticleLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Links/Columns.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Posting/Notifications.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
@@ -30,18 +30,9 @@ void browsePictures(const MomentCell& cell, int index) {
 
 void openSourceOfArticle(int targetSource, const QString& channelId) {
     if (!columnName(targetSource).isNull())
-        ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverChapterListController",
-                                         {{"targetSource", targetSource}});
+        openColumnPage(targetSource);
     else if (targetSource)
-        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                         {{"channelID", channelId}});
-}
-
-int pageKindOf(const ZQBFMPostInfo& post) {
-    constexpr int ordinary = 33;
-    const QList<qint64> own{BarPostListModel::ImageVote, BarPostListModel::WordVote,
-                            BarPostListModel::ReadingActivity};
-    return own.contains(post.postType) ? int(post.postType) : ordinary;
+        openChannelPage(channelId);
 }
 }
 
@@ -88,14 +79,13 @@ void DiscoverBookFriendMomentsController::handlePostEvent(ZQBFMPostInfo& post, i
     case MomentCell::Praise:
         return praise(post, TargetSource::Post);
     case MomentCell::SourceOfPost:
-        return ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", post.barId}});
+        return openBarPage({.barId = post.barId});
     case MomentCell::Comments:
-        return openArticlePage(TargetSource::Post, post.digestId, "", {{"bGotoComment", true}});
+        return openArticlePage({.source = TargetSource::Post, .id = post.digestId, .showsComments = true});
     case CellEvent::Selected:
-        return ZQRoute::route().pushViewWithURL("code://PostContentController",
-                                                {{"mediaDigestID", post.digestId.toLongLong()},
-                                                 {"delegate", QVariant::fromValue<QObject*>(this)},
-                                                 {"votePostType", pageKindOf(post)}});
+        return openPostPage({.id = post.digestId.toLongLong(),
+                             .kind = post.postType ? post.postType : qint64(BarPostListModel::Ordinary),
+                             .list = this});
     }
 }
 
@@ -108,9 +98,14 @@ void DiscoverBookFriendMomentsController::handleArticleEvent(ZQBFMArticleInfo& a
     case MomentCell::SourceOfArticle:
         return openSourceOfArticle(source, article.channelId);
     case MomentCell::Comments:
-        return openArticlePage(source, article.digestId, article.channelId, {{"bGotoComment", true}});
+        return openArticlePage({.source = source,
+                                .id = article.digestId,
+                                .channelId = article.channelId,
+                                .showsComments = true});
     case CellEvent::Selected:
-        return openArticlePage(articleTypeOfNewType(article.type), article.digestId, article.channelId);
+        return openArticlePage({.source = articleTypeOfNewType(article.type),
+                                .id = article.digestId,
+                                .channelId = article.channelId});
     }
 }
 

@@ -1,7 +1,7 @@
 #include "app/Discover/Nearby/DiscoverNearbyController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"

@@ -4,6 +4,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Discover/Shake/ZQShakeLuckyViewController.h"
 #include "app/Links/MyLists.h"
+#include "app/Links/ShelfPages.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
@@ -178,7 +179,7 @@ void ZQShakeViewController::shareActioin() {
 void ZQShakeViewController::jumpToEBookViewAction() {
     ZQGlobal::setNewShakeEBookNumber("");
     showMarks();
-    ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController", QVariantMap());
+    openCloudShelf();
 }
 
 void ZQShakeViewController::jumpToBellViewAction() {

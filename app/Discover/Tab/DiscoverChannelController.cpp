@@ -1,10 +1,10 @@
 #include "app/Discover/Tab/DiscoverChannelController.h"
 
+#include "app/Links/SearchPage.h"
 #include "app/ZQ50API/DynamicResource.h"
 #include "app/ZQFramework/Category/UILock.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Route/UILink.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIBarButtonItem.h"
 
@@ -77,7 +77,7 @@ Ref<UIScrollView> DiscoverChannelController::smp_contentScrollView() {
 }
 
 void DiscoverChannelController::openSearchController() {
-    if (UILock::pass()) ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 2}});
+    if (UILock::pass()) openSearchPage({.from = SearchEntry::Channels});
 }
 
 #include "moc_DiscoverChannelController.cpp"

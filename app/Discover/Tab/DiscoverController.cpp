@@ -7,6 +7,9 @@
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Discover/Notifications.h"
 #include "app/Discover/Tab/DiscoverListItemCell.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/ChannelPages.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -49,9 +52,8 @@ void DiscoverController::viewWillAppear(bool animated) {
 }
 
 void DiscoverController::viewDidAppear(bool animated) {
-    constexpr int wayDiscover = 9;
     ZQTableContentWithProxyViewController::viewDidAppear(animated);
-    BuryPoint::modelWrap().setWay(wayDiscover);
+    BuryPoint::modelWrap().setWay(BuryPoint::Way::Discover);
 }
 
 void DiscoverController::showCounts() {
@@ -73,28 +75,27 @@ void DiscoverController::handleTableCellEvent(const CellEvent& event) {
 }
 
 void DiscoverController::navigatTo(int row, DiscoverListItemCell& cell) {
-    ZQRoute& route = ZQRoute::route();
     const auto openColumn = [&](int targetSource) {
         cell.resetNoReadcount();
-        route.pushViewWithURL("sb://Discover/DiscoverChapterListController",
-                              {{"targetSource", targetSource}});
+        openColumnPage(targetSource);
     };
     switch (row) {
     case DiscoverBusiness::Channels:
-        return route.pushViewWithURL("sb://Discover/DiscoverChannelController");
+        return openChannelsPage();
     case DiscoverBusiness::Bars:
-        return route.pushViewWithURL("code://ZQBookBarSquareViewController");
+        return openBarSquare();
     case DiscoverBusiness::Moments:
-        if (isSignedInOrLogIn()) route.pushViewWithURL("sb://Discover/DiscoverBookFriendMomentsController");
+        if (isSignedInOrLogIn())
+            ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverBookFriendMomentsController");
         return;
     case DiscoverBusiness::DailyArticles:
         return openColumn(TargetSource::DailyArticle);
     case DiscoverBusiness::EarlyChapters:
         return openColumn(TargetSource::EarlyChapters);
     case DiscoverBusiness::Nearby:
-        return route.pushViewWithURL("sb://Discover/DiscoverNearbyController");
+        return openNearbyPage();
     case DiscoverBusiness::Shake:
-        return route.pushViewWithURL("code://ZQShakeViewController");
+        return openShakePage();
     }
 }
 

@@ -1,5 +1,6 @@
 #include "app/Discover/Tipping/DaShangViewController.h"
 
+#include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
@@ -76,9 +77,7 @@ void DaShangViewController::confirmTapped() {
     const qint64 amount = inputLingdang->text().toLongLong();
     if (amount <= 0) return;
     view()->endEditing();
-    if (amount > tips->yue())
-        return ZQRoute::route().pushViewWithURL("xib://RechargeViewController",
-                                                {{"needMoney", amount - tips->yue()}, {"bOnlyMaster", true}});
+    if (amount > tips->yue()) return openRechargeFor({.missing = amount - tips->yue(), .inGold = true});
 
     const auto tell = [=, this](const AsyncTask<>& tip) {
         if (!tip.succeeded()) return tip.error() ? tellRefusal(tip.error(), amount) : tip;
@@ -96,8 +95,7 @@ AsyncTask<> DaShangViewController::tellRefusal(const Error& error, qint64 amount
     ZQHUD::alertWithMessage(error.message, view());
     if (error.code != DaShangBusiness::tooFewBells) return AsyncTask<>::withError(error);
     return tips->loadBalance().continueWith(this, [=, this](const AsyncTask<>&) {
-        ZQRoute::route().pushViewWithURL("xib://RechargeViewController",
-                                         {{"needMoney", std::max<qint64>(0, amount - tips->yue())}});
+        openRechargeFor({.missing = std::max<qint64>(0, amount - tips->yue())});
     });
 }
 

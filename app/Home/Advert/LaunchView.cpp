@@ -3,6 +3,7 @@
 #include "app/Common/Welcome.h"
 #include "app/Home/Advert/LaunchInfoBusiness.h"
 #include "app/Home/Notifications.h"
+#include "app/Links/WebPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/NotificationCenter.h"
@@ -17,8 +18,7 @@ void openTargetOf(const QVariantMap& advert) {
     const auto text = [&](const char* key) { return advert.value(key).toString(); };
     ZQRoute& route = ZQRoute::route();
     if (!text("gotoColumnCode").isEmpty())
-        return route.pushViewWithURL("xib://ZQ50InteractiveWebViewController",
-                                     {{"pageTitle", text("gotoTitle")}, {"pageURL", text("gotoImg")}});
+        return openWebPage({.title = text("gotoTitle"), .address = text("gotoImg")});
 
     const QStringList book = text("gotoProductId").split(',');
     const auto info = ZQRouteInfo::routeWithChannelID(

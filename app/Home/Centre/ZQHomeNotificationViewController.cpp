@@ -1,6 +1,7 @@
 #include "app/Home/Centre/ZQHomeNotificationViewController.h"
 
 #include "app/Home/Messages/HomeMessageCell.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/ChatStore.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
@@ -45,12 +46,11 @@ void ZQHomeNotificationViewController::moduleJumpHandler(int row) {
 }
 
 void ZQHomeNotificationViewController::IMVCJumpWithInfo(const ZQChatTextModel& last) {
-    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
-                                     {{"imAccount", last.chatter()},
-                                      {"nickName", last.isSelf ? last.nickNameTo : last.nickNameFrom},
-                                      {"custImg", last.isSelf ? last.userPicTo : last.userPicFrom},
-                                      {"custId", PartnerIds::publicIdOf(last.chatter())},
-                                      {"channelOwner", last.channelOwner}});
+    openChatPage({.account = last.chatter(),
+                  .name = last.isSelf ? last.nickNameTo : last.nickNameFrom,
+                  .picture = last.isSelf ? last.userPicTo : last.userPicFrom,
+                  .pubId = PartnerIds::publicIdOf(last.chatter()),
+                  .ownsChannel = last.channelOwner});
     ChatStore::changeChatNoReadNumberWithChatter(last.chatter(), 0);
 }
 

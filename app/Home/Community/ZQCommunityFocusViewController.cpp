@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -46,8 +47,7 @@ QString ZQCommunityFocusViewController::promptValueOnPromptType(int code, Prompt
 }
 
 void ZQCommunityFocusViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == logInTitle)
-        return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    if (button->title() == logInTitle) return openLoginPage();
     if (button->title() == toDiscoverTitle) return ZQRoute::route().popToDiscover();
     FeedController::startPromptEvent(button);
 }

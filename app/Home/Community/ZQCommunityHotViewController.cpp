@@ -33,7 +33,7 @@ void ZQCommunityHotViewController::viewWillAppear(bool animated) {
 
 void ZQCommunityHotViewController::viewDidAppear(bool animated) {
     FeedController::viewDidAppear(animated);
-    BuryPoint::modelWrap().setWay(ZQHomeListBusiness::buryPointWay);
+    BuryPoint::modelWrap().setWay(BuryPoint::Way::HomePage);
 }
 
 #include "moc_ZQCommunityHotViewController.cpp"

@@ -1,7 +1,7 @@
 #include "app/Home/Feed/FloatingGuideButton.h"
 
 #include "app/Common/SignInFirst.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/Links/ChannelPages.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/CAAnimation.h"
 #include "platform/ui/UITableView.h"
@@ -37,8 +37,7 @@ void FloatingGuideButton::setRaised(bool isRaised) {
 }
 
 void FloatingGuideButton::goToStrategy() {
-    if (isSignedInOrLogIn())
-        ZQRoute::route().pushViewWithURL("sb://RecommendBook/CreateStrategyController", QVariantMap());
+    if (isSignedInOrLogIn()) writeGuide();
 }
 
 #include "moc_FloatingGuideButton.cpp"

@@ -9,9 +9,8 @@ class ZQHomeListBusiness : public ZQSupportPagingBusiness {
     OBSERVED(qint64, articleCount, setArticleCount) // those that are new since the last first page
 public:
     static constexpr int pageSize = 10;
-    static constexpr int buryPointWay = 12; // of whatever is bought from the feed
-    int leastRowsForMore = 1;               // a page with fewer is the last one
-    bool marksFollowedChannels = false;     // their articles get rows of their own, HomeNotificationCell
+    int leastRowsForMore = 1;           // a page with fewer is the last one
+    bool marksFollowedChannels = false; // their articles get rows of their own, HomeNotificationCell
 
     AsyncTask<> loadFirstPageDetailWithTime(const QVariant& time); // a first page is stored in the cache
     void loadCacheFirstPageDetail();

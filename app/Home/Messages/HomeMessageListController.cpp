@@ -1,7 +1,7 @@
 #include "app/Home/Messages/HomeMessageListController.h"
 
 #include "app/Home/Messages/ZQHomeReplyMeCell.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Messages/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"

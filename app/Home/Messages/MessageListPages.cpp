@@ -2,6 +2,7 @@
 
 #include "app/Home/Messages/UpdateCells.h"
 #include "app/Home/Push/HomeJumpHandler.h"
+#include "app/Links/BarPages.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
@@ -57,8 +58,7 @@ void ZQHomePraiseViewController::openMessage(const Ref<ZQHomeMsgDBModel>& messag
 }
 
 void ZQHomeBookBarViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
-    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
-                                     {{"barID", message->column_msgId}, {"barName", message->title}});
+    openBarPage({.barId = message->column_msgId, .name = message->title});
     noteOpened(*message);
 }
 

@@ -1,7 +1,7 @@
 #include "app/Home/Messages/ZQHomeNewFriendViewController.h"
 
 #include "app/Home/Messages/ZQHomeNewBookFriendCell.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"

@@ -3,16 +3,20 @@
 #include "app/Common/UserInfo.h"
 #include "app/Home/Messages/ZQHomeBellBusiness.h"
 #include "app/Links/Columns.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Links/MyLists.h"
+#include "app/Links/PlanPages.h"
+#include "app/Links/UserPages.h"
+#include "app/Links/WebPage.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
-#include "app/Services/WebPages/WebAddress.h"
+#include "app/Services/WebPages/WebPageLinks.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Properties.h"
 
 namespace {
-const QString webPageLink = "xib://ZQ50InteractiveWebViewController";
 
 Ref<ZQHomeMsgDBModel> messageOf(const QVariantMap& fields) {
     const auto message = make<ZQHomeMsgDBModel>();
@@ -34,34 +38,29 @@ void openNotice(const ZQHomeMsgDBModel& notice) {
 
 void jump(const Ref<ZQHomeMsgDBModel>& message, const QString& pageTitle) {
     const QString &type = message->type, &id = message->column_msgId;
-    ZQRoute& route = ZQRoute::route();
     if (type == "activity") {
         if (!UserInfo::sharedInstance().token.isEmpty())
             ZQHomeBellBusiness::receiveBellWithPushModel(message);
     } else if (type == "notice")
         openNotice(*message);
     else if (type == "pushcolumn")
-        route.pushViewWithURL("sb://BookStore/ChannelListController", {{"channelCode", id}});
+        openChannelListPage(id);
     else if (type == "leafturn" || type == "firstbite")
-        route.pushViewWithURL("sb://Discover/DiscoverChapterListController",
-                              {{"targetSource", type == "leafturn" ? int(TargetSource::DailyArticle)
-                                                                   : int(TargetSource::EarlyChapters)}});
+        openColumnPage(type == "leafturn" ? TargetSource::DailyArticle : TargetSource::EarlyChapters);
     else if (type == "system_push" && !id.isEmpty())
-        route.pushViewWithURL(webPageLink, {{"pageTitle", message->title}, {"pageURL", id}});
+        openWebPage({.title = message->title, .address = id});
     else if (type == "got_silver_bell")
         HomeJumpHandler::goToMySilverBell();
     else if (type == "get_big_channel")
-        route.pushViewWithURL(
-            webPageLink,
-            {{"pageTitle", "VIP"}, {"pageURL", WebAddress::vipPage()}, {"needConfigBottomView", true}});
+        WebPageLinks::openVipPage();
     else if (type == "zq_mlmmsg")
-        route.pushViewWithURL("sb://PullNewUser/PullNewUserController", {});
+        openInvitationPage();
     else if (type == "zq_readplan")
-        route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController", {{"planId", id}});
+        openPlanPage(id.toLongLong());
     else if (type == "zq_readactivity")
         HomeJumpHandler::jumpToPost(*message);
     else if (type == "zq_bookshelf")
-        route.popToBookShelf();
+        ZQRoute::route().popToBookShelf();
     else
         HomeJumpHandler::jumpByRouteWithId(id, message->subId, pageTitle, HomeJumpHandler::moduleType(type));
 }
@@ -94,8 +93,7 @@ void HomeJumpHandler::jumpByRouteWithId(const QString& id, const QString& subId,
 void HomeJumpHandler::goToMySilverBell() { MyLists::openBells(true); }
 
 void HomeJumpHandler::jumpToPost(const ZQHomeMsgDBModel& message) {
-    ZQRoute::route().pushViewWithURL("code://PostContentController",
-                                     {{"mediaDigestID", message.column_msgId.toLongLong()}});
+    openPostPage({.id = message.column_msgId.toLongLong()});
 }
 
 void HomeJumpHandler::jumpToArticle(const ZQHomeMsgDBModel& message, const QString& sourceKey) {

@@ -30,11 +30,10 @@ void offerPushedReward(QVariantMap message, const QVariant& planId) {
 }
 
 void entryPushWithUserInfo(const QVariantMap& payload) {
-    constexpr int byPush = 1;
     ZQAPNSBusiness::shareInstance().userInfoDict = payload;
     if (payload["type"].isNull()) return;
     const bool isInFront = UIApplication::sharedApplication().applicationState() == UIApplication::Active;
-    if (!isInFront) BuryPoint::modelWrap().setWay(byPush);
+    if (!isInFront) BuryPoint::modelWrap().setWay(BuryPoint::Way::Push);
     if (payload["type"] == "activity")
         offerPushedReward(messageOfPayload(payload), payload["planId"]);
     else if (!isInFront)

@@ -3,12 +3,12 @@
 #include "app/Home/Advert/LaunchView.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
 #include "app/Home/Rewards/RewardClaim.h"
+#include "app/Links/ShelfPages.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 
@@ -36,8 +36,7 @@ void ZQActivityHandler::receiveActivityReward(const Ref<ZQActivity>& activity) {
     claim.then(nullptr, [activity](const Ref<ZQ50Request>&) {
         RewardClaim::stopOffering(activity->activityId);
         ZQHUD::alertWithMessage("领取成功！");
-        if (activity->grantType == "all" || activity->grantType == "book")
-            ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController", QVariantMap());
+        if (activity->grantType == "all" || activity->grantType == "book") openCloudShelf();
     });
 }
 

@@ -1,6 +1,8 @@
 #include "app/Home/Rewards/ZQHomeReceiveBellResultViewController.h"
 
 #include "app/Home/Push/HomeJumpHandler.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/ShelfPages.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -30,12 +32,10 @@ void ZQHomeReceiveBellResultViewController::read(const QVariantMap& result) {
 }
 
 void ZQHomeReceiveBellResultViewController::goOn(const QString& buttonTitle) {
-    ZQRoute& route = ZQRoute::route();
     if (buttonTitle == "翻钱包") HomeJumpHandler::goToMySilverBell();
-    if (buttonTitle == "去发贴") route.pushViewWithURL("code://ZQBookBarSquareViewController");
-    if (buttonTitle == "去书架")
-        route.pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController", QVariantMap());
-    if (buttonTitle == "逛书城") route.popToBookStore();
+    if (buttonTitle == "去发贴") openBarSquare();
+    if (buttonTitle == "去书架") openCloudShelf();
+    if (buttonTitle == "逛书城") ZQRoute::route().popToBookStore();
 }
 
 #include "moc_ZQHomeReceiveBellResultViewController.cpp"

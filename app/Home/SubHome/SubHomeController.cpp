@@ -3,7 +3,8 @@
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Home/SubHome/ModuleCells.h"
 #include "app/Home/SubHome/SubHomeLinks.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
@@ -16,10 +17,9 @@ namespace {
 void openSubHomeRow(const QVariant& model) {
     if (const auto list = refIn<DigestList>(model)) SubHomeLinks::openBookList(*list);
     if (const auto footer = refIn<SectionFooterModel>(model)) SubHomeLinks::openMore(*footer);
-    if (const auto pair = refIn<FeaturedReview>(model)) SubHomeLinks::openPost(pair->review->mediaDigestId);
+    if (const auto pair = refIn<FeaturedReview>(model)) openPostPage({.id = pair->review->mediaDigestId});
     if (const auto activity = refIn<BarPostListModel>(model))
-        SubHomeLinks::openPost(activity->mediaDigestId,
-                               {{"votePostType", int(BarPostListModel::ReadingActivity)}});
+        openPostPage({.id = activity->mediaDigestId, .kind = BarPostListModel::ReadingActivity});
 }
 }
 

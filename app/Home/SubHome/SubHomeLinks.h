@@ -10,6 +10,5 @@ void openMore(const SectionFooterModel& footer);
 void openBookList(const DigestList& list);
 void openChannel(const QString& id);
 void openBar(const QString& id);
-void openPost(qint64 id, QVariantMap more = {});
 void openBook(const BookInfo& book);
 }

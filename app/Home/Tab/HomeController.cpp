@@ -9,7 +9,7 @@
 #include "app/Home/Feed/SearchEntry.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/ZQActivityInfoBusiness.h"
-#include "app/Links/ArticleLink.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Messages/UnreadCounts.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
@@ -122,7 +122,7 @@ void HomeController::viewDidAppear(bool animated) {
     FeedController::viewDidAppear(animated);
     if (!hasStarted) return;
     if (std::exchange(needsGoTop, false)) scrollToTop();
-    BuryPoint::modelWrap().setWay(ZQHomeListBusiness::buryPointWay);
+    BuryPoint::modelWrap().setWay(BuryPoint::Way::HomePage);
     showGuideIfWanted();
 }
 
@@ -222,10 +222,10 @@ void HomeController::handleTableCellEvent(const CellEvent& event) {
 void HomeController::handleNotificationCellEvent(const CellEvent& event, const ZQFirstPageDigestList& item) {
     if (event.number == HomeNotificationCell::More) return showDeleteButton(event, item.digest->id);
     if (event.number == HomeNotificationCell::Top)
-        return openArticlePage(TargetSource::ChannelArticle, item.digest->id, item.channel->channelId);
-    if (event.number == CellEvent::Selected)
-        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                         {{"channelID", item.channel->channelId}});
+        return openArticlePage({.source = TargetSource::ChannelArticle,
+                                .id = item.digest->id,
+                                .channelId = item.channel->channelId});
+    if (event.number == CellEvent::Selected) openChannelPage(item.channel->channelId);
 }
 
 void HomeController::showDeleteButton(const CellEvent& event, const QString& articleId) {

@@ -1,10 +1,10 @@
 #include "app/Home/Tab/HomeOverlays.h"
 
 #include "app/Common/ZQGlobal.h"
+#include "app/Links/WebPage.h"
 #include "app/ZQ50API/Home/HomeActivities.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIScrollView.h"
 
@@ -19,13 +19,11 @@ void HomeHasNewMsgNotifView::setMsgNumber(qint64 count) {
 HomeActivityBanner::HomeActivityBanner() {
     setHidden(true);
     setUserInteractionEnabled(true);
-    tapGestureSignal(this).subscribe(this, [this](auto) {
-        ZQRoute::route().pushViewWithURL("xib://ZQ50InteractiveWebViewController", pageParameters);
-    });
+    tapGestureSignal(this).subscribe(this, [this](auto) { openWebPage(activityPage); });
 }
 
 void HomeActivityBanner::showActivity(const ZQActivityInfo& activity) {
-    pageParameters = {{"pageTitle", activity.name}, {"pageURL", activity.url}};
+    activityPage = {.title = activity.name, .address = activity.url};
     accessibilityLabel = activity.name;
     setImageWithURL(activity.imgUrl);
     setHidden(false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Links/WebPage.h"
 #include "app/ZQ50UI/Widgets/ZQXibView.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
@@ -37,7 +38,7 @@ public:
 private:
     void setAside(bool isAside);
 
-    QVariantMap pageParameters;
+    WebLink activityPage;
     double lastPositionY = 0;
     bool aside = false;
 };

@@ -2,6 +2,7 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Links/MyLists.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -45,8 +46,7 @@ void RecentBooksView::goToBookShelft() { ZQRoute::route().popToBookShelf(); }
 void RecentBooksView::openMyScoreVC() { MyLists::openPoints(); }
 
 void RecentBooksView::goToSignin() {
-    if (isSignedInOrLogIn())
-        ZQRoute::route().pushViewWithURL("sb://SignEveryDay/SignEveryDayController", QVariantMap());
+    if (isSignedInOrLogIn()) openDailySignIn();
 }
 
 #include "moc_RecentBooksView.cpp"

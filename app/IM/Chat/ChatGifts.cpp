@@ -2,12 +2,12 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/IM/Notifications.h"
+#include "app/Links/ShelfPages.h"
 #include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 #include "app/Shared/Sharing/ShareChannel.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/ShareReward.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -30,7 +30,7 @@ ChatGifts::ChatGifts(const Ref<ChatBusiness>& chat) : chat(chat) {
 
 void ChatGifts::give() {
     giver = this;
-    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookViewController", {{"fromIM", true}});
+    openGiftChoice(true);
 }
 
 void ChatGifts::sendPacket(const Notification& note) {
@@ -51,7 +51,7 @@ void ChatGifts::sendPacket(const Notification& note) {
 
 void ChatGifts::openPacket(const ZQChatTextModel& row) {
     const QString packet = row.contentFields().value("id", "").toString();
-    BuryPoint::modelWrap().setShowType(6);
+    BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::Gift);
     BuryPoint::modelWrap().showTypeID = packet;
     if (row.isSelf) return ZQMediaPacketHandler::handleMyOwnMediaPackt(packet);
     receiver = this;

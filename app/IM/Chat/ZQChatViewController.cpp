@@ -3,7 +3,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/Messages/Store/PartnerIds.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
@@ -20,8 +20,8 @@ REGISTER_CLASS(ZQChatViewController)
 
 namespace {
 void openSharedItem(const QVariantMap& content) {
-    BuryPoint::modelWrap().setWay(11);
-    BuryPoint::modelWrap().setShowType(5);
+    BuryPoint::modelWrap().setWay(BuryPoint::Way::Sharing);
+    BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::Chat);
     const QVariantMap jump = MessageFormat::objectOf(content["params"]);
     const auto text = [&](const char* key) {
         return jump[key].toString().isEmpty() ? "" : jump[key].toString();

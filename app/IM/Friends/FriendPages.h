@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/Links/PersonalPageLink.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
@@ -12,8 +11,6 @@ inline QString nobodyPrompt(int code, ZQViewController::PromptPart part, const Q
     if (code != ZQViewController::emptyResult) return {};
     return QStringList{"blank_wodedushu_shuyou", "男神软妹文青学霸一个没有？", button}.value(part);
 }
-
-inline void lookAround() { ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverNearbyController"); }
 
 // The search takes the place of the field that was tapped, so it comes without a movement.
 inline void openSearch(const QString& link, const Params& parameters) {

@@ -1,6 +1,7 @@
 #include "app/IM/Friends/ZQAddFriendFromNearPersonPageController.h"
 
 #include "app/IM/Friends/FriendPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -46,7 +47,7 @@ QString ZQAddFriendFromNearPersonPageController::promptValueOnPromptType(int cod
 }
 
 void ZQAddFriendFromNearPersonPageController::startPromptEvent(UIButton* button) {
-    if (button->title() == FriendPages::lookAroundTitle) return FriendPages::lookAround();
+    if (button->title() == FriendPages::lookAroundTitle) return openNearbyPage();
     ZQTableContentWithProxyViewController::startPromptEvent(button);
 }
 

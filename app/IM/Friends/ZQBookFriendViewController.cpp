@@ -1,9 +1,12 @@
 #include "app/IM/Friends/ZQBookFriendViewController.h"
 
+#include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/IM/Friends/BookFriendCells.h"
 #include "app/IM/Friends/FriendPages.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
@@ -14,12 +17,11 @@ REGISTER_CLASS(ZQBookFriendViewController)
 
 namespace {
 void openChatWith(const DBBookFriendModel& reader) {
-    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
-                                     {{"imAccount", reader.imAccount},
-                                      {"nickName", reader.nickName},
-                                      {"custImg", reader.custImg},
-                                      {"custId", reader.pubCustId.isNull() ? "" : reader.pubCustId},
-                                      {"channelOwner", reader.channelOwner.toInt()}});
+    openChatPage({.account = reader.imAccount,
+                  .name = reader.nickName,
+                  .picture = reader.custImg,
+                  .pubId = reader.pubCustId,
+                  .ownsChannel = reader.channelOwner.toInt()});
 }
 }
 
@@ -75,19 +77,16 @@ QString ZQBookFriendViewController::promptValueOnPromptType(int code, PromptPart
 }
 
 void ZQBookFriendViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == FriendPages::lookAroundTitle) return FriendPages::lookAround();
+    if (button->title() == FriendPages::lookAroundTitle) return openNearbyPage();
     ZQTableContentViewController::startPromptEvent(button);
 }
 
 void ZQBookFriendViewController::addFriend() {
-    ZQRoute::route().pushViewWithURL(UserInfo::isUserLogin()
-                                         ? "sb://MyBook/ZQAddFriendFromNearPersonPageController"
-                                         : "sb://UserCenter/ZQLoginController");
+    if (isSignedInOrLogIn())
+        ZQRoute::route().pushViewWithURL("sb://MyBook/ZQAddFriendFromNearPersonPageController");
 }
 
-void ZQBookFriendViewController::createBar() {
-    ZQRoute::route().pushViewWithURL("code://CreateBarNameController", QVariantMap());
-}
+void ZQBookFriendViewController::createBar() { openBarCreation(); }
 
 bool ZQBookFriendViewController::textFieldShouldBeginEditing(UITextField*) {
     FriendPages::openSearch("xib://ZQSearchMyFriendsViewController",

@@ -1,8 +1,8 @@
 #include "app/IM/Gifts/ZQMediaPacketDetailViewController.h"
 
+#include "app/Links/BookPages.h"
 #include "app/Shared/Gifts/GiftViews.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQMediaPacketDetailViewController)
@@ -78,9 +78,7 @@ QSizeF ZQMediaPacketDetailViewController::referenceSizeForFooter(UICollectionVie
 
 void ZQMediaPacketDetailViewController::didSelectItem(UICollectionView*, const NSIndexPath& path) {
     const ZQMediaPacketBook& book = *groups[path.section]->mediaList[path.row];
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/BookDetailController",
-        {{"saleOrProductID", book.saleId}, {"mediaID", book.mediaId}, {"bookType", 2}});
+    openBookPage({.saleId = book.saleId, .mediaId = book.mediaId});
 }
 
 #include "moc_ZQMediaPacketDetailViewController.cpp"

@@ -1,5 +1,6 @@
 #include "app/IM/Gifts/ZQSendBookViewController.h"
 
+#include "app/Links/ShelfPages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -66,8 +67,7 @@ void ZQSendBookViewController::updateTitle() {
 void ZQSendBookViewController::confirmBtnClicked() {
     ZQCloudBooks chosen = books;
     chosen.removeIf([this](const auto& book) { return !selectedIds.contains(book->mediaId); });
-    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookConfirmViewController",
-                                     {{"books", QVariant::fromValue(chosen)}, {"fromIM", fromIM}});
+    openGiftPacking(chosen, fromIM);
 }
 
 #include "moc_ZQSendBookViewController.cpp"

@@ -1,8 +1,8 @@
 #include "app/IM/Gifts/ZQSentOrReceivedBooksViewController.h"
 
+#include "app/Links/BookPages.h"
 #include "app/Shared/Gifts/GiftViews.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/LoadMoreFooter.h"
 
@@ -58,9 +58,7 @@ QSizeF ZQSentOrReceivedBooksViewController::sizeForItem(UICollectionView* grid, 
 
 void ZQSentOrReceivedBooksViewController::didSelectItem(UICollectionView*, const NSIndexPath& path) {
     const ZQGiftBookItem& book = *list->books[path.row];
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/BookDetailController",
-        {{"saleOrProductID", book.saleId}, {"mediaID", book.mediaId}, {"bookType", book.mediaType}});
+    openBookPage({.saleId = book.saleId, .mediaId = book.mediaId, .kind = qint64(book.mediaType)});
 }
 
 #include "moc_ZQSentOrReceivedBooksViewController.cpp"

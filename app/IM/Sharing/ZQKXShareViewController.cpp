@@ -1,10 +1,10 @@
 #include "app/IM/Sharing/ZQKXShareViewController.h"
 
+#include "app/Links/UserPages.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/KeyboardManager.h"
 
@@ -16,12 +16,11 @@ const QString lookAroundTitle = "在附近转转";
 constexpr double belowNavigationBar = 64, belowSearchBar = 104;
 
 void openChatWith(const ZQBookFriendModel& bookFriend) {
-    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
-                                     {{"imAccount", bookFriend.imAccount},
-                                      {"nickName", bookFriend.nickName},
-                                      {"custImg", bookFriend.custImg},
-                                      {"custId", bookFriend.pubCustId},
-                                      {"channelOwner", bookFriend.channelOwner.toInt()}});
+    openChatPage({.account = bookFriend.imAccount,
+                  .name = bookFriend.nickName,
+                  .picture = bookFriend.custImg,
+                  .pubId = bookFriend.pubCustId,
+                  .ownsChannel = bookFriend.channelOwner.toInt()});
 }
 }
 
@@ -83,7 +82,7 @@ QString ZQKXShareViewController::promptValueOnPromptType(int code, PromptPart pa
 
 void ZQKXShareViewController::startPromptEvent(UIButton* button) {
     if (button->title() != lookAroundTitle) return ZQViewController::startPromptEvent(button);
-    ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverNearbyController");
+    openNearbyPage();
 }
 
 // The list

@@ -1,6 +1,10 @@
 #include "app/Reader/Actions/ReaderActions.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/ChannelPages.h"
+#include "app/Links/ShelfPages.h"
 #include "app/Reader/Actions/BookShare.h"
 #include "app/Reader/Comment/ZQReaderCommentViewController.h"
 #include "app/Reader/Serial/SerialFollowing.h"
@@ -12,11 +16,10 @@
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
-const QString readerLoginLink = "sb://UserCenter/ZQLoginController";
-
 Ref<StrategySearchBookModel> strategyBookOf(const ZQEBook& book) {
     const bool isPublished = book.type < ZQEBook::WholeSerial;
     const auto model = make<StrategySearchBookModel>();
@@ -83,11 +86,8 @@ void ReaderActions::traceBtnClicked() {
     addReaderClick("footmarkInReading", {{"referType", "menu"}});
 }
 
-void ReaderActions::openBar(BarVisit visit) {
-    const auto push = [id = reader.book->bookId, visit] {
-        ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
-                                         {{"objectID", id}, {"comeFromWhere", int(visit)}});
-    };
+void ReaderActions::openBar(BarEntry entry) {
+    const auto push = [id = reader.book->bookId, entry] { openBarPage({.bookId = id, .from = entry}); };
     if (!reader.presentedViewController()) return push();
     reader.dismissViewController(false);
     mainQueueAfter(0.1, this, push);
@@ -95,9 +95,7 @@ void ReaderActions::openBar(BarVisit visit) {
 
 void ReaderActions::openBookDetailView(const QString& productId, const QString& saleId, int bookType) {
     dismissCurrentShowingPopUpViewControllers();
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/BookDetailController",
-        {{"saleOrProductID", saleId}, {"mediaID", productId}, {"bookType", bookType}});
+    openBookPage({.saleId = saleId, .mediaId = productId, .kind = bookType});
 }
 
 void ReaderActions::sendThisBook() {
@@ -107,24 +105,18 @@ void ReaderActions::sendThisBook() {
     gift->title = reader.book->name;
     gift->coverPic = reader.book->cover;
     dismissCurrentShowingPopUpViewControllers();
-    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookConfirmViewController",
-                                     {{"books", QVariant::fromValue(QList{gift})}});
+    openGiftPacking({gift});
 }
 
 void ReaderActions::addThisBookToStrategy() {
     if (!UserInfo::isUserLogin()) return signInForStrategy();
     dismissCurrentShowingPopUpViewControllers();
-    ZQRoute::route().pushViewWithURL("sb://RecommendBook/CreateStrategyController",
-                                     {{"books", QVariant::fromValue(QList{strategyBookOf(*reader.book)})}});
+    writeGuide({strategyBookOf(*reader.book)});
 }
 
 void ReaderActions::signInForStrategy() {
     const Block completion = [self = QPointer(this)] {
         if (self) mainQueueAfter(1, self.data(), [self] { self->addThisBookToStrategy(); });
     };
-    ZQRoute::route().presentViewWithURL(readerLoginLink, {{"completion", QVariant::fromValue(completion)}},
-                                        [this](ZQRoute&, UIViewController& login) {
-                                            reader.presentViewController(
-                                                make<ZQ50NavigationController>(&login), true);
-                                        });
+    reader.presentViewController(make<ZQ50NavigationController>(loginPage(completion)), true);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Links/BarPages.h"
 #include "platform/core/Object.h"
 
 class ZQReaderCommentViewController;
@@ -17,16 +18,14 @@ public:
     void followBtnClicked();
     void publishCommentBtnClicked();
     void traceBtnClicked();
-    void gotoBookBar() { openBar(ToRead); }
-    void gotoBookBarAndPublish() { openBar(ToPublish); }
+    void gotoBookBar() { openBar(BarEntry::ReaderToRead); }
+    void gotoBookBarAndPublish() { openBar(BarEntry::ReaderToPublish); }
     void openBookDetailView(const QString& productId, const QString& saleId, int bookType);
     void sendThisBook();
     void addThisBookToStrategy();
 
 private:
-    enum BarVisit { ToPublish = 5, ToRead = 6 };
-
-    void openBar(BarVisit visit);
+    void openBar(BarEntry entry);
     void signInForStrategy();
 
     ZQReaderViewController& reader;

@@ -1,7 +1,7 @@
 #include "app/Reader/Actions/ReaderPurchase.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Links/RechargeLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -18,8 +18,7 @@ bool isOnPhoneWhole(const ZQEBook& book) {
 }
 
 void ReaderPurchase::payBtnClicked() {
-    constexpr int boughtWhileReading = 4;
-    BuryPoint::modelWrap().tradeType = boughtWhileReading;
+    BuryPoint::modelWrap().tradeType = BuryPoint::TradeType::Read;
     willPay();
     Analytics::event("payment");
 

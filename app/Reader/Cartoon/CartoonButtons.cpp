@@ -1,11 +1,11 @@
 #include "app/Common/ZQGlobal.h"
+#include "app/Links/BarPages.h"
 #include "app/Reader/Actions/BookShare.h"
 #include "app/Reader/Cartoon/TurnScreen.h"
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
 #include "app/Reader/Cartoon/ZQOriginalCartoonViewController.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 #include "app/Reader/Serial/SerialFollowing.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UINavigationController.h"
 
 void ZQCartoonViewController::connectButtons() {
@@ -21,11 +21,8 @@ void ZQCartoonViewController::connectButtons() {
         SerialFollowing::followBtnClicked(*this,
                                           [this](bool follows) { topToolBar->setIsFollowed(follows); });
     });
-    onTap(topToolBar->bookBarBtn, [this] {
-        constexpr int toPublish = 5;
-        ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
-                                         {{"objectID", book->bookId}, {"comeFromWhere", toPublish}});
-    });
+    onTap(topToolBar->bookBarBtn,
+          [this] { openBarPage({.bookId = book->bookId, .from = BarEntry::ReaderToPublish}); });
     purchase.willPay = [this] { hideToolbar(); };
     purchase.didOwn = [this] { topToolBar->removeBuyBtn(); };
 

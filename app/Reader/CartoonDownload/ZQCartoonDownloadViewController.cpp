@@ -1,8 +1,8 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 
-#include "app/Links/RechargeLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Reader/Cartoon/TurnScreen.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -40,10 +40,8 @@ void ZQCartoonDownloadViewController::connectPicker() {
     constexpr double cardLeaves = 0.3;
     cartoonDownloadView->page = this;
     cartoonDownloadView->setDownloadManager(downloadManager);
-    connect(cartoonDownloadView.get(), &ZQCartoonDownloadView::batchUserLogin, this, [this] {
-        mainQueueAfter(cardLeaves, this,
-                       [] { ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController"); });
-    });
+    connect(cartoonDownloadView.get(), &ZQCartoonDownloadView::batchUserLogin, this,
+            [this] { mainQueueAfter(cardLeaves, this, openLoginPage); });
     connect(cartoonDownloadView.get(), &ZQCartoonDownloadView::openRechargeView, this,
             [this] { mainQueueAfter(cardLeaves, this, [this] { presentRechargePage(this); }); });
 }

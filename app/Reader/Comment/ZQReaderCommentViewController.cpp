@@ -9,7 +9,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
-#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIApplication.h"
@@ -141,10 +141,8 @@ Ref<UICollectionViewCell> ZQReaderCommentViewController::cellForItem(UICollectio
 }
 
 void ZQReaderCommentViewController::publish() {
-    if (!UserInfo::isUserLogin()) {
-        const auto login = instantiateController("sb://UserCenter/ZQLoginController");
-        return presentViewController(make<ZQ50NavigationController>(login), false);
-    }
+    if (!UserInfo::isUserLogin())
+        return presentViewController(make<ZQ50NavigationController>(loginPage()), false);
     if (detailView->text().isEmpty()) {
         ZQHUD::alertWithMessage("请输入评论内容~");
         return;

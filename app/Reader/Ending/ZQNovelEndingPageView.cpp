@@ -4,7 +4,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQ50API/FollowBooks.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 
 ZQNovelEndingPageView::ZQNovelEndingPageView(const QRectF& frame, const Ref<ZQEBook>& book)
     : ZQEndingPageView(frame, book) {
@@ -52,7 +52,7 @@ void ZQNovelEndingPageView::setIsFollow(bool isFollowed) {
 void ZQNovelEndingPageView::checkBoxValueChanged() {
     if (!UserInfo::isUserLogin()) {
         updateFollowState(); // the box has ticked itself
-        return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+        return openLoginPage();
     }
     const bool follows = !readBook->isFollow;
     setIsFollow(follows);

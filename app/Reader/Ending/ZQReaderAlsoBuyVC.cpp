@@ -107,13 +107,12 @@ Ref<UICollectionViewCell> ZQReaderAlsoBuyVC::cellForItem(UICollectionView*, cons
 }
 
 void ZQReaderAlsoBuyVC::cellSelected(UIControl* button) {
-    constexpr int fromReader = 15, alsoBought = 18;
     const QPointF middle = button->convertPointToView(button->bounds().center(), collectionView.get());
     const NSIndexPath path = collectionView->indexPathForItemAtPoint(middle);
     if (!path) return;
     BuryPointModelWrap& point = BuryPoint::modelWrap();
-    point.setWay(fromReader);
-    point.setShowType(alsoBought);
+    point.setWay(BuryPoint::Way::Suggestion);
+    point.setShowType(BuryPoint::ShowType::AlsoBoughtInReader);
     point.showTypeID = QString();
     point.rowNum = path.row;
     const QVariantMap entry = books[path.item()].toMap();

@@ -1,6 +1,6 @@
 #include "app/ReadingActivity/Detail/ActivityCountsCells.h"
 
-#include "app/ReadingActivity/Detail/ActivityOrigin.h"
+#include "app/Links/BarPages.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "platform/core/Classes.h"
 
@@ -14,7 +14,7 @@ void ActivityCountsCell::setModel(const QVariant& model) {
     detail = shown;
     const BarPostListModel& post = *detail->activityInfo;
     setPraiseCount(post.planActivityInfo->praiseCount, post.planActivityInfo->commentCount);
-    fromBarLabel->setHidden(detail->comeFromWhere == ActivityOrigin::Bar);
+    fromBarLabel->setHidden(detail->comeFromWhere == PostOrigin::Bar);
     fromBarLabel->setAttributedText(
         ZQAttributedStringWithColor(detail->fromBarInfo(), post.barName, {44, 146, 233}));
     if (!isTemplateLayoutCell) notifyEvent(shownEvent);

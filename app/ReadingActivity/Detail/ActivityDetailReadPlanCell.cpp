@@ -1,6 +1,6 @@
 #include "app/ReadingActivity/Detail/ActivityDetailReadPlanCell.h"
 
-#include "app/ReadingActivity/Detail/ActivityOrigin.h"
+#include "app/Links/BarPages.h"
 #include "app/ZQ50API/Activity/ActivityRanking.h"
 #include "app/ZQFramework/Category/UIImage/Effects.h"
 #include "platform/core/Classes.h"
@@ -21,7 +21,7 @@ void ActivityDetailReadPlanCell::setModel(const QVariant& model) {
     showPicture(activity.imgUrl);
     exepetTimeButton->setTitle(QString("预计%1天读完").arg(activity.totalFinishTime));
     planPriceLable->setText(activity.planPriceInfo());
-    checkDetailButton->setHidden(detail->comeFromWhere == ActivityOrigin::Plan);
+    checkDetailButton->setHidden(detail->comeFromWhere == PostOrigin::Plan);
 }
 
 void ActivityDetailReadPlanCell::showPicture(const QString& address) {

@@ -1,11 +1,12 @@
 #include "app/ReadingActivity/Detail/ReadingActivityDetailController.h"
 
 #include "app/Common/SignInFirst.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/PlanPages.h"
+#include "app/Links/UserPages.h"
 #include "app/ReadingActivity/Detail/ActivityDetailIntroduceCell.h"
 #include "app/ReadingActivity/Detail/ActivityDetailOverviewCell.h"
 #include "app/ReadingActivity/Detail/ActivityDetailReadPlanCell.h"
-#include "app/ReadingActivity/Detail/ActivityOrigin.h"
 #include "app/ReadingActivity/Detail/RewardRulesAlert.h"
 #include "app/Services/Plans/JoinedPlan.h"
 #include "app/Services/Plans/Notifications.h"
@@ -202,17 +203,12 @@ void ReadingActivityDetailController::readInfoCellEvent(const CellEvent& event) 
 
 void ReadingActivityDetailController::openPlan() {
     if (!isSignedInOrLogIn()) return;
-    ZQRoute& route = ZQRoute::route();
-    route.markCurrentController();
-    if (comeFromWhere == ActivityOrigin::Plan) return;
+    ZQRoute::route().markCurrentController();
+    if (comeFromWhere == PostOrigin::Plan) return;
     const Activitylist& activity = *planActivityInfo();
-    if (activity.isJoinPlan)
-        return route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController",
-                                     {{"planId", QString::number(activity.planId)}});
-    route.pushViewWithURL("sb://ReadingPlan/ReadPlanPlanViewController",
-                          {{"planId", activity.planId},
-                           {"planName", activity.planName},
-                           {"fromType", quint64(JoinedPlan::OnTopOfChoice)}});
+    if (activity.isJoinPlan) return openPlanPage(activity.planId);
+    openPlanOffer(
+        {.id = activity.planId, .name = activity.planName, .afterwards = JoinedPlan::OnTopOfChoice});
 }
 
 void ReadingActivityDetailController::openResults(const QString& link) {
@@ -221,9 +217,7 @@ void ReadingActivityDetailController::openResults(const QString& link) {
 }
 
 void ReadingActivityDetailController::openBar() {
-    ZQRoute::route().pushViewWithURL(
-        "xib://ZQBookBarViewController",
-        {{"barID", headerViewDetailModel->barId}, {"barName", headerViewDetailModel->barName}});
+    openBarPage({.barId = headerViewDetailModel->barId, .name = headerViewDetailModel->barName});
 }
 
 void ReadingActivityDetailController::showRewardRules() {

@@ -1,6 +1,7 @@
 #include "app/ReadingActivity/Mine/MyReadingActivityListVC.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/Links/BarPages.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -49,14 +50,13 @@ void MyReadingActivityListVC::startPromptEvent(UIButton* button) {
 void MyReadingActivityListVC::publishAction() {
     if (!isSignedInOrLogIn()) return;
     ZQRoute::route().markCurrentController();
-    ZQRoute::route().pushViewWithURL("code://MyBarListVC", QVariantMap());
+    openBarsForActivity();
 }
 
 void MyReadingActivityListVC::handleMyAcitvityListCellEvent(MyAcitvityListCell* cell, const NSIndexPath&, int,
                                                             UIView*) {
-    ZQRoute::route().pushViewWithURL("code://PostContentController",
-                                     {{"mediaDigestID", refIn<Activitylist>(cell->model())->digestId},
-                                      {"votePostType", int(BarPostListModel::ReadingActivity)}});
+    openPostPage(
+        {.id = refIn<Activitylist>(cell->model())->digestId, .kind = BarPostListModel::ReadingActivity});
 }
 
 #include "moc_MyReadingActivityListVC.cpp"

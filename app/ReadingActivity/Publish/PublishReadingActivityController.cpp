@@ -1,5 +1,6 @@
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 
+#include "app/Links/BarPages.h"
 #include "app/Services/Posting/Composing.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -204,7 +205,7 @@ void PublishReadingActivityController::leavePublished() {
     if (exitType == Back) return ZQRoute::route().popView(this);
     if (exitType != ToBar) return;
     const Ref<UIViewController> self(this);
-    ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", barID}});
+    openBarPage({.barId = barID});
     UINavigationController::Pages pages = navigation->viewControllers();
     pages.removeOne(self);
     navigation->setViewControllers(pages);

@@ -1,6 +1,7 @@
 #include "app/ReadingActivity/Results/ActivityResultControllers.h"
 
-#include "app/Links/PersonalPageLink.h"
+#include "app/Common/UserInfo.h"
+#include "app/Links/UserPages.h"
 #include "app/ReadingActivity/Results/ReadActivityFinishHeaderCell.h"
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Plans/PlanBars.h"

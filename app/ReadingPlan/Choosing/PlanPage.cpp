@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Choosing/PlanPage.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Links/BookPages.h"
 #include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
@@ -16,18 +17,14 @@ void PlanPage::dressBar(ZQViewController& page, const QString& title, double tit
         PlanBars::item("ReadPlan_info_btn", "计划说明", &page, showInstructions));
 }
 
-void PlanPage::noteWayIntoStore() {
-    constexpr quint64 byReadingPlan = 12;
-    BuryPoint::modelWrap().setWay(byReadingPlan);
-}
+void PlanPage::noteWayIntoStore() { BuryPoint::modelWrap().setWay(BuryPoint::Way::HomePage); }
 
 void PlanPage::showInstructions() { ZQRoute::route().pushViewWithURL("code://ReadPlanIntroduceController"); }
 
 void PlanPage::showBookPage(const Trainings& training) {
-    const QString id = QString::number(training.mediaId);
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/BookDetailController",
-        {{"bookType", 1}, {"saleOrProductID", id}, {"mediaID", id}, {"orderSource", "push"}});
+    openBookPage({.mediaId = QString::number(training.mediaId),
+                  .kind = MediaType::Serial,
+                  .orderSource = OrderSource::push});
 }
 
 void PlanPage::setCanGoOn(UIButton& button, bool canGoOn) {

@@ -1,6 +1,8 @@
 #include "app/ReadingPlan/Detail/ReadPlanDetailController.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/BookPages.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
@@ -139,22 +141,19 @@ void ReadPlanDetailController::followScrolling() {
 }
 
 void ReadPlanDetailController::handleTableCellEvent(const CellEvent& event) {
-    ZQRoute& route = ZQRoute::route();
     if (const auto row = qobject_cast<ReadPlanDetailCell*>(event.cell.get())) {
         const auto training = refIn<Trainings>(row->model());
-        const QString book = QString::number(training->mediaId);
         if (event.number == ReadPlanDetailCell::Read) read(training);
         if (event.number == ReadPlanDetailCell::Status) showStatusOf(training);
         if (event.number == ReadPlanDetailCell::Book)
-            route.pushViewWithURL("sb://BookStore/BookDetailController",
-                                  {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 2}});
+            openBookPage({.mediaId = QString::number(training->mediaId)});
         return;
     }
     static const QStringList ofActivity{"RecommendActivityCell", "MyActivityCell", "MoreCommentCell"};
     if (event.number == CellEvent::Selected && ofActivity.contains(event.cell->reuseIdentifier()))
-        route.pushViewWithURL(
-            "code://PostContentController",
-            {{"mediaDigestID", planDetailBusiness->postId}, {"votePostType", 60}, {"comeFromWhere", 16}});
+        openPostPage({.id = planDetailBusiness->postId,
+                      .kind = BarPostListModel::ReadingActivity,
+                      .from = PostOrigin::Plan});
 }
 
 void ReadPlanDetailController::read(const Ref<Trainings>& training) {
@@ -209,9 +208,7 @@ void ReadPlanDetailController::celebrate() {
 }
 
 void ReadPlanDetailController::startActivity() {
-    if (isSignedInOrLogIn())
-        ZQRoute::route().pushViewWithURL("code://MyBarListVC",
-                                         {{"readingPlanModel", QVariant::fromValue(plan())}});
+    if (isSignedInOrLogIn()) openBarsForActivity(plan());
 }
 
 #include "moc_ReadPlanDetailController.cpp"

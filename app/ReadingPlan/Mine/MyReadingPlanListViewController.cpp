@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Mine/MyReadingPlanListViewController.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Links/PlanPages.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Shared/Plans/MyReadingPlanListCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -55,9 +56,7 @@ void MyReadingPlanListViewController::handleTableCellEvent(const CellEvent& even
     const auto cell = qobject_cast<MyReadingPlanListCell*>(event.cell.get());
     const auto plan = cell ? refIn<PlanDetail>(cell->model()) : nullptr;
     if (!plan || plan->planId == 0) return;
-    if (!delegate)
-        return ZQRoute::route().pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController",
-                                                {{"planId", QString::number(plan->planId)}});
+    if (!delegate) return openPlanPage(plan->planId);
     delegate->didSelectedItem(plan);
     ZQRoute::route().popView(this);
 }
@@ -69,8 +68,7 @@ void MyReadingPlanListViewController::myReadPlanAction() {
         ZQHUD::alertWithMessage("计划貌似太多了，先努力完成已加入的吧！");
         return;
     }
-    ZQRoute::route().pushViewWithURL("sb://ReadingPlan/ZQReadPlanInterestingViewController",
-                                     {{"fromType", fromType}});
+    openPlanChoice(fromType);
 }
 
 #include "moc_MyReadingPlanListViewController.cpp"

@@ -1,6 +1,6 @@
 #include "app/ReadingPlan/Status/TrainingListControllers.h"
 
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/ReadingPlan/Status/TrainingListCells.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"

@@ -1,40 +1,37 @@
 #include "app/Search/Results/SearchLinks.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Links/ArticleLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/ChannelPages.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50API/Search/SearchRecords.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
 void openFoundBook(const SearchMediaPaperList& book, const QString& searchWord, int row) {
-    const int type = book.medType.toInt();
-    const bool isPaper = type == SearchMediaPaperList::Paper;
-    if (!isPaper) {
-        constexpr int bySearch = 8, amongResults = 15;
+    const int kind = book.medType.toInt();
+    if (kind != SearchMediaPaperList::Paper) {
         BuryPointModelWrap& way = BuryPoint::modelWrap();
-        way.setWay(bySearch);
-        way.setShowType(amongResults);
+        way.setWay(BuryPoint::Way::Search);
+        way.setShowType(BuryPoint::ShowType::EbookSearch);
         way.showTypeID = searchWord;
         way.rowNum = row;
     }
-    const QString mediaId = book.mediaId.isEmpty() ? book.saleId : book.mediaId;
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
-                                     {{"saleOrProductID", isPaper ? book.paperBookId : book.saleId},
-                                      {"mediaID", isPaper ? book.paperBookId : mediaId},
-                                      {"bookType", type},
-                                      {"orderSource", "search"}});
+    openBookPage({.saleId = book.saleId,
+                  .mediaId = book.mediaId,
+                  .productId = book.paperBookId,
+                  .kind = kind,
+                  .orderSource = OrderSource::search});
 }
 
 void openFoundArticle(const SearchDigestList& article) {
-    const auto openAs = [&](int articleType, const QString& channel) {
-        openArticlePage(articleType, article.digestId, channel);
+    const auto openAs = [&](int source, const QString& channel) {
+        openArticlePage({.source = source, .id = article.digestId, .channelId = channel});
     };
     switch (article.digestType.toInt()) {
     case ArticleKind::Post:
-        return ZQRoute::route().pushViewWithURL("code://PostContentController",
-                                                {{"mediaDigestID", article.digestId.toLongLong()}});
+        return openPostPage({.id = article.digestId.toLongLong()});
     case ArticleKind::DailyArticle:
         return openAs(TargetSource::DailyArticle, "");
     case ArticleKind::EarlyChapters:
@@ -53,9 +50,7 @@ void SearchLinks::open(const QVariant& found, const QString& searchWord, int row
     else if (const auto article = refIn<SearchDigestList>(found))
         openFoundArticle(*article);
     else if (const auto channel = refIn<SearchChannelList>(found))
-        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                         {{"channelID", channel->channelId}});
+        openChannelPage(channel->channelId);
     else if (const auto bar = refIn<SearchBarList>(found))
-        ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
-                                         {{"barID", bar->barId}, {"barName", bar->title}});
+        openBarPage({.barId = bar->barId, .name = bar->title});
 }

@@ -1,6 +1,7 @@
 #include "app/Services/Plans/JoinedPlan.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Links/PlanPages.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -20,12 +21,10 @@ void removeChoosingPages() {
 }
 
 void goOnWithPlan(const Ref<PlanDetail>& plan, quint64 way) {
-    ZQRoute& route = ZQRoute::route();
     if (way == JoinedPlan::BackToMark)
-        return route.foldPopViewWithParam({{"readingPlanModel", QVariant::fromValue(plan)}});
+        return ZQRoute::route().foldPopViewWithParam({{"readingPlanModel", QVariant::fromValue(plan)}});
     if (way >= JoinedPlan::Nowhere) return;
-    route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController",
-                          {{"planId", QString::number(plan->planId)}});
+    openPlanPage(plan->planId);
     if (way == JoinedPlan::ToItsPage) removeChoosingPages();
 }
 }

@@ -1,7 +1,7 @@
 #include "app/Services/Reading/MonthlyRight.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/Links/RechargeLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"

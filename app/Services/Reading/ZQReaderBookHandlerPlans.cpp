@@ -1,7 +1,7 @@
+#include "app/Links/UserPages.h"
 #include "app/Services/Reading/ZQReaderBookHandler.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/Links/RechargeLink.h"
 #include "app/Services/Library/Cloud/ZQBSCloudBookHelper.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "app/Links/SearchPage.h"
+
 #include <QStringList>
 
 // What is searched for. All but the last are the picker's, in its order.
@@ -8,11 +10,6 @@ enum { EBooks, PaperBooks, VipBooks, Channels, Articles, Bars, OwnBooks };
 
 inline const QStringList titles{"电子书", "纸书", "VIP", "频道", "文章", "书吧"};
 inline bool isOfStoreBooks(int kind) { return kind >= EBooks && kind <= VipBooks; }
-}
-
-// Where the search was opened: the parameter "enterFrom". Only a general one finds the user's own books.
-namespace SearchEntry {
-enum { General, WithWord, Channels, VipPage, WithKind };
 }
 
 namespace SearchRank {

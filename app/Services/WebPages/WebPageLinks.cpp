@@ -1,22 +1,21 @@
 #include "app/Services/WebPages/WebPageLinks.h"
 
 #include "app/Common/BuryPoint.h"
-#include "app/Links/ArticleLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/ChannelPages.h"
+#include "app/Links/SearchPage.h"
+#include "app/Links/WebPage.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/web/JavaScriptBridge.h"
 
 namespace {
 using Data = const QVariantMap&;
-
-const QString webPageLink = "xib://ZQ50InteractiveWebViewController";
-
-void openLink(const QString& link, const Params& params = nullptr) {
-    ZQRoute::route().pushViewWithURL(link, params);
-}
 
 bool isGiven(Data data, const QString& key) { return !data[key].isNull(); }
 
@@ -26,21 +25,17 @@ QString textIn(Data data, const QString& key) { return isGiven(data, key) ? data
 void toChannelList(Data data) {
     if (!isGiven(data, "id")) return;
     const QString id = textIn(data, "id");
-    if (id == "all_rec_pdzbtj")
-        return ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverChannelController");
+    if (id == "all_rec_pdzbtj") return openChannelsPage();
     if (id == "all_rec_pdhyzq") return WebPageLinks::openVipPage();
-    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelListController", {{"channelCode", id}});
+    openChannelListPage(id);
 }
 
 void toChannelDetail(Data data) {
-    if (isGiven(data, "id"))
-        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                         {{"channelID", textIn(data, "id")}});
+    if (isGiven(data, "id")) openChannelPage(textIn(data, "id"));
 }
 
 void toH5Page(Data data) {
-    if (isGiven(data, "url"))
-        openLink(webPageLink, {{"pageTitle", textIn(data, "title")}, {"pageURL", textIn(data, "url")}});
+    if (isGiven(data, "url")) openWebPage({.title = textIn(data, "title"), .address = textIn(data, "url")});
 }
 
 void toSpecialDetail(Data data) {
@@ -49,8 +44,7 @@ void toSpecialDetail(Data data) {
 
 void toSearch(Data data) {
     const QString key = textIn(data, "key");
-    if (!key.isEmpty())
-        openLink("sb://Home/SearchController", {{"enterFrom", 1}, {"inComingSearchWord", key}});
+    if (!key.isEmpty()) openSearchPage({.from = SearchEntry::WithWord, .word = key});
 }
 
 void toProduct(Data data) {
@@ -61,26 +55,25 @@ void toProduct(Data data) {
     road.showTypeID = textIn(data, "showTypeId");
     road.rowNum = data["rowNum"].toLongLong();
 
-    QVariantMap params{{"bookType", data["mediaType"].toInt()}, {"orderSource", textIn(data, "orderSource")}};
-    if (isGiven(data, "id")) params["saleOrProductID"] = textIn(data, "id");
-    if (isGiven(data, "mediaId")) params["mediaID"] = textIn(data, "mediaId");
-    openLink("sb://BookStore/BookDetailController", params);
+    openLinkedBook(data, {.orderSource = textIn(data, "orderSource")});
 }
 
 void toBarDetail(Data data) {
     const QString id = textIn(data, "id");
-    if (!id.isEmpty()) openLink("xib://ZQBookBarViewController", {{"barID", id}});
+    if (!id.isEmpty()) openBarPage({.barId = id});
 }
 
 void toBarList(Data data) {
     const QString id = textIn(data, "id");
-    if (!id.isEmpty()) openLink("code://MoreBarListController", {{"barModuleId", id.toLongLong()}});
+    if (!id.isEmpty()) openMoreBarsPage(id.toLongLong());
 }
 
 void toArticlePage(Data data) {
-    openArticlePage(data["type"].toInt() == ArticleKind::BookGuide ? TargetSource::BookGuide
-                                                                   : TargetSource::ChannelArticle,
-                    textIn(data, "id"), textIn(data, "cid"), {{"enterFrom", 11}});
+    const bool isGuide = data["type"].toInt() == ArticleKind::BookGuide;
+    openArticlePage({.source = isGuide ? TargetSource::BookGuide : TargetSource::ChannelArticle,
+                     .id = textIn(data, "id"),
+                     .channelId = textIn(data, "cid"),
+                     .from = ArticleOrigin::WebPage});
 }
 }
 
@@ -97,14 +90,11 @@ void WebPageLinks::registerWith(JavaScriptBridge& bridge) {
         {"toBarList", toBarList},
         {"toArticlePage", toArticlePage},
         {"toBookstoreIndex", [](Data) { ZQRoute::route().popToBookStore(); }},
-        {"toOpenLoginIndex", [](Data) { openLogin(); }}};
+        {"toOpenLoginIndex", [](Data) { openLoginPage(); }}};
     for (const auto& [name, handler] : handlers)
         bridge.registerHandler(name, &bridge, handler);
 }
 
 void WebPageLinks::openVipPage() {
-    openLink(webPageLink,
-             {{"pageTitle", "VIP"}, {"pageURL", WebAddress::vipPage()}, {"needConfigBottomView", true}});
+    openWebPage({.title = "VIP", .address = WebAddress::vipPage(), .sellsVip = true});
 }
-
-void WebPageLinks::openLogin() { openLink("sb://UserCenter/ZQLoginController"); }

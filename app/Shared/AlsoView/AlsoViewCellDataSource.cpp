@@ -1,7 +1,7 @@
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 
+#include "app/Links/BookPages.h"
 #include "app/ZQ50API/Book/AlsoView.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 Ref<AlsoViewCellDataSource> AlsoViewCellDataSource::initWithMediaID(const QString& mediaID) {
     constexpr NSRange firstBooks{0, 8};
@@ -17,12 +17,11 @@ Ref<AlsoViewCellDataSource> AlsoViewCellDataSource::initWithMediaID(const QStrin
 }
 
 void AlsoViewCellDataSource::openBookAtIndex(int index) const {
-    const Ref<AlsoViewBookModel> book = bookModels().value(index);
-    if (!book) return;
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
-                                     {{"saleOrProductID", book->isEBook() ? book->saleId : book->mediaId},
-                                      {"mediaID", book->mediaId},
-                                      {"bookType", book->mediaType()}});
+    if (const Ref<AlsoViewBookModel> book = bookModels().value(index))
+        openBookPage({.saleId = book->saleId,
+                      .mediaId = book->mediaId,
+                      .productId = book->mediaId,
+                      .kind = book->mediaType()});
 }
 
 #include "moc_AlsoViewCellDataSource.cpp"

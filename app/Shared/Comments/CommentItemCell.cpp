@@ -2,7 +2,7 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Shared/Comments/CommentReplyLine.h"
 #include "app/Shared/Comments/CommentRow.h"
 #include "app/Shared/PopTip/PopTip.h"

@@ -1,8 +1,9 @@
 #include "app/Shared/Feed/CommunityPushHandler.h"
 
 #include "app/Common/SignInFirst.h"
-#include "app/Links/ArticleLink.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/ChannelPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Posting/Notifications.h"
 #include "app/Shared/Feed/ZQCommunityFocusAndHotCell.h"
 #include "app/ZQ50UI/Table/CellEvent.h"
@@ -11,6 +12,12 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Command.h"
 #include "platform/core/NotificationCenter.h"
+
+namespace {
+void openFeedArticle(const FeedTargets& targets) {
+    openArticlePage({.source = targets.articleSource, .id = targets.id, .channelId = targets.articleChannel});
+}
+}
 
 AsyncTask<> CommunityPushHandler::handlePraiseEventWithModel(const QVariant& model) {
     const FeedTargets targets = FeedTargets::of(model);
@@ -37,24 +44,16 @@ void CommunityPushHandler::pushToDetailWithModel(const QVariant& model) {
     const FeedTargets targets = FeedTargets::of(model);
     if (targets.id.isEmpty()) return;
     if (targets.page == FeedTargets::Article && !targets.articleChannel.isEmpty())
-        openArticlePage(targets.articleSource, targets.id, targets.articleChannel);
+        openFeedArticle(targets);
     if (targets.page == FeedTargets::Post)
-        ZQRoute::route().pushViewWithURL(
-            "code://PostContentController",
-            {{"mediaDigestID", targets.id.toLongLong()},
-             {"resetPraiseAndCommentCommand", QVariant::fromValue(deedsOnPost(targets.id))}});
-    if (targets.page == FeedTargets::Channel)
-        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                         {{"channelID", targets.id}});
+        openPostPage({.id = targets.id.toLongLong(), .report = deedsOnPost(targets.id)});
+    if (targets.page == FeedTargets::Channel) openChannelPage(targets.id);
 }
 
 void CommunityPushHandler::pushToSourceDetailWithModel(const QVariant& model) {
     const FeedTargets targets = FeedTargets::of(model);
-    if (!targets.sourceChannel.isEmpty())
-        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                         {{"channelID", targets.sourceChannel}});
-    if (!targets.sourceBar.isEmpty())
-        ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController", {{"barID", targets.sourceBar}});
+    if (!targets.sourceChannel.isEmpty()) openChannelPage(targets.sourceChannel);
+    if (!targets.sourceBar.isEmpty()) openBarPage({.barId = targets.sourceBar});
 }
 
 bool CommunityPushHandler::handleFeedCellEvent(const CellEvent& event) {

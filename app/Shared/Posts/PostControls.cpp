@@ -2,7 +2,8 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Posts/SharedItem.h"
@@ -45,10 +46,7 @@ void PostControls::installHeader(const Ref<PostDetailHeaderView>& view, quint64 
         const auto event = input.value<Tuple>();
         if (self) handleEvent(event.second().toInt(), refIn<UIView>(event.third()).get());
     });
-    const auto openBar = [this] {
-        ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
-                                         {{"barID", post->barId}, {"barName", post->barName}});
-    };
+    const auto openBar = [this] { openBarPage({.barId = post->barId, .name = post->barName}); };
     if (header->comeFromButton) header->comeFromButton->addTarget(this, openBar, UIControl::TouchUpInside);
 
     body = make<PostBody>(page, header.get());
@@ -213,10 +211,9 @@ void PostControls::pageWillAppear() {
 }
 
 void PostControls::pageDidAppear() {
-    constexpr quint64 bySharing = 11, inABar = 3;
     BuryPointModelWrap& point = BuryPoint::modelWrap();
-    point.setWay(bySharing);
-    point.setShowType(inABar);
+    point.setWay(BuryPoint::Way::Sharing);
+    point.setShowType(BuryPoint::ShowType::Bar);
     point.showTypeID = post ? post->barId : "";
 }
 

@@ -1,6 +1,7 @@
 #include "app/Shared/Posts/PostDetailHeaderView.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Links/BarPages.h"
 #include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/Shared/Posts/PraiseAndCommentsCountCell.h"
@@ -109,7 +110,7 @@ void PostDetailHeaderView::showOrigins() {
         setCollapsed(lookOverSuperView.get(), lookOverBookOrPostLabel->text().isEmpty());
     }
     if (!comeFromButton) return;
-    comeFromButton->setHidden(comeFrom == fromItsBar || post->barName.isEmpty());
+    comeFromButton->setHidden(comeFrom == PostOrigin::Bar || post->barName.isEmpty());
     const QString from = "来自：";
     NSAttributedString title(from + post->barName);
     title.addAttribute(NSForegroundColorAttributeName, QColor(35, 144, 236),

@@ -32,7 +32,6 @@ class PostDetailHeaderView : public UIView {
 
 public:
     enum Event { Author = 9, Top, Wonderful, Delete, DeleteOrReport, SharedItem };
-    static constexpr quint64 fromItsBar = 3;
 
     quint64 comeFrom = 0; // set before the post
     Ref<Command> command;

@@ -1,6 +1,6 @@
 #include "app/Shared/Posts/PostRows.h"
 
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Shared/Posts/PostRowCell.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 

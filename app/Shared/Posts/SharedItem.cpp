@@ -1,11 +1,13 @@
 #include "app/Shared/Posts/SharedItem.h"
 
-#include "app/Links/ArticleLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Links/Columns.h"
+#include "app/Links/WebPage.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQReaderBookHandler.h"
 #include "app/ZQ50API/Post/PostRecords.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
 using SharingPost = BarPostListModel;
@@ -20,12 +22,10 @@ void openSharedBook(const SharingPost& post, UIViewController* page) {
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(post.shareSourceId);
     if (book && book->downloadState == ZQEBook::Downloaded)
         return make<ZQReaderBookHandler>()->openBookWithEBook(book, page);
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/BookDetailController",
-        {{"saleOrProductID", post.saleId ? QString::number(post.saleId) : post.shareSourceId},
-         {"mediaID", post.shareSourceId},
-         {"bookType", post.bookType ? post.bookType : 2},
-         {"orderSource", "bar"}});
+    openBookPage({.saleId = post.saleId ? QString::number(post.saleId) : "",
+                  .mediaId = post.shareSourceId,
+                  .kind = post.bookType ? post.bookType : qint64(MediaType::EBook),
+                  .orderSource = OrderSource::bar});
 }
 }
 
@@ -41,25 +41,20 @@ QString sharedItemTitle(const BarPostListModel& post) {
 
 void openSharedItem(const BarPostListModel& post, UIViewController* page) {
     if (sharesABook(post)) return openSharedBook(post, page);
-    ZQRoute& route = ZQRoute::route();
     const QString& id = post.shareSourceId;
     switch (post.type) {
     case SharingPost::SharedChannel:
-        return route.pushViewWithURL("sb://BookStore/ChannelDetailController", {{"channelID", id}});
+        return openChannelPage(id);
     case SharingPost::SharedArticle:
     case SharingPost::SharedOtherArticle:
-        return openArticlePage(articleTypeOfNewType(post.targetSource), id, "");
+        return openArticlePage({.source = articleTypeOfNewType(post.targetSource), .id = id});
     case SharingPost::SharedBar:
-        return route.pushViewWithURL("xib://ZQBookBarViewController", {{"barID", id}});
+        return openBarPage({.barId = id});
     case SharingPost::SharedPost:
-        return route.pushViewWithURL("code://PostContentController", {{"mediaDigestID", id.toLongLong()}});
+        return openPostPage({.id = id.toLongLong()});
     case SharingPost::SharedBookList:
-        return route.pushViewWithURL(
-            "sb://BookStore/BookListController",
-            {{"channelID", QString::number(post.sourceChannelId)}, {"bookListID", id}});
+        return openBookListPage(QString::number(post.sourceChannelId), id);
     case SharingPost::SharedTopic:
-        return route.pushViewWithURL(
-            "xib://ZQ50InteractiveWebViewController",
-            {{"pageTitle", post.specialTopicName}, {"pageURL", post.specialTopicUrl}});
+        return openWebPage({.title = post.specialTopicName, .address = post.specialTopicUrl});
     }
 }

@@ -1,8 +1,7 @@
 #include "app/Shared/Sharing/SharePages.h"
 
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
-#include "app/ZQFramework/Route/Scheme.h"
-#include "app/ZQFramework/Route/UILink.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 
 void SharePages::open(const Ref<UIViewController>& page, UIViewController* parent) {
     if (!page || !parent) return;
@@ -13,7 +12,5 @@ void SharePages::open(const Ref<UIViewController>& page, UIViewController* paren
 }
 
 void SharePages::goLogin(UIViewController* parent, const Block& completion) {
-    const Ref<UIViewController> page = instantiateController("sb://UserCenter/ZQLoginController");
-    setParams(*page, {{"completion", QVariant::fromValue(completion)}});
-    open(page, parent);
+    open(loginPage(completion), parent);
 }

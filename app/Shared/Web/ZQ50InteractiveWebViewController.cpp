@@ -1,5 +1,8 @@
 #include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 
+#include "app/Links/ChannelPages.h"
+#include "app/Links/SearchPage.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Following/Notifications.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Services/WebPages/WebPageLinks.h"
@@ -7,7 +10,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Network/ZQNetworking.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Files.h"
@@ -23,7 +25,6 @@ REGISTER_CLASS(ZQ50InteractiveWebViewController)
 
 namespace {
 const Error pageIsGone{"zqapi", ZQViewController::emptyResult};
-const QString searchLink = "sb://Home/SearchController";
 
 std::optional<QString> asUTF8(const QByteArray& bytes) {
     QStringDecoder decoder(QStringDecoder::Utf8, QStringDecoder::Flag::Stateless);
@@ -288,7 +289,7 @@ Ref<UIBarButtonItem> ZQ50InteractiveWebViewController::searchItem() {
     const auto item = itemWithImageName("search");
     item->view()->accessibilityLabel = "搜索";
     item->setTarget(this, [this](UIBarButtonItem*) {
-        ZQRoute::route().pushViewWithURL(searchLink, {{"enterFrom", 4}, {"searchType", searchType}});
+        openSearchPage({.from = SearchEntry::WithKind, .kind = searchType});
     });
     return item;
 }
@@ -307,17 +308,12 @@ void ZQ50InteractiveWebViewController::shareVIPPage() {
     share(ContentKind::VipPage, "@你，VIP免费阅读30万册精品图书，只有这！！");
 }
 
-void ZQ50InteractiveWebViewController::searchBtnClicked() {
-    ZQRoute::route().pushViewWithURL(searchLink, {{"enterFrom", 3}});
-}
+void ZQ50InteractiveWebViewController::searchBtnClicked() { openSearchPage({.from = SearchEntry::VipPage}); }
 
 void ZQ50InteractiveWebViewController::gotoBookList() {
-    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                     {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}});
+    openChannelPage(UserDefaults::standard().string("MonthlyChannelId"));
 }
 
-void ZQ50InteractiveWebViewController::gotoBuyVip() {
-    ZQRoute::route().pushViewWithURL("sb://MyBook/BuyVipController", QVariantMap());
-}
+void ZQ50InteractiveWebViewController::gotoBuyVip() { openVipPurchase(); }
 
 #include "moc_ZQ50InteractiveWebViewController.cpp"

@@ -4,7 +4,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/components/RefreshHeader.h"
@@ -60,7 +60,7 @@ QString ZQCloudBooksBaseViewController::promptValueOnPromptType(int code, Prompt
 
 void ZQCloudBooksBaseViewController::startPromptEvent(UIButton* button) {
     if (button->title() != toTheLogin) return CloudGridViewController::startPromptEvent(button);
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    openLoginPage();
 }
 
 #include "moc_ZQCloudBooksBaseViewController.cpp"

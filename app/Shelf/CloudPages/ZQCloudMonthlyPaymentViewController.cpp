@@ -1,6 +1,7 @@
 #include "app/Shelf/CloudPages/ZQCloudMonthlyPaymentViewController.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
@@ -13,7 +14,6 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/UILock.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -34,9 +34,7 @@ void ZQCloudMonthlyPaymentViewController::buildData() {
         if (isOnScreen()) askToReturn(wish.userInfo["mediaId"].toString());
     });
     center.addObserver(this, MonthlyPaymentPushToChannel, [](const Notification& wish) {
-        if (!UILock::pass()) return;
-        ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                         {{"channelID", wish.userInfo["channelId"]}});
+        if (UILock::pass()) openChannelPage(wish.userInfo["channelId"].toString());
     });
 }
 

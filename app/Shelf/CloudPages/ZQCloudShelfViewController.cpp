@@ -1,5 +1,6 @@
 #include "app/Shelf/CloudPages/ZQCloudShelfViewController.h"
 
+#include "app/Links/SearchPage.h"
 #include "app/Services/Library/Download/DownloadFailures.h"
 #include "app/Shelf/CloudPages/ZQCloudBuyBooksViewController.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
@@ -75,9 +76,7 @@ void ZQCloudShelfViewController::selectedItemAtIndex(int index) {
     contentScrollView->setContentOffset({index * contentScrollView->width(), 0}, true);
 }
 
-void ZQCloudShelfViewController::searchBtnClicked() {
-    ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 0}});
-}
+void ZQCloudShelfViewController::searchBtnClicked() { openSearchPage(); }
 
 void ZQCloudShelfViewController::iapBooksBtnClicked() {
     ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQIAPBooksViewController");

@@ -5,6 +5,8 @@
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Links/SearchPage.h"
+#include "app/Links/ShelfPages.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
@@ -25,9 +27,6 @@ REGISTER_CLASS(BookShelfNewViewController)
 namespace {
 constexpr double guideTime = 4;
 
-void push(const QString& link, const QVariantMap& parameters = {}) {
-    ZQRoute::route().pushViewWithURL(link, parameters);
-}
 }
 
 void BookShelfNewViewController::buildData() {
@@ -48,9 +47,7 @@ void BookShelfNewViewController::buildUI() {
     const auto addButton =
         itemWithImageName("bookshelf_add", this, [this] { showMenu(*leftButtons.first(), waysToBooks()); });
     addButton->customView()->accessibilityLabel = "添加图书";
-    const auto searchButton = itemWithImageName("bookshelf_search", this, [] {
-        push("sb://Home/SearchController", {{"enterFrom", 0}});
-    });
+    const auto searchButton = itemWithImageName("bookshelf_search", this, [] { openSearchPage(); });
     searchButton->customView()->accessibilityLabel = "搜索";
     leftButtons = {addButton, searchButton};
     arrangeButton = itemWithImageName("iPhone_bookshelf_menu", this,
@@ -140,27 +137,25 @@ QList<BookShelfNewViewController::MenuEntry> BookShelfNewViewController::waysToB
             if (isSignedInOrLogIn()) go();
         };
     };
-    QList<MenuEntry> ways{
-        {{"云书架", "bookshelf_cloud"},
-         [] {
-             addTimedClick("addBuyBookInFloatPlus");
-             push("sb://CloudShelf/ZQCloudShelfViewController");
-         }},
-        {{"Wi-Fi传书", "bookshelf_wifi"},
-         [] {
-             addTimedClick("transferBookInFloatPlus");
-             push("sb://BookShelf/WiFiImportViewController");
-         }},
-        {{"去书城", "bookshelf_store"},
-         [this] {
-             addTimedClick("lookBookCityInFloatPlus");
-             gotoBookStore();
-         }},
-        {{"追更列表", "bookshelf_follow"}, withAccount([] { push("xib://ZQFollowBooksViewController"); })}};
+    QList<MenuEntry> ways{{{"云书架", "bookshelf_cloud"},
+                           [] {
+                               addTimedClick("addBuyBookInFloatPlus");
+                               openCloudShelf();
+                           }},
+                          {{"Wi-Fi传书", "bookshelf_wifi"},
+                           [] {
+                               addTimedClick("transferBookInFloatPlus");
+                               ZQRoute::route().pushViewWithURL("sb://BookShelf/WiFiImportViewController",
+                                                                {});
+                           }},
+                          {{"去书城", "bookshelf_store"},
+                           [this] {
+                               addTimedClick("lookBookCityInFloatPlus");
+                               gotoBookStore();
+                           }},
+                          {{"追更列表", "bookshelf_follow"}, withAccount(openFollowedBooks)}};
     if (ZQ50AppSettings::settings().giveBookEnabled)
-        ways << MenuEntry{{"赠送图书", "bookshelf_gift"}, withAccount([] {
-                              push("sb://SendBook/ZQSendBookViewController", {{"fromIM", false}});
-                          })};
+        ways << MenuEntry{{"赠送图书", "bookshelf_gift"}, withAccount([] { openGiftChoice(); })};
     return ways;
 }
 

@@ -1,6 +1,7 @@
 #include "app/Shelf/Plans/ShelfPlans.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/Links/PlanPages.h"
 #include "app/Services/Plans/PlanProgress.h"
 #include "app/Shelf/Plans/BookShelfCycleScrollView.h"
 #include "app/Shelf/Plans/PlanCards.h"
@@ -29,18 +30,14 @@ void ShelfPlans::load() { business->getBFCycleData(); }
 void ShelfPlans::setContentOffSet(const QPointF& offset) { cycleScrollView->setContentOffSet(offset); }
 
 void ShelfPlans::handleCycleViewCellEvent(const Tuple& event) {
-    ZQRoute& route = ZQRoute::route();
-    if (const auto own = refIn<ZQReadPlanProgress>(event.third()))
-        return route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController",
-                                     {{"planId", QString::number(own->planId)}});
+    if (const auto own = refIn<ZQReadPlanProgress>(event.third())) return openPlanPage(own->planId);
     if (!isSignedInOrLogIn()) return;
     if (const auto plan = refIn<PlanDetail>(event.third())) {
-        route.markCurrentController();
-        route.pushViewWithURL("sb://ReadingPlan/ReadPlanPlanViewController",
-                              {{"planId", plan->planId}, {"planName", plan->name}, {"fromType", 0}});
+        ZQRoute::route().markCurrentController();
+        openPlanOffer({.id = plan->planId, .name = plan->name});
     } else if (business->planProcessCount < ZQBookShelfReadPlanBusiness::mostPlans) {
-        route.markCurrentController();
-        route.pushViewWithURL("sb://ReadingPlan/ZQReadPlanInterestingViewController", {{"fromType", 0}});
+        ZQRoute::route().markCurrentController();
+        openPlanChoice();
     } else {
         ZQHUD::alertWithMessage("计划貌似太多了，先努力完成已加入的吧！");
     }

@@ -1,8 +1,8 @@
 #include "app/UserCenter/Channels/TheirsChannelListController.h"
 
+#include "app/Links/ChannelPages.h"
 #include "app/ZQ50API/Channel/MyChannels.h"
 #include "app/ZQ50UI/Motion/InvisibleRefresh.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQPersonalChannelListCell)
@@ -76,8 +76,7 @@ QString TheirsChannelListController::promptValueOnPromptType(int code, PromptPar
 
 void TheirsChannelListController::handleTableCellEvent(const CellEvent& event) {
     const auto channel = refIn<PersonalChannelListModel>(proxy->viewModelAtIndexPath(event.indexPath)->model);
-    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                     {{"channelID", channel->channelId}});
+    openChannelPage(channel->channelId);
 }
 
 #include "moc_TheirsChannelListController.cpp"

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Channels/ZQMyChannelController.h"
 
+#include "app/Links/ChannelPages.h"
 #include "app/Services/Following/Notifications.h"
 #include "app/ZQ50API/Channel/MyChannels.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -58,8 +59,7 @@ ZQPromptMetadata ZQMyChannelController::promptMetadataForError(int code) {
 
 void ZQMyChannelController::handleTableCellEvent(const CellEvent& event) {
     const auto channel = refIn<MyChannelModel>(proxy->viewModelAtIndexPath(event.indexPath)->model);
-    ZQRoute::route().pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                     {{"channelID", QString::number(channel->channelId)}});
+    openChannelPage(QString::number(channel->channelId));
 }
 
 #include "moc_ZQMyChannelController.cpp"

@@ -1,7 +1,8 @@
 #include "app/UserCenter/Collections/StoreUpControllers.h"
 
 #include "app/Common/ZQStoreUpBusiness.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/UserPages.h"
 #include "app/UserCenter/Collections/StoreUpItems.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"
@@ -41,7 +42,7 @@ void PostStoreController::handleTableCellEvent(const CellEvent& event) {
     case ListedItemCell::Star:
         return StoreUpItems::toggleAhead(post);
     case ListedItemCell::Bar:
-        return openListedBar(post->barId);
+        return openBarPage({.barId = post->barId});
     case ListedItemCell::Publisher:
         return openPersonalPage(post->userBaseInfo ? post->userBaseInfo->pubCustId : QString());
     }

@@ -1,10 +1,11 @@
 #include "app/UserCenter/Collections/StoreUpItems.h"
 
+#include "app/Links/BookPages.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Links/Columns.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
 AsyncTask<> sendStoreUp(const StoreUpItem& item, bool collects) {
@@ -37,20 +38,15 @@ void StoreUpItems::takeStatus(const CellViewModels& rows, const QString& digestI
 }
 
 void StoreUpItems::open(const StoreUpModel_Book& book) {
-    enum BookType { EBook = 1, Paper = 3 };
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController",
-                                     {{"saleOrProductID", book.ebook ? book.saleId : book.productId},
-                                      {"mediaID", book.productId},
-                                      {"bookType", int(book.ebook ? EBook : Paper)},
-                                      {"orderSource", "bar"}});
+    openBookPage({.saleId = book.saleId,
+                  .mediaId = book.productId,
+                  .productId = book.productId,
+                  .kind = book.ebook ? MediaType::Serial : MediaType::Paper,
+                  .orderSource = OrderSource::bar});
 }
 
 void StoreUpItems::openSource(const StoreUpModel_Article& article) {
-    ZQRoute& route = ZQRoute::route();
-    if (article.isOfChannel())
-        return route.pushViewWithURL("sb://BookStore/ChannelDetailController",
-                                     {{"channelID", article.channelId}});
+    if (article.isOfChannel()) return openChannelPage(article.channelId);
     for (const int column : {TargetSource::EarlyChapters, TargetSource::DailyArticle})
-        if (article.from == columnName(column))
-            route.pushViewWithURL("sb://Discover/DiscoverChapterListController", {{"targetSource", column}});
+        if (article.from == columnName(column)) openColumnPage(column);
 }

@@ -2,20 +2,13 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Links/MyLists.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/Links/OrderPages.h"
+#include "app/Links/UserPages.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
 
 REGISTER_CLASS(ZQManagerViewController)
 REGISTER_CLASS(ZQMyBookController)
-
-namespace {
-void pushFromMenu(const QString& link) { ZQRoute::route().pushViewWithURL(link, QVariantMap()); }
-
-void pushForAccount(const QString& link) {
-    if (isSignedInOrLogIn()) pushFromMenu(link);
-}
-}
 
 void MenuTableController::buildUI() {
     ZQTableViewController::buildUI();
@@ -44,17 +37,18 @@ UIScrollView* ZQManagerViewController::scrollView() {
 }
 
 void ZQManagerViewController::buildData() {
-    sections = {
-        {{"我的频道", "UserCenter_New_pd", MyLists::openChannels},
-         {"我的吧", "UserCenter_New_sb", MyLists::openBars}},
-        {{"我的铃铛", "UserCenter_New_ld", [] { MyLists::openBells(); }},
-         {"我的积分", "UserCenter_New_jf", MyLists::openPoints},
-         {"我的卡券", "UserCenter_New_kq", MyLists::openCardsAndTickets},
-         {"我的订单", "UserCenter_New_dd", MyLists::openOrders}},
-        {{"收货地址", "UserCenter_New_dz",
-          [] { pushForAccount("sb://AddressManager/AddressManagerController"); }},
-         {"意见反馈", "UserCenter_New_fk", [] { pushFromMenu("sb://UserCenter/ZQFeedbackViewController"); }},
-         {"设置", "UserCenter_Settings", [] { pushFromMenu("sb://UserCenter/ZQSettingViewController"); }}}};
+    sections = {{{"我的频道", "UserCenter_New_pd", MyLists::openChannels},
+                 {"我的吧", "UserCenter_New_sb", MyLists::openBars}},
+                {{"我的铃铛", "UserCenter_New_ld", [] { MyLists::openBells(); }},
+                 {"我的积分", "UserCenter_New_jf", MyLists::openPoints},
+                 {"我的卡券", "UserCenter_New_kq", MyLists::openCardsAndTickets},
+                 {"我的订单", "UserCenter_New_dd", MyLists::openOrders}},
+                {{"收货地址", "UserCenter_New_dz",
+                  [] {
+                      if (isSignedInOrLogIn()) openAddressesPage();
+                  }},
+                 {"意见反馈", "UserCenter_New_fk", openFeedbackPage},
+                 {"设置", "UserCenter_Settings", openSettingsPage}}};
 }
 
 void ZQManagerViewController::buildUI() {
@@ -63,11 +57,12 @@ void ZQManagerViewController::buildUI() {
 }
 
 void ZQMyBookController::buildData() {
-    sections = {
-        {{"我的订单", "UserCenter_New_dd", MyLists::openOrders},
-         {"我的吧", "UserCenter_New_sb", MyLists::openBars},
-         {"我的频道", "UserCenter_New_pd", MyLists::openChannels},
-         {"我的书友", "UserCenter_New_sy", [] { pushForAccount("xib://ZQBookFriendViewController"); }}}};
+    sections = {{{"我的订单", "UserCenter_New_dd", MyLists::openOrders},
+                 {"我的吧", "UserCenter_New_sb", MyLists::openBars},
+                 {"我的频道", "UserCenter_New_pd", MyLists::openChannels},
+                 {"我的书友", "UserCenter_New_sy", [] {
+                      if (isSignedInOrLogIn()) openFriendsPage();
+                  }}}};
 }
 
 #include "moc_MenuControllers.cpp"

@@ -3,7 +3,8 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Links/MyLists.h"
-#include "app/Links/RechargeLink.h"
+#include "app/Links/SearchPage.h"
+#include "app/Links/UserPages.h"
 #include "app/UserCenter/Earlier/MenuControllers.h"
 #include "app/UserCenter/Earlier/Notifications.h"
 #include "app/ZQ50UI/Labels/CustomButtonView.h"
@@ -11,6 +12,7 @@
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -34,9 +36,7 @@ void UserCenterController::buildUI() {
 }
 
 void UserCenterController::configurationBarButtonItems() {
-    const auto search = buttonWithNormalImageName("search", {}, {}, this, [] {
-        ZQRoute::route().pushViewWithURL("sb://Home/SearchController", {{"enterFrom", 0}});
-    });
+    const auto search = buttonWithNormalImageName("search", {}, {}, this, [] { openSearchPage(); });
     search->accessibilityLabel = "搜索";
     const auto buttons = make<UIView>(QRectF(5, 0, 54, 44));
     buttons->addSubview(barButton("setting_btn", "设置", &UserCenterPage::setttingBtnClicked));
@@ -109,20 +109,16 @@ void UserCenterController::showProfile(const OwnProfile& profile) {
     VImageView->setHidden(!profile.ownsChannel);
 }
 
-void UserCenterController::loginOrRegistBtnClicked() {
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
-}
+void UserCenterController::loginOrRegistBtnClicked() { openLoginPage(); }
 
 void UserCenterController::myGoldenBellBtnClicked() { MyLists::openBells(); }
 void UserCenterController::mySilverBellBtnClicked() { MyLists::openBells(true); }
 void UserCenterController::myWalletBtnClicked() { openRechargePage(); }
 
-void UserCenterController::myLevelBtnClicked() {
-    ZQRoute::route().pushViewWithURL("sb://UserCenter_Manage/ZQMyGradeViewController");
-}
+void UserCenterController::myLevelBtnClicked() { openGradePage(); }
 
 void UserCenterController::myBookFriendBtnClicked() {
-    if (isSignedInOrLogIn()) ZQRoute::route().pushViewWithURL("xib://ZQBookFriendViewController");
+    if (isSignedInOrLogIn()) openFriendsPage();
 }
 
 #include "moc_UserCenterController.cpp"

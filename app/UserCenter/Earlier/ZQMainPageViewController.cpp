@@ -88,9 +88,10 @@ void ZQMainPageViewController::viewDidAppear(bool animated) {
 }
 
 void ZQMainPageViewController::showChosenKind() {
-    enum ShowType { Collection = 7, Notes = 11 };
     if (kindMenu->kind() != KindMenu::Publications)
-        BuryPoint::modelWrap().setShowType(kindMenu->kind() == KindMenu::Notes ? Notes : Collection);
+        BuryPoint::modelWrap().setShowType(kindMenu->kind() == KindMenu::Notes
+                                               ? BuryPoint::ShowType::Note
+                                               : BuryPoint::ShowType::Collection);
     loadData({});
 }
 

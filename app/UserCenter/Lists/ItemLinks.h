@@ -8,4 +8,3 @@ class UIViewController;
 
 void openListedArticle(qint64 newType, const QString& articleId, const QString& channelId);
 void openListedPost(qint64 postType, const QString& postId, UIViewController* list);
-void openListedBar(const QString& barId);

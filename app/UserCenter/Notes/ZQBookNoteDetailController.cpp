@@ -1,11 +1,11 @@
 #include "app/UserCenter/Notes/ZQBookNoteDetailController.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Links/BookPages.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/UserCenter/Notes/Notifications.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -38,9 +38,8 @@ void ZQBookNoteDetailController::buildUI() {
 }
 
 void ZQBookNoteDetailController::viewDidAppear(bool animated) {
-    constexpr int shownInNotes = 11;
     ZQTableContentWithProxyViewController::viewDidAppear(animated);
-    BuryPoint::modelWrap().setShowType(shownInNotes);
+    BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::Note);
 }
 
 void ZQBookNoteDetailController::loadData(const QVariant& cursor) {
@@ -63,9 +62,7 @@ void ZQBookNoteDetailController::showAnswer() {
 }
 
 void ZQBookNoteDetailController::showDetail() {
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/BookDetailController",
-        {{"bookType", typeOfNotedBooks}, {"saleOrProductID", productID}, {"mediaID", productID}});
+    openBookPage({.mediaId = productID, .kind = typeOfNotedBooks});
 }
 
 void ZQBookNoteDetailController::handleZQBookNoteDetailCellEvent(ZQBookNoteDetailCell* cell,

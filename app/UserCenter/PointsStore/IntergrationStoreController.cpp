@@ -1,6 +1,7 @@
 #include "app/UserCenter/PointsStore/IntergrationStoreController.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/Links/WebPage.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -8,7 +9,6 @@
 #include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -81,11 +81,7 @@ void IntergrationStoreController::showIntergrationNotEnoughAlert() {
              {"message", "好东西都是值得付出的，查看怎么获取积分吧！"},
              {"left", "查看积分规则"},
              {"right", "下次再说"}},
-            [] {
-                ZQRoute::route().pushViewWithURL(
-                    "xib://ZQ50InteractiveWebViewController",
-                    {{"pageTitle", "积分规则"}, {"pageURL", WebAddress::pointsRules()}});
-            });
+            [] { openWebPage({.title = "积分规则", .address = WebAddress::pointsRules()}); });
 }
 
 void IntergrationStoreController::confirm(const QVariantMap& texts, const std::function<void()>& leftTapped) {

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Publications/PublishControllers.h"
 
+#include "app/Links/BarPages.h"
 #include "app/Services/Posting/Notifications.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"
@@ -39,7 +40,7 @@ void PostPublishController::buildData() {
 void PostPublishController::handleTableCellEvent(const CellEvent& event) {
     const auto post = itemOf<PublishPostModel>(event);
     if (event.number == CellEvent::Selected) openListedPost(post->postType, post->digestId, this);
-    if (event.number == ListedItemCell::Bar) openListedBar(post->barId);
+    if (event.number == ListedItemCell::Bar) openBarPage({.barId = post->barId});
 }
 
 void ArticlePublishController::buildData() {

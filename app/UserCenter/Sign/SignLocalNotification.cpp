@@ -1,6 +1,7 @@
 #include "app/UserCenter/Sign/SignLocalNotification.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/Links/UserPages.h"
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -46,7 +47,7 @@ void SignLocalNotification::openSignPage() {
     hide();
     const UIViewController* page = ZQRoute::route().navigationController()->topViewController();
     if (page->inherits("SignEveryDayController") || !isSignedInOrLogIn()) return;
-    ZQRoute::route().pushViewWithURL("sb://SignEveryDay/SignEveryDayController", QVariantMap());
+    openDailySignIn();
 }
 
 #include "moc_SignLocalNotification.cpp"

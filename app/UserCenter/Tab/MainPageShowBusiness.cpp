@@ -2,7 +2,9 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Links/MyLists.h"
-#include "app/Links/RechargeLink.h"
+#include "app/Links/OrderPages.h"
+#include "app/Links/PlanPages.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 
 namespace {
@@ -19,27 +21,22 @@ struct Card {
     QList<CardEntry> entries;
 };
 
-std::function<void()> pageForAll(const QString& link) {
-    return [=] { ZQRoute::route().pushViewWithURL(link, QVariantMap()); };
-}
-
-std::function<void()> pageOfAccount(const QString& link, const QVariantMap& parameters = {}) {
+std::function<void()> withAccount(const std::function<void()>& open) {
     return [=] {
-        if (isSignedInOrLogIn()) ZQRoute::route().pushViewWithURL(link, parameters);
+        if (isSignedInOrLogIn()) open();
     };
 }
 
 QList<Card> mainPageCards() {
     return {
         {"我的读书",
-         {{"读书计划", "UserCenter_ReadPlanLogo",
-           pageOfAccount("sb://UserCenter_New/MyReadingPlanListViewController", {{"fromType", 0}})},
-          {"读书活动", "UserCenter_ActivityLogo",
-           pageOfAccount("sb://UserCenter_New/MyReadingActivityListVC")},
-          {"积分商城", "UserCenter_New_jfsc", pageForAll("sb://MyBook/IntergrationStoreController")}}},
+         {{"读书计划", "UserCenter_ReadPlanLogo", withAccount(openOwnPlansPage)},
+          {"读书活动", "UserCenter_ActivityLogo", withAccount([] { openActivitiesPage(); })},
+          {"积分商城", "UserCenter_New_jfsc",
+           [] { ZQRoute::route().pushViewWithURL("sb://MyBook/IntergrationStoreController", {}); }}}},
         {"我的家当",
-         {{"摇一摇", "UserCenter_New_yyy", pageForAll("code://ZQShakeViewController")},
-          {"签到", "UserCenter_New_qd", pageOfAccount("sb://SignEveryDay/SignEveryDayController")},
+         {{"摇一摇", "UserCenter_New_yyy", openShakePage},
+          {"签到", "UserCenter_New_qd", withAccount(openDailySignIn)},
           {"订单", "UserCenter_New_dd", MyLists::openOrders},
           {"VIP", "UserCenter_New_by", MyLists::openVip},
           {"充值", "UserCenter_New_cz", openRechargePage},
@@ -55,10 +52,10 @@ QList<Card> mainPageCards() {
          {{"频道", "UserCenter_New_pd", MyLists::openChannels},
           {"书吧", "UserCenter_New_sb", MyLists::openBars},
           {"发布", "UserCenter_New_fb", MyLists::openPublications},
-          {"书友", "UserCenter_New_sy", pageOfAccount("xib://ZQBookFriendViewController")}}},
+          {"书友", "UserCenter_New_sy", withAccount(openFriendsPage)}}},
         {"其他",
-         {{"意见反馈", "UserCenter_New_fk", pageForAll("sb://UserCenter/ZQFeedbackViewController")},
-          {"收货地址", "UserCenter_New_dz", pageOfAccount("sb://AddressManager/AddressManagerController")}}},
+         {{"意见反馈", "UserCenter_New_fk", openFeedbackPage},
+          {"收货地址", "UserCenter_New_dz", withAccount(openAddressesPage)}}},
     };
 }
 }

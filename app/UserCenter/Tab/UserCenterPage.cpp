@@ -4,6 +4,7 @@
 #include "app/Common/Notifications.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserRows.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQFramework/Category/UIButtonZQ.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -29,9 +30,8 @@ void UserCenterPage::viewWillAppear(bool animated) {
 }
 
 void UserCenterPage::viewDidAppear(bool animated) {
-    constexpr int personalPages = 10;
     ZQTabBarViewController::viewDidAppear(animated);
-    BuryPoint::modelWrap().setWay(personalPages);
+    BuryPoint::modelWrap().setWay(BuryPoint::Way::UserCenter);
 }
 
 void UserCenterPage::refreshPersonalInfo() {
@@ -84,9 +84,7 @@ Ref<UIBarButtonItem> UserCenterPage::loadingIndicatorItem() {
     return make<UIBarButtonItem>(place);
 }
 
-void UserCenterPage::setttingBtnClicked() {
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQSettingViewController");
-}
+void UserCenterPage::setttingBtnClicked() { openSettingsPage(); }
 
 void UserCenterPage::openBigDataController() {
     if (!isSignedInOrLogIn()) return;

@@ -1,9 +1,10 @@
 #include "app/UserCenter/Tab/ZQMainPageViewController_New.h"
 
 #include "app/Links/MyLists.h"
+#include "app/Links/UserPages.h"
 #include "app/UserCenter/Tab/ZQGradientView.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIScreen.h"
 
@@ -50,11 +51,11 @@ void ZQMainPageViewController_New::handleMainPageHeadCellEvent(MainPageHeadCell*
     case MainPageHeadCell::SilverBells:
         return MyLists::openBells(event == MainPageHeadCell::SilverBells);
     case MainPageHeadCell::Grade:
-        return ZQRoute::route().pushViewWithURL("sb://UserCenter_Manage/ZQMyGradeViewController");
+        return openGradePage();
     case MainPageHeadCell::Login:
-        return ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+        return openLoginPage();
     case MainPageHeadCell::Invitation:
-        return ZQRoute::route().pushViewWithURL("sb://PullNewUser/PullNewUserController", QVariantMap());
+        return openInvitationPage();
     }
 }
 

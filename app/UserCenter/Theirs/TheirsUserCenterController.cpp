@@ -2,6 +2,8 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Common/SignInFirst.h"
+#include "app/Links/PlanPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/UserCenter/Theirs/PublicationEvents.h"
 #include "app/UserCenter/Theirs/StealBookViewController.h"
@@ -47,9 +49,8 @@ void TheirsUserCenterController::viewWillAppear(bool animated) {
 }
 
 void TheirsUserCenterController::viewDidAppear(bool animated) {
-    constexpr int personalPages = 10;
     ZQTableContentWithProxyViewController::viewDidAppear(animated);
-    BuryPoint::modelWrap().setWay(personalPages);
+    BuryPoint::modelWrap().setWay(BuryPoint::Way::UserCenter);
 }
 
 void TheirsUserCenterController::loadData(const QVariant& cursor) {
@@ -108,12 +109,11 @@ void TheirsUserCenterController::goToChatVC() {
         return;
     }
     const ZQImUserInfo& partner = *profile()->imUser;
-    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
-                                     {{"imAccount", partner.imAccount},
-                                      {"nickName", partner.nickName},
-                                      {"custImg", partner.custImg},
-                                      {"custId", partner.pubCustId},
-                                      {"channelOwner", partner.channelOwner.toInt()}});
+    openChatPage({.account = partner.imAccount,
+                  .name = partner.nickName,
+                  .picture = partner.custImg,
+                  .pubId = partner.pubCustId,
+                  .ownsChannel = partner.channelOwner.toInt()});
 }
 
 void TheirsUserCenterController::handleTableCellEvent(const CellEvent& event) {
@@ -122,9 +122,7 @@ void TheirsUserCenterController::handleTableCellEvent(const CellEvent& event) {
         return StealBookViewController::offer(book->saleId, *this);
     if (const auto plan = refIn<PlanDetail>(model)) {
         ZQRoute::route().markCurrentController();
-        return ZQRoute::route().pushViewWithURL(
-            "sb://ReadingPlan/ReadPlanPlanViewController",
-            {{"planId", plan->planId}, {"planName", plan->name}, {"fromType", 0}});
+        return openPlanOffer({.id = plan->planId, .name = plan->name});
     }
     handlePublicationEvent(event, *pushHandler);
 }

@@ -7,6 +7,7 @@
 #include "app/UserCenter/Wallet/Invite/ZQ50PullSucessAlert.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/text/UIPasteboard.h"
@@ -44,7 +45,7 @@ void claimPrize(const InvitationPrize& prize) {
     login = NotificationCenter::shared().addObserver(
         nullptr, UserDidLoginNotification,
         [prize](const Notification&) { mainQueue(nullptr, [prize] { claimPrize(prize); }); });
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+    openLoginPage();
 }
 
 AsyncTask<> offerPrize(const InvitationPrize& prize) {

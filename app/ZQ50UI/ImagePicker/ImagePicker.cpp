@@ -4,7 +4,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "platform/core/Command.h"
 #include "platform/ui/components/PopupController.h"
 
 Signal<QString> ImagePicker::presentInController(UIViewController& controller, const QString& imageURL,
@@ -38,11 +37,11 @@ void ImagePicker::pickFrom(ImagePickerSource::Type source) {
 }
 
 void ImagePicker::pickDefaultImage() {
-    const auto chosen = Command::withBlock(
-        [subject = subject](const QVariant& address) mutable { subject.send(address.toString()); });
+    const AsyncTask<QString> picked;
+    picked.then(nullptr, [subject = subject](const QString& address) mutable { subject.send(address); });
     ZQRoute::route().pushViewWithURL(
         "sb://BookStore/DefaultImagePickerController",
-        {{"command", QVariant::fromValue(chosen)}, {"type", int(isForBookList())}, {"imageURL", imageURL}});
+        {{"picked", QVariant::fromValue(picked)}, {"type", int(isForBookList())}, {"imageURL", imageURL}});
 }
 
 void ImagePicker::imagePickerControllerDidFinishPicking(UIImagePickerController*, const UIImage& image) {

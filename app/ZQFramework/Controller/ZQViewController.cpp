@@ -3,7 +3,7 @@
 #include "app/ZQFramework/Controller/AdvertCaption.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
@@ -126,9 +126,8 @@ ZQPromptMetadata ZQViewController::loginPrompt() {
     awaitedLogin.cancel();
     awaitedLogin = center.addObserver(this, UserDidLoginNotification,
                                       [this](const Notification&) { tokenAfterLoginresetData(); });
-    return ZQPromptMetadata::metadataWithImage("login_first", "请重新登录", "登录", [](UIButton*) {
-        ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
-    });
+    return ZQPromptMetadata::metadataWithImage("login_first", "请重新登录", "登录",
+                                               [](UIButton*) { openLoginPage(); });
 }
 
 ZQPromptMetadata::Action ZQViewController::promptAction() {

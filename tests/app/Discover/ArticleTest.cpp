@@ -174,7 +174,7 @@ TEST_F(Article, ItsOwnerDeletesItAndThenItSaysSo) {
     EXPECT_EQ(hud(), "文章删除成功，经验0，积分-5");
     see("栊翠庵的茶，为什么难喝到");
     dontSee("红楼梦里的一场雪");
-    openArticlePage(TargetSource::ChannelArticle, QString::number(snow), "");
+    openArticlePage({.source = TargetSource::ChannelArticle, .id = QString::number(snow)});
     see("文章已经被删除");
     EXPECT_FALSE(article().navigationItem()->rightBarButtonItem());
 }
@@ -214,7 +214,7 @@ TEST_F(Article, AMissingBodyIsToldAndARefreshBringsIt) {
         standin::joined(answer["digestDetail"].toObject(), {{"cardUrl", "article/body?id=1"}});
     seller.setReply("getDigestDetail", {answer});
     open("sb://Discover");
-    openArticlePage(TargetSource::ChannelArticle, QString::number(snow), "");
+    openArticlePage({.source = TargetSource::ChannelArticle, .id = QString::number(snow)});
     see("正文加载失败");
     seller.clearReply("getDigestDetail");
     pullToRefresh();
@@ -241,7 +241,7 @@ TEST_F(Article, ItRecoversFromNonsenseAndFromAStoppedServer) {
     open("sb://Discover");
     expectError("json parse error");
     seller.setRawAnswer({200, {}, "<html>"});
-    openArticlePage(TargetSource::ChannelArticle, QString::number(snow), "");
+    openArticlePage({.source = TargetSource::ChannelArticle, .id = QString::number(snow)});
     expectPrompt();
     seller.clearRawAnswer();
     seller.setReply("getDigestDetail", {}); // a success without an article

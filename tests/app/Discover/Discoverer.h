@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/Discover/Article/DiscoverDetailViewController.h"
-#include "app/Links/ArticleLink.h"
+#include "app/Links/ChannelPages.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UIApplication.h"
 #include "standin/StandIn.h"

@@ -18,8 +18,9 @@ struct CreateVote : Composer {
 
 TEST_F(CreateVote, AWordVoteGoesOutWithItsSettingsAndNothingElse) {
     int refreshes = 0;
-    createVote(
-        {{"refreshCommand", QVariant::fromValue(Command::withBlock([&](const QVariant&) { ++refreshes; }))}});
+    const AsyncTask<> published;
+    published.then(nullptr, [&](Nothing) { ++refreshes; });
+    createVote({{"published", QVariant::fromValue(published)}});
     type("主题", "最爱哪一回");
     tap("文字投票");
     fillOptions({"葬花", "扑蝶"});

@@ -10,6 +10,8 @@
 #include "tests/app/Wallet/WalletTest.h"
 #include "tests/app/support/WebHands.h"
 
+#include <QDir>
+
 using WalletMenu = WalletTest;
 using Invitations = WalletTest;
 

@@ -1,5 +1,5 @@
 #include "app/IM/Chat/ZQChatViewController.h"
-#include "app/Links/ArticleLink.h"
+#include "app/Links/ChannelPages.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "platform/ui/UINavigationController.h"
@@ -107,7 +107,7 @@ TEST_F(Unsent, WhatFailsOnceItsPageHasGoneIsThereAgain) {
     type("遇到了什么问题，或者有什么建议？", text);
     isThereWhenThePageOpensAgain(openFeedback, [] { tap("提交"); });
 
-    const auto openArticle = [] { openArticlePage(TargetSource::ChannelArticle, "880001", ""); };
+    const auto openArticle = [] { openArticlePage({.source = TargetSource::ChannelArticle, .id = "880001"}); };
     openArticle();
     type("我有重要的见解！", text);
     isThereWhenThePageOpensAgain(openArticle, [] { press(Qt::Key_Return); });

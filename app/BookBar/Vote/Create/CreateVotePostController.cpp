@@ -8,7 +8,6 @@
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
 
@@ -21,7 +20,7 @@ const QString daysLimit = "天数限制为1~99天";
 
 Schemes CreateVotePostController::schemes() const {
     return {{"barID", {Scheme::Optional, "NSString"}},
-            {"refreshCommand", {Scheme::Optional, "Command"}},
+            {"published", {Scheme::Optional, "id"}},
             {"objectID", {Scheme::Optional, "NSString"}}};
 }
 
@@ -124,7 +123,7 @@ void CreateVotePostController::publishVotePost() {
 void CreateVotePostController::didPublish(const CreateVotePostRequest& answer) {
     announcePublishedPost(PublishVotePostSuccessNotification, barID, answer.mediaDigestId, objectID);
     tellRewardSoon(QString("积分+%1，经验+%2").arg(answer.integral, answer.experience));
-    if (refreshCommand) refreshCommand->execute();
+    published.complete();
     leaveComposingPage(*this, false);
 }
 

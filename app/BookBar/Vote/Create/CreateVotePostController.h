@@ -9,7 +9,7 @@ class CreateVotePostController : public ZQTableContentWithProxyViewController, p
     Q_OBJECT
     FIELD(QString, barID)
     FIELD(QString, objectID)            // the book from whose page it was opened
-    FIELD(Ref<Command>, refreshCommand) // runs when the vote is published
+    FIELD(AsyncTask<>, published)       // the opener's
 public:
     Schemes schemes() const override;
     void buildData() override;

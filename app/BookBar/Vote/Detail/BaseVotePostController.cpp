@@ -3,7 +3,8 @@
 #include "app/BookBar/Vote/Detail/VoteDetailCells.h"
 #include "app/BookBar/Vote/Detail/VoteOptionCells.h"
 #include "app/Common/SignInFirst.h"
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
+#include "app/Links/WebPage.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -94,10 +95,9 @@ void BaseVotePostController::showVoteDrawDialog() {
     constexpr int drawView = 12;
     AlertPopupController::showView(
         drawView, {}, AlertContentView::buttonCommand(this, [this](auto button) {
-            if (button != AlertContentView::RightButton) return;
-            ZQRoute::route().pushViewWithURL(
-                "xib://ZQ50InteractiveWebViewController",
-                {{"pageTitle", voteDrawTitle.isEmpty() ? "抽奖" : voteDrawTitle}, {"pageURL", voteDrawUrl}});
+            if (button == AlertContentView::RightButton)
+                openWebPage(
+                    {.title = voteDrawTitle.isEmpty() ? "抽奖" : voteDrawTitle, .address = voteDrawUrl});
         }));
 }
 

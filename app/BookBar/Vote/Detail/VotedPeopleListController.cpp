@@ -1,6 +1,6 @@
 #include "app/BookBar/Vote/Detail/VotedPeopleListController.h"
 
-#include "app/Links/PersonalPageLink.h"
+#include "app/Links/UserPages.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"

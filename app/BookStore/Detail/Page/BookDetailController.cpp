@@ -2,6 +2,11 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/BookPages.h"
+#include "app/Links/ChannelPages.h"
+#include "app/Links/OrderPages.h"
+#include "app/Links/SearchPage.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Shared/Posts/PostRows.h"
@@ -13,7 +18,6 @@
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -22,14 +26,8 @@
 REGISTER_CLASS(BookDetailController)
 
 namespace {
-constexpr int searchFromBookPage = 1;
-
 void openArticle(const Result& words) {
-    const auto article = make<ZQRouteInfo>();
-    article->channelID = words.channelId;
-    article->digestID = words.digestId;
-    article->targetSource = words.digestType;
-    ZQRoute::route().pushToView(ContentKind::ChannelArticle, *article);
+    openArticlePage({.source = words.digestType, .id = words.digestId, .channelId = words.channelId});
 }
 }
 
@@ -60,10 +58,7 @@ void BookDetailController::buildUI() {
     const auto cart = ZQBadgeBarButtonItem::itemWithImage(UIImage::imageNamed("cart_left"),
                                                           CartObserverBusiness::observer().badgeSignal());
     cart->view()->accessibilityLabel = "购物车";
-    tapGestureSignal(cart->view().get()).subscribe(this, [this](auto) {
-        ZQRoute::route().pushViewWithURL("sb://Cart/CartController",
-                                         {{"activeIndex", detail->paperBook() ? 1 : 0}});
-    });
+    tapGestureSignal(cart->view().get()).subscribe(this, [this](auto) { openCartPage(detail->paperBook()); });
     navigationItem()->setRightBarButtonItem(cart);
     loadData({});
 }
@@ -103,21 +98,16 @@ void BookDetailController::rowTapped(const ZQ50TableViewCellViewModel& row) {
     if (kind == "BookCatalogLinkCell") return openCatalog();
     if (kind == "RecommendWordsCell") return openArticle(*refIn<Result>(row.model));
     if (kind == "CheckVipChannelCell")
-        return ZQRoute::route().pushViewWithURL(
-            "sb://BookStore/ChannelDetailController",
-            {{"channelID", UserDefaults::standard().string("MonthlyChannelId")}});
+        return openChannelPage(UserDefaults::standard().string("MonthlyChannelId"));
     if (kind == "EditorRecommendCell")
         return ZQRoute::route().pushViewWithURL("sb://BookStore/EditorRecommendController",
                                                 {{"recommendText", book().book().editorRecommend}});
     if (const auto post = refIn<BarPostListModel>(row.model))
-        return ZQRoute::route().pushViewWithURL(
-            "code://PostContentController",
-            {{"mediaDigestID", post->mediaDigestId}, {"votePostType", post->type}});
+        return openPostPage({.id = post->mediaDigestId, .kind = post->type});
     if (kind == "BookBarJumpCell")
-        return ZQRoute::route().pushViewWithURL("xib://ZQBookBarViewController",
-                                                {{"barID", detail->bar->barInfo->barId},
-                                                 {"barName", detail->bar->barInfo->barName},
-                                                 {"objectID", detail->productID()}});
+        return openBarPage({.barId = detail->bar->barInfo->barId,
+                            .bookId = detail->productID(),
+                            .name = detail->bar->barInfo->barName});
     if (kind != "BookBriefCell") return;
     book().isBriefUnfolded = !book().isBriefUnfolded;
     detail->publishRows();
@@ -129,9 +119,7 @@ void BookDetailController::handleBookDetailHeaderCellEvent(BookDetailHeaderCell*
     case BookDetailHeaderCell::ViewEbook:
         return openOtherEdition();
     case BookDetailHeaderCell::Author:
-        return ZQRoute::route().pushViewWithURL(
-            "sb://Home/SearchController",
-            {{"enterFrom", searchFromBookPage}, {"inComingSearchWord", book().author()}});
+        return openSearchPage({.from = SearchEntry::WithWord, .word = book().author()});
     case BookDetailHeaderCell::Cover:
         return PictureViewer::showPictures({book().book().coverPic}, 0, *cell->coverView->coverView);
     default:
@@ -155,13 +143,12 @@ void BookDetailController::handleBookCountCellEvent(BookCountCell* cell, const N
 void BookDetailController::handleBookBarEmptyCellEvent(BookBarEmptyCell*, const NSIndexPath&, int event,
                                                        UIView*) {
     if (event == BookBarEmptyCell::Post) return writePost();
-    if (isSignedInOrLogIn())
-        ZQRoute::route().pushViewWithURL("code://CreateBarNameController", {{"bookID", detail->productID()}});
+    if (isSignedInOrLogIn()) openBarCreation(detail->productID());
 }
 
 void BookDetailController::handleBookBarMemberCountCellEvent(BookBarMemberCountCell*, const NSIndexPath&, int,
                                                              UIView*) {
-    ZQRoute::route().pushViewWithURL("code://MemberListController", {{"barID", detail->bar->barInfo->barId}});
+    openMembersPage(detail->bar->barInfo->barId);
 }
 
 void BookDetailController::handleAlsoViewCellEvent(AlsoViewCell*, const NSIndexPath&, int, UIView*,
@@ -170,16 +157,15 @@ void BookDetailController::handleAlsoViewCellEvent(AlsoViewCell*, const NSIndexP
 }
 
 void BookDetailController::openOtherEdition() {
-    QVariantMap edition{{"channelID", channelID}, {"orderSource", orderSource}};
+    BookLink edition{.channelId = channelID, .orderSource = orderSource};
     if (const auto* paper = detail->paperBook()) {
-        edition.insert({{"saleOrProductID", paper->book().ebookSaleId},
-                        {"mediaID", paper->book().ebookMediaId},
-                        {"bookType", int(BookBaseModel::Published)}});
+        edition.saleId = paper->book().ebookSaleId;
+        edition.mediaId = paper->book().ebookMediaId;
     } else {
-        const QString id = detail->ebook()->book().paperMediaProductId;
-        edition.insert({{"saleOrProductID", id}, {"mediaID", id}, {"bookType", int(BookBaseModel::Paper)}});
+        edition.kind = MediaType::Paper;
+        edition.productId = detail->ebook()->book().paperMediaProductId;
     }
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController", edition);
+    openBookPage(edition);
 }
 
 void BookDetailController::openCatalog() {
@@ -195,19 +181,12 @@ void BookDetailController::openCatalog() {
 }
 
 void BookDetailController::pickRegion() {
-    const auto take = Command::withBlock([page = QPointer(this)](const QVariant& chosen) {
-        const auto regions = chosen.value<QList<Ref<Regions>>>();
-        if (!page || regions.isEmpty()) return;
+    ::pickRegion({.title = "配送至"}).then(this, [this](const QList<Ref<Regions>>& regions) {
+        if (regions.isEmpty()) return;
         const Ref<Address> region = addressWithAddress(*addressWithRegions(regions));
         UserInfo::sharedInstance().setAddress(region);
-        showLoadingWhile(page, page->detail->loadStock(region));
+        showLoadingWhile(this, detail->loadStock(region));
     });
-    ZQRoute::route().pushViewWithURL("sb://AddressManager/AddressComponentPickController",
-                                     {{"parentID", Regions::chinaId},
-                                      {"selectCommand", QVariant::fromValue(take)},
-                                      {"componentLevel", 0},
-                                      {"componentMaxLabel", 3},
-                                      {"title", "配送至"}});
 }
 
 void BookDetailController::reloadStock() {
@@ -215,10 +194,7 @@ void BookDetailController::reloadStock() {
 }
 
 void BookDetailController::writePost() {
-    if (isSignedInOrLogIn())
-        ZQRoute::route().pushViewWithURL(
-            "xib://PublishPostController",
-            {{"barID", detail->bar->barInfo->barId}, {"objectID", detail->productID()}});
+    if (isSignedInOrLogIn()) ::writePost(detail->bar->barInfo->barId, detail->productID());
 }
 
 void BookDetailController::collect() {
@@ -253,7 +229,7 @@ void BookDetailController::buyAtOnce() {
     alertOnFailure(showLoadingWhile(this, detail->buyAtOnce(channelID)))
         .then(this, [](const QString& cartID) {
             ZQRoute::route().markCurrentController();
-            ZQRoute::route().pushViewWithURL("sb://Cart/OrderController", {{"cartID", cartID}});
+            openOrderPage(cartID);
         });
 }
 

@@ -1,6 +1,7 @@
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/GoldPromotionBusiness.h"
 #include "app/Services/Purchases/Notifications.h"
@@ -9,7 +10,6 @@
 #include "app/ZQ50API/Wallet/Borrow.h"
 #include "app/ZQ50API/Wallet/Payments.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/core/Tuple.h"
@@ -183,11 +183,10 @@ BellPurchase::Result BellPurchase::sendToRecharge(const Account& account, const 
     for (const IapManager::Product& book : books)
         shown << QVariant::fromValue(book);
     if (from != IapManager::withoutRecharge)
-        ZQRoute::route().pushViewWithURL("xib://RechargeViewController",
-                                         {{"needMoney", price.missingIn(account)},
-                                          {"bOnlyMaster", price.inGold > account.masterAccountMoney},
-                                          {"booksArray", shown},
-                                          {"benefitMoney", price.saving},
-                                          {"totalPrice", price.bells + price.saving}});
+        openRechargeFor({.missing = price.missingIn(account),
+                         .inGold = price.inGold > account.masterAccountMoney,
+                         .books = shown,
+                         .saving = price.saving,
+                         .total = price.bells + price.saving});
     return Result::withError({IapManager::domain, IapManager::TooFewBells, "余额不足"});
 }

@@ -5,7 +5,7 @@
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/text/UIPasteboard.h"
 
@@ -32,7 +32,7 @@ void PullNewUserController::loadData(const QVariant&) {
 
 AsyncTask<QString> PullNewUserController::ownNumber() {
     if (!UserInfo::isUserLogin()) {
-        ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController");
+        openLoginPage();
         return AsyncTask<QString>::cancelled();
     }
     const auto request = number->fetchPubIdNumWithToken(UserInfo::sharedInstance().token);

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Wallet/Invite/PullNewUserSucessVC.h"
 
+#include "app/Links/UserPages.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
@@ -28,8 +29,6 @@ void PullNewUserSucessVC::buttonOnePress() {
     if (type != Failed) ZQRoute::route().popToBookStore();
 }
 
-void PullNewUserSucessVC::buttonTwoPress() {
-    ZQRoute::route().pushViewWithURL("sb://PullNewUser/PullNewUserController", {});
-}
+void PullNewUserSucessVC::buttonTwoPress() { openInvitationPage(); }
 
 #include "moc_PullNewUserSucessVC.cpp"

@@ -1,6 +1,6 @@
 #include "app/UserCenter/Wallet/Pages/BellControllers.h"
 
-#include "app/Links/RechargeLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/Wallet/Account.h"
 #include "platform/core/Classes.h"

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Links/UserPages.h"
 #include "app/UserCenter/Wallet/Pages/ZQMyCardAndTicketBusiness.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "platform/ui/UITextField.h"
@@ -7,15 +8,11 @@
 // sb://UserCenter_Manage/ZQTicketAndCardActiveController: adds a card or a ticket by its number and password.
 class ZQTicketAndCardActiveController : public ZQViewController, public Routable {
     Q_OBJECT
-    FIELD(int, activeType)
-    FIELD(Ref<Command>, activeCommand) // runs after a success
+    FIELD(int, activeType) // a CardKind
+    FIELD(AsyncTask<>, activated)
     FIELD(Ref<UITextField>, txtCardNum)
     FIELD(Ref<UITextField>, txtPwd)
 public:
-    enum Type { Ticket, GiftCard };
-
-    std::function<void()> successBlock;
-
     Schemes schemes() const override;
     void buildUI() override;
     Q_SLOT void submit();
@@ -34,7 +31,7 @@ public:
     QString promptValueOnPromptType(int code, PromptPart part) override;
 
 protected:
-    void openActivation(ZQTicketAndCardActiveController::Type type);
+    void openActivation(int kind);
 
     const Ref<ZQMyCardAndTicketBusiness> cards = make<ZQMyCardAndTicketBusiness>();
 };
@@ -45,7 +42,7 @@ class ZQMyGiftCardController : public CardListController {
 public:
     void loadData(const QVariant&) override { showLoading(cards->loadMyGiftCard()); }
     QString totalCountName() override { return "礼品卡余额"; }
-    void clickRightNavigationItem() override { openActivation(ZQTicketAndCardActiveController::GiftCard); }
+    void clickRightNavigationItem() override { openActivation(CardKind::GiftCard); }
 };
 
 // sb://UserCenter_Manage/ZQMyGiftTicketController
@@ -54,5 +51,5 @@ class ZQMyGiftTicketController : public CardListController {
 public:
     void loadData(const QVariant&) override { showLoading(cards->loadMyGiftTicket()); }
     QString totalCountName() override { return "礼券余额"; }
-    void clickRightNavigationItem() override { openActivation(ZQTicketAndCardActiveController::Ticket); }
+    void clickRightNavigationItem() override { openActivation(CardKind::Ticket); }
 };
