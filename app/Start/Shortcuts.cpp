@@ -1,10 +1,8 @@
 #include "app/Start/Shortcuts.h"
 
 #include "app/Home/Advert/LaunchView.h"
-#include "app/Services/Library/BookStatus.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Reading/ZQBaseReaderViewController.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Start/StartupEventManager.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -49,10 +47,10 @@ void Shortcuts::gotoReadingController() {
     const auto book = ZQShelfInterface::lastReadBook();
     if (!book)
         ZQHUD::alertWithMessage("没有最近阅读的书，来选书吧");
-    else if (bookStatus(*book) == BookStatus::LoanExpired)
+    else if (book->isExpiredLoan())
         ZQHUD::alertWithMessage("借阅已过期，请到书架续借或购买全本");
     else
-        make<ZQReaderBookHandler>()->openBookWithEBook(book, ZQRoute::route().navigationController());
+        openBook(book, ZQRoute::route().navigationController());
 }
 
 void Shortcuts::gotoSignController() {

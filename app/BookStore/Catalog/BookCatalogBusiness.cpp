@@ -34,9 +34,8 @@ QStringList linesOf(const QString& text) {
 AsyncTask<> BookCatalogBusiness::loadCatalogWithBookID(const QString& bookID, qint64 bookType,
                                                        const QString& bookName, const QString& author,
                                                        NSRange range) {
-    if (bookType == BookBaseModel::Serial || bookType == BookBaseModel::Comic)
-        return getYCEbookCatalogWithMediaID(bookID, range);
-    if (bookType == BookBaseModel::Published) return getPubEbookCatalogWithMediaID(bookID, bookName, author);
+    if (MediaType::isReadByChapter(bookType)) return getYCEbookCatalogWithMediaID(bookID, range);
+    if (bookType == MediaType::EBook) return getPubEbookCatalogWithMediaID(bookID, bookName, author);
     return AsyncTask<>::cancelled();
 }
 
@@ -56,7 +55,7 @@ AsyncTask<> BookCatalogBusiness::getYCEbookCatalogWithMediaID(const QString& med
     return askForContent(ZQ50API::getYCEbookCatalogWithMediaID(mediaID, range))
         .then(this, [this](const Ref<GetYCEbookCatalogRequest>& answer) {
             total = answer->total;
-            answer->totalString = QString(bookMediaType == BookBaseModel::Comic ? "%1话" : "%1章").arg(total);
+            answer->totalString = QString(bookMediaType == MediaType::Comic ? "%1话" : "%1章").arg(total);
             return publish(CatalogRow::modelWithReuseIdentifier("NovelTotalCountCell", answer),
                            chapterRows(answer, isOwned));
         });

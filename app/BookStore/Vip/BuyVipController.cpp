@@ -58,7 +58,7 @@ void BuyVipController::showOffers(const QList<VipOffer>& offers) {
 
 void BuyVipController::buy(const QString& productId) {
     if (isSignedInOrLogIn())
-        waitForMembership(IapManager::defaultIapManager().buyVCWithID(productId, 0), "购买成功");
+        waitForMembership(IapManager::defaultIapManager().buyVCWithID(productId), "购买成功");
 }
 
 void BuyVipController::restore() {

@@ -25,6 +25,14 @@ QStringList mediaIdsOf(const QList<Ref<Products>>& books) {
     return ids;
 }
 
+QList<IapManager::Product> productsOf(const QList<Ref<Products>>& books) {
+    QList<IapManager::Product> products;
+    for (const Ref<Products>& book : books)
+        products << IapManager::Product{book->mediaId, book->title(), book->author(), book->imageURL(),
+                                        book->priceValue()};
+    return products;
+}
+
 Ref<ZQEBook> ebookForDownload(const Products& product) {
     Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(product.bookId());
     if (!book) {
@@ -98,27 +106,28 @@ void EBookCartController::selectAllFullPromotionEBook(bool checked) {
 }
 
 void EBookCartController::pay() {
-    constexpr int fromCart = 17;
     const QList<Ref<Products>> books = cart->checkedEBooks();
     if (!isAnySelected(books.size())) return;
     BuryPoint::modelWrap().tradeType = BuryPoint::TradeType::Cart;
-    const auto purchase =
-        IapManager::defaultIapManager().buyBookWithProduct({books.begin(), books.end()}, {}, fromCart);
+    const auto purchase = IapManager::defaultIapManager().buyBookWithProduct(productsOf(books));
     view()->setUserInteractionEnabled(false);
     purchase.continueWith(this, [this](const IapManager::Result& ended) {
         view()->setUserInteractionEnabled(true);
         if (ended.error().code == IapManager::Owned) loadData({}); // bought elsewhere, or its answer was lost
     });
-    purchase.then(nullptr, [books](const QVariantMap&) { // also when the page has been left
+    purchase.then(nullptr, [books](const IapManager::Purchase&) { // also when the page has been left
         for (const Ref<Products>& book : books)
             ZQShelfInterface::downloadBookWithEbook(ebookForDownload(*book));
     });
-    alertOnFailure(purchase).then(
-        this, [=, this](const QVariantMap& done) { finishPaying(books, done["result"]); });
+    purchase.continueWith(nullptr,
+                          [](const IapManager::Result& ended) { IapManager::tellRefusal(ended.error()); });
+    purchase.then(this, [=, this](const IapManager::Purchase& done) { finishPaying(books, done.answer); });
 }
 
-void EBookCartController::finishPaying(const QList<Ref<Products>>& books, const QVariant& purchase) {
-    ZQRoute::route().pushViewWithURL("sb://Cart/EbookPayFinishedController", {{"puechaseInfo", purchase}});
+void EBookCartController::finishPaying(const QList<Ref<Products>>& books,
+                                       const Ref<PurchaseRequest>& purchase) {
+    ZQRoute::route().pushViewWithURL("sb://Cart/EbookPayFinishedController",
+                                     {{"puechaseInfo", QVariant::fromValue(purchase)}});
     removeFromCart(mediaIdsOf(books));
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/Cart/Carts/CartContentController.h"
+#include "app/ZQ50API/Wallet/Purchase.h"
 
 // The e-book cart, which is paid with bells. The same checks serve both of its modes.
 class EBookCartController : public CartContentController {
@@ -17,7 +18,7 @@ public:
 private:
     void selectAll(bool checked);
     void selectAllFullPromotionEBook(bool checked);
-    void finishPaying(const QList<Ref<Products>>& books, const QVariant& purchase);
+    void finishPaying(const QList<Ref<Products>>& books, const Ref<PurchaseRequest>& purchase);
     AsyncTask<> removeFromCart(const QStringList& mediaIds);
 
     Q_SLOT void pay();

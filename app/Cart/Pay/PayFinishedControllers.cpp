@@ -58,7 +58,7 @@ void PayFinishedController::showWhatWasBought() {
 void EbookPayFinishedController::showWhatWasBought() { ZQRoute::route().popToBookShelf(); }
 
 void EbookPayFinishedController::willOpenBook(const AlsoViewBookModel& book, int index) {
-    if (!QList<qint64>{1, 2, 4}.contains(book.mediaType())) return;
+    if (!book.isEBook()) return;
     BuryPointModelWrap& point = BuryPoint::modelWrap();
     point.setWay(BuryPoint::Way::Suggestion);
     point.setShowType(BuryPoint::ShowType::AlsoBought);

@@ -8,6 +8,7 @@
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
+#include "app/ZQFramework/Store/Records/MediaType.h"
 #include "platform/core/network/HTTPTransfer.h"
 
 #include <QJsonArray>
@@ -92,19 +93,18 @@ AsyncTask<QString> DiscoverDetailBusiness::getMediaPrice(const Ref<EbookInfo>& b
 }
 
 QString DiscoverDetailBusiness::priceText(int mediaType, const MediaList& media) {
-    enum { Serial = 1, EBook, Paper, Comic };
     const QString free = "免费";
     const auto inBells = [&](double bells, const QString& form) {
         return bells == 0 ? free : form.arg(qint64(bells));
     };
     switch (mediaType) {
-    case Serial:
-    case Comic:
+    case MediaType::Serial:
+    case MediaType::Comic:
         if (media.isFull) return inBells(media.price, "%1铃铛/本");
-        return inBells(media.priceUnit, mediaType == Serial ? "%1铃铛/千字" : "%1铃铛/话");
-    case EBook:
+        return inBells(media.priceUnit, mediaType == MediaType::Serial ? "%1铃铛/千字" : "%1铃铛/话");
+    case MediaType::EBook:
         return media.promotionId.toInt() == 3 ? free : ZQ50Formater::yuanOrFreeText(media.price / 100);
-    case Paper:
+    case MediaType::Paper:
         return ZQ50Formater::yuanOrFreeText(media.price);
     default:
         return {};

@@ -6,7 +6,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
@@ -68,7 +68,7 @@ void ZQHomeZhuigengViewController::buildUI() {
 }
 
 void ZQHomeZhuigengViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
-    make<ZQReaderBookHandler>()->openBookWithEBook(serialOfUpdate(*message), this);
+    openBook(serialOfUpdate(*message), this);
     noteOpened(*message);
 }
 

@@ -6,6 +6,7 @@
 #include "app/Links/PlanPages.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "app/ZQFramework/Store/Records/MediaType.h"
 
 namespace {
 void openBookLists(const QString& code, const QString& title = "") {

@@ -14,7 +14,7 @@
 #include "app/Services/Messages/UnreadCounts.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
-#include "app/Services/Reading/RecentBookOpening.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
@@ -65,7 +65,7 @@ void HomeController::buildUI() {
         if (hasMoreData()) strategyBtn->setHidden(false);
     });
     connect(headerView.get(), &RecentBooksView::bookChosen, this,
-            [this](const Ref<ZQEBook>& book) { RecentBookOpening::readerBook(book, *this); });
+            [this](const Ref<ZQEBook>& book) { openBook(book, this); });
 }
 
 void HomeController::observeNotifications() {
@@ -93,7 +93,7 @@ void HomeController::start() {
     userChanged();
     ZQAPNSBusiness::fetchAPNSMsgs();
     askForActivity();
-    RecentBookOpening::reopenLastBook();
+    reopenLastBook();
 }
 
 void HomeController::askForActivity() {

@@ -25,12 +25,9 @@ void putGiftOnShelf(const ZQReceivedBook& gift) {
     book->supportFullBuy = gift.isSupportFullBuy != 0;
     book->downloadState = ZQEBook::Paused;
     book->categoryId = ZQShelfInterface::categoryIdForCategory(gift.categorys);
-    const bool hasChapters = gift.mediaType == 1 || gift.mediaType == 4; // a serial or a comic
-    book->type = !hasChapters  ? ZQEBook::Bought
-                 : gift.isFull ? ZQEBook::WholeSerial
-                               : ZQEBook::SerialByChapter;
-    hasChapters ? ZQShelfInterface::addNovelBookToBookShelf(*book)
-                : ZQShelfInterface::addBookToBookShelf(*book);
+    book->type = ZQEBook::typeWhenOwned(gift.mediaType, gift.isFull);
+    book->isSerial() ? ZQShelfInterface::addNovelBookToBookShelf(*book)
+                     : ZQShelfInterface::addBookToBookShelf(*book);
 }
 
 QStringList takeGifts(const QList<Ref<ZQReceivedBook>>& gifts, const QString& packetId) {

@@ -1,10 +1,7 @@
 #pragma once
 
-#include "platform/core/AsyncTask.h"
+#include "app/Services/Purchases/IapManager.h"
 
-#include <QVariantMap>
-
-class UIViewController;
 class ZQBaseReaderViewController;
 
 // Buying the open book with bells, and putting the whole of it in the place of its trial.
@@ -17,11 +14,10 @@ public:
     Block didOwn;   // the book is the user's: bought now, or before
 
     void payBtnClicked();
-    void dealBuyTask(const AsyncTask<QVariantMap>& purchase);
     void showRechargeView();
 
 private:
-    void showFailure(const Error& error);
+    void purchaseEnded(const IapManager::Result& purchase);
     void takeBook(const QString& title, const QString& question);
     void downloadWholeBook();
 

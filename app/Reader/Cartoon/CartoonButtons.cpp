@@ -73,8 +73,7 @@ void ZQCartoonViewController::settingsBtnClicked() {
                 &ZQCartoonContentViewController::setScrollHorizonal);
     }
     constexpr int longStrip = 1; // the kind of comic that is drawn to be read downwards
-    const bool isVerticalOnly =
-        book->ycCartoonState == 2 && (book->mhType == longStrip || book->landscapeMode);
+    const bool isVerticalOnly = book->isOriginalComic() && (book->mhType == longStrip || book->landscapeMode);
     settingViewController->setBrightness(brightness->storedValue());
     settingViewController->setScrollHorizonal(book->scrollHorizonal, !isVerticalOnly);
     hideToolbar();

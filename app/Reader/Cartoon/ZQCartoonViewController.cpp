@@ -4,7 +4,6 @@
 #include "app/Reader/Cartoon/TurnScreen.h"
 #include "app/Reader/Cartoon/ZQOriginalCartoonViewController.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
-#include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/Serial/SerialFollowing.h"
 #include "platform/core/Classes.h"
 #include "platform/core/UIDevice.h"
@@ -39,8 +38,8 @@ void ZQCartoonViewController::initContentView() {
     contentView->setExclusiveTouch(true);
     view()->addSubview(contentView);
 
-    contentViewController = SerialChapters::isSerial(*book) ? make<ZQOriginalCartoonViewController>()
-                                                            : make<ZQCartoonContentViewController>();
+    contentViewController =
+        book->isSerial() ? make<ZQOriginalCartoonViewController>() : make<ZQCartoonContentViewController>();
     content().delegate = this;
     content().book = book;
     content().view()->setFrame(contentView->bounds());

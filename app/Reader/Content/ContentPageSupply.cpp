@@ -40,8 +40,7 @@ Ref<ZQPageView> ZQEpubContentViewController::makePageView(const Ref<ZQOutline>& 
 
 Ref<UIView> ZQEpubContentViewController::endingPageView() {
     const QRectF frame = contentView_->bounds();
-    if (readBook->type == ZQEBook::Trial || readBook->type == ZQEBook::OtherTrial)
-        return asEndingPage(make<ZQTrialEndingPageView>(frame, readBook));
+    if (readBook->isTrial()) return asEndingPage(make<ZQTrialEndingPageView>(frame, readBook));
     return asEndingPage(make<ZQEndingPageView>(frame, readBook));
 }
 

@@ -66,7 +66,7 @@ AsyncTask<SerialChapters::List> takeChapterList(ZQReadBook& book, const AsyncTas
     using namespace SerialChapters;
     const RawAnswer answer(request.result());
     if (answer.data.contains("mhType")) book.mhType = answer.data["mhType"].toLongLong();
-    List rows = rowsOfAnswer(answer.data, book.ycCartoonState == 2);
+    List rows = rowsOfAnswer(answer.data, book.isOriginalComic());
     if (readable(rows).isEmpty())
         rows = ZQChapterCacheManager::cachedChapterListForBook(book.bookId);
     else
@@ -76,10 +76,6 @@ AsyncTask<SerialChapters::List> takeChapterList(ZQReadBook& book, const AsyncTas
                                                       : Error{ZQAPI::domain, -1, answer.message});
 }
 
-}
-
-bool SerialChapters::isSerial(const ZQEBook& book) {
-    return book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter;
 }
 
 AsyncTask<SerialChapters::List> SerialChapters::load(const Ref<ZQReadBook>& book) {

@@ -8,8 +8,6 @@
 namespace SerialChapters {
 using List = QList<Ref<ZQOutline>>;
 
-bool isSerial(const ZQEBook& book);
-
 // With the headings of its volumes. From the server, or else from the cache; for a serial that is held whole
 // the other way round. Fails when neither has a chapter.
 AsyncTask<List> load(const Ref<ZQReadBook>& book);

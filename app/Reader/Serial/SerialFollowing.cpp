@@ -2,7 +2,6 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
-#include "app/Reader/Serial/SerialChapters.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/FollowBooks.h"
@@ -28,7 +27,7 @@ void SerialFollowing::followBtnClicked(ZQBaseReaderViewController& reader, const
 
 bool SerialFollowing::offerShelf(ZQBaseReaderViewController& reader, const std::function<void()>& leave) {
     const Ref<ZQReadBook> book = reader.book;
-    if (book->_id > 0 || !SerialChapters::isSerial(*book)) return false;
+    if (book->_id > 0 || !book->isSerial()) return false;
     const auto alert = showWithTitle("是否将此书加入书架？", {}, nullptr, 0, "不了", {"加入书架"});
     setAlertBlock(alert.get(), [open = QPointer(&reader), book, leave](UIAlertView* asked, int index) {
         if (index != asked->cancelButtonIndex()) {

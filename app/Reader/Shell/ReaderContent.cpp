@@ -44,9 +44,8 @@ void ZQReaderViewController::initContentView() {
     contentView->setExclusiveTouch(true);
     view()->addSubview(contentView);
 
-    const auto content = contentViewController = SerialChapters::isSerial(*book)
-                                                     ? make<ZQNovelContentViewController>()
-                                                     : make<ZQEpubContentViewController>();
+    const auto content = contentViewController =
+        book->isSerial() ? make<ZQNovelContentViewController>() : make<ZQEpubContentViewController>();
     content->readerView = this;
     content->readBook = book;
     content->gestureDelegate = gestures;

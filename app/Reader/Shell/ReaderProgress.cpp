@@ -102,7 +102,7 @@ void ReaderProgress::updatePreview(bool animated) {
         chapterPreviewView->setCurSelectedIndex(chapter->chapterIndex, animated);
     UILabel& label = *chapterPreviewView->curPageNumLabel;
     label.setText(QString("%1/%2").arg(sliderValue()).arg(int(slider.maximumValue())));
-    label.setHidden(book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter);
+    label.setHidden(book.isSerial());
 }
 
 void ReaderProgress::removePreview() {

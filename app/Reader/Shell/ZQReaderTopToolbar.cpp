@@ -84,7 +84,7 @@ void ZQReaderTopToolbar::makeCartoonButtons(const ZQReadBook& book) {
     bookBarBtn = buttonWithImage("reader_top_bbs", "书吧");
     shareBtn = buttonWithImage("reader_top_share", "分享");
     if (book.type == ZQEBook::SerialByChapter) followBtn = buttonWithImage("zhuigeng_off", "追更");
-    if (book.type == ZQEBook::SerialByChapter || book.type == ZQEBook::WholeSerial)
+    if (book.isSerial())
         downloadBtn = buttonWithImage("reader_cartoon_download_r", "下载");
     else if (book.type != ZQEBook::Bought)
         buyBtn = buyButton();

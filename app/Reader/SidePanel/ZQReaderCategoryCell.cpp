@@ -40,7 +40,7 @@ ZQReaderCategoryCell::ZQReaderCategoryCell()
 
 void ZQReaderCategoryCell::show(const ZQOutline& outline, const ZQEBook& book, bool isCurrent,
                                 bool isNightMode) {
-    const bool isSerial = book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter;
+    const bool isSerial = book.isSerial();
     const Colors colors = colorsOf(outline, isCurrent, isNightMode);
     textLabel()->setText(ZQGlobal::isBig5EncodingEnabled() ? outline.big5Text() : outline.text);
     textLabel()->setTextColor(colors.title);

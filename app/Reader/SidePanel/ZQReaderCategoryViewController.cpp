@@ -7,13 +7,6 @@
 
 REGISTER_CLASS(ZQReaderCategoryViewController)
 
-namespace {
-bool isSerialComic(const ZQEBook& book) {
-    return book.ycCartoonState == 2 &&
-           (book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter);
-}
-}
-
 void ZQReaderCategoryViewController::viewDidLoad() {
     UIViewController::viewDidLoad();
     bookNameLabel->setText(book->name);
@@ -28,7 +21,7 @@ void ZQReaderCategoryViewController::prepareFoot() {
         std::exchange(shareButton, nullptr)->removeFromSuperview();
         return;
     }
-    if (!isSerialComic(*book)) return;
+    if (!book->isOriginalComic()) return;
     shareButton->setTitle("下载管理");
     shareButton->setTitleColor({255, 78, 78});
     shareButton->setImage(UIImage::imageNamed("reader_cartoon_download_r"));
@@ -39,7 +32,7 @@ void ZQReaderCategoryViewController::updateViewStyle() {
     tableView->setSeparatorColor(SidePanelColors::separator(nightMode));
     bookNameLabel->setTextColor(SidePanelColors::title(nightMode));
     emptyTipLabel->setTextColor(SidePanelColors::quiet(nightMode));
-    if (!shareButton || isSerialComic(*book)) return;
+    if (!shareButton || book->isOriginalComic()) return;
     shareButton->setTitleColor(SidePanelColors::quiet(nightMode));
     shareButton->setHighlightedTitleColor(nightMode ? UIColor::lightGrayColor() : UIColor::darkGrayColor());
     shareButton->setImage(UIImage::imageNamed(nightMode ? "reader_top_share" : "iPhone_share_bottom"));

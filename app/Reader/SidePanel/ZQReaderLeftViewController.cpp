@@ -55,7 +55,7 @@ void ZQReaderLeftViewController::addPages() {
     add(contents);
     bookmarks = make<ZQBookmarkViewController>();
     add(bookmarks);
-    if (book->cartoonState == 2 || book->ycCartoonState == 2) return;
+    if (book->isComic()) return;
     notes = make<ZQBookmarkViewController>();
     notes->setIsNoteList(true);
     add(notes);

@@ -42,7 +42,7 @@ AsyncTask<> ActivityMembership::getIntoPlan(const Ref<Activitylist>& activity) {
         activity->isFree == 1
             ? ZQ50API::joinFreeReadPlanWithPlanId(QString::number(activity->planId)).withoutValue()
             : IapManager::defaultIapManager()
-                  .buyReadingPlanWithPlanId(activity->planId, activity->planPrice, 0)
+                  .buyReadingPlanWithPlanId(activity->planId, activity->planPrice)
                   .withoutValue();
     return alertOnFailure(request).then(nullptr, [activity, page = QPointer(page)](Nothing) {
         activity->isJoinPlan = 1;

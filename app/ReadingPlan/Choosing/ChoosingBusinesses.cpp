@@ -66,6 +66,6 @@ AsyncTask<> ReadPlanPlanBusiness::getInto(const PlanDetail& plan) {
     if (plan.userPlanStatus == 1) return AsyncTask<>::withValue({});
     if (plan.isFree) return ZQ50API::joinFreeReadPlanWithPlanId(QString::number(plan.planId)).withoutValue();
     return IapManager::defaultIapManager()
-        .buyReadingPlanWithPlanId(plan.planId, plan.planPrice, 0)
+        .buyReadingPlanWithPlanId(plan.planId, plan.planPrice)
         .withoutValue();
 }

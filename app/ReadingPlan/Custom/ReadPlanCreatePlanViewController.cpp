@@ -113,9 +113,10 @@ void ReadPlanCreatePlanViewController::buyPlanAction() {
 AsyncTask<> ReadPlanCreatePlanViewController::buyReadPlan(const Ref<PlanDetail>& plan) {
     const quint64 way = fromType <= JoinedPlan::BackToMark ? fromType : quint64(JoinedPlan::Nowhere);
     return IapManager::defaultIapManager()
-        .buyReadingPlanWithPlanId(plan->planId, plan->planPrice, 0)
-        .then(nullptr,
-              [plan, way, page = QPointer(this)](const QVariantMap&) { JoinedPlan::enter(plan, way, page); });
+        .buyReadingPlanWithPlanId(plan->planId, plan->planPrice)
+        .then(nullptr, [plan, way, page = QPointer(this)](const IapManager::Purchase&) {
+            JoinedPlan::enter(plan, way, page);
+        });
 }
 
 void ReadPlanCreatePlanViewController::showFailure(const Error& error) {

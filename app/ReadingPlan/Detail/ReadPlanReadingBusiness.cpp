@@ -6,16 +6,14 @@
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Reading/EndedPlanOffer.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
+#include "app/Services/Reading/PlanRight.h"
 #include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Log.h"
 
 namespace {
-constexpr int openedFromPlan = 2;
-constexpr int boughtAfterTraining = 16;
-
 bool isWholeOnShelf(const QString& bookId) {
     const auto row = ZQShelfInterface::eBookFromShelf(bookId);
     return row && row->downloadState == ZQEBook::Downloaded &&
@@ -61,14 +59,14 @@ void ReadPlanReadingBusiness::openBookWithTrainingModel(const Ref<Trainings>& tr
     }
     tell(false);
     if (opened) opened();
-    make<ZQReaderBookHandler>()->openBookWithEBook(book, currentController, dismissHandle, openedFromPlan);
+    openBook(book, currentController, dismissHandle, ZQBaseReaderViewController::FromItemPage);
 }
 
 bool ReadPlanReadingBusiness::isHaveFull(const QString& bookId) {
     const auto training = ZQReaderPlanManager::sharedReaderPlanManager().getTrainingProgress(bookId);
     if (training && training->hasFullAuthority) return true;
     const auto book = ZQShelfInterface::eBookFromShelf(bookId);
-    return book && ZQReaderBookHandler::isHaveBuyBook(*book);
+    return book && PlanRight::isBought(*book);
 }
 
 void ReadPlanReadingBusiness::downloadFromStore(const QString& bookId, const DownloadStatus& downloadStatus) {
@@ -92,12 +90,14 @@ AsyncTask<> ReadPlanReadingBusiness::buyEndedTrainWithBookId(const Trainings& tr
         ZQHUD::alertWithMessage("请登录后购买");
         return AsyncTask<>::cancelled();
     }
-    const auto product =
-        EndedPlanOffer::productOf({QString::number(training.mediaId), training.coverPic, training.title,
-                                   training.authorName, training.originPrice});
-    const AsyncTask<> purchase =
-        IapManager::defaultIapManager().buyBookWithProduct({product}, {}, boughtAfterTraining).withoutValue();
-    alertOnFailure(purchase).then(this, [this](Nothing) {
+    const IapManager::Product book{.bookId = QString::number(training.mediaId),
+                                   .title = training.title,
+                                   .author = training.authorName,
+                                   .cover = training.coverPic,
+                                   .price = training.originPrice};
+    const AsyncTask<> purchase = IapManager::defaultIapManager().buyBookWithProduct({book}).withoutValue();
+    purchase.continueWith(nullptr, [](const AsyncTask<>& ended) { IapManager::tellRefusal(ended.error()); });
+    purchase.then(this, [this](Nothing) {
         const AsyncTask<> reload = EndedPlanOffer::reloadCloudShelf();
         if (auto* page = qobject_cast<UIViewController*>(vc)) coverScreenWhile(page, reload);
     });

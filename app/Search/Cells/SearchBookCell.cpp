@@ -19,8 +19,7 @@ NSAttributedString struckPrice(const QString& text) {
 }
 
 bool isElectronic(qint64 mediaType) {
-    using Book = SearchMediaPaperList;
-    return mediaType == Book::EBook || mediaType == Book::Serial || mediaType == Book::Comic;
+    return mediaType == MediaType::EBook || MediaType::isReadByChapter(mediaType);
 }
 }
 
@@ -42,7 +41,7 @@ void SearchBookCell::setModel(const QVariant& model) {
 
 void SearchBookCell::showStoreBook(const SearchMediaPaperList& book) {
     const int type = book.medType.toInt();
-    const bool isPaper = type == SearchMediaPaperList::Paper;
+    const bool isPaper = type == MediaType::Paper;
     const double side = UIScreen::mainScreen().bounds().width() <= 320 ? 84 : 110;
     if (isPaper) setCoverSize(side, side);
     showCover(book.mediaPic.toString(), isPaper);
@@ -59,7 +58,7 @@ void SearchBookCell::showShelfBook(const ZQEBook& book) {
 }
 
 void SearchBookCell::showCloudBook(const ZQCloudBook& book) {
-    const bool isPaper = book.mediaType == SearchMediaPaperList::Paper;
+    const bool isPaper = book.mediaType == MediaType::Paper;
     showCover(book.coverPic, isPaper);
     showDownloadState("xiazaiyun");
     showTexts(book.title, book.authorPenname, book.descs,

@@ -15,14 +15,14 @@ std::optional<QVariantMap> limitedPromotionIn(const QVariantList& promotions) {
 QString inBells(const SearchMediaPaperList& book) {
     if (book.priceUnit == "0") return "免费";
     if (book.isSupportFullBuy.toInt() == 1) return QString::number(book.salePrice * 100, 'f', 0) + "铃铛/本";
-    return book.priceUnit + (book.medType.toInt() == SearchMediaPaperList::Comic ? "铃铛/话" : "铃铛/千字");
+    return book.priceUnit + (book.medType.toInt() == MediaType::Comic ? "铃铛/话" : "铃铛/千字");
 }
 }
 
 SearchBookPrices::SearchBookPrices(const SearchMediaPaperList& book) {
     const bool isExclusive = isSamePrice(book.lowestPrice, book.exclusivePrice);
     switch (book.medType.toInt()) {
-    case SearchMediaPaperList::EBook:
+    case MediaType::EBook:
         if (!isSamePrice(book.originalPrice, 0)) printed = ZQ50Formater::yuanText(book.originalPrice);
         if (isSamePrice(book.lowestPrice, 0) || truthOf(book.freeBook)) {
             current = "免费";
@@ -32,13 +32,13 @@ SearchBookPrices::SearchBookPrices(const SearchMediaPaperList& book) {
                   ZQ50Formater::yuanText(book.lowestPrice);
         isMobileOnly = isExclusive;
         break;
-    case SearchMediaPaperList::Paper:
+    case MediaType::Paper:
         printed = ZQ50Formater::yuanText(book.originalPrice);
         current = ZQ50Formater::yuanText(book.lowestPrice);
         isMobileOnly = isExclusive;
         break;
-    case SearchMediaPaperList::Serial:
-    case SearchMediaPaperList::Comic:
+    case MediaType::Serial:
+    case MediaType::Comic:
         current = inBells(book);
     }
 }

@@ -11,7 +11,7 @@
 namespace {
 void openFoundBook(const SearchMediaPaperList& book, const QString& searchWord, int row) {
     const int kind = book.medType.toInt();
-    if (kind != SearchMediaPaperList::Paper) {
+    if (kind != MediaType::Paper) {
         BuryPointModelWrap& way = BuryPoint::modelWrap();
         way.setWay(BuryPoint::Way::Search);
         way.setShowType(BuryPoint::ShowType::EbookSearch);

@@ -8,7 +8,7 @@
 #include "app/Services/Library/Download/DownloadFailures.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Services/Search/SaveSearchRecord.h"
 #include "app/Services/Search/SearchKinds.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
@@ -209,7 +209,6 @@ void SearchController::rowTapped(UITableViewCell* cell) {
 }
 
 void SearchController::openOwnBook(SearchBookCell& cell) {
-    enum Source { FromShelf = 0, FromSearch = 3 };
     const auto cloudBook = refIn<ZQCloudBook>(cell.model());
     Ref<ZQEBook> book =
         cloudBook ? ZQCloudShelfHelper::eBookWithCloudBook(*cloudBook) : refIn<ZQEBook>(cell.model());
@@ -218,9 +217,7 @@ void SearchController::openOwnBook(SearchBookCell& cell) {
 
     const bool isDownloaded = book->downloadState == ZQEBook::Downloaded;
     if (isDownloaded) cell.downLoadButton->setHidden(true);
-    if (isDownloaded || book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter)
-        return make<ZQReaderBookHandler>()->openBookWithEBook(
-            book, this, {}, isDownloaded && cloudBook ? FromShelf : FromSearch);
+    if (isDownloaded || book->isSerial()) return openBook(book, this);
     ZQHUD::alertWithMessage("《" + book->name + "》下载中...");
     cell.showDownloading();
     ZQShelfInterface::downloadBookWithEbook(book);

@@ -13,11 +13,6 @@
 #include "platform/core/Now.h"
 
 namespace {
-const QString serialMedia = "1", comicMedia = "4";
-constexpr int originalComic = 2;
-
-bool isTrial(const ZQEBook& book) { return book.type == ZQEBook::Trial || book.type == ZQEBook::OtherTrial; }
-
 bool belongsToUser(const ZQEBook& book) {
     const UserInfo& user = UserInfo::sharedInstance();
     return (!book.userId.isEmpty() && book.userId == user.userPubId) ||
@@ -92,14 +87,15 @@ bool ZQShelfInterface::isBookCanSendToOthers(const ZQEBook& book) {
 }
 
 void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
-    prepareForShelf(book, book.mediaType == serialMedia || book.mediaType == comicMedia);
-    if (book.mediaType == comicMedia) book.ycCartoonState = originalComic;
+    const int mediaType = book.mediaType.toInt();
+    prepareForShelf(book, MediaType::isReadByChapter(mediaType));
+    if (mediaType == MediaType::Comic) book.ycCartoonState = ZQEBook::Cartoon;
     book.isNew = 1;
 
     const auto old = eBookFromShelf(book.bookId);
     if (!old) {
         ZQDatabaseManager::insertModelWithObject(book);
-    } else if (isTrial(*old)) {
+    } else if (old->isTrial()) {
         replaceTrial(*old, book);
     } else if (old->type == ZQEBook::Borrowed && book.type == ZQEBook::Bought) {
         makeBought(*old);
@@ -165,14 +161,12 @@ void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QStri
     if (book->importType != ZQEBook::Preset && !book->imported)
         NotificationCenter::shared().post(kDeleteEbookToshelfNotification, book.get());
     if (!isDeleted) return;
-    ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(bookId, isTrial(*book));
+    ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(bookId, book->isTrial());
     ZQBookFileManager::removeEBookFileWithEBook(*book);
 }
 
 Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
-    const bool isWhole =
-        book->type == ZQEBook::Bought || book->type == ZQEBook::Borrowed || book->type == ZQEBook::Monthly;
-    if (const auto old = eBookFromShelf(book->bookId); isWhole && old && isTrial(*old)) {
+    if (const auto old = eBookFromShelf(book->bookId); book->isWholeBook() && old && old->isTrial()) {
         book->setReadingFinished(false);
         book->downloadProgress = 0;
         replaceTrial(*old, *book);
@@ -185,7 +179,6 @@ Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook
 }
 
 void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
-    const bool isSerial = book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
     if (book->importType == ZQEBook::Preset) {
         book->cover = ZQBookCover::ebookCoverURLStringForBookShelfWithProductID(book->bookId);
         ZQBookFileManager::removePresetEbookFileWithEbook(*book);
@@ -193,7 +186,7 @@ void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
     }
     book->imported = book->appStore = book->monthlyPaymentType = 0;
     book->importType = ZQEBook::Epub;
-    book->type = isSerial ? ZQEBook::WholeSerial : ZQEBook::Bought; // a serial has no EPUB
+    book->type = book->isSerial() ? ZQEBook::WholeSerial : ZQEBook::Bought; // a serial has no EPUB
     book->downloadProgress = 0;
     book->monthlyPaymentEndTime = 0;
     ZQBookFileManager::removeEBookFileWithEBook(*book);

@@ -1,9 +1,11 @@
 #include "app/Services/Purchases/IapManager.h"
 
+#include "app/Links/RechargeLink.h"
 #include "app/Services/Purchases/Pay/PaymentSheet.h"
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "platform/core/PropertyList.h"
@@ -14,13 +16,24 @@
 namespace {
 constexpr int serverLacksBells = 10013;
 
-// In the codes that callers tell apart.
+// In the codes that callers tell apart, and in words for the user.
 Error purchaseError(const Error& error) {
     if (error.domain != ZQAPI::domain && error.domain != IapManager::domain)
         return {IapManager::domain, IapManager::Network,
                 error.message.isEmpty() ? "网络错误" : error.message};
     if (error.code == serverLacksBells) return {IapManager::domain, IapManager::TooFewBells, "余额不足"};
+    if (error.code == IapManager::OffSale)
+        return {IapManager::domain, error.code, "抱歉，该图书已经下架，您不能购买。"};
     return error;
+}
+
+Error renewalError(const Error& error) {
+    const QList<int> known{IapManager::Owned, IapManager::OffSale, IapManager::TooFewBells,
+                           IapManager::Declined, IapManager::Busy};
+    if (!error || known.contains(error.code)) return error;
+    if (error.code == IapManager::Network)
+        return {IapManager::domain, IapManager::Network, "网络连接失败，请检查您的网络。"};
+    return {IapManager::domain, IapManager::NotRenewed, "交易未成功,请重新购买"};
 }
 
 QString keepBookReceipts(const QList<PhoneStore::Transaction>& transactions) {
@@ -37,15 +50,20 @@ QString keepBookReceipts(const QList<PhoneStore::Transaction>& transactions) {
 }
 
 IapManager::Product IapManager::productWithEBook(const ZQEBook& book) {
-    const auto known = [](const QString& text) { return text.isNull() ? QString("") : text; };
-    return NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
-                                                       {"saleId", book.bookId},
-                                                       {"imageURL", known(book.cover)},
-                                                       {"priceValue", 0},
-                                                       {"title", book.name},
-                                                       {"author", known(book.author)},
-                                                       {"count", 1},
-                                                       {"channelId", ""}});
+    return {.bookId = book.bookId, .title = book.name, .author = book.author, .cover = book.cover};
+}
+
+void IapManager::tellRefusal(const Error& refusal, UIViewController* reader) {
+    if (!refusal || refusal.code == Declined) return;
+    if (refusal.code == TooFewBells) {
+        if (reader) presentRechargePage(reader);
+    } else if (refusal.code == OffSale) {
+        showWithTitle("提示", refusal.message, nullptr, 0, "关闭");
+    } else if (refusal.code == NotRenewed) {
+        showWithTitle("提示", refusal.message);
+    } else {
+        ZQHUD::alertWithMessage(refusal.message);
+    }
 }
 
 IapManager& IapManager::defaultIapManager() {
@@ -70,24 +88,22 @@ IapManager::Result IapManager::alone(const std::function<Result()>& purchase) {
 }
 
 IapManager::Result IapManager::buyBookWithProduct(const QList<Product>& books, const QStringList& channels,
-                                                  int from) {
-    return alone([&] { return BellPurchase{books, channels, from}.buyBooks(); });
+                                                  Recharge recharge) {
+    return alone([&] { return BellPurchase{books, channels, recharge}.buyBooks(); });
 }
 
-IapManager::Result IapManager::buyOriginalNovelWithProduct(const Product& serial, const QString& channel,
-                                                           int from) {
-    return buyBookWithProduct({serial}, {channel}, from);
+IapManager::Result IapManager::renewBookWithProductId(const Product& book) {
+    return alone([&] { return BellPurchase{{book}}.renewLoan(); })
+        .continueWithError(nullptr, [](const Result& failed) {
+            return failed.error() ? Result::withError(renewalError(failed.error())) : failed;
+        });
 }
 
-IapManager::Result IapManager::renewBookWithProductId(const Product& book, int from) {
-    return alone([&] { return BellPurchase{{book}, {}, from}.renewLoan(); });
+IapManager::Result IapManager::buyReadingPlanWithPlanId(qint64 planId, qint64 planPrice) {
+    return alone([&] { return BellPurchase{}.buyPlan(planId, planPrice); });
 }
 
-IapManager::Result IapManager::buyReadingPlanWithPlanId(qint64 planId, qint64 planPrice, int from) {
-    return alone([&] { return BellPurchase{{}, {}, from}.buyPlan(planId, planPrice); });
-}
-
-AsyncTask<> IapManager::buyVCWithID(const QString& productId, int) {
+AsyncTask<> IapManager::buyVCWithID(const QString& productId) {
     return PhoneStore::buy(productId).then(nullptr, Receipts::charge);
 }
 

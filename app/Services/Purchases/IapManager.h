@@ -1,8 +1,8 @@
 #pragma once
 
-#include "platform/core/AsyncTask.h"
-#include "platform/core/Object.h"
+#include "app/ZQ50API/Wallet/Purchase.h"
 
+class UIViewController;
 class ZQEBook;
 
 // Everything is bought here: books, loans and plans with bells; bells and memberships in the phone's store.
@@ -10,29 +10,53 @@ class ZQEBook;
 class IapManager {
 public:
     // What errors' codes tell apart. Other refusals keep the server's code.
-    enum Failure { Owned = 4, OffSale = 6, TooFewBells = 7, Network = 10, Busy = 11, Declined = 12 };
-    enum ResultCode { Bought = 1, Renewed = 2 }; // a result's "code"
-    static constexpr int withoutRecharge = 5;    // the origin whose callers open the recharge page themselves
+    enum Failure {
+        Owned = 4,
+        OffSale = 6,
+        TooFewBells = 7,
+        Network = 10,
+        Busy = 11,
+        Declined = 12,
+        NotRenewed = 13
+    };
     static inline const QString domain = "IapManager";
 
-    // A product answers "bookId", and for the recharge page "imageURL", "title", "author" and "priceValue".
-    using Product = Ref<Object>;
-    using Result = AsyncTask<QVariantMap>;
+    // An e-book to buy or to renew. The recharge page lists those for which the bells are too few.
+    struct Product {
+        QString bookId = {};
+        QString title = {};
+        QString author = {};
+        QString cover = {}; // its address
+        qint64 price = 0;   // in bells; 0 when the server is to tell it
+    };
     static Product productWithEBook(const ZQEBook& book);
+
+    enum Kind { Bought = 1, Renewed = 2 };
+    struct Purchase {
+        Kind kind = Bought;
+        Ref<PurchaseRequest> answer = {};
+        qint64 days = 0; // of a renewal
+    };
+    using Result = AsyncTask<Purchase>;
+
+    // What happens when the bells are too few: the recharge page opens, or `tellRefusal` presents it.
+    enum Recharge { WithRecharge, WithoutRecharge };
+
+    // Tells the user why nothing was bought, unless he knows. A reader, which buys without recharge, gets the
+    // recharge page over itself.
+    static void tellRefusal(const Error& refusal, UIViewController* reader = nullptr);
 
     static IapManager& defaultIapManager(); // from then on it hears of the store's transactions
 
-    // With bells: balance, price, confirmation, payment. They show their own loading HUD, and open the
-    // recharge page when the bells are too few. "result" is a Ref<PurchaseRequest>.
-    Result buyBookWithProduct(const QList<Product>& books, const QStringList& channels, int from);
-    Result buyOriginalNovelWithProduct(const Product& serial, const QString& channel, int from);
-    // Offers more days or the book itself. A renewal also has the days as "number".
-    Result renewBookWithProductId(const Product& book, int from);
-    // A free plan is taken without a question. "result" is a Ref<ZQ50Request>.
-    Result buyReadingPlanWithPlanId(qint64 planId, qint64 planPrice, int from);
+    // With bells: balance, price, confirmation, payment. They show their own loading HUD. Books may be
+    // serials, and come from channels.
+    Result buyBookWithProduct(const QList<Product>& books, const QStringList& channels = {},
+                              Recharge recharge = WithRecharge);
+    Result renewBookWithProductId(const Product& book);               // offers more days or the book itself
+    Result buyReadingPlanWithPlanId(qint64 planId, qint64 planPrice); // a free one without a question
 
     // In the phone's store; they succeed once the server has credited the purchase.
-    AsyncTask<> buyVCWithID(const QString& productId, int from); // bells, or a "Reader_VIP_…" membership
+    AsyncTask<> buyVCWithID(const QString& productId); // bells, or a "Reader_VIP_…" membership
     // Charge again what was paid and not credited.
     AsyncTask<> restoreComletedTransactions(); // bells
     AsyncTask<> restoreVIPTransactions();

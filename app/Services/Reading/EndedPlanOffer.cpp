@@ -2,7 +2,6 @@
 
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "platform/core/Log.h"
 
 void EndedPlanOffer::show(const std::function<void()>& buy) {
@@ -15,18 +14,6 @@ void EndedPlanOffer::show(const std::function<void()>& buy) {
     };
     AlertPopupController::showView(AlertPopupController::confirmView, texts,
                                    AlertContentView::buttonCommand(nullptr, answered));
-}
-
-Ref<Object> EndedPlanOffer::productOf(const Book& book) {
-    const auto textOf = [](const QString& text) { return text.isNull() ? QString("") : text; };
-    return NSDictionaryObject::objectWithNSDictionary({{"bookId", book.id},
-                                                       {"saleId", book.id},
-                                                       {"imageURL", textOf(book.cover)},
-                                                       {"priceValue", book.price},
-                                                       {"title", book.title},
-                                                       {"author", textOf(book.author)},
-                                                       {"count", 1},
-                                                       {"channelId", ""}});
 }
 
 AsyncTask<> EndedPlanOffer::reloadCloudShelf() {

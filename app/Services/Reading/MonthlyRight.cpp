@@ -35,28 +35,17 @@ void takeAsBought(const Ref<ZQEBook>& book, const QString& message) {
     announceShelfChange();
 }
 
-IapManager::Result purchaseOf(const ZQEBook& book) {
-    const auto product = IapManager::productWithEBook(book);
-    IapManager& shop = IapManager::defaultIapManager();
-    if (book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter)
-        return shop.buyOriginalNovelWithProduct(product, {}, IapManager::withoutRecharge);
-    return shop.buyBookWithProduct({product}, {}, IapManager::withoutRecharge);
-}
-
 void buyMonthlyPaymentBook(const Ref<ZQEBook>& book, const Page& page) {
-    purchaseOf(*book).continueWith(nullptr, [book, page](const IapManager::Result& purchase) {
-        const Error error = purchase.error();
-        if (purchase.result().value("code") == IapManager::Bought)
-            takeAsBought(book, "购买成功");
-        else if (error.code == IapManager::Owned)
-            takeAsBought(book, "您已经拥有此书，是否现在下载到书架");
-        else if (error.code == IapManager::TooFewBells)
-            presentRechargePage(page);
-        else if (error.code == IapManager::OffSale)
-            showWithTitle("提示", "抱歉，该图书已经下架，您不能购买。");
-        else if (error)
-            ZQHUD::alertWithMessage(error.message);
-    });
+    IapManager::defaultIapManager()
+        .buyBookWithProduct({IapManager::productWithEBook(*book)}, {}, IapManager::WithoutRecharge)
+        .continueWith(nullptr, [book, page](const IapManager::Result& purchase) {
+            if (purchase.succeeded())
+                takeAsBought(book, "购买成功");
+            else if (purchase.error().code == IapManager::Owned)
+                takeAsBought(book, "您已经拥有此书，是否现在下载到书架");
+            else
+                IapManager::tellRefusal(purchase.error(), page);
+        });
 }
 
 void confirmRightNow(const Page& page) {
@@ -79,7 +68,7 @@ MonthlyRight::Verdict MonthlyRight::verdictFor(const ZQEBook& book) {
     return QDateTime::currentMSecsSinceEpoch() - serverTime <= longestTimeOffline ? Granted : Unconfirmed;
 }
 
-bool MonthlyRight::verifyMonthlyPaymentRight(const Ref<ZQEBook>& book, UIViewController* controller) {
+void MonthlyRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* controller) {
     const Page page = controller;
     const QStringList ways{"购买本书", "删除"};
     const auto buyOrDelete = [book, page](int button) {
@@ -89,9 +78,7 @@ bool MonthlyRight::verifyMonthlyPaymentRight(const Ref<ZQEBook>& book, UIViewCon
     };
     switch (verdictFor(*book)) {
     case Granted:
-        if (book->monthlyPaymentType != 0)
-            MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
-        return true;
+        break;
     case OfAnotherUser:
         AlertPopupController::showView(AlertPopupController::confirmView,
                                        QVariantMap{{"title", "提示"},
@@ -112,5 +99,4 @@ bool MonthlyRight::verifyMonthlyPaymentRight(const Ref<ZQEBook>& book, UIViewCon
                         if (button == 0) confirmRightNow(page);
                     });
     }
-    return false;
 }

@@ -4,13 +4,13 @@
 
 class UIViewController;
 
-// The check before a book of the monthly subscription opens.
+// Whether a book of the monthly subscription may be read.
 namespace MonthlyRight {
 enum Verdict { Granted, OfAnotherUser, Expired, Returned, Unconfirmed };
 
 Verdict verdictFor(const ZQEBook& book); // from what the phone knows; other books are granted
 
-// True when the book may open now. Otherwise the user is told why, and may buy it, delete it or have the
-// right confirmed; what that changes on the shelf is announced by BookShelfRefresh.
-bool verifyMonthlyPaymentRight(const Ref<ZQEBook>& book, UIViewController* page);
+// The user may buy the book, delete it or have the right confirmed; what that changes on the shelf is
+// announced by BookShelfRefresh.
+void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page);
 }

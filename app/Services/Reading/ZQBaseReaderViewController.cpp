@@ -12,8 +12,6 @@
 
 namespace {
 
-enum CartoonState { NotProbed, NoCartoon, Cartoon };
-
 QString ebookType(const ZQEBook& book) {
     if (book.importType == ZQEBook::Pdf) return "pdf";
     if (book.importType == ZQEBook::Txt) return "txt";
@@ -21,17 +19,17 @@ QString ebookType(const ZQEBook& book) {
 }
 
 void probeForCartoon(ZQReadBook& book) {
-    if (book.type > ZQEBook::OtherTrial || book.importType != ZQEBook::Epub || book.cartoonState != NotProbed)
+    if (book.type > ZQEBook::OtherTrial || book.importType != ZQEBook::Epub ||
+        book.cartoonState != ZQEBook::NotProbed)
         return;
     const auto kernel = make<ZQCartoonKernel>();
     if (!kernel->loadDocumentWithFilePath(book.filePath)) return; // a better file may come
-    book.cartoonState = kernel->isCartoon() ? Cartoon : NoCartoon;
+    book.cartoonState = kernel->isCartoon() ? ZQEBook::Cartoon : ZQEBook::NoCartoon;
 }
 
 QString readerFor(const ZQReadBook& book) {
     if (book.importType == ZQEBook::Pdf) return "ZQPDFViewController";
-    const bool isCartoon = book.cartoonState == Cartoon || book.ycCartoonState == Cartoon;
-    return isCartoon && !book.isReadPlanTraining ? "ZQCartoonViewController" : "ZQReaderViewController";
+    return book.isComic() && !book.isReadPlanTraining ? "ZQCartoonViewController" : "ZQReaderViewController";
 }
 
 }

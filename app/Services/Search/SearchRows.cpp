@@ -32,7 +32,7 @@ CellViewModels SearchRows::firstOwnBooks(const QString& keyword, double height) 
 
 void SearchRows::markAsPaper(const QList<Ref<SearchMediaPaperList>>& records) {
     for (const Ref<SearchMediaPaperList>& book : records)
-        book->medType = QString::number(SearchMediaPaperList::Paper);
+        book->medType = QString::number(MediaType::Paper);
 }
 
 QString SearchRows::lastSection(const QVariant& published, const QString& otherwise) {

@@ -4,7 +4,7 @@
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 
 QString BookViewModel::imageURL() const {
-    return ImageURLFormatter::normalizeCoverURL(book().coverPic, mediaType() == BookBaseModel::Paper);
+    return ImageURLFormatter::normalizeCoverURL(book().coverPic, mediaType() == MediaType::Paper);
 }
 
 QString BookViewModel::brief() const {
@@ -27,7 +27,7 @@ Ref<ZQEBook> BookViewModel::ebookForDownload(bool trial, bool borrow) const {
     record->desc = book().descs;
     record->press = publisher();
     record->categoryId = ZQShelfInterface::categoryIdForCategory(book().categorys);
-    record->mediaType = QString::number(isEbook ? mediaType() : qint64(BookBaseModel::Published));
+    record->mediaType = QString::number(isEbook ? mediaType() : MediaType::EBook);
     record->type = trial ? ZQEBook::Trial : borrow ? ZQEBook::Borrowed : ZQEBook::Bought;
     return record;
 }

@@ -16,7 +16,7 @@ Ref<EbookModelViewModel> EbookModelViewModel::viewModelWithModel(const Ref<EBook
     const ViewModel viewModel = book->pubEbook() ? ViewModel(make<PubEbookModelViewModel>())
                                                  : ViewModel(make<YcEbookModelViewModel>());
     viewModel->model = answer;
-    viewModel->isEbook = book->mediaType != BookBaseModel::Paper;
+    viewModel->isEbook = book->mediaType != MediaType::Paper;
     return viewModel;
 }
 
@@ -39,14 +39,13 @@ bool EbookModelViewModel::hasBought() const {
 }
 
 QString EbookModelViewModel::catalog() const {
-    return QString(mediaType() == BookBaseModel::Comic ? "目录（%1话）" : "目录（%1章）")
-        .arg(book().chapterCnt);
+    return QString(mediaType() == MediaType::Comic ? "目录（%1话）" : "目录（%1章）").arg(book().chapterCnt);
 }
 
 QString EbookModelViewModel::serialStatus() const {
     const YCEBookModel* serial = book().ycEbook();
     if (!serial) return "连载中";
-    const bool isComic = mediaType() == BookBaseModel::Comic;
+    const bool isComic = mediaType() == MediaType::Comic;
     const QString name = serial->lastChapterName, episodes = QString("%1话").arg(serial->lastIndexOrder);
     if (serial->isFull) return isComic ? "共" + episodes + "\n已完结" : "已完结";
     if (serial->isSupportFullBuy) return "连载中";
@@ -66,7 +65,7 @@ Ref<ZQEBook> EbookModelViewModel::ebookForDownload(bool trial, bool borrow) cons
     if (const YCEBookModel* serial = book().ycEbook()) {
         record->type = hasBought() ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
         record->supportFullBuy = serial->isSupportFullBuy;
-        record->ycCartoonState = mediaType() == BookBaseModel::Comic ? 2 : 0; // as the readers know it
+        record->ycCartoonState = mediaType() == MediaType::Comic ? ZQEBook::Cartoon : ZQEBook::NotProbed;
     }
     return record;
 }
@@ -119,7 +118,7 @@ double YcEbookModelViewModel::priceValue() const {
 }
 
 QString YcEbookModelViewModel::ebookPrice() const {
-    const bool isComic = mediaType() == BookBaseModel::Comic;
+    const bool isComic = mediaType() == MediaType::Comic;
     const qint64 whole = qint64(serial().price);
     const QString wholeText = QString("%1铃铛/本").arg(whole);
     if (isComic && serial().isSupportFullBuy) return wholeText;

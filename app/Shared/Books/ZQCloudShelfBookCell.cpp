@@ -31,7 +31,7 @@ void ZQCloudShelfBookCell::handleTap(const Ref<ZQEBook>& row, const Maker& make,
     if (!tapped) return;
     if (row)
         ZQShelfInterface::pauseOrResumeDownload(row);
-    else if (tapped->type == ZQEBook::WholeSerial || tapped->type == ZQEBook::SerialByChapter)
+    else if (tapped->isSerial())
         ZQShelfInterface::addNovelBookToBookShelf(*tapped);
     else
         ZQShelfInterface::downloadBookWithEbook(tapped);

@@ -6,7 +6,7 @@
 #include "app/Links/Columns.h"
 #include "app/Links/WebPage.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 
 namespace {
@@ -20,8 +20,7 @@ bool sharesABook(const SharingPost& post) {
 void openSharedBook(const SharingPost& post, UIViewController* page) {
     if (post.shareSourceId.toLongLong() < 1) return;
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(post.shareSourceId);
-    if (book && book->downloadState == ZQEBook::Downloaded)
-        return make<ZQReaderBookHandler>()->openBookWithEBook(book, page);
+    if (book && book->downloadState == ZQEBook::Downloaded) return openBook(book, page);
     openBookPage({.saleId = post.saleId ? QString::number(post.saleId) : "",
                   .mediaId = post.shareSourceId,
                   .kind = post.bookType ? post.bookType : qint64(MediaType::EBook),

@@ -2,7 +2,7 @@
 
 #include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Shelf/CloudPages/ZQCloudShelfGroupCell.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -13,7 +13,7 @@ const QString toTheStore = "去书城逛逛";
 
 Ref<ZQEBook> CloudGridViewController::getValidateEbookFromBookShelf(const QString& bookId) {
     const Ref<ZQEBook> row = ZQShelfInterface::eBookFromShelf(bookId);
-    return row && row->type != ZQEBook::Trial && row->type != ZQEBook::OtherTrial ? row : nullptr;
+    return row && !row->isTrial() ? row : nullptr;
 }
 
 void CloudGridViewController::buildUI() {
@@ -69,14 +69,9 @@ void CloudGridViewController::tapCloudBook(const ZQCloudBook& book, int item) {
         [this](const Ref<ZQEBook>& row) { openAsBought(row); });
 }
 
-void CloudGridViewController::openBook(const Ref<ZQEBook>& book) {
-    make<ZQReaderBookHandler>()->openBookWithEBook(book, this);
-}
-
 void CloudGridViewController::openAsBought(const Ref<ZQEBook>& book) {
-    if (book->type == ZQEBook::Borrowed || book->type == ZQEBook::Monthly)
-        ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
-    openBook(book);
+    if (book->isLent()) ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
+    openBook(book, this);
 }
 
 #include "moc_CloudGridViewController.cpp"

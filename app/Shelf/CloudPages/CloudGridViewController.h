@@ -30,6 +30,5 @@ protected:
     ZQCloudShelfBookCell& shownCell(int item);
     void tapCloudBook(const ZQCloudBook& book, int item);
 
-    void openBook(const Ref<ZQEBook>& book);
     void openAsBought(const Ref<ZQEBook>& book); // the account has it: what was only lent is the user's own
 };

@@ -2,19 +2,12 @@
 
 #include "app/Services/Library/Cloud/ZQBSCloudBookHelper.h"
 #include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
-#include "app/Services/Purchases/IapManager.h"
-#include "app/ZQ50API/Wallet/Purchase.h"
+#include "app/Services/Reading/LoanRenewal.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Properties.h"
 
 REGISTER_CLASS(ZQCloudBorrowBooksViewController)
-
-namespace {
-const QString paidMessage = "支付成功，刷新看看";
-}
 
 QString ZQCloudBorrowBooksViewController::promptValueOnPromptType(int code, PromptPart part) {
     if (code != emptyResult) return ZQCloudBooksBaseViewController::promptValueOnPromptType(code, part);
@@ -36,7 +29,7 @@ void ZQCloudBorrowBooksViewController::didTapItem(int item) {
     const Ref<ZQCloudBorrowBook> loan = loans->borrowBooks[item];
     shownCell(item).handleTap(
         getValidateEbookFromBookShelf(loan->productId), [&] { return recordToDownload(loan); },
-        [&](const Ref<ZQEBook>& row) { loan->isExpired() ? renewOrBuyBook(loan) : openBook(row); });
+        [&](const Ref<ZQEBook>& row) { loan->isExpired() ? renewOrBuyBook(loan) : openBook(row, this); });
 }
 
 Ref<ZQEBook> ZQCloudBorrowBooksViewController::recordToDownload(const Ref<ZQCloudBorrowBook>& loan) {
@@ -50,49 +43,17 @@ Ref<ZQEBook> ZQCloudBorrowBooksViewController::recordToDownload(const Ref<ZQClou
 }
 
 void ZQCloudBorrowBooksViewController::renewOrBuyBook(const Ref<ZQCloudBorrowBook>& loan) {
-    constexpr int fromRenewal = 0;
-    const auto product = NSDictionaryObject::objectWithNSDictionary({{"saleId", loan->saleId},
-                                                                     {"bookId", loan->productId},
-                                                                     {"imageURL", loan->coverPic + ""},
-                                                                     {"title", loan->bookName},
-                                                                     {"author", loan->authorName + ""},
-                                                                     {"count", 1}});
-    IapManager::defaultIapManager()
-        .renewBookWithProductId(product, fromRenewal)
-        .continueWith(this, [this, loan](const IapManager::Result& purchase) {
-            purchase.error() ? renewalFailed(purchase.error()) : renewed(*loan, purchase.result());
-            collectionView->reloadData();
-        });
-}
-
-void ZQCloudBorrowBooksViewController::renewed(ZQCloudBorrowBook& loan, const QVariantMap& result) {
-    if (result["code"] == IapManager::Bought) showWithTitle("提示", paidMessage);
-    if (result["code"] != IapManager::Renewed) return;
-    const auto answer = refIn<PurchaseRequest>(result["result"]);
-    loan.creationDate = double(answer->createDate);
-    loan.deadline = double(answer->createDate + answer->borrowDuration);
-    loan.isReturnBook = false;
-    ZQBorrowBooksBusiness::checkLocalBookAuthorityWithBook(loan);
-    ZQHUD::alertWithMessage("续借成功");
-}
-
-void ZQCloudBorrowBooksViewController::renewalFailed(const Error& error) {
-    switch (error.code) {
-    case IapManager::Owned:
-        showWithTitle("提示", paidMessage);
-        break;
-    case IapManager::OffSale:
-        showWithTitle("提示", "抱歉，该图书已经下架，您不能购买。", nullptr, 0, "关闭");
-        break;
-    case IapManager::Network:
-        ZQHUD::alertWithMessage("网络连接失败，请检查您的网络。");
-        break;
-    case IapManager::TooFewBells: // the recharge page is open
-    case IapManager::Declined:
-        break;
-    default:
-        showWithTitle("提示", "交易未成功,请重新购买");
-    }
+    const IapManager::Product book{.bookId = loan->productId,
+                                   .title = loan->bookName,
+                                   .author = loan->authorName,
+                                   .cover = loan->coverPic};
+    offerRenewal(book, this).then(this, [this, loan](const IapManager::Purchase& purchase) {
+        if (purchase.kind != IapManager::Renewed) return;
+        loan->creationDate = double(purchase.answer->createDate);
+        loan->deadline = loan->creationDate + double(purchase.answer->borrowDuration);
+        loan->isReturnBook = false;
+        collectionView->reloadData();
+    });
 }
 
 #include "moc_ZQCloudBorrowBooksViewController.cpp"

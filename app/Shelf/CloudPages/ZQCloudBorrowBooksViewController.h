@@ -17,8 +17,6 @@ private:
     void didTapItem(int item) override;
     Ref<ZQEBook> recordToDownload(const Ref<ZQCloudBorrowBook>& loan);
     void renewOrBuyBook(const Ref<ZQCloudBorrowBook>& loan);
-    void renewed(ZQCloudBorrowBook& loan, const QVariantMap& result);
-    void renewalFailed(const Error& error);
 
     const Ref<ZQBorrowBooksBusiness> loans = make<ZQBorrowBooksBusiness>();
 };

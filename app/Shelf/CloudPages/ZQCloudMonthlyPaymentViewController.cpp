@@ -7,7 +7,7 @@
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Reading/MonthlyRight.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Services/WebPages/WebPageLinks.h"
 #include "app/Shelf/CloudPages/ZQCloudMonthlyPaymentShelfBookCell.h"
 #include "app/Shelf/Notifications.h"
@@ -94,7 +94,7 @@ void ZQCloudMonthlyPaymentViewController::openMonthlyBook(const Ref<ZQEBook>& ro
         row->downloadState = ZQEBook::Downloaded;
         ZQShelfInterface::updateLocalEBook(*row);
     }
-    if (MonthlyRight::verifyMonthlyPaymentRight(row, this)) openBook(row);
+    openBook(row, this);
 }
 
 void ZQCloudMonthlyPaymentViewController::askToReturn(const QString& bookId) {

@@ -3,7 +3,7 @@
 #include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -75,7 +75,7 @@ bool openBookFromThirdApps(const QUrl& file) {
     if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
     mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {
         if (const auto book = ZQShelfInterface::eBookFromShelf(bookId))
-            make<ZQReaderBookHandler>()->openBookWithEBook(book, ZQRoute::route().navigationController());
+            openBook(book, ZQRoute::route().navigationController());
     });
     return true;
 }

@@ -1,6 +1,5 @@
 #include "app/Shelf/Page/BookShelfCell.h"
 
-#include "app/Services/Library/BookStatus.h"
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQFramework/Category/NSString/Path.h"
@@ -11,7 +10,7 @@ REGISTER_CLASS(BookShelfCell)
 namespace {
 // Empty for a book that can be read.
 QString obstacleOf(const ZQEBook& book) {
-    if (bookStatus(book) == BookStatus::LoanExpired) return "借阅已过期";
+    if (book.isExpiredLoan()) return "借阅已过期";
     if (ZQShelfInterface::isReadyToOpen(book)) return "";
     if (book.downloadState != ZQEBook::Paused) return "下载中";
     return book.downloadProgress > 0 ? "已暂停" : "未下载";

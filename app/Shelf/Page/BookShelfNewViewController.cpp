@@ -87,9 +87,7 @@ void BookShelfNewViewController::viewDidAppear(bool animated) {
 
 void BookShelfNewViewController::lookForNewChapters() {
     const auto hasSerial = [](const ShelfItem& item) {
-        return std::ranges::any_of(item.books, [](const Ref<ZQEBook>& book) {
-            return book->type == ZQEBook::WholeSerial || book->type == ZQEBook::SerialByChapter;
-        });
+        return std::ranges::any_of(item.books, [](const Ref<ZQEBook>& book) { return book->isSerial(); });
     };
     if (!UserInfo::isUserLogin() || std::ranges::none_of(items, hasSerial)) return;
     followedSerials->noteUpdatesOnShelf().then(

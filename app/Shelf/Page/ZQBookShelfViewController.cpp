@@ -1,15 +1,12 @@
 #include "app/Shelf/Page/ZQBookShelfViewController.h"
 
 #include "app/Common/ZQBSUserDefaults.h"
-#include "app/Services/Library/BookStatus.h"
 #include "app/Services/Library/Download/DownloadFailures.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/Notifications.h"
-#include "app/Services/Reading/MonthlyRight.h"
-#include "app/Services/Reading/RecentBookOpening.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Shelf/Groups/ShelfGroupCell.h"
 #include "app/Shelf/Groups/ShelfGroupPickerController.h"
 #include "app/Shelf/Page/BookShelfCell.h"
@@ -227,15 +224,9 @@ void ZQBookShelfViewController::tapBook(const NSIndexPath& path) {
     // The row may have changed since the shelf was shown.
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(items[path.row].books.first()->bookId);
     if (!book) return reloadBooks();
-    if (bookStatus(*book) == BookStatus::LoanExpired) {
-        RecentBookOpening::readerBook(book, *this); // offers the renewal
-    } else if (!ZQShelfInterface::isReadyToOpen(*book)) {
-        ZQShelfInterface::pauseOrResumeDownload(book);
-        if (auto* cell = qobject_cast<BookShelfCell*>(collectionView->cellForItem(path)))
-            cell->showBook(*book);
-    } else if (MonthlyRight::verifyMonthlyPaymentRight(book, this)) {
-        make<ZQReaderBookHandler>()->openBookWithEBook(book, this);
-    }
+    if (ZQShelfInterface::isReadyToOpen(*book) || book->isExpiredLoan()) return openBook(book, this);
+    ZQShelfInterface::pauseOrResumeDownload(book);
+    if (auto* cell = qobject_cast<BookShelfCell*>(collectionView->cellForItem(path))) cell->showBook(*book);
 }
 
 bool ZQBookShelfViewController::isChosen(const ShelfItem& item) const {

@@ -39,8 +39,8 @@ void putOnShelf(const BookTagModel& media) {
     book->docType = media.docType;
     book->mediaType = media.mediaType;
     book->categoryId = ZQShelfInterface::categoryIdForCategory(media.categorys);
-    if (const int kind = media.mediaType.toInt(); kind == 1 || kind == 4) {
-        book->type = media.isFull == 1 ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
+    if (const int kind = media.mediaType.toInt(); MediaType::isReadByChapter(kind)) {
+        book->type = ZQEBook::typeWhenOwned(kind, media.isFull == 1);
         book->downloadState = ZQEBook::Downloaded;
     }
     ZQShelfInterface::addBookToBookShelf(*book);

@@ -23,7 +23,7 @@ class BarMemberListStatusModel : public ZQ50Request {
 
 class BarBookModel : public ZQModel {
     Q_OBJECT
-    FIELD(QString, bookType) // "3": a paper book
+    FIELD(QString, bookType) // a MediaType
     JSON_FIELD(QString, mediaId, "?")
     JSON_FIELD(QString, saleId, "?")
     JSON_FIELD(QString, productId, "?")

@@ -25,7 +25,7 @@ double PaperBookModel::bs_price() const {
 }
 
 ModelClass SaleEntity::modelClassForElementDictionary(const QVariantMap& book) const {
-    const bool isPublished = book.value("mediaType").toInt() == BookBaseModel::Published;
+    const bool isPublished = book.value("mediaType").toInt() == MediaType::EBook;
     return isPublished ? modelClass<PublishEBookModel>() : modelClass<YCEBookModel>();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQFramework/Network/ZQRequest.h"
+#include "app/ZQFramework/Store/Records/MediaType.h"
 
 // Times are milliseconds since 1970, durations milliseconds.
 
@@ -12,7 +13,7 @@ class YCEBookModel;
 // What e-books and paper books share.
 class BookBaseModel : public ZQModel {
     Q_OBJECT
-    JSON_FIELD(qint64, mediaType, "?")
+    JSON_FIELD(qint64, mediaType, "?") // a MediaType
     JSON_FIELD(QString, title, "?")
     JSON_FIELD(QString, subTitle, "?")
     JSON_FIELD(QString, descs, "?")
@@ -35,8 +36,6 @@ class BookBaseModel : public ZQModel {
     JSON_FIELD(bool, freeBook, "?")
     FIELD(quint64, systemDate) // the server's time
 public:
-    enum MediaType { Serial = 1, Published = 2, Paper = 3, Comic = 4 };
-
     ~BookBaseModel() override;
 
     EBookModel* ebookModel(); // null for another kind
@@ -178,12 +177,12 @@ class AlsoViewBookModel : public ZQModel {
     FIELD(QString, mediaId)
     FIELD(QString, saleId)
 public:
-    qint64 mediaType() const { return givenType ? givenType : qint64(BookBaseModel::Published); }
+    qint64 mediaType() const { return givenType ? givenType : MediaType::EBook; }
     void setMediaType(qint64 type) { givenType = type; }
 
     QString author() const { return authorPenname; }
     QString imageURL() const;
-    bool isEBook() const { return mediaType() != BookBaseModel::Paper; }
+    bool isEBook() const { return mediaType() != MediaType::Paper; }
 
 private:
     qint64 givenType = 0;

@@ -40,7 +40,7 @@ public:
     void calculatePromotionPrice(); // payable and the two texts, from totalPrice
 };
 
-// One e-book. It is also a product for IapManager.
+// One e-book.
 class Products : public ZQModel {
     Q_OBJECT
     FIELD(QString, mediaId)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQFramework/Network/ZQRequest.h"
+#include "app/ZQFramework/Store/Records/MediaType.h"
 
 #include <QUrl>
 
@@ -63,8 +64,6 @@ class SearchMediaPaperList : public ZQModel {
     JSON_FIELD(QString, score, "?")
     JSON_FIELD(QString, stock, "?")
     JSON_FIELD(QString, stored, "?")
-public:
-    enum MediaType { Serial = 1, EBook = 2, Paper = 3, Comic = 4 };
 };
 
 class SearchCategories : public ZQModel {

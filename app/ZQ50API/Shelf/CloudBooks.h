@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQFramework/Network/ZQAPI.h"
+#include "app/ZQFramework/Store/Records/MediaType.h"
 
 // A book that the user holds at the seller's, and a row of the table "CloudBook".
 class ZQCloudBook : public ZQModel {
@@ -28,10 +29,9 @@ class ZQCloudBook : public ZQModel {
     FIELD(QString, title)
     FIELD(quint64, relationType) // a Relation; below Gift the user's own acquisitions
 public:
-    enum MediaType { Serial = 1, EBook = 2, Comic = 4 };
     enum Relation { Gift = 1004, NoLongerOwned = 9999 };
 
-    bool isReadByChapter() const { return mediaType == Serial || mediaType == Comic; }
+    bool isReadByChapter() const { return MediaType::isReadByChapter(mediaType); }
 
     friend bool operator==(const ZQCloudBook& a, const ZQCloudBook& b) { return a.mediaId == b.mediaId; }
 };

@@ -29,7 +29,7 @@ TEST_F(Actions, EveryBookOfTheSellerMakesARecordOfItsKind) {
         ASSERT_TRUE(answer && answer->saleEntity) << qPrintable(id);
         const Ref<EBookModel> book = answer->saleEntity->firstBook();
         EXPECT_EQ(book->title, row.text("title"));
-        EXPECT_EQ(book->pubEbook() != nullptr, book->mediaType == BookBaseModel::Published);
+        EXPECT_EQ(book->pubEbook() != nullptr, book->mediaType == MediaType::EBook);
     }
 }
 

@@ -142,6 +142,7 @@ TEST_F(EbookPage, ARenewalThatFailedIsRepeatedWithItsKey) {
         tap("续借");
         tap("续借7天");
         pass(5);
+        tap("确定");
     }
     const auto sent = seller.requests("renewLoan");
     ASSERT_EQ(sent.size(), 2);

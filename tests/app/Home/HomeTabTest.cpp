@@ -2,11 +2,9 @@
 #include "app/Home/Feed/ZQHomeListDBManager.h"
 #include "app/Home/Notifications.h"
 #include "app/Home/Tab/HomeHeaderCoverView.h"
-#include "app/Services/Library/BookStatus.h"
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
-#include "app/Services/Reading/ZQBaseReaderViewController.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Notifications.h"
@@ -25,7 +23,7 @@ struct HomeTab : Home {
         Files::writeAtomically(file, (name + "的第一句话。\n").repeated(40).toUtf8());
         const auto book =
             make<ZQImportBookManager>()->importFile(file, ZQSandboxHelper::FromOtherApplication);
-        make<ZQReaderBookHandler>()->openBookWithEBook(book, navigation());
+        openBook(book, navigation());
         top<ZQBaseReaderViewController>();
         pass(4);
     }
@@ -87,7 +85,7 @@ TEST_F(HomeTab, AnExpiredLoanIsRenewedFromItsCover) {
     tap("续借7天");
     see("续借成功");
     const auto loan = ZQShelfInterface::eBookFromShelf(id);
-    EXPECT_EQ(bookStatus(*loan), BookStatus::Readable);
+    EXPECT_FALSE(loan->isExpiredLoan());
     EXPECT_NEAR(loan->borrowCreateTime + loan->borrowDuration, QDateTime::currentSecsSinceEpoch() + 7 * 86400,
                 3600);
 }
@@ -108,7 +106,7 @@ TEST_F(HomeTab, AFailedRenewalSaysWhyAndABookThatIsOwnedBecomesSo) {
         tap("志摩的诗的封面");
         tap("续借7天");
         see(refusal.message);
-        EXPECT_EQ(bookStatus(*ZQShelfInterface::eBookFromShelf(id)), BookStatus::LoanExpired);
+        EXPECT_TRUE(ZQShelfInterface::eBookFromShelf(id)->isExpiredLoan());
         tap(refusal.button);
     }
     EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->type, ZQEBook::Bought);

@@ -2,7 +2,7 @@
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/Push/PushEntry.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
-#include "app/Services/Library/BookStatus.h"
+#include "app/Services/Library/CoverFlags.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/ZQFramework/Route/Scheme.h"
 #include "app/ZQFramework/Route/ZQRoute.h"

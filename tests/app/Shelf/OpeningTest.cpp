@@ -1,9 +1,11 @@
+#include "app/Common/UserInfo.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
-#include "app/Services/Reading/ZQBaseReaderViewController.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
+#include "app/Services/Reading/PlanRight.h"
 #include "app/Start/Shortcuts.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
 #include "tests/app/Shelf/ShelfTab.h"
 
@@ -97,6 +99,18 @@ TEST_F(Opening, TheShortcutOpensTheBookReadLast) {
     EXPECT_EQ(reader()->book->bookId, "a.txt");
 }
 
+TEST_F(Opening, TheShortcutOffersABookWhoseMembershipHasEnded) {
+    const auto book = storeBook("7", ZQEBook::Monthly);
+    book->monthlyPaymentType = 1;
+    book->monthlyPaymentEndTime = -1;
+    book->userId = UserInfo::sharedInstance().userPubId;
+    book->lastReadTime = secondsSince1970();
+    shelve(book);
+    Shortcuts::handleShortcutItem("1");
+    see("您购买的频道包月已到期");
+    EXPECT_FALSE(reader());
+}
+
 TEST_F(Opening, TheSignInShortcutClosesTheReader) {
     const QString file = written(outside.filePath("a.txt"));
     for (const bool isCovered : {false, true}) {
@@ -115,7 +129,7 @@ TEST_F(Opening, TheSignInShortcutClosesTheReader) {
 
 TEST_F(Opening, ASerialGetsItsFolderAndTheCallerHearsOfTheEnd) {
     int dismissals = 0;
-    make<ZQReaderBookHandler>()->openBookWithEBook(
+    openBook(
         shelve(storeBook("5", ZQEBook::SerialByChapter)), &page(), [&] { ++dismissals; }, 2);
     ASSERT_TRUE(reader());
     EXPECT_TRUE(QFileInfo(inStoreFolder("5")).isDir());
@@ -127,23 +141,22 @@ TEST_F(Opening, ASerialGetsItsFolderAndTheCallerHearsOfTheEnd) {
 using PlanBooks = Shelf;
 
 TEST_F(PlanBooks, OpenWhileThePlanOrALoanLasts) {
-    using Handler = ZQReaderBookHandler;
     const double longLoan = 1e10, pastLoan = 60;
     const struct {
         int type;
         double loan;
         int status;
         bool isFullyOwned, isInUsersPlans;
-        Handler::PlanRight right;
+        PlanRight::Verdict right;
     } cases[]{
-        {ZQEBook::Bought, 0, 1, false, true, Handler::MayRead},
-        {ZQEBook::Bought, 0, 2, false, true, Handler::PlanHasEnded},
-        {ZQEBook::Trial, 0, 2, false, true, Handler::MayRead},
-        {ZQEBook::Bought, 0, 2, true, false, Handler::MayRead},
-        {ZQEBook::Bought, longLoan, 2, false, true, Handler::MayRead},
-        {ZQEBook::Bought, longLoan, 1, false, false, Handler::PlanNotBought},
-        {ZQEBook::Borrowed, longLoan, 1, false, false, Handler::MayRead},
-        {ZQEBook::Borrowed, pastLoan, 2, false, true, Handler::PlanHasEnded},
+        {ZQEBook::Bought, 0, 1, false, true, PlanRight::MayRead},
+        {ZQEBook::Bought, 0, 2, false, true, PlanRight::PlanHasEnded},
+        {ZQEBook::Trial, 0, 2, false, true, PlanRight::MayRead},
+        {ZQEBook::Bought, 0, 2, true, false, PlanRight::MayRead},
+        {ZQEBook::Bought, longLoan, 2, false, true, PlanRight::MayRead},
+        {ZQEBook::Bought, longLoan, 1, false, false, PlanRight::PlanNotBought},
+        {ZQEBook::Borrowed, longLoan, 1, false, false, PlanRight::MayRead},
+        {ZQEBook::Borrowed, pastLoan, 2, false, true, PlanRight::PlanHasEnded},
     };
     for (const auto& test : cases) {
         const QString id = QString::number(&test - cases);
@@ -153,7 +166,7 @@ TEST_F(PlanBooks, OpenWhileThePlanOrALoanLasts) {
         const auto training = make<ZQTrainingReadProgress>();
         training->trainingStatus = test.status;
         training->hasFullAuthority = test.isFullyOwned;
-        EXPECT_EQ(Handler::rightInTraining(*shelve(book), *training, test.isInUsersPlans), test.right)
+        EXPECT_EQ(PlanRight::verdictInTraining(*shelve(book), *training, test.isInUsersPlans), test.right)
             << &test - cases;
         EXPECT_EQ(ZQShelfInterface::eBookFromShelf(id)->borrowExpired, test.loan == pastLoan);
     }

@@ -9,6 +9,7 @@
 #include "tests/app/Shelf/Shelf.h"
 #include "tests/app/support/AppTest.h"
 
+#include <QCoreApplication>
 #include <QJsonDocument>
 
 using namespace ZQShelfInterface;

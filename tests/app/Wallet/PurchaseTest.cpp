@@ -13,7 +13,7 @@ using Purchase = WalletTest;
 TEST_F(Purchase, TooFewBellsLeadToTheRechargeAndThenToOneConfirmation) {
     signInAs(xu);
     seller.world().update("books", book, {{"price", 1000}});
-    EXPECT_EQ(ended(buy(IapManager::withoutRecharge)).error().code, IapManager::TooFewBells);
+    EXPECT_EQ(ended(buy(IapManager::WithoutRecharge)).error().code, IapManager::TooFewBells);
     dontSee("选择充值金额");
 
     EXPECT_EQ(ended(buy()).error().message, "余额不足");
@@ -36,8 +36,8 @@ TEST_F(Purchase, TooFewBellsLeadToTheRechargeAndThenToOneConfirmation) {
     EXPECT_EQ(buy().error().code, IapManager::Busy);
     see("1400铃铛");
     tap("确认支付");
-    EXPECT_EQ(ended(purchase).result()["code"], 1);
-    EXPECT_EQ(purchase.result()["result"].value<Ref<PurchaseRequest>>()->totalPrice, 1000);
+    EXPECT_EQ(ended(purchase).result().kind, IapManager::Bought);
+    EXPECT_EQ(purchase.result().answer->totalPrice, 1000);
     EXPECT_EQ(told, QStringList{QString::number(book)});
     EXPECT_EQ(bells(xu), goldAndSilver(400, 0));
     EXPECT_EQ(ended(buy()).error().code, IapManager::Owned);
@@ -99,19 +99,19 @@ TEST_F(Purchase, ALoanIsRenewedByAFinishedTapOrBought) {
     lend(book);
     promote(book, 300);
     const qint64 end = standin::loanEnd(seller.world(), lin, book);
-    auto renewal = manager().renewBookWithProductId(product(book), 0);
+    auto renewal = manager().renewBookWithProductId(product(book));
     drag("续借7天", {0, -40});
     EXPECT_FALSE(renewal.isCompleted());
     tap("续借7天");
-    EXPECT_EQ(ended(renewal).result()["code"], 2);
-    EXPECT_EQ(renewal.result()["number"], 7);
+    EXPECT_EQ(ended(renewal).result().kind, IapManager::Renewed);
+    EXPECT_EQ(renewal.result().days, 7);
     EXPECT_EQ(standin::loanEnd(seller.world(), lin, book) - end, 7 * 24 * 3600 * 1000);
     EXPECT_EQ(bells(lin), goldAndSilver(6800, 1101));
 
-    renewal = manager().renewBookWithProductId(product(book), 0);
+    renewal = manager().renewBookWithProductId(product(book));
     see("499铃铛(银铃铛优先)");
     tap("300铃铛");
-    EXPECT_EQ(ended(renewal).result()["code"], 1);
+    EXPECT_EQ(ended(renewal).result().kind, IapManager::Bought);
     EXPECT_EQ(bells(lin), goldAndSilver(6500, 1101));
 }
 
@@ -119,8 +119,8 @@ TEST_F(Purchase, APlanIsConfirmedUnlessItIsFree) {
     signInAs(lin);
     const qint64 free = seller.world().insert("plans", {{"price", 0}});
     const qint64 paid = seller.world().insert("plans", {{"price", 200}});
-    EXPECT_TRUE(ended(manager().buyReadingPlanWithPlanId(free, 0, 0)).succeeded());
-    const auto purchase = manager().buyReadingPlanWithPlanId(paid, 200, 0);
+    EXPECT_TRUE(ended(manager().buyReadingPlanWithPlanId(free, 0)).succeeded());
+    const auto purchase = manager().buyReadingPlanWithPlanId(paid, 200);
     tap("确认支付");
     EXPECT_TRUE(ended(purchase).succeeded());
     EXPECT_EQ(bells(lin), goldAndSilver(6800, 1000));

@@ -77,11 +77,11 @@ TEST_F(Recharge, WhatTheStoreStillHoldsIsCreditedAtTheNextStart) {
 TEST_F(Recharge, OnlyAWorthlessReceiptIsGivenUp) {
     signInAs(lin);
     Checkout::setOutcome(Checkout::Outcome::Paid);
-    EXPECT_TRUE(ended(manager().buyVCWithID("Reader_Unknown", 0)).error());
+    EXPECT_TRUE(ended(manager().buyVCWithID("Reader_Unknown")).error());
     EXPECT_TRUE(IapInfoManager::getIapDataFromLocal().isEmpty());
 
     seller.setReply("creditReceipt", {.code = 500, .message = "服务器忙"});
-    EXPECT_TRUE(ended(manager().buyVCWithID("Reader_VIP_30", 0)).error());
+    EXPECT_TRUE(ended(manager().buyVCWithID("Reader_VIP_30")).error());
     seller.clearReply("creditReceipt");
     EXPECT_EQ(manager().restoreComletedTransactions().error().message, "没有铃铛可以恢复");
     EXPECT_TRUE(ended(manager().restoreVIPTransactions()).succeeded());

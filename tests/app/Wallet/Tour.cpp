@@ -36,7 +36,7 @@ TOUR_STOP_F(WalletTest, RechargeViewController) {
     seeGo("取消购买");
     ended(buy());
     draw("book");
-    ended(manager().buyBookWithProduct({product(book), product(book + 1), product(book + 9)}, {}, 0));
+    ended(manager().buyBookWithProduct({product(book), product(book + 1), product(book + 9)}));
     draw("books");
 }
 
@@ -51,7 +51,7 @@ TOUR_STOP_F(WalletTest, AlertBuyInfoManageController) {
     see("促销价");
     draw("promotion");
     tap("取消");
-    manager().renewBookWithProductId(product(book), 0);
+    manager().renewBookWithProductId(product(book));
     see("续借7天");
     draw("renewal");
 }

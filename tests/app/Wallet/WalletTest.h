@@ -2,7 +2,6 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/Purchases/IapManager.h"
-#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
 #include "standin/users/People.h"
@@ -26,14 +25,14 @@ public:
     static IapManager& manager() { return IapManager::defaultIapManager(); }
     IapManager::Product product(qint64 id) {
         const standin::Row row = seller.world().get("books", id);
-        return NSDictionaryObject::objectWithNSDictionary(
-            {{"bookId", row.text("id")},
-             {"title", row.text("title")},
-             {"author", row.text("author")},
-             {"priceValue", 0},
-             {"imageURL", seller.address("/covers/" + row.text("id") + "_ii_cover.jpg")}});
+        return {.bookId = row.text("id"),
+                .title = row.text("title"),
+                .author = row.text("author"),
+                .cover = seller.address("/covers/" + row.text("id") + "_ii_cover.jpg")};
     }
-    IapManager::Result buy(int from = 0) { return manager().buyBookWithProduct({product(book)}, {}, from); }
+    IapManager::Result buy(IapManager::Recharge recharge = IapManager::WithRecharge) {
+        return manager().buyBookWithProduct({product(book)}, {}, recharge);
+    }
     void promote(qint64 id, int price) {
         seller.world().replace("bookPromotions", {{"bookId", id}, {"price", price}});
     }

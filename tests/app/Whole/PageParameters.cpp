@@ -29,7 +29,7 @@ PageParameters::PageParameters(StandIn& seller) : seller(seller) {
         {"mediaID", Books::journeyWest},
         {"mediaId", Books::tangPoems},
         {"bookID", Books::journeyWest},
-        {"bookType", int(MediaType::EBook)},
+        {"bookType", int(standin::MediaType::EBook)},
         {"productID", Books::redChamber},
         {"recommendText", "一部讲取经路上的书。"},
         {"catalog", "第一回 灵根育孕源流出\n第二回 悟彻菩提真妙理"},

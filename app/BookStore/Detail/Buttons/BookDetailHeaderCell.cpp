@@ -62,8 +62,8 @@ void BookDetailHeaderCell::setModel(const QVariant& model) {
 }
 
 void BookDetailHeaderCell::showMarks(const BookViewModel& book) {
-    showIf(wordLabel, book.mediaType() != BookBaseModel::Comic);
-    showIf(clickCountLabel, book.mediaType() != BookBaseModel::Comic);
+    showIf(wordLabel, book.mediaType() != MediaType::Comic);
+    showIf(clickCountLabel, book.mediaType() != MediaType::Comic);
     showIf(viewEbook, book.hasAssociateBook());
     showIf(paperBookPriceLabel, book.hasAssociateBook());
     showIf(discountLabel, !book.discount().isEmpty());

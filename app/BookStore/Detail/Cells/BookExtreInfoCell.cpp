@@ -18,7 +18,7 @@ void BookExtreInfoCell::setModel(const QVariant& model) {
     keepIf(lblPublisher, !book->publisher().isEmpty());
     keepIf(lblIsbn, !book->ISBN().isEmpty());
     keepIf(dateLabel, !book->publishDate().isEmpty());
-    keepIf(wordLabel, !book->wordNumber().isEmpty() && book->mediaType() != BookBaseModel::Comic);
+    keepIf(wordLabel, !book->wordNumber().isEmpty() && book->mediaType() != MediaType::Comic);
     keepIf(bookSizeLabel, book->isEbook);
 }
 

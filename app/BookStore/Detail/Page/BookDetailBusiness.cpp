@@ -30,7 +30,7 @@ BookDetailBusiness::BookDetailBusiness() {
 AsyncTask<> BookDetailBusiness::loadBookDetailWithSaleID(const QString& saleID, const QString& mediaID,
                                                          const QString& channelID, qint64 bookType,
                                                          const QString& orderSource) {
-    if (bookType == BookBaseModel::Paper)
+    if (bookType == MediaType::Paper)
         return askForContent(ZQ50API::loadPBookDetailWithProductID(saleID, channelID))
             .then(this, [this](const Ref<PaperBookDetailRequest>& answer) {
                 return show(PaperBookModelViewModel::viewModelWithModel(answer->bookModel));

@@ -17,7 +17,7 @@ Ref<DetailRow> headingRow(const QString& title) {
 
 Ref<DetailRow> headerRow(const Ref<BookViewModel>& book) {
     const QString paper = "BookDetailHeaderCell";
-    if (book->mediaType() == BookBaseModel::Published) return row(paper + "-Ebook", book);
+    if (book->mediaType() == MediaType::EBook) return row(paper + "-Ebook", book);
     if (book->book().ebookModel()) return row(paper + "-ycEbook", book);
     return DetailRow::modelWithReuseIdentifier(book->rank().isEmpty() ? paper : paper + "-Rank", book, paper);
 }

@@ -4,21 +4,10 @@
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Purchases/IapManager.h"
-#include "app/Services/Reading/MonthlyRight.h"
-#include "app/Services/Reading/ZQReaderBookHandler.h"
-#include "app/ZQ50API/Wallet/Purchase.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/NotificationCenter.h"
-
-namespace {
-constexpr int fromBookPage = 0; // where a purchase begins
-
-bool isTrialCopy(const ZQEBook& book) {
-    return book.type == ZQEBook::Trial || book.type == ZQEBook::OtherTrial;
-}
-}
 
 EbookActions::EbookActions(UIViewController& page, BookDetailBusiness& business)
     : page(page), business(business) {
@@ -56,7 +45,8 @@ void EbookActions::perform(int event, const QString& buttonName, const QString& 
 void EbookActions::read(const QString& buttonName) {
     if (isSerial()) return open(shelveSerial());
     if (business.ebook()->hasBought()) fetchOwned(buttonName);
-    if (const auto copy = wholeCopy()) return open(copy);
+    const auto copy = wholeCopy();
+    if (copy && !copy->isExpiredLoan()) return open(copy); // a member reads on when his loan has expired
     if (!business.ebook()->hasBought())
         download(business.ebookForMonthlyPaymentDownload(business.ebook()->book().isMonthly), buttonName);
     opensWhenComplete = true;
@@ -65,14 +55,11 @@ void EbookActions::read(const QString& buttonName) {
 void EbookActions::readTrial(const QString& buttonName) {
     if (isSerial()) return open(shelveSerial());
     const auto copy = completeCopy();
-    const bool isExpiredLoan =
-        copy && copy->type == ZQEBook::Borrowed && !ZQReaderBookHandler::isBrrowValid(*copy, nullptr);
-    if (copy && !isExpiredLoan) return open(copy);
+    if (copy && !copy->isExpiredLoan()) return open(copy);
     // A whole book whose download has stopped goes on; a trial would take its row.
     const auto begun = copy ? nullptr : ZQShelfInterface::eBookFromShelf(business.viewModel->bookId());
-    const bool isWhole =
-        begun && (begun->type == ZQEBook::Bought ||
-                  (begun->type == ZQEBook::Borrowed && ZQReaderBookHandler::isBrrowValid(*begun, nullptr)));
+    const bool isWhole = begun && !begun->isExpiredLoan() &&
+                         (begun->type == ZQEBook::Bought || begun->type == ZQEBook::Borrowed);
     download(isWhole ? begun : business.ebookForDownload(true, false), buttonName);
     opensWhenComplete = true;
 }
@@ -100,10 +87,7 @@ void EbookActions::fetchBorrowed(const QString& buttonName) {
 }
 
 void EbookActions::buy(const QString& buttonName, const QString& channelID) {
-    IapManager& manager = IapManager::defaultIapManager();
-    const IapManager::Product book = business.viewModel;
-    const auto purchase = isSerial() ? manager.buyOriginalNovelWithProduct(book, channelID, fromBookPage)
-                                     : manager.buyBookWithProduct({book}, {channelID}, fromBookPage);
+    const auto purchase = IapManager::defaultIapManager().buyBookWithProduct({product()}, {channelID});
     purchase.continueWith(this, [=, this](const IapManager::Result& ended) {
         if (!ended.succeeded()) return purchaseFailed(ended.error(), buttonName);
         ZQHUD::alertWithMessage("购买成功");
@@ -113,29 +97,32 @@ void EbookActions::buy(const QString& buttonName, const QString& channelID) {
 }
 
 void EbookActions::renew(const QString& buttonName) {
-    const auto renewal =
-        IapManager::defaultIapManager().renewBookWithProductId(business.viewModel, fromBookPage);
+    const auto renewal = IapManager::defaultIapManager().renewBookWithProductId(product());
     renewal.continueWith(this, [=, this](const IapManager::Result& ended) {
         if (!ended.succeeded()) return purchaseFailed(ended.error(), {});
-        if (ended.result()["code"].toInt() == IapManager::Bought) {
+        if (ended.result().kind == IapManager::Bought) {
             ZQHUD::alertWithMessage("购买成功");
             business.noteBought();
             return fetchOwned({});
         }
         ZQHUD::alertWithMessage("续借成功");
-        const auto loan = refIn<PurchaseRequest>(ended.result()["result"]);
+        const auto loan = ended.result().answer;
         business.noteLoan(loan->createDate, loan->borrowDuration, loan->serverDate);
         fetchBorrowed(buttonName);
     });
 }
 
 void EbookActions::purchaseFailed(const Error& error, const QString& buttonName) {
-    if (error.code == IapManager::Declined || error.code == IapManager::TooFewBells)
-        return; // nothing to tell
-    ZQHUD::alertWithMessage(error.message);
+    IapManager::tellRefusal(error);
     if (error.code != IapManager::Owned) return;
     business.noteBought();
     fetchOwned(buttonName);
+}
+
+IapManager::Product EbookActions::product() const {
+    const BookViewModel& book = *business.viewModel;
+    return {
+        .bookId = book.bookId(), .title = book.title(), .author = book.author(), .cover = book.imageURL()};
 }
 
 Ref<ZQEBook> EbookActions::completeCopy() const {
@@ -145,7 +132,7 @@ Ref<ZQEBook> EbookActions::completeCopy() const {
 
 Ref<ZQEBook> EbookActions::wholeCopy() const {
     const auto copy = completeCopy();
-    return copy && !isTrialCopy(*copy) ? copy : nullptr;
+    return copy && !copy->isTrial() ? copy : nullptr;
 }
 
 bool EbookActions::isSerial() const { return business.ebook() && business.ebook()->book().ycEbook(); }
@@ -170,7 +157,7 @@ void EbookActions::download(const Ref<ZQEBook>& book, const QString& buttonName)
     // A trial or a loan that is still on its way would be joined, and the shelf never get the bought book.
     const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBookId(book->bookId);
     const auto shelved = ZQShelfInterface::eBookFromShelf(book->bookId);
-    if (running && shelved && shelved->type != book->type && !isTrialCopy(*book))
+    if (running && shelved && shelved->type != book->type && !book->isTrial())
         running->pauseDownloadWithEBook(*shelved);
     book->buttonName = buttonName;
     opensWhenComplete = false;
@@ -185,8 +172,7 @@ void EbookActions::downloadEnded(const ZQEBook& book) {
 }
 
 void EbookActions::open(const Ref<ZQEBook>& book) {
-    if (book && MonthlyRight::verifyMonthlyPaymentRight(book, &page))
-        make<ZQReaderBookHandler>()->openBookWithEBook(book, &page);
+    if (book) openBook(book, &page);
 }
 
 #include "moc_EbookActions.cpp"

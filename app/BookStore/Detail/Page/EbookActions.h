@@ -1,8 +1,7 @@
 #pragma once
 
 #include "app/BookStore/Detail/Page/BookDetailBusiness.h"
-
-class UIViewController;
+#include "app/Services/Purchases/IapManager.h"
 
 // What the buttons of a book's page do to bring an e-book onto the shelf and open it. They go by what the
 // shelf holds, not by what a button says.
@@ -26,6 +25,7 @@ private:
     void renew(const QString& buttonName);
     void purchaseFailed(const Error& error, const QString& buttonName);
 
+    IapManager::Product product() const;
     Ref<ZQEBook> completeCopy() const; // whatever its type
     Ref<ZQEBook> wholeCopy() const;
     bool isSerial() const;

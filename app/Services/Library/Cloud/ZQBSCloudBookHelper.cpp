@@ -118,10 +118,6 @@ Ref<ZQBSSearchBook> ZQBSCloudBookHelper::searchBookWithCloudBook(const ZQBSCloud
     return row;
 }
 
-bool ZQBSCloudBookHelper::isBorrowExpiredWithCreateDate(double start, double duration) {
-    return start + duration <= secondsSince1970();
-}
-
 QString ZQBSCloudBookHelper::expiredTimeStringWithBorrowCreateTime(double start, double duration) {
     constexpr double earliestStart = 100000, hour = 3600, day = 24 * hour;
     if (start < earliestStart) return "";

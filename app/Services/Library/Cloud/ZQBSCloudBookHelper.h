@@ -15,7 +15,6 @@ bool checkIsDownloadBookWithProductID(const QString& productId, int bookType); /
 Ref<ZQBSSearchBook> searchBookWithEbook(const ZQEBook& book);
 Ref<ZQBSSearchBook> searchBookWithCloudBook(const ZQBSCloudBook& book);
 
-bool isBorrowExpiredWithCreateDate(double start, double duration);
 QString expiredTimeStringWithBorrowCreateTime(double start, double duration); // "剩余3天到期"
 
 double heightForSingleLineTextWithFontSize(double size);

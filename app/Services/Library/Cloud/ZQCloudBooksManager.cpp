@@ -18,7 +18,7 @@ const QString fetchTopic = "fetch";
 Database& cloudRows() { return ZQDatabaseManager::getUsingDBHelper(); }
 
 bool isReadableHere(const ZQCloudBook& book) {
-    return book.isReadByChapter() || (book.mediaType == ZQCloudBook::EBook && book.isSupportDevice);
+    return book.isReadByChapter() || (book.mediaType == MediaType::EBook && book.isSupportDevice);
 }
 
 // Off the main thread. A fetch that has been cancelled stores nothing: the rows may be another user's by now.

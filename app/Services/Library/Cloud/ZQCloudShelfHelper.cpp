@@ -18,7 +18,7 @@ Ref<ZQEBook> ZQCloudShelfHelper::eBookWithBookId(const QString& bookId, const QS
     book->desc = desc;
     book->type = type;
     book->categoryId = ZQShelfInterface::categoryIdForCategory(category);
-    if (mediaType == ZQCloudBook::Comic) book->ycCartoonState = 2;
+    if (mediaType == MediaType::Comic) book->ycCartoonState = ZQEBook::Cartoon;
     if (type == ZQEBook::WholeSerial) {
         book->downloadProgress = 1;
         book->downloadState = ZQEBook::Downloaded;
@@ -27,10 +27,9 @@ Ref<ZQEBook> ZQCloudShelfHelper::eBookWithBookId(const QString& bookId, const QS
 }
 
 Ref<ZQEBook> ZQCloudShelfHelper::eBookWithCloudBook(const ZQCloudBook& book) {
-    const int serialType = book.isFull ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
     const auto record = eBookWithBookId(book.mediaId, book.saleId, book.title, book.authorPenname, book.descs,
-                                        book.isReadByChapter() ? serialType : int(ZQEBook::Bought),
-                                        book.categorys, book.coverPic, int(book.mediaType));
+                                        ZQEBook::typeWhenOwned(book.mediaType, book.isFull), book.categorys,
+                                        book.coverPic, int(book.mediaType));
     record->isReceived = book.relationType == ZQCloudBook::Gift;
     return record;
 }

@@ -31,7 +31,7 @@ QString receiptOf(const QString& bookId) {
 
 QVariantMap wholeBookParameters(const ZQEBook& book) {
     if (book.appStore == 1) return {{"action", "downloadIapMedia"}, {"receiptData", receiptOf(book.bookId)}};
-    const bool isTrial = book.type == ZQEBook::Trial || book.type == ZQEBook::OtherTrial;
+    const bool isTrial = book.isTrial();
     return {{"action", "downloadMediaWhole"}, {"mediaId", book.bookId}, {"isFull", isTrial ? "0" : "1"}};
 }
 

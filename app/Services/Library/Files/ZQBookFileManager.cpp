@@ -37,7 +37,7 @@ QString importFolder(const ZQEBook& book) {
 QString storeBookPath(const ZQEBook& book) {
     const QString file = storeEntry(book.bookId + ".epub"), folder = storeEntry(book.bookId);
     if (YCFileManager::exist(file) || folder.isEmpty()) return file;
-    const bool hasChapterFiles = book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter;
+    const bool hasChapterFiles = book.isSerial();
     return hasChapterFiles || ZQSandboxHelper::directoryIsEpubFolder(folder) ? folder : file;
 }
 

@@ -47,8 +47,7 @@ ZQSyncManager::Permission ZQSyncManager::canAutoSync() const {
 
 bool ZQSyncManager::canSyncForBook(const ZQEBook& book) const {
     if (book.imported || book.importType != ZQEBook::Epub) return false;
-    if (book.type != ZQEBook::Bought && book.type != ZQEBook::Borrowed && book.type != ZQEBook::Monthly)
-        return false;
+    if (!book.isWholeBook()) return false;
     const UserInfo& user = UserInfo::sharedInstance();
     return (!user.userPubId.isEmpty() && book.userId == user.userPubId) ||
            (!user.userName.isEmpty() && book.user == user.userName);

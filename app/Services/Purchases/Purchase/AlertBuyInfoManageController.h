@@ -11,7 +11,6 @@ class BuyInfoModel : public Object {
     FIELD(Ref<Command>, selectCommand)
     FIELD(Ref<Account>, accountInfo)
     FIELD(Ref<EbookOrderFlowV2Request>, orderRequest)
-    FIELD(quint64, enterFrom)
 };
 
 // The plain confirmation. Its model is a list of numbers: the balance, the cost and maybe a saving.

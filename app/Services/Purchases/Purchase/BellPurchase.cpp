@@ -10,8 +10,8 @@
 #include "app/ZQ50API/Wallet/Borrow.h"
 #include "app/ZQ50API/Wallet/Payments.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Properties.h"
 #include "platform/core/Tuple.h"
 
 namespace {
@@ -50,9 +50,14 @@ AsyncTask<int> askUser(const Question& question) {
     });
 }
 
-template <typename Answer>
-QVariantMap resultOf(IapManager::ResultCode code, const Ref<Answer>& answer) {
-    return {{"code", int(code)}, {"result", QVariant::fromValue(answer)}};
+// As the recharge page and its layouts read it.
+QVariant listedProduct(const IapManager::Product& book) {
+    const auto known = [](const QString& text) { return text.isNull() ? QString("") : text; };
+    return QVariant::fromValue(NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
+                                                                           {"title", known(book.title)},
+                                                                           {"author", known(book.author)},
+                                                                           {"imageURL", known(book.cover)},
+                                                                           {"priceValue", book.price}}));
 }
 }
 
@@ -73,7 +78,7 @@ qint64 BellPurchase::Price::missingIn(const Account& account) const {
 QStringList BellPurchase::bookIds() const {
     QStringList ids;
     for (const IapManager::Product& book : books)
-        ids << valueAtPath(QVariant::fromValue(book), "bookId").toString();
+        ids << book.bookId;
     return ids;
 }
 
@@ -91,12 +96,11 @@ BellPurchase::Result BellPurchase::offerBooks(const Ref<Account>& account,
                                               const Ref<EbookOrderFlowV2Request>& flow) const {
     const Price best = Price::bestOf(*flow), common = Price::commonOf(*flow);
     if (best.missingIn(*account) && common.missingIn(*account)) return sendToRecharge(*account, best);
-    const auto question = [account, flow, from = from](const Ref<Command>& choose) {
+    const auto question = [account, flow](const Ref<Command>& choose) {
         const auto info = make<BuyInfoModel>();
         info->selectCommand = choose;
         info->accountInfo = account;
         info->orderRequest = flow;
-        info->enterFrom = from;
         return AlertBuyInfoManageController::initWithBuyInfo(info);
     };
     return askUser(question).then(nullptr, [*this, account, best, common](int choice) {
@@ -111,7 +115,7 @@ BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Pri
     return withLoadingHUD(payment).then(nullptr, [](const Ref<PurchaseRequest>& answer) {
         NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,
                                           {{"bookIDs", answer->productIds}});
-        return resultOf(IapManager::Bought, answer);
+        return IapManager::Purchase{.answer = answer};
     });
 }
 
@@ -154,16 +158,14 @@ BellPurchase::Result BellPurchase::takeRenewalChoice(const GetBorrowRenewOptions
                                                answer->borrowDuration / 1000.0);
             NotificationCenter::shared().post(BorrowRenewBookSuccessNotification, nullptr,
                                               {{"bookIDs", QStringList{id}}});
-            QVariantMap result = resultOf(IapManager::Renewed, answer);
-            result["number"] = days;
-            return result;
+            return IapManager::Purchase{IapManager::Renewed, answer, days};
         });
 }
 
 BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
     const auto pay = [planId](int) {
-        return withLoadingHUD(ZQ50API::buyReadPlan(planId)).then(nullptr, [](const Ref<ZQ50Request>& answer) {
-            return resultOf(IapManager::Bought, answer);
+        return withLoadingHUD(ZQ50API::buyReadPlan(planId)).then(nullptr, [](const Ref<ZQ50Request>&) {
+            return IapManager::Purchase{};
         });
     };
     if (bells == 0) return pay(0);
@@ -181,8 +183,8 @@ BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
 BellPurchase::Result BellPurchase::sendToRecharge(const Account& account, const Price& price) const {
     QVariantList shown;
     for (const IapManager::Product& book : books)
-        shown << QVariant::fromValue(book);
-    if (from != IapManager::withoutRecharge)
+        shown << listedProduct(book);
+    if (recharge == IapManager::WithRecharge)
         openRechargeFor({.missing = price.missingIn(account),
                          .inGold = price.inGold > account.masterAccountMoney,
                          .books = shown,

@@ -10,9 +10,9 @@ class GetBorrowRenewOptionsRequest;
 struct BellPurchase {
     using Result = IapManager::Result;
 
-    QList<IapManager::Product> books;
-    QStringList channels;
-    int from = 0;
+    QList<IapManager::Product> books = {};
+    QStringList channels = {};
+    IapManager::Recharge recharge = IapManager::WithRecharge;
 
     Result buyBooks() const;
     Result renewLoan() const;

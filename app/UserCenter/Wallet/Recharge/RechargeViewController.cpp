@@ -144,7 +144,7 @@ void RechargeViewController::configButtonFields(bool onlyRestore) {
 }
 
 void RechargeViewController::handleChargeWith(const QString& productId) {
-    const AsyncTask<> purchase = IapManager::defaultIapManager().buyVCWithID(productId, 0);
+    const AsyncTask<> purchase = IapManager::defaultIapManager().buyVCWithID(productId);
     // What was paid is told also when the page has been left.
     showLoadingWhile(this, purchase).continueWith(nullptr, [productId](const AsyncTask<>& ended) {
         if (!ended.succeeded()) {

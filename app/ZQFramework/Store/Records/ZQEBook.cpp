@@ -15,9 +15,18 @@ Ref<ZQEBook> ZQEBook::buildEbook() {
     return book;
 }
 
+ZQEBook::Type ZQEBook::typeWhenOwned(qint64 mediaType, bool isWhole) {
+    if (!MediaType::isReadByChapter(mediaType)) return Bought;
+    return isWhole ? WholeSerial : SerialByChapter;
+}
+
+bool ZQEBook::isExpiredLoan() const { return type == Borrowed && (borrowExpired || isLoanOver()); }
+
+bool ZQEBook::isLoanOver() const { return borrowCreateTime + borrowDuration <= secondsSince1970(); }
+
 int ZQEBook::getBookType() const {
-    if (ycCartoonState != 0) return 4;
-    return type <= OtherTrial ? 2 : 1;
+    if (isOriginalComic()) return MediaType::Comic;
+    return type <= OtherTrial ? MediaType::EBook : MediaType::Serial;
 }
 
 bool ZQEBook::readingFinished() const { return UserDefaults::standard().boolean(bookId); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQFramework/Store/Records/MediaType.h"
 #include "platform/core/Object.h"
 
 // A book on the shelf. Times are in seconds since 1970.
@@ -38,13 +39,13 @@ class ZQEBook : public Object {
     FIELD(qint64, borrowExpired)
     FIELD(QString, desc)
     FIELD(bool, isReceived)       // as a gift
-    FIELD(qint64, cartoonState)   // whether it is a comic: 0 not known yet, 1 no, 2 yes
-    FIELD(qint64, ycCartoonState) // not 0: an original comic
+    FIELD(qint64, cartoonState)   // a CartoonState: whether its file is a comic
+    FIELD(qint64, ycCartoonState) // the same of an original comic, which is a serial
     FIELD(bool, landscapeMode)
     FIELD(bool, scrollHorizonal)
     FIELD(double, scaleRatio)
     FIELD(QString, docType)
-    FIELD(QString, mediaType) // "1" and "4" are serials
+    FIELD(QString, mediaType) // a MediaType, as text
     FIELD(QString, buttonName)
     FIELD(double, readFinishedTime)
     FIELD(qint64, hasPlayedFinishAnimation)
@@ -60,8 +61,21 @@ public:
     enum DownloadState { NotDownloaded, Waiting, Downloading, Paused, Downloaded };
     enum ImportType { Preset = -1, Epub, Txt, Pdf };
     enum ImportMode { FromStore = -1, OverWiFi, FromDocuments, FromOtherApplication };
+    enum CartoonState { NotProbed, NoCartoon, Cartoon };
 
     static Ref<ZQEBook> buildEbook(); // a new one of the store
+    static Type typeWhenOwned(qint64 mediaType, bool isWhole); // a serial may be held by chapter
+
+    bool isTrial() const { return type == Trial || type == OtherTrial; }
+    bool isSerial() const {
+        return type == WholeSerial || type == SerialByChapter;
+    } // read chapter by chapter
+    bool isWholeBook() const { return !isTrial() && !isSerial(); }
+    bool isLent() const { return type == Borrowed || type == Monthly; } // whole, but not the user's own
+    bool isExpiredLoan() const;
+    bool isLoanOver() const; // by its dates, whatever it has become since
+    bool isComic() const { return cartoonState == Cartoon || isOriginalComic(); }
+    bool isOriginalComic() const { return ycCartoonState == Cartoon; }
 
     int getBookType() const; // as jumps to the book carry it
 

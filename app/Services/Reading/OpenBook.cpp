@@ -1,9 +1,13 @@
-#include "app/Services/Reading/ZQReaderBookHandler.h"
+#include "app/Services/Reading/OpenBook.h"
 
 #include "app/Common/ZQBSUserDefaults.h"
+#include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/Files/ZQBookFileManager.h"
+#include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/Services/Reading/ZQBaseReaderViewController.h"
+#include "app/Services/Reading/LoanRenewal.h"
+#include "app/Services/Reading/MonthlyRight.h"
+#include "app/Services/Reading/PlanRight.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/YCFileManager.h"
@@ -12,12 +16,28 @@
 namespace {
 using Reader = ZQBaseReaderViewController;
 
+// What a plan gives needs no membership, and no loan.
+bool mayRead(ZQEBook& book) {
+    const PlanRight::Verdict inPlan = PlanRight::verdictFor(book);
+    if (inPlan != PlanRight::InNoPlan) return inPlan == PlanRight::MayRead;
+    return !book.isExpiredLoan() && MonthlyRight::verdictFor(book) == MonthlyRight::Granted;
+}
+
+void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
+    if (book->isExpiredLoan())
+        offerRenewal(IapManager::productWithEBook(*book), page);
+    else if (PlanRight::verdictFor(*book) != PlanRight::InNoPlan)
+        PlanRight::tellWhyNot(book, page);
+    else
+        MonthlyRight::tellWhyNot(book, page);
+}
+
 constexpr double transitionDuration = 0.3;
 
 QString preparedFilePath(const ZQEBook& book) {
     const QString path = ZQBookFileManager::filePathOfEBook(book);
     if (book.imported || book.importType == ZQEBook::Preset || YCFileManager::exist(path)) return path;
-    if (book.type == ZQEBook::WholeSerial || book.type == ZQEBook::SerialByChapter)
+    if (book.isSerial())
         YCFileManager::mkdir(path); // its chapters come later
     else
         LogWarning("文件虽然已经下载成功，但是本地书籍文件不存在");
@@ -50,17 +70,17 @@ void slide(UINavigationController& stack, CATransition::Direction direction) {
     stack.view()->layer()->addAnimation(transition);
 }
 
-void showReader(const ZQEBook& book, const QPointer<UINavigationController>& stack,
-                const ZQReaderBookHandler::DismissHandler& dismissHandler, int from) {
+void showReader(const ZQEBook& book, const QPointer<UINavigationController>& stack, const Block& closed,
+                int from) {
     const auto show = [stack](Reader* reader) {
         if (!stack) return;
         slide(*stack, CATransition::FromTop);
         stack->pushViewController(reader, false);
     };
-    const auto hide = [stack, dismissHandler](Reader* reader) {
+    const auto hide = [stack, closed](Reader* reader) {
         if (stack) slide(*stack, CATransition::FromBottom);
         popWithAllAbove(reader);
-        if (dismissHandler) dismissHandler();
+        if (closed) closed();
     };
     const auto readBook = ZQReadBook::readBookWithEBook(book);
     readBook->filePath = preparedFilePath(book);
@@ -69,25 +89,28 @@ void showReader(const ZQEBook& book, const QPointer<UINavigationController>& sta
 }
 }
 
-void ZQReaderBookHandler::openBookWithEBook(const Ref<ZQEBook>& book, UIViewController* page,
-                                            const DismissHandler& dismissHandler, int from,
-                                            const RefreshHandler& refresh) {
-    currentViewController = page;
-    if (!verifyReadPlanBook(book, refresh)) return;
+void openBook(const Ref<ZQEBook>& book, UIViewController* page, const Block& closed, int from) {
+    if (!mayRead(*book)) return tellWhyNot(book, page);
+    if (book->monthlyPaymentType != 0) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     const QPointer<UINavigationController> stack =
         stackOf(page) ? stackOf(page) : ZQRoute::route().navigationController();
     if (!stack) return;
     if (page && !stackOf(page)) dismissPopUpViewController(page);
 
     Reader* open = readerIn(*stack);
-    if (!open) return showReader(*book, stack, dismissHandler, from);
+    if (!open) return showReader(*book, stack, closed, from);
     // Only a reader that closes saves its place, and the book that is asked for may be its own.
-    open->closeReaderWithHideBlock([=](Reader* closed) {
-        const bool isSameRow = book->_id > 0 && closed->book->_id == book->_id;
+    open->closeReaderWithHideBlock([=](Reader* left) {
+        const bool isSameRow = book->_id > 0 && left->book->_id == book->_id;
         const Ref<ZQEBook> saved = isSameRow ? ZQShelfInterface::eBookFromShelf(book->bookId) : nullptr;
-        popWithAllAbove(closed);
-        if (stack) showReader(saved ? *saved : *book, stack, dismissHandler, from);
+        popWithAllAbove(left);
+        if (stack) showReader(saved ? *saved : *book, stack, closed, from);
     });
 }
 
-#include "moc_ZQReaderBookHandler.cpp"
+void reopenLastBook() {
+    if (ZQBSUserDefaults::currentWhereToGoSetting() != ZQBSUserDefaults::LastReadBook) return;
+    if (!ZQGlobal::isReadingWhenLastTerminate() || !ZQGlobal::isBookOpeningNormal()) return;
+    const auto book = ZQShelfInterface::lastReadBook();
+    if (book && mayRead(*book)) openBook(book, ZQRoute::route().navigationController());
+}

@@ -1,0 +1,40 @@
+#include "app/Services/Reading/LoanRenewal.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Library/Notifications.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "platform/core/NotificationCenter.h"
+
+namespace {
+void tellThatBookIsOwned(const QString& bookId, const QString& message) {
+    setAlertBlock(showWithTitle("提示", message).get(), [bookId](UIAlertView*, int) {
+        const auto book = ZQShelfInterface::eBookFromShelf(bookId);
+        if (book && book->type == ZQEBook::Borrowed) ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
+        NotificationCenter::shared().post(BookShelfRefresh);
+    });
+}
+
+void renewalEnded(const QString& bookId, const IapManager::Result& ended) {
+    if (ended.error().code == IapManager::Owned)
+        return tellThatBookIsOwned(bookId, "您已经拥有此书，刷新看看");
+    if (!ended.succeeded()) return IapManager::tellRefusal(ended.error());
+    if (ended.result().kind == IapManager::Bought) return tellThatBookIsOwned(bookId, "支付成功，刷新看看");
+    ZQHUD::alertWithMessage("续借成功");
+    NotificationCenter::shared().post(BookShelfRefresh);
+}
+}
+
+IapManager::Result offerRenewal(const IapManager::Product& book, UIViewController* page) {
+    if (UserInfo::sharedInstance().token.isEmpty()) {
+        ZQHUD::alertWithMessage("请登录后续借");
+        return IapManager::Result::cancelled();
+    }
+    const auto renewal = IapManager::defaultIapManager().renewBookWithProductId(book);
+    if (page) showLoadingWhile(page, renewal);
+    renewal.continueWith(nullptr,
+                         [id = book.bookId](const IapManager::Result& ended) { renewalEnded(id, ended); });
+    return renewal;
+}

@@ -1,0 +1,72 @@
+#include "app/Services/Reading/PlanRight.h"
+
+#include "app/Common/UserInfo.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
+#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
+#include "app/Services/Purchases/IapManager.h"
+#include "app/Services/Reading/EndedPlanOffer.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+
+namespace {
+ZQReaderPlanManager& planManager() { return ZQReaderPlanManager::sharedReaderPlanManager(); }
+
+// Also of a book that was lent before its plan came, and may be read on when that has ended.
+bool isValidLoan(ZQEBook& book, const ZQTrainingReadProgress& training) {
+    const bool isLentAfterPlan = training.hasEnded() && book.borrowDuration > 0 && book.borrowCreateTime > 0;
+    if ((book.type != ZQEBook::Borrowed && !isLentAfterPlan) || book.borrowExpired) return false;
+    if (!book.isLoanOver()) return true;
+    book.borrowExpired = 1;
+    ZQShelfInterface::updateLocalEBook(book);
+    return false;
+}
+
+void takeAsOwned(const QString& bookId) {
+    const auto training = planManager().getTrainingProgress(bookId);
+    const auto plan = training ? planManager().getReadingProgress(training->planId) : nullptr;
+    if (!plan) return;
+    plan->status = 1;
+    planManager().updateReadPlanProgress(*plan);
+}
+
+void buyBookOfEndedPlan(const Ref<ZQEBook>& book, const QPointer<UIViewController>& page) {
+    if (!planManager().getTrainingProgress(book->bookId)) return;
+    if (UserInfo::sharedInstance().token.isEmpty()) return void(ZQHUD::alertWithMessage("请登录后购买"));
+    IapManager::defaultIapManager()
+        .buyBookWithProduct({IapManager::productWithEBook(*book)}, {}, IapManager::WithoutRecharge)
+        .continueWith(nullptr, [id = book->bookId, page](const IapManager::Result& purchase) {
+            const bool wasOwned = purchase.error().code == IapManager::Owned;
+            if (!purchase.succeeded() && !wasOwned) return IapManager::tellRefusal(purchase.error(), page);
+            EndedPlanOffer::reloadCloudShelf();
+            if (wasOwned) return takeAsOwned(id);
+            setAlertBlock(showWithTitle("提示", "支付成功，刷新看看").get(),
+                          [id](UIAlertView*, int) { takeAsOwned(id); });
+        });
+}
+}
+
+PlanRight::Verdict PlanRight::verdictFor(ZQEBook& book) {
+    if (const auto training = planManager().getTrainingProgress(book.bookId))
+        return verdictInTraining(book, *training, true);
+    const auto stored = planManager().searchDBTraining(book.bookId);
+    return stored ? verdictInTraining(book, *stored, false) : InNoPlan;
+}
+
+PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingReadProgress& training,
+                                                bool isInUsersPlans) {
+    if (training.hasFullAuthority == 1 || isBought(book) || isValidLoan(book, training)) return MayRead;
+    if (!isInUsersPlans) return PlanNotBought;
+    return training.hasEnded() && book.type != ZQEBook::Trial ? PlanHasEnded : MayRead;
+}
+
+bool PlanRight::isBought(const ZQEBook& book) {
+    const auto held = ZQCloudBooksManager::cloudBookWithBookId(book.bookId);
+    return held && held->relationType != ZQCloudBook::NoLongerOwned;
+}
+
+void PlanRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
+    if (verdictFor(*book) == PlanNotBought)
+        return void(ZQHUD::alertWithMessage("请先购买读书计划，再来阅读吧！"));
+    EndedPlanOffer::show([book, page = QPointer(page)] { buyBookOfEndedPlan(book, page); });
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "app/ZQFramework/Store/Records/ZQEBook.h"
+
+class UIViewController;
+class ZQTrainingReadProgress;
+
+// Whether a book of a reading plan may be read.
+namespace PlanRight {
+enum Verdict { InNoPlan, MayRead, PlanHasEnded, PlanNotBought };
+
+Verdict verdictFor(ZQEBook& book); // notes it when the book's loan has expired
+Verdict verdictInTraining(ZQEBook& book, const ZQTrainingReadProgress& training, bool isInUsersPlans);
+bool isBought(const ZQEBook& book); // by its row on the cloud shelf
+
+// Offers the book of an ended plan.
+void tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page);
+}
