@@ -1,7 +1,6 @@
 #include "app/Examples/ExamplePopupsController.h"
 
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/UILink.h"
@@ -18,17 +17,16 @@ void ExamplePopupsController::viewDidAppear(bool animated) {
 }
 
 void ExamplePopupsController::showAlert() {
-    const auto tapped = AlertContentView::buttonCommand(this, [](AlertContentView::Button button) {
-        ZQHUD::tipWithMessage(button == AlertContentView::RightButton ? "选择了确认" : "选择了取消");
-    });
-    AlertPopupController::showConfirmView("移出书架",
-                                          "这本书的阅读进度和笔记会保留，以后可以从云书架重新下载。", tapped);
+    askInPopup(this, "移出书架", "这本书的阅读进度和笔记会保留，以后可以从云书架重新下载。",
+               {{"取消", [] { ZQHUD::tipWithMessage("选择了取消"); }},
+                {"确认", [] { ZQHUD::tipWithMessage("选择了确认"); }}});
 }
 
 void ExamplePopupsController::showSheet() {
-    AlertSheetPopupController::presentWithTitle(
-        "书架上的书怎样排列？", {"最近阅读", "书名", "作者", "取消"},
-        [](const QString& choice, auto*) { ZQHUD::tipWithMessage("选择了" + choice); });
+    Answers answers;
+    for (const QString order : {"最近阅读", "书名", "作者", "取消"})
+        answers << Answer{order, [order] { ZQHUD::tipWithMessage("选择了" + order); }};
+    askOnSheet(this, "书架上的书怎样排列？", answers);
 }
 
 void ExamplePopupsController::showPanel() {

@@ -23,9 +23,9 @@ void ExamplePromptController::loadData(const QVariant&) {
         });
 }
 
-QString ExamplePromptController::promptValueOnPromptType(int errorCode, PromptPart part) {
+ZQPromptMetadata ExamplePromptController::promptMetadataForError(int errorCode) {
     if (errorCode != emptyResult) return {};
-    return QStringList{"example_empty", "还没有公告", "刷新", "#2276B7"}.value(part);
+    return {"example_empty", "还没有公告", refreshAnswer(), "#2276B7"};
 }
 
 #include "moc_ExamplePromptController.cpp"

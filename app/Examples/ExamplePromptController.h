@@ -14,5 +14,5 @@ public:
 
     void buildData() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int errorCode, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int errorCode) override;
 };

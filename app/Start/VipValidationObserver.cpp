@@ -2,7 +2,7 @@
 
 #include "app/Links/UserPages.h"
 #include "app/Start/StartupEventManager.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 
 void VipValidationObserver::showVipRemindDialogIfNeeded() {
     checkBusiness->checkWetherShowVipDialog().continueWith(
@@ -16,15 +16,9 @@ void VipValidationObserver::showVipRemindDialogIfNeeded() {
 }
 
 void VipValidationObserver::showVipValidationDialogWithMessage(const QString& message) {
-    const QVariantMap texts{
-        {"title", "VIP到期"}, {"message", message}, {"left", "继续付费"}, {"right", "以后再买"}};
-    const auto tapped = AlertContentView::buttonCommand(this, [](AlertContentView::Button button) {
-        if (button == AlertContentView::LeftButton) openVipPurchase("remind");
-    });
-    const auto closed = Command::withBlock([self = QPointer(this)](const QVariant&) {
-        if (self) self->finishObserver();
-    });
-    AlertPopupController::showView(AlertPopupController::confirmView, texts, tapped, closed);
+    const auto question = askInPopup(this, "VIP到期", message,
+                                     {{"继续付费", [] { openVipPurchase("remind"); }}, {"以后再买"}});
+    connect(question.get(), &PopupController::closed, this, &VipValidationObserver::finishObserver);
 }
 
 void VipValidationObserver::finishObserver() { StartupEventManager::sharedInstance().finishCurrentEvent(); }

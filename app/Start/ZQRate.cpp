@@ -1,7 +1,7 @@
 #include "app/Start/ZQRate.h"
 
 #include "app/Common/ZQGlobal.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/PropertyList.h"
@@ -49,14 +49,11 @@ bool ZQRate::isNeedShowRateRemindView(const QDateTime& now) {
 void ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage() {
     static QPointer<UIAlertView> prompt; // the user may leave and come back without an answer
     if (!isNeedShowRateRemindView() || (prompt && prompt->isVisible())) return;
-    prompt =
-        showWithTitle("提示", "Velmora读书只为让您更好读书", nullptr, 0, "鼓励一下", {"下次再说", "不再提示"})
-            .get();
-    setAlertBlock(prompt, [](UIAlertView*, int button) {
-        if (button == 0) rate();
-        if (button == 1) ZQGlobal::setCloseRemindRateTime();
-        if (button == 2) ZQGlobal::setNoLongerRateOnCurrentVersion();
-    });
+    prompt = askInAlert(nullptr, "提示", "Velmora读书只为让您更好读书",
+                        {{"鼓励一下", rate},
+                         {"下次再说", [] { ZQGlobal::setCloseRemindRateTime(); }},
+                         {"不再提示", ZQGlobal::setNoLongerRateOnCurrentVersion}})
+                 .get();
 }
 
 bool ZQRate::rate() {

@@ -5,7 +5,7 @@
 #include "app/BookBar/Bar/BarStanding.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Log.h"
@@ -78,14 +78,12 @@ void BarMembership::applyForBarManager() {
 }
 
 void BarMembership::offerToJoinFirst() {
-    AlertSheetPopupController::presentWithTitle(
-        "加入吧后才能申请吧主哦", {"确定", "取消"},
-        [this, self = QPointer(this)](const QString& choice, auto*) {
-            if (!self || choice != "确定") return;
-            joinBarRequestWithActionType(BarMemberAction::Join).then(this, [this](Nothing) {
-                applyForBarManager();
-            });
+    const auto join = [this] {
+        joinBarRequestWithActionType(BarMemberAction::Join).then(this, [this](Nothing) {
+            applyForBarManager();
         });
+    };
+    askOnSheet(this, "加入吧后才能申请吧主哦", {{"确定", join}, {"取消"}});
 }
 
 void BarMembership::openApplication() {

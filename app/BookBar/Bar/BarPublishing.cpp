@@ -1,7 +1,7 @@
 #include "app/BookBar/Bar/BarPublishing.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/ui/UINavigationController.h"
@@ -19,10 +19,18 @@ void BarPublishing::enter(BarEntry entry) {
 
 void BarPublishing::publishPost() {
     if (!mayPublish()) return;
-    AlertSheetPopupController::presentWithTitle({}, {"读书活动", "主题帖", "投票贴"},
-                                                [self = QPointer(this)](const QString& kind, auto*) {
-                                                    if (self) self->publish(kind);
-                                                });
+    const auto publishActivity = [this] {
+        ZQRoute::route().pushViewWithURL("sb://ReadingActivity/PublishReadingActivityController",
+                                         {{"barID", barID}});
+    };
+    const auto publishTopic = [this] {
+        pushWhenInSight("xib://PublishPostController",
+                        {{"barID", barID}, {"objectID", objectID}, {"refreshCommand", refreshCommand()}});
+    };
+    askOnSheet(this, {},
+               {{"读书活动", publishActivity}, {"主题帖", publishTopic}, {"投票贴", [this] {
+                                                                              pushToPublishVotePostAction();
+                                                                          }}});
 }
 
 // Who may not is told so, or led to what must come first.
@@ -45,12 +53,6 @@ void BarPublishing::offerToCreateBar() {
         ZQHUD::alertWithMessage("亲，要到10级后才可创建吧，快去升级，加油！");
     else
         openWhenInSight([book = objectID] { openBarCreation(book); });
-}
-
-void BarPublishing::publish(const QString& kind) {
-    if (kind == "投票贴") return pushToPublishVotePostAction();
-    if (kind == "主题帖") return openWhenInSight([this] { awaitPublishing(writePost(barID, objectID)); });
-    writeActivity(barID);
 }
 
 void BarPublishing::pushToPublishVotePostAction() {

@@ -24,7 +24,6 @@ public:
 private:
     bool mayPublish();
     void offerToCreateBar();
-    void publish(const QString& kind);
     void pushToPublishVotePostAction();
     void pushToPublishVotePost();
     void openWhenInSight(const Block& open);

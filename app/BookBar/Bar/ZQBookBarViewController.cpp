@@ -198,10 +198,10 @@ void ZQBookBarViewController::showPromptViewForPromptType(int code) {
     setTitle(hasNoBar || barName.isEmpty() ? "书吧详情" : barName); // unless a bar's own title shows
 }
 
-QString ZQBookBarViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ZQBookBarViewController::promptMetadataForError(int code) {
     static const QMap<int, QString> texts{
         {emptyResult, {}}, {BarPublishing::Missing, "吧不存在"}, {BarPublishing::Removed, removedBarText}};
-    return texts.contains(code) ? QStringList{"blank_shuba", texts[code]}.value(part) : QString();
+    return texts.contains(code) ? ZQPromptMetadata{"blank_shuba", texts[code]} : ZQPromptMetadata();
 }
 
 // The picture takes the place of a refresh header.

@@ -37,7 +37,7 @@ public:
     void loadData(const QVariant& cursor) override;
     void refreshPostList() override { loadData({}); }
     void showPromptViewForPromptType(int code) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     void scrollViewDidScroll(UIScrollView* list) override;
     void scrollViewDidEndDragging(UIScrollView* list, bool) override;

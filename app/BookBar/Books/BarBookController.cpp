@@ -21,9 +21,9 @@ void BarBookController::buildUI() {
 
 void BarBookController::loadData(const QVariant&) { showLoading(bookBusiness->loadBarBookWithabarId(barID)); }
 
-QString BarBookController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata BarBookController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_shuba", "没有与吧相关的书籍"}.value(part);
+    return {"blank_shuba", "没有与吧相关的书籍"};
 }
 
 void BarBookController::handleBarBookCellEvent(BarBookCell* cell, const NSIndexPath&, int, UIView*) {

@@ -12,7 +12,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     Q_SLOT void handleBarBookCellEvent(BarBookCell* cell, const NSIndexPath&, int event, UIView*);
 

@@ -2,7 +2,7 @@
 
 #include "app/BookBar/Members/BarMemberListCell.h"
 #include "app/Links/UserPages.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 
@@ -31,9 +31,9 @@ void MemberListController::loadData(const QVariant& cursor) {
     showLoading(memberBusiness->loadBarMemberListDataWithBarId(barID, cursor));
 }
 
-QString MemberListController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata MemberListController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_shuba", "争做书吧第一人！"}.value(part);
+    return {"blank_shuba", "争做书吧第一人！"};
 }
 
 void MemberListController::handleTableCellEvent(const CellEvent& event) {
@@ -45,10 +45,10 @@ void MemberListController::handleTableCellEvent(const CellEvent& event) {
 }
 
 void MemberListController::report(const Ref<UserBaseInfo>& master) {
-    AlertSheetPopupController::presentWithTitle(
-        {}, ReportBusiness::reasons(), [reports = reportBusiness, master](const QString& reason, auto*) {
-            reports->reportObjectWithReportType(reason, "BAR_HOST", master->pubCustId, master->nickName);
-        });
+    const auto send = [this, master](const QString& reason) {
+        reportBusiness->reportObjectWithReportType(reason, "BAR_HOST", master->pubCustId, master->nickName);
+    };
+    askOnSheet(this, {}, ReportBusiness::reasons(send));
 }
 
 #include "moc_MemberListController.cpp"

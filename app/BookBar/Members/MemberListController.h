@@ -19,7 +19,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     void handleTableCellEvent(const CellEvent& event);

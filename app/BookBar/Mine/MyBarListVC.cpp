@@ -47,15 +47,12 @@ void MyBarListVC::searchButtonPress(const QString& text) {
     searchView->endEditing();
 }
 
-QString MyBarListVC::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata MyBarListVC::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
+    const Answer toTheSquare{
+        "逛书吧广场", [] { ZQRoute::route().pushViewWithURL("code://ZQBookBarSquareViewController"); }};
     const QString text = isSearch ? "没有找到相关的吧" : "您还没有加入书吧呢，去书吧广场看看吧！";
-    return QStringList{"blank_mulu", text, "逛书吧广场", "ff4e4e"}.value(part);
-}
-
-void MyBarListVC::startPromptEvent(UIButton* button) {
-    if (error().code != emptyResult) return ZQTableContentWithProxyViewController::startPromptEvent(button);
-    openBarSquare();
+    return {"blank_mulu", text, {"逛书吧广场", openBarSquare}, "ff4e4e"};
 }
 
 void MyBarListVC::handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int, UIView*) {

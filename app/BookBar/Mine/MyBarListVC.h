@@ -23,8 +23,7 @@ public:
     void viewWillAppear(bool animated) override;
     void loadData(const QVariant&) override;
     void searchButtonPress(const QString& text) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     Q_SLOT void handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int event, UIView*);
 

@@ -34,14 +34,10 @@ void MyBarsController::loadData(const QVariant& cursor) {
     }));
 }
 
-QString MyBarsController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata MyBarsController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodedushu_shuba_pindao", "世界那么大，不想来看看？", "逛书吧广场"}.value(part);
-}
-
-void MyBarsController::startPromptEvent(UIButton* button) {
-    error().code == emptyResult ? openSquare()
-                                : ZQTableContentWithProxyViewController::startPromptEvent(button);
+    return {
+        "blank_wodedushu_shuba_pindao", "世界那么大，不想来看看？", {"逛书吧广场", [this] { openSquare(); }}};
 }
 
 void MyBarsController::openSquare() { openBarSquare(); }

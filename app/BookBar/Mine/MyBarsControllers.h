@@ -15,8 +15,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     QString totalCountName() override { return "吧累计"; }
     QString totalCountNumber() override { return QString::number(myBarBusiness->totalCount()); }

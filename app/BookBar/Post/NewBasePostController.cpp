@@ -17,14 +17,11 @@ void NewBasePostController::buildData() {
 void NewBasePostController::buildUI() {
     BaseCommentController::buildUI();
     controls->install(*navigationItem());
-    controls->installHeader(headerView, comeFromWhere, [this](int event, UIView* sender) {
-        controls->handleHeaderViewEvent(event, sender);
-    });
+    controls->installHeader(headerView, comeFromWhere,
+                            [this](int event) { controls->handleHeaderViewEvent(event); });
 }
 
-QString NewBasePostController::promptValueOnPromptType(int code, PromptPart part) {
-    return controls->promptValue(code, part);
-}
+ZQPromptMetadata NewBasePostController::promptMetadataForError(int code) { return controls->promptFor(code); }
 
 void NewBasePostController::viewWillAppear(bool animated) {
     BaseCommentController::viewWillAppear(animated);

@@ -83,10 +83,10 @@ void ShareToBarListController::showRows() {
     shownRows.send((found.isNull() ? myBarBusiness->model() : found).value<CellViewModels>());
 }
 
-QString ShareToBarListController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ShareToBarListController::promptMetadataForError(int code) {
     static const QMap<int, QString> texts{{emptyResult, "您还没有加入书吧呢，去书吧广场看看吧！"},
                                           {noBarFound, "没有搜到您想要的结果！"}};
-    return texts.contains(code) ? QStringList{"blank_shuba", texts[code]}.value(part) : QString();
+    return texts.contains(code) ? ZQPromptMetadata{"blank_shuba", texts[code]} : ZQPromptMetadata();
 }
 
 // Searching

@@ -25,7 +25,7 @@ public:
     void viewWillDisappear(bool animated) override;
     void loadData(const QVariant& cursor) override;
     Signal<CellViewModels> tableViewDataSourceSignal() override { return shownRows.signal(); }
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     Q_SLOT void showTopSearchView();
     Q_SLOT void tapInBGView();

@@ -28,9 +28,9 @@ void MoreBarListController::loadData(const QVariant& cursor) {
     showLoading(moreBarListBusiness->loadMoreBarListWithModuleId(barModuleId, cursor, cellType));
 }
 
-QString MoreBarListController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata MoreBarListController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_shuba", "相关吧不存在", "刷新"}.value(part);
+    return {"blank_shuba", "相关吧不存在", refreshAnswer()};
 }
 
 void MoreBarListController::handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int,

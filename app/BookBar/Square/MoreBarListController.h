@@ -16,7 +16,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     Q_SLOT void handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int event, UIView*);
 

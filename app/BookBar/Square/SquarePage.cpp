@@ -13,14 +13,9 @@ void SquarePage::buildUI() {
     setEnableRefreshAccessory(true);
 }
 
-QString SquarePage::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata SquarePage::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_shuba", {}, "重试"}.value(part);
-}
-
-void SquarePage::startPromptEvent(UIButton* button) {
-    if (button->title() == "重试") return loadData({});
-    ZQTableContentViewController::startPromptEvent(button);
+    return {"blank_shuba", {}, {"重试", [this] { loadData({}); }}};
 }
 
 #include "moc_SquarePage.cpp"

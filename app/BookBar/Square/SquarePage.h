@@ -10,8 +10,7 @@ class SquarePage : public ZQTableContentViewController, public SMPViewController
 public:
     void buildData() override;
     void buildUI() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 protected:
     const Ref<BarSquareBusiness> squareBusiness = make<BarSquareBusiness>();

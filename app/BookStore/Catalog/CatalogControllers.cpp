@@ -19,9 +19,9 @@ void CatalogController::buildUI() {
     loadData({});
 }
 
-QString CatalogController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata CatalogController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_404", BookCatalogBusiness::emptyMessage}.value(part);
+    return {"blank_404", BookCatalogBusiness::emptyMessage};
 }
 
 Schemes BookCatalogController::schemes() const {

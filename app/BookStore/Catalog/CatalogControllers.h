@@ -12,7 +12,7 @@ class CatalogController : public ZQTableContentWithProxyViewController, public R
 public:
     void buildData() override;
     void buildUI() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent&) override {} // the entries lead nowhere
 
 protected:

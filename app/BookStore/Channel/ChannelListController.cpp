@@ -52,9 +52,9 @@ void ChannelListController::loadData(const QVariant& cursor) {
     showLoading(column->loadColumnWithCode(channelCode, cursor));
 }
 
-QString ChannelListController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ChannelListController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_shuba", "这里还没有频道", "刷新"}.value(part);
+    return {"blank_shuba", "这里还没有频道", refreshAnswer()};
 }
 
 void ChannelListController::handleTableCellEvent(const CellEvent& event) {

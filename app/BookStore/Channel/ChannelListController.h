@@ -24,7 +24,7 @@ public:
     void buildUI() override;
     UIView* navigationBarBackground() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:

@@ -34,10 +34,10 @@ void StrategyBookPickerController::loadData(const QVariant& cursor) {
     showLoading(books->loadBooks(source, word, cursor));
 }
 
-QString StrategyBookPickerController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata StrategyBookPickerController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
     const QString hint = word.isEmpty() ? "输入书名或作者，找到想推荐的书" : "没有找到这本书";
-    return QStringList{"blank_sousuo", hint}.value(part);
+    return {"blank_sousuo", hint};
 }
 
 void StrategyBookPickerController::handleTableCellEvent(const CellEvent& event) {

@@ -1,7 +1,7 @@
 #include "app/Cart/AddressBook/AddressManagerController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/UILink.h"
@@ -17,12 +17,8 @@ void tellOpener(const Ref<Command>& command, const Value& value) {
 }
 }
 
-void askToDeleteAddress(QObject* owner, const std::function<void()>& remove) {
-    AlertSheetPopupController::presentWithTitle(
-        "确定要删除这条收货地址?", {"确定", "取消"},
-        [alive = QPointer(owner), remove](const QString& answer, auto) {
-            if (alive && answer == "确定") remove();
-        });
+void askToDeleteAddress(const Context& owner, const Block& remove) {
+    askOnSheet(owner, "确定要删除这条收货地址?", {{"确定", remove}, {"取消"}});
 }
 
 Schemes AddressManagerController::schemes() const {
@@ -55,11 +51,8 @@ void AddressManagerController::loadData(const QVariant&) {
 }
 
 ZQPromptMetadata AddressManagerController::promptMetadataForError(int code) {
-    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
-    return ZQPromptMetadata::metadataWithImage("blank_shouhuodizhi", "还没有添加过收货地址~", "新增收货地址",
-                                               [page = QPointer(this)](UIButton*) {
-                                                   if (page) page->addAddress();
-                                               });
+    if (code != emptyResult) return {};
+    return {"blank_shouhuodizhi", "还没有添加过收货地址~", {"新增收货地址", [this] { addAddress(); }}};
 }
 
 void AddressManagerController::handleTableCellEvent(const CellEvent& event) {

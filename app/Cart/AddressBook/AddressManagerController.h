@@ -34,4 +34,4 @@ private:
 };
 
 // Asks, and calls back unless the owner has gone or the user declines.
-void askToDeleteAddress(QObject* owner, const std::function<void()>& remove);
+void askToDeleteAddress(const Context& owner, const Block& remove);

@@ -4,6 +4,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Links/BookPages.h"
 #include "app/Links/OrderPages.h"
+#include "app/Links/StoreAnswer.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -39,9 +40,8 @@ void BoughtBookListController::buildUI() {
 }
 
 ZQPromptMetadata BoughtBookListController::promptMetadataForError(int code) {
-    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
-    return ZQPromptMetadata::metadataWithImage("blank_wodedushu_yigou", "消费是愉悦的来源~", "去书城逛逛",
-                                               [](UIButton*) { ZQRoute::route().popToBookStore(); });
+    if (code != emptyResult) return {};
+    return {"blank_wodedushu_yigou", "消费是愉悦的来源~", toTheStore()};
 }
 
 void ZQMyBoughtEBookController::handleTableCellEvent(const CellEvent& event) {

@@ -13,8 +13,8 @@ void ZQLogisticsPageController::buildData() {
     track->localLoadLogisticsInfo(params(*this).map(), paperBookLogisticsRequest);
 }
 
-QString ZQLogisticsPageController::promptValueOnPromptType(int, PromptPart part) {
-    return QStringList{"blank_parcel", "物流信息未找到"}.value(part);
+ZQPromptMetadata ZQLogisticsPageController::promptMetadataForError(int) {
+    return {"blank_parcel", "物流信息未找到"};
 }
 
 #include "moc_ZQLogisticsPageController.cpp"

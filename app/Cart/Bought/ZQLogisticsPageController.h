@@ -10,6 +10,6 @@ class ZQLogisticsPageController : public ZQTableContentWithProxyViewController {
     FIELD(Ref<PaperBookLogisticsRequest>, paperBookLogisticsRequest)
 public:
     void buildData() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent&) override {}
 };

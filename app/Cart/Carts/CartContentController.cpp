@@ -1,9 +1,10 @@
 #include "app/Cart/Carts/CartContentController.h"
 
 #include "app/Common/Notifications.h"
+#include "app/Links/StoreAnswer.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50UI/Bind/UIViewBind.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -25,9 +26,8 @@ void CartContentController::buildUI() {
 }
 
 ZQPromptMetadata CartContentController::promptMetadataForError(int code) {
-    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
-    return ZQPromptMetadata::metadataWithImage("blank_gouwuche", "空空如也怎么能忍？", "去书城逛逛",
-                                               [](UIButton*) { ZQRoute::route().popToBookStore(); });
+    if (code != emptyResult) return {};
+    return {"blank_gouwuche", "空空如也怎么能忍？", toTheStore()};
 }
 
 void CartContentController::followError(const QString& property) {
@@ -51,11 +51,8 @@ bool CartContentController::isAnySelected(qint64 count) {
     return count > 0;
 }
 
-void CartContentController::askBeforeDeleting(const std::function<void()>& remove) {
-    AlertSheetPopupController::presentWithTitle("确定删除选定商品？", {"确定", "取消"},
-                                                [page = QPointer(this), remove](const QString& answer, auto) {
-                                                    if (page && answer == "确定") remove();
-                                                });
+void CartContentController::askBeforeDeleting(const Block& remove) {
+    askOnSheet(this, "确定删除选定商品？", {{"确定", remove}, {"取消"}});
 }
 
 void CartContentController::finishCollecting(const QStringList& bookIds) {

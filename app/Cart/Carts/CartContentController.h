@@ -26,6 +26,6 @@ protected:
     void showTotals(const QVariant& model, bool allSelected);
 
     static bool isAnySelected(qint64 count); // else it says so
-    void askBeforeDeleting(const std::function<void()>& remove);
+    void askBeforeDeleting(const Block& remove);
     void finishCollecting(const QStringList& bookIds);
 };

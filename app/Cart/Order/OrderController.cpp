@@ -6,7 +6,7 @@
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50API/CustAddress.h"
 #include "app/ZQ50UI/Bind/UIViewBind.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -45,9 +45,9 @@ void OrderController::loadData(const QVariant&) { showLoading(orderBusiness->loa
 
 ZQPromptMetadata OrderController::promptMetadataForError(int code) {
     constexpr int cannotSettle = 2202;
-    if (code != cannotSettle) return CheckoutController::promptMetadataForError(code);
-    return ZQPromptMetadata::metadataWithImage("detailpage_error", "获取结算信息失败", "刷新",
-                                               [reload = reloadCommand()](UIButton*) { reload->execute(); });
+    if (code != cannotSettle) return {};
+    return {
+        "detailpage_error", "获取结算信息失败", {"刷新", [reload = reloadCommand()] { reload->execute(); }}};
 }
 
 // Changing
@@ -135,15 +135,11 @@ bool OrderController::promptLackProducts() {
     const QList<Ref<ProductList>> lacking = orderBusiness->lackProducts();
     if (lacking.isEmpty()) return false;
     const bool canGoOn = cartBusiness && !orderBusiness->allProductsLacked;
-    const QVariantMap data{{"items", QVariant::fromValue(lacking)},
-                           {"rightTitle", canGoOn        ? "购买其余书籍"
-                                          : cartBusiness ? "返回购物车"
-                                                         : "返回"}};
-    const auto answer = AlertContentView::buttonCommand(this, [=, this](AlertContentView::Button button) {
-        if (button == AlertContentView::LeftButton) return pickAddress();
-        canGoOn ? buyAvailableProducts(lacking) : ZQRoute::route().popView(this);
-    });
-    AlertPopupController::showView(StockOutItemContentView::position, data, answer);
+    const Answer goOn{"购买其余书籍", [=, this] { buyAvailableProducts(lacking); }};
+    const Answer goBack{cartBusiness ? "返回购物车" : "返回", [this] { ZQRoute::route().popView(this); }};
+    const auto content = UINib::view<StockOutItemContentView>("StockOutItemContentView");
+    content->setModel(QVariant::fromValue(lacking));
+    askInPopup(this, content, {{{}, [this] { pickAddress(); }}, canGoOn ? goOn : goBack});
     return true;
 }
 

@@ -7,11 +7,9 @@ REGISTER_CLASS(StockOutItemContentView)
 void StockOutItemContentView::setModel(const QVariant& model) {
     constexpr double rowHeight = 30, least = 100, most = 360; // a longer list scrolls
     AlertContentView::setModel(model);
-    const QVariantMap values = model.toMap();
     CellViewModels rows;
-    for (const QVariant& item : values["items"].toList())
+    for (const QVariant& item : model.toList())
         rows << ZQ50TableViewCellViewModel::modelWithNib("StockOutItemCell", item, rowHeight);
-    rightButton->setTitle(values["rightTitle"].toString());
     listHeight->setConstant(std::clamp(rows.size() * rowHeight, least, most));
     proxy = make<ZQ50TableViewProxy>(tableView.get(), Signal<CellViewModels>::just(rows), rowHeight, nullptr);
 }

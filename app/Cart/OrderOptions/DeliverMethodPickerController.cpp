@@ -19,9 +19,9 @@ void DeliverMethodPickerController::buildData() {
     CheckoutController::buildData();
 }
 
-QString DeliverMethodPickerController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata DeliverMethodPickerController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_parcel", "这个地址暂时无法配送"}.value(part);
+    return {"blank_parcel", "这个地址暂时无法配送"};
 }
 
 void DeliverMethodPickerController::handleRowEvent(const ZQ50TableViewCellViewModel& row,

@@ -13,7 +13,7 @@ public:
     Schemes schemes() const override;
     void buildData() override;
     void loadData(const QVariant&) override { showLoading(picker->getShipmentOptions()); }
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     void handleRowEvent(const ZQ50TableViewCellViewModel& row, const CellEvent& event) override;

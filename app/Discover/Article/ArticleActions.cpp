@@ -9,7 +9,7 @@
 #include "app/Services/Posting/PraiseCommentBusiness.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
@@ -41,11 +41,7 @@ AsyncTask<> ArticleActions::toggleCollected() {
 }
 
 void ArticleActions::deleteDigest() {
-    AlertSheetPopupController::presentWithTitle(
-        "确认要从频道中删除该文章吗？", {"确定", "取消"},
-        [self = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
-            if (self && choice == "确定") self->sendDeletion();
-        });
+    askOnSheet(this, "确认要从频道中删除该文章吗？", {{"确定", [this] { sendDeletion(); }}, {"取消"}});
 }
 
 // The lists hear of it also when the page has been left meanwhile.

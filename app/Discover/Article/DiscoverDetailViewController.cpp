@@ -147,9 +147,9 @@ void DiscoverDetailViewController::showBarButton() {
     collectButton->setImage(UIImage::imageNamed(deletes ? "gr_delete" : isCollected ? "star_hover" : "star"));
 }
 
-QString DiscoverDetailViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata DiscoverDetailViewController::promptMetadataForError(int code) {
     constexpr int deleted = 22001;
-    return code == deleted ? QStringList{"blank_sousuo", "文章已经被删除", ""}.value(part) : QString();
+    return code == deleted ? ZQPromptMetadata{"blank_sousuo", "文章已经被删除"} : ZQPromptMetadata();
 }
 
 // Coming and going

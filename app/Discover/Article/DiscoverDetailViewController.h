@@ -22,7 +22,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void viewWillAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
     UIImage getScreenshotOfWebview() override;

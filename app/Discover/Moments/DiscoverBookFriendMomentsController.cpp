@@ -57,12 +57,10 @@ void DiscoverBookFriendMomentsController::loadData(const QVariant& cursor) {
 }
 
 ZQPromptMetadata DiscoverBookFriendMomentsController::promptMetadataForError(int code) {
-    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
-    return ZQPromptMetadata::metadataWithImage(
-        "blank_wodedushu_shuyou", "小伙伴没有动态？快去【发攻略】或者【加书友】吧，盆友们一起嗨起来~",
-        "戳我来刷新吖~", [page = QPointer(this)](UIButton*) {
-            if (page) page->loadData({});
-        });
+    if (code != emptyResult) return {};
+    return {"blank_wodedushu_shuyou",
+            "小伙伴没有动态？快去【发攻略】或者【加书友】吧，盆友们一起嗨起来~",
+            {"戳我来刷新吖~", [this] { loadData({}); }}};
 }
 
 void DiscoverBookFriendMomentsController::handleTableCellEvent(const CellEvent& event) {

@@ -3,7 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Links/UserPages.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -64,11 +64,10 @@ void DiscoverNearbyController::showPromptViewForPromptType(int code) {
     ZQTableContentWithProxyViewController::showPromptViewForPromptType(code);
 }
 
-QString DiscoverNearbyController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata DiscoverNearbyController::promptMetadataForError(int code) {
     if (code != DiscoverNearbyBusiness::locationIsOff) return {};
-    return QStringList{"network_server_error",
-                       "请在[设置]->[隐私]->[定位服务]中打开Velmora读书的定位服务来查找附近的人", ""}
-        .value(part);
+    return {"network_server_error",
+            "请在[设置]->[隐私]->[定位服务]中打开Velmora读书的定位服务来查找附近的人"};
 }
 
 void DiscoverNearbyController::handleTableCellEvent(const CellEvent& event) {
@@ -77,11 +76,8 @@ void DiscoverNearbyController::handleTableCellEvent(const CellEvent& event) {
 }
 
 void DiscoverNearbyController::alertClearLocation() {
-    AlertSheetPopupController::presentWithTitle(
-        "清除位置并退出后，其他人就无法看到你了，确认清除吗？", {"确定", "取消"},
-        [page = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
-            if (page && choice == "确定") page->withdraw();
-        });
+    askOnSheet(this, "清除位置并退出后，其他人就无法看到你了，确认清除吗？",
+               {{"确定", [this] { withdraw(); }}, {"取消"}});
 }
 
 void DiscoverNearbyController::withdraw() {

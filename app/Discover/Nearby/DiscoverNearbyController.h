@@ -27,7 +27,7 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     void showPromptViewForPromptType(int code) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
     Q_SLOT void alertClearLocation();

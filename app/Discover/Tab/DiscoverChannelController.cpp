@@ -42,9 +42,9 @@ void DiscoverChannelController::buildUI() {
     loadData({});
 }
 
-QString DiscoverChannelController::promptValueOnPromptType(int code, PromptPart part) {
-    return code == ZQBusiness::emptyResult ? QStringList{"blank_none", "现在还没有频道", "刷新"}.value(part)
-                                           : QString();
+ZQPromptMetadata DiscoverChannelController::promptMetadataForError(int code) {
+    return code == ZQBusiness::emptyResult ? ZQPromptMetadata{"blank_none", "现在还没有频道", refreshAnswer()}
+                                           : ZQPromptMetadata();
 }
 
 void DiscoverChannelController::showLists() {

@@ -18,7 +18,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant&) override { lists->getChannelTagInfo(); }
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     int numberOfPages() override { return lists->model().toList().size(); }
     Page controllerAtIndex(int index) override;

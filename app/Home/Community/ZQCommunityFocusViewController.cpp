@@ -10,11 +10,6 @@
 
 REGISTER_CLASS(ZQCommunityFocusViewController)
 
-namespace {
-const QString logInTitle = "登录";
-const QString toDiscoverTitle = "去发现关注一下大家都在干什么吧";
-}
-
 void ZQCommunityFocusViewController::buildData() {
     business = focusBusiness;
     FeedController::buildData();
@@ -38,18 +33,16 @@ void ZQCommunityFocusViewController::loadData(const QVariant& cursor) {
     showLoading(alertOnFailure(focusBusiness->getBookFriendMoments(cursor)));
 }
 
-QString ZQCommunityFocusViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ZQCommunityFocusViewController::promptMetadataForError(int code) {
     if (code == ZQCommunityFocusBusiness::signedOut)
-        return QStringList{"blank_zhikantiezi", "登录以后就可以看到你关注的内容啦", logInTitle}.value(part);
+        return {"blank_zhikantiezi",
+                "登录以后就可以看到你关注的内容啦",
+                {"登录", [] { ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController"); }}};
     if (code == emptyResult)
-        return QStringList{"blank_zhikantiezi", "空空如也怎么能忍", toDiscoverTitle}.value(part);
+        return {"blank_zhikantiezi", "空空如也怎么能忍", {"去发现关注一下大家都在干什么吧", [] {
+                                                              ZQRoute::route().popToDiscover();
+                                                          }}};
     return {};
-}
-
-void ZQCommunityFocusViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == logInTitle) return openLoginPage();
-    if (button->title() == toDiscoverTitle) return ZQRoute::route().popToDiscover();
-    FeedController::startPromptEvent(button);
 }
 
 #include "moc_ZQCommunityFocusViewController.cpp"

@@ -10,8 +10,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     const Ref<ZQCommunityFocusBusiness> focusBusiness = make<ZQCommunityFocusBusiness>();

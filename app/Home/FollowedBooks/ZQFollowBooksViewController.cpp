@@ -1,5 +1,6 @@
 #include "app/Home/FollowedBooks/ZQFollowBooksViewController.h"
 
+#include "app/Links/StoreAnswer.h"
 #include "app/Shared/Books/ZQCloudShelfBookCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -7,10 +8,6 @@
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQFollowBooksViewController)
-
-namespace {
-const QString toStoreTitle = "去书城逛逛";
-}
 
 void ZQFollowBooksViewController::buildData() {
     ZQViewController::buildData();
@@ -46,14 +43,9 @@ void ZQFollowBooksViewController::loadData(const QVariant&) {
     });
 }
 
-QString ZQFollowBooksViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ZQFollowBooksViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodezhuigeng_weizhuigeng", "情窦未开，还没有想追的好书？", toStoreTitle}.value(
-        part);
-}
-
-void ZQFollowBooksViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == toStoreTitle) ZQRoute::route().popToBookStore();
+    return {"blank_wodezhuigeng_weizhuigeng", "情窦未开，还没有想追的好书？", toTheStore()};
 }
 
 Ref<UICollectionViewCell> ZQFollowBooksViewController::cellForItem(UICollectionView*,

@@ -17,8 +17,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant&) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     UIView* navigationBarBackground() override;
 
     int numberOfItemsInSection(UICollectionView*, int) override { return int(books().size()); }

@@ -28,9 +28,9 @@ void HomeMessageListController::showRowsOrPrompt() {
     business->setError(proxy->cellViewModels.isEmpty() ? ZQBusiness::emptyError() : Error());
 }
 
-QString HomeMessageListController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata HomeMessageListController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_zhikantiezi", "空空如也怎么能忍"}.value(part);
+    return {"blank_zhikantiezi", "空空如也怎么能忍"};
 }
 
 void HomeMessageListController::handleTableCellEvent(const CellEvent& event) {

@@ -12,7 +12,7 @@ class HomeMessageListController : public ZQTableContentWithProxyViewController {
 public:
     void buildData() override;
     void viewWillAppear(bool animated) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 protected:

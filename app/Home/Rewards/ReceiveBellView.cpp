@@ -2,18 +2,16 @@
 
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
 REGISTER_CLASS(ReceiveBellView)
 
 void ReceiveBellView::offer(const Ref<Object>& reward, const std::function<void()>& taken) {
-    constexpr int position = 4;
-    AlertPopupController::showView(position, QVariant::fromValue(reward),
-                                   buttonCommand(nullptr, [taken](Button button) {
-                                       if (button == RightButton) taken();
-                                   }));
+    const auto content = UINib::view<ReceiveBellView>("ReceiveBellView");
+    content->setModel(QVariant::fromValue(reward));
+    askInPopup(nullptr, content, {{}, {{}, taken}});
 }
 
 void ReceiveBellView::awakeFromNib() {

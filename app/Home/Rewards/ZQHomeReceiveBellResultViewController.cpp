@@ -13,10 +13,10 @@ void ZQHomeReceiveBellResultViewController::viewDidLoad() {
     read(params(*this)["result"].toMap());
     if (!imageName.isEmpty()) resultImage->setImage(UIImage::imageNamed(imageName));
     resultLabel->setText(resultDesc);
-    walletBtn->setTitle(leftBtnTitle);
-    bookStoreBtn->setTitle(rightBtnTitle);
-    walletBtn->setHidden(leftBtnTitle.isEmpty());
-    bookStoreBtn->setHidden(rightBtnTitle.isEmpty());
+    walletBtn->setTitle(left.title);
+    bookStoreBtn->setTitle(right.title);
+    walletBtn->setHidden(left.title.isEmpty());
+    bookStoreBtn->setHidden(right.title.isEmpty());
 }
 
 void ZQHomeReceiveBellResultViewController::read(const QVariantMap& result) {
@@ -27,15 +27,12 @@ void ZQHomeReceiveBellResultViewController::read(const QVariantMap& result) {
     const QVariant code = result["code"];
     const bool hasReward = !code.isNull() && (code.toInt() == 0 || code.toInt() == takenBefore);
     imageName = hasReward ? "lqcg" : "lqsb";
-    leftBtnTitle = !hasReward ? "去发贴" : type == "send_book" ? "去书架" : "翻钱包";
-    rightBtnTitle = type == "send_all" ? "去书架" : "逛书城";
-}
 
-void ZQHomeReceiveBellResultViewController::goOn(const QString& buttonTitle) {
-    if (buttonTitle == "翻钱包") HomeJumpHandler::goToMySilverBell();
-    if (buttonTitle == "去发贴") openBarSquare();
-    if (buttonTitle == "去书架") openCloudShelf();
-    if (buttonTitle == "逛书城") ZQRoute::route().popToBookStore();
+    const Answer toTheBars{"去发贴", openBarSquare}, toTheShelf{"去书架", openCloudShelf};
+    const Answer toTheWallet{"翻钱包", HomeJumpHandler::goToMySilverBell};
+    const Answer toTheStore{"逛书城", [] { ZQRoute::route().popToBookStore(); }};
+    left = !hasReward ? toTheBars : type == "send_book" ? toTheShelf : toTheWallet;
+    right = type == "send_all" ? toTheShelf : toTheStore;
 }
 
 #include "moc_ZQHomeReceiveBellResultViewController.cpp"

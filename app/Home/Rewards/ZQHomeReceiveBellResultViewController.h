@@ -14,12 +14,12 @@ class ZQHomeReceiveBellResultViewController : public ZQViewController {
 public:
     void viewDidLoad() override;
 
-    Q_SLOT void rummageWalletOrPosting() { goOn(leftBtnTitle); }
-    Q_SLOT void openBookStore() { goOn(rightBtnTitle); }
+    Q_SLOT void rummageWalletOrPosting() { left.giveFor(this); }
+    Q_SLOT void openBookStore() { right.giveFor(this); }
 
 private:
     void read(const QVariantMap& result);
-    static void goOn(const QString& buttonTitle);
 
-    QString imageName, resultDesc, leftBtnTitle, rightBtnTitle;
+    QString imageName, resultDesc;
+    Answer left, right;
 };

@@ -5,11 +5,9 @@
 
 // What the pages of book friends have in common.
 namespace FriendPages {
-inline const QString lookAroundTitle = "在附近转转";
-
-inline QString nobodyPrompt(int code, ZQViewController::PromptPart part, const QString& button = {}) {
+inline ZQPromptMetadata nobodyPrompt(int code, const Answer& button = {}) {
     if (code != ZQViewController::emptyResult) return {};
-    return QStringList{"blank_wodedushu_shuyou", "男神软妹文青学霸一个没有？", button}.value(part);
+    return {"blank_wodedushu_shuyou", "男神软妹文青学霸一个没有？", button};
 }
 
 // The search takes the place of the field that was tapped, so it comes without a movement.

@@ -42,13 +42,8 @@ void ZQAddFriendFromNearPersonPageController::loadData(const QVariant& cursor) {
     });
 }
 
-QString ZQAddFriendFromNearPersonPageController::promptValueOnPromptType(int code, PromptPart part) {
-    return FriendPages::nobodyPrompt(code, part, FriendPages::lookAroundTitle);
-}
-
-void ZQAddFriendFromNearPersonPageController::startPromptEvent(UIButton* button) {
-    if (button->title() == FriendPages::lookAroundTitle) return openNearbyPage();
-    ZQTableContentWithProxyViewController::startPromptEvent(button);
+ZQPromptMetadata ZQAddFriendFromNearPersonPageController::promptMetadataForError(int code) {
+    return FriendPages::nobodyPrompt(code, {"在附近转转", FriendPages::lookAround});
 }
 
 bool ZQAddFriendFromNearPersonPageController::textFieldShouldBeginEditing(UITextField*) {

@@ -15,8 +15,7 @@ public:
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     bool textFieldShouldBeginEditing(UITextField*) override;
 
     Q_SLOT void handleZQNearPeopleCellEvent(ZQNearPeopleCell* cell, const NSIndexPath& path, int event,

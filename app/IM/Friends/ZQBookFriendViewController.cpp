@@ -7,7 +7,7 @@
 #include "app/IM/Friends/FriendPages.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "platform/core/Classes.h"
@@ -72,13 +72,8 @@ void ZQBookFriendViewController::show(BookFriends friends) {
     setError(dataArray.isEmpty() ? ZQBusiness::emptyError() : Error());
 }
 
-QString ZQBookFriendViewController::promptValueOnPromptType(int code, PromptPart part) {
-    return FriendPages::nobodyPrompt(code, part, FriendPages::lookAroundTitle);
-}
-
-void ZQBookFriendViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == FriendPages::lookAroundTitle) return openNearbyPage();
-    ZQTableContentViewController::startPromptEvent(button);
+ZQPromptMetadata ZQBookFriendViewController::promptMetadataForError(int code) {
+    return FriendPages::nobodyPrompt(code, {"在附近转转", FriendPages::lookAround});
 }
 
 void ZQBookFriendViewController::addFriend() {
@@ -110,11 +105,9 @@ void ZQBookFriendViewController::didSelectRow(UITableView*, const NSIndexPath& p
 void ZQBookFriendViewController::statusTapped(const Ref<DBBookFriendModel>& reader) {
     const QString action = ZQBookFriendBusiness::actionFor(reader->relationShip.toInt());
     if (action == ZQ50API::addBookFriend) return send(reader, action);
-    const auto chosen = [page = QPointer(this), reader, action](const QString& title, auto*) {
-        if (title == "私信TA") return openChatWith(*reader);
-        if (page) page->send(reader, action);
-    };
-    AlertSheetPopupController::presentWithTitle({}, {"私信TA", "取消关注"}, chosen);
+    askOnSheet(this, {}, {{"私信TA", [reader] { openChatWith(*reader); }}, {"取消关注", [=, this] {
+                                                                                send(reader, action);
+                                                                            }}});
 }
 
 // From the table, for a load may have replaced the records meanwhile.

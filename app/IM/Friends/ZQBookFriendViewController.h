@@ -16,8 +16,7 @@ public:
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     Q_SLOT void addFriend();
     Q_SLOT void createBar();

@@ -20,8 +20,8 @@ void ZQSearchMyFriendsViewController::buildUI() {
     tableView->setDelegate(this);
 }
 
-QString ZQSearchMyFriendsViewController::promptValueOnPromptType(int code, PromptPart part) {
-    return FriendPages::nobodyPrompt(code, part);
+ZQPromptMetadata ZQSearchMyFriendsViewController::promptMetadataForError(int code) {
+    return FriendPages::nobodyPrompt(code);
 }
 
 void ZQSearchMyFriendsViewController::searchWithText(const QString& text) {

@@ -10,7 +10,7 @@ class ZQSearchMyFriendsViewController : public FriendSearchViewController {
 public:
     void buildData() override;
     void buildUI() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void searchWithText(const QString& text) override;
 
     int numberOfRowsInSection(UITableView*, int) override { return int(rows().size()); }

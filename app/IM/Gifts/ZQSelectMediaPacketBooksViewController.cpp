@@ -1,9 +1,8 @@
 #include "app/IM/Gifts/ZQSelectMediaPacketBooksViewController.h"
 
-#include "app/Shared/Gifts/GiftAlerts.h"
 #include "app/Shared/Gifts/GiftViews.h"
 #include "app/Shared/Gifts/ZQMediaPacketHandler.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -55,7 +54,7 @@ void ZQSelectMediaPacketBooksViewController::didSelectItem(UICollectionView*, co
     collectionView->deselectItem(path, false);
     const ZQMediaPacketBook& book = *packet->books[path.row];
     if (book.status == ZQMediaPacketBook::Gone || book.status == ZQMediaPacketBook::Owned)
-        AlertPopupController::showView(GiftAlert::CannotReceive, {}, nullptr);
+        askInPopup(this, UINib::view<AlertContentView>("GiftTakenView"));
     if (book.status != ZQMediaPacketBook::Available) return;
     if (!selectedIds.removeOne(book.mediaId)) selectedIds << book.mediaId;
     if (auto* cell = static_cast<ZQCloudShelfBookCell*>(collectionView->cellForItem(path)))
@@ -74,22 +73,18 @@ void ZQSelectMediaPacketBooksViewController::buttonClicked() {
 }
 
 void ZQSelectMediaPacketBooksViewController::showOutcome(qsizetype received) {
-    const bool hasMore = packet->hasBooksCanReceive();
-    const auto command = AlertContentView::buttonCommand(this, [=, this](AlertContentView::Button tapped) {
-        const auto showResult = [this] {
-            ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId);
-        };
-        if (tapped == AlertContentView::RightButton)
-            mainQueueAfter(afterClosing, this, [] { ZQRoute::route().popToBookShelf(); });
-        else if (!hasMore)
-            mainQueueAfter(received ? 0 : afterClosing, this, showResult);
-    });
-    const QVariantMap success{{"title", QString("恭喜！成功领取%1本书~").arg(received)},
-                              {"hasBooksCanReceive", hasMore}};
-    if (received)
-        AlertPopupController::showView(GiftAlert::Received, success, command);
-    else
-        AlertPopupController::showView(GiftAlert::NoBooksLeft, hasMore, command);
+    const auto content =
+        UINib::view<AlertContentView>(received ? "ZQReceiveBookSuccessView" : "ZQNoBooksLeftView");
+    if (received) content->setModel(QString("恭喜！成功领取%1本书~").arg(received));
+    const auto showResult = [=, this] {
+        mainQueueAfter(received ? 0 : afterClosing, this,
+                       [this] { ZQMediaPacketHandler::showResultViewWithMediaPacktId(mediaPacketId); });
+    };
+    const auto toTheShelf = [this] {
+        mainQueueAfter(afterClosing, this, [] { ZQRoute::route().popToBookShelf(); });
+    };
+    const Answer goOn = packet->hasBooksCanReceive() ? Answer{"继续抢书"} : Answer{"查看结果", showResult};
+    askInPopup(this, content, {goOn, {"去书架", toTheShelf}});
 }
 
 #include "moc_ZQSelectMediaPacketBooksViewController.cpp"

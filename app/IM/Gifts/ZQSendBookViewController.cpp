@@ -1,6 +1,7 @@
 #include "app/IM/Gifts/ZQSendBookViewController.h"
 
 #include "app/Links/ShelfPages.h"
+#include "app/Links/StoreAnswer.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -10,7 +11,6 @@ REGISTER_CLASS(ZQSendBookViewController)
 
 namespace {
 constexpr int mostBooksInAGift = 100;
-const QString browseStoreTitle = "去书城逛逛";
 }
 
 void ZQSendBookViewController::buildUI() {
@@ -29,15 +29,9 @@ void ZQSendBookViewController::loadData(const QVariant&) {
         });
 }
 
-QString ZQSendBookViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ZQSendBookViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodedushu_yigou", "没有可赠出的图书，这不科学嘿！", browseStoreTitle}.value(
-        part);
-}
-
-void ZQSendBookViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == browseStoreTitle) return ZQRoute::route().popToBookStore();
-    GiftGridViewController::startPromptEvent(button);
+    return {"blank_wodedushu_yigou", "没有可赠出的图书，这不科学嘿！", toTheStore()};
 }
 
 Ref<UICollectionViewCell> ZQSendBookViewController::cellForItem(UICollectionView*, const NSIndexPath& path) {

@@ -13,8 +13,7 @@ public:
     Schemes schemes() const override { return {{"fromIM", {Scheme::Optional, "NSNumber"}}}; }
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     Q_SLOT void confirmBtnClicked();
 

@@ -39,9 +39,9 @@ void ZQSentOrReceivedBooksViewController::showBooks() {
     }));
 }
 
-QString ZQSentOrReceivedBooksViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ZQSentOrReceivedBooksViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_zengshu", "有来有往才是好青年~"}.value(part);
+    return {"blank_zengshu", "有来有往才是好青年~"};
 }
 
 Ref<UICollectionViewCell> ZQSentOrReceivedBooksViewController::cellForItem(UICollectionView*,

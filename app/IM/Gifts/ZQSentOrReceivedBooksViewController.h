@@ -17,7 +17,7 @@ public:
     void buildUI() override;
     UIView* navigationBarBackground() override { return nullptr; }
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     int numberOfItemsInSection(UICollectionView*, int) override { return int(list->books.size()); }
     Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;

@@ -12,7 +12,6 @@ REGISTER_CLASS(ZQShareTableViewCell)
 REGISTER_CLASS(ZQKXShareViewController)
 
 namespace {
-const QString lookAroundTitle = "在附近转转";
 constexpr double belowNavigationBar = 64, belowSearchBar = 104;
 
 void openChatWith(const ZQBookFriendModel& bookFriend) {
@@ -73,16 +72,11 @@ void ZQKXShareViewController::loadData(const QVariant&) {
     showLoadingWhile(this, friends().loadFriends()).then(this, [this](Nothing) { tableview->reloadData(); });
 }
 
-QString ZQKXShareViewController::promptValueOnPromptType(int code, PromptPart part) {
-    if (code != emptyResult) return ZQViewController::promptValueOnPromptType(code, part);
-    if (part == PromptImage) return "blank_wodedushu_shuyou";
-    if (part == PromptText) return "男神软妹文青学霸一个没有？";
-    return part == PromptButtonTitle && !isSearchEmpty && !isPresented() ? lookAroundTitle : QString();
-}
-
-void ZQKXShareViewController::startPromptEvent(UIButton* button) {
-    if (button->title() != lookAroundTitle) return ZQViewController::startPromptEvent(button);
-    openNearbyPage();
+ZQPromptMetadata ZQKXShareViewController::promptMetadataForError(int code) {
+    if (code != emptyResult) return {};
+    const bool canLookAround = !isSearchEmpty && !isPresented();
+    return {"blank_wodedushu_shuyou", "男神软妹文青学霸一个没有？",
+            canLookAround ? Answer{"在附近转转", openNearbyPage} : Answer()};
 }
 
 // The list

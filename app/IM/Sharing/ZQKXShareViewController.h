@@ -33,8 +33,7 @@ public:
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     int numberOfRowsInSection(UITableView*, int section) override;
     Ref<UITableViewCell> cellForRow(UITableView*, const NSIndexPath& path) override;

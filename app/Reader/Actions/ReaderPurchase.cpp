@@ -4,6 +4,7 @@
 #include "app/Links/UserPages.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/services/Analytics.h"
@@ -34,10 +35,7 @@ void ReaderPurchase::takeBook(const QString& title, const QString& question) {
     didOwn();
     ZQEBook& book = *reader.book;
     if (book.isLent()) return ZQShelfInterface::overlayBorrowEBookWithEBook(book); // it is here whole
-    const auto alert = showWithTitle(title, question, nullptr, 0, "取消", {"下载"});
-    setAlertBlock(alert.get(), [self = QPointer(this)](UIAlertView* asked, int index) {
-        if (self && index != asked->cancelButtonIndex()) self->downloadWholeBook();
-    });
+    askInAlert(this, title, question, {{"取消"}, {"下载", [this] { downloadWholeBook(); }}});
 }
 
 // The reader saves its book when it closes, and must be done with the file before that goes.

@@ -2,8 +2,8 @@
 
 #include "app/Reader/CartoonDownload/DownloadTexts.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadCell.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQMyCartoonDownloadView)
@@ -75,10 +75,8 @@ void ZQMyCartoonDownloadView::startDownloadBtnEvent() {
     if (!downloadManager->editOutlineStatus()) return downloadManager->myDownloadStartDownload();
     if (downloadManager->deleteOutlines().isEmpty())
         return void(ZQHUD::alertWithMessage("请选择需要删除的章节"));
-    const auto alert = showWithTitle("删除漫画", "确定删除漫画所选章节吗？", nullptr, 0, "取消", {"确认"});
-    setAlertBlock(alert.get(), [manager = downloadManager](UIAlertView* asked, int index) {
-        if (index != asked->cancelButtonIndex()) manager->deleteDownloadOulines();
-    });
+    askInAlert(this, "删除漫画", "确定删除漫画所选章节吗？",
+               {{"取消"}, {"确认", [this] { downloadManager->deleteDownloadOulines(); }}});
 }
 
 #include "moc_ZQMyCartoonDownloadView.cpp"

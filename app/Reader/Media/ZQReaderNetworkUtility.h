@@ -2,9 +2,13 @@
 
 #include "platform/ui/UIAlertView.h"
 
+// Asks whether mobile data may be used, now and maybe from now on.
+Ref<UIAlertView> askForMobileData(const Context& owner, const QString& question,
+                                  const std::function<void(bool isAllowed, bool isLasting)>& answered);
+
 // Decides whether something large may be fetched on the network of the moment, and asks the user about mobile
 // data unless the answer is stored.
-class ZQReaderNetworkUtility : public Object, public UIAlertViewDelegate {
+class ZQReaderNetworkUtility : public Object {
 public:
     using Decision = std::function<void(bool allowed)>;
     struct Settings {
@@ -21,10 +25,7 @@ protected:
     const Settings settings;
 
 private:
-    void ask(const QString& question);
-    void alertViewDidDismiss(UIAlertView* alert, int buttonIndex) override;
-
-    Decision allowNetworkBlock;
+    void ask(const QString& question, const Decision& allowNetwork);
 };
 
 class ZQReaderCartoonNetworkUtility : public ZQReaderNetworkUtility {

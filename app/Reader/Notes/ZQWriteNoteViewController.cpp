@@ -3,7 +3,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Notes/NoteStore.h"
 #include "app/Services/Reading/ReaderClicks.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQWriteNoteViewController)
@@ -32,10 +32,7 @@ void ZQWriteNoteViewController::saveAndClose() {
         emit didSaveNote(saved);
         return close();
     }
-    const auto alert = showWithTitle("笔记保存失败", "请稍后再试", nullptr, 0, "继续编辑", {"放弃笔记"});
-    setAlertBlock(alert.get(), [self = QPointer(this)](UIAlertView*, int button) {
-        if (self && button != 0) self->close();
-    });
+    askInAlert(this, "笔记保存失败", "请稍后再试", {{"继续编辑"}, {"放弃笔记", [this] { close(); }}});
 }
 
 #include "moc_ZQWriteNoteViewController.cpp"

@@ -3,7 +3,7 @@
 #include "app/Reader/PDF/PDFBars.h"
 #include "app/Reader/PDF/ZQPDFContentController.h"
 #include "app/Reader/PDF/ZQPDFOutlinesViewController.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/components/ProgressHUD.h"
@@ -71,13 +71,12 @@ void ZQPDFViewController::viewDidAppear(bool animated) {
     if (contentController->pageCount() > 0 || refusal) return;
     const ZQPdfKernel* kernel = contentController->pdfKernel();
     const bool isLocked = kernel && kernel->isNeedPassword();
-    refusal =
-        showWithTitle(isLocked ? "暂不支持打开受密码保护的PDF文件" : "文件错误，请重新下载", {}, this, -1)
-            .get();
-}
-
-void ZQPDFViewController::alertViewDidDismiss(UIAlertView*, int) {
-    if (navigationController()) close(); // another book may have taken its place
+    const auto leave = [this] {
+        if (navigationController()) close(); // another book may have taken its place
+    };
+    refusal = askInAlert(this, isLocked ? "暂不支持打开受密码保护的PDF文件" : "文件错误，请重新下载", {},
+                         {{"确定", leave}})
+                  .get();
 }
 
 bool ZQPDFViewController::prefersStatusBarHidden() { return !bars || !bars->areShown(); }

@@ -12,8 +12,7 @@ class ZQPDFOutlinesViewController;
 // The reading screen for PDF documents: it connects the pages, the bars over them and the table of contents.
 class ZQPDFViewController : public ZQBaseReaderViewController,
                             public ZQReaderContentViewDelegate,
-                            public ZQPageGestureDelegate,
-                            public UIAlertViewDelegate {
+                            public ZQPageGestureDelegate {
     Q_OBJECT
 public:
     ZQPDFViewController();
@@ -45,7 +44,6 @@ private:
     void scrollViewWillBeginDragging() override;
     void hasReachedFirst() override { showMessage("当前是第一页"); }
     void hasReachedLast() override { showMessage("已到达最后一页"); }
-    void alertViewDidDismiss(UIAlertView*, int) override;
 
     QPointer<UIAlertView> refusal;
 };

@@ -1,6 +1,7 @@
 #include "app/Reader/Pages/TrainingLimit.h"
 
 #include "app/Reader/Pages/ZQPageViewProtocol.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 
 namespace {
 int chapterOf(const ZQBookPage& page) { return page.outline ? page.outline->outlineIndex : 0; }
@@ -28,15 +29,12 @@ void TrainingLimit::showBuyBookAlert() {
     if (alert) return;
     trainingInfo->stopTTS();
     const bool isPastEnd = trainingInfo->isOutEndLimited();
-    alert = make<UIAlertView>("是否继续阅读？",
-                              isPastEnd ? "你读完了本书今日计划内容！继续阅读需要购买全本"
-                                        : "已超出今日计划的免费阅读范围！继续阅读需要购买全本",
-                              this, isPastEnd ? "明日再读" : "留在本页", QStringList{"购买全本"});
-    alert->show();
-}
-
-void TrainingLimit::alertViewDidDismiss(UIAlertView* dismissed, int buttonIndex) {
-    const bool buys = buttonIndex != dismissed->cancelButtonIndex();
-    alert = nullptr;
-    if (buys && trainingInfo) trainingInfo->buyTrainingBook();
+    const auto buy = [this] {
+        if (trainingInfo) trainingInfo->buyTrainingBook();
+    };
+    alert = askInAlert(this, "是否继续阅读？",
+                       isPastEnd ? "你读完了本书今日计划内容！继续阅读需要购买全本"
+                                 : "已超出今日计划的免费阅读范围！继续阅读需要购买全本",
+                       {{isPastEnd ? "明日再读" : "留在本页"}, {"购买全本", buy}})
+                .get();
 }

@@ -4,7 +4,7 @@
 #include "platform/ui/UIAlertView.h"
 
 // Keeps the reader of a training within today's pages, and offers the whole book at their ends.
-class TrainingLimit : public Object, public UIAlertViewDelegate {
+class TrainingLimit : public Object {
 public:
     QPointer<ZQTrainingInfo> trainingInfo;
     bool isOn = false;
@@ -16,7 +16,6 @@ public:
 
 private:
     void showBuyBookAlert();
-    void alertViewDidDismiss(UIAlertView* dismissed, int buttonIndex) override;
 
-    Ref<UIAlertView> alert;
+    QPointer<UIAlertView> alert;
 };

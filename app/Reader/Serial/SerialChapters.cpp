@@ -1,8 +1,8 @@
 #include "app/Reader/Serial/SerialChapters.h"
 
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Category/NSString/PlainName.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Network/RawAnswer.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
@@ -102,11 +102,8 @@ SerialChapters::List SerialChapters::readable(const List& rows) {
 }
 
 void SerialChapters::showFailure(const Error& error, const Context& reader, const Block& close) {
-    const auto alert = error.message.isEmpty() ? showWithTitle("暂时无法阅读，稍后重试", {})
-                                               : showWithTitle("下载书籍错误", error.message);
-    setAlertBlock(alert.get(), [reader, close](UIAlertView*, int) {
-        if (!reader.gone()) close();
-    });
+    askInAlert(reader, error.message.isEmpty() ? "暂时无法阅读，稍后重试" : "下载书籍错误", error.message,
+               {{"确定", close}});
 }
 
 AsyncTask<bool> SerialChapters::loadFlags(const Ref<ZQReadBook>& book) {

@@ -5,8 +5,8 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/FollowBooks.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 
 void SerialFollowing::getBookSubscription(ZQBaseReaderViewController& reader, const Show& show) {
     if (!UserInfo::isUserLogin()) return;
@@ -28,13 +28,11 @@ void SerialFollowing::followBtnClicked(ZQBaseReaderViewController& reader, const
 bool SerialFollowing::offerShelf(ZQBaseReaderViewController& reader, const std::function<void()>& leave) {
     const Ref<ZQReadBook> book = reader.book;
     if (book->_id > 0 || !book->isSerial()) return false;
-    const auto alert = showWithTitle("是否将此书加入书架？", {}, nullptr, 0, "不了", {"加入书架"});
-    setAlertBlock(alert.get(), [open = QPointer(&reader), book, leave](UIAlertView* asked, int index) {
-        if (index != asked->cancelButtonIndex()) {
-            ZQShelfInterface::addNovelBookToBookShelf(*book);
-            if (!book->isFollow) ZQ50API::updateFollowedBooks(book->bookId, true);
-        }
-        if (open) leave();
-    });
+    const auto keepAndLeave = [book, leave] {
+        ZQShelfInterface::addNovelBookToBookShelf(*book);
+        if (!book->isFollow) ZQ50API::updateFollowedBooks(book->bookId, true);
+        leave();
+    };
+    askInAlert(&reader, "是否将此书加入书架？", {}, {{"不了", leave}, {"加入书架", keepAndLeave}});
     return true;
 }

@@ -5,20 +5,18 @@
 #include "app/Reader/Shell/ReaderSettings.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Services/Reading/ReaderClicks.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 
 namespace {
 
-void answerFontDownloadAlert(bool isWanted) {
-    if (!isWanted) {
-        showWithTitle("您可到“设置-其他更多设置-字体”页面下手动下载您喜欢的字体", {});
-        return;
-    }
+void downloadFonts() {
     ZQGlobal::setShouldAutoDownloadFont(true);
     showWithTitle("后台任务已添加", "您可到“设置-其他更多设置-字体”页面更换您喜欢的字体");
     ZQReaderFontManager::sharedManager().startAutoDownloadTask();
 }
 
+void tellWhereFontsAre() { showWithTitle("您可到“设置-其他更多设置-字体”页面下手动下载您喜欢的字体", {}); }
 }
 
 void ZQReaderViewController::connectButtons() {
@@ -60,15 +58,6 @@ void ZQReaderViewController::bookmarkBtnClicked(UIControl* sender) {
 
 void ZQReaderViewController::downloadFontTipBtnClicked() {
     controls->removeDownloadFontTip();
-    showWithTitle("在WiFi环境下我们会自动下载", {}, this, FontDownloadAlert, "以后再说", {"自动下载"});
-}
-
-void ZQReaderViewController::alertViewDidDismiss(UIAlertView* alert, int buttonIndex) {
-    switch (alert->tag()) {
-    case UnreadableBookAlert:
-        if (!isFinished) close();
-        return;
-    case FontDownloadAlert:
-        return answerFontDownloadAlert(buttonIndex != alert->cancelButtonIndex());
-    }
+    askInAlert(this, "在WiFi环境下我们会自动下载", {},
+               {{"以后再说", tellWhereFontsAre}, {"自动下载", downloadFonts}});
 }

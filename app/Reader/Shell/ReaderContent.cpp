@@ -11,9 +11,9 @@
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 
 namespace {
 
@@ -136,7 +136,7 @@ void ZQReaderViewController::gotoStartPosition(const Ref<ZQBookMark>& position) 
 
 void ZQReaderViewController::showOpenBookFailedAlert() {
     if (openBookFailedAlert) return;
-    openBookFailedAlert = showWithTitle("文件错误，请重新下载", {}, this, UnreadableBookAlert).get();
+    openBookFailedAlert = askInAlert(this, "文件错误，请重新下载", {}, {{"确定", [this] { close(); }}}).get();
 }
 
 void ZQReaderViewController::didScrollToPageView(UIView* view) { progress->showPage(view); }

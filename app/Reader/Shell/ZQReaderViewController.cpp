@@ -16,6 +16,7 @@
 #include "app/Services/OpenBooks/Kernel/ZQParserOperation.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Reading/ReaderClicks.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "platform/core/Classes.h"
@@ -226,7 +227,7 @@ void ZQReaderViewController::dismissViewController(bool animated, const Completi
 void ZQReaderViewController::finishReading() {
     if (!isViewLoaded() || std::exchange(isFinished, true)) return;
     NotificationCenter::shared().removeObserver(this);
-    if (openBookFailedAlert) openBookFailedAlert->dismissWithClickedButtonIndex(0, false);
+    withdraw(openBookFailedAlert);
     training.withdrawAlert();
     speech.stopTTS();
     search.stopSearch();

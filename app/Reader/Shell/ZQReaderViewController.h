@@ -23,14 +23,10 @@ class ZQNovelContentViewController;
 
 // The reading screen for EPUB, plain text and serial novels. Its content controller shows the pages; all that
 // lies around them belongs to its parts, which it makes and connects when its view loads.
-class ZQReaderViewController : public ZQBaseReaderViewController,
-                               public ZQReaderContentViewDelegate,
-                               public UIAlertViewDelegate {
+class ZQReaderViewController : public ZQBaseReaderViewController, public ZQReaderContentViewDelegate {
     Q_OBJECT
 
 public:
-    enum AlertTag { UnreadableBookAlert = -1, FontDownloadAlert = 654321 };
-
     ZQReaderViewController();
     ~ZQReaderViewController() override;
 
@@ -125,7 +121,6 @@ private:
     // In ReaderButtons.cpp.
     void connectButtons();
     void downloadFontTipBtnClicked();
-    void alertViewDidDismiss(UIAlertView* alert, int buttonIndex) override;
 
     Ref<ReadingClock> clock;
     QPointer<UIAlertView> openBookFailedAlert;

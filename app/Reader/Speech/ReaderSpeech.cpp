@@ -4,8 +4,8 @@
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Speech/ZQTTSToolBars.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/core/network/ImageCache.h"
 #include "platform/services/Analytics.h"
 #include "platform/services/sound/AudioSession.h"
@@ -36,12 +36,11 @@ private:
 
 void offerToInstallSpeech() {
     const QString name = SpeechEngine::name;
-    const auto alert = showWithTitle("未安装" + name, "朗读功能需要您安装“" + name + "”后才可正常使用。",
-                                     nullptr, 0, "暂不安装", {"立即安装"});
-    setAlertBlock(alert.get(), [](UIAlertView* shown, int button) {
-        if (button != shown->cancelButtonIndex())
-            UIApplication::sharedApplication().openURL(QUrl(SpeechEngine::installAddress));
-    });
+    const auto install = [] {
+        UIApplication::sharedApplication().openURL(QUrl(SpeechEngine::installAddress));
+    };
+    askInAlert(nullptr, "未安装" + name, "朗读功能需要您安装“" + name + "”后才可正常使用。",
+               {{"暂不安装"}, {"立即安装", install}});
 }
 
 void countTiming(int seconds) {

@@ -3,32 +3,25 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Marks/ZQBookmarkViewController.h"
+#include "app/Reader/Media/ZQReaderNetworkUtility.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
-#include "app/ZQ50UI/Widgets/SmallWidgets.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "platform/core/DateFormat.h"
 #include "platform/core/Now.h"
 
 namespace {
 constexpr int mostRounds = 3;
-constexpr int lastingChoiceTag = 1111;
 
 ZQSyncManager& manager() { return ZQSyncManager::sharedManager(); }
 
 void recordSynchronization() {
     const QString userId = UserInfo::sharedInstance().userId;
     if (!userId.isEmpty()) addReaderClick("synchronization", {{"userId", userId}});
-}
-
-void withdrawAlert(UIAlertView* alert) {
-    if (!alert) return;
-    alert->delegate = nullptr;
-    alert->dismissWithClickedButtonIndex(alert->cancelButtonIndex(), false);
 }
 }
 
@@ -55,14 +48,14 @@ void ReaderSync::didEnterBackground() {
 // The user may have left to find a Wi-Fi.
 void ReaderSync::willEnterForeground() {
     if (!syncUse3GConfirmAlert || !maySync()) return;
-    withdrawAlert(std::exchange(syncUse3GConfirmAlert, nullptr));
+    withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
     download();
 }
 
 void ReaderSync::didCloseBook() {
     isClosed = true;
-    withdrawAlert(std::exchange(syncUse3GConfirmAlert, nullptr));
-    withdrawAlert(std::exchange(cloudReadProgressAlert, nullptr));
+    withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
+    withdraw(std::exchange(cloudReadProgressAlert, nullptr));
     if (!maySync()) return;
     uploadProgress();
     manager().uploadBookMarks(reader.book->bookId);
@@ -111,16 +104,10 @@ std::optional<QHash<qint64, QString>> ReaderSync::chapterNames() const {
 }
 
 void ReaderSync::askForMobileData() {
-    const auto alert =
-        make<UIAlertView>("是否使用移动流量同步数据", QString(), this, "不使用", QStringList{"使用"});
-    const auto box = make<ZQCheckBox>(QRectF(24, 55, 160, 20));
-    box->setText("以后不再提示");
-    box->setTag(lastingChoiceTag);
-    alert->contentView()->addSubview(box);
-    alert->extraHeight = 30;
-    alert->setTag(MobileDataAlert);
-    alert->show();
-    syncUse3GConfirmAlert = alert.get();
+    const auto answered = [this](bool isAllowed, bool isLasting) {
+        answerMobileDataAlert(isAllowed, isLasting);
+    };
+    syncUse3GConfirmAlert = ::askForMobileData(this, "是否使用移动流量同步数据", answered).get();
 }
 
 void ReaderSync::answerMobileDataAlert(bool isAllowed, bool isLasting) {
@@ -171,8 +158,16 @@ bool ReaderSync::showCloudReadProgressAlert() {
         DateFormat::text(QDateTime::fromSecsSinceEpoch(qint64(time)), "yyyy年M月d日 HH:mm分");
     const QString message = QString("您在当前设备阅读进度是%1页，您云端阅读进度是%2阅读到的第%3页。")
                                 .arg(QString::number(shownPage), date, QString::number(page));
+    const auto finish = [this] {
+        cloudReadProgress.clear();
+        cloudReadProgressAlert = nullptr;
+    };
+    const auto follow = [=, this] {
+        gotoCloudPosition();
+        finish();
+    };
     cloudReadProgressAlert =
-        showWithTitle("是否同步云端进度继续阅读?", message, this, CloudProgressAlert, "取消", {"确认"}).get();
+        askInAlert(this, "是否同步云端进度继续阅读?", message, {{"取消", finish}, {"确认", follow}}).get();
     return true;
 }
 
@@ -187,15 +182,4 @@ void ReaderSync::gotoCloudPosition() {
                                                                       reader.startReadElementIndex);
     ZQDatabaseManager::addZQClickWithClickDict(
         {{"action", "isSynCloudProgress"}, {"operatTime", QString::number(secondsSince1970(), 'f')}});
-}
-
-void ReaderSync::alertViewDidDismiss(UIAlertView* alert, int buttonIndex) {
-    const bool isAccepted = buttonIndex != alert->cancelButtonIndex();
-    if (alert->tag() == MobileDataAlert) {
-        const auto* box = qobject_cast<ZQCheckBox*>(alert->contentView()->viewWithTag(lastingChoiceTag));
-        return answerMobileDataAlert(isAccepted, box->isChecked());
-    }
-    if (isAccepted) gotoCloudPosition();
-    cloudReadProgress.clear();
-    cloudReadProgressAlert = nullptr;
 }

@@ -6,10 +6,8 @@ class ZQReaderViewController;
 
 // Says when the open book is brought in step with the cloud, asks before mobile data is used for it, and
 // offers the position that another device has left there.
-class ReaderSync : public QObject, public UIAlertViewDelegate {
+class ReaderSync : public QObject {
 public:
-    enum AlertTag { MobileDataAlert = 12345, CloudProgressAlert = 54321 };
-
     explicit ReaderSync(ZQReaderViewController& reader) : reader(reader) {}
 
     void didOpenBook();
@@ -37,8 +35,6 @@ private:
     bool showCloudReadProgressAlert();
     int cloudPage() const; // from 1
     void gotoCloudPosition();
-
-    void alertViewDidDismiss(UIAlertView* alert, int buttonIndex) override;
 
     ZQReaderViewController& reader;
     QVariantMap cloudReadProgress;

@@ -7,13 +7,12 @@
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Tips/ZQReaderTipView.h"
 #include "app/Reader/Tips/ZQTTSTipView.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 
 namespace {
-void setWhereToGoWithButtonIndex(int index) {
-    if (index == 0) ZQBSUserDefaults::setWhereToGoSettingLastReadBook();
-    if (index == 1) ZQBSUserDefaults::setWhereToGoSettingBookShelf();
+void setWhereToGo(void (*setting)()) {
+    setting();
     ZQHUD::alertWithMessage("您可以在“设置-->更多设置”中设置自动打开功能是否开启");
 }
 }
@@ -60,9 +59,9 @@ void ReaderTips::showSettingTipIfNecessary() {
 
 void ReaderTips::showOpenLastReadTip() {
     if (ZQBSUserDefaults::isHasSetWhereToGo()) return;
-    const auto alert =
-        showWithTitle("提示", "下次开启时，您希望Velmora读书：", nullptr, 0, "打开上次阅读", {"进入书架"});
-    setAlertBlock(alert.get(), [](UIAlertView*, int index) { setWhereToGoWithButtonIndex(index); });
+    askInAlert(nullptr, "提示", "下次开启时，您希望Velmora读书：",
+               {{"打开上次阅读", [] { setWhereToGo(ZQBSUserDefaults::setWhereToGoSettingLastReadBook); }},
+                {"进入书架", [] { setWhereToGo(ZQBSUserDefaults::setWhereToGoSettingBookShelf); }}});
 }
 
 void ReaderTips::showCategoryTipIfNecessary() {

@@ -5,7 +5,7 @@
 #include "app/Reader/Training/ZQCircleProgressView.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Plans/ZQTrainingInfo.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 
 ReaderTraining::ReaderTraining(ZQReaderViewController& reader) : reader(reader) {}
 
@@ -110,9 +110,10 @@ bool ReaderTraining::offerJumpFromCloudPage(int page) {
 
 void ReaderTraining::showTrainingJumpAlert(int page) {
     if (!tracker()->isCanUpdateReadProgress() || std::exchange(hasOfferedJump, true)) return;
-    ask(JumpAlert, "是否跳转至今日计划开始页",
-        QString("您当前阅读进度是第%1页，不在今日计划范围之内，留在本页将更新今日计划从当前页开始")
-            .arg(page));
+    ask(
+        "是否跳转至今日计划开始页",
+        QString("您当前阅读进度是第%1页，不在今日计划范围之内，留在本页将更新今日计划从当前页开始").arg(page),
+        [this] { answerJumpAlert(false); }, [this] { answerJumpAlert(true); });
 }
 
 void ReaderTraining::answerJumpAlert(bool jumps) {
@@ -126,12 +127,13 @@ void ReaderTraining::answerJumpAlert(bool jumps) {
 
 void ReaderTraining::stopTrainingBtnClicked() {
     reader.controls->setHidden(true, true);
-    ask(StopAlert, "是否终止阅读?", "终止阅读后，该本书将在读书计划中被置为已完成");
+    ask("是否终止阅读?", "终止阅读后，该本书将在读书计划中被置为已完成", {}, [this] { stopTraining(); });
 }
 
 bool ReaderTraining::trainingEndTerminateAlert() {
     if (!tracker() || tracker()->totalFinishRate < 1 || tracker()->trainingEnd()) return false;
-    ask(WholeBookAlert, {}, "您已完成本书的读书计划，是否终止阅读?");
+    ask(
+        {}, "您已完成本书的读书计划，是否终止阅读?", [this] { reader.close(); }, [this] { stopTraining(); });
     return true;
 }
 
@@ -139,21 +141,14 @@ void ReaderTraining::leaveQuietly() {
     if (tracker()) tracker()->showTodayCelebrate = tracker()->showTerminateAlert = false;
 }
 
-void ReaderTraining::ask(AlertTag tag, const QString& title, const QString& message) {
-    shownAlert = showWithTitle(title, message, this, tag, "取消", {"确定"}).get();
+void ReaderTraining::ask(const QString& title, const QString& message, const Block& declined,
+                         const Block& agreed) {
+    shownAlert = askInAlert(this, title, message, {{"取消", declined}, {"确定", agreed}}).get();
 }
 
-void ReaderTraining::withdrawAlert() {
-    if (UIAlertView* alert = std::exchange(shownAlert, nullptr)) {
-        alert->delegate = nullptr;
-        alert->dismissWithClickedButtonIndex(alert->cancelButtonIndex(), false);
-    }
-}
+void ReaderTraining::withdrawAlert() { withdraw(shownAlert); }
 
-void ReaderTraining::alertViewDidDismiss(UIAlertView* alert, int buttonIndex) {
-    shownAlert = nullptr;
-    const bool agrees = buttonIndex != alert->cancelButtonIndex();
-    if (alert->tag() == JumpAlert) return answerJumpAlert(agrees);
-    if (agrees && tracker()) tracker()->stopTrainning();
-    if (agrees || alert->tag() == WholeBookAlert) reader.close();
+void ReaderTraining::stopTraining() {
+    if (tracker()) tracker()->stopTrainning();
+    reader.close();
 }

@@ -8,7 +8,7 @@ class ZQTrainingInfo;
 
 // What the reading screen adds for a book of a reading plan: today's ring, the column that shares and stops,
 // and the questions about today's start and the training's end.
-class ReaderTraining : public Object, public UIAlertViewDelegate {
+class ReaderTraining : public Object {
 public:
     explicit ReaderTraining(ZQReaderViewController& reader);
     ~ReaderTraining() override;
@@ -28,17 +28,15 @@ public:
     void withdrawAlert();
 
 private:
-    enum AlertTag { StopAlert = 55321, JumpAlert = 55322, WholeBookAlert = 55323 };
-
     ZQTrainingInfo* tracker() const;
     void addRing();
     void addMoreOptions();
     bool beganOutsidePlan() const;
     void showTrainingJumpAlert(int page);
     void stopTrainingBtnClicked();
-    void ask(AlertTag tag, const QString& title, const QString& message);
+    void ask(const QString& title, const QString& message, const Block& declined, const Block& agreed);
     void answerJumpAlert(bool jumps);
-    void alertViewDidDismiss(UIAlertView* alert, int buttonIndex) override;
+    void stopTraining(); // and the reading
 
     ZQReaderViewController& reader;
     Ref<ZQCircleProgressView> readPlanProgressView;

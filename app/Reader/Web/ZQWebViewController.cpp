@@ -1,7 +1,7 @@
 #include "app/Reader/Web/ZQWebViewController.h"
 
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "platform/core/Classes.h"
@@ -103,16 +103,15 @@ void ZQWebViewController::reload() {
 }
 
 void ZQWebViewController::showLinkSheet() {
-    static const QString open = "在Safari中打开", copy = "复制链接";
     const QUrl address = currentRequestURL();
-    AlertSheetPopupController::presentWithTitle(address.toDisplayString(), {open, copy, "取消"},
-                                                [address](const QString& title, auto*) {
-                                                    if (title == open)
-                                                        UIApplication::sharedApplication().openURL(address);
-                                                    if (title != copy) return;
-                                                    UIPasteboard::setURL(address);
-                                                    ZQHUD::alertWithMessage("已复制到剪贴板");
-                                                });
+    const auto copy = [address] {
+        UIPasteboard::setURL(address);
+        ZQHUD::alertWithMessage("已复制到剪贴板");
+    };
+    askOnSheet(nullptr, address.toDisplayString(),
+               {{"在Safari中打开", [address] { UIApplication::sharedApplication().openURL(address); }},
+                {"复制链接", copy},
+                {"取消"}});
 }
 
 bool ZQWebViewController::webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,

@@ -35,16 +35,13 @@ void MyReadingActivityListVC::loadData(const QVariant& cursor) {
                                    : activityBusiness->fetchMoreFeatureWithBookCode(columnCode, cursor)));
 }
 
-QString MyReadingActivityListVC::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata MyReadingActivityListVC::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    if (!columnCode.isEmpty()) return QStringList{"blank_none", "这里还没有读书活动"}.value(part);
-    return QStringList{"blank_none", "你还没有参加任何活动\n去看看有啥活动？", "凑个热闹", "ff4e4e"}.value(
-        part);
-}
-
-void MyReadingActivityListVC::startPromptEvent(UIButton* button) {
-    if (error().code != emptyResult) return ZQTableContentWithProxyViewController::startPromptEvent(button);
-    ZQRoute::route().popToDiscover();
+    if (!columnCode.isEmpty()) return {"blank_none", "这里还没有读书活动"};
+    return {"blank_none",
+            "你还没有参加任何活动\n去看看有啥活动？",
+            {"凑个热闹", [] { ZQRoute::route().popToDiscover(); }},
+            "ff4e4e"};
 }
 
 void MyReadingActivityListVC::publishAction() {

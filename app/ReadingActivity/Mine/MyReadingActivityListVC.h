@@ -15,8 +15,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     Q_SLOT void publishAction();
     Q_SLOT void handleMyAcitvityListCellEvent(MyAcitvityListCell* cell, const NSIndexPath&, int event,

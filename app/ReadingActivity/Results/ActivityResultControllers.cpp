@@ -95,9 +95,9 @@ AsyncTask<> ReadActivityFinishViewController::fetchUntilRewarded() {
     });
 }
 
-QString ReadActivityFinishViewController::promptValueOnPromptType(int code, PromptPart part) {
-    return code == emptyResult ? QStringList{"ReadPlan_RankEmpty", "还没有你在这个活动中的成绩"}.value(part)
-                               : QString();
+ZQPromptMetadata ReadActivityFinishViewController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{"ReadPlan_RankEmpty", "还没有你在这个活动中的成绩"}
+                               : ZQPromptMetadata();
 }
 
 Ref<ShareInfo> ReadActivityFinishViewController::shareInfo() const {

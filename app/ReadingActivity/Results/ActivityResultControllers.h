@@ -43,7 +43,7 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     void handleTableCellEvent(const CellEvent&) override {}
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     Ref<ShareInfo> shareInfo() const; // null until there is a result
 

@@ -43,9 +43,9 @@ void ReadPlanTrainFinishCelebrateViewController::buildUI() {
     ADoffsetY = 40;
 }
 
-QString ReadPlanTrainFinishCelebrateViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ReadPlanTrainFinishCelebrateViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"ReadPlan_RankEmpty", "奖励和排名还在统计中", "刷新"}.value(part);
+    return {"ReadPlan_RankEmpty", "奖励和排名还在统计中", refreshAnswer()};
 }
 
 Ref<ShareInfo> ReadPlanTrainFinishCelebrateViewController::shareInfo() const {

@@ -30,7 +30,7 @@ public:
 
     Schemes schemes() const override;
     void buildUI() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     Ref<ShareInfo> shareInfo() const override;
     Q_SLOT void continueBtnAction();
 

@@ -38,9 +38,9 @@ void ZQReadPlanInterestingViewController::loadData(const QVariant&) {
     alertOnFailure(showLoadingWhile(this, interestingBusiness->getIntersetingTags()));
 }
 
-QString ZQReadPlanInterestingViewController::promptValueOnPromptType(int code, PromptPart part) {
-    return code == emptyResult ? QStringList{"blank_none", "现在还没有可选的主题", "刷新"}.value(part)
-                               : QString();
+ZQPromptMetadata ZQReadPlanInterestingViewController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{"blank_none", "现在还没有可选的主题", refreshAnswer()}
+                               : ZQPromptMetadata();
 }
 
 void ZQReadPlanInterestingViewController::viewDidDisappear(bool animated) {

@@ -29,7 +29,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant&) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void viewDidDisappear(bool animated) override;
 
     int numberOfItemsInSection(UICollectionView*, int) override {

@@ -62,9 +62,9 @@ void ReadPlanCreatePlanViewController::loadData(const QVariant&) {
     });
 }
 
-QString ReadPlanCreatePlanViewController::promptValueOnPromptType(int code, PromptPart part) {
-    return code == emptyResult ? QStringList{"blank_none", "这个主题还没有可选的书", "刷新"}.value(part)
-                               : QString();
+ZQPromptMetadata ReadPlanCreatePlanViewController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{"blank_none", "这个主题还没有可选的书", refreshAnswer()}
+                               : ZQPromptMetadata();
 }
 
 void ReadPlanCreatePlanViewController::toggle(const Ref<Trainings>& training) {

@@ -22,7 +22,7 @@ public:
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void loadData(const QVariant&) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void selectedItems(const TrainingList& added, const TrainingList& dropped) override;
 
 private:

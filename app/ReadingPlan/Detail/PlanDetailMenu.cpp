@@ -7,7 +7,7 @@
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -64,13 +64,10 @@ void PlanDetailMenu::modifyPlanIntroductionWithName(const QString& name, const Q
 }
 
 void PlanDetailMenu::modifyPlanBGImage() {
-    AlertSheetPopupController::presentWithTitle(
-        {}, {"相册", "拍照", "取消"},
-        [menu = QPointer(this)](const QString& title, AlertSheetPopupController*) {
-            if (menu && title != "取消")
-                menu->selectImageFrom(title == "相册" ? UIImagePickerController::SavedPhotosAlbum
-                                                      : UIImagePickerController::Camera);
-        });
+    askOnSheet(this, {},
+               {{"相册", [this] { selectImageFrom(UIImagePickerController::SavedPhotosAlbum); }},
+                {"拍照", [this] { selectImageFrom(UIImagePickerController::Camera); }},
+                {"取消"}});
 }
 
 void PlanDetailMenu::selectImageFrom(UIImagePickerController::SourceType source) {

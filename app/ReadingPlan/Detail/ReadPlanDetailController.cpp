@@ -89,8 +89,8 @@ void ReadPlanDetailController::loadData(const QVariant&) {
         });
 }
 
-QString ReadPlanDetailController::promptValueOnPromptType(int code, PromptPart part) {
-    return code == emptyResult ? QStringList{"blank_mulu", "已退出此计划"}.value(part) : QString();
+ZQPromptMetadata ReadPlanDetailController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{"blank_mulu", "已退出此计划"} : ZQPromptMetadata();
 }
 
 UIStatusBarStyle ReadPlanDetailController::preferredStatusBarStyle() {

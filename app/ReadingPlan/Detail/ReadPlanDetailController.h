@@ -24,7 +24,7 @@ public:
     void loadData(const QVariant&) override;
     Signal<CellViewModels> tableViewDataSourceSignal() override { return rows.signal(); }
     void handleTableCellEvent(const CellEvent& event) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     UIStatusBarStyle preferredStatusBarStyle() override;
 
 private:

@@ -47,9 +47,9 @@ void MyReadingPlanListViewController::loadPlans(const QVariant& cursor, qsizetyp
     task.continueWith(this, [this](const AsyncTask<>&) { endRefreshing(); });
 }
 
-QString MyReadingPlanListViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata MyReadingPlanListViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_mulu", "还没有读书计划，去创建一个吧！"}.value(part);
+    return {"blank_mulu", "还没有读书计划，去创建一个吧！"};
 }
 
 void MyReadingPlanListViewController::handleTableCellEvent(const CellEvent& event) {

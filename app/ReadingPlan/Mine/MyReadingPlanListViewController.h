@@ -21,7 +21,7 @@ public:
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void loadData(const QVariant& cursor) override { loadPlans(cursor, pageSize); }
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
     Q_SLOT void myReadPlanAction();

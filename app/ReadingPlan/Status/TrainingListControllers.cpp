@@ -57,20 +57,18 @@ AsyncTask<> ReadPlanStatusController::fetch(const QVariant& cursor) {
     return listBusiness->fetchTrainsStatusWithProcessId(processId, trainingId, cursor);
 }
 
-QString ReadPlanStatusController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ReadPlanStatusController::promptMetadataForError(int code) {
     if (code != emptyResult && code != ReadPlanStatusBusiness::listIsMissing) return {};
-    return QStringList{"blank_shuba", code == emptyResult ? "空空的动态等你来读书..." : "计划动态不存在"}
-        .value(part);
+    return {"blank_shuba", code == emptyResult ? "空空的动态等你来读书..." : "计划动态不存在"};
 }
 
 AsyncTask<> ReadPlanRankController::fetch(const QVariant& cursor) {
     return listBusiness->fetchTrainsRankWithTrainingId(trainingId, cursor);
 }
 
-QString ReadPlanRankController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ReadPlanRankController::promptMetadataForError(int code) {
     if (code != emptyResult && code != ReadPlanStatusBusiness::listIsMissing) return {};
-    return QStringList{"ReadPlan_RankEmpty", code == emptyResult ? "空空的排名等你来冲榜..." : "排名不存在"}
-        .value(part);
+    return {"ReadPlan_RankEmpty", code == emptyResult ? "空空的排名等你来冲榜..." : "排名不存在"};
 }
 
 #include "moc_TrainingListControllers.cpp"

@@ -32,7 +32,7 @@ class ReadPlanStatusController : public TrainingListController {
     Q_OBJECT
 public:
     bool canBeShared() const override { return !listBusiness->error(); }
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     AsyncTask<> fetch(const QVariant& cursor) override;
@@ -43,7 +43,7 @@ class ReadPlanRankController : public TrainingListController {
     Q_OBJECT
 public:
     bool canBeShared() const override { return !listBusiness->error() && listBusiness->myRank; }
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     AsyncTask<> fetch(const QVariant& cursor) override;

@@ -189,14 +189,13 @@ void MoreSearchResultController::showRows(const QVariant& result) {
     setError(isFirstPage && rows.isEmpty() ? ZQBusiness::emptyError() : Error());
 }
 
-QString MoreSearchResultController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata MoreSearchResultController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_sousuo", "哎呦，没找到你想要的"}.value(part);
+    return {"blank_sousuo", "哎呦，没找到你想要的"};
 }
 
-void MoreSearchResultController::startPromptEvent(UIButton* button) {
-    if (button->title() != "刷新" || standsAlone())
-        return ZQTableContentViewController::startPromptEvent(button);
+void MoreSearchResultController::loadWhatFailed() {
+    if (standsAlone()) return ZQTableContentViewController::loadWhatFailed();
     const Ref<UIViewController> kept(this); // all pages are made anew
     NotificationCenter::shared().post(SearchPageShouldRefreshNotification);
 }

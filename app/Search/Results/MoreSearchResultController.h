@@ -28,8 +28,8 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
+    void loadWhatFailed() override;
     void viewWillAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
 

@@ -4,7 +4,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/Account/ZQLoginBusiness.h"
 #include "app/Services/Library/ZQShelfInterface.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
@@ -30,10 +30,8 @@ void offerMerge(const Notification& need) {
     const QString oldToken = need.userInfo["oldToken"].toString(),
                   newToken = need.userInfo["newToken"].toString();
     if (oldToken.isEmpty()) return;
-    AlertSheetPopupController::presentWithTitle("是否需要进行账号合并？", {"立刻合并", "暂时不用"},
-                                                [=](const QString& choice, AlertSheetPopupController*) {
-                                                    if (choice == "立刻合并") merge(oldToken, newToken);
-                                                });
+    askOnSheet(nullptr, "是否需要进行账号合并？",
+               {{"立刻合并", [=] { merge(oldToken, newToken); }}, {"暂时不用"}});
 }
 }
 

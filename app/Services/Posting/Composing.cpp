@@ -1,7 +1,7 @@
 #include "app/Services/Posting/Composing.h"
 
 #include "app/ZQ50API/Bar/BarNotification.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Queue.h"
@@ -9,12 +9,8 @@
 void leaveComposingPage(UIViewController& page, bool hasContent) {
     if (!hasContent) return ZQRoute::route().popView(&page);
     page.view()->endEditing();
-    const QVariantMap texts{
-        {"title", "提示"}, {"message", "确定要退出吗？"}, {"left", "取消"}, {"right", "确定"}};
-    const auto answered = AlertContentView::buttonCommand(&page, [&page](auto button) {
-        if (button == AlertContentView::RightButton) ZQRoute::route().popView(&page);
-    });
-    AlertPopupController::showView(AlertPopupController::confirmView, texts, answered);
+    askInPopup(&page, "提示", "确定要退出吗？",
+               {{"取消"}, {"确定", [&page] { ZQRoute::route().popView(&page); }}});
 }
 
 void announcePublishedPost(const QString& notification, const QString& barID, const QString& postID,

@@ -2,7 +2,12 @@
 
 #include "app/ZQ50API/Post/Report.h"
 
-QStringList ReportBusiness::reasons() { return {"违规内容", "广告", "版权", "淫秽色情", "政治反动", "其他"}; }
+Answers ReportBusiness::reasons(const std::function<void(const QString& reason)>& chosen) {
+    Answers answers;
+    for (const QString reason : {"违规内容", "广告", "版权", "淫秽色情", "政治反动", "其他"})
+        answers << Answer{reason, [=] { chosen(reason); }};
+    return answers;
+}
 
 AsyncTask<> ReportBusiness::reportObjectWithReportType(const QString& reason, const QString& targetType,
                                                        const QString& targetId, const QString& targetContent,

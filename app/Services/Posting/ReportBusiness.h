@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQFramework/Business/ZQBusiness.h"
+#include "app/ZQFramework/Controller/Answer.h"
 
 // Reports objectionable content. Its owner tells the user what came of it.
 class ReportBusiness : public ZQBusiness {
@@ -8,7 +9,8 @@ class ReportBusiness : public ZQBusiness {
     OBSERVED(bool, isReportSuccess, setIsReportSuccess) // set at every report that is accepted
 
 public:
-    static QStringList reasons(); // those that pages offer, in their order
+    // The reasons that pages offer, in their order.
+    static Answers reasons(const std::function<void(const QString& reason)>& chosen);
 
     // The reason is its text. The target's type is "ARTICLE", "COMMENT", "USER" or "BAR_HOST".
     AsyncTask<> reportObjectWithReportType(const QString& reason, const QString& targetType,

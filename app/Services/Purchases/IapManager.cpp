@@ -1,6 +1,6 @@
 #include "app/Services/Purchases/IapManager.h"
 
-#include "app/Links/RechargeLink.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Purchases/Pay/PaymentSheet.h"
 #include "app/Services/Purchases/Purchase/BellPurchase.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
@@ -58,7 +58,7 @@ void IapManager::tellRefusal(const Error& refusal, UIViewController* reader) {
     if (refusal.code == TooFewBells) {
         if (reader) presentRechargePage(reader);
     } else if (refusal.code == OffSale) {
-        showWithTitle("提示", refusal.message, nullptr, 0, "关闭");
+        showWithTitle("提示", refusal.message, "关闭");
     } else if (refusal.code == NotRenewed) {
         showWithTitle("提示", refusal.message);
     } else {

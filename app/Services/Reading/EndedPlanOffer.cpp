@@ -1,19 +1,12 @@
 #include "app/Services/Reading/EndedPlanOffer.h"
 
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Log.h"
 
 void EndedPlanOffer::show(const std::function<void()>& buy) {
-    const QVariantMap texts{{"title", "计划已结束"},
-                            {"message", "意犹未尽，立即购买，更多精彩，等你来读！"},
-                            {"left", "取消"},
-                            {"right", "确定购买"}};
-    const auto answered = [buy](AlertContentView::Button button) {
-        if (button == AlertContentView::RightButton) buy();
-    };
-    AlertPopupController::showView(AlertPopupController::confirmView, texts,
-                                   AlertContentView::buttonCommand(nullptr, answered));
+    askInPopup(nullptr, "计划已结束", "意犹未尽，立即购买，更多精彩，等你来读！",
+               {{"取消"}, {"确定购买", buy}});
 }
 
 AsyncTask<> EndedPlanOffer::reloadCloudShelf() {

@@ -3,18 +3,19 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/core/NotificationCenter.h"
 
 namespace {
 void tellThatBookIsOwned(const QString& bookId, const QString& message) {
-    setAlertBlock(showWithTitle("提示", message).get(), [bookId](UIAlertView*, int) {
+    const auto takeAsOwned = [bookId] {
         const auto book = ZQShelfInterface::eBookFromShelf(bookId);
         if (book && book->type == ZQEBook::Borrowed) ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
         NotificationCenter::shared().post(BookShelfRefresh);
-    });
+    };
+    askInAlert(nullptr, "提示", message, {{"确定", takeAsOwned}});
 }
 
 void renewalEnded(const QString& bookId, const IapManager::Result& ended) {

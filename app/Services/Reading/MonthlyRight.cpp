@@ -6,7 +6,7 @@
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/IapManager.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
@@ -17,20 +17,15 @@ namespace {
 constexpr qint64 longestTimeOffline = 86'400'000;
 using Page = QPointer<UIViewController>;
 
-void askToChoose(const QString& message, const QStringList& buttons, const std::function<void(int)>& chosen) {
-    setAlertBlock(showWithTitle("提示", message, nullptr, 0, buttons[0], {buttons[1]}).get(),
-                  [chosen](UIAlertView*, int button) { chosen(button); });
-}
-
 void announceShelfChange() { NotificationCenter::shared().post(BookShelfRefresh); }
 
 void takeAsBought(const Ref<ZQEBook>& book, const QString& message) {
+    const auto download = [book] {
+        ZQShelfInterface::downloadAsBought(book);
+        announceShelfChange();
+    };
     if (book->type != ZQEBook::Borrowed)
-        return askToChoose(message, {"取消", "下载"}, [book](int button) {
-            if (button != 1) return;
-            ZQShelfInterface::downloadAsBought(book);
-            announceShelfChange();
-        });
+        return void(askInAlert(nullptr, "提示", message, {{"取消"}, {"下载", download}}));
     ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
     announceShelfChange();
 }
@@ -70,33 +65,25 @@ MonthlyRight::Verdict MonthlyRight::verdictFor(const ZQEBook& book) {
 
 void MonthlyRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* controller) {
     const Page page = controller;
-    const QStringList ways{"购买本书", "删除"};
-    const auto buyOrDelete = [book, page](int button) {
-        if (button == 0) return buyMonthlyPaymentBook(book, page);
+    const auto remove = [book] {
         ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(book->bookId);
         announceShelfChange();
     };
+    const Answers ways{{"购买本书", [book, page] { buyMonthlyPaymentBook(book, page); }}, {"删除", remove}};
     switch (verdictFor(*book)) {
     case Granted:
         break;
     case OfAnotherUser:
-        AlertPopupController::showView(AlertPopupController::confirmView,
-                                       QVariantMap{{"title", "提示"},
-                                                   {"message", "此帐号没有阅读该书的权限。"},
-                                                   {"left", ways[0]},
-                                                   {"right", ways[1]}},
-                                       AlertContentView::buttonCommand(nullptr, buyOrDelete));
+        askInPopup(nullptr, "提示", "此帐号没有阅读该书的权限。", ways);
         break;
     case Expired:
-        askToChoose("您购买的频道包月已到期", ways, buyOrDelete);
+        askInAlert(nullptr, "提示", "您购买的频道包月已到期", ways);
         break;
     case Returned:
-        askToChoose("此书已经被归还", ways, buyOrDelete);
+        askInAlert(nullptr, "提示", "此书已经被归还", ways);
         break;
     case Unconfirmed:
-        askToChoose("为了更好的阅读体验，同步图书包月信息，请您联网检测包月权限",
-                    {"开始校验(推荐)", "暂不校验(无法继续阅读)"}, [page](int button) {
-                        if (button == 0) confirmRightNow(page);
-                    });
+        askInAlert(nullptr, "提示", "为了更好的阅读体验，同步图书包月信息，请您联网检测包月权限",
+                   {{"开始校验(推荐)", [page] { confirmRightNow(page); }}, {"暂不校验(无法继续阅读)"}});
     }
 }

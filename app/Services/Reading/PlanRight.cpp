@@ -6,8 +6,8 @@
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Reading/EndedPlanOffer.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 
 namespace {
 ZQReaderPlanManager& planManager() { return ZQReaderPlanManager::sharedReaderPlanManager(); }
@@ -40,8 +40,7 @@ void buyBookOfEndedPlan(const Ref<ZQEBook>& book, const QPointer<UIViewControlle
             if (!purchase.succeeded() && !wasOwned) return IapManager::tellRefusal(purchase.error(), page);
             EndedPlanOffer::reloadCloudShelf();
             if (wasOwned) return takeAsOwned(id);
-            setAlertBlock(showWithTitle("提示", "支付成功，刷新看看").get(),
-                          [id](UIAlertView*, int) { takeAsOwned(id); });
+            askInAlert(nullptr, "提示", "支付成功，刷新看看", {{"确定", [id] { takeAsOwned(id); }}});
         });
 }
 }

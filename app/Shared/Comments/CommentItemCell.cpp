@@ -6,7 +6,7 @@
 #include "app/Shared/Comments/CommentReplyLine.h"
 #include "app/Shared/Comments/CommentRow.h"
 #include "app/Shared/PopTip/PopTip.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
@@ -200,11 +200,8 @@ void CommentItemCell::toggleWonderful() {
         });
 }
 
-void CommentItemCell::askBeforeDeleting(const std::function<void()>& confirmed) {
-    AlertSheetPopupController::presentWithTitle("确定要删除该条评论么？", {"确定", "取消"},
-                                                [confirmed](const QString& choice, auto*) {
-                                                    if (choice == "确定") confirmed();
-                                                });
+void CommentItemCell::askBeforeDeleting(const Context& owner, const Block& remove) {
+    askOnSheet(owner, "确定要删除该条评论么？", {{"确定", remove}, {"取消"}});
 }
 
 void CommentItemCell::deleteTapped() {
@@ -218,12 +215,10 @@ void CommentItemCell::deleteTapped() {
         }
         ZQHUD::alertWithMessage(deletion.succeeded() ? "删除评论成功" : "删除评论失败");
     };
-    askBeforeDeleting(
-        [=, cell = QPointer(this), page = QPointer(viewController(this)), record = group.first()] {
-            if (cell)
-                coverPageWhile(page, cell->commentBusiness->delComment(*record))
-                    .continueWith(cell.data(), deleted);
-        });
+    const auto remove = [=, this, page = QPointer(viewController(this)), record = group.first()] {
+        coverPageWhile(page, commentBusiness->delComment(*record)).continueWith(this, deleted);
+    };
+    askBeforeDeleting(this, remove);
 }
 
 // Pictures

@@ -44,8 +44,7 @@ public:
     void awakeFromNib() override;
     void prepareForReuse() override;
 
-    // Runs `confirmed` when the user wants a comment or a reply deleted.
-    static void askBeforeDeleting(const std::function<void()>& confirmed);
+    static void askBeforeDeleting(const Context& owner, const Block& remove); // a comment or a reply
 
 private:
     void showWriter(const CommentListItemModel& record);

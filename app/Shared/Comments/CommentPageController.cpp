@@ -3,7 +3,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/OwnComment.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQLabel.h"
@@ -241,8 +241,8 @@ void CommentPageController::deleteReply(const CommentRow& row, const Ref<Comment
         announceChange(-1);
         ZQHUD::alertWithMessage("删除评论成功");
     };
-    CommentItemCell::askBeforeDeleting([=, page = QPointer(this)] {
-        if (page && reply) page->commentBusiness->delComment(*reply).continueWith(page.data(), deleted);
+    CommentItemCell::askBeforeDeleting(this, [=, this] {
+        if (reply) commentBusiness->delComment(*reply).continueWith(this, deleted);
     });
 }
 
@@ -265,12 +265,10 @@ void CommentPageController::praise() {
 void CommentPageController::report(const QString& targetType, const QString& targetId,
                                    const QString& targetContent) {
     view()->endEditing();
-    const auto chosen = [=, page = QPointer(this)](const QString& reason, AlertSheetPopupController*) {
-        if (!page) return;
-        page->reportSent(
-            page->reportBusiness->reportObjectWithReportType(reason, targetType, targetId, targetContent));
+    const auto send = [=, this](const QString& reason) {
+        reportSent(reportBusiness->reportObjectWithReportType(reason, targetType, targetId, targetContent));
     };
-    AlertSheetPopupController::presentWithTitle({}, ReportBusiness::reasons(), chosen);
+    askOnSheet(this, {}, ReportBusiness::reasons(send));
 }
 
 // The keyboard

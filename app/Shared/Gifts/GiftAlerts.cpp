@@ -5,11 +5,6 @@
 
 REGISTER_CLASS(ZQMediaPacketView)
 REGISTER_CLASS(ZQReceiveBookSuccessView)
-REGISTER_CLASS(ZQNoBooksLeftView)
-
-namespace {
-QString nextStepTitle(bool hasBooksCanReceive) { return hasBooksCanReceive ? "继续抢书" : "查看结果"; }
-}
 
 void ZQMediaPacketView::setModel(const QVariant& model) {
     AlertContentView::setModel(model);
@@ -23,13 +18,7 @@ void ZQMediaPacketView::setModel(const QVariant& model) {
 
 void ZQReceiveBookSuccessView::setModel(const QVariant& model) {
     AlertContentView::setModel(model);
-    textLabel->setText(model.toMap().value("title").toString());
-    leftButton->setTitle(nextStepTitle(model.toMap().value("hasBooksCanReceive").toBool()));
-}
-
-void ZQNoBooksLeftView::setModel(const QVariant& model) {
-    AlertContentView::setModel(model);
-    leftButton->setTitle(nextStepTitle(model.toBool()));
+    textLabel->setText(model.toString());
 }
 
 #include "moc_GiftAlerts.cpp"

@@ -1,11 +1,11 @@
 #include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 
-#include "app/Shared/Gifts/GiftAlerts.h"
 #include "app/Shared/Gifts/GiftViews.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "platform/ui/UINib.h"
 
 namespace {
 void openClaimPage(const QString& packetId) {
@@ -33,15 +33,16 @@ void ZQMediaPacketHandler::handleMyOwnMediaPackt(const QString& packetId) {
 
 void ZQMediaPacketHandler::showMediaPacketViewWithMediaPacktStatus(
     const Ref<ZQMediaPacketStausRequest>& status) {
-    const auto command = AlertContentView::buttonCommand(nullptr, [id = status->giveId](auto button) {
-        if (button == AlertContentView::LeftButton)
-            mainQueueAfter(afterClosing, nullptr, [id] { openClaimPage(id); });
-    });
-    const auto popup = AlertPopupController::initWithAlertContentView(GiftAlert::Packet,
-                                                                      QVariant::fromValue(status), command);
+    const auto open = [id = status->giveId] {
+        mainQueueAfter(afterClosing, nullptr, [id] { openClaimPage(id); });
+    };
+    const auto content = UINib::view<AlertContentView>("ZQMediaPacketView");
+    content->setModel(QVariant::fromValue(status));
+    content->setAnswers(nullptr, {{{}, open}});
+    const auto popup = make<AlertPopupController>(content);
     popup->theme.backgroundColor = Qt::transparent;
     popup->theme.shouldDismissOnBackgroundTouch = false;
-    popup->showWithDelegate(nullptr);
+    popup->presentPopupControllerAnimated(true);
     popup->popupView()->superview()->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.7f));
 }
 

@@ -47,13 +47,10 @@ void BasePostController::buildUI() {
 
 void BasePostController::configHeadView() {
     headerView = UINib::view<PostDetailHeaderView>(headerViewBundleName(), this);
-    controls->installHeader(headerView, comeFromWhere,
-                            [this](int event, UIView* sender) { handleHeaderViewEvent(event, sender); });
+    controls->installHeader(headerView, comeFromWhere, [this](int event) { handleHeaderViewEvent(event); });
 }
 
-void BasePostController::handleHeaderViewEvent(int event, UIView* sender) {
-    controls->handleHeaderViewEvent(event, sender);
-}
+void BasePostController::handleHeaderViewEvent(int event) { controls->handleHeaderViewEvent(event); }
 
 // The post
 
@@ -78,9 +75,7 @@ void BasePostController::showPost(const Ref<BarPostListModel>& post) {
     setPrasiseTotalCount(post->praiseNum());
 }
 
-QString BasePostController::promptValueOnPromptType(int code, PromptPart part) {
-    return controls->promptValue(code, part);
-}
+ZQPromptMetadata BasePostController::promptMetadataForError(int code) { return controls->promptFor(code); }
 
 void BasePostController::praise() {
     if (headerViewDetailModel) return CommentPageController::praise();

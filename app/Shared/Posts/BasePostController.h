@@ -43,7 +43,7 @@ public:
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
     UIView* navigationBarBackground() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 protected:
     virtual QString headerViewBundleName() const { return "PostDetailHeaderView"; }
@@ -54,7 +54,7 @@ protected:
     virtual void showPost(const Ref<BarPostListModel>& post); // in the header and the counts
     virtual void loadCommentAfterGetPostInfoIfNeeded() {}
 
-    virtual void handleHeaderViewEvent(int event, UIView* sender);
+    virtual void handleHeaderViewEvent(int event);
 
     CommentTarget commentTarget() const override;
     void commentsChanged(int difference) override;

@@ -8,7 +8,7 @@
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Posts/SharedItem.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
@@ -38,13 +38,13 @@ void PostControls::install(UINavigationItem& navigationItem) {
 }
 
 void PostControls::installHeader(const Ref<PostDetailHeaderView>& view, quint64 comeFrom,
-                                 const std::function<void(int, UIView*)>& handleEvent) {
+                                 const std::function<void(int)>& handleEvent) {
     header = view;
     header->comeFrom = comeFrom;
     header->setHidden(true); // until it has a post
     header->command = Command::withBlock([handleEvent, self = QPointer(this)](const QVariant& input) {
         const auto event = input.value<Tuple>();
-        if (self) handleEvent(event.second().toInt(), refIn<UIView>(event.third()).get());
+        if (self) handleEvent(event.second().toInt());
     });
     const auto openBar = [this] { openBarPage({.barId = post->barId, .name = post->barName}); };
     if (header->comeFromButton) header->comeFromButton->addTarget(this, openBar, UIControl::TouchUpInside);
@@ -78,8 +78,9 @@ void PostControls::showLoadFailure(const Error& error) {
     page->business->setError(ZQBusiness::emptyError());
 }
 
-QString PostControls::promptValue(int code, int part) {
-    return code == ZQBusiness::emptyResult ? QStringList{"blank_shuba", refusal}.value(part) : QString();
+ZQPromptMetadata PostControls::promptFor(int code) const {
+    if (code != ZQBusiness::emptyResult) return {};
+    return {"blank_shuba", refusal};
 }
 
 void PostControls::setCommentCount(qint64 count) {
@@ -109,12 +110,11 @@ void PostControls::announce(const QString& name, qint64 praiseCount) {
 
 // The header's buttons
 
-void PostControls::handleHeaderViewEvent(int event, UIView* sender) {
+void PostControls::handleHeaderViewEvent(int event) {
     if (!post) return;
     const auto mark = [this](const QString& action) {
         topAndWonderfulBusiness->setTopOrWonderfulWithMediaDigestId(post->mediaDigestId, action);
     };
-    const auto* button = qobject_cast<UIButton*>(sender);
     switch (event) {
     case PostDetailHeaderView::Author:
         return openPersonalPage(post->custId());
@@ -125,7 +125,7 @@ void PostControls::handleHeaderViewEvent(int event, UIView* sender) {
     case PostDetailHeaderView::Delete:
         return confirmDeleting();
     case PostDetailHeaderView::DeleteOrReport:
-        return button && button->currentTitle() == "删除" ? confirmDeleting() : reportPost();
+        return UserInfo::isMe(post->custId()) ? confirmDeleting() : reportPost();
     case PostDetailHeaderView::SharedItem:
         return openSharedItem(*post, page);
     }
@@ -146,12 +146,11 @@ void PostControls::marked(const QString& action) {
 }
 
 void PostControls::confirmDeleting() {
-    const auto chosen = [self = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
-        if (!self || choice != "确定") return;
-        self->page->view()->endEditing();
-        self->topAndWonderfulBusiness->deletePostWithMediaDigestId(self->post->mediaDigestId);
+    const auto remove = [this] {
+        page->view()->endEditing();
+        topAndWonderfulBusiness->deletePostWithMediaDigestId(post->mediaDigestId);
     };
-    AlertSheetPopupController::presentWithTitle("确认要删除贴子吗？", {"确定", "取消"}, chosen);
+    askOnSheet(this, "确认要删除贴子吗？", {{"确定", remove}, {"取消"}});
 }
 
 void PostControls::deleted() {

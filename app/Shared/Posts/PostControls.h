@@ -23,14 +23,14 @@ public:
 
     void install(UINavigationItem& navigationItem);
     void installHeader(const Ref<PostDetailHeaderView>& view, quint64 comeFrom,
-                       const std::function<void(int event, UIView* sender)>& handleEvent);
+                       const std::function<void(int event)>& handleEvent);
 
     // The record then follows all that is done to the post.
     void showPost(const Ref<BarPostListModel>& loaded);
     void showLoadFailure(const Error& error);
-    QString promptValue(int code, int part); // for a post that is deleted or blocked
+    ZQPromptMetadata promptFor(int code) const; // for a post that is deleted or blocked
 
-    void handleHeaderViewEvent(int event, UIView* sender);
+    void handleHeaderViewEvent(int event);
     void reportPost();
     void setCommentCount(qint64 count);
     Q_SIGNAL void praised();

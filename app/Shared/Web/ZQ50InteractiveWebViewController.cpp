@@ -176,13 +176,12 @@ void ZQ50InteractiveWebViewController::webViewDidFailLoad(UIWebView*, const Erro
 }
 
 ZQPromptMetadata ZQ50InteractiveWebViewController::promptMetadataForError(int code) {
-    if (code != emptyResult) return ZQViewController::promptMetadataForError(code);
-    return ZQPromptMetadata::metadataWithImage("blank_404", "页面不见了", "刷新",
-                                               [page = QPointer(this)](UIButton*) {
-                                                   if (!page) return;
-                                                   page->setError({});
-                                                   page->startLoading();
-                                               });
+    if (code != emptyResult) return {};
+    const auto startAgain = [this] {
+        setError({});
+        startLoading();
+    };
+    return {"blank_404", "页面不见了", {"刷新", startAgain}};
 }
 
 // Pulling down

@@ -1,15 +1,12 @@
 #include "app/Shelf/CloudPages/CloudGridViewController.h"
 
+#include "app/Links/StoreAnswer.h"
 #include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Shelf/CloudPages/ZQCloudShelfGroupCell.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-
-namespace {
-const QString toTheStore = "去书城逛逛";
-}
 
 Ref<ZQEBook> CloudGridViewController::getValidateEbookFromBookShelf(const QString& bookId) {
     const Ref<ZQEBook> row = ZQShelfInterface::eBookFromShelf(bookId);
@@ -29,14 +26,9 @@ void CloudGridViewController::viewWillAppear(bool animated) {
     collectionView->reloadData();
 }
 
-QString CloudGridViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata CloudGridViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodedushu_yigou", "消费是愉悦的来源~", toTheStore}.value(part);
-}
-
-void CloudGridViewController::startPromptEvent(UIButton* button) {
-    button->title() == toTheStore ? ZQRoute::route().popToBookStore()
-                                  : ZQViewController::startPromptEvent(button);
+    return {"blank_wodedushu_yigou", "消费是愉悦的来源~", toTheStore()};
 }
 
 void CloudGridViewController::didSelectItem(UICollectionView*, const NSIndexPath& path) {

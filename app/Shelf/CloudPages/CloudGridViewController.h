@@ -18,8 +18,7 @@ public:
 
     void buildUI() override;
     void viewWillAppear(bool animated) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void didSelectItem(UICollectionView*, const NSIndexPath& path) final;
 
 protected:

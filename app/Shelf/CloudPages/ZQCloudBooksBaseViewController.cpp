@@ -10,8 +10,6 @@
 #include "platform/ui/components/RefreshHeader.h"
 
 namespace {
-const QString toTheLogin = "登录";
-
 QList<UIImage> pullingPictures(int first, int last) {
     QList<UIImage> images;
     for (int number = first; number <= last; ++number)
@@ -53,14 +51,9 @@ void ZQCloudBooksBaseViewController::loadData(const QVariant&) {
     });
 }
 
-QString ZQCloudBooksBaseViewController::promptValueOnPromptType(int code, PromptPart part) {
-    if (code == notSignedIn) return QStringList{"login_first", "请先登录", toTheLogin}.value(part);
-    return CloudGridViewController::promptValueOnPromptType(code, part);
-}
-
-void ZQCloudBooksBaseViewController::startPromptEvent(UIButton* button) {
-    if (button->title() != toTheLogin) return CloudGridViewController::startPromptEvent(button);
-    openLoginPage();
+ZQPromptMetadata ZQCloudBooksBaseViewController::promptMetadataForError(int code) {
+    if (code == notSignedIn) return {"login_first", "请先登录", {"登录", [] { openLoginPage(); }}};
+    return CloudGridViewController::promptMetadataForError(code);
 }
 
 #include "moc_ZQCloudBooksBaseViewController.cpp"

@@ -12,8 +12,7 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) final;
     UIView* navigationBarBackground() override { return nullptr; } // the container has it
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 protected:
     virtual AsyncTask<> loadBooks() = 0;

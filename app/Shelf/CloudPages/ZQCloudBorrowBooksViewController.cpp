@@ -1,5 +1,6 @@
 #include "app/Shelf/CloudPages/ZQCloudBorrowBooksViewController.h"
 
+#include "app/Links/StoreAnswer.h"
 #include "app/Services/Library/Cloud/ZQBSCloudBookHelper.h"
 #include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
 #include "app/Services/Reading/LoanRenewal.h"
@@ -9,9 +10,9 @@
 
 REGISTER_CLASS(ZQCloudBorrowBooksViewController)
 
-QString ZQCloudBorrowBooksViewController::promptValueOnPromptType(int code, PromptPart part) {
-    if (code != emptyResult) return ZQCloudBooksBaseViewController::promptValueOnPromptType(code, part);
-    return QStringList{"blank_wodedushu_jieyue", "免费的便宜必须占！", "去书城逛逛"}.value(part);
+ZQPromptMetadata ZQCloudBorrowBooksViewController::promptMetadataForError(int code) {
+    if (code != emptyResult) return ZQCloudBooksBaseViewController::promptMetadataForError(code);
+    return {"blank_wodedushu_jieyue", "免费的便宜必须占！", toTheStore()};
 }
 
 Ref<UICollectionViewCell> ZQCloudBorrowBooksViewController::cellForItem(UICollectionView*,

@@ -8,7 +8,7 @@ class ZQCloudBorrowBooksViewController : public ZQCloudBooksBaseViewController {
     Q_OBJECT
 public:
     void buildData() override { business = loans; }
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     int numberOfItemsInSection(UICollectionView*, int) override { return int(loans->borrowBooks.size()); }
     Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
 

@@ -11,8 +11,8 @@
 #include "app/Services/WebPages/WebPageLinks.h"
 #include "app/Shelf/CloudPages/ZQCloudMonthlyPaymentShelfBookCell.h"
 #include "app/Shelf/Notifications.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/UILock.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -22,7 +22,6 @@ REGISTER_CLASS(ZQCloudMonthlyPaymentViewController)
 
 namespace {
 using MonthlyCell = ZQCloudMonthlyPaymentShelfBookCell;
-const QString toTheVipBooks = "去VIP书单看看";
 }
 
 void ZQCloudMonthlyPaymentViewController::buildData() {
@@ -51,14 +50,9 @@ AsyncTask<> ZQCloudMonthlyPaymentViewController::loadBooks() {
     });
 }
 
-QString ZQCloudMonthlyPaymentViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ZQCloudMonthlyPaymentViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_vip", "您没有可用的VIP图书", toTheVipBooks}.value(part);
-}
-
-void ZQCloudMonthlyPaymentViewController::startPromptEvent(UIButton* button) {
-    if (button->title() != toTheVipBooks) return ZQCloudBooksBaseViewController::startPromptEvent(button);
-    WebPageLinks::openVipPage();
+    return {"blank_vip", "您没有可用的VIP图书", {"去VIP书单看看", WebPageLinks::openVipPage}};
 }
 
 Ref<UICollectionViewCell> ZQCloudMonthlyPaymentViewController::cellForItem(UICollectionView*,
@@ -98,11 +92,8 @@ void ZQCloudMonthlyPaymentViewController::openMonthlyBook(const Ref<ZQEBook>& ro
 }
 
 void ZQCloudMonthlyPaymentViewController::askToReturn(const QString& bookId) {
-    const auto alert = showWithTitle("提示", "您确定把此书还回VIP书单吗？还书同时会将本地图书删除！", nullptr,
-                                     0, "暂时不还", {"确认还书"});
-    setAlertBlock(alert.get(), [page = QPointer(this), bookId](UIAlertView*, int button) {
-        if (page && button == 1) page->returnBook(bookId);
-    });
+    askInAlert(this, "提示", "您确定把此书还回VIP书单吗？还书同时会将本地图书删除！",
+               {{"暂时不还"}, {"确认还书", [=, this] { returnBook(bookId); }}});
 }
 
 // The book leaves the phone also when the page has been left meanwhile; one that is held otherwise stays.

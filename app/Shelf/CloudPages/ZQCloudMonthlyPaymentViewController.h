@@ -9,8 +9,7 @@ class ZQCloudMonthlyPaymentViewController : public ZQCloudBooksBaseViewControlle
 public:
     void buildData() override;
     void buildUI() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
-    void startPromptEvent(UIButton* button) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     int numberOfItemsInSection(UICollectionView*, int) override { return int(books.size()); }
     Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;
 

@@ -11,7 +11,7 @@
 #include "app/Shelf/Groups/ShelfGroupPickerController.h"
 #include "app/Shelf/Page/BookShelfCell.h"
 #include "app/Shelf/Page/ShelfPanel.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/UILink.h"
@@ -265,15 +265,8 @@ void ZQBookShelfViewController::askToRemove() {
         selection.bookIds.size() == 1 ? ZQShelfInterface::eBookFromShelf(selection.bookIds.first()) : nullptr;
     const QString what =
         only ? "《" + only->name + "》" : QString("选中的%1本书").arg(selection.bookIds.size());
-    const QVariantMap texts{{"title", "移出书架"},
-                            {"message", "确定将" + what + "移出书架吗？\n图书文件、书签和笔记将一并删除。"},
-                            {"left", "取消"},
-                            {"right", "移出"}};
-    const auto answered = [this](AlertContentView::Button button) {
-        if (button == AlertContentView::RightButton) finishEditing(ShelfArrangement::removeBooks);
-    };
-    AlertPopupController::showView(AlertPopupController::confirmView, texts,
-                                   AlertContentView::buttonCommand(this, answered));
+    askInPopup(this, "移出书架", "确定将" + what + "移出书架吗？\n图书文件、书签和笔记将一并删除。",
+               {{"取消"}, {"移出", [this] { finishEditing(ShelfArrangement::removeBooks); }}});
 }
 
 #include "moc_ZQBookShelfViewController.cpp"

@@ -69,9 +69,9 @@ void TheirsChannelListController::showPromptViewForPromptType(int code) {
     movePromptIntoScrollView(*this, headerRoomOf(*this));
 }
 
-QString TheirsChannelListController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata TheirsChannelListController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodedushu_shuba_pindao", "Ta暂时没有订阅过频道哦~"}.value(part);
+    return {"blank_wodedushu_shuba_pindao", "Ta暂时没有订阅过频道哦~"};
 }
 
 void TheirsChannelListController::handleTableCellEvent(const CellEvent& event) {

@@ -36,7 +36,7 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     void showPromptViewForPromptType(int code) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 protected:

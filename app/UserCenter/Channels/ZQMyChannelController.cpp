@@ -51,10 +51,10 @@ void ZQMyChannelController::buildUI() {
 }
 
 ZQPromptMetadata ZQMyChannelController::promptMetadataForError(int code) {
-    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
-    return ZQPromptMetadata::metadataWithImage("blank_wodedushu_shuba_pindao", "世界那么大，不想来看看？",
-                                               "翻翻有趣频道",
-                                               [](UIButton*) { ZQRoute::route().popToBookStore(); });
+    if (code != emptyResult) return {};
+    return {"blank_wodedushu_shuba_pindao",
+            "世界那么大，不想来看看？",
+            {"翻翻有趣频道", [] { ZQRoute::route().popToBookStore(); }}};
 }
 
 void ZQMyChannelController::handleTableCellEvent(const CellEvent& event) {

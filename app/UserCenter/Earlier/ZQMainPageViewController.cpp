@@ -131,9 +131,8 @@ void ZQMainPageViewController::showPromptViewForPromptType(int code) {
 }
 
 ZQPromptMetadata ZQMainPageViewController::promptMetadataForError(int code) {
-    if (isOwn() && !UserInfo::isUserLogin())
-        return ZQPromptMetadata::metadataWithImage("login_first", "请先登录", {}, {});
-    if (code != emptyResult) return ZQTableContentWithProxyViewController::promptMetadataForError(code);
+    if (isOwn() && !UserInfo::isUserLogin()) return {"login_first", "请先登录"};
+    if (code != emptyResult) return {};
     const struct {
         const char *image, *own, *theirs;
     } prompts[] = {{"blank_zhikantiezi", "我的发布 空空如也怎么能忍？", "Ta暂时没有发布过文字哦~"},
@@ -142,7 +141,7 @@ ZQPromptMetadata ZQMainPageViewController::promptMetadataForError(int code) {
                    {"blank_zhikanshouchang", "收藏的文章 空空如也怎么能忍？", "Ta暂时没有收藏过文章哦~"},
                    {"blank_zhikanshouchang", "收藏的贴子 空空如也怎么能忍？", "Ta暂时没有收藏过贴子哦~"}};
     const auto& words = prompts[kindMenu->kind()];
-    return ZQPromptMetadata::metadataWithImage(words.image, isOwn() ? words.own : words.theirs, {}, {});
+    return {words.image, isOwn() ? words.own : words.theirs};
 }
 
 void ZQMainPageViewController::handleTableCellEvent(const CellEvent& event) {

@@ -12,8 +12,8 @@ void MyListController::buildUI() {
     loadData({});
 }
 
-QString MyListController::promptValueOnPromptType(int code, PromptPart part) {
-    return code == emptyResult ? QStringList{emptyImage, emptyText}.value(part) : QString();
+ZQPromptMetadata MyListController::promptMetadataForError(int code) {
+    return code == emptyResult ? ZQPromptMetadata{emptyImage, emptyText} : ZQPromptMetadata();
 }
 
 #include "moc_MyListController.cpp"

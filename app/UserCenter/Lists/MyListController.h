@@ -20,7 +20,7 @@ public:
     Schemes schemes() const override { return {{"userPubId", {Scheme::Optional, "NSString"}}}; }
     void buildData() override;
     void buildUI() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     QString totalCountName() override { return countName; }
     QString totalCountNumber() override { return QString::number(list()->totalCount()); }

@@ -4,7 +4,7 @@
 #include "app/Links/BookPages.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/UserCenter/Notes/Notifications.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -73,10 +73,7 @@ void ZQBookNoteDetailController::handleZQBookNoteDetailCellEvent(ZQBookNoteDetai
 }
 
 void ZQBookNoteDetailController::askToDelete(const Ref<BookNoteDetailModel>& note) {
-    AlertSheetPopupController::presentWithTitle("确定删除这条笔记？", {"再想想", "确定"},
-                                                [page = QPointer(this), note](const QString& title, auto*) {
-                                                    if (page && title == "确定") page->deleteBookNote(*note);
-                                                });
+    askOnSheet(this, "确定删除这条笔记？", {{"再想想"}, {"确定", [=, this] { deleteBookNote(*note); }}});
 }
 
 void ZQBookNoteDetailController::deleteBookNote(BookNoteDetailModel& note) {

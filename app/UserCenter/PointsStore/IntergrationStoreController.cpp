@@ -3,7 +3,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Links/WebPage.h"
 #include "app/Services/WebPages/WebAddress.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
@@ -31,9 +31,9 @@ void IntergrationStoreController::loadData(const QVariant&) {
     showLoading(intergrationStoreBusiness->fetchIntergrationGoodsInfo());
 }
 
-QString IntergrationStoreController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata IntergrationStoreController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodeqianbao_jifen", "暂时没有可以兑换的商品"}.value(part);
+    return {"blank_wodeqianbao_jifen", "暂时没有可以兑换的商品"};
 }
 
 void IntergrationStoreController::handleTableCellEvent(const CellEvent& event) {
@@ -59,11 +59,8 @@ void IntergrationStoreController::confirmExchange(const IntergrationGoodsModel& 
         attributeStringWithParts({{"您确定用", grey},
                                   {goods.goodsIntegralValue, inColor({239, 40, 40})},
                                   {"积分兑换“" + goods.goodsName + "”吗？", grey}});
-    confirm({{"title", "兑换确认"},
-             {"messageAttr", QVariant::fromValue(question)},
-             {"left", "立即兑换"},
-             {"right", "取消"}},
-            [this, id = goods.goodsId] { buyIntergrationGoodWithGoodId(id); });
+    const auto exchange = [this, id = goods.goodsId] { buyIntergrationGoodWithGoodId(id); };
+    askInPopup(this, "兑换确认", question, {{"立即兑换", exchange}, {"取消"}});
 }
 
 void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& goodId) {
@@ -77,19 +74,9 @@ void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& g
 }
 
 void IntergrationStoreController::showIntergrationNotEnoughAlert() {
-    confirm({{"title", "积分不足"},
-             {"message", "好东西都是值得付出的，查看怎么获取积分吧！"},
-             {"left", "查看积分规则"},
-             {"right", "下次再说"}},
-            [] { openWebPage({.title = "积分规则", .address = WebAddress::pointsRules()}); });
-}
-
-void IntergrationStoreController::confirm(const QVariantMap& texts, const std::function<void()>& leftTapped) {
-    AlertPopupController::showView(
-        AlertPopupController::confirmView, texts,
-        AlertContentView::buttonCommand(this, [leftTapped](AlertContentView::Button button) {
-            if (button == AlertContentView::LeftButton) leftTapped();
-        }));
+    const auto showRules = [] { openWebPage({.title = "积分规则", .address = WebAddress::pointsRules()}); };
+    askInPopup(this, "积分不足", "好东西都是值得付出的，查看怎么获取积分吧！",
+               {{"查看积分规则", showRules}, {"下次再说"}});
 }
 
 #include "moc_IntergrationStoreController.cpp"

@@ -10,14 +10,13 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant&) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:
     void confirmExchange(const IntergrationGoodsModel& goods);
     void buyIntergrationGoodWithGoodId(const QString& goodId);
     void showIntergrationNotEnoughAlert();
-    void confirm(const QVariantMap& texts, const std::function<void()>& leftTapped);
 
     const Ref<IntergrationStoreBusiness> intergrationStoreBusiness = make<IntergrationStoreBusiness>();
 };

@@ -2,7 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Bundle.h"
@@ -67,13 +67,11 @@ void ZQSettingViewController::recommend() {
 }
 
 void ZQSettingViewController::signOut() {
-    const auto chosen = [stack = QPointer(navigationController())](const QString& choice,
-                                                                   AlertSheetPopupController*) {
-        if (choice != "退出") return;
+    const auto leave = [stack = QPointer(navigationController())] {
         UserInfo::userLogout();
         if (stack) stack->popToRootViewController(true);
     };
-    AlertSheetPopupController::presentWithTitle("确定要退出当前账号吗？", {"退出", "取消"}, chosen);
+    askOnSheet(this, "确定要退出当前账号吗？", {{"退出", leave}, {"取消"}});
 }
 
 #include "moc_ZQSettingViewController.cpp"

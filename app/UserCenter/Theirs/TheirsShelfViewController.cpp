@@ -76,9 +76,9 @@ void TheirsShelfViewController::showPromptViewForPromptType(int code) {
     movePromptIntoScrollView(*this, headerRoomOf(*this));
 }
 
-QString TheirsShelfViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata TheirsShelfViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_sousuo", "Ta的书架空空如也~"}.value(part);
+    return {"blank_sousuo", "Ta的书架空空如也~"};
 }
 
 Ref<UICollectionViewCell> TheirsShelfViewController::cellForItem(UICollectionView*, const NSIndexPath& path) {

@@ -35,7 +35,7 @@ public:
     void buildUI() override;
     void loadData(const QVariant&) override;
     void showPromptViewForPromptType(int code) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
     int numberOfItemsInSection(UICollectionView*, int) override { return int(shelf->books().size()); }
     Ref<UICollectionViewCell> cellForItem(UICollectionView*, const NSIndexPath& path) override;

@@ -8,7 +8,7 @@
 #include "app/UserCenter/Theirs/PublicationEvents.h"
 #include "app/UserCenter/Theirs/StealBookViewController.h"
 #include "app/ZQ50API/People/OtherCenter.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Notifications.h"
@@ -58,9 +58,9 @@ void TheirsUserCenterController::loadData(const QVariant& cursor) {
     showLoading(articleAndPostListBusiness->loadCenterOf(userPubID, cursor));
 }
 
-QString TheirsUserCenterController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata TheirsUserCenterController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_zhikantiezi", "空空如也怎么能忍"}.value(part);
+    return {"blank_zhikantiezi", "空空如也怎么能忍"};
 }
 
 Ref<ZQTheirsPersonalInfoModel> TheirsUserCenterController::profile() const {
@@ -90,16 +90,11 @@ void TheirsUserCenterController::showRelationShip() {
 
 void TheirsUserCenterController::handleBookFriendRelationShip() {
     if (!isSignedInOrLogIn()) return;
-    if (!relationShipBusiness->isFollowing())
-        return relationShipBusiness->addOrCancelBookFriendWithFriendPubId(userPubID);
-    AlertSheetPopupController::presentWithTitle(
-        {}, {"取消关注", "私信TA"},
-        [page = QPointer(this)](const QString& choice, AlertSheetPopupController*) {
-            if (!page) return;
-            if (choice == "私信TA") page->goToChatVC();
-            if (choice == "取消关注")
-                page->relationShipBusiness->addOrCancelBookFriendWithFriendPubId(page->userPubID);
-        });
+    const auto followOrLeave = [this] {
+        relationShipBusiness->addOrCancelBookFriendWithFriendPubId(userPubID);
+    };
+    if (!relationShipBusiness->isFollowing()) return followOrLeave();
+    askOnSheet(this, {}, {{"取消关注", followOrLeave}, {"私信TA", [this] { goToChatVC(); }}});
 }
 
 void TheirsUserCenterController::goToChatVC() {

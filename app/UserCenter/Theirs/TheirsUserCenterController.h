@@ -34,7 +34,7 @@ public:
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 private:

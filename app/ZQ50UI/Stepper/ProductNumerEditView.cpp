@@ -2,14 +2,12 @@
 
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Tuple.h"
 
 REGISTER_CLASS(ProductNumerEditView)
 
-void ProductNumerEditView::buildCommand() {
-    AlertContentView::buildCommand();
-    manualDismiss = true;
-    rightButton->removeTarget(this);
+void ProductNumerEditView::awakeFromNib() {
+    AlertContentView::awakeFromNib();
+    rightButton->removeTarget(this); // which would close it in any case
     rightButton->addTarget(this, &ProductNumerEditView::confirm, UIControl::TouchUpInside);
 }
 
@@ -27,8 +25,8 @@ void ProductNumerEditView::confirm() {
     if (count > stepper->maximumValue) return void(ZQHUD::alertWithMessage(TextStepper::tooManyMessage));
     if (count <= 0) return void(ZQHUD::alertWithMessage("至少买一件吧~"));
     const Ref<ProductNumerEditView> self(this);
-    if (command) command->execute(QVariant::fromValue(Tuple::of(self, unsigned(RightButton), count)));
-    if (!manualDismiss) dismissControllerWithTitle("right");
+    emit confirmed(count);
+    dismiss();
 }
 
 #include "moc_ProductNumerEditView.cpp"

@@ -1,6 +1,6 @@
 #include "app/ZQ50UI/Stepper/TextStepper.h"
 
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Stepper/ProductNumerEditView.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
@@ -99,17 +99,13 @@ void TextStepper::keepTypedTextInLimits() {
 }
 
 void TextStepper::askForNumber() {
-    const auto take = Command::withBlock([stepper = QPointer(this)](const QVariant& input) {
-        const Tuple choice = input.value<Tuple>();
-        if (choice.second().toUInt() != AlertContentView::RightButton) return;
-        if (stepper) {
-            stepper->setValue(choice.third().toLongLong());
-            stepper->notifyValueChanged();
-        }
-        refIn<AlertContentView>(choice.first())->dismissControllerWithTitle("right");
+    const auto content = UINib::view<ProductNumerEditView>("ProductNumerEditView");
+    content->setModel(QVariantMap{{"max", maximumValue}, {"min", minimumValue}, {"value", value()}});
+    connect(content.get(), &ProductNumerEditView::confirmed, this, [this](qint64 count) {
+        setValue(count);
+        notifyValueChanged();
     });
-    const QVariantMap numbers{{"max", maximumValue}, {"min", minimumValue}, {"value", value()}};
-    AlertPopupController::showView(ProductNumerEditView::position, numbers, take);
+    askInPopup(this, content);
 }
 
 void TextStepper::setDefaultPropertyValue(const UIBProperty& property) {

@@ -2,12 +2,5 @@
 
 #include "platform/ui/UIAlertView.h"
 
-// Alerts that tell a block which button was tapped, once.
-using AlertBlock = std::function<void(UIAlertView*, int buttonIndex)>;
-void setAlertBlock(UIAlertView* alert, AlertBlock block);
-
-// Shows an alert; the cancel button has the index 0.
-Ref<UIAlertView> showWithTitle(const QString& title, const QString& message,
-                               const Weak<UIAlertViewDelegate>& delegate = nullptr, int tag = 0,
-                               const QString& cancelButtonTitle = "确定",
-                               const QStringList& otherButtonTitles = {});
+// Tells something that the user has to confirm. Questions stand in app/ZQ50UI/Popup/Asking.h.
+void showWithTitle(const QString& title, const QString& message, const QString& button = "确定");

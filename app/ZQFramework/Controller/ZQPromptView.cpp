@@ -9,15 +9,15 @@ void ZQPromptView::setMetadata(const ZQPromptMetadata& metadata) {
     metadata_ = metadata;
     imageView->setImage(UIImage::imageNamed(metadata.imageName));
     textLabel->setText(metadata.promptContent);
-    actionButton->setHidden(metadata.buttonTitle.isEmpty());
-    actionButton->setTitle(metadata.buttonTitle);
+    actionButton->setHidden(metadata.button.title.isEmpty());
+    actionButton->setTitle(metadata.button.title);
     if (!metadata.buttonColor.isEmpty())
         actionButton->setBackgroundColor(hexStringToColor(metadata.buttonColor), UIControl::Normal);
 }
 
 void ZQPromptView::buttonTapped() {
     // A copy, because the action may bring the next prompt.
-    if (const auto action = metadata_.actionHandler) action(actionButton.get());
+    if (const Block action = metadata_.button.action) action();
 }
 
 QColor ZQPromptView::hexStringToColor(const QString& text) {

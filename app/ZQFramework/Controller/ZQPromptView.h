@@ -1,26 +1,16 @@
 #pragma once
 
+#include "app/ZQFramework/Controller/Answer.h"
 #include "platform/ui/UIButton.h"
 
-// What a prompt says, and what its button does.
+// What a prompt says, and the way out that it offers.
 struct ZQPromptMetadata {
-    using Action = std::function<void(UIButton*)>;
-
     QString imageName;
     QString promptContent;
-    QString buttonTitle; // empty: no button
+    Answer button;       // without a title there is none
     QString buttonColor; // "#FF8800"; empty: as it is
-    Action actionHandler;
 
-    static ZQPromptMetadata metadataWithImage(const QString& image, const QString& content,
-                                              const QString& button, const Action& action) {
-        return {image, content, button, {}, action};
-    }
-    static ZQPromptMetadata metadataWithImage(const QString& image, const QString& content,
-                                              const QString& button, const QString& buttonColor,
-                                              const Action& action) {
-        return {image, content, button, buttonColor, action};
-    }
+    bool saysNothing() const { return imageName.isNull() && promptContent.isNull() && button.title.isNull(); }
 };
 
 // Stands in place of a page's content when there is none: a picture, the reason, and a way out.

@@ -22,8 +22,6 @@ enum ErrorCode {
     LoginRefused = -1003
 };
 
-const QString refreshTitle = "刷新";
-
 void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
 }
 
@@ -93,30 +91,29 @@ void ZQViewController::showPromptViewForPromptType(int code) {
     promptView()->setHidden(false);
     prompt->pinEdges(view(), promptEdgeInsets);
 
-    const auto part = [&](PromptPart which) { return promptValueOnPromptType(code, which); };
-    const ZQPromptMetadata own{part(PromptImage), part(PromptText), part(PromptButtonTitle),
-                               part(PromptButtonColor), promptAction()};
-    const bool hasOwn = !own.imageName.isNull() || !own.promptContent.isNull() || !own.buttonTitle.isNull();
-    prompt->setMetadata(hasOwn ? own : promptMetadataForError(code));
+    ZQPromptMetadata metadata = promptMetadataForError(code);
+    if (metadata.saysNothing()) metadata = commonPrompt(code);
+    if (metadata.button.action)
+        metadata.button.action = [page = QPointer(this), action = metadata.button.action] {
+            if (page) action();
+        };
+    prompt->setMetadata(metadata);
 }
 
-ZQPromptMetadata ZQViewController::promptMetadataForError(int code) {
+ZQPromptMetadata ZQViewController::commonPrompt(int code) {
     const bool needsLogin = code == LoginExpired || code == LoginRefused;
     setTokenInvalid(needsLogin);
     if (needsLogin) return loginPrompt();
 
-    const auto saying = [this](const QString& image, const QString& text, const QString& button) {
-        return ZQPromptMetadata::metadataWithImage(image, text, button, promptAction());
-    };
     switch (code) {
     case WeakNetwork:
-        return saying("network_broken", "网络质量太差，请稍后重试", refreshTitle);
+        return {"network_broken", "网络质量太差，请稍后重试", refreshAnswer()};
     case ServerFault:
-        return saying("network_server_error", "抱歉，服务器故障，请稍后重试", refreshTitle);
+        return {"network_server_error", "抱歉，服务器故障，请稍后重试", refreshAnswer()};
     case NotFound:
-        return saying("blank_404", "抱歉，页面找不到了", "");
+        return {"blank_404", "抱歉，页面找不到了"};
     default:
-        return saying("network_none", "连接失败，请检查你的网络", refreshTitle);
+        return {"network_none", "连接失败，请检查你的网络", refreshAnswer()};
     }
 }
 
@@ -126,19 +123,14 @@ ZQPromptMetadata ZQViewController::loginPrompt() {
     awaitedLogin.cancel();
     awaitedLogin = center.addObserver(this, UserDidLoginNotification,
                                       [this](const Notification&) { tokenAfterLoginresetData(); });
-    return ZQPromptMetadata::metadataWithImage("login_first", "请重新登录", "登录",
-                                               [](UIButton*) { openLoginPage(); });
+    return {"login_first", "请重新登录", {"登录", [] { openLoginPage(); }}};
 }
 
-ZQPromptMetadata::Action ZQViewController::promptAction() {
-    return [page = QPointer(this)](UIButton* button) {
-        if (page) page->startPromptEvent(button);
-    };
+Answer ZQViewController::refreshAnswer() {
+    return {"刷新", [this] { loadWhatFailed(); }};
 }
 
-void ZQViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == refreshTitle) loadData(business ? business->failedCursor() : QVariant());
-}
+void ZQViewController::loadWhatFailed() { loadData(business ? business->failedCursor() : QVariant()); }
 
 void ZQViewController::tokenAfterLoginresetData() {
     setTokenInvalid(false);

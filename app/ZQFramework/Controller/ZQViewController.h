@@ -15,7 +15,6 @@ class ZQViewController : public UIViewController {
     OBSERVED(Error, error, setError)
     FIELD(UIEdgeInsets, promptEdgeInsets)
 public:
-    enum PromptPart { PromptImage, PromptText, PromptButtonTitle, PromptButtonColor };
     static constexpr int emptyResult = ZQBusiness::emptyResult;
 
     ~ZQViewController() override;
@@ -31,12 +30,12 @@ public:
     virtual void loadData(const QVariant& /*cursor*/) {} // without a cursor from the start
     virtual void handleRecoveryButtonEvent(QObject* /*sender*/) {}
 
-    // Prompts. A page that has an image, a text or a button title for a code gets a prompt of these parts,
-    // otherwise that of promptMetadataForError.
+    // Prompts. A page says what it has to say of an error itself; where it says nothing, all pages say the
+    // same.
     virtual void showPromptViewForPromptType(int code);
-    virtual QString promptValueOnPromptType(int /*code*/, PromptPart) { return {}; }
-    virtual ZQPromptMetadata promptMetadataForError(int code);
-    virtual void startPromptEvent(UIButton* button); // "刷新" asks again for what has failed
+    virtual ZQPromptMetadata promptMetadataForError(int /*code*/) { return {}; }
+    Answer refreshAnswer(); // "刷新", which loads what has failed
+    virtual void loadWhatFailed();
     virtual void tokenAfterLoginresetData();
     ZQPromptView* promptView(); // in the page's view; hidden until it has something to say
 
@@ -62,7 +61,7 @@ protected:
 
 private:
     void showError(const Error& error);
-    ZQPromptMetadata::Action promptAction();
+    ZQPromptMetadata commonPrompt(int code);
     ZQPromptMetadata loginPrompt();
 
     Ref<UIView> barBackground;

@@ -196,6 +196,7 @@ void PopupController::gone(const QString& buttonTitle) {
     mask->removeFromSuperview();
     mask = nullptr;
     if (delegate) delegate->popupControllerDidDismiss(this, buttonTitle);
+    emit closed();
 }
 
 #include "moc_PopupController.cpp"

@@ -68,6 +68,7 @@ public:
     void dismissPopupControllerAnimated(bool animated, const QString& buttonTitle = {});
     bool isPresented() const { return bool(mask); }
     UIView* popupView() const { return panel.get(); }
+    Q_SIGNAL void closed(); // however that came
 
 private:
     void build(double width);

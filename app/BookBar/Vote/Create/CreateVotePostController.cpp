@@ -5,7 +5,7 @@
 #include "app/Services/Posting/Composing.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Input/TextPicker.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Classes.h"
@@ -61,12 +61,11 @@ void CreateVotePostController::addOption() {
 
 void CreateVotePostController::showDeleteSheet(const NSIndexPath& path) {
     view()->endEditing();
-    AlertSheetPopupController::presentWithTitle(
-        "确定要删除此条选项？", {"确定", "取消"}, [page = QPointer(this), path](const QString& choice, auto) {
-            if (!page || choice != "确定") return;
-            page->voteBusiness->removeOption(path.row - firstOptionRow);
-            page->proxy->deleteViewModelAtIndexPath(path);
-        });
+    const auto remove = [this, path] {
+        voteBusiness->removeOption(path.row - firstOptionRow);
+        proxy->deleteViewModelAtIndexPath(path);
+    };
+    askOnSheet(this, "确定要删除此条选项？", {{"确定", remove}, {"取消"}});
 }
 
 void CreateVotePostController::showAddPhotoSheet(qsizetype option) {
@@ -81,12 +80,10 @@ void CreateVotePostController::showAddPhotoSheet(qsizetype option) {
 
 void CreateVotePostController::showValidateDaySheet() {
     view()->endEditing();
-    AlertSheetPopupController::presentWithTitle(
-        {}, {"7天", "30天", "自定义"}, [page = QPointer(this)](const QString& choice, auto) {
-            if (!page) return;
-            if (choice == "自定义") return page->askForDays();
-            page->voteBusiness->votePostModel->setValidateDays(choice.chopped(1).toInt());
-        });
+    const auto take = [this](int days) {
+        return [=, this] { voteBusiness->votePostModel->setValidateDays(days); };
+    };
+    askOnSheet(this, {}, {{"7天", take(7)}, {"30天", take(30)}, {"自定义", [this] { askForDays(); }}});
 }
 
 void CreateVotePostController::askForDays() {

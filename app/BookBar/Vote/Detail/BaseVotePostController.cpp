@@ -5,8 +5,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Links/UserPages.h"
 #include "app/Links/WebPage.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
@@ -81,24 +80,22 @@ void BaseVotePostController::tellResult(const VoteResultRequest& result) {
 }
 
 void BaseVotePostController::gotoBookStoreSheet() {
-    AlertSheetPopupController::presentWithTitle("今天投票机会已用完\n每完成一笔电子书订单可多投一票！",
-                                                {"去书城", "取消"}, [](const QString&, auto) {})
-        ->delegate = this;
-}
-
-void BaseVotePostController::popupControllerDidDismiss(PopupController*, const QString& buttonTitle) {
-    if (buttonTitle == "去书城") return ZQRoute::route().popToBookStore();
-    if (!voteDrawUrl.isEmpty()) showVoteDrawDialog();
+    const auto toTheStore = [this] {
+        voteDrawUrl.clear(); // who leaves doesn't draw
+        ZQRoute::route().popToBookStore();
+    };
+    const auto sheet = askOnSheet(this, "今天投票机会已用完\n每完成一笔电子书订单可多投一票！",
+                                  {{"去书城", toTheStore}, {"取消"}});
+    connect(sheet.get(), &PopupController::closed, this, [this] {
+        if (!voteDrawUrl.isEmpty()) showVoteDrawDialog();
+    });
 }
 
 void BaseVotePostController::showVoteDrawDialog() {
-    constexpr int drawView = 12;
-    AlertPopupController::showView(
-        drawView, {}, AlertContentView::buttonCommand(this, [this](auto button) {
-            if (button == AlertContentView::RightButton)
-                openWebPage(
-                    {.title = voteDrawTitle.isEmpty() ? "抽奖" : voteDrawTitle, .address = voteDrawUrl});
-        }));
+    const auto draw = [this] {
+        openWebPage({.title = voteDrawTitle.isEmpty() ? "抽奖" : voteDrawTitle, .address = voteDrawUrl});
+    };
+    askInPopup(this, UINib::view<AlertContentView>("VoteDrawView"), {{}, {{}, draw}});
 }
 
 void WordVotePostDetailController::handleTableCellEvent(const CellEvent& event) {

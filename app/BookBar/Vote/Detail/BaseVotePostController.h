@@ -6,7 +6,7 @@
 #include "platform/ui/components/PopupController.h"
 
 // The page of a vote: between the post's header and its comments one chooses and votes, or sees the results.
-class BaseVotePostController : public BasePostController, public PopupControllerDelegate {
+class BaseVotePostController : public BasePostController {
     Q_OBJECT
 public:
     void buildData() override;
@@ -28,7 +28,6 @@ private:
     void tellResult(const VoteResultRequest& result);
     void gotoBookStoreSheet();
     void showVoteDrawDialog();
-    void popupControllerDidDismiss(PopupController* sheet, const QString& buttonTitle) override;
 
     const Ref<DoVotePostBusiness> doVotePostBusiness = make<DoVotePostBusiness>();
     QString voteDrawUrl;

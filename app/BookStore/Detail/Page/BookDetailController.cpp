@@ -73,9 +73,9 @@ void BookDetailController::loadData(const QVariant&) {
                     .then(this, [this](Nothing) { detail->loadSideRows(); }));
 }
 
-QString BookDetailController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata BookDetailController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_404", "没有找到这本书", "刷新"}.value(part);
+    return {"blank_404", "没有找到这本书", refreshAnswer()};
 }
 
 void BookDetailController::showStanding() {

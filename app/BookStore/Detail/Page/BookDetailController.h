@@ -27,7 +27,7 @@ public:
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void loadData(const QVariant&) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
     Q_SLOT void handleBookDetailHeaderCellEvent(BookDetailHeaderCell* cell, const NSIndexPath&, int event,

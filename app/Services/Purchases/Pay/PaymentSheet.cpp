@@ -1,6 +1,6 @@
 #include "app/Services/Purchases/Pay/PaymentSheet.h"
 
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/services/Checkout.h"
 #include "platform/ui/UIApplication.h"
@@ -9,17 +9,14 @@ namespace {
 AsyncTask<Checkout::Outcome> showPaymentSheet(const Checkout::Bill& bill) {
     AsyncTask<Checkout::Outcome> outcome;
     const QString what = bill.amount.isEmpty() ? bill.subject : bill.subject + "  ￥" + bill.amount;
-    const QVariantMap texts{{"title", bill.service + "（模拟）"},
-                            {"message", what + "\n这是模拟支付，不会扣除真实款项。"},
-                            {"left", "取消"},
-                            {"right", "支付"}};
-    const auto pay = AlertContentView::buttonCommand(nullptr, [outcome](auto button) mutable {
-        if (button == AlertContentView::RightButton) outcome.complete(Checkout::Outcome::Paid);
-    });
-    const auto cancel = Command::withBlock(
-        [outcome](const QVariant&) mutable { outcome.complete(Checkout::Outcome::Cancelled); });
+    const auto end = [outcome](Checkout::Outcome how) {
+        return [outcome, how]() mutable { outcome.complete(how); };
+    };
     ZQHUD::hide(); // a real one lies above all of the application
-    AlertPopupController::showView(AlertPopupController::confirmView, texts, pay, cancel);
+    const auto sheet =
+        askInPopup(nullptr, bill.service + "（模拟）", what + "\n这是模拟支付，不会扣除真实款项。",
+                   {{"取消"}, {"支付", end(Checkout::Outcome::Paid)}});
+    QObject::connect(sheet.get(), &PopupController::closed, sheet.get(), end(Checkout::Outcome::Cancelled));
     return outcome;
 }
 }

@@ -2,9 +2,6 @@
 
 #include "app/Services/Purchases/GoldPromotionBusiness.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Properties.h"
-#include "platform/core/Tuple.h"
-#include "platform/ui/UINib.h"
 #include "platform/ui/components/Collapsible.h"
 
 REGISTER_CLASS(AlertBuyInfoContentView)
@@ -21,31 +18,38 @@ void AlertBuyInfoContentView::setModel(const QVariant& model) {
     setCollapsed(savingRow.get(), savesNothing);
 }
 
-void AlertPromotionBuyInfoView::setModel(const QVariant& model) {
-    AlertContentView::setModel(model);
-    const auto info = refIn<BuyInfoModel>(model);
-    if (!info) return;
-    balanceLabel->setText(info->accountInfo->balance());
-    promotionLabel->setText(QString("%1铃铛").arg(info->orderRequest->payable));
-    commonLabel->setText(QString("%1铃铛").arg(info->orderRequest->totalPrice));
+void AlertPromotionBuyInfoView::show(const Account& account, const EbookOrderFlowV2Request& order) {
+    balanceLabel->setText(account.balance());
+    promotionLabel->setText(QString("%1铃铛").arg(order.payable));
+    commonLabel->setText(QString("%1铃铛").arg(order.totalPrice));
     hintLabel->setText(GoldPromotionBusiness::goldPromotionDesc());
 }
 
 void AlertPromotionBuyInfoView::choose(Choice choice) {
     const Ref<AlertPromotionBuyInfoView> self(this);
-    if (command) command->execute(QVariant::fromValue(Tuple::of(int(choice))));
-    dismissControllerWithTitle("price");
+    emit chosen(choice);
+    dismiss();
 }
 
-Ref<AlertPopupController> AlertBuyInfoManageController::initWithBuyInfo(const Ref<BuyInfoModel>& info) {
-    const EbookOrderFlowV2Request& flow = *info->orderRequest;
-    if (flow.offersTwoPrices())
-        return make<AlertBuyInfoManageController>(UINib::view<AlertContentView>("AlertPromotionBuyInfoView"),
-                                                  QVariant::fromValue(info), info->selectCommand);
-    QVariantList numbers{info->accountInfo->total(), flow.promotionPrices->promotionProductPrice +
-                                                         flow.promotionPrices->generalProductPrice};
-    if (flow.hasPromotionPrice()) numbers << flow.totalPrice - flow.payable;
-    return initWithAlertContentView(AlertBuyInfoContentView::position, numbers, info->selectCommand);
+Ref<AlertPopupController> askToBuy(const Account& account, const EbookOrderFlowV2Request& order,
+                                   const PriceChosen& chosen) {
+    if (order.offersTwoPrices()) {
+        const auto prices = UINib::view<AlertPromotionBuyInfoView>("AlertPromotionBuyInfoView");
+        prices->show(account, order);
+        QObject::connect(prices.get(), &AlertPromotionBuyInfoView::chosen, prices.get(), chosen);
+        return askInPopup(nullptr, prices);
+    }
+    QVariantList numbers{account.total(), order.promotionPrices->promotionProductPrice +
+                                              order.promotionPrices->generalProductPrice};
+    if (order.hasPromotionPrice()) numbers << order.totalPrice - order.payable;
+    return askToPay(numbers, chosen);
+}
+
+Ref<AlertPopupController> askToPay(const QVariantList& numbers, const PriceChosen& chosen) {
+    const auto content = UINib::view<AlertContentView>("AlertBuyInfoContentView");
+    content->setModel(numbers);
+    return askInPopup(nullptr, content,
+                      {{}, {{}, [chosen] { chosen(AlertPromotionBuyInfoView::PromotionPrice); }}});
 }
 
 #include "moc_AlertBuyInfoManageController.cpp"

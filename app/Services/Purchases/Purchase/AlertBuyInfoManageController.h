@@ -2,16 +2,8 @@
 
 #include "app/ZQ50API/Wallet/Account.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/ui/UILabel.h"
-
-// One purchase that is to be confirmed.
-class BuyInfoModel : public Object {
-    Q_OBJECT
-    FIELD(Ref<Command>, selectCommand)
-    FIELD(Ref<Account>, accountInfo)
-    FIELD(Ref<EbookOrderFlowV2Request>, orderRequest)
-};
 
 // The plain confirmation. Its model is a list of numbers: the balance, the cost and maybe a saving.
 class AlertBuyInfoContentView : public AlertContentView {
@@ -21,11 +13,10 @@ class AlertBuyInfoContentView : public AlertContentView {
     FIELD(Ref<UIView>, savingRow)
     FIELD(Ref<UILabel>, savingLabel)
 public:
-    static constexpr int position = 1;
     void setModel(const QVariant& model) override;
 };
 
-// The choice between two prices. Its model is a BuyInfoModel; a price executes the command with (Choice).
+// The choice between two prices.
 class AlertPromotionBuyInfoView : public AlertContentView {
     Q_OBJECT
     FIELD(Ref<UILabel>, balanceLabel)
@@ -35,17 +26,17 @@ class AlertPromotionBuyInfoView : public AlertContentView {
 public:
     enum Choice { PromotionPrice = 1, CommonPrice = 2 };
 
-    void setModel(const QVariant& model) override;
+    void show(const Account& account, const EbookOrderFlowV2Request& order);
     Q_SLOT void choosePromotionPrice() { choose(PromotionPrice); }
     Q_SLOT void chooseCommonPrice() { choose(CommonPrice); }
+    Q_SIGNAL void chosen(int choice);
 
 private:
     void choose(Choice choice);
 };
 
-class AlertBuyInfoManageController : public AlertPopupController {
-    Q_OBJECT
-public:
-    using AlertPopupController::AlertPopupController;
-    static Ref<AlertPopupController> initWithBuyInfo(const Ref<BuyInfoModel>& info); // the caller shows it
-};
+// Ask whether to buy. The choice is a Choice, also where there is only one price.
+using PriceChosen = std::function<void(int choice)>;
+Ref<AlertPopupController> askToBuy(const Account& account, const EbookOrderFlowV2Request& order,
+                                   const PriceChosen& chosen);
+Ref<AlertPopupController> askToPay(const QVariantList& numbers, const PriceChosen& chosen);

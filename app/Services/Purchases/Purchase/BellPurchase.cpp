@@ -12,7 +12,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Tuple.h"
 
 namespace {
 constexpr double questionDelay = 0.3; // the HUD has gone by then
@@ -29,23 +28,18 @@ AsyncTask<T> withLoadingHUD(const AsyncTask<T>& request) {
     });
 }
 
-// Ends with the last number that the pop-up tells, or as declined when it closes without a choice.
-using Question = std::function<Ref<AlertPopupController>(const Ref<Command>& choose)>;
+// Ends with the choice, or as declined when the question closes without one.
+using Question = std::function<Ref<AlertPopupController>(const PriceChosen& chosen)>;
 AsyncTask<int> askUser(const Question& question) {
     return AsyncTask<>::delay(questionDelay).then(nullptr, [question](Nothing) {
         AsyncTask<int> choice;
-        auto decline = [choice](const QVariant&) mutable {
+        const auto decline = [choice]() mutable {
             choice.fail({IapManager::domain, IapManager::Declined, "取消购买"});
         };
-        const auto popup = question(Command::withBlock([choice, decline](const QVariant& input) mutable {
-            const Tuple told = input.value<Tuple>();
-            const bool isCancel = told.size() == 2 && told.second().toUInt() == AlertContentView::LeftButton;
-            isCancel ? decline(input) : void(choice.complete(told.last().toInt()));
-        }));
-        popup->dismissCommand = Command::withBlock(decline);
         ZQHUD::hide();
-        popup->presentPopupControllerAnimated(true);
-        if (!popup->isPresented()) popup->dismissCommand->execute();
+        const auto popup = question([choice](int chosen) mutable { choice.complete(chosen); });
+        QObject::connect(popup.get(), &PopupController::closed, popup.get(), decline);
+        if (!popup->isPresented()) emit popup->closed();
         return choice;
     });
 }
@@ -96,12 +90,8 @@ BellPurchase::Result BellPurchase::offerBooks(const Ref<Account>& account,
                                               const Ref<EbookOrderFlowV2Request>& flow) const {
     const Price best = Price::bestOf(*flow), common = Price::commonOf(*flow);
     if (best.missingIn(*account) && common.missingIn(*account)) return sendToRecharge(*account, best);
-    const auto question = [account, flow](const Ref<Command>& choose) {
-        const auto info = make<BuyInfoModel>();
-        info->selectCommand = choose;
-        info->accountInfo = account;
-        info->orderRequest = flow;
-        return AlertBuyInfoManageController::initWithBuyInfo(info);
+    const auto question = [account, flow](const PriceChosen& chosen) {
+        return askToBuy(*account, *flow, chosen);
     };
     return askUser(question).then(nullptr, [*this, account, best, common](int choice) {
         return payForBooks(*account, choice == AlertPromotionBuyInfoView::CommonPrice ? common : best);
@@ -122,9 +112,11 @@ BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Pri
 BellPurchase::Result BellPurchase::renewLoan() const {
     return withLoadingHUD(ZQ50API::getBorrowRenewOptionsWithMedia(bookIds().value(0)))
         .then(nullptr, [*this](const Ref<GetBorrowRenewOptionsRequest>& offer) {
-            const auto question = [offer](const Ref<Command>& choose) {
-                return AlertPopupController::initWithAlertContentView(
-                    BorrowRenewOptionsView::position, QVariantList{QVariant::fromValue(offer)}, choose);
+            const auto question = [offer](const PriceChosen& chosen) {
+                const auto ways = UINib::view<BorrowRenewOptionsView>("BorrowRenewOptionsView");
+                ways->setModel(QVariantList{QVariant::fromValue(offer)});
+                QObject::connect(ways.get(), &BorrowRenewOptionsView::chosen, ways.get(), chosen);
+                return askInPopup(nullptr, ways);
             };
             return askUser(question).then(
                 nullptr, [*this, offer](int choice) { return takeRenewalChoice(*offer, choice); });
@@ -172,10 +164,8 @@ BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
     return withLoadingHUD(ZQ50API::getAccount()).then(nullptr, [*this, bells, pay](const auto& answer) {
         const Price price{bells};
         if (price.missingIn(*answer->account)) return sendToRecharge(*answer->account, price);
-        const auto question = [numbers = QVariantList{answer->account->total(), bells}](const auto& choose) {
-            return AlertPopupController::initWithAlertContentView(AlertBuyInfoContentView::position, numbers,
-                                                                  choose);
-        };
+        const auto question = [numbers = QVariantList{answer->account->total(), bells}](
+                                  const PriceChosen& chosen) { return askToPay(numbers, chosen); };
         return askUser(question).then(nullptr, pay);
     });
 }

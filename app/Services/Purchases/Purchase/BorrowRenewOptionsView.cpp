@@ -3,7 +3,6 @@
 #include "app/ZQ50API/Wallet/Borrow.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
-#include "platform/core/Tuple.h"
 #include "platform/ui/UICollectionViewFlowLayout.h"
 
 REGISTER_CLASS(BorrowRenewCell)
@@ -56,10 +55,9 @@ QSizeF BorrowRenewOptionsView::sizeForItem(UICollectionView*, UICollectionViewFl
 }
 
 void BorrowRenewOptionsView::select(int index) {
-    if (!command) return;
     const Ref<BorrowRenewOptionsView> self(this);
-    std::exchange(command, nullptr)->execute(QVariant::fromValue(Tuple::of(index)));
-    dismissControllerWithTitle("option");
+    emit chosen(index);
+    dismiss();
 }
 
 #include "moc_BorrowRenewOptionsView.cpp"

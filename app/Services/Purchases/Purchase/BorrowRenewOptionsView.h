@@ -11,7 +11,7 @@ class BorrowRenewCell : public UICollectionViewCell {
 };
 
 // The ways to go on with a borrowed book. Its model is a list with a GetBorrowRenewOptionsRequest. A tap
-// executes the command with (index): first come the renewals, then the book, then the book for gold bells.
+// chooses by number: first come the renewals, then the book, then the book for gold bells.
 class BorrowRenewOptionsView : public AlertContentView,
                                public UICollectionViewDataSource,
                                public UICollectionViewDelegate {
@@ -24,7 +24,7 @@ class BorrowRenewOptionsView : public AlertContentView,
     FIELD(Ref<NSLayoutConstraint>, optionsBoxHeight)
     FIELD(Ref<NSLayoutConstraint>, optionBoxToBottomConstraint)
 public:
-    static constexpr int position = 2;
+    Q_SIGNAL void chosen(int option);
 
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;

@@ -43,9 +43,9 @@ void BellController::buildData() {
                                              [this](const Notification&) { loadData({}); });
 }
 
-QString BellController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata BellController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodeqianbao_lingdang", "有铃铛才是硬道理~"}.value(part);
+    return {"blank_wodeqianbao_lingdang", "有铃铛才是硬道理~"};
 }
 
 void BellController::topUp() { openRechargePage(); }

@@ -19,7 +19,7 @@ class BellController : public WalletListController {
     Q_OBJECT
 public:
     void buildData() override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     Q_SLOT void topUp();
 };
 

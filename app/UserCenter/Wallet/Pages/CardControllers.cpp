@@ -34,9 +34,9 @@ void ZQTicketAndCardActiveController::submit() {
     });
 }
 
-QString CardListController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata CardListController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodeqianbao_kaquan", "暂时没有可用的卡券~"}.value(part);
+    return {"blank_wodeqianbao_kaquan", "暂时没有可用的卡券~"};
 }
 
 void CardListController::openActivation(int kind) {

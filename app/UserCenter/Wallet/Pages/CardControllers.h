@@ -28,7 +28,7 @@ class CardListController : public WalletListController {
     Q_OBJECT
 public:
     CardListController() { business = cards; }
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 protected:
     void openActivation(int kind);

@@ -47,9 +47,9 @@ void ZQMyScoreViewController::loadData(const QVariant& cursor) {
     signinBusiness->checkSigninState();
 }
 
-QString ZQMyScoreViewController::promptValueOnPromptType(int code, PromptPart part) {
+ZQPromptMetadata ZQMyScoreViewController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    return QStringList{"blank_wodeqianbao_jifen", "有积分才有存在感~"}.value(part);
+    return {"blank_wodeqianbao_jifen", "有积分才有存在感~"};
 }
 
 void ZQMyScoreViewController::observeSigninRelatvieModel() {

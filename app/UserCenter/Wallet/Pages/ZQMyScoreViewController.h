@@ -21,7 +21,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
-    QString promptValueOnPromptType(int code, PromptPart part) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     QString totalCountName() override { return "积分累计"; }
     void handleTableCellEvent(const CellEvent&) override {} // the rows are only to read
     QString totalCountNumber() override { return QString::number(myScoreBusiness->totalScore()); }

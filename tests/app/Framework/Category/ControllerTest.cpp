@@ -1,5 +1,4 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "app/ZQFramework/Controller/ZQNavigationController.h"
@@ -44,22 +43,6 @@ TEST_F(Controllers, CanBeLeftWhileTheyLoad) {
     Finger::tap({28, 45});
     EXPECT_EQ(navigation->topViewController(), page.get());
     EXPECT_TRUE(waitUntil([&] { return !ProgressHUD::latestIn(window()); }));
-}
-
-TEST_F(Controllers, HearWhatAnAlertWasAnswered) {
-    QList<int> answers;
-    const auto alert = showWithTitle("提示", "删除这本书？", nullptr, 3, "取消", {"删除"});
-    setAlertBlock(alert.get(), [&](UIAlertView* alert, int index) { answers << alert->tag() << index; });
-    settle();
-    UIButton* button = nullptr;
-    visit(alert.get(), [&](UIView* view, int) {
-        auto candidate = qobject_cast<UIButton*>(view);
-        if (candidate && candidate->currentTitle() == "删除") button = candidate;
-    });
-    ASSERT_TRUE(button);
-    Finger::tap(button);
-    EXPECT_EQ(answers, (QList<int>{3, 1}));
-    EXPECT_FALSE(alert->delegate);
 }
 
 TEST_F(Controllers, RunTheCommandsOfTheirBarItems) {

@@ -38,10 +38,10 @@ protected:
 };
 
 struct WordedPage : ZQViewController {
-    QString promptValueOnPromptType(int, PromptPart part) override { return parts.value(part); }
+    ZQPromptMetadata promptMetadataForError(int) override { return words; }
     void loadData(const QVariant&) override { loads++; }
 
-    QMap<PromptPart, QString> parts;
+    ZQPromptMetadata words;
     int loads = 0;
 };
 }
@@ -127,11 +127,11 @@ TEST_F(Prompts, WaitForOneLoginOnlyWhileTheyAskForIt) {
 
 TEST_F(Prompts, TakeThePagesOwnWordsAndMargins) {
     WordedPage* worded = push(make<WordedPage>());
-    worded->parts = {{ZQViewController::PromptButtonColor, "#FF8800"}};
+    worded->words = {.buttonColor = "#FF8800"};
     worded->setError({"ZQAPI", 3});
     EXPECT_EQ(worded->promptView()->textLabel->text(), noConnection);
 
-    worded->parts = {{ZQViewController::PromptText, "先去登录"}, {ZQViewController::PromptButtonTitle, "好"}};
+    worded->words = {.promptContent = "先去登录", .button = {"好"}};
     worded->promptEdgeInsets = makeInsets(40, 0, 50, 0);
     worded->setError({"ZQAPI", 10003});
     settle();

@@ -1,6 +1,4 @@
-#include "app/ZQ50UI/Popup/AlertPopupController.h"
-#include "app/ZQ50UI/Popup/AlertSheetPopupController.h"
-#include "platform/core/Tuple.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
@@ -10,12 +8,11 @@ class Alerts : public AppTest {
 protected:
     Alerts() { window(); }
 
-    Ref<AlertPopupController> show(const QVariantMap& texts = {{"title", "提示"}}) {
-        return AlertPopupController::showView(
-            AlertPopupController::confirmView, texts,
-            AlertContentView::buttonCommand(nullptr,
-                                            [this](unsigned button) { told << QString::number(button); }),
-            Command::withBlock([this](const QVariant&) { told << "closed"; }));
+    Ref<AlertPopupController> show(const Context& owner = nullptr) {
+        const auto alert = askInPopup(owner, "提示", "确定？",
+                                      {{"取消", [this] { told << "0"; }}, {"确认", [this] { told << "1"; }}});
+        QObject::connect(alert.get(), &PopupController::closed, alert.get(), [this] { told << "closed"; });
+        return alert;
     }
 
     QStringList told;
@@ -60,39 +57,59 @@ TEST_F(Alerts, CloseWithATouchBesideThem) {
     show();
     tap(QPointF(10, 100));
     EXPECT_EQ(told, QStringList{"closed"});
-
-    const auto alert = AlertPopupController::initWithAlertContentView(0, {}, nullptr);
-    alert->dismissCommand = Command::withBlock([](const QVariant&) { FAIL(); });
-    alert->showWithDelegate(nullptr);
-    tap(alert->view->rightButton.get());
-    EXPECT_FALSE(alert->isPresented());
-    expectError("no alert at position 99");
-    EXPECT_FALSE(AlertPopupController::showView(99, {}, nullptr));
 }
 
-TEST_F(Alerts, PreferTheAttributedMessage) {
-    const auto alert = show({{"message", "plain"},
-                             {"messageAttr", QVariant::fromValue(NSAttributedString("rich"))},
-                             {"left", "不了"}});
+TEST_F(Alerts, TakeAnAttributedMessage) {
+    const auto alert = askInPopup(nullptr, "提示", NSAttributedString("rich"), {{"不了"}});
     EXPECT_EQ(qobject_cast<AlertConfirmView*>(alert->view.get())->messageLabel->text(), "rich");
     EXPECT_EQ(alert->view->leftButton->title(), "不了");
     alert->dismissPopupControllerAnimated(false);
 }
 
 TEST_F(Alerts, AsSheetsTellTheChosenTitleOnceBeforeTheyClose) {
-    const auto present = [this] {
-        return AlertSheetPopupController::presentWithTitle(
-            "确定删除？", {"确定", "取消"}, [this](const QString& title, auto* sheet) {
-                told << (sheet->isPresented() ? title : "too late");
-            });
-    };
-    auto sheet = present();
+    Ref<PopupController> sheet;
+    const Answers answers{{"确定", [&] { told << (sheet->isPresented() ? "确定" : "too late"); }}, {"取消"}};
+    sheet = askOnSheet(nullptr, "确定删除？", answers);
     tap(QPointF(100, 100));
     EXPECT_FALSE(sheet->isPresented());
-    sheet = present();
+    sheet = askOnSheet(nullptr, "确定删除？", answers);
     settle();
     Finger::tap({100, 590});
     tap(QPointF(100, 590));
     EXPECT_FALSE(sheet->isPresented());
     EXPECT_EQ(told, QStringList{"确定"});
+}
+
+TEST_F(Alerts, AboveEverythingAnswerOnceTheyHaveGone) {
+    UIWindow* page = window();
+    const auto answer = [this, page](const QString& title) {
+        return Answer{title, [=, this] { told << (page->isKeyWindow() ? title : "too early"); }};
+    };
+    for (const QString title : {"取消", "删除"}) {
+        const QPointer alert =
+            askInAlert(nullptr, "提示", "删除这本书？", {answer("取消"), answer("删除")}).get();
+        tap(title);
+        EXPECT_FALSE(alert);
+    }
+    EXPECT_EQ(told, QStringList({"取消", "删除"}));
+
+    withdraw(askInAlert(nullptr, "提示", "删除这本书？", {answer("取消"), answer("删除")}).get());
+    settle();
+    EXPECT_EQ(told.size(), 2);
+}
+
+TEST_F(Alerts, DoNothingOnceTheirOwnerHasGone) {
+    auto page = make<UIView>();
+    const Answers answers{{"取消"}, {"确认", [this] { told << "too late"; }}};
+    const auto popup = askInPopup(page, "提示", "确定？", answers);
+    askOnSheet(page, {}, answers);
+    const QPointer alert = askInAlert(page, "提示", {}, answers).get();
+    page = nullptr;
+    settle();
+    alert->dismissWithClickedButtonIndex(1, false);
+    settle();
+    EXPECT_FALSE(alert);
+    tap("确认"); // of the sheet, which lies above
+    tap(popup->view->rightButton.get());
+    EXPECT_EQ(told, QStringList());
 }
