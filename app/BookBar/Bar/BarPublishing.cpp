@@ -19,18 +19,10 @@ void BarPublishing::enter(BarEntry entry) {
 
 void BarPublishing::publishPost() {
     if (!mayPublish()) return;
-    const auto publishActivity = [this] {
-        ZQRoute::route().pushViewWithURL("sb://ReadingActivity/PublishReadingActivityController",
-                                         {{"barID", barID}});
-    };
-    const auto publishTopic = [this] {
-        pushWhenInSight("xib://PublishPostController",
-                        {{"barID", barID}, {"objectID", objectID}, {"refreshCommand", refreshCommand()}});
-    };
-    askOnSheet(this, {},
-               {{"读书活动", publishActivity}, {"主题帖", publishTopic}, {"投票贴", [this] {
-                                                                              pushToPublishVotePostAction();
-                                                                          }}});
+    const auto activity = [this] { writeActivity(barID); };
+    const auto topic = [this] { openWhenInSight([this] { awaitPublishing(writePost(barID, objectID)); }); };
+    const auto vote = [this] { pushToPublishVotePostAction(); };
+    askOnSheet(this, {}, {{"读书活动", activity}, {"主题帖", topic}, {"投票贴", vote}});
 }
 
 // Who may not is told so, or led to what must come first.

@@ -49,8 +49,6 @@ void MyBarListVC::searchButtonPress(const QString& text) {
 
 ZQPromptMetadata MyBarListVC::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    const Answer toTheSquare{
-        "逛书吧广场", [] { ZQRoute::route().pushViewWithURL("code://ZQBookBarSquareViewController"); }};
     const QString text = isSearch ? "没有找到相关的吧" : "您还没有加入书吧呢，去书吧广场看看吧！";
     return {"blank_mulu", text, {"逛书吧广场", openBarSquare}, "ff4e4e"};
 }

@@ -46,8 +46,7 @@ void OrderController::loadData(const QVariant&) { showLoading(orderBusiness->loa
 ZQPromptMetadata OrderController::promptMetadataForError(int code) {
     constexpr int cannotSettle = 2202;
     if (code != cannotSettle) return {};
-    return {
-        "detailpage_error", "获取结算信息失败", {"刷新", [reload = reloadCommand()] { reload->execute(); }}};
+    return {"detailpage_error", "获取结算信息失败", {"刷新", [this] { loadData({}); }}};
 }
 
 // Changing

@@ -35,9 +35,7 @@ void ZQCommunityFocusViewController::loadData(const QVariant& cursor) {
 
 ZQPromptMetadata ZQCommunityFocusViewController::promptMetadataForError(int code) {
     if (code == ZQCommunityFocusBusiness::signedOut)
-        return {"blank_zhikantiezi",
-                "登录以后就可以看到你关注的内容啦",
-                {"登录", [] { ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQLoginController"); }}};
+        return {"blank_zhikantiezi", "登录以后就可以看到你关注的内容啦", {"登录", openLoginPage}};
     if (code == emptyResult)
         return {"blank_zhikantiezi", "空空如也怎么能忍", {"去发现关注一下大家都在干什么吧", [] {
                                                               ZQRoute::route().popToDiscover();

@@ -43,7 +43,7 @@ void ZQAddFriendFromNearPersonPageController::loadData(const QVariant& cursor) {
 }
 
 ZQPromptMetadata ZQAddFriendFromNearPersonPageController::promptMetadataForError(int code) {
-    return FriendPages::nobodyPrompt(code, {"在附近转转", FriendPages::lookAround});
+    return FriendPages::nobodyPrompt(code, {"在附近转转", openNearbyPage});
 }
 
 bool ZQAddFriendFromNearPersonPageController::textFieldShouldBeginEditing(UITextField*) {

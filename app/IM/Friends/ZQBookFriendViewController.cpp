@@ -73,7 +73,7 @@ void ZQBookFriendViewController::show(BookFriends friends) {
 }
 
 ZQPromptMetadata ZQBookFriendViewController::promptMetadataForError(int code) {
-    return FriendPages::nobodyPrompt(code, {"在附近转转", FriendPages::lookAround});
+    return FriendPages::nobodyPrompt(code, {"在附近转转", openNearbyPage});
 }
 
 void ZQBookFriendViewController::addFriend() {

@@ -7,5 +7,4 @@ namespace WebPageLinks {
 void registerWith(JavaScriptBridge& bridge);
 
 void openVipPage();
-void openLogin();
 }

@@ -2,12 +2,12 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/WebPages/WebAddress.h"
-#include "app/Services/WebPages/WebPageLinks.h"
 #include "app/Shared/Web/WebShare.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Category/NSString/URLEncode.h"
 #include "app/ZQFramework/Notifications.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -24,7 +24,7 @@ void ZQShareToFriendViewController::buildData() {
 void ZQShareToFriendViewController::registJavascriptHandler() {
     using Data = const QVariantMap&;
     javascriptBridge = make<JavaScriptBridge>(webView.get());
-    javascriptBridge->registerHandler("loginApp", this, [](Data) { WebPageLinks::openLogin(); });
+    javascriptBridge->registerHandler("loginApp", this, [](Data) { openLoginPage(); });
     javascriptBridge->registerHandler("recommendation", this,
                                       [this](Data data) { recommendToFriends(data); });
     javascriptBridge->registerHandler(
