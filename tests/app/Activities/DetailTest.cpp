@@ -227,7 +227,7 @@ TEST_F(ActivityPage, ItTellsItsRulesIsReportedAndShared) {
     tap("确定");
 
     tap("举报");
-    tap(ReportBusiness::reasons().first());
+    tap("违规内容");
     EXPECT_EQ(world.number("SELECT targetId FROM reports"), poems);
 
     EXPECT_TRUE(ReadingActivityDetailBusiness::shareUrlWithPlanActivityInfo(
