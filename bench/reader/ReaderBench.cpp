@@ -35,6 +35,7 @@ void firstPage(benchmark::State& state) {
         countTime += secondsOf(time) * 1000;
         state.counters["pages"] = reader.kernel().totalPageNumber();
     }
+    state.counters["MB_closed"] = residentMegabytes();
     state.counters["counted_ms"] = {countTime, benchmark::Counter::kAvgIterations};
     state.counters["before_count"] = {early, benchmark::Counter::kAvgIterations};
 }

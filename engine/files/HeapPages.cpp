@@ -48,10 +48,13 @@ void returnFreeMemory() {
     growHeap();
 }
 
+std::size_t usedHeap() { return mallinfo2().uordblks; }
+
 #else
 
 void useLargeHeapPages() {}
 void returnFreeMemory() {}
+std::size_t usedHeap() { return 0; }
 
 #endif
 
