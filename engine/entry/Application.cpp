@@ -28,7 +28,6 @@ std::shared_ptr<BookCache> Application::getBookCache() {
 }
 
 void Application::closeBook() {
-    const std::size_t used = usedHeap();
     {
         std::shared_ptr<BookCache> closed; // ends behind the lock: to free so much takes its time
         std::lock_guard lock(bookMutex);
@@ -37,9 +36,7 @@ void Application::closeBook() {
         resources.close();
         settings.getPageStyle().setCSSPathLocked(false);
     }
-    // What most books held serves the next one, which would have to wait for it again.
-    constexpr std::size_t worthReturning = 64 << 20;
-    if (used > usedHeap() + worthReturning) returnFreeMemory();
+    returnFreeMemory();
 }
 
 int Application::getColorByName(std::string_view name) { return cssNamedColor(name); }
