@@ -2,7 +2,7 @@
 #include "app/Shared/Posts/PostRows.h"
 #include "app/Start/Launch.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "bench/ResidentMemory.h"
+#include "bench/OwnMemory.h"
 #include "platform/ui/UIScreen.h"
 
 #include <QCoreApplication>
@@ -55,7 +55,7 @@ void scrollBar(benchmark::State& state) {
             QCoreApplication::processEvents();
             UIScreen::mainScreen().picture();
             times << double(time.nsecsElapsed()) / 1e6;
-            memory << residentMegabytes();
+            memory << ownMegabytes();
         }
     std::ranges::sort(times);
     const double halfway = memory[memory.size() / 2];

@@ -1,5 +1,6 @@
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
+#include "bench/OwnMemory.h"
 #include "bench/reader/OpenReader.h"
 #include "platform/core/Files.h"
 #include "platform/ui/UIApplication.h"
@@ -80,12 +81,12 @@ void comicScrolling(benchmark::State& state) {
             UIScreen::mainScreen().picture();
             times.push_back(double(time.nsecsElapsed()) * 1e-9);
             blank += !pages.currentPageView()->imageView->image();
-            if (times.size() == warmFrames) state.counters["early_mb"] = residentMegabytes();
+            if (times.size() == warmFrames) state.counters["early_mb"] = ownMegabytes();
             QThread::usleep(std::max(0.0, frameSeconds - times.back()) * 1e6);
         }
         state.SetIterationTime(std::reduce(times.begin(), times.end()) / double(times.size()));
     }
-    state.counters["end_mb"] = residentMegabytes();
+    state.counters["end_mb"] = ownMegabytes();
     state.counters["frames"] = double(times.size());
     state.counters["worst_ms"] = std::ranges::max(times) * 1000;
     state.counters["over_8_ms"] =

@@ -10,10 +10,7 @@
 
 #include <QCoreApplication>
 #include <QDeadlineTimer>
-#include <QFile>
 #include <QThread>
-
-#include <unistd.h>
 
 namespace {
 ZQContentScrollView* scrollerOnScreen() {
@@ -30,12 +27,6 @@ ZQBaseReaderViewController* readerAround(UIResponder* responder) {
         responder = responder->nextResponder();
     return static_cast<ZQBaseReaderViewController*>(responder);
 }
-}
-
-double residentMegabytes() {
-    QFile status("/proc/self/statm");
-    if (!status.open(QFile::ReadOnly)) return 0;
-    return status.readAll().split(' ').value(1).toDouble() * getpagesize() / (1 << 20);
 }
 
 OpenReader::OpenReader(const QString& path) {

@@ -3,8 +3,6 @@
 #include "app/Reader/Pages/ZQContentScrollView.h"
 #include "app/Reader/Pages/ZQPageView.h"
 
-double residentMegabytes(); // of this process
-
 // A book on the application's screen that was never laid out, opened as from outside and closed at the end.
 class OpenReader {
 public:

@@ -1,4 +1,5 @@
 #include "app/Services/OpenBooks/Kernel/ZQPdfKernel.h"
+#include "bench/OwnMemory.h"
 #include "bench/reader/OpenReader.h"
 #include "platform/ui/UIScreen.h"
 #include "tests/app/PDFAndSpeech/SamplePdf.h"
@@ -75,9 +76,9 @@ void pdfTurnToNeighbour(benchmark::State& state) {
         UIScreen::mainScreen().picture();
         state.SetIterationTime(time.nsecsElapsed() * 1e-9);
         blank += !reader.isDrawn(reader.pages().curContentPageView());
-        if (++turns == warmPages) state.counters["MB_at_50"] = residentMegabytes();
+        if (++turns == warmPages) state.counters["MB_at_50"] = ownMegabytes();
     }
-    state.counters["MB_at_end"] = residentMegabytes();
+    state.counters["MB_at_end"] = ownMegabytes();
     state.counters["blank"] = blank;
 }
 BENCHMARK(pdfTurnToNeighbour)->UseManualTime()->Iterations(pdfPages - 1)->Unit(benchmark::kMillisecond);

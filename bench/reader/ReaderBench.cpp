@@ -1,5 +1,6 @@
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/ZQFramework/Category/UIView/ViewController.h"
+#include "bench/OwnMemory.h"
 #include "bench/reader/LongBook.h"
 #include "bench/reader/OpenReader.h"
 #include "platform/ui/UIApplication.h"
@@ -35,6 +36,7 @@ void firstPage(benchmark::State& state) {
         countTime += secondsOf(time) * 1000;
         state.counters["pages"] = reader.kernel().totalPageNumber();
     }
+    state.counters["MB_closed"] = ownMegabytes();
     state.counters["counted_ms"] = {countTime, benchmark::Counter::kAvgIterations};
     state.counters["before_count"] = {early, benchmark::Counter::kAvgIterations};
 }

@@ -5,7 +5,7 @@
 #include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
-#include "bench/ResidentMemory.h"
+#include "bench/OwnMemory.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
 #include "platform/ui/UIScreen.h"
@@ -52,13 +52,13 @@ void scrollDuring(benchmark::State& state, const std::function<void()>& start,
     double resting = 0, sum = 0, worst = 0, frames = 0, peak = 0;
     while (step < 200)
         resting += frame() / 200;
-    const double memoryBefore = residentMegabytes();
+    const double memoryBefore = ownMegabytes();
     for (auto _ : state)
         for (start(); !isOver(); ++frames) {
             const double time = frame();
             sum += time;
             worst = std::max(worst, time);
-            peak = std::max(peak, residentMegabytes());
+            peak = std::max(peak, ownMegabytes());
         }
     state.counters = {{"resting_frame_ms", resting},
                       {"frame_ms", sum / frames},

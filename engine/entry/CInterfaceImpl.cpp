@@ -72,7 +72,9 @@ const PageLine* CInterfaceImpl::findLine(const BasePage& from, Point point, Aim 
 
 // Whether a box that hides what overflows it doesn't show the whole line.
 bool CInterfaceImpl::isClipped(const BasePage& from, const PageLine& line) const {
-    const BaseLabel* label = line.getLabelList().empty() ? nullptr : line.getLabelList().front();
+    const BaseLabel* label = nullptr;
+    for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex() && !label; ++i)
+        if (const BaseElement* element = document->getElement(i)) label = element->getLabel();
     for (; label; label = label->getParent()) {
         const CSSStyle* style = label->getComputedStyle();
         if (!style || style->overflow != CSSOverflow::Hidden) continue;

@@ -1,8 +1,10 @@
 #include "engine/files/HeapPages.h"
 
+#include <algorithm>
 #include <atomic>
 #include <cstdint>
 #include <cstdlib>
+#include <fstream>
 
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -34,6 +36,15 @@ void growHeap() {
     if (heapEnd() > start) madvise(reinterpret_cast<void*>(start), heapEnd() - start, MADV_HUGEPAGE);
 }
 
+/// What the process has for itself alone, without what it uses.
+std::size_t idleMemory() {
+    std::size_t size = 0, resident = 0, shared = 0;
+    std::ifstream("/proc/self/statm") >> size >> resident >> shared;
+    const std::size_t own = (resident - shared) * static_cast<std::size_t>(getpagesize());
+    const auto heap = mallinfo2();
+    return own - std::min(own, heap.uordblks + heap.hblkhd);
+}
+
 }
 
 void useLargeHeapPages() {
@@ -43,7 +54,8 @@ void useLargeHeapPages() {
 }
 
 void returnFreeMemory() {
-    if (!hasLargePages) return;
+    constexpr std::size_t much = 64 * megabyte;
+    if (!hasLargePages || idleMemory() < much) return;
     malloc_trim(0);
     growHeap();
 }

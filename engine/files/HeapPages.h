@@ -6,7 +6,8 @@ namespace engine {
 /// time for a start or a layout is else the system's, which hands out and clears memory by 4 kilobytes.
 void useLargeHeapPages();
 
-/// What the program no longer uses of such a heap goes back to the system.
+/// What the program no longer uses of such a heap goes back to the system, if it is much: that takes its
+/// time, and so does to get it again, for the next book or picture.
 void returnFreeMemory();
 
 }

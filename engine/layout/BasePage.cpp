@@ -52,7 +52,6 @@ void BasePage::noteChangedLines() {
     for (const auto& line : lines)
         line->setBlockNode(nullptr);
     rootNode = nullptr;
-    nodeOf.clear();
     nodes.clear();
     clipRects.clear();
     lineFlags = 0;

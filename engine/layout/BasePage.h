@@ -5,7 +5,6 @@
 
 #include <atomic>
 #include <cstdint>
-#include <deque>
 #include <memory>
 #include <mutex>
 #include <optional>
@@ -214,7 +213,6 @@ public:
     // The tree of labels, once the page is closed.
     PageNode* getRootNode() const { return rootNode; }
     int getNodeCount() const { return static_cast<int>(nodes.size()); }
-    PageNode* findNode(const BaseLabel* label) const;
     // The box of a label that clips what overflows it; null when the page has none for it.
     const Rect* getClipRect(const BaseLabel* label) const;
 
@@ -239,8 +237,7 @@ private:
     int lineFlags = 0; // what the lines hold; once the page is closed, like the records
     std::vector<VideoRecord> videoRecords;
     std::vector<AnimatedImageRecord> animatedImages;
-    std::deque<PageNode> nodes;
-    std::unordered_map<const BaseLabel*, PageNode*> nodeOf;
+    std::unordered_map<const BaseLabel*, PageNode> nodes;
     std::unordered_map<const BaseLabel*, Rect> clipRects;
     PageNode* rootNode = nullptr;
     mutable PageView view;

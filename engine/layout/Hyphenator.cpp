@@ -5,6 +5,7 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <array>
 #include <atomic>
 #include <memory>
 #include <unordered_map>
@@ -14,8 +15,8 @@ namespace engine {
 namespace {
 
 struct LoadedPatterns {
-    /// In their order.
-    std::vector<HyphenPattern> patterns;
+    /// By their first letters, and in their order.
+    std::array<std::vector<HyphenPattern>, 256> patterns;
 
     /// The breaks of whole words.
     std::unordered_map<std::string, std::vector<bool>> exceptions;
@@ -60,6 +61,8 @@ std::unordered_map<std::string, std::vector<bool>> readExceptions(const std::str
     return exceptions;
 }
 
+std::size_t slotOf(char letter) { return static_cast<unsigned char>(letter); }
+
 /// The usual file is in order but for its last part.
 void sortPatterns(std::vector<HyphenPattern>& patterns) {
     const auto rest = std::is_sorted_until(patterns.begin(), patterns.end());
@@ -68,13 +71,16 @@ void sortPatterns(std::vector<HyphenPattern>& patterns) {
 }
 
 /// Lays every pattern that occurs in the word onto it. The word is in lower case, with "." at both ends.
-std::string patternValues(const std::vector<HyphenPattern>& patterns, std::string_view word) {
+std::string patternValues(const LoadedPatterns& loaded, std::string_view word) {
     std::string values(word.size() + 1, 0);
     for (std::size_t start = 0; start < word.size(); ++start) {
+        const std::vector<HyphenPattern>& patterns = loaded.patterns[slotOf(word[start])];
         // Those between the two begin with the letters so far.
         auto first = patterns.begin();
         auto last = patterns.end();
-        for (std::size_t i = 0; start + i < word.size(); ++i) {
+        for (std::size_t i = 1; first != last; ++i) {
+            if (first->letters.size() == i) first->applyTo(values.data() + start);
+            if (start + i == word.size()) break;
             const auto letter = static_cast<unsigned char>(word[start + i]);
             const auto letterOf = [i](const HyphenPattern& pattern) {
                 return i < pattern.letters.size() ? static_cast<unsigned char>(pattern.letters[i]) : -1;
@@ -83,8 +89,6 @@ std::string patternValues(const std::vector<HyphenPattern>& patterns, std::strin
                 std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) < letter; });
             last =
                 std::partition_point(first, last, [&](auto& pattern) { return letterOf(pattern) == letter; });
-            if (first == last) break;
-            if (first->letters.size() == i + 1) first->applyTo(values.data() + start);
         }
     }
     return values;
@@ -110,11 +114,13 @@ bool Hyphenator::loadPatterns(int language, const std::string& folder) {
 
     auto patterns = std::make_shared<LoadedPatterns>();
     const std::vector<std::string> lines = readLines(folder + "/en.pattern");
-    patterns->patterns.reserve(lines.size());
-    for (const std::string& line : lines)
-        patterns->patterns.push_back(HyphenPattern::parse(line));
-    if (patterns->patterns.empty()) return false;
-    sortPatterns(patterns->patterns);
+    if (lines.empty()) return false;
+    for (const std::string& line : lines) {
+        HyphenPattern pattern = HyphenPattern::parse(line);
+        if (!pattern.letters.empty())
+            patterns->patterns[slotOf(pattern.letters.front())].push_back(std::move(pattern));
+    }
+    std::ranges::for_each(patterns->patterns, sortPatterns);
     patterns->exceptions = readExceptions(folder + "/en.pattern.exception");
     loaded = std::move(patterns);
     return true;
@@ -135,7 +141,7 @@ std::vector<bool> Hyphenator::hyphenate(std::string_view word) {
 
     std::replace_if(
         lowerCase.begin(), lowerCase.end(), [](char c) { return !isLetter(c); }, '.');
-    const std::string values = patternValues(patterns->patterns, "." + lowerCase + ".");
+    const std::string values = patternValues(*patterns, "." + lowerCase + ".");
     for (std::size_t i = 0; i <= word.size(); ++i)
         breaks[i] = isBreakSound(word, i, values[i + 1] % 2 != 0);
     return breaks;

@@ -7,7 +7,6 @@
 #include "engine/readers/BaseReader.h"
 
 #include <algorithm>
-#include <unordered_set>
 
 namespace engine {
 
@@ -50,20 +49,21 @@ void PageDecorator::build(BasePage& page) {
 // In document order, outer labels first.
 std::vector<BaseLabel*> PageDecorator::collectLabels(const BasePage& page) const {
     std::vector<BaseLabel*> labels;
-    std::unordered_set<const BaseLabel*> seen;
     BaseLabel* previous = nullptr;
+    int lastSeen = -1; // whatever began before it has been met
     for (const auto& line : page.getLines()) {
         for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
             const BaseElement* element = reader.getElement(i);
             if (!element || element->getLabel() == previous) continue;
             previous = element->getLabel();
             size_t start = labels.size();
-            for (BaseLabel* label = element->getTagLabel(); label && seen.insert(label).second;
+            for (BaseLabel* label = element->getTagLabel(); label && label->getStartIndex() > lastSeen;
                  label = label->getParent())
                 labels.push_back(label);
             std::reverse(labels.begin() + static_cast<long>(start), labels.end());
             if (previous && previous->getKind() == TagKind::LabelText)
                 i = std::max(i, std::min(previous->getEndIndex(), line->getEndElementIndex()));
+            lastSeen = i;
         }
     }
     return labels;

@@ -10,7 +10,6 @@
 
 namespace engine {
 
-class BaseLabel;
 class ListMarker;
 struct PageNode;
 
@@ -71,9 +70,6 @@ public:
     // The page tree's node of the nearest block label of the last element; set when the page is closed.
     PageNode* getBlockNode() const { return blockNode; }
     void setBlockNode(PageNode* node) { blockNode = node; }
-    // The labels of the line's elements, each once, in order; filled when the page is closed.
-    const std::vector<BaseLabel*>& getLabelList() const { return labels; }
-    void setLabelList(std::vector<BaseLabel*> list) { labels = std::move(list); }
 
     // Moves the line with its elements and its marker.
     void offset(float dx, float dy);
@@ -101,7 +97,6 @@ private:
     bool hyphenated = false;
     PageNode* blockNode = nullptr;
     float hyphenRight = 0;
-    std::vector<BaseLabel*> labels;
 };
 
 }

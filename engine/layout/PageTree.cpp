@@ -11,11 +11,6 @@
 
 namespace engine {
 
-PageNode* BasePage::findNode(const BaseLabel* label) const {
-    auto found = nodeOf.find(label);
-    return found == nodeOf.end() ? nullptr : found->second;
-}
-
 const Rect* BasePage::getClipRect(const BaseLabel* label) const {
     auto found = clipRects.find(label);
     return found == clipRects.end() ? nullptr : &found->second;
@@ -23,10 +18,9 @@ const Rect* BasePage::getClipRect(const BaseLabel* label) const {
 
 // Makes the nodes of the labels around it too, as far as to the root.
 PageNode& BasePage::nodeFor(BaseLabel* label, const BaseLabel& root) {
-    PageNode*& node = nodeOf[label];
-    if (node) return *node;
-    PageNode& made = nodes.emplace_back();
-    node = &made;
+    const auto [entry, isNew] = nodes.try_emplace(label);
+    PageNode& made = entry->second;
+    if (!isNew) return made;
     made.label = label;
     if (label == &root || !label->getParent()) {
         rootNode = &made;
@@ -52,15 +46,13 @@ void BasePage::buildLabelTree(const BaseReader& reader, const BaseLabel& root) {
         if (record.wholeBox && style && style->overflow == CSSOverflow::Hidden)
             clipRects[record.label] = record.rect;
     }
-    for (const PageNode& node : nodes) {
-        const CSSStyle* style =
-            node.label->getKind() == TagKind::LabelText ? nullptr : node.label->getComputedStyle();
+    for (const auto& [label, node] : nodes) {
+        const CSSStyle* style = label->getKind() == TagKind::LabelText ? nullptr : label->getComputedStyle();
         if (style && style->isAnimated()) lineFlags |= PageAnimatedBox;
     }
 }
 
 void BasePage::addElementsToTree(const BaseReader& reader, const BaseLabel& root, PageLine& line) {
-    std::vector<BaseLabel*> labels;
     BaseLabel* label = nullptr;
     PageNode* node = nullptr;
     for (int i = line.getStartElementIndex(); i <= line.getEndElementIndex(); ++i) {
@@ -73,7 +65,6 @@ void BasePage::addElementsToTree(const BaseReader& reader, const BaseLabel& root
             label = element->getLabel();
             node = &nodeFor(label, root);
             node->parts.push_back({{i, i}, &line});
-            labels.push_back(label);
         }
         if (!element->isText()) noteElement(*element, i, line);
         // All elements of a run of text have its label.
@@ -82,13 +73,12 @@ void BasePage::addElementsToTree(const BaseReader& reader, const BaseLabel& root
         node->parts.back().last = i;
     }
     if (!node) return;
-    BaseLabel* block = labels.back();
+    BaseLabel* block = node->label;
     while (block != &root && block->getParent() && !block->isSpecialBlock())
         block = block->getParent();
     PageNode& blockNode = nodeFor(block, root);
     blockNode.lines.push_back(&line);
     line.setBlockNode(&blockNode);
-    line.setLabelList(std::move(labels));
 }
 
 namespace {

@@ -30,15 +30,24 @@ constexpr Order kindsByName = [] {
     return kinds;
 }();
 
+using NameRange = std::ranges::subrange<const uint8_t*>;
+
+/// All names that begin with a letter.
+constexpr std::array<NameRange, 26> kindsByLetter = [] {
+    std::array<NameRange, 26> ranges;
+    for (size_t i = 0; i < ranges.size(); ++i)
+        ranges[i] = std::ranges::equal_range(kindsByName, static_cast<char>('a' + i), {},
+                                             [](uint8_t kind) { return names[kind].front(); });
+    return ranges;
+}();
+
 }
 
 TagKind getTagKind(std::string_view name) {
-    auto nameOf = [](uint8_t kind) { return names[kind]; };
-    constexpr size_t longest = std::ranges::max(names, {}, &std::string_view::size).size();
-    if (name.size() > longest) return TagKind::LabelText;
-    auto found = std::ranges::lower_bound(kindsByName, name, {}, nameOf);
-    if (found == kindsByName.end() || names[*found] != name) return TagKind::LabelText;
-    return static_cast<TagKind>(*found);
+    if (name.empty() || name.front() < 'a' || name.front() > 'z') return TagKind::LabelText;
+    const NameRange& range = kindsByLetter[static_cast<size_t>(name.front() - 'a')];
+    const auto* found = std::ranges::find(range, name, [](uint8_t kind) { return names[kind]; });
+    return found == range.end() ? TagKind::LabelText : static_cast<TagKind>(*found);
 }
 
 std::string_view getTagName(TagKind kind) { return names[static_cast<size_t>(kind)]; }

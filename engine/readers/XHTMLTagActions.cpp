@@ -264,7 +264,16 @@ void readViewport(XHTMLReader& reader, TagKind, const SharedAttributes& attribut
     if (width > 0 && height > 0) owner.setContentSize(static_cast<int>(width), static_cast<int>(height));
 }
 
-using ActionTable = std::unordered_map<std::string_view, XHTMLTagAction>;
+// Tells short names apart sooner than the standard's.
+struct NameHash {
+    size_t operator()(std::string_view name) const {
+        return name.empty() ? 0
+                            : (name.size() * 31 + static_cast<unsigned char>(name.front())) * 31 +
+                                  static_cast<unsigned char>(name.back());
+    }
+};
+
+using ActionTable = std::unordered_map<std::string_view, XHTMLTagAction, NameHash>;
 
 ActionTable makeActions() {
     ActionTable actions;

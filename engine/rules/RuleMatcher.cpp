@@ -144,7 +144,13 @@ const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
 }
 
 RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* parent) {
+    const std::string_view previousSibling =
+        hasSiblingRules ? label.getPreviousSiblingTagName() : std::string_view();
+    Element*& byOrigin = elementsByOrigin[{parent, label.getKind(), label.getAttributes(), previousSibling}];
+    if (byOrigin) return *byOrigin;
+
     Element element;
+    element.previousSibling = previousSibling;
     element.tag = findTag(label);
     if (parent) {
         if (!parent->ancestryOfChildren) {
@@ -155,7 +161,6 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* 
         element.ancestry = parent->ancestryOfChildren;
         element.open = parent->openToChildren;
     }
-    if (hasSiblingRules) element.previousSibling = label.getPreviousSiblingTagName();
     if (!ids.empty()) element.ids = knownNames(label.getId(), ids);
     if (!attributes.empty())
         for (const auto& [name, value] : label.getAttributes()->all)
@@ -166,6 +171,7 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* 
 
     std::unique_ptr<Element>& known = elements[element.key()];
     if (!known) known = std::make_unique<Element>(std::move(element));
+    byOrigin = known.get();
     return *known;
 }
 

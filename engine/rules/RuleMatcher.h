@@ -1,12 +1,15 @@
 #pragma once
 
 #include "engine/css/CSSStyleSheet.h"
+#include "engine/model/TagAttributes.h"
+#include "engine/model/TagKind.h"
 #include "engine/rules/LongSelectors.h"
 
 #include <map>
 #include <memory>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
@@ -54,6 +57,9 @@ private:
     std::unordered_map<std::string, std::unique_ptr<const Tag>> tags;
     std::map<std::vector<const Tag*>, std::unique_ptr<const Ancestry>> ancestries;
     std::unordered_map<std::string, std::unique_ptr<Element>> elements;
+    // By all that an element follows from: most tags say the same as an earlier one in the same place.
+    using Origin = std::tuple<const Element*, TagKind, SharedAttributes, std::string_view>;
+    std::map<Origin, Element*> elementsByOrigin;
     std::map<Rules, CSSDeclarationMapPtr> declarations;
 };
 

@@ -110,7 +110,7 @@ constexpr std::array<std::uint16_t, 0x10000> buildTable() {
 constinit const std::array<std::uint16_t, 0x10000> characterClasses = buildTable();
 
 bool isInvisible(char32_t c) {
-    constexpr std::pair<char32_t, char32_t> invisible[] = {
+    static constexpr std::pair<char32_t, char32_t> invisible[] = {
         {SoftHyphen, SoftHyphen}, {0x034F, 0x034F},   {0x061C, 0x061C}, {0x115F, 0x1160}, {0x17B4, 0x17B5},
         {0x180B, 0x180F},         {0x200B, 0x200F},   {0x202A, 0x202E}, {0x2060, 0x206F}, {0x3164, 0x3164},
         {0xFE00, 0xFE0F},         {0xFEFF, 0xFEFF},   {0xFFA0, 0xFFA0}, {0xFFF0, 0xFFF8}, {0x1BCA0, 0x1BCA3},

@@ -12,6 +12,8 @@ namespace engine {
 namespace {
 
 constexpr ByteSet nameEnds(" \t\r\n=/<>\"'");
+constexpr ByteSet forbiddenInQuotes("<");
+constexpr ByteSet forbiddenBare("<\"");
 /// More in one tag are left out, or a tag of nothing else would take forever.
 constexpr std::size_t mostAttributes = 500;
 
@@ -82,9 +84,9 @@ void MarkupRepair::readAttributes(std::size_t end) {
 }
 
 void MarkupRepair::readValue(std::size_t end, bool isQuoted) {
-    const char* forbidden = isQuoted ? "<" : "<\"";
+    const ByteSet& forbidden = isQuoted ? forbiddenInQuotes : forbiddenBare;
     while (position < end) {
-        readText(std::min(document.substr(0, end).find_first_of(forbidden, position), end));
+        readText(std::min(forbidden.findFirstOf(document.substr(0, end), position), end));
         if (position < end) replace(1, document[position] == '<' ? "&lt;" : "&quot;");
     }
 }

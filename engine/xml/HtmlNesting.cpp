@@ -1,9 +1,6 @@
 #include "engine/xml/HtmlNesting.h"
 
-#include "engine/text/Strings.h"
 #include "engine/xml/TagSyntax.h"
-
-#include <algorithm>
 
 namespace engine {
 
@@ -11,33 +8,34 @@ namespace {
 
 using std::string_view;
 
-constexpr string_view headings[] = {"h1", "h2", "h3", "h4", "h5", "h6"};
-constexpr string_view tableParts[] = {"tr", "td", "th", "tbody", "thead", "tfoot", "caption"};
-constexpr string_view cells[] = {"td", "th", "caption"};
-constexpr string_view lists[] = {"ul", "ol"};
-constexpr string_view siblings[][2] = {{"p", "p"},   {"li", "li"}, {"dt", "dd"},
-                                       {"tr", "tr"}, {"td", "th"}, {"option", "option"}};
-constexpr string_view otherBlocks[] = {"p",      "div",    "li",         "ul",      "ol",      "dl",
-                                       "dt",     "dd",     "blockquote", "pre",     "body",    "table",
-                                       "form",   "center", "address",    "section", "article", "aside",
-                                       "header", "footer", "nav",        "figure",  "main",    "figcaption"};
+constexpr NameSet headings({"h1", "h2", "h3", "h4", "h5", "h6"});
+constexpr NameSet tableParts({"tr", "td", "th", "tbody", "thead", "tfoot", "caption"});
+constexpr NameSet cells({"td", "th", "caption"});
+constexpr NameSet lists({"ul", "ol"});
+constexpr NameSet<2> siblings[] = {NameSet({"p", "p"}),   NameSet({"li", "li"}),
+                                   NameSet({"dt", "dd"}), NameSet({"tr", "tr"}),
+                                   NameSet({"td", "th"}), NameSet({"option", "option"})};
+constexpr NameSet otherBlocks({"p",      "div",    "li",         "ul",      "ol",      "dl",
+                               "dt",     "dd",     "blockquote", "pre",     "body",    "table",
+                               "form",   "center", "address",    "section", "article", "aside",
+                               "header", "footer", "nav",        "figure",  "main",    "figcaption"});
 
 }
 
 bool isEndTagOf(string_view open, string_view endTag) {
-    return equalsIgnoreCase(open, endTag) || (isOneOf(headings, open) && isOneOf(headings, endTag));
+    return equalsIgnoreCase(open, endTag) || (headings.contains(open) && headings.contains(endTag));
 }
 
 bool shieldsFromEndTag(string_view open, string_view endTag) {
     if (equalsIgnoreCase(endTag, "table")) return false;
-    if (isOneOf(tableParts, endTag)) return equalsIgnoreCase(open, "table");
-    if (equalsIgnoreCase(endTag, "li") && isOneOf(lists, open)) return true;
-    return isOneOf(cells, open);
+    if (tableParts.contains(endTag)) return equalsIgnoreCase(open, "table");
+    if (equalsIgnoreCase(endTag, "li") && lists.contains(open)) return true;
+    return cells.contains(open);
 }
 
 bool isEndedByNext(string_view open, string_view next) {
     return std::ranges::any_of(
-        siblings, [&](const auto& names) { return isOneOf(names, open) && isOneOf(names, next); });
+        siblings, [&](const auto& names) { return names.contains(open) && names.contains(next); });
 }
 
 bool shieldsFromNext(string_view open, string_view next) {
@@ -46,7 +44,7 @@ bool shieldsFromNext(string_view open, string_view next) {
 }
 
 bool isBlockElement(string_view name) {
-    return isOneOf(otherBlocks, name) || isOneOf(headings, name) || isOneOf(tableParts, name);
+    return otherBlocks.contains(name) || headings.contains(name) || tableParts.contains(name);
 }
 
 }

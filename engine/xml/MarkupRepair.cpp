@@ -287,7 +287,12 @@ std::size_t MarkupRepair::behind(std::string_view mark) const {
 
 void MarkupRepair::skipBehind(std::string_view mark) { position = behind(mark); }
 
-void MarkupRepair::dropUpTo(std::size_t end) { replace(end - position, ""); }
+void MarkupRepair::dropUpTo(std::size_t end) {
+    if (end == document.size())
+        document = document.substr(0, position); // what stands before needs no copy
+    else
+        replace(end - position, "");
+}
 
 void MarkupRepair::replace(std::size_t length, std::string_view replacement) {
     const std::string_view kept = document.substr(copied, position - copied);

@@ -10,9 +10,13 @@ namespace engine {
 
 namespace {
 
+constexpr ByteSet soundNameEnds(" \t\r\n=/>");
+constexpr ByteSet quotes("\"'");
+constexpr ByteSet valueSpecials("&\t\r\n");
+
 /// Appends what a reference stands for, and returns its length.
 std::size_t resolveReference(std::string_view text, std::string& target) {
-    constexpr std::pair<std::string_view, char> names[] = {
+    static constexpr std::pair<std::string_view, char> names[] = {
         {"&amp;", '&'}, {"&lt;", '<'}, {"&gt;", '>'}, {"&quot;", '"'}, {"&apos;", '\''}};
     for (const auto& [name, character] : names) {
         if (!text.starts_with(name)) continue;
@@ -59,11 +63,11 @@ SoundMarkup::Piece SoundMarkup::next() {
 }
 
 /// What stands before the mark; goes on behind it.
-std::string_view SoundMarkup::upTo(std::string_view mark) {
-    const std::size_t start = position;
-    const std::size_t end = std::min(page.find(mark, start), page.size());
-    position = std::min(end + mark.size(), page.size());
-    return page.substr(start, end - start);
+std::string_view SoundMarkup::takeUpTo(std::size_t mark, std::size_t length) {
+    const std::size_t end = std::min(mark, page.size());
+    const std::string_view taken = page.substr(position, end - position);
+    position = std::min(end + length, page.size());
+    return taken;
 }
 
 /// The next "&" is looked for once, however many texts stand before it.
@@ -75,8 +79,10 @@ std::size_t SoundMarkup::referenceFrom(std::size_t start) {
 
 SoundMarkup::Piece SoundMarkup::readText() {
     const std::size_t end = std::min(page.find('<', position), page.size());
+    // Most texts of an indented page are one line end and the next line's blanks.
+    if (hasReturns && page.substr(position).starts_with("\r\n")) ++position;
     textPiece = page.substr(position, end - position);
-    if (hasReturns || referenceFrom(position) < end) {
+    if ((hasReturns && textPiece.find('\r') != textPiece.npos) || referenceFrom(position) < end) {
         resolvedText.clear();
         while (position < end) {
             const std::size_t reference = std::min(referenceFrom(position), end);
@@ -100,10 +106,7 @@ SoundMarkup::Piece SoundMarkup::readSection() {
 }
 
 SoundMarkup::Piece SoundMarkup::readEndTag() {
-    position += 2;
-    words.clear();
-    readName();
-    upTo(">");
+    upTo('>');
     return EndTag;
 }
 
@@ -121,7 +124,7 @@ SoundMarkup::Piece SoundMarkup::readStartTag() {
         wordStarts.push_back(words.size());
         readValue();
     }
-    upTo(">");
+    upTo('>');
 
     attributeList.clear();
     for (const std::size_t start : wordStarts)
@@ -131,21 +134,18 @@ SoundMarkup::Piece SoundMarkup::readStartTag() {
 }
 
 void SoundMarkup::readName() {
-    constexpr ByteSet ends(" \t\r\n=/>");
-    const std::size_t end = std::min(ends.findFirstOf(page, position), page.size());
+    const std::size_t end = std::min(soundNameEnds.findFirstOf(page, position), page.size());
     words.append(page.substr(position, end - position)) += '\0';
     position = end;
 }
 
 /// White space in a value is a space each.
 void SoundMarkup::readValue() {
-    constexpr ByteSet specials("&\t\r\n");
-    constexpr ByteSet quotes("\"'");
     position = std::min(quotes.findFirstOf(page, position), page.size() - 1);
-    const std::string_view quote = page.substr(position++, 1);
+    const char quote = page[position++];
     const std::string_view value = upTo(quote);
     for (std::size_t i = 0; i < value.size();) {
-        const std::size_t special = std::min(specials.findFirstOf(value, i), value.size());
+        const std::size_t special = std::min(valueSpecials.findFirstOf(value, i), value.size());
         words.append(value.substr(i, special - i));
         i = special;
         if (i == value.size()) break;

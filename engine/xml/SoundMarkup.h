@@ -18,8 +18,8 @@ public:
 
     Piece next();
 
-    /// Of the last piece, until the next one is asked for. Names and values end with a 0, the attributes with
-    /// a null name.
+    /// Of the last text or start tag, until the next piece is asked for. Names and values end with a 0, the
+    /// attributes with a null name. An end tag has no name: it ends the innermost element.
     const char* name() const { return words.data(); }
     const char** attributes() { return attributeList.data(); }
     std::string_view text() const { return textPiece; }
@@ -31,7 +31,9 @@ private:
     Piece readEndTag();
     void readName();
     void readValue();
-    std::string_view upTo(std::string_view mark);
+    std::string_view upTo(std::string_view mark) { return takeUpTo(page.find(mark, position), mark.size()); }
+    std::string_view upTo(char mark) { return takeUpTo(page.find(mark, position), 1); }
+    std::string_view takeUpTo(std::size_t mark, std::size_t length);
     std::size_t referenceFrom(std::size_t start);
 
     std::string_view page;

@@ -31,7 +31,7 @@ struct XMLReader::Callbacks {
     static void startTag(void* user, const char* tag, const char** attributes) {
         static_cast<XMLReader*>(user)->startTag(tag, attributes);
     }
-    static void endTag(void* user, const char* tag) { static_cast<XMLReader*>(user)->endTag(tag); }
+    static void endTag(void* user, const char*) { static_cast<XMLReader*>(user)->endTag(); }
     static void text(void* user, const char* text, int length) {
         auto* reader = static_cast<XMLReader*>(user);
         if (!reader->interrupted) reader->onText(text, static_cast<std::size_t>(length));
@@ -47,9 +47,10 @@ void XMLReader::startTag(const char* tag, const char** attributes) {
     onStartTag(tag, attributes);
 }
 
-void XMLReader::endTag(const char* tag) {
-    if (interrupted) return;
-    if (--depth < deepestElement) onEndTag(tag);
+/// Of the innermost element.
+void XMLReader::endTag() {
+    if (interrupted || depth == 0) return;
+    if (--depth < deepestElement) onEndTag(openElements[depth].c_str());
 }
 
 int XMLReader::readFile(const std::string& path) {
@@ -102,7 +103,7 @@ int XMLReader::readPage(std::string_view markup) {
             startTag(page.name(), page.attributes());
             break;
         case SoundMarkup::EndTag:
-            endTag(page.name());
+            endTag();
             break;
         case SoundMarkup::Text:
             onText(page.text().data(), page.text().size());
@@ -116,9 +117,8 @@ int XMLReader::readPage(std::string_view markup) {
 }
 
 void XMLReader::endOpenElements() {
-    while (depth > 0 && !interrupted) {
-        if (--depth < deepestElement) onEndTag(openElements[depth].c_str());
-    }
+    while (depth > 0 && !interrupted)
+        endTag();
 }
 
 const char* XMLReader::attributeValue(const char** attributes, const char* name) {

@@ -62,7 +62,7 @@ private:
 
     int readPage(std::string_view markup);
     void startTag(const char* tag, const char** attributes);
-    void endTag(const char* tag);
+    void endTag();
     void endOpenElements();
 
     std::string path_;

@@ -16,7 +16,7 @@ long residentMegabytes() {
     return resident * getpagesize() >> 20;
 }
 
-TEST(HeapPages, FreeMemoryGoesBackWhenAsked) {
+TEST(HeapPages, MuchFreeMemoryGoesBackWhenAsked) {
 #if defined(__SANITIZE_ADDRESS__) || !defined(__GLIBC__)
     GTEST_SKIP() << "The heap is another one";
 #endif
@@ -24,11 +24,11 @@ TEST(HeapPages, FreeMemoryGoesBackWhenAsked) {
     returnFreeMemory();
     const long before = residentMegabytes();
     for (int round = 0; round < 2; ++round) {
-        std::vector<std::unique_ptr<char[]>> blocks(40000);
+        std::vector<std::unique_ptr<char[]>> blocks(100'000);
         for (auto& block : blocks)
             block = std::make_unique<char[]>(1000);
         const auto last = std::make_unique<char[]>(1000); // what is in use behind them keeps none of them
-        EXPECT_GT(residentMegabytes(), before + 30);
+        EXPECT_GT(residentMegabytes(), before + 75);
         blocks.clear();
         returnFreeMemory();
         EXPECT_LT(residentMegabytes(), before + 8);

@@ -424,8 +424,9 @@ TEST(BlockLayout, BuildsThePagesTree) {
     EXPECT_LT(box.box.left, document.place(0).left);
     EXPECT_LT(box.box.top, document.page(0).getLine(0)->getRect().top);
     EXPECT_GT(box.box.bottom, document.page(0).getLine(0)->getRect().bottom);
-    ASSERT_EQ(document.page(0).getLine(0)->getLabelList().size(), 3u);
-    EXPECT_EQ(document.page(0).getLine(0)->getBlockNode()->label->getKind(), TagKind::P);
+    const PageNode& paragraph = *document.page(0).getLine(0)->getBlockNode();
+    EXPECT_EQ(paragraph.label->getKind(), TagKind::P);
+    EXPECT_EQ(paragraph.children.size(), 3u);
 }
 
 TEST(BlockLayout, PlacesPositionedBoxesOnThePage) {
