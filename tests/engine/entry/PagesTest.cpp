@@ -156,6 +156,20 @@ TEST_F(OpenBook, KeepsLongLinesOnFixedPages) {
         EXPECT_LE(rect.right, 400);
 }
 
+TEST_F(OpenBook, WrapsTheColumnsOfFixedPages) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    const std::string column = "<div style='position:absolute;left:10px;width:100px;font-size:10px";
+    open(builder.page("one.xhtml",
+                      column + "'>The quick brown fox jumps over the lazy dog and runs.</div>" + column +
+                          ";top:200px;white-space:nowrap'>The quick brown fox jumps over</div>"));
+    std::vector<Rect> rects;
+    ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), 0, 999, rects));
+    ASSERT_GT(rects.size(), 3u);
+    for (const Rect& rect : rects)
+        EXPECT_EQ(rect.right <= 111, &rect != &rects.back());
+}
+
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {
     openPage("<p>a</p>");
     draw(page(0));
