@@ -103,7 +103,7 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
         }
     }
     if (!place.empty()) parseDeclaration(target, Id::BackgroundPosition, place, basePath);
-    if (!size.empty()) parseDeclaration(target, Id::BackgroundSize, size, basePath);
+    if (!size.empty()) parseDeclaration(target, Id::BackgroundSize, trimWhiteSpace(size), basePath);
 }
 
 void addListStyle(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {

@@ -303,7 +303,10 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
     }
 }
 
-bool CBlockLayout::bringHeadings(int firstElement) { return headings->bringHeadings(firstElement); }
+// A float brings them as a whole.
+bool CBlockLayout::bringHeadings(int firstElement) {
+    return !isInFloatOrGallery() && headings->bringHeadings(firstElement);
+}
 
 bool CBlockLayout::followsHeading(int firstElement) const { return headings->isAwaiting(firstElement); }
 

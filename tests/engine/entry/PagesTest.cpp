@@ -170,6 +170,22 @@ TEST_F(OpenBook, WrapsTheColumnsOfFixedPages) {
         EXPECT_EQ(rect.right <= 111, &rect != &rects.back());
 }
 
+TEST_F(OpenBook, PaintsTheBoxesOfFixedPagesAlsoAtNight) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>")
+        .page("one.xhtml", "<div style='position:absolute;left:0;top:0;width:400px;height:600px;"
+                           "background-image:url(a.png)'></div>"
+                           "<div style='position:absolute;left:50px;top:50px'>text</div>");
+    open(builder.file("a.png", "image/png", picture(40, 40)));
+    draw(page(0));
+    const QImage day = image;
+    EXPECT_EQ(day.pixel(300, 300), 0xFFFF0000);
+    engine.resetColors(0x111111, 0xBBBBBB);
+    draw(page(0));
+    EXPECT_EQ(image, day);
+    engine.resetColors(-1, -1);
+}
+
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {
     openPage("<p>a</p>");
     draw(page(0));

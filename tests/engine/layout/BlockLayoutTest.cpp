@@ -434,6 +434,16 @@ TEST(BlockLayout, KeepsAHeadingWithAFloat) {
     EXPECT_GT(moved, 1);
 }
 
+TEST(BlockLayout, KeepsAHeadingWithAFloatThatBeginsWithADropCap) {
+    for (int lines = 14; lines < 20; ++lines) {
+        LaidOutDocument document(repeat("<p>零</p>", lines) +
+                                     "<h4>一</h4><p class='f'><span class='zq-dropCaps'>二" +
+                                     "</span>三三</p>",
+                                 Plain + Keep + ".f { float: left; width: 40% }");
+        EXPECT_EQ(document.text(), repeat("零", lines) + "一二三三") << lines;
+    }
+}
+
 TEST(BlockLayout, LeavesNothingBehindOfAListThatMoves) {
     LaidOutDocument document(repeat("<p>零</p>", 17) +
                                  "<ul class='a'><li><table border='1'><tr><td>一</td></tr>" +
