@@ -58,7 +58,10 @@ std::shared_ptr<const IZQOutputImage> PictureStore::find(const std::string& path
             return found->second->picture;
         }
     }
-    QImage image = decodePicture(readBookFile(path, throughResourceReader).bytes(), width, height);
+    const FileContent file = readBookFile(path, throughResourceReader);
+    QImage image = decodePicture(file.bytes(), width, height);
+    if (image.isNull() && readDrawing && isDrawingFile(file.bytes()))
+        image = readDrawing.load()(file.bytes(), path, width, height);
     if (image.isNull()) return nullptr;
     auto picture = std::make_shared<const CZQOutputImage>(std::move(image));
     keep(key, picture);

@@ -3,11 +3,15 @@
 #include "engine/canvas/IZQOutputImage.h"
 #include "engine/files/FileContent.h"
 
+#include <atomic>
 #include <list>
 #include <memory>
 #include <mutex>
 #include <string>
+#include <string_view>
 #include <unordered_map>
+
+class QImage;
 
 namespace engine {
 
@@ -36,6 +40,11 @@ public:
                                                int height, PaintLimit* limit = nullptr);
     void clear();
 
+    // Drawings are documents, which only who knows all of the engine can draw: the file, its path, the size
+    // in pixels.
+    using DrawingReader = QImage (*)(std::string_view file, const std::string& path, int width, int height);
+    void setDrawingReader(DrawingReader reader) { readDrawing = reader; }
+
 private:
     struct Entry {
         std::string key;
@@ -44,6 +53,7 @@ private:
 
     void keep(const std::string& key, const std::shared_ptr<const IZQOutputImage>& picture);
 
+    std::atomic<DrawingReader> readDrawing = nullptr;
     std::mutex mutex;
     std::unordered_map<std::string, PictureSize> sizes;
     std::list<Entry> entries; // the latest used first

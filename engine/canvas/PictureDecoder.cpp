@@ -1,8 +1,13 @@
 #include "engine/canvas/PictureDecoder.h"
 
 #include "engine/canvas/PixelMemory.h"
+#include "engine/text/Numbers.h"
+#include "engine/text/Strings.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
+#include <vector>
 
 #include <QBuffer>
 #include <QImageReader>
@@ -43,6 +48,54 @@ struct Source {
     }
 };
 
+// What stands before it are declarations and remarks.
+std::string_view findDrawingTag(std::string_view bytes) {
+    constexpr size_t longestStart = 16 << 10;
+    const size_t first = bytes.substr(0, 64).find_first_not_of("\xEF\xBB\xBF \t\r\n");
+    if (first == bytes.npos || bytes[first] != '<') return {};
+    const size_t tag = bytes.substr(0, longestStart).find("<svg");
+    const size_t end = tag == bytes.npos ? tag : bytes.find('>', tag);
+    const bool isPage = bytes.substr(0, tag).find("<html") != bytes.npos;
+    return end == bytes.npos || isPage ? std::string_view() : bytes.substr(tag, end - tag);
+}
+
+std::string_view attributeOf(std::string_view tag, std::string_view name) {
+    for (size_t at = tag.find(name); at != tag.npos; at = tag.find(name, at + 1)) {
+        const size_t quote = at + name.size() + 1;
+        const bool isWhole = std::string_view(" \t\r\n").find(tag[at - 1]) != tag.npos &&
+                             quote < tag.size() && tag[quote - 1] == '=' &&
+                             (tag[quote] == '"' || tag[quote] == '\'');
+        if (isWhole) return tag.substr(quote + 1, tag.find(tag[quote], quote + 1) - quote - 1);
+    }
+    return {};
+}
+
+// In pixels; 0 for a part of the room around it.
+float drawnLength(std::string_view text) {
+    static constexpr std::pair<std::string_view, float> units[] = {
+        {"%", 0},   {"pt", 96 / 72.0f}, {"mm", 96 / 25.4f}, {"cm", 96 / 2.54f},
+        {"in", 96}, {"pc", 16},         {"em", 16}};
+    const float number = stringToFloat(text);
+    for (const auto& [unit, pixels] : units)
+        if (trimWhiteSpace(text).ends_with(unit)) return number * pixels;
+    return number;
+}
+
+QSize drawingSizeOf(std::string_view tag) {
+    constexpr float largest = 10000;
+    float width = drawnLength(attributeOf(tag, "width")), height = drawnLength(attributeOf(tag, "height"));
+    std::vector<float> viewed;
+    for (std::string_view part : splitString(attributeOf(tag, "viewBox"), " ,\t\r\n"))
+        if (!part.empty()) viewed.push_back(stringToFloat(part));
+    const bool hasShape = viewed.size() == 4 && viewed[2] > 0 && viewed[3] > 0;
+    const float shape = hasShape ? viewed[2] / viewed[3] : 2;
+    if (width <= 0 && height <= 0) width = hasShape ? viewed[2] : 300;
+    if (width <= 0) width = height * shape;
+    if (height <= 0) height = width / shape;
+    const auto whole = [&](float length) { return static_cast<int>(std::clamp(length, 1.0f, largest)); };
+    return {whole(width), whole(height)};
+}
+
 // A book may ask for any size; memory is ours.
 QSize withinReason(QSize size) {
     double pixels = static_cast<double>(size.width()) * size.height();
@@ -62,7 +115,10 @@ PictureFormat pictureFormatOf(std::string_view bytes) {
     return PictureFormat::Unknown;
 }
 
+bool isDrawingFile(std::string_view bytes) { return !findDrawingTag(bytes).empty(); }
+
 QSize pictureSizeOf(std::string_view bytes) {
+    if (const std::string_view tag = findDrawingTag(bytes); !tag.empty()) return drawingSizeOf(tag);
     if (!decoderNameOf(bytes)) return {};
     Source source(bytes);
     QSize size = source.reader.size();

@@ -64,6 +64,10 @@ void CSSDeclarationMap::override(const CSSDeclarationMap& other) {
     }
 }
 
+void CSSDeclarationMap::keepOnly(std::initializer_list<CSSPropertyId> ids) {
+    std::erase_if(entries, [&](const Entry& entry) { return std::ranges::find(ids, entry.id) == ids.end(); });
+}
+
 void CSSDeclarationMap::dropMissingValues() {
     std::erase_if(entries, [](const Entry& entry) { return !entry.value; });
 }

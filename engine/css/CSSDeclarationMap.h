@@ -3,6 +3,7 @@
 #include "engine/css/CSSPropertyId.h"
 #include "engine/css/CSSValues.h"
 
+#include <initializer_list>
 #include <memory>
 #include <vector>
 
@@ -39,6 +40,7 @@ public:
     // Lays the other declarations over these.
     void override(const CSSDeclarationMap& other);
     void dropMissingValues();
+    void keepOnly(std::initializer_list<CSSPropertyId> ids);
 
 private:
     std::vector<Entry>::const_iterator position(CSSPropertyId id) const;

@@ -79,7 +79,15 @@ int32_t positionKeyword(std::string_view text) {
 }
 
 void addBackground(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
-    std::string place;
+    std::string place, size;
+    bool isSize = false; // behind a slash
+    const auto addPlace = [&](std::string_view part) {
+        const size_t slash = part.find('/');
+        const bool isKnown = positionKeyword(part) || part == "cover" || part == "contain" ||
+                             part == "auto" || part.find_first_of("0123456789") != part.npos;
+        if (slash == part.npos && isKnown) (isSize ? size : place).append(part) += ' ';
+        return slash;
+    };
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
         const int32_t color = parseCSSColor(part);
         if (color != -1)
@@ -88,10 +96,14 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
             target.add(Id::BackgroundImage, resolveCSSUrl(part, basePath));
         else if (const int32_t repeat = parseBackgroundRepeat(part, BackgroundRepeat::Unset))
             target.add(Id::BackgroundRepeat, repeat);
-        else if (positionKeyword(part) || part.find_first_of("0123456789") != part.npos)
-            place.append(part) += ' ';
+        else if (const size_t slash = addPlace(part); slash != part.npos) {
+            addPlace(part.substr(0, slash));
+            isSize = true;
+            addPlace(part.substr(slash + 1));
+        }
     }
     if (!place.empty()) parseDeclaration(target, Id::BackgroundPosition, place, basePath);
+    if (!size.empty()) parseDeclaration(target, Id::BackgroundSize, trimWhiteSpace(size), basePath);
 }
 
 void addListStyle(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
@@ -208,6 +220,21 @@ CSSClip parseClip(std::string_view value) {
 std::optional<int32_t> parseColor(std::string_view text) {
     const int32_t color = parseCSSColor(text);
     return color == -1 ? std::nullopt : std::optional(color);
+}
+
+// In place of a gradient or a pattern stands grey.
+std::optional<int32_t> parseDrawnPaint(std::string_view text) {
+    constexpr int32_t grey = 0xC0C0C0;
+    if (text == "none" || text == "transparent") return DrawnPaint::None;
+    if (text.starts_with("url(")) return grey;
+    const int32_t color = parseCSSColor(text);
+    return color == -1 ? std::nullopt : std::optional(color & 0xFFFFFF);
+}
+
+std::optional<int32_t> parseHundredths(std::string_view text) {
+    constexpr float most = 1e6;
+    const float number = stringToFloat(text, -1);
+    return number < 0 ? std::nullopt : std::optional(static_cast<int32_t>(100 * std::min(number, most)));
 }
 
 int32_t parsePageBreak(std::string_view text) {

@@ -100,6 +100,11 @@ public:
     std::vector<CSSTransformFunction> transform;
     CSSTransformOrigin transformOrigin;
 
+    // Of the shapes in a drawing: 0xRRGGBB or a DrawnPaint, and hundredths of the drawing's own unit.
+    int32_t drawnFill = DrawnPaint::Unset;
+    int32_t drawnStroke = DrawnPaint::Unset;
+    int32_t drawnStrokeWidth = 100;
+
     int32_t dropCapsLines = 2;
     int32_t imageCutVertical = ImageCut::None;
     int32_t imageCutHorizontal = ImageCut::None;

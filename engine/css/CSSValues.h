@@ -65,6 +65,9 @@ enum : int32_t { Unset, Relative, Absolute, Fixed, Static };
 namespace PageBreak {
 enum : int32_t { Unset, Always, Avoid };
 }
+namespace DrawnPaint { // or a colour
+enum : int32_t { Unset = -1, None = -2 };
+}
 namespace CSSOverflow {
 enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 }

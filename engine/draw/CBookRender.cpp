@@ -2,6 +2,7 @@
 
 #include "engine/base/Attempt.h"
 #include "engine/canvas/IZQOutputSystem.h"
+#include "engine/draw/DrawingFile.h"
 #include "engine/draw/PagePainter.h"
 #include "engine/fonts/CZQFontEngine.h"
 #include "engine/layout/DocumentLayout.h"
@@ -22,16 +23,9 @@ RenderResult selectPage(const DocumentLayout* layout, int index, const BasePage*
     return layout->isForDrawing() ? PageDrawn : PageNotLaidOut;
 }
 
-std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target) {
-    std::unique_ptr<IZQOutputSystem> output;
-    createOutputSystem(target.kind, target.bitmap, output);
-    if (!output || !output->attachBitmap(*target.bitmap)) return nullptr;
-    output->setRenderFlags(target.renderFlags);
-    output->setGamma(target.gamma);
-    return output;
 }
 
-}
+CBookRender::CBookRender() { pictures.setDrawingReader(drawDrawingFile); }
 
 RenderResult CBookRender::drawPage(const DocumentLayout* layout, const RenderTarget& target,
                                    const PageRequest& request) {

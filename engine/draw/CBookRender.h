@@ -10,6 +10,7 @@ namespace engine {
 
 class CBookRender : public IBookRender {
 public:
+    CBookRender();
     RenderResult drawPage(const DocumentLayout* layout, const RenderTarget& target,
                           const PageRequest& request) override;
     bool drawImageFile(const std::string& path, const RenderTarget& target, bool throughResourceReader,

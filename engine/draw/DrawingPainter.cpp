@@ -43,17 +43,17 @@ void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) 
 
 void DrawingPainter::drawChildren(const BaseLabel& label) {
     for (const BaseLabel* child : label.getChildren()) {
-        if (isDrawnGroup(*child)) {
-            TransformScope moved(canvas, getDrawnTransform(*child).value_or(TransformMatrix()));
-            drawChildren(*child);
-        }
-        if (child->getKind() == TagKind::SvgImage) {
+        const bool isShape = child->getKind() >= TagKind::SvgRect && child->getKind() <= TagKind::SvgPath;
+        const bool isPicture = child->getKind() == TagKind::SvgImage;
+        if (child->isHidden() || !(isShape || isPicture || isDrawnGroup(*child))) continue;
+        TransformScope moved(canvas, getDrawnTransform(*child).value_or(TransformMatrix()));
+        if (isPicture) {
             const auto& picture = static_cast<const CSVGImageLabel&>(*child);
             canvas.drawPicture(picture.getSource(), picture.getBounds());
             if (canvas.snippet) canvas.snippet->addSvgImage(picture.getSource(), picture.getBounds());
+            continue;
         }
-        if (child->getKind() < TagKind::SvgRect || child->getKind() > TagKind::SvgPath) continue;
-        drawShape(static_cast<const CSVGShapeLabel&>(*child));
+        if (isShape) drawShape(static_cast<const CSVGShapeLabel&>(*child));
         drawChildren(*child);
     }
 }

@@ -1,6 +1,7 @@
 #include "engine/draw/PageCanvas.h"
 
 #include "engine/book/PictureStore.h"
+#include "engine/canvas/RenderTarget.h"
 #include "engine/css/PageStyle.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
@@ -20,12 +21,13 @@ void PageCanvas::clipToTextColumn() {
 }
 
 bool PageCanvas::isNight(const BaseLabel& label) const {
-    return colours.isInverted && !label.hasClass(LabelClass::FixedColor) && !label.standsOnPicture();
+    return colours.isInverted && !staysLight && !label.hasClass(LabelClass::FixedColor) &&
+           !label.standsOnPicture();
 }
 
 int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {
     // A background picture stays as bright as it is on a dark page.
-    bool isOnDayPicture = colours.isInverted && label.standsOnPicture();
+    bool isOnDayPicture = colours.isInverted && (staysLight || label.standsOnPicture());
     return isOnDayPicture ? -1 : colours.text;
 }
 
@@ -46,6 +48,15 @@ void PageCanvas::drawPicture(const std::string& path, const Rect& rect) {
     if (rect.width() == 0 || rect.height() == 0) return;
     auto picture = findPicture(path, rect.width() * zoom(), rect.height() * zoom());
     if (picture) output.drawImage(*picture, rect, nullptr, 1);
+}
+
+std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target) {
+    std::unique_ptr<IZQOutputSystem> output;
+    createOutputSystem(target.kind, target.bitmap, output);
+    if (!output || !output->attachBitmap(*target.bitmap)) return nullptr;
+    output->setRenderFlags(target.renderFlags);
+    output->setGamma(target.gamma);
+    return output;
 }
 
 TransformScope::TransformScope(PageCanvas& canvas, const TransformMatrix& matrix)

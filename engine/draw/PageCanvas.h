@@ -14,6 +14,7 @@ class CZQFontEngine;
 class DocumentLayout;
 class GlyphCache;
 class PictureStore;
+struct RenderTarget;
 
 // What all painters of a page share.
 struct PageCanvas {
@@ -29,6 +30,7 @@ struct PageCanvas {
     bool clipToContent = true;
     CHtmlSnippetOutputSystem* snippet = nullptr; // when the page is also to be HTML
     TransformMatrix transform;                   // from page to device
+    bool staysLight = false;                     // whatever the colours say
 
     float screenWidth() const;
     float screenHeight() const;
@@ -45,6 +47,9 @@ struct PageCanvas {
     // Scaled into the rectangle; nothing when there is no such picture.
     void drawPicture(const std::string& path, const Rect& rect);
 };
+
+// Null when there is no bitmap of that kind.
+std::unique_ptr<IZQOutputSystem> attachOutput(const RenderTarget& target);
 
 // Restores the clip at the end of its scope.
 class ClipScope {

@@ -36,9 +36,28 @@ void PagePainter::draw(const Rect& clip) {
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
     TransformScope fitted(canvas, canvas.layout.getScreenFit());
+    if (canvas.reader.isPrePaginated() && holdsPicture()) {
+        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel());
+        canvas.staysLight = true;
+    }
     drawTree(canvas.page.getRootNode());
     if (canvas.page.getPageType() & PageGallery) drawGallery();
     if (canvas.snippet) describeAnswerCovers();
+}
+
+// On a fixed page any text may stand on it.
+bool PagePainter::holdsPicture() const {
+    const auto isPicture = [](const BoxRecord& record) {
+        const CSSStyle* style = record.label ? record.label->getComputedStyle() : nullptr;
+        return style && style->isCoveredByPicture();
+    };
+    if (std::ranges::any_of(canvas.page.getBoxRecords(), isPicture)) return true;
+    for (const auto& line : canvas.page.getLines())
+        for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+            const BaseElement* element = canvas.reader.getElement(i);
+            if (element && element->getType() == ElementType::Image) return true;
+        }
+    return false;
 }
 
 void PagePainter::drawGallery() {

@@ -19,6 +19,7 @@ public:
 private:
     enum class Pass { Backgrounds, Contents };
 
+    bool holdsPicture() const;
     void drawGallery();
     void describeGallery();
     void describeAnswerCovers();

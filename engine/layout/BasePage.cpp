@@ -146,6 +146,16 @@ CGalleryPage& BasePage::addSubPage(std::unique_ptr<CGalleryPage> page) {
     return *subPages.emplace_back(std::move(page));
 }
 
+void BasePage::takeGallery(BasePage& source) {
+    if (source.subPages.empty()) return;
+    for (const auto& slide : source.subPages)
+        slide->setParentPage(this);
+    subPages = std::move(source.subPages);
+    galleryArea = source.galleryArea;
+    galleryFrame = source.galleryFrame;
+    indicatorArea = source.indicatorArea;
+}
+
 CGalleryPage* BasePage::getActiveSubPage() const {
     const int slide = view.getSlide();
     bool inRange = slide >= 0 && slide < static_cast<int>(subPages.size());

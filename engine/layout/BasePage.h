@@ -179,6 +179,8 @@ public:
     // Sub-pages: the pictures of a gallery, one of which shows.
     const std::vector<std::unique_ptr<CGalleryPage>>& getSubPages() const { return subPages; }
     CGalleryPage& addSubPage(std::unique_ptr<CGalleryPage> page);
+    // The whole gallery of another page, at the same place.
+    void takeGallery(BasePage& source);
     CGalleryPage* getActiveSubPage() const;
     // Registers a picture of the gallery; the frame becomes that of the least tall one.
     virtual void addGalleryImage(int elementIndex, const Rect& rect);

@@ -104,19 +104,29 @@ LaidLine CBaseLayout::layoutText(int first, int last, const LineRequest& request
     }
     LineFiller::Options options;
     options.anyHeight = !isPaged;
-    if (reader.isPrePaginated()) {
-        options.mayOverflow = options.staysOnPage = true;
+    // What a fixed page has on one line stays there, though our letters may be wider than the book's.
+    if (reader.isPrePaginated() && text.startsLine(first)) {
+        constexpr float widest = 1.2f;
+        const bool wraps = text.runOf(first).style->whiteSpace != WhiteSpace::NoWrap;
+        options.mayOverflow = true;
+        options.rightMost = page.width;
+        if (wraps)
+            options.rightMost = std::min(page.width, request.area.left + widest * request.area.width());
         LaidLine line = LineFiller(text, page, request, options).fill(first, text.lastIndex());
         if (line.laid) return line;
-        options.mayOverflow = options.staysOnPage = false;
+        options.mayOverflow = false;
+        options.rightMost.reset();
     }
     return LineFiller(text, page, request, options).fill(first, text.lastIndex());
 }
 
-LaidLine CBaseLayout::layoutJoinedLine(const ElementList& elements, const LineRequest& request) {
+LaidLine CBaseLayout::layoutJoinedLine(const ElementList& elements, const std::vector<int>& parted,
+                                       const LineRequest& request) {
     work.spend(static_cast<double>(elements.size()));
     InlineText joined(fonts);
     joined.prepare(elements, 0, static_cast<int>(elements.size()) - 1);
+    for (int index : parted)
+        joined.partFromPrevious(index);
     return LineFiller(joined, page, request, {}).fill(0, joined.lastIndex());
 }
 

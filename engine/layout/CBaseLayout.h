@@ -19,8 +19,10 @@ public:
     // One line from the elements first to last. An inside marker stands at its start; an outside marker gets
     // the line for itself, at the right edge.
     LaidLine layoutInlineRun(int first, int last, const LineRequest& request, ListMarker* marker = nullptr);
-    // One line from elements that need not be neighbours in the document; indexes count in the list.
-    LaidLine layoutJoinedLine(const ElementList& elements, const LineRequest& request);
+    // One line from elements that need not be neighbours in the document; indexes count in the list. Those in
+    // the second list follow a space.
+    LaidLine layoutJoinedLine(const ElementList& elements, const std::vector<int>& parted,
+                              const LineRequest& request);
     static LaidLine finishBox(int index, const Rect& rect);
 
     LayoutJob& job;

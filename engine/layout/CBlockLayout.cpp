@@ -40,11 +40,19 @@ bool isInsideSameType(const BaseLabel& label, BlockType type) {
     return false;
 }
 
+// A gallery shows nothing else.
+bool holdsOnlySlides(const BaseLabel& gallery) {
+    return std::ranges::all_of(gallery.getChildren(), [](const BaseLabel* child) {
+        return child->getKind() == TagKind::Div || child->isHidden() || !holdsText(*child);
+    });
+}
+
 }
 
 CBlockLayout::CBlockLayout(BoxStack& boxes, LayoutJob& job, PageList& pages)
     : flow(boxes, job, pages, std::make_shared<LabelBoxes>(), !job.document.isPrePaginated()),
       reader(job.document),
+      mayHoldGallery(true),
       breaks(std::make_unique<PageBreaks>(*this)),
       headings(std::make_unique<KeepWithNext>(*this)) {}
 
@@ -105,6 +113,7 @@ BlockType CBlockLayout::getBlockType(const BaseLabel& label) const {
     bool isApart = type == BlockType::Gallery || type == BlockType::ScreenBlock ||
                    type == BlockType::SubscreenBlock || type == BlockType::SinglePara;
     if (isApart && isInsideSameType(label, type)) return BlockType::Block;
+    if (type == BlockType::Gallery && !(mayHoldGallery && holdsOnlySlides(label))) return BlockType::Block;
     const CSSStyle* style = label.getComputedStyle();
     bool isFloat = style && style->cssFloat != CSSFloat::None;
     if (type == BlockType::BodyPicture && !isFloat && isInsideSameType(label, type)) return BlockType::Block;
@@ -203,9 +212,20 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
         layoutLabel(&child);
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
+    if (!followsText && beginsWord(child)) followsDropCap = true;
     run = {};
     flow.updateEdges(label);
     flow.setBlock(!isAside, false);
+}
+
+// A letter that floats at the start of its paragraph, and the rest of its word behind it.
+bool CBlockLayout::beginsWord(const BaseLabel& label) const {
+    const CSSStyle* style = label.getComputedStyle();
+    if (!style || style->cssFloat == CSSFloat::None || isBlockTag(label.getKind())) return false;
+    const BaseElement* last = reader.getElement(label.getEndIndex());
+    const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
+    return holdsText(label) && last && last->isText() && next && next->isText() && !next->followsSpace() &&
+           next->getLabel()->getParent() == label.getParent() && !isSpaceChar(getCharacter(*next));
 }
 
 void CBlockLayout::closeBlock(BaseLabel& label) {
@@ -283,6 +303,11 @@ void CBlockLayout::layoutInlineRange(int first, int last) {
     }
 }
 
-bool CBlockLayout::bringHeadings(int firstElement) { return headings->bringHeadings(firstElement); }
+// A float brings them as a whole.
+bool CBlockLayout::bringHeadings(int firstElement) {
+    return !isInFloatOrGallery() && headings->bringHeadings(firstElement);
+}
+
+bool CBlockLayout::followsHeading(int firstElement) const { return headings->isAwaiting(firstElement); }
 
 }

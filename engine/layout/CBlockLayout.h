@@ -47,6 +47,8 @@ public:
     PageBreaks& getBreaks() { return *breaks; }
     BlockType getBlockType(const BaseLabel& label) const;
     bool isPositionedBox() const { return isPositioned; }
+    // A page shows one gallery. A cell has no page of its own: its pictures stand below each other.
+    void allowGalleries() { mayHoldGallery = true; }
     void layoutLabelAs(BaseLabel& label, BlockType type);
     void openBox(BaseLabel& label);
     void layoutChildren(BaseLabel& label, bool closing);
@@ -57,6 +59,7 @@ public:
     void flushRun(BaseLabel& label);
     void layoutInlineRange(int first, int last);
     bool bringHeadings(int firstElement);
+    bool followsHeading(int firstElement) const;
     // Who sets the runs from now on; null for the walk itself. Answers who did before.
     RunLayout* setRuns(RunLayout* layout) { return std::exchange(runs, layout); }
     bool isInFloatOrGallery() const { return runs; }
@@ -69,11 +72,13 @@ private:
     void interruptRun(BaseLabel& label);
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
+    bool beginsWord(const BaseLabel& label) const;
     void writeLabelBox(const BaseLabel& label);
 
     PageFlow flow;
     const BaseReader& reader;
     const bool isPositioned = false;
+    bool mayHoldGallery = false;
     std::unique_ptr<PageBreaks> breaks;
     std::unique_ptr<KeepWithNext> headings;
     RunLayout* runs = nullptr;

@@ -9,6 +9,26 @@
 namespace engine {
 
 void FloatLayout::layout() {
+    const bool followsHeading = !block.isInFloatOrGallery() && block.followsHeading(label.getStartIndex());
+    if (!followsHeading) return place();
+    flow.takeNextArea();
+    if (flow.isAtPageTop()) {
+        block.bringHeadings(label.getStartIndex());
+        return place();
+    }
+    const PageFlow::Mark start = flow.mark();
+    place();
+    PageBuilder::LinePlace first;
+    const bool movedOn = pages.findLine(label.getStartIndex(), first) && first.page > start.place.page;
+    if (!movedOn || flow.beginsPage(start)) return;
+    flow.goBack(start);
+    flow.forceBreak();
+    block.bringHeadings(label.getStartIndex());
+    hasLines = moved = false;
+    place();
+}
+
+void FloatLayout::place() {
     RunLayout* const outerRuns = block.setRuns(this);
     const float outerMargin = flow.place().pendingMargin;
     flow.takeFullWidth();
@@ -82,7 +102,8 @@ void FloatLayout::shrinkFloat() {
         right = std::max(right, target.getLine(i)->getRect().right);
     }
     bool atRight = label.getComputedStyle()->cssFloat == CSSFloat::Right;
-    float dx = atRight ? start.right - right : start.left - left;
+    // Marks may hang over its edges.
+    float dx = atRight ? std::max(start.right - right, 0.0f) : std::min(start.left - left, 0.0f);
     float fromLeft = left + dx - start.left;
     float fromRight = right + dx - start.right;
     flow.boxes.moveUsedSides(fromLeft, fromRight);

@@ -11,6 +11,7 @@ public:
     void layout();
 
 private:
+    void place();
     void layoutRun(int first, int last) override;
     void moveFloat();
     void shrinkFloat();

@@ -31,12 +31,16 @@ void GalleryLayout::layout() {
     const PageFlow::Mark start = flow.mark();
     const bool outerKeeps = pages.keepOpen(true);
     Rect rect;
-    if (!layoutPictures(indicatorHeight, rect) && !isAtPageTop) {
+    bool isWhole = layoutPictures(indicatorHeight, rect);
+    if (!isWhole && !isAtPageTop) {
         flow.goBack(start);
         flow.forceBreak();
-        layoutPictures(indicatorHeight, rect);
+        isWhole = layoutPictures(indicatorHeight, rect);
     }
+    if (!isWhole) flow.goBack(start);
     pages.keepOpen(outerKeeps);
+    // What not even a page of its own holds is read one below the other.
+    if (!isWhole) return block.layoutChildren(label, true);
 
     BasePage& target = pages.page(flow.place().page);
     rect.bottom += fitPictures(target) + indicatorHeight;
@@ -101,7 +105,8 @@ float GalleryLayout::fitPictures(BasePage& target) {
         first->setPlaces({rect});
         first->setRect(rect);
         for (int i = 1; i < slide->getLineCount(); ++i)
-            slide->getLine(i)->offset(0, -lower);
+            if (PageLine& line = *slide->getLine(i); line.getRect().bottom > place.bottom)
+                line.offset(0, -lower);
         scaled = true;
     }
     return scaled ? lowestLine(target) - lowest : 0;

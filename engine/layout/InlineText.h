@@ -69,6 +69,8 @@ public:
     explicit InlineText(LayoutFonts& fonts) : fonts(&fonts) {}
 
     void prepare(const ElementList& elements, int first, int last);
+    // A space stands before the element after all.
+    void partFromPrevious(int index) { items[index - first].followsSpace = hasSpacesBetween = true; }
     bool covers(const ElementList& list, int from, int to) const {
         return elements == &list && from >= first && to == last;
     }
@@ -85,6 +87,8 @@ public:
         return {places.begin() + (from - first), places.begin() + (end - first)};
     }
     int lastIndex() const { return last; }
+    // Whatever room there is: the text begins here, or goes on behind a break.
+    bool startsLine(int index) const { return index == first || (*this)[index - 1].type == ElementType::Br; }
     bool hasRubies() const { return hasRuby; }
     bool hasMovedRuns() const { return hasMoved; }
 

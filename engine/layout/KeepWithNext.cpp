@@ -59,6 +59,11 @@ bool KeepWithNext::bringHeadings(int firstElement) {
     return false;
 }
 
+bool KeepWithNext::isAwaiting(int firstElement) const {
+    return std::ranges::any_of(kept,
+                               [&](const Kept& one) { return one.next->getStartIndex() == firstElement; });
+}
+
 // The headings above the element, which may be the last heading's own first one.
 bool KeepWithNext::moveOver(size_t place, int firstElement) {
     const std::vector<BaseLabel*>& headings = kept[place].headings;

@@ -18,6 +18,8 @@ public:
     // To be called where a run of lines or a table is about to begin a page. True when it goes on below
     // headings now.
     bool bringHeadings(int firstElement);
+    // What belongs to a heading begins with the element.
+    bool isAwaiting(int firstElement) const;
 
 private:
     // Headings that follow each other, and what they belong to.

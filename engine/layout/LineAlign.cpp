@@ -29,6 +29,15 @@ void LineFiller::moveFrom(int from, int to, float dx) {
     }
 }
 
+// Of a ruby it is that of the wider part.
+float LineFiller::findRightEdge(int end) const {
+    float right = text.place(end).right;
+    const BaseLabel* ruby = text.runOf(end).ruby;
+    for (int i = end; ruby && i >= first && text.runOf(i).ruby == ruby; --i)
+        right = std::max(right, text.place(i).right);
+    return right;
+}
+
 void LineFiller::align() {
     int end = line.next - 1;
     int visible = end;
@@ -40,7 +49,7 @@ void LineFiller::align() {
         bool isMark = text[visible].is(CJKPunctuationClass);
         Rect& lastPlace = text.place(visible);
         if (isMark) lastPlace.right = lastPlace.left + text[visible].glyph->advance;
-        float room = area.right - hyphenWidth - lastPlace.right;
+        float room = area.right - hyphenWidth - findRightEdge(visible);
         if (line.end == LineEnd::Squeezed)
             squeeze(-room, visible);
         else if (line.end == LineEnd::Broken && !text.runOf(first).isCode) // code keeps its columns

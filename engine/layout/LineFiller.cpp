@@ -143,8 +143,9 @@ LaidLine LineFiller::refuse() const {
 
 void LineFiller::indent() {
     int textAlign = run->style->textAlign;
-    if (textAlign != TextAlign::Right && textAlign != TextAlign::Center)
-        x += run->style->resolveLength(run->style->textIndent, 0);
+    if (textAlign == TextAlign::Right || textAlign == TextAlign::Center) return;
+    const float mostInColumn = std::max(area.width() - 2 * run->fontSize, 0.0f);
+    x += std::min(run->style->resolveLength(run->style->textIndent, 0), mostInColumn);
 }
 
 // No: nothing of the line fits here.
@@ -168,7 +169,7 @@ LineFiller::Placed LineFiller::place(int index) {
         at.left = at.right = x;
     }
 
-    if (options.staysOnPage && exceeds(at.right, page.width)) return Placed::No;
+    if (options.rightMost && exceeds(at.right, *options.rightMost)) return Placed::No;
     bool fits = options.mayOverflow || !exceeds(at.right, area.right);
     if (!fits) {
         bool endsWithSpace = isWhiteSpace(text.character(index)) && (index == last || canBreakAfter(index));
@@ -302,15 +303,28 @@ int LineFiller::placeRuby(int index) {
     while (belongs(end) && isNote(end))
         ++end;
 
+    auto widthAt = [&](int i) {
+        return text[i].isText() && !text.runOf(i).isParenthesis ? text[i].glyph->advance : 0;
+    };
     auto widthOf = [&](int from, int to) {
         float width = 0;
         for (int i = from; i < to; ++i)
-            if (text[i].isText() && !text.runOf(i).isParenthesis) width += text[i].glyph->advance;
+            width += widthAt(i);
         return width;
     };
-    float baseWidth = widthOf(index, notes);
-    float noteWidth = widthOf(notes, end);
-    float width = std::max(baseWidth, noteWidth);
+    const bool startsLine = index == first;
+    const bool tooWide = exceeds(x + std::max(widthOf(index, notes), widthOf(notes, end)), area.right);
+    if (tooWide && !options.mayOverflow) {
+        if (!startsLine || !request.fullWidth) return index;
+        // One that is wider than the page goes on below. The note stands with the end of its base.
+        if (const int fitting = findRubyBreak(index, notes); fitting < notes)
+            notes = end = fitting;
+        else
+            end = findRubyBreak(notes, end);
+    }
+    const float baseWidth = widthOf(index, notes);
+    const float noteWidth = widthOf(notes, end);
+    const float width = std::max(baseWidth, noteWidth);
     const InlineRun* noteRun = notes < end ? &text.runOf(notes) : nullptr;
     for (int i = notes; i < end && noteRun->isParenthesis; ++i)
         noteRun = &text.runOf(i);
@@ -321,15 +335,13 @@ int LineFiller::placeRuby(int index) {
             request.margin == MarginStatus::PageTop ? 0 : (run->lineHeight - run->fontSize) * 0.5f;
         groupBaseline = std::max(groupBaseline, request.top + leading + noteRun->fontSize + run->fontSize);
     }
-    bool startsLine = index == first;
-    bool tooWide = exceeds(x + width, area.right) && !options.mayOverflow;
-    if ((tooWide && !startsLine) || isTooLow(groupBaseline)) return index;
+    if (isTooLow(groupBaseline)) return index;
 
     claims.push_back({index, groupBaseline});
     auto put = [&](int from, int to, float left) {
         for (int i = from; i < to; ++i) {
             text.place(i).left = left;
-            if (text[i].isText() && !text.runOf(i).isParenthesis) left += text[i].glyph->advance;
+            left += widthAt(i);
             text.place(i).right = left;
         }
     };
@@ -338,6 +350,18 @@ int LineFiller::placeRuby(int index) {
     x += width + RubyGap * run->fontSize;
     previous = -1;
     afterRuby = true;
+    return end;
+}
+
+// Of a base or a note that is wider than the line: the end of what fits, between words where there are any.
+int LineFiller::findRubyBreak(int from, int end) {
+    float right = x;
+    int lastSpace = from;
+    for (int i = from; i < end; ++i) {
+        if (text[i].isText()) right += text[i].glyph->advance;
+        if (exceeds(right, area.right)) return std::max(lastSpace > from ? lastSpace : i, from + 1);
+        if (text[i].is(SpaceClass)) lastSpace = i + 1;
+    }
     return end;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/layout/InlineText.h"
 #include "engine/layout/LineTypes.h"
 
+#include <optional>
 #include <utility>
 #include <vector>
 
@@ -24,10 +25,10 @@ inline bool isBox(ElementType type) {
 class LineFiller {
 public:
     struct Options {
-        bool mayOverflow = false; // horizontally: a marker beside its item, lines of fixed pages
-        bool staysOnPage = false; // a line that would leave the page is not laid
-        bool anyHeight = false;   // lines of positioned boxes on fixed pages
-        bool alignRight = false;  // whatever the style says
+        bool mayOverflow = false;       // horizontally: a marker beside its item, lines of fixed pages
+        std::optional<float> rightMost; // a line that would reach further is not laid
+        bool anyHeight = false;         // lines of positioned boxes on fixed pages
+        bool alignRight = false;        // whatever the style says
     };
 
     LineFiller(InlineText& text, const PageRoom& page, const LineRequest& request, Options options)
@@ -57,6 +58,7 @@ private:
     void placeBox(int index);
     ImageSize measureBox(const BaseElement& element) const;
     int placeRuby(int index);
+    int findRubyBreak(int from, int end);
 
     // Where the line ends.
     void breakLine(int overflowing);
@@ -72,6 +74,7 @@ private:
     // Once it is known what it holds.
     void findBaseline();
     void settleHeights();
+    float findRightEdge(int end) const;
     void align();
     void shift(float room, int last);
     void justify(float room, int last, bool squeezing);

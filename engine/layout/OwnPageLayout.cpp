@@ -65,11 +65,13 @@ void OwnPageLayout::layoutScreenBlock() {
                     {side, style.getMarginTop(), side, style.getMarginBottom()}, 0);
     PageList screenPages;
     CBlockLayout layout(screen, block, screenPages);
+    layout.allowGalleries();
     layout.layoutLabelAs(label, BlockType::Block);
     layout.finishLayout();
     // What is longer than a page goes on on the next one.
     for (const auto& source : screenPages) {
         pages.attach(flow.place().page, *source, 0);
+        pages.page(flow.place().page).takeGallery(*source);
         flow.occupy(flow.place().area);
         flow.breakPage();
     }

@@ -28,6 +28,25 @@ bool hasUseForBox(const BaseLabel& label) {
                       !style->transform.empty() || style->keyframes));
 }
 
+// A frame without padding would touch the letters of the line next to it. It stands in the line's leading
+// then, and so do the frames around it.
+float findMissingAir(const BaseElement* element, const BaseLabel& outermost, Side side, float width) {
+    constexpr float share = 0.8f; // of the leading above or below a line
+    const BaseLabel* block = element ? element->getTagLabel() : nullptr;
+    while (block && !block->isSpecialBlock())
+        block = block->getParent();
+    const CSSStyle* text = block ? block->getComputedStyle() : nullptr;
+    if (!text || isPaintedElsewhere(block->getKind())) return 0;
+    float air = 0;
+    for (const BaseLabel* outer = block; outer; outer = outer == &outermost ? nullptr : outer->getParent()) {
+        const CSSStyle* style = outer->getComputedStyle();
+        const bool isFramed = outer->hasBackgroundOrBorder();
+        if (style) air += style->getPadding(side, width) + (isFramed ? 0 : style->getMargin(side, width));
+        if (isFramed) break;
+    }
+    return std::max(0.0f, share * (getLineHeight(*text) - text->fontSize) / 2 - air);
+}
+
 }
 
 void PageDecorator::build(BasePage& page) {
@@ -128,10 +147,12 @@ void PageDecorator::addBlockBox(BasePage& page, BaseLabel& label) const {
     const float highest = findHighestTop(label, box.contentWidth);
     const float firstHeight = lines.firstLine->getRect().height();
     rect.top -= above.all - above.allMargin;
+    rect.top -= findMissingAir(reader.getElement(firstShown), label, SideTop, box.contentWidth);
     const bool startsPage = lines.firstIndex == 0 && rect.top < highest + OverhangOfLine * firstHeight;
     if (startsBefore || startsPage) rect.top = highest;
     // Frames close below the last line of a page, also where the text goes on.
     rect.bottom += endsAfter ? below.allFrames : below.all - below.allMargin;
+    rect.bottom += findMissingAir(reader.getElement(lastShown), label, SideBottom, box.contentWidth);
     limitToContent(rect, label, lines.lastLine->getRect().height());
     if (box.isPositioned) {
         rect.left = box.left;

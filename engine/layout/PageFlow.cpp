@@ -291,11 +291,19 @@ int PageFlow::continueLine(OpenLine open, int first, int last) {
     if (!lastBefore || !lastBefore->isText()) return first;
 
     ElementList joined;
-    for (const ElementRange& part : open.parts)
+    std::vector<int> parted; // by a space that stood before the float
+    int end = first;
+    const auto join = [&](const ElementRange& part) {
+        const bool followsFloat = !joined.empty() && end < part.first;
+        if (followsFloat && all[end] && all[end]->followsSpace())
+            parted.push_back(static_cast<int>(joined.size()));
         joined.insert(joined.end(), all.begin() + part.first, all.begin() + part.last + 1);
+        end = part.last + 1;
+    };
+    std::ranges::for_each(open.parts, join);
     const int kept = static_cast<int>(joined.size());
-    joined.insert(joined.end(), all.begin() + first, all.begin() + last + 1);
-    LaidLine line = layoutJoinedLine(joined, open.request);
+    join({first, last});
+    LaidLine line = layoutJoinedLine(joined, parted, open.request);
     const bool goesOn =
         line.next > kept && line.kind == LineKind::Plain && same(line.baseline, open.baseline);
     if (!goesOn) return first;

@@ -27,7 +27,13 @@ PageNode& BasePage::nodeFor(BaseLabel* label, const BaseLabel& root) {
         return made;
     }
     PageNode& parent = nodeFor(label->getParent(), root);
-    parent.children.push_back(&made);
+    auto place = parent.children.end();
+    // What holds no text comes up last, but is painted below what follows it in the document.
+    if (label->getEndIndex() < label->getStartIndex())
+        place = std::ranges::find_if(parent.children, [&](const PageNode* sibling) {
+            return sibling->label->getChildIndex() > label->getChildIndex();
+        });
+    parent.children.insert(place, &made);
     made.parent = &parent;
     return made;
 }

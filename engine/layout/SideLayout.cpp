@@ -36,6 +36,10 @@ void SideLayout::layoutPositioned() {
         if (height > 0) rect.top = rect.bottom - height;
     }
 
+    // Fixed pages are made of such boxes, also of pictures and areas without any text.
+    if (reader.isPrePaginated() && !holdsText(label) && label.hasBackgroundOrBorder())
+        pages.target(flow.place().page).addBoxRecord(rect, &label, true, false);
+
     int firstLine = pages.lineCount(flow.place().page);
     BoxStack boxStack(rect, {}, flow.place().page);
     CBlockLayout layout(boxStack, block);

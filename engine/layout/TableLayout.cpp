@@ -43,8 +43,9 @@ void TableLayout::layout() {
     float free = roomWidth - style->getMargin(SideLeft, roomWidth) - style->getMargin(SideRight, roomWidth) -
                  std::abs(box.right + overflow - box.left);
     float shift = 0;
-    if (table.getAlign() == TextAlign::Right) shift = std::max(free, 0.0f);
-    if (table.getAlign() == TextAlign::Center) shift = std::max(free / 2, 0.0f);
+    const bool floats = style->cssFloat != CSSFloat::None; // it has its place then
+    if (table.getAlign() == TextAlign::Right && !floats) shift = std::max(free, 0.0f);
+    if (table.getAlign() == TextAlign::Center && !floats) shift = std::max(free / 2, 0.0f);
     rect.left = box.left + shift;
     rect.right = box.right + overflow + shift;
 
@@ -102,6 +103,9 @@ std::vector<float> TableLayout::measureWords() {
 float TableLayout::findWidestWord(const BaseLabel& cell, InlineText& text) {
     flow.work.spend(cell.getEndIndex() - cell.getStartIndex() + 1);
     text.prepare(reader.getElements(), cell.getStartIndex(), cell.getEndIndex());
+    // A Chinese name or a heading isn't parted, though a line may end between its characters.
+    constexpr int longestName = 4;
+    const bool isName = cell.getEndIndex() - cell.getStartIndex() < longestName;
     float widest = 0;
     float word = 0;
     const InlineRun* run = nullptr;
@@ -112,7 +116,7 @@ float TableLayout::findWidestWord(const BaseLabel& cell, InlineText& text) {
         if (!isWord || text[i].followsSpace || startsBlock) word = 0;
         if (isWord) word += text[i].glyph->advance + run->letterSpacing;
         widest = std::max(widest, word);
-        if (text.canBreakAfter(i)) word = 0;
+        if (!isName && text.canBreakAfter(i)) word = 0;
     }
     return widest;
 }
@@ -178,7 +182,12 @@ void TableLayout::layoutRow(int row, std::vector<Cell> cells) {
     float height = heightOf(cells);
     float needed = height + spacing + 2 * padding + border;
     bool isAtTop = !hasRowsOnPage && flow.isAtPageTop();
-    if (exceeds(flow.place().lineTop + needed, pageBottom) && !isAtTop) continueOnNextPage();
+    if (exceeds(flow.place().lineTop + needed, pageBottom)) {
+        if (isAtTop)
+            beginAtPageTop(); // without the margin above the table
+        else
+            continueOnNextPage();
+    }
     placeRow(row, std::move(cells), height);
 }
 
@@ -240,8 +249,11 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
     for (Cell& cell : spanning)
         cell.rect.bottom = bottom;
     placeSpanningCells(row);
+    // Where the row goes on on the next page, so do the cells that reach below it.
+    const bool isOverlong =
+        std::ranges::any_of(cells, [](const Cell& cell) { return cell.pages.size() > 1; });
     for (Cell& cell : cells)
-        if (cell.lastRow == row) placeCell(cell);
+        if (cell.lastRow == row || isOverlong) placeCell(cell);
     flow.moveTo(bottom + spacing);
     hasRowsOnPage = true;
     placeOverlongCells(cells);
@@ -251,13 +263,18 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
 
 float TableLayout::findOffset(const Cell& cell, const BasePage& page) const {
     float firstTop = page.getLines().front()->getRect().top;
-    float lastBottom = page.getLines().back()->getRect().bottom;
+    float lastBottom = firstTop;
+    for (const auto& line : page.getLines()) { // the last one may stand beside a float
+        firstTop = std::min(firstTop, line->getRect().top);
+        lastBottom = std::max(lastBottom, line->getRect().bottom);
+    }
     float height = cell.rect.height();
     const CSSStyle* style = cell.label->getComputedStyle();
     float top = cell.rect.top + padding + cellBorder + (style ? style->getPadding(SideTop, height) : 0);
     float bottom =
         cell.rect.bottom - padding - cellBorder - (style ? style->getPadding(SideBottom, height) : 0);
-    switch (cell.label->getVerticalAlign()) {
+    const bool goesOn = cell.pages.size() > 1; // on the next page; here it fills all its room
+    switch (goesOn ? VerticalAlign::Baseline : cell.label->getVerticalAlign()) {
     case VerticalAlign::Middle:
         return (top + bottom) / 2 - (firstTop + lastBottom) / 2;
     case VerticalAlign::Bottom:
@@ -343,6 +360,10 @@ void TableLayout::continueOnNextPage() {
     flow.occupyStrip();
     flow.breakPage();
     hasRowsOnPage = false;
+    beginAtPageTop();
+}
+
+void TableLayout::beginAtPageTop() {
     rect.top = pageTop;
     flow.moveTo(pageTop + topEdge + spacing);
 }

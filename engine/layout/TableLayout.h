@@ -46,6 +46,7 @@ private:
     void addCellBox(const Cell& cell);
     void addTableBox();
     void continueOnNextPage();
+    void beginAtPageTop();
 
     TableLabel& table;
     std::optional<TableColumns> columns;

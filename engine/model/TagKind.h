@@ -30,7 +30,8 @@ enum class TagKind : int8_t {
     Font,
     Input, Label,
     SvgRect, SvgCircle, SvgEllipse, SvgLine, SvgPolyline, SvgPolygon, SvgPath, SvgImage,
-    Section, Article, Header, Footer, Aside, Nav, Main, Figure, Figcaption, // blocks again
+    Section, Article, Header, Footer, Aside, Nav, Main, Figure, Figcaption, Center, Details,
+    Summary, // blocks again since Section
 };
 // clang-format on
 

@@ -18,6 +18,9 @@
 #include "engine/svg/CSVGShapeLabel.h"
 #include "engine/text/Paths.h"
 
+#include <algorithm>
+#include <cmath>
+#include <tuple>
 #include <utility>
 
 namespace engine {
@@ -88,6 +91,20 @@ int BookReader::finishReading(int result) {
     if (result == XMLReader::documentRead && !labels.empty()) return Opened;
     logProblem(filePath, "has no text that can be read");
     return OpenFailed;
+}
+
+const CSVGLabel* BookReader::openDrawing(std::string_view file, const std::string& path, const Rect& shown) {
+    const size_t start = std::min(file.find("<svg"), file.size());
+    setRendition(1, 0);
+    const std::string page = "<html><body>" + std::string(file.substr(start)) + "</body></html>";
+    BaseLabel* label =
+        openBuffer(page, path) == Opened && getElement(0) ? getElement(0)->getTagLabel() : nullptr;
+    if (!label || label->getKind() != TagKind::Svg) return nullptr;
+    auto& drawing = static_cast<CSVGLabel&>(*label);
+    drawing.becomePage(shown);
+    const Rect& viewed = drawing.getViewBox();
+    setContentSize(static_cast<int>(std::ceil(viewed.width())), static_cast<int>(std::ceil(viewed.height())));
+    return &drawing;
 }
 
 // A fixed page that is nothing but one drawing takes that drawing's measures.
@@ -190,7 +207,15 @@ BaseLabel* BookReader::pushImageLabel(const ImageElement& image, int index, Shar
     return label;
 }
 
+// What a drawing among text says of its shapes ends with it.
+void BookReader::restoreStyleAroundDrawing() {
+    if (!aroundDrawing) return;
+    std::tie(styleSheet, styleSheetKey) = *std::exchange(aroundDrawing, {});
+    composeStyleSheet();
+}
+
 void BookReader::finishDrawing(CSVGLabel& drawing) {
+    restoreStyleAroundDrawing();
     const CSVGImageLabel* picture = drawing.findOnlyPicture();
     int index = drawing.getStartIndex();
     if (!picture || labels.size() >= maximumDepth) return;
@@ -251,8 +276,10 @@ void BookReader::useOwnStyleSheets() {
 }
 
 void BookReader::addDrawnStyle(const std::string& text) {
-    if (!isPrePaginated() || text.empty()) return;
+    constexpr int mostAmongText = 500;
+    if (text.empty() || (!isPrePaginated() && ++drawnStyles > mostAmongText)) return;
     useOwnStyleSheets();
+    if (!isPrePaginated() && !aroundDrawing) aroundDrawing = {styleSheet, styleSheetKey};
     useStyleSheet(filePath + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), false);

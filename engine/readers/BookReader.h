@@ -10,6 +10,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -53,6 +54,8 @@ public:
     void addStyleElement(std::string text);
     // The style sheet inside a drawing; it holds on fixed pages only.
     void addDrawnStyle(const std::string& text);
+    // A picture file that is a drawing, as a fixed page. Without a view box of its own it shows that much.
+    const CSVGLabel* openDrawing(std::string_view file, const std::string& path, const Rect& shown);
     void addLinkedStyleSheet(const std::string& href);
     // As a path; empty when the link leads out of the book.
     std::string resolveLink(const std::string& link) const;
@@ -76,6 +79,7 @@ private:
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void useOwnStyleSheets();
     void composeStyleSheet();
+    void restoreStyleAroundDrawing();
 
     const std::shared_ptr<CEpubBook> book; // the one that was open when the reader was made
     std::unique_ptr<XHTMLReader> xhtmlReader;
@@ -85,6 +89,8 @@ private:
     std::string styleSheetKey;                 // what the current sheet was made of
     std::vector<OwnStyleSheet> ownStyleSheets; // in the document's order, until they are used
     WorkLimit styleWork{64 << 20};             // in bytes of the sheets that are made
+    std::optional<std::pair<CSSStyleSheetPtr, std::string>> aroundDrawing; // its sheet and that one's key
+    int drawnStyles = 0;
 };
 
 }

@@ -195,19 +195,24 @@ void breakAfterText(BookReader& owner) {
 }
 
 void openDrawnGroup(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    openLabel(reader, TagKind::Span, attributes);
+}
+
+// Only on fixed pages do words stand where the drawing puts them.
+void openPlacedWords(XHTMLReader& reader, const SharedAttributes& attributes) {
     if (reader.getOwner().isPrePaginated()) openLabel(reader, TagKind::Span, attributes);
 }
 
 // The words of a drawing are shown as plain text, line by line.
-void openDrawnText(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openDrawnGroup(reader, kind, attributes);
+void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    openPlacedWords(reader, attributes);
     const std::string* height = attributes->find("y");
     reader.startDrawnLine(height ? *height : std::string());
     breakAfterText(reader.getOwner());
 }
 
-void openDrawnTextPart(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openDrawnGroup(reader, kind, attributes);
+void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    openPlacedWords(reader, attributes);
     const std::string* height = attributes->find("y");
     if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
 }
@@ -287,7 +292,7 @@ ActionTable makeActions() {
     addPlain(TagKind::Div, TagKind::Span);
     addPlain(TagKind::Cite, TagKind::Ins);
     addPlain(TagKind::Ruby, TagKind::Label);
-    addPlain(TagKind::Section, TagKind::Figcaption);
+    addPlain(TagKind::Section, TagKind::Summary);
 
     constexpr TagKind none = TagKind::LabelText;
     actions["a"].startTag = openLink;

@@ -1,5 +1,6 @@
 #include "engine/rules/LabelStyler.h"
 
+#include "engine/css/CSSParsing.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/rules/RuleMatcher.h"
@@ -11,15 +12,18 @@ struct LabelStyler::OpenLabel {
     RuleMatcher::Element* element;
     CSSStyle* normal;
     CSSStyle* alternate;
+    bool isDrawn; // part of a drawing
 };
 
 // All that a style follows from.
 struct LabelStyler::StyleSource {
+    CSSDeclarationMapPtr hinted; // null without an attribute for its looks; any rule counts more
     CSSDeclarationMapPtr matched;
     CSSDeclarationMapPtr inlined; // null without a style attribute
     const CSSStyle* parent;
     bool keepPixelUnits;
     bool fixedFontSize = false;
+    bool onlyPaints = false;
 
     auto operator<=>(const StyleSource&) const = default;
 };
@@ -50,7 +54,10 @@ LabelStyler::OpenLabel& LabelStyler::open(const BaseLabel& label) {
 LabelStyler::OpenLabel& LabelStyler::push(const BaseLabel& label) {
     RuleMatcher::Element* parent = openLabels.empty() ? nullptr : openLabels.back().element;
     CSSStyle* style = label.getComputedStyle();
-    return openLabels.emplace_back(OpenLabel{&label, &matcher->findElement(label, parent), style, style});
+    const bool isDrawn =
+        label.getKind() == TagKind::Svg || (!openLabels.empty() && openLabels.back().isDrawn);
+    return openLabels.emplace_back(
+        OpenLabel{&label, &matcher->findElement(label, parent), style, style, isDrawn});
 }
 
 void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, bool keepPixelUnits,
@@ -60,9 +67,12 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     const bool hasInlineStyle = !label.getStyleAttribute().empty();
     const bool isPrivate = privateCopy || label.getClass().find("zq-dropCaps") != std::string::npos;
 
-    StyleSource normal{matcher->getDeclarations(*opened.element, false),
+    StyleSource normal{opened.isDrawn ? parsePaint(label) : parseAlign(label),
+                       matcher->getDeclarations(*opened.element, false),
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
                        parent ? parent->normal : nullptr, keepPixelUnits};
+    // Among other text the words of a drawing look as that does.
+    normal.onlyPaints = opened.isDrawn && label.getKind() == TagKind::Span && !keepPixelUnits;
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
     alternate.parent = parent ? parent->alternate : nullptr;
@@ -99,15 +109,35 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
     return parsed;
 }
 
+// Old pages align with attributes. Those of pictures and whole tables mean something else.
+CSSDeclarationMapPtr LabelStyler::parseAlign(const BaseLabel& label) {
+    const bool holdsLines = isBlockTag(label.getKind()) && label.getKind() != TagKind::Table;
+    const std::string* align = holdsLines ? label.getAttributes()->find("align") : nullptr;
+    const int textAlign = align ? parseCSSTextAlign(*align) : TextAlign::Unset;
+    if (textAlign == TextAlign::Unset) return nullptr;
+    return parseInline("text-align:" + *align);
+}
+
+CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
+    std::string declarations;
+    for (const char* name : {"fill", "stroke", "stroke-width"})
+        if (const std::string* value = label.getAttributes()->find(name))
+            declarations += std::string(name) + ':' + *value + ';';
+    return declarations.empty() ? nullptr : parseInline(declarations);
+}
+
 CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle) {
     CSSStyle*& shared = sharedStyles[source];
     if (shared) return shared;
 
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
-    if (source.inlined) {
+    if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
-        declarations.override(*source.inlined);
+        if (source.hinted) declarations.addMissing(*source.hinted);
+        if (source.inlined) declarations.override(*source.inlined);
+        if (source.onlyPaints)
+            declarations.keepOnly({CSSPropertyId::Fill, CSSPropertyId::Stroke, CSSPropertyId::StrokeWidth});
         style.applyDeclarations(declarations, sheet.get());
     } else {
         style.applyDeclarations(*source.matched, sheet.get());

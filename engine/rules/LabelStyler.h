@@ -42,6 +42,8 @@ private:
     OpenLabel& open(const BaseLabel& label);
     OpenLabel& push(const BaseLabel& label);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
+    CSSDeclarationMapPtr parseAlign(const BaseLabel& label);
+    CSSDeclarationMapPtr parsePaint(const BaseLabel& label);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
     CSSStyle* addStyle(CSSStyle style);
 

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace engine {
 
@@ -109,6 +110,11 @@ const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
     return fills ? picture : nullptr;
 }
 
+void CSVGLabel::becomePage(const Rect& page) {
+    if (isEmpty(viewBox)) viewBox = page;
+    wholePage = true;
+}
+
 bool CSVGLabel::canFillPage(const Rect& page) const {
     constexpr float smallest = 100, largest = 10000;
     const bool isPage = viewBox.left == 0 && viewBox.top == 0 &&
@@ -119,19 +125,44 @@ bool CSVGLabel::canFillPage(const Rect& page) const {
     return std::abs(stretch - 1) <= 0.02f && onlyMovesWords(*this);
 }
 
-std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label) {
-    const std::string* attribute = label.getAttributes()->find("transform");
-    const std::string_view text = attribute ? trimWhiteSpace(*attribute) : std::string_view();
-    if (text.empty()) return TransformMatrix();
-    const size_t open = text.find('(');
-    if (open == text.npos || text.find(')') != text.size() - 1) return {};
-    const std::string_view name = trimWhiteSpace(text.substr(0, open));
-    const std::vector<float> n = readSVGNumbers(text.substr(open + 1, text.size() - open - 2));
+namespace {
+
+std::optional<TransformMatrix> readTransform(std::string_view name, const std::vector<float>& n) {
     if (name == "matrix" && n.size() == 6) return TransformMatrix{n[0], n[1], n[2], n[3], n[4], n[5]};
     if (n.empty()) return {};
     if (name == "translate") return TransformMatrix{1, 0, 0, 1, n[0], n.size() > 1 ? n[1] : 0};
     if (name == "scale") return TransformMatrix{n[0], 0, 0, n.back(), 0, 0};
-    return {};
+    const float angle = n[0] * std::numbers::pi_v<float> / 180;
+    if (name == "skewX") return TransformMatrix{1, 0, std::tan(angle), 1, 0, 0};
+    if (name == "skewY") return TransformMatrix{1, std::tan(angle), 0, 1, 0, 0};
+    if (name != "rotate") return {};
+    const float cosine = std::cos(angle), sine = std::sin(angle);
+    const Point centre = n.size() == 3 ? Point{n[1], n[2]} : Point{};
+    return TransformMatrix{cosine,
+                           sine,
+                           -sine,
+                           cosine,
+                           centre.x - cosine * centre.x + sine * centre.y,
+                           centre.y - sine * centre.x - cosine * centre.y};
+}
+
+}
+
+std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label) {
+    const std::string* attribute = label.getAttributes()->find("transform");
+    std::string_view text = attribute ? *attribute : std::string_view();
+    TransformMatrix all;
+    while (text.find_first_not_of(" ,\t\r\n") != text.npos) {
+        text.remove_prefix(text.find_first_not_of(" ,\t\r\n"));
+        const size_t open = text.find('('), close = text.find(')');
+        if (open == text.npos || close == text.npos || close < open) return {};
+        const auto next = readTransform(trimWhiteSpace(text.substr(0, open)),
+                                        readSVGNumbers(text.substr(open + 1, close - open - 1)));
+        if (!next) return {};
+        TransformMatrix::concat(*next, all, all); // the last one is the innermost
+        text.remove_prefix(close + 1);
+    }
+    return all;
 }
 
 }

@@ -37,6 +37,8 @@ public:
     // Then the page is the drawing's own plane, and words stand where the drawing puts them.
     bool isWholePage() const { return wholePage; }
     void setWholePage() { wholePage = true; }
+    // A file of its own is a page, whatever it holds.
+    void becomePage(const Rect& page);
 
 private:
     struct Length {
@@ -55,9 +57,9 @@ private:
     bool wholePage = false;
 };
 
-// On fixed pages the groups and texts of a drawing are labels too.
+// The groups of a drawing are labels too, and on fixed pages its texts.
 inline bool isDrawnGroup(const BaseLabel& label) { return label.getKind() == TagKind::Span; }
-// Nothing when it is not one plain matrix, move or scale.
+// Of a group or a shape; nothing when it can't be read.
 std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label);
 
 class CSVGElement : public ObjectElement {

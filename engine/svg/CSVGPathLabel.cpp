@@ -5,6 +5,9 @@
 #include "engine/text/Characters.h"
 
 #include <algorithm>
+#include <array>
+#include <cmath>
+#include <numbers>
 
 namespace engine {
 
@@ -14,8 +17,37 @@ using Segment = CSVGPathLabel::Segment;
 
 Point reflected(Point point, Point centre) { return {2 * centre.x - point.x, 2 * centre.y - point.y}; }
 
-// Follows the commands of a path: one letter, then the numbers that it takes. What it takes beyond them is
-// passed over.
+// How many numbers a command takes; what follows them begins the same command again.
+size_t countOfNumbers(char command) {
+    switch (command) {
+    case 'H':
+    case 'V':
+        return 1;
+    case 'M':
+    case 'L':
+    case 'T':
+        return 2;
+    case 'S':
+    case 'Q':
+        return 4;
+    case 'C':
+        return 6;
+    case 'A':
+        return 7;
+    default:
+        return 0;
+    }
+}
+
+// The flags of an arc may be written without anything between them.
+bool takeFlag(std::string_view& text, float& flag) {
+    const size_t start = text.find_first_not_of(" ,\t\r\n");
+    if (start == text.npos || (text[start] != '0' && text[start] != '1')) return false;
+    flag = static_cast<float>(text[start] - '0');
+    text.remove_prefix(start + 1);
+    return true;
+}
+
 class PathParser {
 public:
     explicit PathParser(std::vector<Segment>& segments) : segments(segments) {}
@@ -30,23 +62,35 @@ public:
 
 private:
     void runCommand(char letter, std::string_view& data) {
-        bool isRelative = letter >= 'a';
+        const bool isRelative = letter >= 'a';
         char command = isRelative ? static_cast<char>(letter - 'a' + 'A') : letter;
-        float n[6] = {};
-        size_t count = 0;
-        for (float number = 0; takeSVGNumber(data, number);)
-            if (count < 6) n[count++] = number;
-        Point origin = isRelative ? current : Point{};
-        auto point = [&](int i) { return Point{n[i] + origin.x, n[i + 1] + origin.y}; };
-        add(command, n, origin, point);
-        previous = command;
+        const size_t wanted = countOfNumbers(command);
+        for (bool isFirst = true;; isFirst = false) {
+            std::array<float, 7> n{};
+            size_t count = 0;
+            while (count < wanted && takeNumber(command, count, data, n[count]))
+                ++count;
+            // A first one is drawn with what it has.
+            if (!isFirst && (count == 0 || count < wanted)) return;
+            const Point origin = isRelative ? current : Point{};
+            add(command, n, origin, [&](int i) { return Point{n[i] + origin.x, n[i + 1] + origin.y}; });
+            previous = command;
+            if (wanted == 0) return;
+            if (command == 'M') command = 'L';
+        }
+    }
+
+    static bool takeNumber(char command, size_t place, std::string_view& data, float& number) {
+        const bool isFlag = command == 'A' && (place == 3 || place == 4);
+        return isFlag ? takeFlag(data, number) : takeSVGNumber(data, number);
     }
 
     template <class PointAt>
-    void add(char command, const float* n, Point origin, PointAt point) {
+    void add(char command, const std::array<float, 7>& n, Point origin, PointAt point) {
         switch (command) {
         case 'M':
-            return append(Segment::Move, point(0));
+            start = point(0);
+            return append(Segment::Move, start);
         case 'L':
             return append(Segment::Line, point(0));
         case 'H':
@@ -63,8 +107,49 @@ private:
             Point control = smoothControl('Q', 'T');
             return append(Segment::Quadratic, control, control, point(0));
         }
+        case 'A':
+            return addArc(n[0], n[1], n[2], n[3] != 0, n[4] != 0, point(5));
         case 'Z':
             if (!segments.empty()) segments.push_back({Segment::Close, current, current, current});
+            current = start;
+        }
+    }
+
+    // An arc of a turned ellipse through both points, as curves of a quarter at most.
+    void addArc(float rx, float ry, float degrees, bool isLarge, bool isClockwise, Point end) {
+        const float turn = degrees * std::numbers::pi_v<float> / 180;
+        const float cosine = std::cos(turn), sine = std::sin(turn);
+        const Point half{(current.x - end.x) / 2, (current.y - end.y) / 2};
+        const Point from{cosine * half.x + sine * half.y, cosine * half.y - sine * half.x};
+        rx = std::abs(rx), ry = std::abs(ry);
+        if (rx == 0 || ry == 0 || (half.x == 0 && half.y == 0)) return append(Segment::Line, end);
+
+        const float reach = from.x * from.x / (rx * rx) + from.y * from.y / (ry * ry);
+        const float grow = std::sqrt(std::max(reach, 1.0f)); // too small an ellipse grows until it meets both
+        rx *= grow, ry *= grow;
+        const float offset = std::sqrt(std::max(grow * grow / std::max(reach, 1e-12f) - 1, 0.0f)) *
+                             (isLarge == isClockwise ? -1.0f : 1.0f);
+        const Point centre{offset * rx * from.y / ry, -offset * ry * from.x / rx};
+        const float first = std::atan2((from.y - centre.y) / ry, (from.x - centre.x) / rx);
+        float sweep = std::atan2((-from.y - centre.y) / ry, (-from.x - centre.x) / rx) - first;
+        constexpr float round = 2 * std::numbers::pi_v<float>;
+        if (isClockwise && sweep < 0) sweep += round;
+        if (!isClockwise && sweep > 0) sweep -= round;
+
+        const Point middle{(current.x + end.x) / 2, (current.y + end.y) / 2};
+        const auto at = [&](float x, float y) { // on the ellipse's own axes, in its radii
+            const Point own{centre.x + x * rx, centre.y + y * ry};
+            return Point{middle.x + cosine * own.x - sine * own.y, middle.y + sine * own.x + cosine * own.y};
+        };
+        const int pieces =
+            std::clamp(static_cast<int>(std::ceil(std::abs(sweep) / (round / 4) - 0.001f)), 1, 4);
+        const float step = sweep / static_cast<float>(pieces);
+        const float pull = 4.0f / 3 * std::tan(step / 4);
+        for (int piece = 0; piece < pieces; ++piece) {
+            const float a = first + step * static_cast<float>(piece), b = a + step;
+            append(Segment::Cubic, at(std::cos(a) - pull * std::sin(a), std::sin(a) + pull * std::cos(a)),
+                   at(std::cos(b) + pull * std::sin(b), std::sin(b) - pull * std::cos(b)),
+                   piece + 1 == pieces ? end : at(std::cos(b), std::sin(b)));
         }
     }
 
@@ -84,6 +169,7 @@ private:
 
     std::vector<Segment>& segments;
     Point current;
+    Point start; // of the figure
     Point lastControl;
     char previous = 0;
 };

@@ -1,6 +1,6 @@
 #include "engine/svg/CSVGShapeLabel.h"
 
-#include "engine/css/CSSParsing.h"
+#include "engine/css/CSSStyle.h"
 #include "engine/svg/SVGNumbers.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
@@ -11,33 +11,38 @@ namespace engine {
 
 namespace {
 
-using Paint = CSVGShapeLabel::Paint;
-
-void setColour(Paint& paint, std::string_view text, bool blackWhenUnknown) {
-    if (text.empty()) return;
-    paint.isOn = text != "none" && text != "transparent";
-    paint.colour = parseCSSColor(text);
-    if (paint.colour == -1 && blackWhenUnknown) paint.colour = 0;
-}
-
-void setOpacity(Paint& paint, std::string_view text) {
+void setOpacity(float& target, std::string_view text) {
     if (text.empty()) return;
     float opacity = 1;
     takeSVGNumber(text, opacity);
-    paint.opacity = std::clamp(opacity, 0.0f, 1.0f);
+    target = std::clamp(opacity, 0.0f, 1.0f);
 }
 
 }
 
 CSVGShapeLabel::CSVGShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes)
     : BaseLabel(kind, startIndex, std::move(attributes)) {
-    setColour(fill, textOf("fill"), true);
-    setColour(stroke, textOf("stroke"), true);
-    strokeWidth = stringToFloat(textOf("stroke-width"), strokeWidth);
     readStyle(getStyleAttribute());
     const std::string* opacity = getAttributes()->find("opacity");
-    setOpacity(fill, opacity ? *opacity : textOf("fill-opacity"));
-    setOpacity(stroke, opacity ? *opacity : textOf("stroke-opacity"));
+    setOpacity(fillOpacity, opacity ? *opacity : textOf("fill-opacity"));
+    setOpacity(strokeOpacity, opacity ? *opacity : textOf("stroke-opacity"));
+}
+
+CSVGShapeLabel::Paint CSVGShapeLabel::getFill() const {
+    const CSSStyle* style = getComputedStyle();
+    const int32_t colour = style ? style->drawnFill : DrawnPaint::Unset;
+    return {colour != DrawnPaint::None, std::max(colour, 0), fillOpacity};
+}
+
+CSVGShapeLabel::Paint CSVGShapeLabel::getStroke() const {
+    const CSSStyle* style = getComputedStyle();
+    const int32_t colour = style ? style->drawnStroke : DrawnPaint::Unset;
+    return {colour >= 0, std::max(colour, 0), strokeOpacity};
+}
+
+float CSVGShapeLabel::getStrokeWidth() const {
+    const CSSStyle* style = getComputedStyle();
+    return style ? static_cast<float>(style->drawnStrokeWidth) / 100 : 1;
 }
 
 void CSVGShapeLabel::readStyle(std::string_view style) {
@@ -46,11 +51,8 @@ void CSVGShapeLabel::readStyle(std::string_view style) {
         if (colon == std::string_view::npos) continue;
         std::string_view name = trimWhiteSpace(declaration.substr(0, colon));
         std::string_view value = trimWhiteSpace(declaration.substr(colon + 1));
-        if (name == "fill") setColour(fill, value, false);
-        if (name == "stroke") setColour(stroke, value, false);
-        if (name == "stroke-width") strokeWidth = stringToFloat(value, strokeWidth);
-        if (name == "fill-opacity" || name == "opacity") setOpacity(fill, value);
-        if (name == "stroke-opacity" || name == "opacity") setOpacity(stroke, value);
+        if (name == "fill-opacity" || name == "opacity") setOpacity(fillOpacity, value);
+        if (name == "stroke-opacity" || name == "opacity") setOpacity(strokeOpacity, value);
     }
 }
 

@@ -18,9 +18,10 @@ public:
         float opacity = 1;
     };
 
-    const Paint& getFill() const { return fill; }
-    const Paint& getStroke() const { return stroke; }
-    float getStrokeWidth() const { return strokeWidth; }
+    // As its attributes, the drawing's style sheets and the groups around it say.
+    Paint getFill() const;
+    Paint getStroke() const;
+    float getStrokeWidth() const;
     const Rect& getBounds() const { return bounds; }
 
     // False when there is nothing to draw.
@@ -38,9 +39,8 @@ protected:
 private:
     void readStyle(std::string_view style);
 
-    Paint fill{.isOn = true};
-    Paint stroke;
-    float strokeWidth = 1;
+    float fillOpacity = 1;
+    float strokeOpacity = 1;
 };
 
 // A picture file as a part of a drawing.

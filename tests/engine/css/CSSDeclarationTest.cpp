@@ -181,6 +181,9 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
 
     const auto size = valueOf<CSSBackgroundSize>("background-size: 50%", Id::BackgroundSize);
     EXPECT_EQ(size, (CSSBackgroundSize{CSSBackgroundSize::Lengths, percent(50), automatic}));
+    for (const char* text : {"background: url(a/b.png) center / cover no-repeat", "background: 0 0/cover"})
+        EXPECT_EQ(valueOf<CSSBackgroundSize>(text, Id::BackgroundSize).type, CSSBackgroundSize::Cover)
+            << text;
     const auto position =
         valueOf<CSSBackgroundPosition>("background-position: right bottom", Id::BackgroundPosition);
     EXPECT_EQ(valueOf<CSSBackgroundPosition>("background: right url(a.png) bottom", Id::BackgroundPosition),

@@ -104,6 +104,28 @@ TEST_F(PageDrawing, KeepsThePaperUnderPicturesAtNight) {
     EXPECT_EQ(image.pixel(200, 590), 0xFF101010);
 }
 
+TEST_F(PageDrawing, ShowsDrawingsAsPictures) {
+    folder.write("a.svg",
+                 "<?xml version='1.0'?><!-- a --><svg xmlns='http://www.w3.org/2000/svg' "
+                 "viewBox='10 10 30 30'><g transform='translate(10 10)'><rect width='30' height='15' "
+                 "fill='red'/></g><image href='a.svg' width='30' height='30'/></svg>");
+    draw("<p><img src='a.svg' style='width: 300px'/></p>");
+    const QRect area = areaOf(Red);
+    EXPECT_GT(area.width(), 100);
+    EXPECT_NEAR(area.height(), area.width() / 2, 2);
+}
+
+TEST_F(PageDrawing, KeepsAFrameOffTheLetters) {
+    draw(
+        "<p>a</p><div style='border: 2px solid red'><p style='border: 2px solid blue'>ÉgÉg</p></div><p>a</p>",
+        "p { line-height: 1.6 }");
+    const QRect outer = areaOf(Red), inner = areaOf(Blue);
+    EXPECT_TRUE(outer.contains(inner));
+    const QRect inside = inner.adjusted(4, 4, -4, -4);
+    EXPECT_FALSE(hasInk({inside.left(), inside.top(), inside.width(), 1}));
+    EXPECT_FALSE(hasInk({inside.left(), inside.bottom(), inside.width(), 1}));
+}
+
 TEST_F(PageDrawing, DrawsManyNewChineseGlyphsAsItDrawsFew) {
     auto characters = [](int count) {
         std::string text;

@@ -156,6 +156,36 @@ TEST_F(OpenBook, KeepsLongLinesOnFixedPages) {
         EXPECT_LE(rect.right, 400);
 }
 
+TEST_F(OpenBook, WrapsTheColumnsOfFixedPages) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    const std::string column = "<div style='position:absolute;left:10px;width:100px;font-size:10px";
+    open(builder.page("one.xhtml",
+                      column + "'>The quick brown fox jumps over the lazy dog and runs.</div>" + column +
+                          ";top:200px;white-space:nowrap'>The quick brown fox jumps over</div>"));
+    std::vector<Rect> rects;
+    ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), 0, 999, rects));
+    ASSERT_GT(rects.size(), 3u);
+    for (const Rect& rect : rects)
+        EXPECT_EQ(rect.right <= 111, &rect != &rects.back());
+}
+
+TEST_F(OpenBook, PaintsTheBoxesOfFixedPagesAlsoAtNight) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>")
+        .page("one.xhtml", "<div style='position:absolute;left:0;top:0;width:400px;height:600px;"
+                           "background-image:url(a.png)'></div>"
+                           "<div style='position:absolute;left:50px;top:50px'>text</div>");
+    open(builder.file("a.png", "image/png", picture(40, 40)));
+    draw(page(0));
+    const QImage day = image;
+    EXPECT_EQ(day.pixel(300, 300), 0xFFFF0000);
+    engine.resetColors(0x111111, 0xBBBBBB);
+    draw(page(0));
+    EXPECT_EQ(image, day);
+    engine.resetColors(-1, -1);
+}
+
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {
     openPage("<p>a</p>");
     draw(page(0));

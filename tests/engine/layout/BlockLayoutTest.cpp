@@ -160,6 +160,23 @@ TEST(BlockLayout, GoesOnInTheLineAfterAFloatInAParagraph) {
     }
 }
 
+TEST(BlockLayout, KeepsTheSpaceAroundAFloatInALine) {
+    for (const char* body :
+         {"<p>one <span class='f'>二</span>two</p>", "<p>one<span class='f'>二</span> two</p>",
+          "<p>one <img src='a.png' class='f'/>two</p>"}) {
+        LaidOutDocument document(body, Floating);
+        EXPECT_FLOAT_EQ(document.placeOf(U"two").left - document.placeOf(U"e").right, 10) << body;
+    }
+}
+
+TEST(BlockLayout, KeepsAFloatingLetterWithItsWord) {
+    const std::string css = "p { margin: 0; text-indent: 2em } .f { float: left; font-size: 2em }";
+    LaidOutDocument word("<p><span class='f'>T</span>he rest</p>", css);
+    EXPECT_FLOAT_EQ(word.placeOf(U"he").left, word.placeOf(U"T").right);
+    LaidOutDocument figure("<p><span class='f'>T</span> The rest</p>", css);
+    EXPECT_FLOAT_EQ(figure.placeOf(U"The").left, figure.placeOf(U"T").right + 40);
+}
+
 TEST(BlockLayout, EndsAParagraphInTheLineOfItsFloats) {
     LaidOutDocument document(
         "<p>一<span class='f'>零<br/>零</span>二<span class='f'>零<br/>零</span>三</p><p>四</p>",
@@ -401,6 +418,30 @@ TEST(BlockLayout, KeepsAHeadingWithADropCap) {
         if (document.pageCount() > 1) moved += document.lines(1).front() == "一";
     }
     EXPECT_GT(moved, 1);
+}
+
+TEST(BlockLayout, KeepsAHeadingWithAFloat) {
+    const std::string after = "<p><span class='f'>二<br/>二<br/>二</span>" + repeat("三", 40) + "</p>";
+    int moved = 0;
+    for (int lines = 10; lines < 20; ++lines) {
+        SCOPED_TRACE(lines);
+        LaidOutDocument document(repeat("<p>零</p>", lines) + "<h4>一</h4>" + after,
+                                 Plain + Keep + ".f { float: left }");
+        EXPECT_EQ(document.text(), repeat("零", lines) + "一二#二#二" + repeat("三", 40));
+        EXPECT_NE(document.lines(0).back(), "一");
+        if (document.pageCount() > 1) moved += document.lines(1).front() == "一";
+    }
+    EXPECT_GT(moved, 1);
+}
+
+TEST(BlockLayout, KeepsAHeadingWithAFloatThatBeginsWithADropCap) {
+    for (int lines = 14; lines < 20; ++lines) {
+        LaidOutDocument document(repeat("<p>零</p>", lines) +
+                                     "<h4>一</h4><p class='f'><span class='zq-dropCaps'>二" +
+                                     "</span>三三</p>",
+                                 Plain + Keep + ".f { float: left; width: 40% }");
+        EXPECT_EQ(document.text(), repeat("零", lines) + "一二三三") << lines;
+    }
 }
 
 TEST(BlockLayout, LeavesNothingBehindOfAListThatMoves) {

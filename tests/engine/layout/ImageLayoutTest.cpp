@@ -154,6 +154,31 @@ TEST_F(ImageLayout, KeepsTheCaptionsOfAGallerysTallPictures) {
     }
 }
 
+// What isn't a slide, or has no place on one, is read as any other text.
+TEST_F(ImageLayout, LosesNoTextOfGalleries) {
+    std::string text;
+    for (int i = 0; i < 300; ++i)
+        text += "一";
+    const std::string picture = "<img src='300x300.bmp'/>";
+    const std::string slide = "<div>" + picture + "<p>二</p></div>";
+    for (const std::string& body :
+         {"<div class='zq-gallery'>" + picture + "<p>" + text + "</p></div>",
+          "<div class='zq-gallery'><div>" + picture + "<p>" + text + text + "</p></div>" + slide + "</div>",
+          "<table><tr><td><div class='zq-gallery'>" + slide + slide + "</div>" + text +
+              "</td></tr></table>"}) {
+        LaidOutDocument document = layOut(body);
+        size_t elements = 0;
+        for (int i = 0; i < document.pageCount(); ++i)
+            for (const auto& line : document.page(i).getLines())
+                elements +=
+                    static_cast<size_t>(line->getEndElementIndex() - line->getStartElementIndex() + 1);
+        EXPECT_EQ(elements, document.reader.getElements().size());
+    }
+    LaidOutDocument screen =
+        layOut("<div class='zq-screenBlock'><div class='zq-gallery'>" + slide + slide + "</div></div>");
+    EXPECT_EQ(screen.page(screen.pageCount() - 1).getSubPages().size(), 2u);
+}
+
 TEST_F(ImageLayout, PutsThePicturesOfAGalleryAtOnePlace) {
     LaidOutDocument document =
         layOut("<div class='zq-gallery'><div><img src='300x300.bmp'/><p>一</p></div>"

@@ -152,6 +152,17 @@ TEST(LineLayout, PutsRubyAboveItsBase) {
     EXPECT_GE(document.placeOf(U"三").left, base.right);
 }
 
+TEST(LineLayout, WrapsARubyThatIsWiderThanThePage) {
+    const std::string css = NoIndent + "rt { font-size: 0.5em }";
+    const std::string base = "one two three four five six seven eight nine ten eleven";
+    LaidOutDocument wideBase("<p>一<ruby>" + base + "<rt>note</rt></ruby>二</p>", css);
+    EXPECT_THAT(wideBase.lines(), testing::ElementsAre("一", "one two three four five six seven ",
+                                                       "eight nine ten elevennote二"));
+    LaidOutDocument wideNote("<p><ruby>一<rt>" + base + base + "</rt></ruby>二</p>", css);
+    for (const auto& line : wideNote.page(0).getLines())
+        EXPECT_LE(line->getRect().right, 380);
+}
+
 TEST(LineLayout, WrapsCodeAtMarksUnlessABlockShowsItWhole) {
     std::string code = "aaaaaaaaaa(bbbbbbbbbb,cccccccccc,dddddddddd)";
     std::string css = "pre { white-space: pre; text-indent: 0 }";

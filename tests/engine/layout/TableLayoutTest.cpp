@@ -1,5 +1,7 @@
 #include "tests/engine/layout/LaidOutDocument.h"
 
+#include <set>
+
 #include <gtest/gtest.h>
 
 namespace engine::test {
@@ -43,6 +45,16 @@ TEST(TableLayout, AlignsCellsVertically) {
     LaidOutDocument document("<table><tr><td class='m'>一</td><td>二<br/>三<br/>四</td></tr></table>",
                              PlainCells + ".m { vertical-align: middle }");
     EXPECT_NEAR(document.baselineOf(U"一"), document.baselineOf(U"三"), 1);
+}
+
+TEST(TableLayout, AlignsCellsAsTheirTagsSay) {
+    LaidOutDocument document("<table width='100%'><tr align='right'><td align='center'>一</td><td>二</td>"
+                             "<td align='right' style='text-align:left'>三</td></tr></table>",
+                             PlainCells);
+    const Rect centre = document.placeOf(U"一");
+    EXPECT_NEAR((centre.left + centre.right) / 2, 80, 2);
+    EXPECT_NEAR(document.placeOf(U"二").right, 260, 2);
+    EXPECT_NEAR(document.placeOf(U"三").left, 260, 2);
 }
 
 TEST(TableLayout, ContinuesOnTheNextPageByRows) {
@@ -101,6 +113,20 @@ TEST(TableLayout, LosesNoTextOfOverlongRowsAndSpans) {
     EXPECT_EQ(overlong.text(), text);
     LaidOutDocument spanning("<table><tr><td rowspan='9'>一</td><td>二</td></tr></table>", PlainCells);
     EXPECT_EQ(spanning.text(), "一二");
+}
+
+TEST(TableLayout, KeepsALongCellThatSpansRowsApart) {
+    std::string text;
+    for (int i = 0; i < 150; ++i)
+        text += "一";
+    LaidOutDocument document("<table width='100%'><tr><td rowspan='2' width='10%'>" + text +
+                                 "</td><td>二</td></tr><tr><td>三</td></tr></table>",
+                             PlainCells);
+    for (int i = 0; i < document.pageCount(); ++i) {
+        std::set<std::pair<float, float>> taken;
+        for (const auto& line : document.page(i).getLines())
+            EXPECT_TRUE(taken.emplace(line->getRect().left, line->getRect().top).second) << i;
+    }
 }
 
 TEST(TableLayout, KeepsShortWordsWhole) {

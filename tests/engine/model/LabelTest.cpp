@@ -19,14 +19,14 @@ void setStyle(BaseLabel& label, CSSStyle& style) {
 }
 
 TEST(TagKind, NamesGoBothWays) {
-    for (int i = 0; i <= static_cast<int>(TagKind::Figcaption); ++i) {
+    for (int i = 0; i <= static_cast<int>(TagKind::Summary); ++i) {
         TagKind kind = static_cast<TagKind>(i);
         EXPECT_EQ(getTagKind(getTagName(kind)), kind);
     }
     EXPECT_EQ(static_cast<int>(getTagKind("svg:image")), 67);
     EXPECT_EQ(static_cast<int>(getTagKind("audio")), 52);
     EXPECT_EQ(getTagKind("H1"), TagKind::LabelText);
-    EXPECT_EQ(getTagKind("details"), TagKind::LabelText);
+    EXPECT_EQ(getTagKind("fieldset"), TagKind::LabelText);
     EXPECT_TRUE(isInlineStyleTagName("audio"));
     EXPECT_FALSE(isInlineStyleTagName("rt"));
     EXPECT_FALSE(isInlineStyleTagName("a"));

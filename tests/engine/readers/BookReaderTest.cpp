@@ -41,7 +41,7 @@ INSTANTIATE_TEST_SUITE_P(
 INSTANTIATE_TEST_SUITE_P(
     Tags, BodyTest,
     testing::Values(BodyCase{"AnyCase", "<P>a</P>", R"(body(p("a")))"},
-                    BodyCase{"UnknownOnesPassTheirContentOn", "<details><p>a</p>b<time>c</time></details>",
+                    BodyCase{"UnknownOnesPassTheirContentOn", "<fieldset><p>a</p>b<time>c</time></fieldset>",
                              R"(body(p("a") "bc"))"},
                     BodyCase{"Sections", "<section><p>a</p>b<figcaption>c</figcaption></section>",
                              R"(body(section(p("a") "b" figcaption("c"))))"},

@@ -47,11 +47,13 @@ TEST_F(SVGLabelTest, ReadsPaths) {
         {"M10-5", "M(10 -5)"},
         {"m 1 1 l 2 2", "M(1 1)L(3 3)"},
         {"M0,0v10h5", "M(0 0)L(0 10)L(5 10)"},
-        {"M 10 10 L 20 20 30 30", "M(10 10)L(20 20)"},
+        {"M 10 10 L 20 20 30 30", "M(10 10)L(20 20)L(30 30)"},
+        {"m1 1 2 2zm1 1", "M(1 1)L(3 3)ZM(2 2)"},
+        {"M1e1 1e-9", "M(10 0)"},
         {"M0 0C 0 0 10 0 10 10 S 20 20 20 10", "M(0 0)C(0 0)(10 0)(10 10)C(10 20)(20 20)(20 10)"},
         {"M0 0Q5 5 10 0t10 0", "M(0 0)Q(5 5)(10 0)Q(15 -5)(20 0)"},
         {"M5 5S1 1 2 2Z", "M(5 5)C(5 5)(1 1)(2 2)Z"},
-        {"M0 0A5 5 0 0 1 9 9L3 3", "M(0 0)L(3 3)"},
+        {"M0 0A5 5 0 0 1 0 0L3 3", "M(0 0)L(0 0)L(3 3)"},
         {"ZM1", "M(1 0)"},
         {"M-inf 1", "M(1 0)"},
     };
@@ -91,6 +93,30 @@ TEST_F(SVGLabelTest, ReadsPaint) {
     EXPECT_EQ(shape.getStrokeWidth(), 3);
 }
 
+TEST_F(SVGLabelTest, TakesPaintFromGroupsAndStyles) {
+    const char* const around[] = {
+        "<svg><g fill='none' stroke='red' stroke-width='3'><g><rect/></g></g></svg>",
+        "<svg fill='none' stroke='red' stroke-width='3'><g><g><rect/></g></g></svg>",
+        "<svg><style>.a { fill: none; stroke: red; stroke-width: 3 }</style>"
+        "<g><g class='a'><rect/></g></g></svg>"};
+    for (const char* drawing : around) {
+        const BaseLabel& group = *read(drawing).getChildren().back()->getChildren().back();
+        const auto& shape = static_cast<const CSVGShapeLabel&>(*group.getChildren().back());
+        EXPECT_FALSE(shape.getFill().isOn) << drawing;
+        EXPECT_TRUE(shape.getStroke().isOn) << drawing;
+        EXPECT_EQ(shape.getStrokeWidth(), 3) << drawing;
+    }
+}
+
+TEST_F(SVGLabelTest, ReadsListsOfTransforms) {
+    Point point{1, 0};
+    getDrawnTransform(readShape("<rect transform='translate(10, 20) rotate(90) scale(2)'/>"))
+        ->mapPoint(point);
+    EXPECT_NEAR(point.x, 10, 0.001);
+    EXPECT_NEAR(point.y, 22, 0.001);
+    EXPECT_FALSE(getDrawnTransform(readShape("<rect transform='turn(9)'/>")));
+}
+
 TEST_F(SVGLabelTest, IsAsLargeAsItSays) {
     const std::tuple<const char*, float, float> cases[] = {
         {"width='50%' height='300'", 200, 300},
@@ -114,6 +140,8 @@ TEST_F(SVGLabelTest, OutlinesEveryShape) {
         {"<ellipse rx='10' ry='5' cx='10' cy='10'/>", {1, 10}},
         {"<polygon points='0,0 20,0 20,20'/>", {18, 3}},
         {"<path d='M0 0H20V20Z'/>", {18, 3}},
+        {"<path d='M0 10A10 10 0 0 1 20 10Z'/>", {10, 2}},
+        {"<path d='M0 10a10 10 0 0120 0Z'/>", {10, 2}},
     };
     for (const auto& [shape, inside] : insideOf) {
         COutputPath path;

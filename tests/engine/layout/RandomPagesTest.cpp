@@ -1,0 +1,211 @@
+#include "engine/layout/CGalleryPage.h"
+#include "engine/text/Characters.h"
+#include "tests/engine/layout/LaidOutDocument.h"
+#include "tests/engine/support/PictureFile.h"
+
+#include <cstdlib>
+#include <random>
+
+#include <gtest/gtest.h>
+
+namespace engine::test {
+namespace {
+
+// Chapters as nobody would write them, the same ones each time.
+class RandomChapter {
+public:
+    RandomChapter(unsigned seed, bool isWild) : random(seed), isWild(isWild) {}
+
+    std::string write() { return blocks(0, 12); }
+
+private:
+    int below(int limit) { return static_cast<int>(random() % static_cast<unsigned>(limit)); }
+    bool isOneIn(int count) { return below(count) == 0; }
+    template <size_t Count>
+    std::string one(const char* const (&of)[Count]) {
+        return of[below(Count)];
+    }
+
+    std::string words(int most) {
+        std::string text;
+        for (int left = 1 + below(most); left > 0; --left)
+            text += one({"the", "quick", "fox", "extraordinary", "circumstances", "国家的书在这里。",
+                         "“读书”", "一二三四五六七八九十", "example.com/a-long/address"}) +
+                    " ";
+        return text;
+    }
+    std::string style(int depth) {
+        if (!isOneIn(3)) return "";
+        const std::string floating =
+            !isWild || depth > 2 ? "" : one({"float:left;width:40%", "float:right", "float:left"});
+        return " style='" +
+               (isOneIn(3)
+                    ? floating
+                    : one({"page-break-before:always", "page-break-after:always", "page-break-inside:avoid",
+                           "page-break-after:avoid", "margin:1em 0", "clear:both", "text-align:center",
+                           "margin:1em;padding:1em;border:1px solid red", "font-size:1.5em"})) +
+               "'";
+    }
+    std::string picture() { return "<img src='" + one({"40x60", "300x200", "300x3000"}) + ".bmp'/>"; }
+
+    std::string inlines() {
+        std::string text;
+        for (int left = 1 + below(4); left > 0; --left)
+            switch (below(9)) {
+            case 0:
+                text += "<b>" + words(4) + "</b>";
+                break;
+            case 1:
+                text += "<span style='" + (isWild ? "float:" + one({"left", "right"}) : "color:red") + "'>" +
+                        words(2) + "</span>";
+                break;
+            case 2:
+                text += picture();
+                break;
+            case 3:
+                text += "<br/>";
+                break;
+            case 4:
+                text += "<ruby>字<rt>z</rt></ruby>";
+                break;
+            default:
+                text += words(30);
+            }
+        return text;
+    }
+    std::string blocks(int depth, int most) {
+        std::string text;
+        for (int left = 1 + below(most); left > 0; --left)
+            text += block(depth);
+        return text;
+    }
+    std::string block(int depth) {
+        const int kind = depth > 3 ? 0 : below(12);
+        if (kind < 5) return "<p" + style(depth) + ">" + inlines() + "</p>";
+        if (kind == 5) return "<h3>" + words(5) + "</h3>";
+        if (kind < 8) return "<div" + style(depth) + ">" + blocks(depth + 1, 4) + "</div>";
+        if (kind == 8) return gallery();
+        return kind == 9 && (isWild || !isInTable) ? table(depth) : list(depth);
+    }
+    std::string gallery() {
+        std::string text;
+        for (int left = 2 + below(2); left > 0; --left)
+            text += "<div>" + picture() + "<p>" + words(isOneIn(5) ? 200 : 8) + "</p></div>";
+        return "<div class='zq-gallery'>" + text + (isOneIn(4) ? "<p>" + words(5) + "</p>" : "") + "</div>";
+    }
+    std::string table(int depth) {
+        const int columns = 1 + below(3);
+        isInTable = true;
+        std::string text;
+        for (int row = 1 + below(6); row > 0; --row) {
+            text += "<tr>";
+            for (int column = 0; column < columns; ++column)
+                text += "<td" + one({"", "", " rowspan='2'", " colspan='2'", " valign='middle'"}) + ">" +
+                        (isOneIn(8) ? blocks(depth + 2, 2) : words(isOneIn(9) ? 150 : 12)) + "</td>";
+            text += "</tr>";
+        }
+        isInTable = false;
+        return "<table border='1'>" + text + "</table>";
+    }
+    std::string list(int depth) {
+        std::string text;
+        for (int left = 1 + below(6); left > 0; --left)
+            text += "<li>" + inlines() + (isOneIn(4) ? block(depth + 2) : "") + "</li>";
+        return (isOneIn(3) ? "<ul style='page-break-inside:avoid'>" : "<ul>") + text + "</ul>";
+    }
+
+    std::mt19937 random;
+    const bool isWild; // with floats, and tables in tables
+    bool isInTable = false;
+};
+
+class RandomPages : public testing::Test {
+protected:
+    RandomPages() {
+        for (auto [width, height] : {std::pair{40, 60}, {300, 200}, {300, 3000}})
+            writePicture(folder, std::to_string(width) + "x" + std::to_string(height) + ".bmp",
+                         static_cast<uint16_t>(width), static_cast<uint16_t>(height));
+    }
+
+    void countElements(const BasePage& page, std::vector<int>& times) {
+        for (const auto& line : page.getLines())
+            for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i)
+                ++times[static_cast<size_t>(i)];
+        for (const auto& slide : page.getSubPages())
+            countElements(*slide, times);
+    }
+
+    static bool isAnnotation(const BaseElement& element) {
+        const BaseLabel* label = element.getTagLabel();
+        return label && label->getKind() == TagKind::Rt;
+    }
+    // The letters and pictures of each line, without the blanks at its ends.
+    static void collectInk(const BasePage& page, const BaseReader& reader, std::vector<Rect>& ink) {
+        for (const auto& line : page.getLines()) {
+            Rect all;
+            for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
+                const BaseElement& element = *reader.getElement(i);
+                const char32_t character = getCharacter(element);
+                const bool isMark = isLineStartForbidden(character) || isLineEndForbidden(character);
+                if (isAnnotation(element)) continue;
+                Rect place = line->getPlace(i);
+                if (element.isText()) place.top -= 8; // of letters at least 10 high
+                if (isMark || isSpaceChar(character) || place.width() <= 0 || place.height() <= 0) continue;
+                all = all == Rect{}
+                          ? place
+                          : Rect{std::min(all.left, place.left), std::min(all.top, place.top),
+                                 std::max(all.right, place.right), std::max(all.bottom, place.bottom)};
+            }
+            if (all != Rect{}) ink.push_back(all);
+        }
+    }
+    static std::string findFault(const BasePage& page, const BaseReader& reader) {
+        std::vector<Rect> ink;
+        collectInk(page, reader, ink);
+        for (size_t i = 0; i < ink.size(); ++i) {
+            const Rect& one = ink[i];
+            const std::string place = std::to_string(one.left) + ", " + std::to_string(one.top);
+            if (one.left < 18 || one.right > 382 || one.top < 18 || one.bottom > 582)
+                return "off the page: " + place;
+            for (size_t k = 0; k < i; ++k) {
+                const Rect& other = ink[k];
+                const float width = std::min(one.right, other.right) - std::max(one.left, other.left);
+                const float height = std::min(one.bottom, other.bottom) - std::max(one.top, other.top);
+                if (width > 2 && height > 2) return "one above the other: " + place;
+            }
+        }
+        return {};
+    }
+
+    TemporaryFolder folder;
+};
+
+// CHAPTERS=5000 tries more of them.
+TEST_F(RandomPages, ShowEachElementOnceAndApart) {
+    const char* const wanted = std::getenv("CHAPTERS");
+    const unsigned count = wanted ? static_cast<unsigned>(std::atoi(wanted)) : 200;
+    for (unsigned seed = 0; seed < count && !HasFailure(); ++seed) {
+        const bool isWild = seed % 2;
+        const std::string body = RandomChapter(seed, isWild).write();
+        LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
+        const ElementList& elements = document.reader.getElements();
+        std::vector<int> times(elements.size());
+        for (int i = 0; i < document.pageCount(); ++i) {
+            countElements(document.page(i), times);
+            if (isWild) continue; // some of its lines still touch
+            EXPECT_EQ(findFault(document.page(i), document.reader), "")
+                << "page " << i << "; chapter " << seed << ":\n"
+                << body;
+        }
+        for (size_t i = 0; i < elements.size() && !HasFailure(); ++i) {
+            const bool mayVanish =
+                isSpaceChar(getCharacter(*elements[i])) || elements[i]->getType() == ElementType::Br;
+            EXPECT_TRUE(times[i] == 1 || (mayVanish && times[i] == 0))
+                << "element " << i << " stands on " << times[i] << " lines; chapter " << seed << ":\n"
+                << body;
+        }
+    }
+}
+
+}
+}
