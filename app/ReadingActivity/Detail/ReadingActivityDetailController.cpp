@@ -201,10 +201,9 @@ void ReadingActivityDetailController::readInfoCellEvent(const CellEvent& event) 
 }
 
 void ReadingActivityDetailController::openPlan() {
-    if (!isSignedInOrLogIn()) return;
+    if (!isSignedInOrLogIn() || comeFromWhere == ActivityOrigin::Plan) return;
     ZQRoute& route = ZQRoute::route();
     route.markCurrentController();
-    if (comeFromWhere == ActivityOrigin::Plan) return;
     const Activitylist& activity = *planActivityInfo();
     if (activity.isJoinPlan)
         return route.pushViewWithURL("sb://ReadingPlanSub/ReadPlanDetailController",
