@@ -51,6 +51,8 @@ void BookCatalogController::pickRange() {
     const auto load = Command::withBlock([page = QPointer(this)](const QVariant& input) {
         if (!page) return;
         page->range = input.value<Tuple>().first().value<NSRange>();
+        page->proxy->cellViewModels.clear(); // what is asked for now is something else, and may fail
+        page->tableView->reloadData();
         page->loadData({});
     });
     ZQRoute::route().pushViewWithURL("sb://BookStore/CatalogNaviController",

@@ -53,7 +53,8 @@ QString ZQFollowBooksViewController::promptValueOnPromptType(int code, PromptPar
 }
 
 void ZQFollowBooksViewController::startPromptEvent(UIButton* button) {
-    if (button->title() == toStoreTitle) ZQRoute::route().popToBookStore();
+    if (button->title() == toStoreTitle) return ZQRoute::route().popToBookStore();
+    ZQViewController::startPromptEvent(button);
 }
 
 Ref<UICollectionViewCell> ZQFollowBooksViewController::cellForItem(UICollectionView*,

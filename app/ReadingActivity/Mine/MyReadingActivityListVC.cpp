@@ -1,6 +1,7 @@
 #include "app/ReadingActivity/Mine/MyReadingActivityListVC.h"
 
 #include "app/Common/SignInFirst.h"
+#include "app/ReadingActivity/Notifications.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -15,8 +16,8 @@ void MyReadingActivityListVC::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     connect(activityBusiness.get(), &MyActivityListBusiness::vcTitleChanged, this,
             [this] { setTitle(activityBusiness->vcTitle()); });
-    NotificationCenter::shared().addObserver(this, PostActivitySuccessNotification,
-                                             [this](const Notification&) { loadData({}); });
+    for (const QString& change : {PostActivitySuccessNotification, JoinedActivitiesChangedNotification})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
 }
 
 void MyReadingActivityListVC::buildUI() {

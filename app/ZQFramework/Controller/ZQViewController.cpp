@@ -1,6 +1,7 @@
 #include "app/ZQFramework/Controller/ZQViewController.h"
 
 #include "app/ZQFramework/Controller/AdvertCaption.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -10,6 +11,8 @@
 #include "platform/core/Properties.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/Look.h"
+#include "platform/ui/UICollectionView.h"
+#include "platform/ui/UITableView.h"
 
 REGISTER_CLASS(ZQViewController)
 
@@ -24,8 +27,46 @@ enum ErrorCode {
 
 const QString refreshTitle = "刷新";
 
+bool needsLogin(int code) { return code == LoginExpired || code == LoginRefused; }
+
 void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
+
+// Whether the page's list has something to read.
+bool hasRows(const ZQViewController& page) {
+    const auto list = [&page](const char* name) {
+        return hasProperty(page, name) ? refIn<UIView>(page.valueForKey(name)) : nullptr;
+    };
+    if (auto* table = qobject_cast<UITableView*>(list("tableView").get()))
+        for (int section = 0; section < table->numberOfSections(); ++section)
+            if (table->numberOfRowsInSection(section) > 0) return true;
+    if (auto* grid = qobject_cast<UICollectionView*>(list("collectionView").get()))
+        for (int section = 0; section < grid->numberOfSections(); ++section)
+            if (grid->numberOfItemsInSection(section) > 0) return true;
+    return false;
 }
+
+// The page's own, or the one that holds for all pages.
+ZQPromptMetadata promptFor(ZQViewController& page, int code) {
+    const auto part = [&](ZQViewController::PromptPart which) {
+        return page.promptValueOnPromptType(code, which);
+    };
+    const ZQPromptMetadata own{part(ZQViewController::PromptImage), part(ZQViewController::PromptText),
+                               part(ZQViewController::PromptButtonTitle),
+                               part(ZQViewController::PromptButtonColor)};
+    const bool hasOwn = !own.imageName.isNull() || !own.promptContent.isNull() || !own.buttonTitle.isNull();
+    return hasOwn ? own : page.promptMetadataForError(code);
+}
+
+// A failure that another try may mend doesn't cover what somebody is reading.
+QString passingMessage(ZQViewController& page, const Error& error) {
+    if (!error || error.code == ZQBusiness::emptyResult || needsLogin(error.code)) return {};
+    if (!page.view()->window() || !hasRows(page)) return {};
+    const ZQPromptMetadata prompt = promptFor(page, error.code);
+    return prompt.buttonTitle == refreshTitle ? prompt.promptContent : QString();
+}
+}
+
+constinit PassingMessage showPassingMessage = [](const QString&) {};
 
 ZQViewController::~ZQViewController() { LogVerbose("%1(%2)", className(), static_cast<const void*>(this)); }
 
@@ -74,6 +115,10 @@ void ZQViewController::buildAccessbility() { view()->accessibilityLabel = "root"
 // Prompts
 
 void ZQViewController::showError(const Error& error) {
+    if (const QString message = passingMessage(*this, error); !message.isNull()) {
+        showPassingMessage(message);
+        return business && business->error() ? business->setError({}) : setError({});
+    }
     if (error) return showPromptViewForPromptType(error.code);
     awaitedLogin.cancel();
     if (prompt) prompt->removeFromSuperview();
@@ -93,17 +138,14 @@ void ZQViewController::showPromptViewForPromptType(int code) {
     promptView()->setHidden(false);
     prompt->pinEdges(view(), promptEdgeInsets);
 
-    const auto part = [&](PromptPart which) { return promptValueOnPromptType(code, which); };
-    const ZQPromptMetadata own{part(PromptImage), part(PromptText), part(PromptButtonTitle),
-                               part(PromptButtonColor), promptAction()};
-    const bool hasOwn = !own.imageName.isNull() || !own.promptContent.isNull() || !own.buttonTitle.isNull();
-    prompt->setMetadata(hasOwn ? own : promptMetadataForError(code));
+    ZQPromptMetadata shown = promptFor(*this, code);
+    if (!shown.actionHandler) shown.actionHandler = promptAction();
+    prompt->setMetadata(shown);
 }
 
 ZQPromptMetadata ZQViewController::promptMetadataForError(int code) {
-    const bool needsLogin = code == LoginExpired || code == LoginRefused;
-    setTokenInvalid(needsLogin);
-    if (needsLogin) return loginPrompt();
+    setTokenInvalid(needsLogin(code));
+    if (needsLogin(code)) return loginPrompt();
 
     const auto saying = [this](const QString& image, const QString& text, const QString& button) {
         return ZQPromptMetadata::metadataWithImage(image, text, button, promptAction());
