@@ -3,6 +3,7 @@
 #include "platform/ui/Look.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIButton.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
 constexpr double alertWidth = 270;
@@ -120,7 +121,7 @@ void UIAlertView::dismissWithClickedButtonIndex(int index, bool animated) {
     if (!screen) return;
     const Ref<UIWindow> leaving = std::exchange(screen, nullptr);
     const Ref<UIAlertView> kept = std::exchange(self, nullptr);
-    leaving->setUserInteractionEnabled(false);
+    setSwallowsTouches(*leaving, true);
     if (leaving->isKeyWindow() && keyWindowBefore) keyWindowBefore->makeKeyWindow();
     UIView::animate(
         animated ? fadeDuration : 0, [&] { leaving->setAlpha(0); },

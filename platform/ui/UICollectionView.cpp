@@ -2,12 +2,14 @@
 
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
+#include "platform/ui/lists/RowPress.h"
 
 REGISTER_CLASS(UICollectionView)
 
 UICollectionView::UICollectionView(const QRectF& frame, const Ref<UICollectionViewLayout>& newLayout)
     : UIScrollView(frame), layout(newLayout) {
     layout->view = this;
+    addGestureRecognizer(make<RowPress>([this] { return bool(pressed); }));
     connect(this, &UIScrollView::contentInsetChanged, this, [this] { layout->invalidateLayout(); });
 }
 

@@ -5,6 +5,7 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/navigation/NavigationTransition.h"
+#include "platform/ui/navigation/RoomForBars.h"
 
 REGISTER_CLASS(UINavigationController)
 
@@ -63,13 +64,7 @@ void UINavigationController::insetContent(UIViewController& page) {
         scrollView = qobject_cast<UIScrollView*>(view->subviews().first().get());
     if (!scrollView || scrollView->frame().top() > 0) return;
     const double hidden = barHidden ? 0 : qMax(0.0, barBottom - frameFor(page).top());
-    UIEdgeInsets insets = scrollView->contentInset();
-    if (insets.top() == hidden) return;
-    const bool isAtTop = scrollView->contentOffset().y() == -insets.top();
-    insets.setTop(hidden);
-    scrollView->setContentInset(insets);
-    scrollView->setScrollIndicatorInsets(insets);
-    if (isAtTop) scrollView->setContentOffset({scrollView->contentOffset().x(), -hidden});
+    makeRoomForBars(*scrollView, hidden, 0);
 }
 
 // An animator of the application may have left the page elsewhere; only what has changed places it anew.

@@ -4,6 +4,7 @@
 #include "platform/core/Log.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/lists/RowPress.h"
 
 #include <cmath>
 
@@ -43,6 +44,7 @@ UITableView::UITableView(const QRectF& frame, Style style)
       separatorColor_(Look::separator()),
       separatorInset_(Look::margin, 0, 0, 0) {
     alwaysBounceVertical = true;
+    addGestureRecognizer(make<RowPress>([this] { return bool(pressed); }));
     connect(this, &UIScrollView::contentInsetChanged, this, &UITableView::setNeedsLayout);
     setBackgroundColor(style == Grouped ? Look::background() : Look::surface());
 }

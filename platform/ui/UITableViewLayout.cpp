@@ -156,7 +156,12 @@ void UITableView::showCell(const NSIndexPath& path) {
     performWithoutAnimation([&] {
         cell->setFrame(arrivals ? arrivals->startOf(path, frame) : frame);
         separate(*cell, path);
-        if (cell->superview() != this) insertSubview(cell, background ? 1 : 0);
+        // A row lies above the next one, which may begin in the pixel of this one's line.
+        const auto next = cells.upper_bound(path);
+        if (next == cells.end())
+            insertSubview(cell, background ? 1 : 0);
+        else
+            insertSubviewAbove(cell, next->second.get());
         asked().willDisplayCell(this, cell.get(), path);
         if (!arrivals) return;
         cell->layoutIfNeeded();

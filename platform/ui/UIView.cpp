@@ -7,6 +7,7 @@
 #include "platform/ui/UIViewController.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/constraints/LayoutSystem.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 #include <QPainter>
 
@@ -305,6 +306,7 @@ UIResponder* UIView::nextResponder() const {
 // Touches
 
 UIView* UIView::hitTest(const QPointF& point, const UIEvent* event) {
+    if (isSwallowingTouches(*this) && !isHidden()) return pointInside(point, event) ? this : nullptr;
     if (isHidden() || !interactionEnabled || alpha() < 0.01 || layer_->isMovingWithoutTouches())
         return nullptr;
     if (!pointInside(point, event)) return nullptr;

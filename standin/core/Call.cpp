@@ -32,12 +32,24 @@ Page pageAt(World& world, const QString& sql, const World::Values& values, qint6
             start + size < total};
 }
 
+enum class Order { Falling, Rising };
+
+// Rows with one value of the column come on one page: its end is the next cursor, which passes over them all.
 Page pageBeyond(const Call& call, const QString& sql, const World::Values& values, const Paging& paging,
-                const QString& comparison, const QString& order) {
+                Order order) {
+    const bool falls = order == Order::Falling;
     const qint64 cursor = call.number(paging.key, 0);
-    const QString beyond = "SELECT * FROM (" + sql + ") WHERE ? = 0 OR " + paging.column + comparison +
-                           "? ORDER BY " + paging.column + order;
-    Page page = pageAt(call.world, beyond, values + World::Values{cursor, cursor}, 0, pageSize(call, paging));
+    const QString inOrder = " ORDER BY " + paging.column + (falls ? " DESC" : " ASC");
+    const QString beyond =
+        "SELECT * FROM (" + sql + ") WHERE (? = 0 OR " + paging.column + (falls ? " < ?)" : " > ?)");
+    const World::Values from = values + World::Values{cursor, cursor};
+    Page page = pageAt(call.world, beyond + inOrder, from, 0, pageSize(call, paging));
+    if (page.hasMore) {
+        const qint64 end = page.rows.last().number(qPrintable(paging.column));
+        page.rows = call.world.rows(beyond + " AND " + paging.column + (falls ? " >= ?" : " <= ?") + inOrder,
+                                    from + World::Values{end});
+        page.hasMore = page.rows.size() < page.total;
+    }
     page.total = countOf(call.world, sql, values);
     return page;
 }
@@ -118,11 +130,11 @@ Page Call::pageByRange(const QString& sql, const World::Values& values) const {
 }
 
 Page Call::pageBefore(const QString& sql, const World::Values& values, const Paging& paging) const {
-    return pageBeyond(*this, sql, values, paging, " < ", " DESC");
+    return pageBeyond(*this, sql, values, paging, Order::Falling);
 }
 
 Page Call::pageAfter(const QString& sql, const World::Values& values, const Paging& paging) const {
-    return pageBeyond(*this, sql, values, paging, " > ", " ASC");
+    return pageBeyond(*this, sql, values, paging, Order::Rising);
 }
 
 QJsonArray Call::list(const Rows& rows) {

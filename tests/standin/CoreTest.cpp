@@ -108,6 +108,16 @@ TEST_F(Core, PagesGiveEachRowOnce) {
     EXPECT_EQ(told(asking({{"at", 1003}}).pageBefore(sql, {1000}, paging)), "2 1 of 12");
     EXPECT_EQ(told(asking({{"at", 1003}}).pageAfter(sql, {1000}, paging)), "4 5 6 7 ... of 12");
     EXPECT_THROW(asking({{"at", -1}}).pageByNumber(sql, {1000}, paging), Refusal);
+
+    // Rows of one moment stay together, for the next page begins beyond it.
+    const QString moments = "SELECT id, id / 5 AS moment FROM users WHERE id BETWEEN 1001 AND 1012";
+    const Paging byMoment{.key = "at", .size = 2, .column = "moment"};
+    QList<qsizetype> sizes;
+    Page page = asking({}).pageBefore(moments, {}, byMoment);
+    for (; page.hasMore && sizes.size() < 5;
+         page = asking({{"at", page.rows.last().number("moment")}}).pageBefore(moments, {}, byMoment))
+        sizes << page.rows.size();
+    EXPECT_EQ(sizes << page.rows.size(), QList<qsizetype>({3, 5, 4}));
 }
 
 TEST_F(Core, AddressesFollowThePort) {

@@ -1,7 +1,10 @@
 #include "tests/ui/Pages.h"
 
 #include "platform/ui/UIAlertView.h"
+#include "platform/ui/UIButton.h"
 #include "platform/ui/components/PopupController.h"
+#include "platform/ui/components/PopupView.h"
+#include "platform/ui/popover/PopoverController.h"
 
 namespace {
 class AlertTest : public Phone, public QObject, public UIAlertViewDelegate, public PopupControllerDelegate {
@@ -34,8 +37,8 @@ protected:
 }
 
 TEST_F(AlertTest, ButtonAnswersTheAlert) {
-    auto made = make<UIAlertView>("提示", "确定要退出吗？未保存的内容将会丢失。", static_cast<AlertTest*>(this),
-                                  "取消", QStringList{"确定"});
+    auto made = make<UIAlertView>("提示", "确定要退出吗？未保存的内容将会丢失。",
+                                  static_cast<AlertTest*>(this), "取消", QStringList{"确定"});
     const QPointer<UIAlertView> alert = made.get();
     alert->show();
     made = nullptr;
@@ -59,6 +62,46 @@ TEST_F(AlertTest, SheetReportsTheChoiceAndCloses) {
     EXPECT_EQ(heard(), "chose 取消");
     wait(0.5);
     EXPECT_EQ(heard(), "closed 取消");
+}
+
+// It may be the second one of a double click, which is not meant for what lies below.
+TEST_F(AlertTest, ATouchOnWhatIsLeavingReachesNobody) {
+    const auto below = make<UIButton>(window->bounds());
+    below->addTarget(
+        static_cast<QObject*>(this), [this] { log += "below "; }, UIControl::TouchUpInside);
+    window->rootViewController()->view()->addSubview(below);
+    const auto alert = make<UIAlertView>("提示", "确定要退出吗？", static_cast<AlertTest*>(this), "取消",
+                                         QStringList{"确定"});
+    const auto popup =
+        make<PopupController>(NSAttributedString("删除？"), QList<Ref<UIView>>{}, PopupController::Buttons{});
+    const auto box = make<PopupView>();
+    const auto popover = make<PopoverController>(make<UIViewController>());
+    const struct {
+        std::function<void()> show, dismiss;
+    } covers[] = {
+        {[&] { alert->show(); }, [&] { alert->dismissWithClickedButtonIndex(0, true); }},
+        {[&] { popup->presentPopupControllerAnimated(true); },
+         [&] { popup->dismissPopupControllerAnimated(true); }},
+        {[&] { box->show(); }, [&] { box->hide(); }},
+        {[&] {
+             popover->presentPopoverFromRect({100, 100, 10, 10}, below.get(), PopoverArrow::Up, true);
+         },
+         [&] { popover->dismissPopover(true); }},
+    };
+    for (const auto& cover : covers) {
+        cover.show();
+        wait(0.5);
+        cover.dismiss();
+        wait(0.05);
+        heard();
+        Finger::tap(QPointF(187, 333));
+        Finger::tap(QPointF(20, 640));
+        EXPECT_EQ(heard(), "") << &cover - covers;
+        wait(0.5);
+        heard();
+        Finger::tap(QPointF(187, 333));
+        EXPECT_EQ(heard(), "below");
+    }
 }
 
 TEST_F(AlertTest, TouchBesideThePopupClosesItWithoutAChoice) {

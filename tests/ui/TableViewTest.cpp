@@ -1,5 +1,6 @@
 #include "platform/ui/UITableView.h"
 #include "platform/ui/components/SwipeTableViewCell.h"
+#include "tests/ui/DeskPicture.h"
 #include "tests/ui/Stage.h"
 
 namespace {
@@ -152,6 +153,43 @@ TEST_F(TableView, ChoosesTheRowThatIsTapped) {
     Finger::tap({100, 100});
     EXPECT_EQ(shop->chosen.last(), NSIndexPath(0, 3));
     EXPECT_EQ(table->indexPathsForSelectedRows().size(), 1);
+}
+
+TEST_F(TableView, ARowLetsGoOfAFingerThatMovesAway) {
+    table->setDelaysContentTouches(false);
+    Finger finger;
+    finger.press({100, 100});
+    EXPECT_TRUE(table->cellForRow({0, 2})->isHighlighted());
+    finger.moveTo({110, 100}); // no finger rests quite still
+    EXPECT_TRUE(table->cellForRow({0, 2})->isHighlighted());
+    finger.moveTo({140, 103});
+    EXPECT_FALSE(table->cellForRow({0, 2})->isHighlighted());
+    finger.moveTo({100, 100});
+    finger.lift();
+    EXPECT_EQ(shop->chosen, NSIndexPaths());
+}
+
+// Lines of half a point are no thinner than a pixel there.
+TEST_F(TableView, EveryRowHasItsLineOnAnOrdinaryScreen) {
+    table->setSeparatorStyle(UITableView::SeparatorSingleLine);
+    table->setSeparatorColor(Qt::red);
+    for (const double height : {44.0, 44.5}) {
+        shop->height = [height](const NSIndexPath&) { return height; };
+        table->reloadData();
+        table->setContentOffset({0, 0}, false);
+        for (const double offset : {0.0, 130.0, 130.5, 131.0, 400.0, 260.5, 60.0, 0.0}) {
+            table->setContentOffset({0, offset}, false);
+            if (offset == 260.5) table->reloadData();
+            const QImage screen = deskPicture(*window);
+            QList<int> lines;
+            for (int y = 0; y < table->height(); ++y)
+                if (screen.pixelColor(200, y) == QColor(Qt::red)) lines << y;
+            const int ends = int((offset + table->height()) / height) - int(offset / height);
+            EXPECT_NEAR(lines.size(), ends, 1) << "rows of " << height << " at " << offset;
+            for (int index = 1; index < lines.size(); ++index)
+                EXPECT_NEAR(lines[index] - lines[index - 1], height, 1) << offset;
+        }
+    }
 }
 
 // Each change of the data, told to the table, leaves on the screen what a fresh table would show.

@@ -39,22 +39,9 @@ void CreateBarNameController::buildData() {
 
 void CreateBarNameController::buildUI() {
     ZQViewController::buildUI();
-    markReturnPoint();
+    ZQRoute::route().markPreviousController(); // where a bar that is opened on the way leads back to
     const UserInfo& user = UserInfo::sharedInstance();
     if (!user.personalInfo) UserInfo::getPersonalInfoWithPubId(user.userPubId);
-}
-
-// Back from a bar that was opened on the way leads to there. The mark of another flow is left to that.
-void CreateBarNameController::markReturnPoint() {
-    ZQRoute& route = ZQRoute::route();
-    const UIViewController* before = route.lastMarkedController();
-    route.markPreviousController();
-    if (route.lastMarkedController() != before) returnPoint = route.lastMarkedController();
-}
-
-void CreateBarNameController::didMoveToParentViewController(UIViewController* parent) {
-    ZQViewController::didMoveToParentViewController(parent);
-    if (!parent && returnPoint) setMarked(*returnPoint, false);
 }
 
 void CreateBarNameController::viewDidAppear(bool animated) {

@@ -25,7 +25,6 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     void viewDidAppear(bool animated) override;
-    void didMoveToParentViewController(UIViewController* parent) override;
     void touchesBegan(const UITouches&, const UIEvent&) override { view()->endEditing(); }
 
     int numberOfRowsInSection(UITableView*, int) override { return barListArray.size(); }
@@ -36,7 +35,6 @@ public:
     Q_SLOT void creatBarButtonAction();
 
 private:
-    void markReturnPoint();
     void searchContentWithString(const QString& word);
     void showBars(const QList<Ref<CreateBarListModel>>& bars);
     NSAttributedString editString(const QString& title) const;
@@ -44,5 +42,4 @@ private:
     const Ref<BarListBusiness> barListBusiness = make<BarListBusiness>();
     QString searchWord;                          // which becomes the bar's name
     QList<Ref<CreateBarListModel>> barListArray; // the row that creates the bar has no id
-    QPointer<UIViewController> returnPoint;
 };

@@ -43,6 +43,8 @@ void MyBarListVC::loadSearchData(const QString& text) {
 void MyBarListVC::searchButtonPress(const QString& text) {
     const QString name = QString(text).remove(' ');
     if (name.isEmpty() && !text.isEmpty()) return ZQHUD::tipWithMessage("请输入吧名", view());
+    proxy->cellViewModels.clear(); // they were another search's
+    tableView->reloadData();
     name.isEmpty() ? loadData({}) : loadSearchData(name);
     searchView->endEditing();
 }

@@ -18,6 +18,9 @@ void MyBarsController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 84;
     proxy->showsWholeLists = true; // the business hands out the rows of all pages each time
+    for (const QString& change :
+         {CreateBarSuccessNotification, JoinBarSuccessNotification, QuiteBarSuccessNotification})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
 }
 
 void MyBarsController::buildUI() {
@@ -85,12 +88,6 @@ void ZQMyInstallBarController::saveBrief(MyBarModel& bar, CreateBarBriefControll
 }
 
 // Joined bars
-
-void ZQMyJoinedBarController::buildData() {
-    MyBarsController::buildData();
-    for (const QString& change : {JoinBarSuccessNotification, QuiteBarSuccessNotification})
-        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
-}
 
 void ZQMyJoinedBarController::handleZQMyJoinedBarCellEvent(ZQMyJoinedBarCell* cell, const NSIndexPath&, int,
                                                            UIView*) {

@@ -49,7 +49,6 @@ class ZQMyJoinedBarController : public MyBarsController {
     Q_OBJECT
 
 public:
-    void buildData() override;
     Q_SLOT void handleZQMyJoinedBarCellEvent(ZQMyJoinedBarCell* cell, const NSIndexPath&, int event, UIView*);
 
 private:

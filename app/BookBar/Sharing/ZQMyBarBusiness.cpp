@@ -25,10 +25,7 @@ void ZQMyBarBusiness::storeSelectBarID(const QString& barID) {
 }
 
 ZQMyBarBusiness::Task ZQMyBarBusiness::askForPage(Kind kind, int pageIndex) {
-    return askForContent(ZQ50API::loadMyBarListWithBarType(kind, pageIndex))
-        .continueWithError(this, [this](const Task& load) {
-            if (load.error()) setHasMoreData(false);
-        });
+    return askForContent(ZQ50API::loadMyBarListWithBarType(kind, pageIndex));
 }
 
 CellViewModels ZQMyBarBusiness::rowsBefore(int pageIndex) const {

@@ -17,7 +17,7 @@ BarTopImageView::BarTopImageView() {
 void BarTopImageView::placeAbove(UIScrollView& list) {
     if (superview()) return;
     list.insertSubview(Ref<UIView>(this), 0);
-    list.setContentInset(makeInsets(restingHeight(), 0, 0, 0));
+    list.setContentInset(list.contentInset() + makeInsets(restingHeight(), 0, 0, 0));
     list.setContentOffset({0, -restingHeight()});
 }
 

@@ -50,6 +50,8 @@ void BookCatalogController::showRange() {
 void BookCatalogController::pickRange() {
     pickChapters(catalogBusiness->total, range.location).then(this, [this](const NSRange& picked) {
         range = picked;
+        proxy->cellViewModels.clear(); // what is asked for now is something else, and may fail
+        tableView->reloadData();
         loadData({});
     });
 }

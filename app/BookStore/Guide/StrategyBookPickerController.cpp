@@ -26,6 +26,8 @@ void StrategyBookPickerController::buildUI() {
 void StrategyBookPickerController::search() {
     word = wordField->text().trimmed();
     view()->endEditing();
+    proxy->cellViewModels.clear(); // they were another search's
+    tableView->reloadData();
     loadData({});
 }
 

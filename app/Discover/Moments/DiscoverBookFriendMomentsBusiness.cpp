@@ -17,7 +17,6 @@ QString DiscoverBookFriendMomentsBusiness::cellNameFor(const BookFriendMoment& m
 }
 
 AsyncTask<> DiscoverBookFriendMomentsBusiness::getBookFriendMoments(const QVariant& cursor) {
-    promptsWhenEmpty = false;
     const auto request =
         ZQ50API::getBookFriendMomentsWithAct(cursor.isNull() ? "new" : "old", cursor.toString(), "10");
     return loadPage(cursor, request, [this](const Ref<ZQBookFriendMomentsListRequest>& answer) {
@@ -27,7 +26,6 @@ AsyncTask<> DiscoverBookFriendMomentsBusiness::getBookFriendMoments(const QVaria
             rows << ZQ50TableViewCellViewModel::modelWithNib(cellNameFor(*moment), moment);
             next = moment->createDateLong;
         }
-        if (rows.isEmpty()) setError({"zqapi", emptyResult, "空空如也怎么能忍？"});
         return ListPart::byCursor(rows, answer->hasNext, next);
     });
 }

@@ -7,6 +7,7 @@
 #include "app/Links/Columns.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Posting/Notifications.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -44,6 +45,9 @@ void DiscoverBookFriendMomentsController::buildData() {
     center.addObserver(this, DigestDeleteSuccess, [this](const Notification&) { loadData({}); });
     center.addObserver(this, QuitChapterDetailNotification,
                        [this](const Notification& left) { showCountsOfArticle(left.userInfo); });
+    for (const QString& name :
+         {PraiseCommenSuccessNotification, ReplyPostSuccessNotification, DeleteCommentSuccessNotification})
+        center.addObserver(this, name, [this](const Notification& change) { followPost(change); });
 }
 
 void DiscoverBookFriendMomentsController::buildUI() {
@@ -107,18 +111,38 @@ void DiscoverBookFriendMomentsController::handleArticleEvent(ZQBFMArticleInfo& a
     }
 }
 
-// What was done on its page.
-void DiscoverBookFriendMomentsController::showCountsOfArticle(const QVariantMap& left) {
+// What was done on the pages of what the list shows.
+
+void DiscoverBookFriendMomentsController::changeMoment(const QString& id,
+                                                       const std::function<void(BookFriendMoment&)>& change) {
     for (int row = 0; row < proxy->cellViewModels.size(); ++row) {
         const auto moment = refIn<BookFriendMoment>(proxy->cellViewModels[row]->model);
-        if (moment->digestId != left["digestID"].toString()) continue;
-        moment->commentCount = left["comment"].toULongLong();
-        if (left["praise"].toBool() && !moment->isPraise()) {
-            moment->setPraiseCount(moment->praiseCount() + 1);
-            moment->setIsPraise(1);
-        }
+        if (moment->digestId != id) continue;
+        change(*moment);
         proxy->updateCellAtIndexPath({0, row});
     }
+}
+
+void DiscoverBookFriendMomentsController::showCountsOfArticle(const QVariantMap& left) {
+    changeMoment(left["digestID"].toString(), [&](BookFriendMoment& article) {
+        article.commentCount = left["comment"].toULongLong();
+        if (!left["praise"].toBool() || article.isPraise()) return;
+        article.setPraiseCount(article.praiseCount() + 1);
+        article.setIsPraise(1);
+    });
+}
+
+void DiscoverBookFriendMomentsController::followPost(const Notification& notification) {
+    const auto* done = qobject_cast<BarNotificationModel*>(notification.object);
+    if (!done) return;
+    changeMoment(done->postID, [&](BookFriendMoment& post) {
+        if (notification.name == ReplyPostSuccessNotification) ++post.commentCount;
+        if (notification.name == DeleteCommentSuccessNotification && post.commentCount > 0)
+            --post.commentCount;
+        if (notification.name != PraiseCommenSuccessNotification) return;
+        post.setPraiseCount(done->praiseCount);
+        post.setIsPraise(1);
+    });
 }
 
 void DiscoverBookFriendMomentsController::praise(BookFriendMoment& moment, int targetSource) {

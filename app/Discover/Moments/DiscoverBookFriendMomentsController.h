@@ -5,6 +5,7 @@
 #include "app/Shared/Posts/PostDetailControllerDelegate.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
+struct Notification;
 class DiscoverBookFriendMomentCell;
 class ZQBFMArticleInfo;
 class ZQBFMPostInfo;
@@ -25,7 +26,9 @@ private:
     void handlePostEvent(ZQBFMPostInfo& post, int event);
     void handleArticleEvent(ZQBFMArticleInfo& article, int event);
     void praise(BookFriendMoment& moment, int targetSource);
+    void changeMoment(const QString& id, const std::function<void(BookFriendMoment&)>& change);
     void showCountsOfArticle(const QVariantMap& left);
+    void followPost(const Notification& notification);
 
     const Ref<DiscoverBookFriendMomentsBusiness> bookFriendMomentsBusiness =
         make<DiscoverBookFriendMomentsBusiness>();

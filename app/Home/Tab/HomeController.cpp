@@ -27,6 +27,8 @@
 REGISTER_CLASS(HomeController)
 
 namespace {
+const QString failure = "网络有问题，稍后再试试";
+
 Ref<UIBarButtonItem> messageEntriesItem() {
     const auto entries = make<UIView>(QRectF(5, 0, 54, 44));
     for (const auto& [kind, left] :
@@ -185,7 +187,13 @@ void HomeController::loadFeed(const QVariant& cursor) {
 }
 
 void HomeController::showPromptViewForPromptType(int) {
-    if (isInSight()) ZQHUD::alertWithMessage("网络有问题，稍后再试试");
+    if (isInSight()) ZQHUD::alertWithMessage(failure);
+}
+
+ZQPromptMetadata HomeController::promptMetadataForError(int code) {
+    ZQPromptMetadata prompt = FeedController::promptMetadataForError(code);
+    prompt.promptContent = failure;
+    return prompt;
 }
 
 // At the start the first page brings them anyway; later a bar offers them.

@@ -24,6 +24,7 @@ public:
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
     void showPromptViewForPromptType(int) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent& event) override;
     void scrollViewDidScroll(UIScrollView* list) override;
 

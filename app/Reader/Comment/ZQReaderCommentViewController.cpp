@@ -15,6 +15,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/Collapsible.h"
+#include "platform/ui/input/SwallowedTouches.h"
 #include "platform/ui/photos/MultiplePhotoPicker.h"
 
 REGISTER_CLASS(ZQReaderCommentViewController)
@@ -67,11 +68,13 @@ void ZQReaderCommentViewController::saveDraft() {
 
 void ZQReaderCommentViewController::close() {
     detailView->resignFirstResponder();
+    setSwallowsTouches(*view(), true);
     UIView::animate(
         0.8, [this] { view()->setAlpha(0); },
         [sheet = Ref<UIView>(view())](bool) {
             sheet->removeFromSuperview();
             sheet->setAlpha(1);
+            setSwallowsTouches(*sheet, false);
         });
 }
 

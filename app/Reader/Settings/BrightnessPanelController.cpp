@@ -2,6 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 void BrightnessPanelController::viewDidLoad() {
     UIViewController::viewDidLoad();
@@ -57,11 +58,13 @@ void BrightnessPanelController::touchesCancelled(const UITouches&, const UIEvent
 
 void BrightnessPanelController::dismiss() {
     const Ref<UIView> cover = view();
+    setSwallowsTouches(*cover, true);
     UIView::animate(
         0.2, [cover] { cover->setAlpha(0); },
         [cover](bool) {
             cover->removeFromSuperview();
             cover->setAlpha(1);
+            setSwallowsTouches(*cover, false);
         });
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
+#include "app/ReadingActivity/Notifications.h"
 #include "app/Services/Plans/JoinedPlan.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Shared/Posts/BasePostController.h"
@@ -9,6 +10,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINib.h"
 #include "platform/ui/UIScreen.h"
 
@@ -56,6 +58,7 @@ AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
         .continueWith(this, [this](const AsyncTask<Ref<JoinActivityResult>>& ended) {
             if (ended.succeeded()) {
                 ZQHUD::alertWithMessage(ended.result()->isJoin ? "您已参与该活动！" : "您已退出该活动！");
+                NotificationCenter::shared().post(JoinedActivitiesChangedNotification);
                 emit changed();
             } else if (const Error error = ended.error()) {
                 mainQueueAfter(0.5, this, [=, this] { ZQHUD::tipWithMessage(error.message, page->view()); });

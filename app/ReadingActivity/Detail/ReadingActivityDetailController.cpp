@@ -202,9 +202,8 @@ void ReadingActivityDetailController::readInfoCellEvent(const CellEvent& event) 
 }
 
 void ReadingActivityDetailController::openPlan() {
-    if (!isSignedInOrLogIn()) return;
+    if (!isSignedInOrLogIn() || comeFromWhere == PostOrigin::Plan) return;
     ZQRoute::route().markCurrentController();
-    if (comeFromWhere == PostOrigin::Plan) return;
     const Activitylist& activity = *planActivityInfo();
     if (activity.isJoinPlan) return openPlanPage(activity.planId);
     openPlanOffer(

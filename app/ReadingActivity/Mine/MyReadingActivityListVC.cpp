@@ -2,6 +2,7 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Links/BarPages.h"
+#include "app/ReadingActivity/Notifications.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -16,8 +17,8 @@ void MyReadingActivityListVC::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     connect(activityBusiness.get(), &MyActivityListBusiness::vcTitleChanged, this,
             [this] { setTitle(activityBusiness->vcTitle()); });
-    NotificationCenter::shared().addObserver(this, PostActivitySuccessNotification,
-                                             [this](const Notification&) { loadData({}); });
+    for (const QString& change : {PostActivitySuccessNotification, JoinedActivitiesChangedNotification})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
 }
 
 void MyReadingActivityListVC::buildUI() {

@@ -48,8 +48,12 @@ void ReadPlanPlanViewController::loadData(const QVariant&) {
         return updateBuyBtnStatusWithPlan(*model);
     }
     if (planId == 0) return;
-    alertOnFailure(showLoadingWhile(this, planBusiness->getPlanDetailInfoWithPlanId(planId)))
-        .then(this, [this](const Ref<PlanDetail>& plan) { updateBuyBtnStatusWithPlan(*plan); });
+    showLoadingWhile(this, planBusiness->getPlanDetailInfoWithPlanId(planId))
+        .continueWith(this, [this](const AsyncTask<Ref<PlanDetail>>& load) {
+            if (load.isCancelled()) return;
+            setError(load.error());
+            if (load.succeeded()) updateBuyBtnStatusWithPlan(*load.result());
+        });
 }
 
 void ReadPlanPlanViewController::updateBuyBtnStatusWithPlan(const PlanDetail& plan) {

@@ -7,6 +7,7 @@
 #include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINib.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
 constexpr double calendarSlide = 0.3;
@@ -60,6 +61,7 @@ void PlanCalendarMode::closeCalendarView() {
     const Ref<TimeSettingView> leaving = std::exchange(timeSettingView, nullptr);
     showPlan("planDetailHeaderBG");
     if (!leaving) return;
+    setSwallowsTouches(*leaving, true);
     UIView::animate(
         calendarSlide, [&] { leaving->setAlpha(0); },
         [view = QPointer(leaving.get())](bool) {

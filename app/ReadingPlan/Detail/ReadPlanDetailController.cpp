@@ -83,9 +83,9 @@ void ReadPlanDetailController::loadData(const QVariant&) {
     alertOnFailure(showLoadingWhile(this, planDetailBusiness->fetchReadPlanDetailWithPlanId(planId, 0, "0")))
         .continueWith(this, [this](const AsyncTask<>& load) {
             if (load.isCancelled()) return;
+            if (load.error() && plan()) showRows(); // which are from the last time
             setError(load.succeeded() && planDetailBusiness->isQuitPlan ? Error{"isQuitPlan", emptyResult}
                                                                         : load.error());
-            if (load.error() && plan()) showRows();
         });
 }
 

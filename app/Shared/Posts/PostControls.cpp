@@ -73,7 +73,8 @@ void PostControls::showLoadFailure(const Error& error) {
     static const QMap<int, QString> refusals{{PostDetailBusiness::Blocked, "贴子被屏蔽"},
                                              {PostDetailBusiness::Deleted, "贴子被删除"}};
     refusal = refusals.value(error.code);
-    if (refusal.isNull()) return void(ZQHUD::alertWithMessage("获取贴子详情失败"));
+    if (refusal.isNull() && post) return void(ZQHUD::alertWithMessage("获取贴子详情失败"));
+    if (refusal.isNull()) return page->business->setError(error);
     storeButton->setHidden(true);
     page->business->setError(ZQBusiness::emptyError());
 }

@@ -35,9 +35,12 @@ void CollapsingHeader::offsetChanged() {
 }
 
 void CollapsingHeader::makeRoomToScroll() {
-    UIEdgeInsets insets = scrollView->contentInset();
-    insets.setBottom(std::max(scrollView->height() + collapseWay - scrollView->contentSize().height(), 0.0));
-    scrollView->setContentInset(insets);
+    constexpr auto name = "roomToCollapse"; // beside what others have added to the insets
+    const double room =
+        std::max(scrollView->height() + collapseWay - scrollView->contentSize().height(), 0.0);
+    const double change = room - scrollView->attached(name).toDouble();
+    scrollView->attach(name, room);
+    scrollView->setContentInset(scrollView->contentInset() + makeInsets(0, 0, change, 0));
 }
 
 #include "moc_CollapsingHeader.cpp"

@@ -20,7 +20,9 @@ void PublishedListController::removeFirstRow(const std::function<bool(const QVar
     for (int row = 0; row < proxy->cellViewModels.size(); row++) {
         if (!isDeleted(proxy->cellViewModels[row]->model)) continue;
         proxy->deleteViewModelAtIndexPath({0, row});
-        return published->setTotalCount(published->totalCount() - 1);
+        published->setTotalCount(published->totalCount() - 1);
+        if (proxy->cellViewModels.isEmpty()) loadData({}); // there may be more, or nothing to say so
+        return;
     }
 }
 

@@ -26,9 +26,9 @@ Signal<bool> TextValidation::validateSignal() {
     });
 }
 
-bool TextValidation::allowsChange(double presentLength, bool isComposing, const QString& replacement) const {
+bool TextValidation::allowsChange(double keptLength, bool isComposing, const QString& replacement) const {
     if (!validationVisible || isComposing || replacement.isEmpty() || maxLength == 0) return true;
-    return presentLength < maxLength;
+    return keptLength < maxLength;
 }
 
 void TextValidation::showWarning() {

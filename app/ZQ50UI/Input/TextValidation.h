@@ -30,7 +30,8 @@ protected:
     explicit TextValidation(UIView& input) : input(input) {}
 
     virtual UIView* defaultWarningView() { return &input; }
-    bool allowsChange(double presentLength, bool isComposing, const QString& replacement) const;
+    // The kept length is that of the text without what is replaced.
+    bool allowsChange(double keptLength, bool isComposing, const QString& replacement) const;
 
 private:
     UIView* warningTarget() { return warningView ? warningView.data() : defaultWarningView(); }

@@ -14,9 +14,9 @@ void ZQValidationTextField::awakeFromNib() {
     configUI();
 }
 
-bool ZQValidationTextField::textFieldShouldChangeCharacters(UITextField*, NSRange,
+bool ZQValidationTextField::textFieldShouldChangeCharacters(UITextField*, NSRange range,
                                                             const QString& replacement) {
-    return allowsChange(text().size(), bool(markedTextRange()), replacement);
+    return allowsChange(text().size() - range.length, bool(markedTextRange()), replacement);
 }
 
 #include "moc_ZQValidationTextField.cpp"

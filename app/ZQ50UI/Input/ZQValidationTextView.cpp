@@ -17,7 +17,8 @@ void ZQValidationTextView::awakeFromNib() {
 bool ZQValidationTextView::textViewShouldChangeText(UITextView*, NSRange range, const QString& replacement) {
     const auto& ownCheck = validate_shouldChangeTextInRangeWithReplacementStringBlock;
     if (ownCheck && !ownCheck(this, range, replacement)) return false;
-    return allowsChange(textLength(text()), bool(markedTextRange()), replacement);
+    const QString kept = text().remove(range.location, range.length);
+    return allowsChange(textLength(kept), bool(markedTextRange()), replacement);
 }
 
 #include "moc_ZQValidationTextView.cpp"

@@ -2,6 +2,7 @@
 
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
 constexpr double duration = 0.3;
@@ -160,6 +161,7 @@ void ZQPopUpPresentation::dismiss(PopUpAnimation animation, const std::function<
     const bool wasLeaving = std::exchange(isLeaving, true);
     if (completion) completions.append(completion);
     if (!wasLeaving) {
+        setSwallowsTouches(*window, true);
         if (const auto callback = dismissCallback(popUp.get())) callback();
         popUp->beginAppearanceTransition(false, true);
     }

@@ -11,6 +11,12 @@
 
 REGISTER_CLASS(ZQTableContentViewController)
 
+namespace {
+LoadMoreFooter* footerOf(const Ref<UITableView>& table) {
+    return table ? LoadMoreFooter::of(table.get()) : nullptr;
+}
+}
+
 ZQTableContentViewController::~ZQTableContentViewController() {
     if (!tableView) return;
     tableView->setDelegate(nullptr);
@@ -34,10 +40,14 @@ void ZQTableContentViewController::buildUI() {
     setEnableRefreshAccessory(false);
     setEnableLoadMoreAccessory(false);
     observe(this, "begin", this, [this](const QVariant& cursor) {
-        if (!cursor.isNull()) endRefreshing();
+        if (cursor.isNull()) return;
+        endRefreshing();
+        if (LoadMoreFooter* footer = footerOf(tableView)) footer->setFailed(false);
     });
     observe(this, "error", this, [this](const QVariant&) {
-        if (error()) endRefreshing();
+        if (!error()) return;
+        if (LoadMoreFooter* footer = footerOf(tableView)) footer->setFailed(footer->isRefreshing());
+        endRefreshing();
     });
     observe(this, "hasMoreData", this, [this](const QVariant&) { followHasMoreData(); });
 }

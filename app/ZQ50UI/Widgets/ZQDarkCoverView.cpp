@@ -3,6 +3,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UIScreen.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
 constexpr double darkness = 0.4;
@@ -41,7 +42,13 @@ void followKeyboard() {
     }();
 }
 
+void setLeaving(bool isLeaving) {
+    setSwallowsTouches(cover(), isLeaving);
+    if (cover().popView) setSwallowsTouches(*cover().popView, isLeaving);
+}
+
 void removePanel() {
+    setLeaving(false);
     if (cover().popView) cover().popView->removeFromSuperview();
     cover().popView = nullptr;
     cover().touchBeganBlock = nullptr;
@@ -66,6 +73,7 @@ void layCover(UIWindow* window, const Ref<UIView>& panel, bool isEditY, void (*d
 // Fades the cover out while the changes are made, and then removes both, unless a panel has come meanwhile.
 void dismiss(UIView* panel, double duration, const UIView::Changes& changes) {
     if (cover().popView != panel) return panel->removeFromSuperview();
+    setLeaving(true);
     UIView::animate(
         duration,
         [&] {

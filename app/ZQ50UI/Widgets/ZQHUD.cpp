@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Category/NSString/Util.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
@@ -69,6 +70,11 @@ void showMessage(ProgressHUD& hud, const QString& message) {
     hud.detailsLabel()->setFont(UIFont::systemFontOfSize(13));
     hud.detailsLabel()->setText(message);
 }
+
+[[maybe_unused]] const bool speaksForPages = [] {
+    showPassingMessage = [](const QString& message) { ZQHUD::alertWithMessage(message); };
+    return true;
+}();
 }
 
 UIWindow* ZQHUD::topWindow() {

@@ -4,6 +4,7 @@
 #include "platform/core/Classes.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 REGISTER_CLASS(ZQHelperView)
 
@@ -46,12 +47,14 @@ bool ZQHelperView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer)
 void ZQHelperView::dismiss(bool animated) {
     leaving.cancel();
     if (!superview()) return;
+    setSwallowsTouches(*this, true);
     UIView::animate(
         animated ? 0.2 : 0.001, [this] { setAlpha(0); },
         [self = Ref<ZQHelperView>(this)](bool) {
             if (!self->superview()) return; // it was dismissed twice
             self->removeFromSuperview();
             self->setAlpha(1);
+            setSwallowsTouches(*self, false);
             if (const auto block = self->dismissBlock) block();
         });
 }

@@ -5,6 +5,11 @@
 
 REGISTER_CLASS(SWScrollView)
 
+namespace {
+// No finger goes dead straight.
+bool isSideways(const QPointF& step) { return std::abs(step.x()) > std::abs(step.y()); }
+}
+
 void SWScrollView::setOtherGestureRecognizer(UIPanGestureRecognizer* recognizer) {
     if (recognizer == otherPan) return;
     enableOther(true);
@@ -25,7 +30,7 @@ bool SWScrollView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer)
     if (qobject_cast<ContentTouchRecognizer*>(recognizer)) return true; // a finger may stop the pages
     if (recognizer != panGestureRecognizer()) return recognizer->view() != this;
     const QPointF step = panGestureRecognizer()->translationInView(this);
-    if (step.y() != 0 || !allows(step.x()) || !UIScrollView::gestureRecognizerShouldBegin(recognizer))
+    if (!isSideways(step) || !allows(step.x()) || !UIScrollView::gestureRecognizerShouldBegin(recognizer))
         return false;
     enableOther(false);
     return true;
@@ -36,10 +41,9 @@ bool SWScrollView::gestureRecognizerShouldRecognizeSimultaneously(UIGestureRecog
     const auto* pan = qobject_cast<UIPanGestureRecognizer*>(own);
     if (!pan) return false;
     if (auto* rival = qobject_cast<UIPanGestureRecognizer*>(other)) setOtherGestureRecognizer(rival);
-    const QPointF step = pan->translationInView(this);
-    const bool isSideways = step.x() != 0 && step.y() == 0;
-    if (!isSideways) enableOther(true);
-    return isSideways;
+    const bool isForPages = isSideways(pan->translationInView(this));
+    if (!isForPages) enableOther(true);
+    return isForPages;
 }
 
 void SWScrollView::handlePan(UIPanGestureRecognizer& pan) {

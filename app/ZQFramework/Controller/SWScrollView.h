@@ -21,8 +21,8 @@ public:
     virtual int currentPageAllowScrollDirection() = 0; // as allowDirection
 };
 
-// Holds pages side by side. It follows only a drag that begins straight sideways, in an allowed direction,
-// and meanwhile switches off the pan that it competes with.
+// Holds pages side by side. It follows only a drag that begins more sideways than up or down, in an allowed
+// direction, and meanwhile switches off the pan that it competes with.
 class SWScrollView : public UIScrollView {
     Q_OBJECT
 public:

@@ -6,6 +6,7 @@
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScrollView.h"
+#include "platform/ui/navigation/RoomForBars.h"
 
 REGISTER_CLASS(ZQTabBarViewController)
 REGISTER_CLASS(ZQTabBarController)
@@ -121,14 +122,8 @@ void ZQTabBarController::adjustScrollViewsIn(UIView& view) {
 
 void ZQTabBarController::adjustScrollViewContentInset(UIScrollView& scrollView) {
     const bool isLaidOut = tabBar && tabBar->height() > 0;
-    const double bottom = isLaidOut ? tabBar->height() : UITabBar::barHeight;
-    const auto betweenBars = [bottom](UIEdgeInsets insets) {
-        insets.setTop(ZQNavigationBarBackground::barAreaHeight);
-        insets.setBottom(bottom);
-        return insets;
-    };
-    scrollView.setContentInset(betweenBars(scrollView.contentInset()));
-    scrollView.setScrollIndicatorInsets(betweenBars(scrollView.scrollIndicatorInsets()));
+    makeRoomForBars(scrollView, ZQNavigationBarBackground::barAreaHeight,
+                    isLaidOut ? tabBar->height() : UITabBar::barHeight);
 }
 
 void ZQTabBarController::displayContentController(const Ref<UIViewController>& page) {

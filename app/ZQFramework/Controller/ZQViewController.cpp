@@ -1,6 +1,7 @@
 #include "app/ZQFramework/Controller/ZQViewController.h"
 
 #include "app/ZQFramework/Controller/AdvertCaption.h"
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/LoginPage.h"
@@ -10,6 +11,8 @@
 #include "platform/core/Properties.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/ui/Look.h"
+#include "platform/ui/UICollectionView.h"
+#include "platform/ui/UITableView.h"
 
 REGISTER_CLASS(ZQViewController)
 
@@ -22,8 +25,26 @@ enum ErrorCode {
     LoginRefused = -1003
 };
 
+bool needsLogin(int code) { return code == LoginExpired || code == LoginRefused; }
+
 void setTokenInvalid(bool isInvalid) { UserDefaults::standard().set("userTokenInvalid", isInvalid); }
+
+// Whether the page's list has something to read.
+bool hasRows(const ZQViewController& page) {
+    const auto list = [&page](const char* name) {
+        return hasProperty(page, name) ? refIn<UIView>(page.valueForKey(name)) : nullptr;
+    };
+    if (auto* table = qobject_cast<UITableView*>(list("tableView").get()))
+        for (int section = 0; section < table->numberOfSections(); ++section)
+            if (table->numberOfRowsInSection(section) > 0) return true;
+    if (auto* grid = qobject_cast<UICollectionView*>(list("collectionView").get()))
+        for (int section = 0; section < grid->numberOfSections(); ++section)
+            if (grid->numberOfItemsInSection(section) > 0) return true;
+    return false;
 }
+}
+
+constinit PassingMessage showPassingMessage = [](const QString&) {};
 
 ZQViewController::~ZQViewController() { LogVerbose("%1(%2)", className(), static_cast<const void*>(this)); }
 
@@ -71,7 +92,19 @@ void ZQViewController::buildAccessbility() { view()->accessibilityLabel = "root"
 
 // Prompts
 
+// A failure that another try may mend doesn't cover what somebody is reading.
+QString ZQViewController::passingMessage(const Error& error) {
+    if (!error || error.code == emptyResult || needsLogin(error.code)) return {};
+    if (!view()->window() || !hasRows(*this)) return {};
+    const ZQPromptMetadata said = promptFor(error.code);
+    return said.button.title == refreshAnswer().title ? said.promptContent : QString();
+}
+
 void ZQViewController::showError(const Error& error) {
+    if (const QString message = passingMessage(error); !message.isNull()) {
+        showPassingMessage(message);
+        return business && business->error() ? business->setError({}) : setError({});
+    }
     if (error) return showPromptViewForPromptType(error.code);
     awaitedLogin.cancel();
     if (prompt) prompt->removeFromSuperview();
@@ -91,8 +124,7 @@ void ZQViewController::showPromptViewForPromptType(int code) {
     promptView()->setHidden(false);
     prompt->pinEdges(view(), promptEdgeInsets);
 
-    ZQPromptMetadata metadata = promptMetadataForError(code);
-    if (metadata.saysNothing()) metadata = commonPrompt(code);
+    ZQPromptMetadata metadata = promptFor(code);
     if (metadata.button.action)
         metadata.button.action = [page = QPointer(this), action = metadata.button.action] {
             if (page) action();
@@ -100,10 +132,14 @@ void ZQViewController::showPromptViewForPromptType(int code) {
     prompt->setMetadata(metadata);
 }
 
+ZQPromptMetadata ZQViewController::promptFor(int code) {
+    const ZQPromptMetadata own = promptMetadataForError(code);
+    return own.saysNothing() ? commonPrompt(code) : own;
+}
+
 ZQPromptMetadata ZQViewController::commonPrompt(int code) {
-    const bool needsLogin = code == LoginExpired || code == LoginRefused;
-    setTokenInvalid(needsLogin);
-    if (needsLogin) return loginPrompt();
+    setTokenInvalid(needsLogin(code));
+    if (needsLogin(code)) return loginPrompt();
 
     switch (code) {
     case WeakNetwork:

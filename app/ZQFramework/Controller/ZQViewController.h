@@ -61,6 +61,8 @@ protected:
 
 private:
     void showError(const Error& error);
+    QString passingMessage(const Error& error);
+    ZQPromptMetadata promptFor(int code); // the page's own, or else that of all pages
     ZQPromptMetadata commonPrompt(int code);
     ZQPromptMetadata loginPrompt();
 

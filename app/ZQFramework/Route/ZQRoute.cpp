@@ -3,8 +3,11 @@
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Log.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/SwallowedTouches.h"
+#include "platform/ui/navigation/Notifications.h"
 
 namespace {
 constexpr double slideTime = 0.3;
@@ -27,6 +30,10 @@ void setMarked(UIViewController& page, bool marked) { page.attach("marked", mark
 
 ZQRoute& ZQRoute::route() {
     static ZQRoute router;
+    [[maybe_unused]] static const Subscription forgetsMarks = NotificationCenter::shared().addObserver(
+        nullptr, NavigationCameBackNotification, [](const Notification& news) {
+            if (auto* page = qobject_cast<UIViewController*>(news.object)) setMarked(*page, false);
+        });
     return router;
 }
 
@@ -142,9 +149,9 @@ void ZQRoute::foldControllerOnlyDeleteAndParams(const Params& param) {
         LogWarning("can not find marked controller");
         return;
     }
-    if (param) Scheme::applyParams(param, *last);
-    auto stack = controllerAfterFold();
+    auto stack = controllerAfterFold(); // before the page gets its result, and gives up its mark
     if (last != navigation->topViewController()) stack << navigation->viewControllers().last();
+    if (param) Scheme::applyParams(param, *last);
     navigation->setViewControllers(stack, false);
 }
 
@@ -172,6 +179,7 @@ void ZQRoute::dismissPopoverController(UIViewController& page) {
     UIView* view = page.view();
     const double height = view->bounds().height();
     UIView* panel = contentPanelOf(page);
+    setSwallowsTouches(*view, true);
     UIView::animate(
         slideTime,
         [=] {
@@ -180,6 +188,7 @@ void ZQRoute::dismissPopoverController(UIViewController& page) {
         },
         [this, page = Page(&page)](bool) {
             page->view()->removeFromSuperview();
+            setSwallowsTouches(*page->view(), false);
             page->removeFromParentViewController();
             poppedUp.removeAll(page);
         });

@@ -58,7 +58,7 @@ void LoadMoreFooter::followScrolling() {
 }
 
 void LoadMoreFooter::showState() {
-    label->setText(refreshing ? "正在加载…" : "上拉加载更多");
+    label->setText(refreshing ? "正在加载…" : failed ? "加载失败，点击重试" : "上拉加载更多");
     refreshing ? wheel->startAnimating() : wheel->stopAnimating();
     setNeedsLayout();
 }
@@ -66,12 +66,18 @@ void LoadMoreFooter::showState() {
 void LoadMoreFooter::beginRefreshing() {
     if (std::exchange(refreshing, true)) return;
     const Ref<LoadMoreFooter> kept(this); // the last page may come at once, and take the footer away
+    failed = false;
     showState();
     if (loadMore) loadMore();
 }
 
 void LoadMoreFooter::endRefreshing() {
     if (std::exchange(refreshing, false)) showState();
+}
+
+void LoadMoreFooter::setFailed(bool hasFailed) {
+    failed = hasFailed;
+    showState();
 }
 
 void LoadMoreFooter::layoutSubviews() {

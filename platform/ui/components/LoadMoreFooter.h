@@ -21,6 +21,7 @@ public:
     void beginRefreshing();
     void endRefreshing();
     bool isRefreshing() const { return refreshing; }
+    void setFailed(bool hasFailed); // says so, until it asks again
 
     void willMoveToSuperview(UIView* view) override;
     void didMoveToSuperview() override;
@@ -38,4 +39,5 @@ private:
     Ref<UILabel> label = make<UILabel>();
     double lastOffset = 0;
     bool refreshing = false;
+    bool failed = false;
 };

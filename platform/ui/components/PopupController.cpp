@@ -4,6 +4,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
 constexpr double centeredShare = 0.8; // of the window's width, when no content is wider
@@ -183,6 +184,7 @@ QRectF PopupController::restingFrame(const QSizeF& size) const {
 void PopupController::dismissPopupControllerAnimated(bool animated, const QString& buttonTitle) {
     if (!mask || std::exchange(isClosing, true)) return;
     const Ref<PopupController> kept(this);
+    setSwallowsTouches(*mask, true);
     if (delegate) delegate->popupControllerWillDismiss(this, buttonTitle);
     if (!animated) return gone(buttonTitle);
     UIView::animate(

@@ -2,6 +2,7 @@
 
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
 constexpr double popupKeyboardRaise = 108;
@@ -35,6 +36,7 @@ void PopupView::hide() {
     if (!std::exchange(visible, false) || !superview()) return;
     if (withKeyboard) hideKeyboard();
     const Ref<UIView> dim = superview();
+    setSwallowsTouches(*dim, true);
     animate(
         animationDuration, 0, CurveEaseIn,
         [&] {

@@ -16,12 +16,21 @@ bool isUpright(const QTransform& transform) { return transform.type() <= QTransf
 
 bool isVisible(const QColor& color) { return color.isValid() && color.alpha() > 0; }
 
-// A rectangle's pixels. What has a height keeps at least one line of them.
+struct Pixels {
+    int first, count;
+};
+
+// What is thinner than a pixel takes the one that its middle lies in: a line at a row's end stays in the row.
+Pixels pixelsBetween(double start, double end) {
+    if (end - start < 1) return {int(std::floor((start + end) / 2)), end - start > 0.1};
+    const int first = qRound(start);
+    return {first, qRound(end) - first};
+}
+
 QRect pixelsOf(const QRectF& rect) {
-    const int left = qRound(rect.left()), top = qRound(rect.top());
-    const int right = std::max(qRound(rect.right()), left + (rect.width() > 0.1));
-    const int bottom = std::max(qRound(rect.bottom()), top + (rect.height() > 0.1));
-    return {left, top, right - left, bottom - top};
+    const Pixels across = pixelsBetween(rect.left(), rect.right());
+    const Pixels down = pixelsBetween(rect.top(), rect.bottom());
+    return {across.first, down.first, across.count, down.count};
 }
 
 QPainterPath rounded(const QRectF& rect, double radius) {

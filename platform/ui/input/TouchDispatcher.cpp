@@ -3,6 +3,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 #include <algorithm>
 
@@ -61,7 +62,7 @@ void TouchDispatcher::findView(UITouch& touch) {
     for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
         UIView* view = (*window)->hitTest((*window)->convertPointFromView(touch.location, nullptr), &press);
         if (!view) continue;
-        if (mayTouch(touch, view)) {
+        if (!isSwallowingTouches(*view) && mayTouch(touch, view)) {
             touch.view_ = view;
             touch.window_ = *window;
         }

@@ -1,7 +1,9 @@
 #include "platform/ui/navigation/NavigationTransition.h"
 
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/CAGradientLayer.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/navigation/Notifications.h"
 
 namespace {
 constexpr double duration = 0.35;
@@ -159,6 +161,8 @@ void NavigationTransition::completeTransition(bool completed) {
     if (completed && controller->delegate())
         controller->delegate()->navigationControllerDidShow(controller, to_.get(), animated);
     UIApplication::sharedApplication().updateStatusBar(animated);
+    if (completed && goesBack() && controller->topViewController() == to_)
+        NotificationCenter::shared().post(NavigationCameBackNotification, to_.get());
     controller->showTop(); // the stack may have changed meanwhile
 }
 

@@ -3,6 +3,7 @@
 #include "platform/core/Queue.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/SwallowedTouches.h"
 
 #include <QKeyEvent>
 
@@ -93,7 +94,7 @@ void PopoverController::dismissPopover(bool animated, const std::function<void()
         if (completion) completion();
     };
     if (!leaving || !animated) return finish(true);
-    leaving->setUserInteractionEnabled(false);
+    setSwallowsTouches(*leaving, true);
     UIView::animate(
         popoverFade, [&] { leaving->setAlpha(0); }, finish);
 }

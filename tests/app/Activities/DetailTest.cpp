@@ -130,6 +130,23 @@ TEST_F(ActivityPage, JoiningAFreeOneJoinsItsPlanAndQuittingUndoesIt) {
     EXPECT_TRUE(isOnTop("ReadPlanDetailController"));
 }
 
+TEST_F(ActivityPage, TheListOfTheOwnOnesHearsOfJoiningAndQuitting) {
+    signInAs(zhou);
+    open("sb://UserCenter_New/MyReadingActivityListVC");
+    see("你还没有参加任何活动");
+    openActivity(poems);
+    ActivitySteps::waitForIntroduction();
+    tap("参加活动");
+    goBack();
+    tap("每天一首诗，读到春天来");
+    ActivitySteps::waitForIntroduction();
+    tap("更多");
+    tap("退出活动");
+    tap("确定");
+    goBack();
+    see("你还没有参加任何活动");
+}
+
 TEST_F(ActivityPage, APaidPlanIsBoughtOnceAlsoWhenJoiningFails) {
     signInAs(zhou);
     standin::takeBells(world, zhou, standin::bellsOf(world, zhou).total(), "用完");
@@ -238,7 +255,7 @@ TEST_F(ActivityPage, ItTellsItsRulesIsReportedAndShared) {
 }
 
 TEST_F(ActivityPage, EachFailedRequestGivesThePromptThatLoadsAgain) {
-    for (const char* action : {"queryArticleInfoV2", "readplanActivityCelebrate", "getCommentListV2"}) {
+    for (const char* action : {"queryArticleInfoV2", "readplanActivityCelebrate"}) {
         seller.setReply(action, {{}, 200, "服务器忙"});
         open("code://PostContentController", {{"mediaDigestID", voyages}, {"votePostType", 60}});
         see("抱歉，服务器故障");
@@ -248,6 +265,12 @@ TEST_F(ActivityPage, EachFailedRequestGivesThePromptThatLoadsAgain) {
         see("已登船。");
         goBack();
     }
+    seller.setReply("getCommentListV2", {{}, 200, "服务器忙"});
+    open("code://PostContentController", {{"mediaDigestID", voyages}, {"votePostType", 60}});
+    EXPECT_EQ(hud(), "抱歉，服务器故障，请稍后重试");
+    seller.clearReply("getCommentListV2");
+    pullToRefresh();
+    see("已登船。");
 }
 
 TEST_F(ActivityPage, TheIntroductionGetsNoLocalFile) {

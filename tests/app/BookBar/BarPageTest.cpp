@@ -60,9 +60,9 @@ TEST_F(BarPage, PostsComeByFiftyAndOnceAlsoAfterAFailureAndARefresh) {
 
     seller.setReply("queryArticleListV2", {{}, 200, "忙"});
     scrollToEnd();
-    see("服务器故障");
+    EXPECT_EQ(barPage().proxy->cellViewModels.size(), 50);
     seller.clearReply("queryArticleListV2");
-    tap("刷新");
+    tap("加载失败，点击重试");
     EXPECT_EQ(barPage().proxy->cellViewModels.size(), 100);
     EXPECT_NE(seller.requests("queryArticleListV2").last().parameter("lastVisitDateMsec"), "");
     scrollToEnd();

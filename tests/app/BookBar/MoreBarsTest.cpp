@@ -25,9 +25,9 @@ TEST_F(MoreBars, ListsEachBarOnceAlsoWhenPageTwoFailsAtFirst) {
     openBars();
     seller.setReply("moreBarList", {{}, 200, "忙"});
     scrollToEnd();
-    see("服务器故障");
+    EXPECT_EQ(hud(), "抱歉，服务器故障，请稍后重试");
     seller.clearReply("moreBarList");
-    tap("刷新");
+    tap("加载失败，点击重试");
     EXPECT_EQ(listedBars().size(), 100);
     scrollToEnd();
 

@@ -6,6 +6,9 @@ TOUR_STOP(MoreBarListController) {
     open("code://MoreBarListController",
          {{"barModuleId", standin::Bars::popularModule}, {"cellType", 2}, {"vcTitle", "热门书吧"}});
     draw();
+    drag({187, 600}, {0, -400});
+    drag({187, 200}, {0, 350});
+    drawOnDesk("desk");
     goBack();
     open("code://MoreBarListController", {{"barModuleId", 1}, {"vcTitle", "新建书吧"}});
     draw("empty");

@@ -85,9 +85,9 @@ TEST_F(PaperCart, WithoutAServerChecksAndCountsJumpBack) {
     ASSERT_TRUE(waitUntil([] { return !hud().isEmpty(); }));
     EXPECT_EQ(first<TextStepper>().value(), 1);
     tap("全选");
-    see("刷新");
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络"); // the books stay
     startServer();
-    tap("刷新");
+    pullToRefresh();
     see("合计：￥177.40");
 }
 

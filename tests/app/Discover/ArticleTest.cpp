@@ -254,11 +254,12 @@ TEST_F(Article, ItRecoversFromNonsenseAndFromAStoppedServer) {
     stopServer();
     see(header().chapterTitle);
     pullToRefresh();
-    expectPrompt();
-    tap("刷新");
-    expectPrompt();
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
+    see("收藏"); // the article stays
+    inPage::see("芦雪庵");
     startServer();
-    recover();
+    pullToRefresh();
+    awaitBody();
     EXPECT_EQ(article().proxy->cellViewModels.size(), rows);
 }
 

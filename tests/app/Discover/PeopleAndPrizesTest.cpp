@@ -59,6 +59,31 @@ TEST_F(Moments, AnArticleBringsItsNewCountsBack) {
     EXPECT_EQ(footer()->commentButton->title().toInt(), comments + 1);
 }
 
+TEST_F(Moments, APostsCountsFollowWhatIsDoneOnItsPage) {
+    seller.world().insert("posts", {{"barId", 5001}, {"userId", standin::People::shen}, {"title", "新贴"}});
+    signInAs(standin::People::lin);
+    enter("书友圈");
+    tap("新贴");
+    tap("点赞");
+    tap(first<ZQInputBarView>().textView);
+    send("读完了");
+    goBack();
+    const auto footer = first<DiscoverBookFriendMomentCell>().footerView;
+    EXPECT_EQ(footer->praiseButton->title(), "1");
+    EXPECT_EQ(footer->commentButton->title(), "1");
+}
+
+TEST_F(Moments, AnEmptyFurtherPageLeavesTheRows) {
+    signInAs(standin::People::lin);
+    enter("书友圈");
+    auto& page = top<DiscoverBookFriendMomentsController>();
+    const qsizetype rows = page.proxy->cellViewModels.size();
+    seller.setReply("getAttentionList", {{{"bookFriendMoments", QJsonArray()}, {"hasNext", false}}});
+    scrollToEnd();
+    EXPECT_EQ(page.proxy->cellViewModels.size(), rows);
+    dontSee("戳我来刷新吖~");
+}
+
 TEST_F(Moments, WithoutFriendsThePageSaysWhatToDo) {
     seller.world().run("DELETE FROM follows");
     signInAs(standin::People::lin);

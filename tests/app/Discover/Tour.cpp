@@ -20,6 +20,7 @@ TOUR_STOP_F(Discoverer, DiscoverChapterListController) {
     goBack();
     tap("新书试读");
     draw("early");
+    drawOnDesk("desk");
 }
 
 TOUR_STOP_F(Discoverer, DiscoverDetailViewController) {
@@ -59,6 +60,10 @@ TOUR_STOP_F(Discoverer, DiscoverNearbyController) {
     signInAs(lin);
     enter("附近的人");
     see("半夏");
+    draw();
+    scrollToEnd();
+    drag({187, 200}, {0, 440}); // rows that have come back
+    drawOnDesk("desk");
 }
 
 TOUR_STOP_F(Discoverer, ZQShakeViewController) {

@@ -42,11 +42,14 @@ TEST_F(Form, TheTextPickerKeepsItsLimits) {
     compose("", " ");
     type("abcdefghijklmnop");
     see("12/12");
+    picker.textView->setSelectedRange({11, 1}); // a full field can be overtyped
+    type("xy");
+    EXPECT_EQ(picker.textView->text(), " abcdefghijx");
     press(Qt::Key_Return, {}, "\r");
     EXPECT_FALSE(picker.textView->isEditing());
     tap("确认");
     dontSee("确认");
-    EXPECT_EQ(form.nameLabel->text(), " abcdefghijk");
+    EXPECT_EQ(form.nameLabel->text(), " abcdefghijx");
     EXPECT_TRUE(KeyboardManager::shared().isEnabled());
 }
 

@@ -202,8 +202,7 @@ TEST_F(Gifts, TheListGoesOnAfterAFailedPage) {
     stopServer();
     scrollToEnd();
     startServer();
-    tap("刷新");
-    dontSee("刷新");
+    dontSee("刷新"); // the books that are there stay
     for (int pull = 0; pull < 3; ++pull)
         scrollToEnd();
     QStringList starts;

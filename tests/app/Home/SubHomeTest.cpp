@@ -64,8 +64,9 @@ TEST_F(SubHome, RefreshingDoublesNoRowAlsoAfterAFailure) {
     EXPECT_EQ(rows.size(), count);
     stopServer();
     pullToRefresh();
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     startServer();
-    tap("刷新");
+    pullToRefresh();
     see("人文频道");
     EXPECT_EQ(rows.size(), count);
 }

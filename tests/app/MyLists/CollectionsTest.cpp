@@ -48,9 +48,10 @@ TEST_F(Collections, AFailedSecondPageDoublesNoRow) {
     openTwentyFiveBooks();
     seller.setReply("zQReaderStoreUpList", {{}, 200, "系统繁忙"});
     scrollToEnd();
-    see("抱歉，服务器故障，请稍后重试");
+    EXPECT_EQ(hud(), "抱歉，服务器故障，请稍后重试"); // the rows that are there stay
+    dontSee("刷新");
     seller.clearReply("zQReaderStoreUpList");
-    tap("刷新");
+    tap("加载失败，点击重试");
     loadAllPages();
     QStringList ids = listed("productId");
     EXPECT_EQ(ids.removeDuplicates(), 0);

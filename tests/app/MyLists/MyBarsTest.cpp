@@ -53,11 +53,22 @@ TEST_F(MyBars, JoinedOnesArePagedAndFollowJoining) {
     seller.setReply("myBarList", {{}, 200, "系统繁忙"});
     scrollToEnd();
     seller.clearReply("myBarList");
-    tap("刷新");
+    tap("加载失败，点击重试");
     loadAllPages();
     QStringList bars = listed("barId");
     EXPECT_EQ(bars.removeDuplicates(), 0);
     EXPECT_EQ(bars.size(), 70);
+}
+
+TEST_F(MyBars, TheFirstOneAppearsWhenItIsCreated) {
+    signInAs(People::xu);
+    enter("书吧");
+    see("世界那么大，不想来看看？");
+    seller.world().insert("barMembers", {{"barId", standin::Bars::science},
+                                         {"userId", People::xu},
+                                         {"status", int(standin::Standing::Master)}});
+    NotificationCenter::shared().post(CreateBarSuccessNotification);
+    see("科幻世界");
 }
 
 TEST_F(MyBars, AnEmptyListLeadsToTheSquare) {

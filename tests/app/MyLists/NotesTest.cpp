@@ -24,7 +24,7 @@ TEST_F(Notes, AFailedPageOfBooksDoesNotMoveTheCursor) {
     seller.setReply("getPersonalBookNoteInfoList", {{}, 200, "系统繁忙"});
     scrollToEnd();
     seller.clearReply("getPersonalBookNoteInfoList");
-    tap("刷新");
+    tap("加载失败，点击重试");
     QStringList books = listed("productId");
     EXPECT_EQ(books.removeDuplicates(), 0);
     EXPECT_EQ(books.size(), 12);

@@ -1,4 +1,5 @@
 #include "app/Services/Posting/Notifications.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
 #include "platform/core/NotificationCenter.h"
 #include "tests/app/MyLists/OwnLists.h"
 
@@ -6,13 +7,12 @@ using Publications = OwnLists;
 
 TEST_F(Publications, ThreeTabsHaveTheirTotalsAndADeletedPostLeaves) {
     standin::World& world = seller.world();
-    const qint64 now = world.now(); // the list goes on by time, so no two posts share theirs
     for (int post = 1; post <= 12; post++)
         world.insert("posts", {{"barId", 5001},
                                {"userId", People::shen},
                                {"title", QString("第%1回").arg(post)},
                                {"content", "读后"},
-                               {"created", now - post}});
+                               {"created", world.now() - post}});
     const qint64 posts = world.number("SELECT count(*) FROM posts WHERE userId = ?", {People::shen});
     const auto ofChannel = [&](int type) {
         return world.text("SELECT count(*) FROM articles WHERE channelId IN (SELECT id FROM channels WHERE "
@@ -34,6 +34,19 @@ TEST_F(Publications, ThreeTabsHaveTheirTotalsAndADeletedPostLeaves) {
     loadAllPages();
     EXPECT_EQ(listed("title").size(), posts - 1);
     EXPECT_FALSE(listed("title").contains("第2回"));
+
+    // Without its whole first page the list goes on with the next one.
+    list().loadData({});
+    settle();
+    for (const QString& id : listed("digestId")) {
+        const auto deleted = make<BarNotificationModel>();
+        deleted->barID = world.text("SELECT barId FROM posts WHERE id = ?", {id});
+        deleted->postID = id;
+        world.run("DELETE FROM posts WHERE id = ?", {id});
+        NotificationCenter::shared().post(DeletePostSuccessNotification, deleted.get());
+    }
+    settle();
+    EXPECT_FALSE(listed("title").isEmpty());
 }
 
 TEST_F(Publications, OnlyTheArticleThatWasDeletedLeaves) {

@@ -63,6 +63,8 @@ TOUR_STOP_F(OwnLists, MyBars) {
     draw("created");
     tap("加入的吧");
     draw("joined");
+    pullToRefresh();
+    drawOnDesk("joined-desk");
     goBack();
     enter("读书活动");
     tap("发起读书活动");

@@ -142,7 +142,11 @@ TEST_F(Choosing, EachPageTellsOfAFailingOrSenselessServer) {
     }
     seller.setReply("readPlanDetail", {});
     open("sb://ReadingPlan/ReadPlanPlanViewController", parameters);
-    EXPECT_EQ(hud(), "没有取到计划，请稍后重试");
+    see("抱歉，服务器故障，请稍后重试");
+    seller.clearReply("readPlanDetail");
+    tap("刷新");
+    see("免费参与");
+    seller.setReply("readPlanDetail", {});
     PlanSteps::openPlan(*this, standin::Plans::oldHomes);
     see("抱歉，服务器故障，请稍后重试");
     pass(4);

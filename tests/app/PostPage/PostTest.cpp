@@ -198,15 +198,14 @@ TEST_P(EitherPostPage, AGuestGetsTheLoginPage) {
 TEST_P(EitherPostPage, APostThatDoesNotComeLeavesNoHUDAndIsAskedForAgain) {
     seller.setReply("queryArticleInfoV2", {});
     openPost(Posts::rules);
-    EXPECT_EQ(hud(), "获取贴子详情失败");
-    pass(4);
+    see("刷新");
     EXPECT_FALSE(hasHUD());
     goBack();
     EXPECT_TRUE(opener->counts.isEmpty()); // the list keeps its own
 
     openPost(Posts::rules);
     seller.clearReply("queryArticleInfoV2");
-    pullToRefresh();
+    tap("刷新");
     see("新朋友请先看这里");
     EXPECT_EQ(rows().size(), 1);
 }

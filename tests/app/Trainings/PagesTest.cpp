@@ -72,7 +72,7 @@ TEST_F(Pages, AFailedPageOfRanksIsAskedForAgainAndTheOwnRankStandsOnce) {
     seller.setReply("readTrainingRankList", {.code = 200});
     scrollToEnd();
     seller.setReply("readTrainingRankList", {.data = tenRanked("乙")});
-    tap("刷新");
+    tap("加载失败，点击重试");
     EXPECT_EQ(seller.requests("readTrainingRankList").last().parameter("pageNum"), "2");
     see("乙0");
     dontSee("第17名");
@@ -150,10 +150,10 @@ TEST_F(Pages, ASenselessServerBringsPromptsAndLosesNothing) {
     openNews();
     expectError("json parse error");
     seller.setRawAnswer({.body = "<html>"});
-    for (const char* tab : {"排名", "动态"}) {
-        tap(tab);
-        see("刷新");
-    }
+    tap("排名");
+    see("刷新");
+    tap("动态");
+    EXPECT_FALSE(hud().isEmpty()); // its rows stay
     openTrainingCelebration();
     see("刷新");
     leaveAndComeBack();

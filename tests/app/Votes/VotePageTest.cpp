@@ -178,12 +178,11 @@ TEST_F(VotePage, FailedLoadsLeaveNoHUDAndAreAskedAgain) {
     signInAs(lin);
     seller.setReply("queryArticleInfoV2", {});
     open("code://PostContentController", {{"mediaDigestID", standin::Posts::wordVote}, {"votePostType", 32}});
-    EXPECT_EQ(hud(), "获取贴子详情失败");
-    pass(4);
+    see("刷新");
     EXPECT_FALSE(hasHUD());
     seller.clearReply("queryArticleInfoV2");
     seller.setReply("getCommentListV2", {{}, 500, "忙"});
-    pullToRefresh();
+    tap("刷新");
     see("忙");
     seeGo("忙");
     EXPECT_TRUE(waitUntil([] { return !hasHUD(); }));

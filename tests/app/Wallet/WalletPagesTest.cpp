@@ -62,7 +62,7 @@ TEST_F(WalletMenu, AFailedRefreshEnds) {
     auto& page = top<ZQGoldenBellController>();
     stopServer();
     pullToRefresh();
-    EXPECT_TRUE(page.error());
+    EXPECT_FALSE(hud().isEmpty()); // the bells stay
     EXPECT_FALSE(RefreshHeader::of(page.tableView.get())->isRefreshing());
 }
 

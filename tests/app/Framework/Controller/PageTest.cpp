@@ -7,6 +7,8 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/components/LoadMoreFooter.h"
+#include "platform/ui/components/RefreshHeader.h"
 #include "platform/ui/input/Finger.h"
 #include "tests/app/support/AppTest.h"
 
@@ -135,4 +137,16 @@ TEST_F(BasePages, AsTabsComeInTheOrderOfTheirNumbersAndKeepClearOfTheBars) {
     const auto* list = qobject_cast<ZQTableViewController*>(tabs->controllerAtIndex(1));
     ASSERT_TRUE(list);
     EXPECT_EQ(list->tableView->contentInset(), makeInsets(64, 0, 49, 0));
+
+    // What others add to the insets stays theirs, whatever tab is shown meanwhile.
+    const auto header = make<RefreshHeader>([] {});
+    list->tableView->addSubview(header);
+    list->tableView->addSubview(make<LoadMoreFooter>([] {}));
+    header->beginRefreshing();
+    tabs->setCurrentIndex(0);
+    tabs->setCurrentIndex(1);
+    EXPECT_EQ(list->tableView->contentInset(), makeInsets(64 + 54, 0, 49 + 44, 0));
+    header->endRefreshing();
+    settle();
+    EXPECT_EQ(list->tableView->contentInset(), makeInsets(64, 0, 49 + 44, 0));
 }

@@ -156,18 +156,21 @@ TEST_F(Pagers, HeedTheNextChangeAfterAnyDrag) {
     }
 }
 
-TEST_F(Pagers, FollowOnlyAStraightDragInAnAllowedDirection) {
+TEST_F(Pagers, FollowOnlyADragSidewaysInAnAllowedDirection) {
     ScrollPager* pager = scrollPager();
     pager->setCurrent(1, false);
     pager->leaf()->directions = SMPContentController::ToPrevious;
     forward();
     EXPECT_EQ(pager->current(), 1);
-    Finger::drag({60, 300}, {330, 320});
+    Finger::drag({60, 100}, {330, 400});
     settle();
     EXPECT_EQ(pager->current(), 1);
     const Ref<UIScrollView> passed = pager->leaf()->list;
-    back();
+    passed->setContentOffset({0, 0}, false);
+    Finger::drag({60, 300}, {330, 400}); // no finger goes dead straight
+    settle();
     EXPECT_EQ(pager->current(), 0);
+    EXPECT_EQ(passed->contentOffset().y(), 0);
     EXPECT_TRUE(passed->isScrollEnabled());
 
     Finger::drag({200, 500}, {200, 300});

@@ -71,12 +71,43 @@ TEST_F(Router, ReturnsToAMarkedPageWithAResult) {
     route.foldPopViewWithParam({{"result", "chosen"}});
     EXPECT_EQ(stack(), "tabs A M");
     EXPECT_EQ(marked->result, "chosen");
+    EXPECT_FALSE(route.lastMarkedController()); // the flow has ended
 
+    route.markCurrentController();
     route.cancleMarkCurrentController(*make<RouteTestPage>());
     EXPECT_FALSE(route.lastMarkedController());
     route.foldPopViewWithParam(); // a plain step back
     EXPECT_TRUE(logged("can not find marked controller"));
     EXPECT_EQ(stack(), "tabs A");
+}
+
+// Its result may make a page give up its mark.
+TEST_F(Router, KeepsTheMarkedPageWhateverThatDoesWithItsResult) {
+    struct Hasty : RouteTestPage {
+        bool setValueForKey(const QVariant& value, const QString& key) override {
+            ZQRoute::route().cancleMarkCurrentController(*this);
+            return RouteTestPage::setValueForKey(value, key);
+        }
+    };
+    stack("tabs");
+    const auto flow = make<Hasty>();
+    flow->setTitle("M");
+    navigation()->pushViewController(flow, false);
+    route.markCurrentController();
+    for (const char* title : {"B", "C"})
+        navigation()->pushViewController(page(title), false);
+    route.foldPopViewWithParam({{"result", "chosen"}});
+    EXPECT_EQ(stack(), "tabs M");
+}
+
+TEST_F(Router, LeavesNoMarkOnAPageToWhichSomebodyWentBack) {
+    stack("tabs A");
+    route.markCurrentController();
+    route.pushView(page("B"));
+    settle();
+    navigation()->popViewController(true);
+    settle();
+    EXPECT_FALSE(route.lastMarkedController());
 }
 
 TEST_F(Router, PopsSeveralPagesAtOnce) {
