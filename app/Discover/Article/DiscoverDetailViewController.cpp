@@ -4,6 +4,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
 #include "app/Services/Posting/Notifications.h"
+#include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -56,7 +57,7 @@ void DiscoverDetailViewController::buildUI() {
     });
     body = make<ArticleBody>(header->detailView, tableView.get());
     connect(body.get(), &ArticleBody::measured, this, &DiscoverDetailViewController::setBodyHeight);
-    bridge = make<JavaScriptBridge>(header->detailView.get());
+    bridge = make<JavaScriptBridge>(header->detailView.get(), WebAddress::mayCall);
     bridge->registerHandler("toProduct", this, [this](const QVariantMap& link) {
         ArticleLinks::openProduct(link, address.channelID);
     });
