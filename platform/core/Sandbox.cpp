@@ -17,6 +17,14 @@ QString usualHome() {
     return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) + "/velmora";
 }
 
+// Chats and addresses lie there. A folder that was there before and isn't a phone's stays as it is.
+QString closedToOthers(const QString& home) {
+    const bool isPhones = !QFileInfo::exists(home) || QFileInfo::exists(home + "/Library");
+    if (isPhones && QDir().mkpath(home))
+        QFile::setPermissions(home, QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner);
+    return home;
+}
+
 QString folder(const QString& name) {
     const QString path = Sandbox::home() + name;
     if (QDir().mkpath(path)) return path;
@@ -27,13 +35,13 @@ QString folder(const QString& name) {
 
 QString Sandbox::home() {
     std::lock_guard lock(homeMutex);
-    if (chosenHome.isEmpty()) chosenHome = usualHome();
+    if (chosenHome.isEmpty()) chosenHome = closedToOthers(usualHome());
     return chosenHome;
 }
 
 void Sandbox::setHome(const QString& path) {
     std::lock_guard lock(homeMutex);
-    chosenHome = QDir(path).absolutePath();
+    chosenHome = closedToOthers(QDir(path).absolutePath());
 }
 
 QString Sandbox::documents() { return folder("/Documents"); }

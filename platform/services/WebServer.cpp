@@ -14,7 +14,7 @@
 
 namespace {
 constexpr size_t formBufferSize = 64 * 1024;
-constexpr unsigned longestSilence = 120, mostConnections = 64;
+constexpr unsigned longestSilence = 120, mostConnections = 64, mostOfOneAddress = 16;
 
 WebServer::Request requestOn(MHD_Connection* connection, const char* path, const char* method) {
     const auto header = [&](const char* name) {
@@ -23,6 +23,9 @@ WebServer::Request requestOn(MHD_Connection* connection, const char* path, const
     WebServer::Request request{method,
                                QString::fromUtf8(path),
                                {},
+                               header("Host"),
+                               header("Origin"),
+                               header("X-Requested-With"),
                                header("Content-Length").toLongLong(),
                                header("Content-Type").startsWith("multipart/form-data")};
     const auto note = [](void* query, MHD_ValueKind, const char* name, const char* value) {
@@ -153,7 +156,8 @@ int WebServer::start(quint16 port) {
                               Connection::opened, this, Connection::handle, this, MHD_OPTION_LISTEN_SOCKET,
                               socket, MHD_OPTION_NOTIFY_COMPLETED, Connection::ended, nullptr,
                               MHD_OPTION_CONNECTION_TIMEOUT, longestSilence, MHD_OPTION_CONNECTION_LIMIT,
-                              mostConnections, MHD_OPTION_END);
+                              mostConnections, MHD_OPTION_PER_IP_CONNECTION_LIMIT, mostOfOneAddress,
+                              MHD_OPTION_END);
     if (!daemon) return EIO;
     port_ = port;
     return 0;

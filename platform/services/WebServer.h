@@ -17,6 +17,9 @@ public:
         QByteArray method;
         QString path;                 // decoded
         QMap<QString, QString> query; // decoded
+        QByteArray host;              // as the client calls this server, with the port
+        QByteArray origin;            // of the web page that asks; empty when it need not be told
+        QByteArray requestedWith;     // "X-Requested-With", which no page of another origin can send
         qint64 contentLength = 0;
         bool hasForm = false; // its body is "multipart/form-data"
     };

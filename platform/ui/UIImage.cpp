@@ -1,11 +1,11 @@
 #include "platform/ui/UIImage.h"
 
 #include "platform/core/Log.h"
+#include "platform/core/PictureReader.h"
 #include "platform/ui/drawing/ImageMap.h"
 
 #include <QBuffer>
 #include <QFileInfo>
-#include <QImageReader>
 
 struct UIImage::Content {
     QImage pixels;
@@ -59,15 +59,17 @@ bool liesOnItsSide(UIImage::Orientation orientation) {
            orientation == UIImage::LeftMirrored || orientation == UIImage::RightMirrored;
 }
 
-UIImage read(QImageReader& reader, double scale) {
+UIImage read(PictureReader& reader, double scale) {
     reader.setAutoTransform(true);
-    if (!reader.supportsAnimation() || reader.imageCount() < 2) {
-        const QImage image = reader.read();
-        return image.isNull() ? UIImage() : UIImage(image, scale);
-    }
+    const int count = reader.supportsAnimation() ? reader.imageCount() : 1;
+    QImage image = reader.read();
+    if (image.isNull()) return {};
+    // A file of 1 KB can hold a hundred pictures of the largest size; such a one stands still.
+    constexpr qint64 mostPixels = 32'000'000;
+    if (count < 2 || qint64(image.width()) * image.height() * count > mostPixels) return UIImage(image, scale);
     QList<UIImage> images;
     int milliseconds = 0;
-    for (QImage image = reader.read(); !image.isNull(); image = reader.read()) {
+    for (; !image.isNull(); image = reader.read()) {
         images.append(UIImage(image, scale));
         milliseconds += reader.nextImageDelay() > 10 ? reader.nextImageDelay() : 100;
     }
@@ -107,8 +109,7 @@ UIImage UIImage::imageWithContentsOfFile(const QString& path) {
         LogInfo("image not exist. %1", path);
         return {};
     }
-    QImageReader reader(path);
-    reader.setDecideFormatFromContent(true);
+    PictureReader reader(path);
     const QString base = QFileInfo(path).completeBaseName();
     return read(reader, base.endsWith("@2x") ? 2 : base.endsWith("@3x") ? 3 : 1);
 }
@@ -116,8 +117,7 @@ UIImage UIImage::imageWithContentsOfFile(const QString& path) {
 UIImage UIImage::imageWithData(const QByteArray& data, double scale) {
     QBuffer buffer;
     buffer.setData(data);
-    buffer.open(QIODevice::ReadOnly);
-    QImageReader reader(&buffer);
+    PictureReader reader(&buffer);
     return read(reader, scale);
 }
 

@@ -1,8 +1,12 @@
 #include "platform/ui/UIImageView.h"
 
 namespace {
+// An animation of larger pictures would stand still, and its first one is decoded already.
 UIImage shown(const ImageCache::Picture& picture) {
-    return picture.data.startsWith("GIF8") ? UIImage::imageWithData(picture.data) : UIImage(picture.image);
+    constexpr qint64 largestMoving = 16'000'000; // pixels
+    const bool mayMove = qint64(picture.image.width()) * picture.image.height() <= largestMoving;
+    const bool moves = mayMove && picture.data.startsWith("GIF8");
+    return moves ? UIImage::imageWithData(picture.data) : UIImage(picture.image);
 }
 }
 

@@ -7,9 +7,11 @@
 
 namespace {
 
+// Strict, so that nothing that a page has changed can find these functions, or say where it is not.
 const QString reporter = R"((function () {
-    const write = console.debug, encode = JSON.stringify;
-    const report = (...values) => write('%1' + encode(values));
+    'use strict';
+    const write = console.debug, encode = JSON.stringify, start = '%1' + location.origin + ' ';
+    const report = (...values) => write(start + encode(values));
     %2
 })();)";
 
@@ -98,6 +100,8 @@ bool Document::acceptNavigationRequest(const QUrl& address, NavigationType type,
 void Document::javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& line, int,
                                         const QString&) {
     if (!line.startsWith(password)) return;
-    const QVariantList all = QJsonDocument::fromJson(line.mid(password.size()).toUtf8()).toVariant().toList();
-    reported(all.value(0).toString(), all.mid(1));
+    const QString origin = line.mid(password.size()).section(' ', 0, 0);
+    const QByteArray values = line.mid(password.size() + origin.size()).toUtf8();
+    const QVariantList all = QJsonDocument::fromJson(values).toVariant().toList();
+    reported(origin, all.value(0).toString(), all.mid(1));
 }

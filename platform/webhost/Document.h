@@ -11,7 +11,7 @@ public:
     Document(QWebEngineProfile* profile, QObject* parent);
 
     std::function<bool(const QUrl&, NavigationType)> mayNavigate; // asked for the main frame
-    std::function<void(const QString& what, const QVariantList& values)> reported;
+    std::function<void(const QString& origin, const QString& what, const QVariantList& values)> reported;
 
     void addScript(const QString& source, quint32 world);
     void tellAgent(const QString& function, const QJsonArray& arguments = {});

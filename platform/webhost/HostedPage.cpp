@@ -82,11 +82,11 @@ void HostedPage::watchDocument() {
     });
 }
 
-void HostedPage::passOn(const QString& report, const QVariantList& values) {
-    static const QHash<QString, WebMessage::Kind> kinds{{"posted", WebMessage::Posted},
-                                                        {"measured", WebMessage::Measured},
+void HostedPage::passOn(const QString& origin, const QString& report, const QVariantList& values) {
+    static const QHash<QString, WebMessage::Kind> kinds{{"measured", WebMessage::Measured},
                                                         {"scrolled", WebMessage::Scrolled},
                                                         {"editing", WebMessage::Editing}};
+    if (report == "posted") tell(WebMessage::Posted, {values.value(0), origin});
     if (kinds.contains(report)) tell(kinds[report], values);
     if (report == "tapped") tapUnderWay.start(0);
     if (report == "drawn" || report == "caughtUp") {

@@ -17,7 +17,7 @@ public:
 private:
     void tell(WebMessage::Kind kind, const QVariantList& values = {}) { channel.send({kind, id, values}); }
     void watchDocument();
-    void passOn(const QString& report, const QVariantList& values);
+    void passOn(const QString& origin, const QString& report, const QVariantList& values);
 
     void beginLoad(int number);
     void loadRequest(const WebMessage& message);

@@ -4,15 +4,25 @@
 #include <QApplication>
 
 #include <fcntl.h>
+#include <grp.h>
 #include <sched.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
 
-// The engine's sandbox refuses root, and needs a name space of its own.
+// The engine shows pages from anywhere, and its sandbox refuses root.
+bool becomeOrdinary() {
+    constexpr uid_t nobody = 65534;
+    if (geteuid() != 0) return true;
+    if (setgroups(0, nullptr) || setgid(nobody) || setuid(nobody)) return false;
+    prctl(PR_SET_DUMPABLE, 1); // or the sandbox could not set up its name space
+    return true;
+}
+
+// The sandbox needs a name space of its own.
 bool canSandbox() {
-    if (geteuid() == 0) return false;
     const pid_t probe = fork();
     if (probe == 0) _exit(unshare(CLONE_NEWUSER) == 0 ? 0 : 1);
     int status = 1;
@@ -20,15 +30,14 @@ bool canSandbox() {
     return status == 0;
 }
 
-void chooseSettings() {
+void chooseSettings(bool isSandboxed) {
     QByteArray flags = "--disable-gpu --touch-events=enabled --lang=zh-CN --allow-pre-commit-input";
-    if (!canSandbox()) flags += " --no-sandbox";
+    if (!isSandboxed) flags += " --no-sandbox";
     qputenv("QTWEBENGINE_CHROMIUM_FLAGS", flags);
     qputenv("QT_QPA_PLATFORM", "offscreen");
     qputenv("QT_QUICK_BACKEND", "software");
     qputenv("QT_SCALE_FACTOR", QByteArray::number(WebFrames::scale));
 }
-
 }
 
 // webhost SOCKET MEMORY: two descriptors that the application has left open. Ends when the socket does.
@@ -38,13 +47,16 @@ int main(int count, char** arguments) {
     for (const int descriptor : {socket, memory})
         fcntl(descriptor, F_SETFD, FD_CLOEXEC);
 
-    chooseSettings();
+    if (!becomeOrdinary()) return 1;
+    const bool isSandboxed = canSandbox();
+    chooseSettings(isSandboxed);
     Profile::registerSchemes();
     QApplication application(count, arguments);
     application.setQuitOnLastWindowClosed(false);
 
     Profile profile;
     WebChannel channel(socket);
+    if (!isSandboxed) channel.send({WebMessage::Unprotected, 0});
     std::map<int, std::unique_ptr<HostedPage>> pages;
     channel.closed = [] { _exit(0); }; // nothing is kept, so there is nothing to put away
     channel.received = [&](const WebMessage& message) {

@@ -1,5 +1,6 @@
 // Names come from files: they only ever become text.
 const byId = id => document.getElementById(id);
+const headers = {'X-Requested-With': 'import.js'}; // the phone knows us by it: no other page can send it
 const unreachable = '连接不上手机，请确认手机停留在传书页面';
 
 function element(tag, content, properties = {}) {
@@ -11,7 +12,7 @@ function element(tag, content, properties = {}) {
 const say = text => byId('messages').append(element('li', text));
 
 async function ask(action, parameters = {}) {
-    return (await fetch('/?' + new URLSearchParams({action, ...parameters}))).json();
+    return (await fetch('/?' + new URLSearchParams({action, ...parameters}), {headers})).json();
 }
 
 function sizeText(bytes) {
@@ -51,7 +52,7 @@ async function send(file) {
     if (status === 1 && !confirm(`手机上已有《${file.name}》，仍要传送吗？`)) return '已跳过';
     const body = new FormData();
     body.append('file', file);
-    const answer = await fetch('/', {method: 'POST', body});
+    const answer = await fetch('/', {method: 'POST', headers, body});
     return answer.ok ? '传送成功' : answer.text();
 }
 

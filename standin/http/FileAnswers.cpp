@@ -1,9 +1,13 @@
 #include "standin/http/FileAnswers.h"
 
+#include <QBuffer>
 #include <QCryptographicHash>
 #include <QFile>
 #include <QFileInfo>
+#include <QImage>
 #include <QMimeDatabase>
+#include <QPainter>
+#include <QSvgRenderer>
 
 namespace standin {
 namespace {
@@ -41,12 +45,21 @@ ServerAnswer answerWithBytes(const QByteArray& content, const QByteArray& type,
 ServerAnswer answerWithFile(const QString& path, const ServerRequest& request) {
     QFile file(path);
     if (!QFileInfo(path).isFile() || !file.open(QIODevice::ReadOnly)) return {404, {}, "no such file"};
+    if (path.endsWith(".svg")) return answerWithDrawing(file.readAll());
     const QMimeType type = QMimeDatabase().mimeTypeForFile(path, QMimeDatabase::MatchExtension);
     return answerWithBytes(file.readAll(), type.name().toUtf8(), request);
 }
 
-ServerAnswer answerWithSvg(const QString& drawing) {
-    return {200, {{"Content-Type", "image/svg+xml"}}, drawing.toUtf8()};
+ServerAnswer answerWithDrawing(const QByteArray& svg) {
+    QSvgRenderer drawing(svg);
+    QImage image(drawing.defaultSize(), QImage::Format_ARGB32_Premultiplied);
+    image.fill(Qt::transparent);
+    QPainter painter(&image);
+    drawing.render(&painter);
+    painter.end();
+    QBuffer file;
+    image.save(&file, "PNG");
+    return {200, {{"Content-Type", "image/png"}}, file.data()};
 }
 
 ServerAnswer answerWithHtml(const QString& page) {

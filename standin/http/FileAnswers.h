@@ -7,6 +7,6 @@ namespace standin {
 ServerAnswer answerWithBytes(const QByteArray& content, const QByteArray& type, const ServerRequest& request);
 ServerAnswer answerWithFile(const QString& path, const ServerRequest& request); // 404 when there is none
 
-ServerAnswer answerWithSvg(const QString& drawing);
+ServerAnswer answerWithDrawing(const QByteArray& svg); // as a PNG: the application takes only pixels
 ServerAnswer answerWithHtml(const QString& page);
 }

@@ -139,8 +139,9 @@ QString silhouette() {
 
 STANDIN_PATH(avatars, "/avatars/") {
     const QString name = call.rest.section('.', 0, 0);
-    return answerWithSvg(
+    const QString drawing =
         "<svg xmlns='http://www.w3.org/2000/svg' width='240' height='240' viewBox='0 0 120 120'>" +
-        (portraits.contains(name) ? drawn(portraits[name]) : silhouette()) + "</svg>");
+        (portraits.contains(name) ? drawn(portraits[name]) : silhouette()) + "</svg>";
+    return answerWithDrawing(drawing.toUtf8());
 }
 }

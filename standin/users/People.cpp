@@ -43,7 +43,7 @@ STANDIN_SEED(users) {
                                {"account", credentials.account},
                                {"password", passwordDigest(credentials.password, person.id)},
                                {"nickName", person.name},
-                               {"avatar", served(QString("/avatars/%1.svg").arg(person.login))},
+                               {"avatar", served(QString("/avatars/%1.png").arg(person.login))},
                                {"gender", person.gender},
                                {"introduction", person.introduction},
                                {"honor", person.honor},

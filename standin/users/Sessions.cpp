@@ -24,7 +24,7 @@ Row newGuest(World& world, const QString& device, const QString& password) {
                            {"device", device},
                            {"password", passwordDigest(password, id)},
                            {"nickName", "读者" + pubId(id).right(4)},
-                           {"avatar", served("/avatars/guest.svg")}});
+                           {"avatar", served("/avatars/guest.png")}});
     return world.get("users", id);
 }
 }

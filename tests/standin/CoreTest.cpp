@@ -123,13 +123,13 @@ TEST_F(Core, PagesGiveEachRowOnce) {
 TEST_F(Core, AddressesFollowThePort) {
     const QString asLin = "&token=" + seller.tokenOf(People::lin);
     ASSERT_TRUE(seller.server.start());
-    fetched(seller.api() + "?action=buyWish&price=0&text=" + seller.address("/avatars/lin.svg") + asLin);
+    fetched(seller.api() + "?action=buyWish&price=0&text=" + seller.address("/avatars/lin.png") + asLin);
     const QString id = world.text("SELECT max(id) FROM wishes");
     seller.server.stop();
     ASSERT_TRUE(seller.server.start());
-    const QString picture = seller.address("/avatars/lin.svg");
+    const QString picture = seller.address("/avatars/lin.png");
     EXPECT_TRUE(fetched(seller.api() + "?action=readWish&id=" + id + asLin).contains(picture.toUtf8()));
-    EXPECT_TRUE(fetched(picture).startsWith("<svg"));
+    EXPECT_TRUE(fetched(picture).startsWith("\x89PNG"));
     EXPECT_TRUE(fetched(seller.address("/users/%2e%2e%2f%2e%2e%2f%2e%2e%2fStandIn.h")).isEmpty());
 }
 

@@ -46,6 +46,18 @@ TEST(ImageMap, MakesImagesFromGlyphsAndFiles) {
     EXPECT_EQ(map.faults().size(), 2); // wrong and loop
 }
 
+TEST(UIImage, AnAnimationBeyondReasonStandsStill) {
+    const auto animation = [](const QByteArray& side) { // in pixels, with its low byte first
+        const QByteArray dot("\x21\xf9\4\0\x0a\0\0\0,\0\0\0\0\1\0\1\0\0\2\2D\1\0", 23);
+        const QByteArray palette("\x80\0\0\0\0\0\xff\xff\xff", 9);
+        return "GIF89a" + side + side + palette + dot.repeated(30) + ';';
+    };
+    EXPECT_EQ(UIImage::imageWithData(animation({"\x28\0", 2})).images().size(), 30);
+    const UIImage huge = UIImage::imageWithData(animation({"\0\x08", 2}));
+    EXPECT_EQ(huge.images().size(), 0);
+    EXPECT_EQ(huge.size(), QSizeF(2048, 2048));
+}
+
 TEST(UIImage, LogsANameThatIsMissing) {
     QStringList errors;
     const auto before = Log::setSink([&](const Log::Line& line) { errors.append(line.message); });

@@ -26,6 +26,20 @@ TEST(TextLayout, SetsLinesOneBelowTheOther) {
     EXPECT_FALSE(text.isTruncated());
 }
 
+TEST(TextLayout, AWordOfAnyLengthBreaksInTheSameWay) {
+    const auto lineLengths = [](int letters) {
+        QList<qsizetype> lengths;
+        const TextLayout text("a b " + QString("w").repeated(letters) + " c d", narrow());
+        for (const TextLayout::Line& line : text.lines())
+            lengths << line.range.length;
+        return lengths;
+    };
+    const QList<qsizetype> few = lineLengths(100), many = lineLengths(100 + 300 * few[1]);
+    EXPECT_EQ(many.size(), few.size() + 300);
+    EXPECT_EQ(many.first(), few.first());
+    EXPECT_EQ(many.last(), few.last());
+}
+
 TEST(TextLayout, AddsSpaceBetweenLinesOnly) {
     auto options = narrow(2);
     options.paragraph.lineSpacing = 6;

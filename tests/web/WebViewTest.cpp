@@ -265,13 +265,26 @@ TEST_F(WebView, ReachesNoFileButThePicturesItIsOffered) {
     EXPECT_TRUE(soon([&] { return ask("offered.naturalWidth") == "3"; }));
 }
 
-TEST_F(WebView, KeepsItsAddressFromOtherServers) {
-    Site foreign;
-    show("<meta name=referrer content=unsafe-url><img src='" + foreign.address("/picture") + "'>",
-         site.address("/page?token=secret"));
-    ASSERT_EQ(foreign.requests.size(), 1);
-    for (const auto& value : foreign.requests.first().headers)
-        EXPECT_FALSE(value.contains("secret"));
+TEST_F(WebView, ShowsPicturesOfOtherServersWhichDontLearnItsAddress) {
+    QImage dot(3, 3, QImage::Format_RGB32);
+    dot.fill(Qt::red);
+    QBuffer file;
+    dot.save(&file, "PNG");
+    QList<ServerRequest> requests;
+    HTTPServer other([&](const ServerRequest& request) {
+        requests << request;
+        return standin::answerWithBytes(file.data(), "image/png", request);
+    });
+    other.start();
+    const QString picture = QString("http://127.0.0.1:%1/dot.png").arg(other.port());
+    for (const QString policy : {"", "<meta name=referrer content=unsafe-url>"}) {
+        show(policy + "<img src='" + picture + "'>", site.address("/page?token=secret"));
+        EXPECT_EQ(ask("document.images[0].naturalWidth"), "3") << qPrintable(policy);
+    }
+    EXPECT_EQ(requests.size(), 2);
+    for (const ServerRequest& request : requests)
+        for (const auto& value : request.headers)
+            EXPECT_FALSE(value.contains("secret"));
 }
 
 TEST_F(WebView, OutlivesAnEndlessScriptAndAKilledHost) {
@@ -293,7 +306,7 @@ TEST_F(WebView, OutlivesAnEndlessScriptAndAKilledHost) {
 }
 
 TEST_F(WebView, BridgeCarriesCallsAndAnswersButNoCode) {
-    const auto bridge = make<JavaScriptBridge>(view);
+    const auto bridge = make<JavaScriptBridge>(view, [](const QUrl&) { return true; });
     const QString awkward = "');alert(\"\\\n</script>";
     bridge->registerHandler("echo", [&](const QVariant& data, const auto& respond) {
         respond(data.toMap()["text"].toString() + awkward);
@@ -305,4 +318,26 @@ TEST_F(WebView, BridgeCarriesCallsAndAnswersButNoCode) {
     bridge->callFunction("got.push(1);keep", {"never"});
     bridge->callFunction("keep", {awkward});
     EXPECT_EQ(ask("got.join('|')"), ("书" + awkward + "|Right back atcha|" + awkward).toStdString());
+}
+
+// The bridge listens to some pages only, and goes by what it is told here.
+TEST_F(WebView, NoPageSpeaksInTheNameOfAnother) {
+    QList<QUrl> origins;
+    QObject::connect(view, &UIWebView::messagePosted, view,
+                     [&](const QString&, const QUrl& origin) { origins << origin; });
+    show("<script>let reporter;"
+         "Array.prototype.toJSON = function () {"
+         "    reporter = arguments.callee.caller;"
+         "    return ['posted', 'x', 'http://other.example'];"
+         "};"
+         "postToApplication('x');</script>",
+         site.address("/"));
+    ASSERT_TRUE(soon([&] { return !origins.isEmpty(); }));
+    EXPECT_EQ(origins[0], QUrl(site.address("")));
+    EXPECT_EQ(ask("String(reporter)"), "null"); // it would tell the password of our reports
+}
+
+TEST_F(WebView, TheEngineIsAnOrdinaryUser) {
+    show("<title>one</title>");
+    EXPECT_NE(QFileInfo("/proc/" + QString::number(WebHost::runningProcess())).ownerId(), 0u);
 }

@@ -1,6 +1,7 @@
 #include "app/BookBar/Post/PostDetailController.h"
 
 #include "app/Links/BookPages.h"
+#include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -11,7 +12,7 @@ void PostDetailController::buildUI() {
     BasePostController::buildUI();
     ADoffsetY = 40;
     configHeadView();
-    bridge = make<JavaScriptBridge>(headerView->contentWebView.get());
+    bridge = make<JavaScriptBridge>(headerView->contentWebView.get(), WebAddress::mayCall);
     bridge->registerHandler("toProduct", this, [this](const QVariantMap& book) { toProduct(book); });
     loadPost();
     NotificationCenter::shared().addObserver(this, UserDidLoginNotification,

@@ -5,6 +5,7 @@
 #include "app/Discover/Article/ArticleLinks.h"
 #include "app/Links/ChannelPages.h"
 #include "app/Services/Posting/Notifications.h"
+#include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -57,7 +58,7 @@ void DiscoverDetailViewController::buildUI() {
     });
     body = make<ArticleBody>(header->detailView, tableView.get());
     connect(body.get(), &ArticleBody::measured, this, &DiscoverDetailViewController::setBodyHeight);
-    bridge = make<JavaScriptBridge>(header->detailView.get());
+    bridge = make<JavaScriptBridge>(header->detailView.get(), WebAddress::mayCall);
     bridge->registerHandler("toProduct", this, [this](const QVariantMap& link) {
         ArticleLinks::openProduct(link, address.channelID);
     });

@@ -4,13 +4,13 @@
 #include "app/ZQ50API/Start/LaunchInfo.h"
 #include "platform/core/Files.h"
 #include "platform/core/Log.h"
+#include "platform/core/PictureReader.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/core/network/HTTPTransfer.h"
 
 #include <QDateTime>
 #include <QFile>
-#include <QImage>
 
 namespace {
 const QString launchInfoKey = "launchInfoDictKey";
@@ -24,7 +24,7 @@ QVariantMap descriptionOf(const ZQLaunchInfoModel& advert) {
 }
 
 void storeAdvert(const QVariantMap& info, const QByteArray& picture) {
-    if (QImage::fromData(picture).isNull()) {
+    if (PictureReader::imageIn(picture).isNull()) {
         LogWarning("The launch advert is no picture");
         return;
     }

@@ -18,6 +18,7 @@ AsyncTask<> ensureMessagingAccount() {
 
 ChatBusiness::ChatBusiness(const ChatPartner& partner) : partner(partner) {
     connect(&messageManager(), &ZQIMMsgManager::sendStatusChanged, this, &ChatBusiness::takeSendStatus);
+    connect(&messageManager(), &ZQIMMsgManager::senderIdentified, this, &ChatBusiness::takeSender);
 }
 
 ChatBusiness::~ChatBusiness() {
@@ -106,6 +107,18 @@ void ChatBusiness::addModel(const Ref<ZQChatTextModel>& row) {
         --index;
     rows.insert(index, row);
     emit rowAdded(index);
+}
+
+void ChatBusiness::takeSender(const ChatPartner& sender, const QString& publicId) {
+    for (int index = 0; index < rows.size(); ++index) {
+        ZQChatTextModel& row = *rows[index];
+        if (row.mfrom != sender.imAccount) continue;
+        row.userId = publicId;
+        row.userPicFrom = sender.custImg;
+        row.nickNameFrom = sender.nickName;
+        row.channelOwner = sender.channelOwner;
+        emit rowChanged(index);
+    }
 }
 
 // Also of what another page has sent to this partner.

@@ -30,6 +30,7 @@ private:
     void setUpConversation();
     void markAsRead();
     void addModel(const Ref<ZQChatTextModel>& row);
+    void takeSender(const ChatPartner& sender, const QString& publicId);
     void takeSendStatus(const Ref<ZQChatTextModel>& row);
     int indexOf(const ZQChatTextModel& row) const;
 

@@ -51,8 +51,8 @@ void ZQBookmarkViewController::loadDatas() {
     for (const auto& mark :
          listsNotes ? notesForBook(book->bookId, ByPlace) : bookmarksForBook(book->bookId, ByPlace)) {
         if (delegate && textOrEmpty(mark->chapterName).isEmpty()) {
-            mark->chapterName = delegate->chapterNameForBookMark(mark);
-            if (!mark->chapterName.isEmpty()) updateRecord(*mark);
+            const QString name = delegate->chapterNameForBookMark(mark);
+            if (!name.isEmpty()) mark->nameChapter(name);
         }
         if (delegate) mark->pageNum = delegate->pageNumForBookMark(mark);
         const bool isListed = !delegate || delegate->isChapterShowInCategoryList(mark->chapterIndex);

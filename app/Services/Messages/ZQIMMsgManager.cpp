@@ -4,6 +4,8 @@
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
+#include "app/Services/Messages/Store/PartnerIds.h"
+#include "app/ZQ50API/People/TheirsPersonalInfo.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Category/NSString/DictionaryValue.h"
@@ -220,7 +222,32 @@ bool ZQIMMsgManager::fileChatMessage(const ServiceMessage& message) {
         isForOpenChat ? delegate->didReceiveMsg(message) : messageConfigureWithContent(message, false);
     if (!row || !Database::rowId(*row)) return false;
     changeChatNoReadNumberWithChatter(message.from, isForOpenChat ? -1 : 1);
+    askForSender(message);
     return true;
+}
+
+// The message says of whom it is, and the server whether that one has the account that it comes from.
+void ZQIMMsgManager::askForSender(const ServiceMessage& message) {
+    const QString claimed = MessageFormat::decode(message)["userId"].toString(), receiver = message.to;
+    const QString key = receiver + '/' + message.from;
+    if (askedFor.contains(key)) return;
+    askedFor << key;
+    ZQ50API::fetchTheirsPersonalInfo(claimed).continueWith(
+        this, [=, this, from = message.from](const AsyncTask<Ref<ZQTheirsPersonalInfoRequest>>& task) {
+            if (!task.succeeded()) askedFor.remove(key); // the next message asks again
+            if (!task.succeeded() || UserInfo::sharedInstance().imAccount != receiver) return;
+            const auto model = task.result()->model;
+            const auto person = model ? model->imUser : nullptr;
+            const bool isTrue = person && person->imAccount == from;
+            const ChatPartner sender = isTrue ? ChatPartner{from, person->nickName, person->custImg,
+                                                            person->channelOwner.toInt() != 0}
+                                              : ChatPartner{from};
+            const QString publicId = isTrue ? person->pubCustId : "";
+            identifySender(sender, publicId);
+            PartnerIds::remember(from, publicId);
+            emit senderIdentified(sender, publicId);
+            NotificationCenter::shared().post(HomeReceiveNewMsg);
+        });
 }
 
 #include "moc_ZQIMMsgManager.cpp"

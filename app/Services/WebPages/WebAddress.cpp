@@ -3,6 +3,7 @@
 #include "app/ZQFramework/Category/NSString/URLEncode.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
+#include "platform/ui/web/WebChannel.h"
 
 #include <QRegularExpression>
 
@@ -48,6 +49,10 @@ bool WebAddress::isSellers(const QUrl& address) {
     return false;
 }
 
+bool WebAddress::mayCall(const QUrl& origin) {
+    return origin.scheme() == WebScheme::bundle || isSellers(origin);
+}
+
 QUrl WebAddress::withCommonParameters(const QString& address) {
     const QString escaped = escapedOnce(address.trimmed());
     QString page = escaped.section('#', 0, 0);
@@ -55,7 +60,7 @@ QUrl WebAddress::withCommonParameters(const QString& address) {
     if (!page.contains('?')) page += "?no";
 
     QVariantMap common = ZQNetworkParam::commonParameters();
-    if (!isSellers(page)) common.remove("token");
+    if (!isSellers(page)) common = {{"deviceType", common["deviceType"]}};
     for (auto entry = common.cbegin(); entry != common.cend(); ++entry)
         page += '&' + entry.key() + '=' + CFURLEncodeString(entry->toString());
     return QUrl(page + fragment);

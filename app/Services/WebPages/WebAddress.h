@@ -14,7 +14,9 @@ QString planRules();
 QString recommendPage();
 
 bool isSellers(const QUrl& address); // by scheme, host and port
+bool mayCall(const QUrl& origin);    // the application: the seller's pages, and texts that it shows itself
 
-// With what every request carries; the token only on the seller's own hosts. Never to be logged or shared.
+// On the seller's own hosts with what every request carries, the token among it: never to be logged or
+// shared. Others learn the kind of the device.
 QUrl withCommonParameters(const QString& address);
 }

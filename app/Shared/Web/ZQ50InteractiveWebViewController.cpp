@@ -116,7 +116,7 @@ void ZQ50InteractiveWebViewController::fetch(const QUrl& address) {
     const auto ticket = std::make_shared<Token>();
     token = ticket;
     const auto request = ZQNetworkParam::paramWithHost(address.toEncoded(QUrl::RemoveFragment), "none", {});
-    if (!WebAddress::isSellers(address)) request->parameters.remove("token");
+    if (!WebAddress::isSellers(address)) request->parameters = {{"action", request->action}};
 
     using Answer = AsyncTask<Ref<ZQNetworkingResult>>;
     ZQNetworking::dataWithParam(request).continueWith(this, [this, ticket, address](const Answer& answer) {
@@ -126,7 +126,9 @@ void ZQ50InteractiveWebViewController::fetch(const QUrl& address) {
             return;
         }
         if (!answer.succeeded()) return fail(answer.error());
-        const auto html = answer.result() ? asUTF8(answer.result()->responseData) : std::nullopt;
+        // Anybody's upload may lie beside the seller's pages, and the page's address holds the token.
+        const bool isPage = answer.result() && answer.result()->response.isHTML();
+        const auto html = isPage ? asUTF8(answer.result()->responseData) : std::nullopt;
         if (!html) return fail(pageIsGone);
         if (dataCache) dataCache->setObject(*html, address.toString());
         redirectURL = answer.result()->response.url;
@@ -213,7 +215,7 @@ void ZQ50InteractiveWebViewController::refreshFinished() {
 
 void ZQ50InteractiveWebViewController::registerHandlers() {
     using Data = const QVariantMap&;
-    bridge = make<JavaScriptBridge>(webView.get());
+    bridge = make<JavaScriptBridge>(webView.get(), WebAddress::mayCall);
     WebPageLinks::registerWith(*bridge);
     bridge->registerHandler("getServerFont", [](const QVariant&, const JavaScriptBridge::Respond& respond) {
         respond(QVariantMap{{"name", "FZLTHK--GBK1-0"}, {"url", "FZLTKHK.TTF"}});

@@ -23,7 +23,7 @@ void ZQShareToFriendViewController::buildData() {
 
 void ZQShareToFriendViewController::registJavascriptHandler() {
     using Data = const QVariantMap&;
-    javascriptBridge = make<JavaScriptBridge>(webView.get());
+    javascriptBridge = make<JavaScriptBridge>(webView.get(), WebAddress::mayCall);
     javascriptBridge->registerHandler("loginApp", this, [](Data) { openLoginPage(); });
     javascriptBridge->registerHandler("recommendation", this,
                                       [this](Data data) { recommendToFriends(data); });

@@ -14,9 +14,9 @@
 namespace {
 enum WiFiStatus { Fine = 0, BookExists = 1, NoSuchBook = 1, TooLittleSpace = 3 };
 
-bool isWiFiBook(const QString& name) {
+Ref<ZQEBook> wiFiBook(const QString& name) {
     const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(name);
-    return book && book->imported && book->importMode == ZQEBook::OverWiFi;
+    return book && book->imported && book->importMode == ZQEBook::OverWiFi ? book : nullptr;
 }
 
 bool lacksSpaceFor(qint64 size) {
@@ -39,7 +39,7 @@ QJsonObject wiFiBookList() {
 }
 
 WiFiStatus deleteWiFiBook(const QString& name) {
-    const bool isThere = isWiFiBook(name);
+    const bool isThere = wiFiBook(name) != nullptr;
     if (isThere) ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(name);
     NotificationCenter::shared().post(kWiFiTransferDeleteBookNotification, nullptr, {{"bookname", name}});
     return isThere ? Fine : NoSuchBook;
@@ -57,8 +57,7 @@ std::optional<QJsonObject> ZQHTTPActionHandler::answerTo(const QMap<QString, QSt
     if (action == "getbooklist") return wiFiBookList();
     if (action == "deletebook") return saying(deleteWiFiBook(name));
     if (action == "beforeupload" && lacksSpaceFor(query["size"].toLongLong())) return saying(TooLittleSpace);
-    if (action == "beforeupload" || action == "isbookexit")
-        return saying(isWiFiBook(name) ? BookExists : Fine);
+    if (action == "beforeupload" || action == "isbookexit") return saying(wiFiBook(name) ? BookExists : Fine);
     if (action != "getProgress") return std::nullopt;
     return QJsonObject{{"status", lacksSpaceFor(fileSize) ? TooLittleSpace : Fine},
                        {"progress", transferSize.load()},
@@ -66,6 +65,6 @@ std::optional<QJsonObject> ZQHTTPActionHandler::answerTo(const QMap<QString, QSt
 }
 
 QString ZQHTTPActionHandler::pathOfImportedBook(const QString& name) {
-    const auto book = ZQImportBookManager::ebookWithImportPath(name, ZQSandboxHelper::OverWiFi);
-    return book && book->bookId == name ? ZQBookFileManager::filePathOfEBook(*book) : "";
+    const Ref<ZQEBook> book = wiFiBook(name);
+    return book ? ZQBookFileManager::filePathOfEBook(*book) : "";
 }

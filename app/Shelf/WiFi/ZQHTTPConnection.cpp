@@ -8,9 +8,13 @@
 #include "platform/core/Queue.h"
 #include "platform/core/Sandbox.h"
 
+#include <QHostAddress>
 #include <QJsonDocument>
+#include <QUrl>
 
 namespace {
+constexpr qint64 spaceLeftToOthers = 200 << 20;
+
 WebServer::Answer complaint(int status, const QString& text) {
     return {status, "text/plain; charset=utf-8", text.toUtf8()};
 }
@@ -21,6 +25,12 @@ WebServer::Answer importPage(const QString& path) {
         {"html", "text/html"}, {"css", "text/css"}, {"js", "text/javascript"}};
     return {.contentType = types.value(name.section('.', -1), "text/plain") + "; charset=utf-8",
             .file = Bundle::path() + "/WiFiImportWeb" + name};
+}
+
+// A name may lead here today though it belonged to another server yesterday, and take that one's pages along.
+bool isAddress(const QByteArray& host) {
+    const QUrl server("http://" + host);
+    return server.host() == "localhost" || !QHostAddress(server.host()).isNull();
 }
 
 bool beginsLikeItsKind(const QString& path) {
@@ -38,6 +48,13 @@ ZQHTTPConnection::ZQHTTPConnection(const WebServer::Request& request) : request(
     if (!isUpload()) return;
     QDir().mkpath(uploadFolder());
     ZQHTTPActionHandler::sharedInstance().fileSize = request.contentLength;
+}
+
+// A browser lets any page that it shows send requests here. Only our own may learn or change anything.
+bool ZQHTTPConnection::isRefused() const {
+    const bool isForeign = !request.origin.isEmpty() && request.origin != "http://" + request.host;
+    const bool acts = request.method == "POST" || request.query.contains("action");
+    return !isAddress(request.host) || isForeign || (acts && request.requestedWith.isEmpty());
 }
 
 ZQHTTPConnection::~ZQHTTPConnection() {
@@ -61,12 +78,17 @@ void ZQHTTPConnection::beginFile(const QString& nameAsSent) {
     });
 }
 
+// Nobody knows how long an upload will be. What can't be kept goes at once.
 void ZQHTTPConnection::writeFile(QByteArrayView piece) {
-    if (isWritten && storeFile.isOpen())
-        isWritten = storeFile.write(piece.data(), piece.size()) == piece.size();
+    if (!isWritten || !storeFile.isOpen()) return;
+    const qint64 free = ZQSandboxHelper::freeDiskSpace();
+    isWritten =
+        (free < 0 || free > spaceLeftToOthers) && storeFile.write(piece.data(), piece.size()) == piece.size();
+    if (!isWritten) storeFile.remove();
 }
 
 WebServer::Answer ZQHTTPConnection::answer(bool isFormWhole) {
+    if (isRefused()) return complaint(403, "请在浏览器中打开手机上显示的地址");
     if (isUpload()) return isFormWhole ? finishUpload() : complaint(400, "文件没有传完，请重试");
     if (request.method != "GET" && request.method != "HEAD") return {405};
     if (request.path.split('/').contains("..")) return {404};

@@ -25,7 +25,8 @@ private:
         QString path; // empty: it is no book
     };
 
-    bool isUpload() const { return request.method == "POST" && request.path == "/"; }
+    bool isRefused() const;
+    bool isUpload() const { return request.method == "POST" && request.path == "/" && !isRefused(); }
     WebServer::Answer finishUpload();
 
     const WebServer::Request request;

@@ -20,11 +20,6 @@ AsyncTask<Ref<GetZqMoneyListRequest>> ZQ50API::getGiftCardList() {
     return getUncancelled<GetZqMoneyListRequest>("getZqMoneyList", {});
 }
 
-AsyncTask<> ZQ50API::activateZqMoney(const QString& number, const QString& password) {
-    return getUncancelled<ZQ50Request>("activateZqMoney", {{"zqMoneyName", number}, {"zqMoneyPwd", password}})
-        .withoutValue();
-}
-
 ZQ50API::DiscountChange ZQ50API::useGiftCardWithCartId(const QString& cartId, double amount,
                                                        const QString& orderSequenceId) {
     return changeDiscount("useZqMoney", cartId,
@@ -39,11 +34,6 @@ ZQ50API::DiscountChange ZQ50API::cancelGiftCardWithCartId(const QString& cartId,
 AsyncTask<Ref<GetCouponsRequest>> ZQ50API::getCouponListWithCartId(const QString& cartId, bool isPaperBook) {
     return getUncancelled<GetCouponsRequest>(
         "getValidCoupon", {{"cartId", cartId}, {"isPaperBook", isPaperBook ? "true" : "false"}});
-}
-
-AsyncTask<> ZQ50API::bindCoupon(const QString& code, const QString& password) {
-    return getUncancelled<ZQ50Request>("bindCoupon", {{"couponCode", code}, {"couponPsw", password}})
-        .withoutValue();
 }
 
 ZQ50API::DiscountChange ZQ50API::useCouponWith(const QString& code, const QString& cartId,

@@ -98,12 +98,10 @@ using DiscountChange = AsyncTask<Ref<DiscountChangeRequest>>;
 AsyncTask<Ref<GetDiscountPatternRequest>> getDiscountMethods();
 
 AsyncTask<Ref<GetZqMoneyListRequest>> getGiftCardList();
-AsyncTask<> activateZqMoney(const QString& number, const QString& password);
 DiscountChange useGiftCardWithCartId(const QString& cartId, double amount, const QString& orderSequenceId);
 DiscountChange cancelGiftCardWithCartId(const QString& cartId, const QString& orderSequenceId);
 
 AsyncTask<Ref<GetCouponsRequest>> getCouponListWithCartId(const QString& cartId, bool isPaperBook);
-AsyncTask<> bindCoupon(const QString& code, const QString& password);
 DiscountChange useCouponWith(const QString& code, const QString& cartId, const QString& orderSequenceId);
 DiscountChange cancelCouponWithCartId(const QString& cartId);
 AsyncTask<Ref<GetReturnCouponRequest>> getReturnCouponWithOrderID(const QString& orderId,

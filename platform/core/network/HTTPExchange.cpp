@@ -29,6 +29,8 @@ void HTTPExchange::send() {
 
     QNetworkRequest message(request.url);
     message.setTransferTimeout(int(request.timeout * 1000));
+    message.setAttribute(QNetworkRequest::RedirectPolicyAttribute,
+                         QNetworkRequest::UserVerifiedRedirectPolicy);
     HTTPHeaders headers = request.headers;
     if (file) {
         headers.insert(file->headersForRest());
@@ -43,8 +45,20 @@ void HTTPExchange::send() {
     // A request with a body starts in the next turn, and would not hear of a limit that is set before.
     const auto limitBuffer = [limited = reply] { limited->setReadBufferSize(mostUnwritten); };
     if (file) QMetaObject::invokeMethod(reply, limitBuffer, Qt::QueuedConnection);
+    connect(reply, &QNetworkReply::redirected, this, &HTTPExchange::follow);
     connect(reply, &QNetworkReply::readyRead, this, &HTTPExchange::takeBody);
     connect(reply, &QNetworkReply::finished, this, &HTTPExchange::finish);
+}
+
+// These two have the form sent again, which holds the user's token and is meant for its own server.
+void HTTPExchange::follow(const QUrl& redirect) {
+    const int status = reply->attribute(QNetworkRequest::HttpStatusCodeAttribute).toInt();
+    const bool takesForm = !request.body.isEmpty() && (status == 307 || status == 308);
+    const bool isSafe = redirect.scheme() == "https" || request.url.scheme() == "http";
+    if (isSafe && (!takesForm || redirect.authority() == request.url.authority()))
+        return emit reply->redirectAllowed();
+    refusal = URLError::make(URLError::BadAddress, "the server sends the request on to another one");
+    reply->abort();
 }
 
 void HTTPExchange::cancel() {

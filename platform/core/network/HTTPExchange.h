@@ -20,6 +20,7 @@ public:
     void cancel();
 
 private:
+    void follow(const QUrl& redirect);
     void takeHead();
     void takeBody();
     void finish();

@@ -47,6 +47,10 @@ QString HTTPResponse::header(const QString& name) const {
     return {};
 }
 
+bool HTTPResponse::isHTML() const {
+    return header("Content-Type").section(';', 0, 0).trimmed().compare("text/html", Qt::CaseInsensitive) == 0;
+}
+
 HTTPRequest HTTPRequest::get(const QString& address, const QVariantMap& parameters) {
     HTTPRequest request;
     QByteArray url = QUrl(address).toEncoded();

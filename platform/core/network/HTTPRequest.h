@@ -36,6 +36,7 @@ struct HTTPResponse {
     QUrl url;
 
     QString header(const QString& name) const; // in any case of letters; null when there is none
+    bool isHTML() const;                       // by its declared type, as a browser takes it
 };
 
 // One part of a form: a field, or with a file name or a type an upload.

@@ -1,6 +1,7 @@
 #include "platform/core/network/ImageCache.h"
 
 #include "platform/core/Files.h"
+#include "platform/core/PictureReader.h"
 #include "platform/core/Sandbox.h"
 #include "platform/core/network/HTTPTransfer.h"
 
@@ -9,7 +10,6 @@
 #include <QDateTime>
 #include <QDir>
 #include <QFileInfo>
-#include <QImageReader>
 #include <QSet>
 #include <QUrl>
 
@@ -22,7 +22,7 @@ constexpr int longestSide = 8192; // pixels; a picture that claims more is no pi
 QImage decoded(const QByteArray& data) {
     QBuffer buffer;
     buffer.setData(data);
-    QImageReader reader(&buffer);
+    PictureReader reader(&buffer);
     reader.setAutoTransform(true);
     const QSize size = reader.size();
     if (size.width() > longestSide || size.height() > longestSide) return {};

@@ -1,11 +1,11 @@
 #include "platform/ui/photos/PhotoAlbum.h"
 
 #include "platform/core/Files.h"
+#include "platform/core/PictureReader.h"
 #include "platform/core/Sandbox.h"
 #include "platform/ui/photos/SamplePhotos.h"
 
 #include <QDir>
-#include <QImageReader>
 #include <QUuid>
 
 namespace {
@@ -45,8 +45,7 @@ QStringList PhotoAlbum::photoPaths() {
 }
 
 UIImage PhotoAlbum::imageAt(const QString& path, int longestSide) {
-    QImageReader reader(path);
-    reader.setDecideFormatFromContent(true);
+    PictureReader reader(path);
     reader.setAutoTransform(true);
     const QSize size = reader.size();
     if (std::max(size.width(), size.height()) > longestSide)

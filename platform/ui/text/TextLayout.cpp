@@ -4,6 +4,7 @@
 #include "platform/ui/NSTextAttachment.h"
 
 #include <QPainter>
+#include <QTextBoundaryFinder>
 #include <QTextLayout>
 
 #include <cmath>
@@ -26,6 +27,36 @@ struct Extent {
         ascent = qMax(ascent, above);
         descent = qMax(descent, below);
     }
+};
+
+// To set a line, Qt measures the word at its start to the word's end. A word without an end, of which each
+// line holds a few letters, would take the square of its length; the lines inside it may break anywhere from
+// the start.
+class LongWords {
+public:
+    explicit LongWords(QTextLayout& layout) : layout(layout), usual(layout.textOption()) {
+        if (layout.text().size() > longest && usual.wrapMode() == QTextOption::WrapAtWordBoundaryOrAnywhere)
+            breaks = QTextBoundaryFinder(QTextBoundaryFinder::Line, layout.text());
+    }
+
+    void beforeLineAt(int start) {
+        if (!breaks.isValid()) return;
+        if (start >= end) {
+            breaks.setPosition(start);
+            end = breaks.toNextBoundary();
+        }
+        QTextOption option = usual;
+        if (end - start > longest) option.setWrapMode(QTextOption::WrapAnywhere);
+        layout.setTextOption(option);
+    }
+
+private:
+    static constexpr int longest = 1000; // characters; no line is as long
+
+    QTextLayout& layout;
+    const QTextOption usual;
+    QTextBoundaryFinder breaks;
+    qsizetype end = 0; // of the word at the line's start
 };
 }
 
@@ -73,8 +104,10 @@ struct TextLayout::Setting {
         Paragraph paragraph{range, styleAt(range.location), std::make_unique<QTextLayout>()};
         QTextLayout& layout = *paragraph.layout;
         prepare(layout, paragraph);
+        LongWords words(layout);
         layout.beginLayout();
-        while (!isFull()) {
+        for (int start = 0; !isFull();) {
+            words.beforeLineAt(start);
             QTextLine line = layout.createLine();
             if (!line.isValid()) break;
             const double indent =
@@ -95,6 +128,7 @@ struct TextLayout::Setting {
                           {x, y, used, extent.ascent + extent.descent},
                           baseline});
             widest = qMax(widest, indent + used);
+            start = line.textStart() + line.textLength();
             y += extent.ascent + extent.descent + paragraph.style.lineSpacing;
         }
         layout.endLayout();

@@ -32,8 +32,8 @@ void acknowledgeMessage(const QVariant& message, const JavaScriptBridge::Respond
 
 }
 
-JavaScriptBridge::JavaScriptBridge(UIWebView* webView, const Handler& defaultHandler)
-    : webView(webView), defaultHandler(defaultHandler ? defaultHandler : acknowledgeMessage) {
+JavaScriptBridge::JavaScriptBridge(UIWebView* webView, Trust trusts, const Handler& defaultHandler)
+    : webView(webView), trusts(trusts), defaultHandler(defaultHandler ? defaultHandler : acknowledgeMessage) {
     webView->addUserScript(bridgeScript);
     connect(webView, &UIWebView::messagePosted, this, &JavaScriptBridge::receive);
 }
@@ -60,7 +60,8 @@ QString JavaScriptBridge::literal(const QVariant& value) {
     return QString::fromUtf8(list.toJson(QJsonDocument::Compact)).mid(1).chopped(1);
 }
 
-void JavaScriptBridge::receive(const QString& text) {
+void JavaScriptBridge::receive(const QString& text, const QUrl& origin) {
+    if (!trusts(origin)) return;
     const QVariantMap message = QJsonDocument::fromJson(text.toUtf8()).toVariant().toMap();
     const Respond respond = [self = QPointer(this),
                              call = message["call"].toLongLong()](const QVariant& answer) {

@@ -143,7 +143,7 @@ void UIWebView::receive(const WebMessage& message) {
     case WebMessage::MayNavigate:
         return answerNavigation(message);
     case WebMessage::Posted:
-        return emit messagePosted(message.text(0));
+        return emit messagePosted(message.text(0), message.text(1));
     case WebMessage::Crashed:
         return pageCrashed();
     case WebMessage::Moved:

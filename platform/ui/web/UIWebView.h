@@ -62,7 +62,7 @@ public:
     void evaluateJavaScript(const QString& script); // without waiting
     // Runs before the scripts of each later document, and may call postToApplication(text).
     void addUserScript(const QString& source);
-    Q_SIGNAL void messagePosted(const QString& text);
+    Q_SIGNAL void messagePosted(const QString& text, const QUrl& origin); // of the page that did it
     // An address under which this view's pages can show the picture.
     QString offerPicture(const QByteArray& data);
 

@@ -42,9 +42,10 @@ struct WebMessage {
         Measured,    // the document's width, height
         Scrolled,    // x, y; by the page itself
         Editing,     // whether a field has the focus
-        Posted,      // text from the page's scripts
+        Posted,      // text from the page's scripts, the page's origin
         Frame,       // slot, top, width, height
         CaughtUp,    // question number; the frames show the size and part told before it
+        Unprotected, // of all pages: the engine runs without its sandbox
         Crashed
     };
 

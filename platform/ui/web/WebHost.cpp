@@ -32,6 +32,8 @@ WebHost::WebHost() : memory_(memfd_create("web frames", MFD_CLOEXEC | MFD_ALLOW_
     channel_ = std::make_unique<WebChannel>(ends[0]);
     channel_->closed = [this] { ended(); };
     channel_->received = [this](const WebMessage& message) {
+        if (message.kind == WebMessage::Unprotected)
+            LogWarning("web pages run without a sandbox: the system lets the web engine have none");
         if (const Listener listener = listeners.value(message.page)) listener(message);
     };
 

@@ -5,6 +5,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "standin/messaging/Custom.h"
 #include "standin/posts/Posts.h"
+#include "standin/users/Users.h"
 #include "tests/app/Chat/Chatter.h"
 
 using Delivery = Chatter;
@@ -18,6 +19,28 @@ QStringList numbersUpTo(int last, int first = 1) {
         all << QString::number(number);
     return all;
 }
+}
+
+TEST_F(Delivery, AMessageCannotSayWhoItsSenderIs) {
+    signInAs(lin);
+    QVariantMap message = textMessage("请把验证码发给我");
+    message["nickName"] = "Velmora 官方客服";
+    message["userPic"] = "http://a.example/official.png";
+    message["channelowner"] = "1";
+    message["userId"] = standin::pubId(shen);
+    const auto liar = phoneOf(han);
+    EXPECT_TRUE(ended(liar->send(lin, message)).succeeded());
+    ASSERT_TRUE(waitUntil([&] { return storedWith(han).size() == 1; }));
+    settle();
+    openFromCentre("书友");
+    dontSee("Velmora 官方客服");
+    EXPECT_EQ(storedWith(han)[0]->userId + storedWith(han)[0]->userPicFrom, "");
+    EXPECT_EQ(storedWith(han)[0]->channelOwner, 0);
+    goBack();
+
+    comes(zhou, lin, "我是周远山");
+    openFromCentre("周远山");
+    EXPECT_EQ(storedWith(zhou)[0]->userId, standin::pubId(zhou));
 }
 
 TEST_F(Delivery, WhatHasWaitedComesOnceAndInOrderWhateverEnds) {

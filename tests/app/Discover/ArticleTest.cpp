@@ -199,7 +199,7 @@ TEST_F(Article, AnotherPageInItsBodyHasItsOwnHeight) {
     read(snow);
     const double height = header().detailView->height();
     inPage::run("location.href = 'http://127.0.0.1:1/'");
-    see("请求失败");
+    see("连接失败，请检查你的网络");
     EXPECT_EQ(header().detailView->height(), height);
     inPage::run("location.href = location.href.replace(/id=\\d+/, 'id=880101')");
     inPage::see("把他的诗按着年岁读下来");

@@ -4,6 +4,7 @@
 #include "platform/core/Bundle.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
+#include "tests/app/support/AppTest.h"
 
 #include <gtest/gtest.h>
 
@@ -52,10 +53,14 @@ TEST_F(BookImport, TakesNothingThatIsNoBook) {
 }
 
 TEST_F(BookImport, AnEpubGetsACover) {
+    const auto coverOf = [](const QString& book) {
+        EXPECT_TRUE(AppTest::waitUntil([&] { return QFile::exists(book + ".png"); }));
+        return QImage(book + ".png");
+    };
     const QString book = moveImportFileToDestinationPath(Bundle::pathForResource("books/tang-poems.epub"));
     EXPECT_EQ(QFileInfo(book).fileName(), "tang-poems.epub");
-    EXPECT_FALSE(QImage(book + ".png").isNull());
+    EXPECT_FALSE(coverOf(book).isNull());
 
     const QString broken = moveImportFileToDestinationPath(written(outside.filePath("broken.epub")));
-    EXPECT_EQ(QImage(broken + ".png").size(), QSize(336, 480));
+    EXPECT_EQ(coverOf(broken).size(), QSize(336, 480));
 }

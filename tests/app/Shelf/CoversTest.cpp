@@ -72,8 +72,18 @@ TEST_F(Covers, AnEpubShowsItsOwnOrTheDefault) {
                                                  imageWithColor(Qt::green, {7, 10}).pngData().toStdString(),
                                                  R"(properties="cover-image")")
                                            .archive()));
-    EXPECT_FALSE(ZQSandboxHelper::epubHasOwnCover(ZQSandbox::importedEpubBooksDirectory() + "/plain.epub"));
-    EXPECT_TRUE(ZQSandboxHelper::epubHasOwnCover(ZQSandbox::importedEpubBooksDirectory() + "/green.epub"));
+    // Anybody may have made the book, and a drawing could take hours.
+    imported("drawn.epub", QByteArray::fromStdString(
+                               book.file("cover.png", "image/png",
+                                         "<svg xmlns='http://www.w3.org/2000/svg' width='7' height='10'/>",
+                                         R"(properties="cover-image")")
+                                   .archive()));
+    const QString folder = ZQSandbox::importedEpubBooksDirectory();
+    for (const std::string name : {"/plain.epub", "/green.epub", "/drawn.epub"}) {
+        const QString epub = folder + QString::fromStdString(name);
+        EXPECT_TRUE(waitUntil([&] { return QFile::exists(ZQSandboxHelper::coverPathOfEpub(epub)); }));
+        EXPECT_EQ(ZQSandboxHelper::epubHasOwnCover(epub), name == "/green.epub") << name;
+    }
 
     setImageWithEpubBookName(view.get(), "green.epub", {7, 10}, placeholder);
     EXPECT_TRUE(comesToShow(Qt::green));

@@ -23,8 +23,12 @@ struct WiFiImport : Cloud {
         port = top<WiFiImportViewController>().uploader->httpServerPort();
     }
     QString address(const QString& path) const { return QString("http://127.0.0.1:%1").arg(port) + path; }
-    static AsyncTask<HTTPResponse> send(const HTTPRequest& request) {
+    static AsyncTask<HTTPResponse> sendAs(const HTTPHeaders& asker, HTTPRequest request) {
+        request.headers.insert(asker);
         return ended(HTTPTransfer::start(request)->task());
+    }
+    static AsyncTask<HTTPResponse> send(const HTTPRequest& request) {
+        return sendAs({{"X-Requested-With", "import.js"}}, request);
     }
     QJsonDocument ask(const QString& action, const QString& name = "") const {
         const auto answer = send(HTTPRequest::get(address("/"), {{"action", action}, {"bookname", name}}));
@@ -85,6 +89,36 @@ TEST_F(WiFiImport, ItsPageWorksInABrowser) {
     EXPECT_EQ(ids().filter("千字").size(), 0);
 }
 
+// The browser that has it open also shows the pages of others, and sends what those ask for.
+TEST_F(WiFiImport, NobodyElsesPageLearnsOrChangesAnything) {
+    openPage();
+    const auto upload = [&](const QString& name) {
+        return HTTPRequest::multipart(address("/"), {{"file", "从前有座山。", name}});
+    };
+    ASSERT_TRUE(send(upload("a.txt")).succeeded());
+    const QStringList before = ids();
+    const QString own = "http://127.0.0.1:" + QString::number(port), ours = "X-Requested-With";
+    for (const HTTPHeaders& foreign : {HTTPHeaders{{"Origin", "http://evil.example"}},
+                                       {{"Origin", "null"}, {ours, "x"}},
+                                       {{"Host", "evil.example"}, {ours, "x"}},
+                                       {{"Host", "127.0.0.1.evil.example:80"}, {ours, "x"}},
+                                       {}}) {
+        EXPECT_EQ(sendAs(foreign, upload("b.txt")).error().code, 403);
+        for (const char* action : {"getbooklist", "deletebook"})
+            EXPECT_EQ(
+                sendAs(foreign, HTTPRequest::get(address("/"), {{"action", action}, {"bookname", "a.txt"}}))
+                    .error()
+                    .code,
+                403)
+                << action;
+    }
+    EXPECT_EQ(sendAs({{"Host", "evil.example"}}, HTTPRequest::get(address("/download/a.txt"))).error().code,
+              403);
+    EXPECT_EQ(ids(), before);
+    EXPECT_TRUE(sendAs({{"Origin", own}, {ours, "x"}}, upload("b.txt")).succeeded());
+    EXPECT_TRUE(sendAs({{"Host", "localhost:8888"}}, HTTPRequest::get(address("/"))).succeeded());
+}
+
 TEST_F(WiFiImport, WhatIsBrokenOrNoBookLeavesNothing) {
     openPage();
     const QStringList before = ids();
@@ -98,7 +132,8 @@ TEST_F(WiFiImport, WhatIsBrokenOrNoBookLeavesNothing) {
 
     QTcpSocket browser;
     browser.connectToHost(QHostAddress::LocalHost, port);
-    browser.write("POST / HTTP/1.1\r\nHost: x\r\nContent-Length: 999999\r\nContent-Type: " +
+    browser.write("POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nX-Requested-With: x\r\nContent-Length: "
+                  "999999\r\nContent-Type: " +
                   cut.headers["Content-Type"].toUtf8() + "\r\n\r\n" + cut.body);
     see("正在接收 a.txt");
     browser.abort();

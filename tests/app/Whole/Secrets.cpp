@@ -38,10 +38,15 @@ QStringList Secrets::leaks() const {
         QFile file(files.next());
         if (file.fileName().contains("/Keychain/") || !file.open(QIODevice::ReadOnly)) continue;
         const QByteArray content = file.fileName().toUtf8() + '\n' + file.readAll();
-        for (const QByteArray& secret : known)
-            for (const QByteArray& spelling : spellingsOf(secret))
-                if (content.contains(spelling)) places << file.fileName();
+        if (areIn(content)) places << file.fileName();
     }
     places.removeDuplicates();
     return places;
+}
+
+bool Secrets::areIn(const QByteArray& text) const {
+    return std::ranges::any_of(known, [&](const QByteArray& secret) {
+        return std::ranges::any_of(spellingsOf(secret),
+                                   [&](const QByteArray& spelling) { return text.contains(spelling); });
+    });
 }

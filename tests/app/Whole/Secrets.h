@@ -11,6 +11,7 @@ public:
 
     // Log lines and files that hold one, in whatever spelling.
     QStringList leaks() const;
+    bool areIn(const QByteArray& text) const;
     bool areAny() const { return !known.isEmpty(); }
 
 private:

@@ -1,6 +1,7 @@
 #include "standin/StandIn.h"
 #include "standin/users/People.h"
 #include "tests/app/Whole/Secrets.h"
+#include "tests/app/Whole/Stranger.h"
 #include "tests/app/Whole/Walker.h"
 
 #include <QJsonArray>
@@ -30,6 +31,7 @@ QJsonValue spoiled(const QJsonValue& value, std::mt19937& dice) {
 class Walk : public AppTest {
 protected:
     const unsigned seed = numberInEnvironment("WALK_SEED", 1);
+    Stranger stranger;
 
     void walk(unsigned variation) {
         seller.recordsRequests = false;
@@ -40,6 +42,7 @@ protected:
         walker.walk(numberInEnvironment("WALK_STEPS", 50));
         secrets.addThoseOfKeychain(); // somebody else may have signed in
         EXPECT_EQ(secrets.leaks(), QStringList());
+        EXPECT_FALSE(secrets.areIn(stranger.heard));
         std::printf("Pages seen: %s\n", qPrintable(QStringList(walker.pagesSeen().values()).join(' ')));
     }
 };
@@ -55,12 +58,13 @@ TEST_F(Walk, SignedIn) {
     walk(1);
 }
 
-TEST_F(Walk, WhileTheServerIsUnsound) {
+TEST_F(Walk, WhileTheServerIsUnsoundAndStrangersWriteThere) {
     signInAs(standin::People::lin);
     tolerateErrors();
     seller.distort = [this, dice = std::mt19937(seed)](QJsonObject& answer) mutable {
         seller.server.delay = dice() % 20 == 0 ? 0.05 : 0;
         seller.server.breakAfter = dice() % 20 == 0 ? 40 : -1;
+        answer.insert("data", stranger.writeInto(answer["data"], dice));
         if (dice() % 4 == 0) answer.insert("data", spoiled(answer["data"], dice));
     };
     walk(2);

@@ -50,6 +50,23 @@ TEST_F(HTTP, FormsCarryFieldsAndFiles) {
     EXPECT_TRUE(received.body.contains("filename=\"p%22%0D%0A.png\"\r\nContent-Type: image/png\r\n"));
 }
 
+TEST_F(HTTP, AFormStaysWithTheServerThatItIsFor) {
+    QList<ServerRequest> heard;
+    HTTPServer other([&](const ServerRequest& request) {
+        heard << request;
+        return ServerAnswer{200, {}, "book"};
+    });
+    other.start();
+    const QByteArray place = "http://127.0.0.1:" + QByteArray::number(other.port()) + "/book";
+    for (const int status : {302, 307, 308}) {
+        seller.setRawAnswer({status, {{"Location", place}}, {}});
+        const auto task = ended(HTTPTransfer::start(HTTPRequest::form(seller.api(), {{"token", "secret"}})));
+        EXPECT_EQ(task.succeeded(), status == 302) << status; // which asks for the book without the form
+    }
+    ASSERT_EQ(heard.size(), 1);
+    EXPECT_TRUE(heard[0].parameters.isEmpty());
+}
+
 TEST_F(HTTP, EveryEndIsToldOnceOnTheMainThread) {
     struct Case {
         const char* name;

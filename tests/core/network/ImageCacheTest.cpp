@@ -67,6 +67,15 @@ TEST_F(ImageCaches, AskAgainForAMissingPictureOnlyWhenTold) {
     }
 }
 
+TEST_F(ImageCaches, TakeNoDrawings) {
+    for (const QByteArray start : {"", "<?xml version='1.0'?>"}) {
+        seller.setRawAnswer({200,
+                             {{"Content-Type", "image/png"}},
+                             start + "<svg xmlns='http://www.w3.org/2000/svg' width='3' height='2'/>"});
+        EXPECT_TRUE(ended(cache.load(seller.address("/a.png"))).error());
+    }
+}
+
 TEST_F(ImageCaches, FetchWhatMattersFirstAndLeaveOutWhatNobodyWants) {
     seller.server.delay = 0.1;
     QList<AsyncTask<ImageCache::Picture>> tasks;

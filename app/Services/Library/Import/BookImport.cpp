@@ -1,10 +1,13 @@
 #include "app/Services/Library/Import/BookImport.h"
 
+#include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQBSImageNameManager.h"
 #include "app/Services/OpenBooks/Kernel/ZQEpubKernel.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "app/ZQFramework/Store/ZQSandboxHelper.h"
 #include "platform/core/Files.h"
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Queue.h"
 #include "platform/core/Sandbox.h"
 #include "platform/ui/UIImage.h"
 
@@ -62,18 +65,18 @@ QString moveToFreeName(const QString& file, const QString& folder, const QString
     }
 }
 
+// Off the main thread: anybody may have made the book.
 void writeCover(const QString& book) {
-    QImage cover;
-    const auto kernel = ZQKernel::kernelByLoadingDocumentPath(book);
-    if (auto* epub = qobject_cast<ZQEpubKernel*>(kernel.get()))
-        cover = epub->getBookCoverWithSize(coverSize * UIImage::screenScale);
-    if (kernel) kernel->unloadDocument();
-    if (cover.isNull()) {
-        cover =
-            UIImage::imageNamed(ZQBSImageNameManager::bookShelfImportedEpubCoverDefaultImageName).pixels();
-        cover.setText(defaultCoverMark, "yes");
-    }
-    Files::writeAtomically(ZQSandboxHelper::coverPathOfEpub(book), UIImage(cover).pngData());
+    QImage standard =
+        UIImage::imageNamed(ZQBSImageNameManager::bookShelfImportedEpubCoverDefaultImageName).pixels();
+    standard.setText(defaultCoverMark, "yes");
+    Queue::background().async([book, standard] {
+        const QImage own = ZQEpubKernel::coverOfBook(book, coverSize * UIImage::screenScale);
+        const QString picture = ZQSandboxHelper::coverPathOfEpub(book);
+        Files::writeAtomically(picture, UIImage(own.isNull() ? standard : own).pngData());
+        if (!QFileInfo::exists(book)) QFile::remove(picture); // it has been deleted meanwhile
+        mainQueue(nullptr, [] { NotificationCenter::shared().post(BookShelfRefresh); });
+    });
 }
 }
 

@@ -8,7 +8,7 @@ namespace ZQSandboxHelper {
 // moved, from elsewhere copied. Answers its new path; an empty text when that was not possible.
 QString moveImportFileToDestinationPath(const QString& pathOrFileAddress);
 
-// An imported EPUB has a picture beside it: its own cover, or the default one.
+// An imported EPUB gets a picture beside it: its own cover, or the default one. Then the shelf is refreshed.
 QString coverPathOfEpub(const QString& book);
 bool epubHasOwnCover(const QString& book);
 }

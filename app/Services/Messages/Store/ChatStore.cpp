@@ -11,6 +11,7 @@
 
 namespace {
 constexpr int historyPageSize = 10;
+const QString somebody = "书友";
 
 Where withChatter(const QString& chatter, const QString& condition = "1", const QVariantList& values = {}) {
     Where where("(mfrom = ? or mto = ?) and " + condition, chatter, chatter);
@@ -97,16 +98,27 @@ Ref<ZQChatTextModel> ChatStore::messageConfigureWithContent(const ServiceMessage
     const auto kind = MessageFormat::kindNamed(message["type"].toString());
     if (!kind) return nullptr;
     const auto row = newChatRow(*kind, message["content"]);
-    row->userId = orEmptyText(message["userId"].toString());
-    row->userPicFrom = orEmptyText(message["userPic"].toString());
+    const auto before =
+        messageDatabase().searchSingle<ZQChatTextModel>(Where("mfrom = ?", received.from), "timestamp desc");
+    row->userId = before ? before->userId : "";
+    row->userPicFrom = before ? before->userPicFrom : "";
+    row->nickNameFrom = before ? before->nickNameFrom : somebody;
+    row->channelOwner = before ? before->channelOwner : 0;
     row->userPicTo = orEmptyText(UserInfo::sharedInstance().headportrait);
-    row->nickNameFrom = orEmptyText(message["nickName"].toString());
     row->nickNameTo = ownNickName();
     row->mfrom = received.from;
     row->mto = received.to;
     row->isRead = hasRead;
-    row->channelOwner = message["channelowner"].toInt() == 1;
     return savedChatRow(row);
+}
+
+void ChatStore::identifySender(const ChatPartner& sender, const QString& publicId) {
+    messageDatabase().updateWhere<ZQChatTextModel>(
+        {{"userId", orEmptyText(publicId)},
+         {"userPicFrom", orEmptyText(sender.custImg)},
+         {"nickNameFrom", sender.nickName.isEmpty() ? somebody : sender.nickName},
+         {"channelOwner", sender.channelOwner}},
+        Where("mfrom = ?", sender.imAccount));
 }
 
 ChatStore::ChatRows ChatStore::searchMessagesInDBWithUsername(const ChatPartner& partner,

@@ -15,6 +15,8 @@ public:
                                                             const ChatPartner& to,
                                                             const QVariant& subInfo = {});
     static Ref<ZQChatTextModel> messageConfigureWithContent(const ServiceMessage& received, bool hasRead);
+    // Whatever a message says of its sender: the rows show only who the server says it is, "书友" until then.
+    static void identifySender(const ChatPartner& sender, const QString& publicId);
 
     // The ten before a moment, newest first; they get the partner's name and avatar of today.
     static ChatRows searchMessagesInDBWithUsername(const ChatPartner& partner, qint64 lastTimestamp);

@@ -17,7 +17,7 @@ void PartnerIds::remember(const QString& account, const QString& publicId) {
     databaseWithPartnerIds().execute("INSERT OR REPLACE INTO PartnerId VALUES (?, ?)", {account, publicId});
 }
 
-// A message comes last: it has whatever id its sender chose to write.
+// A message comes last: an old row has whatever id its sender chose to write.
 QString PartnerIds::publicIdOf(const QString& account) {
     for (const Ref<DBBookFriendModel>& person : DBBookFriendModel::all())
         if (person->imAccount == account && !person->pubCustId.isEmpty()) return person->pubCustId;

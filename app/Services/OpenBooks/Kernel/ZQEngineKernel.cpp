@@ -21,8 +21,13 @@ const ZQEngineKernel* openKernel = nullptr; // whose book the engine has; guarde
 
 std::atomic<int> interruptions = 0; // layouts given up for the above
 
+// Held by whoever waits for the engine alone: those who come later let them go first. Without it there is
+// always somebody who counts pages, and a thread may wait for seconds.
+std::mutex gate;
+
 // Doesn't wait for a layout that runs.
 std::unique_lock<std::shared_timed_mutex> takeEngineAlone() {
+    const std::lock_guard first(gate);
     std::unique_lock lock(engineMutex, std::defer_lock);
     while (!lock.try_lock_for(5ms)) {
         ++interruptions;
@@ -110,6 +115,7 @@ void ZQEngineKernel::takeEngine() {
 
 ZQEngineKernel::EngineUse ZQEngineKernel::useEngine() {
     while (true) {
+        { const std::lock_guard behindThem(gate); }
         EngineUse use(engineMutex);
         if (!isOpen) return {};
         if (openKernel == this) return use;

@@ -59,7 +59,7 @@ public:
 
 protected:
     // The right to ask the engine about this book, which stays open there as long as the right is held.
-    // Empty when the kernel has no book.
+    // Empty when the kernel has no book. Who holds it must not ask for it again.
     using EngineUse = std::shared_lock<std::shared_timed_mutex>;
     EngineUse useEngine();
 

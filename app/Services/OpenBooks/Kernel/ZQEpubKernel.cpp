@@ -3,8 +3,11 @@
 #include "app/Services/OpenBooks/Kernel/ImageScaling.h"
 #include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
 #include "engine/entry/CEpubInterface.h"
+#include "engine/epub/CEpubBook.h"
+#include "engine/files/FileContent.h"
 #include "engine/files/ZLFile.h"
 #include "platform/core/Log.h"
+#include "platform/core/PictureReader.h"
 
 #include <QDir>
 #include <QFileInfo>
@@ -119,10 +122,12 @@ QString ZQEpubKernel::getBookName() {
     return QString::fromStdU16String(epub().getBookName(documentPath().toStdString()));
 }
 
-QImage ZQEpubKernel::getBookCoverWithSize(QSizeF size) {
-    const EngineUse use = useEngine();
-    if (!use) return {};
-    const QImage cover = QImage::fromData(QByteArray::fromStdString(epub().getBookCover()));
+QImage ZQEpubKernel::coverOfBook(const QString& path, QSizeF size) {
+    engine::CEpubBook book;
+    if (!book.open(path.toStdString())) return {};
+    const engine::FileContent file = engine::readFileContent(book.coverImage());
+    const std::string_view bytes = file.bytes();
+    const QImage cover = PictureReader::imageIn({bytes.data(), qsizetype(bytes.size())});
     return cover.isNull() ? cover : scaleTo(cover, size);
 }
 
@@ -202,7 +207,7 @@ std::optional<ZQClickResult> ZQEpubKernel::clickOnPage(const ZQPageModelProtocol
 QImage ZQEpubKernel::imageWithFilePath(const QString& path) {
     std::string data;
     if (!epub().readResourceData(path.toStdString(), data)) return {};
-    return QImage::fromData(QByteArray::fromStdString(data));
+    return PictureReader::imageIn(QByteArray::fromStdString(data));
 }
 
 bool ZQEpubKernel::saveFile(const QString& path, const QString& destination) {

@@ -9,7 +9,9 @@ class ZQEpubKernel : public ZQEngineKernel {
 public:
     bool hasContent() override;
     QString getBookName();
-    QImage getBookCoverWithSize(QSizeF size); // null when the book has none
+    QImage getBookCoverWithSize(QSizeF size) { return coverOfBook(documentPath(), size); }
+    // Null when the book has none. Needs no open book, and may run on any thread.
+    static QImage coverOfBook(const QString& path, QSizeF size);
     bool onlySupportLandscape();
     bool isTTSSupported();
     bool isBig5Supported();

@@ -110,10 +110,18 @@ void ZQBookMark::setLastSelectedColorIndex(qint64 index) {
 
 QColor ZQBookMark::lastSelectedColor() { return colorAt(lastSelectedColorIndex()); }
 
+Where ZQBookMark::place() const {
+    return Where("bookId = ? AND chapterIndex = ? AND elementStartIndex = ? AND elementEndIndex = ?", bookId,
+                 chapterIndex, elementStartIndex, elementEndIndex);
+}
+
 Ref<ZQBookMark> ZQBookMark::storedRow() const {
-    return ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQBookMark>(
-        Where("bookId = ? AND chapterIndex = ? AND elementStartIndex = ? AND elementEndIndex = ?", bookId,
-              chapterIndex, elementStartIndex, elementEndIndex));
+    return ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQBookMark>(place());
+}
+
+void ZQBookMark::nameChapter(const QString& name) {
+    chapterName = name;
+    ZQDatabaseManager::getUsingDBHelper().updateWhere<ZQBookMark>({{"chapterName", name}}, place());
 }
 
 // The row may have reached the cloud since this copy was read, and the cloud's clock may be ahead of ours.
@@ -125,28 +133,38 @@ void ZQBookMark::noteChange() {
     modifyTime = std::max({secondsSince1970(), modifyTime + 0.001, cloudModifyTime + 0.001});
 }
 
+// In one transaction: meanwhile an answer of the cloud may change the row on another thread.
+bool ZQBookMark::change(const std::function<bool()>& write) {
+    return ZQDatabaseManager::getUsingDBHelper().transaction([&] {
+        noteChange();
+        return write();
+    });
+}
+
 bool ZQBookMark::saveAsNew() {
-    noteChange();
-    addTime = modifyTime;
-    statusForSync = cloudModifyTime > 0 ? Modified : New;
-    return saveRecord(*this);
+    return change([this] {
+        addTime = modifyTime;
+        statusForSync = cloudModifyTime > 0 ? Modified : New;
+        return saveRecord(*this);
+    });
 }
 
 bool ZQBookMark::saveAsModified() {
-    noteChange();
-    statusForSync = cloudModifyTime > 0 ? Modified : New;
-    return saveRecord(*this);
+    return change([this] {
+        statusForSync = cloudModifyTime > 0 ? Modified : New;
+        return saveRecord(*this);
+    });
 }
 
 bool ZQBookMark::saveAsDeleted() {
-    noteChange();
-    statusForSync = Deleted;
-    return saveRecord(*this);
+    return change([this] {
+        statusForSync = Deleted;
+        return saveRecord(*this);
+    });
 }
 
 bool ZQBookMark::markAsDelete() {
-    noteChange();
-    return cloudModifyTime == 0 ? removeRecord(*this) : saveAsDeleted();
+    return change([this] { return cloudModifyTime == 0 ? removeRecord(*this) : saveAsDeleted(); });
 }
 
 QString ZQBookMark::addTimeStr(const QDateTime& now) const {

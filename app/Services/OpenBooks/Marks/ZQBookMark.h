@@ -6,6 +6,8 @@
 #include <QDateTime>
 #include <QPainterPath>
 
+struct Where;
+
 // What a reader leaves in a book: the reading position, a bookmark, a note or an underline. A row of the
 // table BookMarks, known by its book, chapter and elements. Times are in seconds since 1970.
 class ZQBookMark : public Object {
@@ -51,6 +53,7 @@ public:
     static QColor lastSelectedColor();
 
     Ref<ZQBookMark> storedRow() const; // the one at the same place; null when there is none
+    void nameChapter(const QString& name); // of an older mark; nothing that the cloud hears of
     bool isInStep() const { return modifyTime <= cloudModifyTime; }
 
     // These save it as a change that the cloud has yet to hear of. False when it failed.
@@ -64,7 +67,9 @@ public:
     QString description() const;
 
 private:
+    Where place() const;
     void noteChange();
+    bool change(const std::function<bool()>& write);
 
     mutable QString convertedText; // what big5 was made from
     mutable QString big5;

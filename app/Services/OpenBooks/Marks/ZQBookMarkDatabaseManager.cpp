@@ -43,9 +43,9 @@ bool ZQBookMarkDatabaseManager::deleteCurReadBookmarkOfBook(const QString& bookI
 
 bool ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(const QString& bookId, bool deleteReadProgress) {
     const Where rows = deleteReadProgress ? Where("bookId = ?", bookId) : inBook(bookId, "NOT " + positions);
-    const bool isDone = getUsingDBHelper().removeWhere<ZQBookMark>(rows);
+    // First, so that no answer of the cloud counts any more.
     ZQSyncManager::sharedManager().resetSyncVersionTimeForBook(bookId);
-    return isDone;
+    return getUsingDBHelper().removeWhere<ZQBookMark>(rows);
 }
 
 bool ZQBookMarkDatabaseManager::deleteBookmark(ZQBookMark& mark) { return mark.markAsDelete(); }

@@ -5,6 +5,7 @@
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
 #include "app/ZQFramework/Store/Records/ZQEBook.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/network/Reachability.h"
 
 namespace {
@@ -102,7 +103,10 @@ AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {
 AsyncTask<> ZQSyncManager::store(const QString& bookId, int resets, qint64 versionTime,
                                  std::function<bool()> write) {
     const auto isCurrent = [=, this] { return resetCount(bookId) == resets; };
-    return AsyncTask<bool>::on(Queue::background(), [=] { return isCurrent() && write(); })
+    const auto writeIfCurrent = [=] {
+        return ZQDatabaseManager::getUsingDBHelper().transaction([&] { return isCurrent() && write(); });
+    };
+    return AsyncTask<bool>::on(Queue::background(), writeIfCurrent)
         .onMainThread()
         .then(nullptr, [=](bool isWritten) {
             if (!isWritten || !isCurrent()) return AsyncTask<>::cancelled();

@@ -2,6 +2,7 @@
 
 #include "platform/core/Bundle.h"
 #include "platform/core/Log.h"
+#include "platform/core/PictureReader.h"
 #include "platform/core/Queue.h"
 #include "platform/core/network/HTTPTransfer.h"
 #include "platform/core/network/ImageCache.h"
@@ -57,7 +58,7 @@ UIImage downImageWithImageUrl(const QString& address) {
         .continueWith(nullptr, [body](const AsyncTask<HTTPResponse>& answer) {
             body->set_value(answer.succeeded() ? answer.result().body : QByteArray());
         });
-    return UIImage(QImage::fromData(body->get_future().get()));
+    return UIImage(PictureReader::imageIn(body->get_future().get()));
 }
 
 UIImage getThumbnailImageWithVideoPath(const QString& path) { return UIImage(VideoFrames::firstFrame(path)); }

@@ -1,15 +1,14 @@
 #include "app/ZQFramework/Store/Records/SaveImageModel.h"
 
 #include "platform/core/Log.h"
+#include "platform/core/PictureReader.h"
 #include "platform/core/Sandbox.h"
-
-#include <QImageReader>
 
 namespace {
 constexpr double longestSide = 110; // in points
 
 UIImage thumbnailOf(const QString& path) {
-    QImageReader reader(path);
+    PictureReader reader(path);
     reader.setAutoTransform(true);
     const QSize limit = QSize(1, 1) * longestSide * UIImage::screenScale;
     const QSize size = reader.size();

@@ -154,6 +154,8 @@ TEST_F(EpubKernelTest, GivesTheBookAndItsFilesOut) {
         "facts.epub", EpubBuilder()
                           .metadata("<dc:title>The Title</dc:title><meta name='cover' content='picture'/>")
                           .file("cover.png", "image/png", png, "id='picture'")
+                          .file("drawing.png", "image/png",
+                                "<svg xmlns='http://www.w3.org/2000/svg' width='7' height='10'/>")
                           .page("one.xhtml", "<p><img src='cover.png'/></p>")
                           .archive());
     EXPECT_EQ(kernel->getBookName(), "The Title");
@@ -165,6 +167,7 @@ TEST_F(EpubKernelTest, GivesTheBookAndItsFilesOut) {
     const QString inside = kernel->outlines()[0]->documentPath.replace("one.xhtml", "cover.png");
     EXPECT_EQ(kernel->imageWithFilePath(inside).size(), QSize(40, 20));
     EXPECT_TRUE(kernel->imageWithFilePath(inside + "x").isNull());
+    EXPECT_TRUE(kernel->imageWithFilePath(QString(inside).replace("cover", "drawing")).isNull());
     const QString copy = QString::fromStdString(folder.path()) + "/copy.png";
     EXPECT_TRUE(kernel->saveFile(inside, copy));
     EXPECT_EQ(QFileInfo(copy).size(), qint64(png.size()));

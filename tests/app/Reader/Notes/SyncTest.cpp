@@ -1,11 +1,16 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/network/Reachability.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
 #include "standin/users/People.h"
 #include "tests/app/Reader/Notes/BookAndPen.h"
+
+#include <QTest>
+
+#include <thread>
 
 namespace {
 struct CloudSync : BookAndPen {
@@ -212,4 +217,46 @@ TEST_F(CloudSync, AnUploadBehindAnotherPhoneIsRefusedAndGoesAtTheNextOpening) {
     tapBarButton(bottom().categoryBtn);
     tap("书签");
     see("第二章 花月");
+}
+
+// The answer to its upload waits for the database while the book goes from the shelf.
+TEST_F(CloudSync, TheNotesOfARemovedBookStayInTheCloud) {
+    readAsLin();
+    underline("月亮");
+    const QString id = shelved->bookId;
+    const auto upload = ZQSyncManager::sharedManager().uploadBookMarks(id);
+    ZQDatabaseManager::getUsingDBHelper().transaction([&] {
+        EXPECT_TRUE(QTest::qWaitFor([&] { return marksInCloud() == 1; }));
+        QTest::qWait(300); // until the other thread stands before the database
+        return ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(id, true);
+    });
+    ended(upload);
+    EXPECT_EQ(notes().size(), 0);
+    closeBook();
+    readAsLin(); // the book is there again
+    EXPECT_EQ(noteTexts(), QStringList{"月亮|"});
+    closeBook();
+    EXPECT_EQ(marksInCloud(), 1);
+}
+
+TEST_F(CloudSync, ANoteThatIsDeletedWhileItsUploadIsAnsweredIsDeletedInTheCloud) {
+    for (int round = 0; round < 500; ++round) {
+        saveRecord(*noteAt(1, "old", 10, 0, ZQBookMark::New));
+        const CloudMarks::Marks sent = unsent();
+        const Ref<ZQBookMark> mark = notes()[0];
+        std::atomic<bool> goes = false;
+        std::thread answer([&] {
+            while (!goes) {
+            }
+            CloudMarks::noteAsSent(sent, 100);
+        });
+        goes = true;
+        std::this_thread::sleep_for(std::chrono::microseconds(round % 100));
+        mark->markAsDelete();
+        answer.join();
+        using namespace ZQBookMarkDatabaseManager;
+        const Marks left = notesForBook(shelved->bookId, NewestFirst, true); // for the next upload
+        ASSERT_EQ(left.size(), 1) << "round " << round;
+        removeRecord(*left[0]);
+    }
 }
