@@ -7,12 +7,13 @@ using Publications = OwnLists;
 
 TEST_F(Publications, ThreeTabsHaveTheirTotalsAndADeletedPostLeaves) {
     standin::World& world = seller.world();
+    const qint64 now = world.now();
     for (int post = 1; post <= 12; post++)
         world.insert("posts", {{"barId", 5001},
                                {"userId", People::shen},
                                {"title", QString("第%1回").arg(post)},
                                {"content", "读后"},
-                               {"created", world.now() - post}});
+                               {"created", now - post}});
     const qint64 posts = world.number("SELECT count(*) FROM posts WHERE userId = ?", {People::shen});
     const auto ofChannel = [&](int type) {
         return world.text("SELECT count(*) FROM articles WHERE channelId IN (SELECT id FROM channels WHERE "
