@@ -190,11 +190,7 @@ void HomeController::showPromptViewForPromptType(int) {
     if (isInSight()) ZQHUD::alertWithMessage(failure);
 }
 
-ZQPromptMetadata HomeController::promptMetadataForError(int code) {
-    ZQPromptMetadata prompt = FeedController::promptMetadataForError(code);
-    prompt.promptContent = failure;
-    return prompt;
-}
+ZQPromptMetadata HomeController::promptMetadataForError(int) { return {{}, failure, refreshAnswer()}; }
 
 // At the start the first page brings them anyway; later a bar offers them.
 void HomeController::countNewArticles() {
