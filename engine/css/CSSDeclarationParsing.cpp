@@ -42,17 +42,17 @@ void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSi
     int32_t style = 0, color = 0;
     CSSLength width;
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
-        const int32_t partStyle = cssKeyword(toLowerCase(part), {{"solid", BorderStyle::Solid},
-                                                                 {"dashed", BorderStyle::Dashed},
-                                                                 {"dotted", BorderStyle::Dotted},
-                                                                 {"double", BorderStyle::Double}});
+        const int32_t partStyle = cssKeyword(part, {{"solid", BorderStyle::Solid},
+                                                    {"dashed", BorderStyle::Dashed},
+                                                    {"dotted", BorderStyle::Dotted},
+                                                    {"double", BorderStyle::Double}});
         const int32_t partColor = partStyle ? -1 : parseCSSColor(part);
         if (partStyle)
             style = partStyle;
         else if (partColor != -1)
             color = partColor;
         else if (width.value < 0.001f && width.value > -0.001f)
-            width = parseCSSLength(part);
+            width = parseCSSBorderWidth(part);
     }
     for (size_t side = firstSide; side <= lastSide; ++side) {
         target.add(borderStyleIds[side], style);

@@ -117,8 +117,9 @@ enum : int32_t { Linear, Ease, EaseIn, EaseOut, EaseInOut, CubicBezier };
 }
 
 struct CSSFontSize {
-    // Absolute sizes are parts of the reader's type size, others of the parent's.
-    enum Kind : int32_t { Unset, Absolute, Relative, Length };
+    // Absolute sizes are parts of the reader's type size, those of the root parts of the "html" tag's, others
+    // of the parent's.
+    enum Kind : int32_t { Unset, Absolute, Relative, Length, OfRoot };
 
     int32_t unit = CSSLength::Em;
     float value = 1;

@@ -10,6 +10,7 @@
 #include "engine/model/ALabel.h"
 #include "engine/model/ImageLabel.h"
 #include "engine/model/MediaLabel.h"
+#include "engine/model/PictureSize.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
@@ -17,7 +18,9 @@
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
 #include "engine/text/Paths.h"
+#include "engine/text/Strings.h"
 
+#include <algorithm>
 #include <utility>
 
 namespace engine {
@@ -26,6 +29,12 @@ namespace {
 
 // Layout and drawing descend from label to label.
 constexpr size_t maximumDepth = 256;
+
+bool isPictureFile(const std::string& path) {
+    const std::string name = toLowerCase(path);
+    constexpr std::string_view endings[] = {".jpg", ".jpeg", ".png", ".gif", ".webp", ".bmp"};
+    return std::ranges::any_of(endings, [&](std::string_view ending) { return name.ends_with(ending); });
+}
 
 std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttributes& attributes) {
     switch (kind) {
@@ -72,6 +81,7 @@ BookReader::~BookReader() = default;
 int BookReader::openFile(const std::string& path) {
     filePath = path;
     if (book->coverPage() == path) coverImagePath = book->coverImage();
+    if (isPictureFile(path)) return readPicture();
     xhtmlReader = std::make_unique<XHTMLReader>(*this);
     return finishReading(xhtmlReader->readDocument(path));
 }
@@ -80,6 +90,18 @@ int BookReader::openBuffer(std::string_view data, const std::string& path) {
     filePath = path;
     xhtmlReader = std::make_unique<XHTMLReader>(*this);
     return finishReading(xhtmlReader->readDocument(data, path));
+}
+
+// Comics and scanned books are often nothing else.
+int BookReader::readPicture() {
+    const PictureSize size = readPictureSize(filePath, usesResourceReader());
+    if (size.width <= 0 || size.height <= 0) return finishReading(XMLReader::parseFailed);
+    if (isPrePaginated()) setContentSize(size.width, size.height);
+    startLabel(TagKind::Body, std::make_shared<TagAttributes>());
+    addImage(std::make_unique<ImageElement>(0, 0, filePath, "", ""),
+             TagAttributes::withClass(isPrePaginated() ? "" : "zq-fullScreen"));
+    addTextLabel(0);
+    return finishReading(XMLReader::documentRead);
 }
 
 int BookReader::finishReading(int result) {
@@ -223,7 +245,7 @@ void BookReader::useStyleSheet(const std::string& key, const std::function<void(
     StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
     auto composed = sheets.get(key);
     if (!composed) {
-        auto sheet = std::make_shared<CSSStyleSheet>();
+        auto sheet = std::make_shared<CSSStyleSheet>(mediaPageOf(getPageStyle()));
         compose(*sheet);
         composed = sheets.put(key, std::move(sheet));
     }
@@ -241,7 +263,7 @@ void BookReader::useOwnStyleSheets() {
         key += (own.path.empty() ? fileFolder(filePath) + '\n' + own.text : own.path) + '\n';
     useStyleSheet(key + styleSheetKey, [&](CSSStyleSheet& sheet) {
         for (auto own = ownStyleSheets.rbegin(); own != ownStyleSheets.rend(); ++own) {
-            CSSStyleSheet written;
+            CSSStyleSheet written(mediaPageOf(getPageStyle()));
             if (own->path.empty()) written.parseText(own->text, filePath);
             sheet.merge(own->path.empty() ? &written : loadStyleSheet(own->path).get());
         }
@@ -262,7 +284,7 @@ void BookReader::addDrawnStyle(const std::string& text) {
 
 void BookReader::addLinkedStyleSheet(const std::string& href) {
     if (book->isRevisionUpTo13()) return;
-    std::string path = resolveLink(href);
+    std::string path = resolveLink(href.substr(0, href.find_first_of("?#")));
     if (ZLFile(path).exists()) ownStyleSheets.push_back({std::move(path), {}});
 }
 

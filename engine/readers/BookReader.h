@@ -67,6 +67,7 @@ private:
         std::string text;
     };
 
+    int readPicture();
     int finishReading(int result);
     void fitPageToDrawing();
     void addContent(BaseLabel* label);

@@ -1,8 +1,8 @@
 #include "engine/readers/XHTMLTagActions.h"
 
-#include "engine/css/CSSParser.h"
 #include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/css/MediaQuery.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/MediaLabel.h"
@@ -216,9 +216,13 @@ void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.s
 
 void hideContent(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Hidden); }
 
+bool isForPage(XHTMLReader& reader, const SharedAttributes& attributes) {
+    return isMediaMet(valueOf(attributes, "media"), mediaPageOf(reader.getOwner().getPageStyle()));
+}
+
 // Outside the head, style and script mean nothing, and nobody wants to read them.
 void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    const bool holds = reader.getMode() == Mode::Head && isForEveryScreen(valueOf(attributes, "media"));
+    const bool holds = reader.getMode() == Mode::Head && isForPage(reader, attributes);
     reader.setMode(holds ? Mode::Style : Mode::Hidden);
 }
 
@@ -235,8 +239,8 @@ void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
 void addStyleSheetLink(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
     const std::string_view type = valueOf(attributes, "type");
     if (!equalsIgnoreCase(valueOf(attributes, "rel"), "stylesheet")) return;
-    if (!type.empty() && !equalsIgnoreCase(type, "text/css")) return;
-    if (!isForEveryScreen(valueOf(attributes, "media"))) return;
+    if (!type.empty() && !startsWithIgnoreCase(type, "text/css")) return;
+    if (!isForPage(reader, attributes)) return;
     if (const std::string* href = attributes->find("href")) reader.getOwner().addLinkedStyleSheet(*href);
 }
 

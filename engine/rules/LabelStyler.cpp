@@ -57,15 +57,16 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
                                      bool privateCopy) {
     OpenLabel& opened = open(label);
     const OpenLabel* parent = openLabels.size() > 1 ? &opened - 1 : nullptr;
+    const CSSStyle* root = parent ? nullptr : findRootStyle(pageStyle, keepPixelUnits);
     const bool hasInlineStyle = !label.getStyleAttribute().empty();
     const bool isPrivate = privateCopy || label.getClass().find("zq-dropCaps") != std::string::npos;
 
     StyleSource normal{matcher->getDeclarations(*opened.element, false),
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
-                       parent ? parent->normal : nullptr, keepPixelUnits};
+                       parent ? parent->normal : root, keepPixelUnits};
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
-    alternate.parent = parent ? parent->alternate : nullptr;
+    alternate.parent = parent ? parent->alternate : root;
 
     const auto setStyles = [&](CSSStyle* normalStyle, CSSStyle* alternateStyle) {
         opened.normal = normalStyle;
@@ -99,6 +100,18 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
     return parsed;
 }
 
+// "html" has no label of its own, but what a sheet declares for it passes on to the others.
+const CSSStyle* LabelStyler::findRootStyle(PageStyle& pageStyle, bool keepPixelUnits) {
+    rootScale = 1;
+    if (!sheet) return nullptr;
+    const auto rule = sheet->getRules().find("html");
+    if (rule == sheet->getRules().end()) return nullptr;
+    const CSSStyle* root = findStyle({rule->second, nullptr, nullptr, keepPixelUnits}, pageStyle);
+    const float pixelsPerEm = root->fontSizeSpec.unit == CSSLength::Px ? 16 : 1;
+    rootScale = root->fontSizeSpec.value / pixelsPerEm;
+    return root;
+}
+
 CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle) {
     CSSStyle*& shared = sharedStyles[source];
     if (shared) return shared;
@@ -112,6 +125,7 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     } else {
         style.applyDeclarations(*source.matched, sheet.get());
     }
+    if (style.fontSizeSpec.kind == CSSFontSize::OfRoot) style.fontSizeSpec.value *= rootScale;
     style.computeFontSize(pageStyle, source.parent);
     style.inheritFrom(source.parent);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);

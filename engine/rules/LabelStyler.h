@@ -43,6 +43,7 @@ private:
     OpenLabel& push(const BaseLabel& label);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
+    const CSSStyle* findRootStyle(PageStyle& pageStyle, bool keepPixelUnits);
     CSSStyle* addStyle(CSSStyle style);
 
     CSSStyleSheetPtr sheet;
@@ -52,6 +53,7 @@ private:
     std::unordered_map<std::string, CSSDeclarationMapPtr> inlineStyles;
     std::map<StyleSource, CSSStyle*> sharedStyles;
     std::vector<std::unique_ptr<CSSStyle>> styles;
+    float rootScale = 1; // what a font size of 1rem is, in parts of the reader's
 };
 
 }
