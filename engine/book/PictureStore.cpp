@@ -1,5 +1,6 @@
 #include "engine/book/PictureStore.h"
 
+#include "engine/book/DrawingFile.h"
 #include "engine/book/IResourceReader.h"
 #include "engine/book/Settings.h"
 #include "engine/canvas/CZQOutputImage.h"
@@ -43,6 +44,8 @@ PictureSize PictureStore::naturalSize(const std::string& path, bool throughResou
     QSize size;
     if (!throughResourceReader) size = pictureSizeOf(readStart(path));
     if (size.isEmpty()) size = pictureSizeOf(readBookFile(path, throughResourceReader).bytes());
+    if (size.isEmpty() && isDrawingFile(path))
+        size = drawingSizeOf(readBookFile(path, throughResourceReader).bytes());
     PictureSize extent = size.isValid() ? PictureSize{size.width(), size.height()} : PictureSize();
     std::lock_guard lock(mutex);
     return sizes.emplace(path, extent).first->second;

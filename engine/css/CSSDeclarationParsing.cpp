@@ -210,6 +210,24 @@ std::optional<int32_t> parseColor(std::string_view text) {
     return color == -1 ? std::nullopt : std::optional(color);
 }
 
+// Of a colour gradient that colour which may stand behind it, or one on which dark and light words can be
+// read.
+std::optional<int32_t> parsePaint(std::string_view text) {
+    constexpr int32_t forGradients = 0xA0A0A0;
+    if (equalsIgnoreCase(text, "none") || equalsIgnoreCase(text, "transparent")) return CSSPaint::None;
+    if (equalsIgnoreCase(text, "inherit")) return std::nullopt;
+    const bool isGradient = text.starts_with("url(");
+    if (isGradient) text = trimWhiteSpace(text.substr(std::min(text.find(')'), text.size() - 1) + 1));
+    const int32_t color = parseCSSColor(text);
+    return color != -1 ? color : isGradient ? forGradients : 0;
+}
+
+float parseOpacity(std::string_view text) {
+    if (text.find_first_of("0123456789") == text.npos) return 1;
+    const float scale = text.find('%') == text.npos ? 1 : 0.01f;
+    return std::clamp(stringToFloat(text, 1) * scale, 0.0f, 1.0f);
+}
+
 int32_t parsePageBreak(std::string_view text) {
     return cssKeyword(text, {{"always", PageBreak::Always}, {"avoid", PageBreak::Avoid}});
 }

@@ -57,6 +57,12 @@ public:
     int32_t listStylePosition = ListStylePosition::Outside;
     std::string listStyleImage;
 
+    // Of the shapes in drawings; inherited too.
+    int32_t fill = 0;
+    int32_t stroke = CSSPaint::None;
+    float fillOpacity = 1, strokeOpacity = 1, opacity = 1;
+    float strokeWidth = 1;
+
     // By side.
     std::array<CSSLength, 4> margin;
     std::array<CSSLength, 4> padding;

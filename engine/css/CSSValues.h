@@ -74,6 +74,9 @@ enum : int32_t { Unset, None };
 namespace BorderStyle {
 enum : int32_t { None, Dotted, Dashed, Solid, Double };
 }
+namespace CSSPaint {
+enum : int32_t { None = -1 }; // any other is a colour
+}
 namespace ListStylePosition {
 enum : int32_t { Outside, Inside, Inherit };
 }
@@ -209,8 +212,8 @@ struct CSSTransformOrigin {
 
 // One parsed value; which kind it holds follows from the property. Colours and keyword codes are numbers.
 using CSSPropertyValue =
-    std::variant<int32_t, CSSLength, CSSFontSize, std::string, std::vector<std::string>, CSSBackgroundSize,
-                 CSSBackgroundPosition, CSSShadow, CSSClip, CSSTimingFunction,
+    std::variant<int32_t, float, CSSLength, CSSFontSize, std::string, std::vector<std::string>,
+                 CSSBackgroundSize, CSSBackgroundPosition, CSSShadow, CSSClip, CSSTimingFunction,
                  std::vector<CSSTransformFunction>, CSSTransformOrigin>;
 
 // Values never change once they are parsed, so sheets, matches and styles share them.

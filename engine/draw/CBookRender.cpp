@@ -1,7 +1,9 @@
 #include "engine/draw/CBookRender.h"
 
 #include "engine/base/Attempt.h"
+#include "engine/book/DrawingFile.h"
 #include "engine/canvas/IZQOutputSystem.h"
+#include "engine/draw/DrawingPage.h"
 #include "engine/draw/PagePainter.h"
 #include "engine/fonts/CZQFontEngine.h"
 #include "engine/layout/DocumentLayout.h"
@@ -115,13 +117,21 @@ int CBookRender::decodeImageFile(const std::string& path, int width, int height,
                                  PixelFormat pixelFormat, bool throughResourceReader) {
     int64_t rowBytes = int64_t(width) * (pixelFormat == PixelFormat::Rgb16 ? 2 : 4);
     BitmapTarget bitmap{width, height, pixelFormat, rowBytes, 96, buffer};
-    auto picture = pictures.find(path, throughResourceReader, width, height);
+    const bool isDrawing = isDrawingFile(path);
+    auto picture = isDrawing ? nullptr : pictures.find(path, throughResourceReader, width, height);
     RenderTarget target;
     target.bitmap = &bitmap;
-    auto output = picture ? attachOutput(target) : nullptr;
+    auto output = picture || isDrawing ? attachOutput(target) : nullptr;
     if (!output) return 1;
     std::memset(buffer, 0, static_cast<size_t>(rowBytes) * height);
-    output->drawImage(*picture, {0, 0, static_cast<float>(width), static_cast<float>(height)}, nullptr, 1);
+    const Rect all{0, 0, static_cast<float>(width), static_cast<float>(height)};
+    if (picture) {
+        output->drawImage(*picture, all, nullptr, 1);
+    } else {
+        std::lock_guard lock(renderMutex);
+        auto engine = resources.getFonts();
+        attempt(path, [&] { drawDrawingFile({*output, *engine, glyphs, pictures, {}}, path, all); });
+    }
     return 1;
 }
 

@@ -1,7 +1,9 @@
 #include "engine/draw/PageCanvas.h"
 
+#include "engine/book/DrawingFile.h"
 #include "engine/book/PictureStore.h"
 #include "engine/css/PageStyle.h"
+#include "engine/draw/DrawingPage.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 
@@ -45,7 +47,10 @@ std::shared_ptr<const IZQOutputImage> PageCanvas::findPicture(const std::string&
 void PageCanvas::drawPicture(const std::string& path, const Rect& rect) {
     if (rect.width() == 0 || rect.height() == 0) return;
     auto picture = findPicture(path, rect.width() * zoom(), rect.height() * zoom());
-    if (picture) output.drawImage(*picture, rect, nullptr, 1);
+    if (picture)
+        output.drawImage(*picture, rect, nullptr, 1);
+    else if (!isPicture && isDrawingFile(path))
+        drawDrawingFile({output, fonts, glyphs, pictures, transform}, path, rect);
 }
 
 TransformScope::TransformScope(PageCanvas& canvas, const TransformMatrix& matrix)

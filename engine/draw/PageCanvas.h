@@ -29,6 +29,7 @@ struct PageCanvas {
     bool clipToContent = true;
     CHtmlSnippetOutputSystem* snippet = nullptr; // when the page is also to be HTML
     TransformMatrix transform;                   // from page to device
+    bool isPicture = false;                      // the page is a picture on another one
 
     float screenWidth() const;
     float screenHeight() const;

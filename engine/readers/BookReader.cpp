@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/book/BookResources.h"
+#include "engine/book/DrawingFile.h"
 #include "engine/css/CSSStyle.h"
 #include "engine/epub/CEpubBook.h"
 #include "engine/files/ZLFile.h"
@@ -21,6 +22,7 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 namespace engine {
@@ -29,6 +31,12 @@ namespace {
 
 // Layout and drawing descend from label to label.
 constexpr size_t maximumDepth = 256;
+constexpr int prePaginated = 1;
+
+double costOfSheet(const std::string& key) {
+    constexpr double costOfMerging = 16 << 10;
+    return static_cast<double>(key.size()) + costOfMerging;
+}
 
 bool isPictureFile(const std::string& path) {
     const std::string name = toLowerCase(path);
@@ -81,7 +89,10 @@ BookReader::~BookReader() = default;
 int BookReader::openFile(const std::string& path) {
     filePath = path;
     if (book->coverPage() == path) coverImagePath = book->coverImage();
-    if (isPictureFile(path)) return readPicture();
+    // Comics and scanned books are often nothing but pictures, each a page of its own shape.
+    const bool isPicture = isPictureFile(path);
+    if (isPicture || isDrawingFile(path)) setRendition(prePaginated, getRenditionOrientation());
+    if (isPicture) return readPicture();
     xhtmlReader = std::make_unique<XHTMLReader>(*this);
     return finishReading(xhtmlReader->readDocument(path));
 }
@@ -92,14 +103,12 @@ int BookReader::openBuffer(std::string_view data, const std::string& path) {
     return finishReading(xhtmlReader->readDocument(data, path));
 }
 
-// Comics and scanned books are often nothing else.
 int BookReader::readPicture() {
     const PictureSize size = readPictureSize(filePath, usesResourceReader());
     if (size.width <= 0 || size.height <= 0) return finishReading(XMLReader::parseFailed);
-    if (isPrePaginated()) setContentSize(size.width, size.height);
+    setContentSize(size.width, size.height);
     startLabel(TagKind::Body, std::make_shared<TagAttributes>());
-    addImage(std::make_unique<ImageElement>(0, 0, filePath, "", ""),
-             TagAttributes::withClass(isPrePaginated() ? "" : "zq-fullScreen"));
+    addImage(std::make_unique<ImageElement>(0, 0, filePath, "", ""), std::make_shared<TagAttributes>());
     addTextLabel(0);
     return finishReading(XMLReader::documentRead);
 }
@@ -119,6 +128,10 @@ void BookReader::fitPageToDrawing() {
     BaseLabel* label = first->getTagLabel();
     if (!label || label->getKind() != TagKind::Svg) return;
     auto& drawing = static_cast<CSVGLabel&>(*label);
+    if (isDrawingFile(filePath)) {
+        const Rect shown = drawing.getShownPart();
+        setContentSize(static_cast<int>(shown.width()), static_cast<int>(shown.height()));
+    }
     const bool isAlone = drawing.getEndIndex() == static_cast<int>(elements.size()) - 1;
     if (!isAlone || !drawing.canFillPage(getContentBox())) return;
     drawing.setWholePage();
@@ -212,7 +225,23 @@ BaseLabel* BookReader::pushImageLabel(const ImageElement& image, int index, Shar
     return label;
 }
 
+void BookReader::startDefinitions(const SharedAttributes& attributes) {
+    const auto found = std::ranges::find(labels, TagKind::Svg, &BaseLabel::getKind);
+    if (found == labels.end()) return;
+    auto& drawing = static_cast<CSVGLabel&>(**found);
+    BaseLabel& around = *labels.back();
+    BaseLabel* definitions = startLabel(TagKind::Span, attributes);
+    if (!definitions) return;
+    around.removeLastChild();
+    drawing.addDefinitions(*definitions);
+}
+
 void BookReader::finishDrawing(CSVGLabel& drawing) {
+    drawing.indexDefinitions();
+    if (sheetAroundDrawing) {
+        std::tie(styleSheetKey, styleSheet) = *std::exchange(sheetAroundDrawing, {});
+        composeStyleSheet();
+    }
     const CSVGImageLabel* picture = drawing.findOnlyPicture();
     int index = drawing.getStartIndex();
     if (!picture || labels.size() >= maximumDepth) return;
@@ -240,8 +269,11 @@ std::string BookReader::resolveLink(const std::string& link) const {
 
 // Sheets made of the same parts are shared by all files of the book.
 void BookReader::useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
-    constexpr double costOfMerging = 16 << 10;
-    styleWork.spend(static_cast<double>(key.size()) + costOfMerging);
+    styleWork.spend(costOfSheet(key));
+    setStyleSheet(key, compose);
+}
+
+void BookReader::setStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
     StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
     auto composed = sheets.get(key);
     if (!composed) {
@@ -273,9 +305,12 @@ void BookReader::useOwnStyleSheets() {
 }
 
 void BookReader::addDrawnStyle(const std::string& text) {
-    if (!isPrePaginated() || text.empty()) return;
+    if (text.empty()) return;
     useOwnStyleSheets();
-    useStyleSheet(filePath + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
+    const std::string key = filePath + '\n' + text + '\n' + styleSheetKey;
+    if (!drawnStyleWork.trySpend(costOfSheet(key))) return;
+    if (!isPrePaginated() && !sheetAroundDrawing) sheetAroundDrawing.emplace(styleSheetKey, styleSheet);
+    setStyleSheet(key, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), false);
     });

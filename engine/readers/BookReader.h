@@ -10,6 +10,7 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -48,10 +49,13 @@ public:
     void addBreak(bool withBlankLine = false);
     void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
+    // The shapes in it only show where others refer to them.
+    void startDefinitions(const SharedAttributes& attributes);
     // Once all of the drawing is read: one that only frames a picture shows as that picture.
     void finishDrawing(CSVGLabel& drawing);
     void addStyleElement(std::string text);
-    // The style sheet inside a drawing; it holds on fixed pages only.
+    // The style sheet inside a drawing. On fixed pages it holds from there on, elsewhere for the drawing
+    // alone.
     void addDrawnStyle(const std::string& text);
     void addLinkedStyleSheet(const std::string& href);
     // As a path; empty when the link leads out of the book.
@@ -75,6 +79,7 @@ private:
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label, bool privateStyle);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
+    void setStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void useOwnStyleSheets();
     void composeStyleSheet();
 
@@ -83,9 +88,12 @@ private:
     std::string filePath;
     std::string coverImagePath; // when this file is the book's cover page
     LabelStyler styler;
-    std::string styleSheetKey;                 // what the current sheet was made of
+    std::string styleSheetKey; // what the current sheet was made of
+    // With its key, while a drawing has a sheet of its own.
+    std::optional<std::pair<std::string, std::shared_ptr<const CSSStyleSheet>>> sheetAroundDrawing;
     std::vector<OwnStyleSheet> ownStyleSheets; // in the document's order, until they are used
     WorkLimit styleWork{64 << 20};             // in bytes of the sheets that are made
+    WorkLimit drawnStyleWork{32 << 20};
 };
 
 }

@@ -195,19 +195,29 @@ void breakAfterText(BookReader& owner) {
 }
 
 void openDrawnGroup(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    openLabel(reader, TagKind::Span, attributes);
+}
+
+void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    if (reader.getMode() == Mode::Definitions) return openLabel(reader, TagKind::Span, attributes);
+    reader.getOwner().startDefinitions(attributes);
+    reader.setMode(Mode::Definitions);
+}
+
+void openDrawnWords(XHTMLReader& reader, const SharedAttributes& attributes) {
     if (reader.getOwner().isPrePaginated()) openLabel(reader, TagKind::Span, attributes);
 }
 
 // The words of a drawing are shown as plain text, line by line.
-void openDrawnText(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openDrawnGroup(reader, kind, attributes);
+void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    openDrawnWords(reader, attributes);
     const std::string* height = attributes->find("y");
     reader.startDrawnLine(height ? *height : std::string());
     breakAfterText(reader.getOwner());
 }
 
-void openDrawnTextPart(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes) {
-    openDrawnGroup(reader, kind, attributes);
+void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    openDrawnWords(reader, attributes);
     const std::string* height = attributes->find("y");
     if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
 }
@@ -298,18 +308,19 @@ ActionTable makeActions() {
                                            "svg:polyline", "svg:polygon", "svg:path"};
     for (std::string_view name : shapes) {
         std::string_view plainName = name.substr(name.find(':') + 1);
-        actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr};
+        actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr, true};
     }
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
-    actions["svg:g"] = {none, openDrawnGroup, nullptr};
+    actions["svg:g"] = actions["svg:use"] = {none, openDrawnGroup, nullptr, true};
+    actions["svg:defs"] = actions["svg:symbol"] = {none, openDefinitions, nullptr, true};
     actions["svg:text"] = {none, openDrawnText, nullptr};
     actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.
-    for (std::string_view name :
-         {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:defs", "svg:clippath",
-          "svg:mask", "svg:symbol", "svg:pattern", "svg:marker"})
+    for (std::string_view name : {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script",
+                                  "svg:clippath", "svg:mask", "svg:pattern", "svg:marker"})
         actions[name] = {none, hideContent, nullptr};
     actions["svg:style"].endTag = leaveDrawnStyle;
+    actions["svg:style"].isDefinition = true;
     actions["head"] = {none, enterHead, nullptr};
     actions["style"] = {none, enterStyle, leaveStyle};
     actions["script"] = {none, enterScript, nullptr};

@@ -11,18 +11,33 @@ struct LabelStyler::OpenLabel {
     RuleMatcher::Element* element;
     CSSStyle* normal;
     CSSStyle* alternate;
+    bool isDrawn; // a drawing or a part of one
 };
 
 // All that a style follows from.
 struct LabelStyler::StyleSource {
     CSSDeclarationMapPtr matched;
-    CSSDeclarationMapPtr inlined; // null without a style attribute
+    CSSDeclarationMapPtr inlined;   // null without a style attribute
+    CSSDeclarationMapPtr presented; // by other attributes, as drawings do; weaker than all rules
     const CSSStyle* parent;
     bool keepPixelUnits;
     bool fixedFontSize = false;
 
     auto operator<=>(const StyleSource&) const = default;
 };
+
+namespace {
+
+std::string presentationOf(const BaseLabel& label) {
+    std::string style;
+    for (const char* name : {"fill", "fill-opacity", "opacity", "stroke", "stroke-opacity", "stroke-width"}) {
+        const std::string* value = label.getAttributes()->find(name);
+        if (value) style.append(name).append(":").append(*value) += ';';
+    }
+    return style;
+}
+
+}
 
 LabelStyler::LabelStyler() { setStyleSheet(nullptr); }
 LabelStyler::~LabelStyler() = default;
@@ -50,7 +65,10 @@ LabelStyler::OpenLabel& LabelStyler::open(const BaseLabel& label) {
 LabelStyler::OpenLabel& LabelStyler::push(const BaseLabel& label) {
     RuleMatcher::Element* parent = openLabels.empty() ? nullptr : openLabels.back().element;
     CSSStyle* style = label.getComputedStyle();
-    return openLabels.emplace_back(OpenLabel{&label, &matcher->findElement(label, parent), style, style});
+    const bool isDrawn =
+        label.getKind() == TagKind::Svg || (!openLabels.empty() && openLabels.back().isDrawn);
+    return openLabels.emplace_back(
+        OpenLabel{&label, &matcher->findElement(label, parent), style, style, isDrawn});
 }
 
 void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, bool keepPixelUnits,
@@ -63,6 +81,7 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
 
     StyleSource normal{matcher->getDeclarations(*opened.element, false),
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
+                       opened.isDrawn ? parseInline(presentationOf(label)) : nullptr,
                        parent ? parent->normal : root, keepPixelUnits};
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
@@ -106,7 +125,7 @@ const CSSStyle* LabelStyler::findRootStyle(PageStyle& pageStyle, bool keepPixelU
     if (!sheet) return nullptr;
     const auto rule = sheet->getRules().find("html");
     if (rule == sheet->getRules().end()) return nullptr;
-    const CSSStyle* root = findStyle({rule->second, nullptr, nullptr, keepPixelUnits}, pageStyle);
+    const CSSStyle* root = findStyle({rule->second, nullptr, nullptr, nullptr, keepPixelUnits}, pageStyle);
     const float pixelsPerEm = root->fontSizeSpec.unit == CSSLength::Px ? 16 : 1;
     rootScale = root->fontSizeSpec.value / pixelsPerEm;
     return root;
@@ -118,9 +137,10 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
 
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
-    if (source.inlined) {
+    if (source.inlined || source.presented) {
         CSSDeclarationMap declarations = *source.matched;
-        declarations.override(*source.inlined);
+        if (source.presented) declarations.addMissing(*source.presented);
+        if (source.inlined) declarations.override(*source.inlined);
         style.applyDeclarations(declarations, sheet.get());
     } else {
         style.applyDeclarations(*source.matched, sheet.get());

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace engine {
 
@@ -87,11 +88,19 @@ Rect CSVGLabel::getContentBounds() const {
 
 Rect CSVGLabel::getShownPart() const {
     if (!isEmpty(viewBox)) return viewBox;
+    if (width.absolute > Tolerance && height.absolute > Tolerance)
+        return {0, 0, width.absolute, height.absolute};
     Rect bounds = getContentBounds();
     return {0, 0, std::max(bounds.right, 0.0f), std::max(bounds.bottom, 0.0f)};
 }
 
-bool CSVGLabel::hasShapes() const { return !shapesOf(*this).empty(); }
+bool CSVGLabel::hasShapes() const { return !shapesOf(*this).empty() || usesDefinitions(*this); }
+
+bool CSVGLabel::usesDefinitions(const BaseLabel& label) const {
+    return std::ranges::any_of(label.getChildren(), [this](const BaseLabel* child) {
+        return isDrawnGroup(*child) && (findUsed(*child) || usesDefinitions(*child));
+    });
+}
 
 const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
     const std::vector<const CSVGShapeLabel*> shapes = shapesOf(*this);
@@ -109,6 +118,25 @@ const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
     return fills ? picture : nullptr;
 }
 
+void CSVGLabel::indexDefinitions() {
+    std::vector<const BaseLabel*> left = definitions;
+    left.push_back(this);
+    while (!left.empty()) {
+        const BaseLabel* label = left.back();
+        left.pop_back();
+        if (!label->getId().empty()) labelsById.try_emplace(label->getId(), label);
+        left.insert(left.end(), label->getChildren().begin(), label->getChildren().end());
+    }
+}
+
+const BaseLabel* CSVGLabel::findUsed(const BaseLabel& use) const {
+    const std::string* link = use.getAttributes()->find("xlink:href");
+    if (!link) link = use.getAttributes()->find("href");
+    if (!link || !link->starts_with('#')) return nullptr;
+    const auto found = labelsById.find(std::string_view(*link).substr(1));
+    return found == labelsById.end() ? nullptr : found->second;
+}
+
 bool CSVGLabel::canFillPage(const Rect& page) const {
     constexpr float smallest = 100, largest = 10000;
     const bool isPage = viewBox.left == 0 && viewBox.top == 0 &&
@@ -119,19 +147,43 @@ bool CSVGLabel::canFillPage(const Rect& page) const {
     return std::abs(stretch - 1) <= 0.02f && onlyMovesWords(*this);
 }
 
-std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label) {
-    const std::string* attribute = label.getAttributes()->find("transform");
-    const std::string_view text = attribute ? trimWhiteSpace(*attribute) : std::string_view();
-    if (text.empty()) return TransformMatrix();
-    const size_t open = text.find('(');
-    if (open == text.npos || text.find(')') != text.size() - 1) return {};
-    const std::string_view name = trimWhiteSpace(text.substr(0, open));
-    const std::vector<float> n = readSVGNumbers(text.substr(open + 1, text.size() - open - 2));
+namespace {
+
+// "rotate(45 10 10)"
+std::optional<TransformMatrix> makeTransform(std::string_view name, const std::vector<float>& n) {
     if (name == "matrix" && n.size() == 6) return TransformMatrix{n[0], n[1], n[2], n[3], n[4], n[5]};
     if (n.empty()) return {};
-    if (name == "translate") return TransformMatrix{1, 0, 0, 1, n[0], n.size() > 1 ? n[1] : 0};
-    if (name == "scale") return TransformMatrix{n[0], 0, 0, n.back(), 0, 0};
-    return {};
+    const float second = n.size() > 1 ? n[1] : 0;
+    if (name == "translate") return TransformMatrix{1, 0, 0, 1, n[0], second};
+    if (name == "scale") return TransformMatrix{n[0], 0, 0, n.size() > 1 ? second : n[0], 0, 0};
+    const float angle = n[0] * std::numbers::pi_v<float> / 180;
+    if (name == "skewX") return TransformMatrix{1, 0, std::tan(angle), 1, 0, 0};
+    if (name == "skewY") return TransformMatrix{1, std::tan(angle), 0, 1, 0, 0};
+    if (name != "rotate") return {};
+    TransformMatrix turned{std::cos(angle), std::sin(angle), -std::sin(angle), std::cos(angle), 0, 0};
+    if (n.size() < 3) return turned;
+    TransformMatrix::concat({1, 0, 0, 1, -n[1], -n[2]}, turned, turned);
+    TransformMatrix::concat(turned, {1, 0, 0, 1, n[1], n[2]}, turned);
+    return turned;
+}
+
+}
+
+std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label) {
+    const std::string* attribute = label.getAttributes()->find("transform");
+    std::string_view text = attribute ? *attribute : std::string_view();
+    TransformMatrix all;
+    while (true) {
+        text = text.substr(std::min(text.find_first_not_of(" \t\r\n,"), text.size()));
+        if (text.empty()) return all;
+        const size_t open = text.find('('), close = text.find(')');
+        if (open == text.npos || close == text.npos || close < open) return {};
+        const auto next = makeTransform(trimWhiteSpace(text.substr(0, open)),
+                                        readSVGNumbers(text.substr(open + 1, close - open - 1)));
+        if (!next) return {};
+        TransformMatrix::concat(*next, all, all); // the last one is the first to be applied
+        text.remove_prefix(close + 1);
+    }
 }
 
 }

@@ -6,7 +6,7 @@
 
 namespace engine {
 
-// An outline of lines and curves, as the "d" attribute of a path tells it. Arcs are left out.
+// An outline of lines and curves, as the "d" attribute of a path tells it.
 class CSVGPathLabel : public CSVGShapeLabel {
 public:
     CSVGPathLabel(int startIndex, SharedAttributes attributes);

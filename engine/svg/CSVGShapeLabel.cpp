@@ -1,57 +1,35 @@
 #include "engine/svg/CSVGShapeLabel.h"
 
-#include "engine/css/CSSParsing.h"
-#include "engine/svg/SVGNumbers.h"
+#include "engine/css/CSSStyle.h"
 #include "engine/text/Numbers.h"
-#include "engine/text/Strings.h"
-
-#include <algorithm>
 
 namespace engine {
 
 namespace {
 
-using Paint = CSVGShapeLabel::Paint;
-
-void setColour(Paint& paint, std::string_view text, bool blackWhenUnknown) {
-    if (text.empty()) return;
-    paint.isOn = text != "none" && text != "transparent";
-    paint.colour = parseCSSColor(text);
-    if (paint.colour == -1 && blackWhenUnknown) paint.colour = 0;
-}
-
-void setOpacity(Paint& paint, std::string_view text) {
-    if (text.empty()) return;
-    float opacity = 1;
-    takeSVGNumber(text, opacity);
-    paint.opacity = std::clamp(opacity, 0.0f, 1.0f);
+CSVGShapeLabel::Paint makePaint(int32_t colour, float opacity) {
+    const auto alpha = static_cast<uint32_t>(colour) >> 24; // 0 for opaque
+    if (colour != CSSPaint::None && alpha != 0) opacity *= static_cast<float>(alpha) / 255;
+    return {colour != CSSPaint::None, colour & 0xFFFFFF, opacity};
 }
 
 }
 
 CSVGShapeLabel::CSVGShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes)
-    : BaseLabel(kind, startIndex, std::move(attributes)) {
-    setColour(fill, textOf("fill"), true);
-    setColour(stroke, textOf("stroke"), true);
-    strokeWidth = stringToFloat(textOf("stroke-width"), strokeWidth);
-    readStyle(getStyleAttribute());
-    const std::string* opacity = getAttributes()->find("opacity");
-    setOpacity(fill, opacity ? *opacity : textOf("fill-opacity"));
-    setOpacity(stroke, opacity ? *opacity : textOf("stroke-opacity"));
+    : BaseLabel(kind, startIndex, std::move(attributes)) {}
+
+CSVGShapeLabel::Paint CSVGShapeLabel::getFill() const {
+    const CSSStyle* style = getComputedStyle();
+    return style ? makePaint(style->fill, style->fillOpacity * style->opacity) : Paint{.isOn = true};
 }
 
-void CSVGShapeLabel::readStyle(std::string_view style) {
-    for (std::string_view declaration : splitString(style, ";")) {
-        size_t colon = declaration.find(':');
-        if (colon == std::string_view::npos) continue;
-        std::string_view name = trimWhiteSpace(declaration.substr(0, colon));
-        std::string_view value = trimWhiteSpace(declaration.substr(colon + 1));
-        if (name == "fill") setColour(fill, value, false);
-        if (name == "stroke") setColour(stroke, value, false);
-        if (name == "stroke-width") strokeWidth = stringToFloat(value, strokeWidth);
-        if (name == "fill-opacity" || name == "opacity") setOpacity(fill, value);
-        if (name == "stroke-opacity" || name == "opacity") setOpacity(stroke, value);
-    }
+CSVGShapeLabel::Paint CSVGShapeLabel::getStroke() const {
+    const CSSStyle* style = getComputedStyle();
+    return style ? makePaint(style->stroke, style->strokeOpacity * style->opacity) : Paint();
+}
+
+float CSVGShapeLabel::getStrokeWidth() const {
+    return getComputedStyle() ? getComputedStyle()->strokeWidth : 1;
 }
 
 const std::string& CSVGShapeLabel::textOf(std::string_view attribute) const {

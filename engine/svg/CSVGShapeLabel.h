@@ -18,9 +18,10 @@ public:
         float opacity = 1;
     };
 
-    const Paint& getFill() const { return fill; }
-    const Paint& getStroke() const { return stroke; }
-    float getStrokeWidth() const { return strokeWidth; }
+    // As its style says, which takes in what the drawing and its groups pass on.
+    Paint getFill() const;
+    Paint getStroke() const;
+    float getStrokeWidth() const;
     const Rect& getBounds() const { return bounds; }
 
     // False when there is nothing to draw.
@@ -34,13 +35,6 @@ protected:
     float numberOf(std::string_view attribute) const;
 
     Rect bounds;
-
-private:
-    void readStyle(std::string_view style);
-
-    Paint fill{.isOn = true};
-    Paint stroke;
-    float strokeWidth = 1;
 };
 
 // A picture file as a part of a drawing.

@@ -5,8 +5,7 @@
 
 namespace engine {
 
-// Takes the next number off the text; false at a letter and at the end. "10-5" is two numbers, and no number
-// has an exponent.
+// Takes the next number off the text; false at a letter and at the end. "10-5" is two numbers.
 bool takeSVGNumber(std::string_view& text, float& number);
 
 std::vector<float> readSVGNumbers(std::string_view text);

@@ -86,7 +86,7 @@ public:
         : CSVGShapeLabel(TagKind::SvgLine, startIndex, std::move(attributes)),
           start{numberOf("x1"), numberOf("y1")},
           end{numberOf("x2"), numberOf("y2")} {
-        float width = getStrokeWidth();
+        float width = stringToFloat(textOf("stroke-width"), 1);
         bounds = {start.x - width, start.y - width, end.x + width, end.y + width};
     }
 
