@@ -240,7 +240,7 @@ void BookReader::finishDrawing(CSVGLabel& drawing) {
     drawing.indexDefinitions();
     if (sheetAroundDrawing) {
         std::tie(styleSheetKey, styleSheet) = *std::exchange(sheetAroundDrawing, {});
-        composeStyleSheet();
+        styler.setStyleSheet(styleSheet);
     }
     const CSVGImageLabel* picture = drawing.findOnlyPicture();
     int index = drawing.getStartIndex();
@@ -307,9 +307,11 @@ void BookReader::useOwnStyleSheets() {
 void BookReader::addDrawnStyle(const std::string& text) {
     if (text.empty()) return;
     useOwnStyleSheets();
-    const std::string key = filePath + '\n' + text + '\n' + styleSheetKey;
+    // Outside of fixed pages a drawing goes by its own sheets alone.
+    const bool isApart = !isPrePaginated() && !sheetAroundDrawing;
+    const std::string key = filePath + '\n' + text + '\n' + (isApart ? "" : styleSheetKey);
     if (!drawnStyleWork.trySpend(costOfSheet(key))) return;
-    if (!isPrePaginated() && !sheetAroundDrawing) sheetAroundDrawing.emplace(styleSheetKey, styleSheet);
+    if (isApart) sheetAroundDrawing.emplace(styleSheetKey, std::exchange(styleSheet, nullptr));
     setStyleSheet(key, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), false);

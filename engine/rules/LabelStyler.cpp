@@ -44,7 +44,9 @@ LabelStyler::~LabelStyler() = default;
 
 void LabelStyler::setStyleSheet(CSSStyleSheetPtr newSheet) {
     sheet = std::move(newSheet);
-    matcher = std::make_unique<RuleMatcher>(sheet);
+    std::unique_ptr<RuleMatcher>& known = matchers[sheet];
+    if (!known) known = std::make_unique<RuleMatcher>(sheet);
+    matcher = known.get();
     openLabels.clear();
 }
 

@@ -48,7 +48,8 @@ private:
 
     CSSStyleSheetPtr sheet;
     std::string basePath;
-    std::unique_ptr<RuleMatcher> matcher;
+    std::map<CSSStyleSheetPtr, std::unique_ptr<RuleMatcher>> matchers;
+    RuleMatcher* matcher = nullptr;    // the sheet's
     std::vector<OpenLabel> openLabels; // the last styled label and its ancestors
     std::unordered_map<std::string, CSSDeclarationMapPtr> inlineStyles;
     std::map<StyleSource, CSSStyle*> sharedStyles;
