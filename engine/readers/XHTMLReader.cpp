@@ -53,8 +53,8 @@ const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
         return isInDrawing ? findTagAction("svg:style") : nullptr;
     }
     const bool isDrawn = mode == Mode::Drawing || mode == Mode::Definitions;
-    const bool hasPrefix = name.find("svg:") != std::string_view::npos;
-    const XHTMLTagAction* action = findTagAction((isDrawn && !hasPrefix ? "svg:" : "") + std::string(name));
+    if (!isDrawn || name.find("svg:") != std::string_view::npos) return findTagAction(name);
+    const XHTMLTagAction* action = findTagAction("svg:" + std::string(name));
     return mode == Mode::Definitions && action && !action->isDefinition ? nullptr : action;
 }
 
