@@ -19,7 +19,8 @@ struct XHTMLTagAction;
 class XHTMLReader : public XMLReader {
 public:
     // What the text is, where the reader stands. A mode lasts until the end of the tag that sets it.
-    enum class Mode { Content, Head, Style, Script, Drawing, Hidden };
+    // Definitions are shapes that don't show by themselves; their text is hidden.
+    enum class Mode { Content, Head, Style, Script, Drawing, Definitions, Hidden };
 
     explicit XHTMLReader(BookReader& owner);
 
@@ -53,6 +54,7 @@ private:
 
     int finish(int result);
     const XHTMLTagAction* findAction(std::string_view name) const;
+    bool hidesText() const { return mode == Mode::Hidden || mode == Mode::Definitions; }
     void flushText();
     void addCharacter(char32_t character);
     void addPreformattedText();

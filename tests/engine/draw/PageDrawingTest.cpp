@@ -257,6 +257,22 @@ TEST_F(PageDrawing, TellsAndDecodesPictures) {
     EXPECT_EQ(QSize(width, height), QSize(0, 0));
 }
 
+TEST_F(PageDrawing, DrawsFilesOfDrawings) {
+    const std::string path = folder.write(
+        "a.svg", "<svg viewBox='0 0 200 100'><rect width='100' height='100' fill='red'/>"
+                 "<image width='200' height='100' href='a.svg'/><text x='120' y='50'>ink</text></svg>");
+    draw("<p><img src='a.svg'/></p>");
+    const QRect red = areaOf(Red);
+    EXPECT_GE(red.width(), 100);
+    EXPECT_EQ(red.width(), red.height());
+    EXPECT_TRUE(hasInk(red.translated(red.width() + 5, 0)));
+
+    std::vector<QRgb> pixels(60 * 30);
+    render.decodeImageFile(path, 60, 30, pixels.data(), PixelFormat::Argb32, false);
+    EXPECT_EQ(pixels.front(), Red);
+    EXPECT_EQ(pixels.back(), 0u);
+}
+
 TEST_F(PageDrawing, DrawsWhileAnotherThreadLaysOut) {
     draw("<p>中文 and English</p>", "body {color: blue}");
     QImage before = image.copy();

@@ -142,6 +142,15 @@ TEST_F(LabelStylerTest, PrefersTheSpecialRuleForBareHeadings) {
     EXPECT_EQ(add(body, TagKind::H1, "own")->getComputedStyle()->color, pureRed);
 }
 
+TEST_F(LabelStylerTest, TakesRootSizesFromTheHtmlTag) {
+    useSheet("html {font-size: 62.5%} p {font-size: 1.6rem} h1 {font-size: 1.6em}");
+    const BaseLabel* body = add(nullptr, TagKind::Body);
+    const float size = page.getFontSize();
+    EXPECT_FLOAT_EQ(add(labels.front().get(), TagKind::P)->getComputedStyle()->fontSize, size);
+    EXPECT_FLOAT_EQ(add(labels.front().get(), TagKind::H1)->getComputedStyle()->fontSize, size);
+    EXPECT_FLOAT_EQ(body->getComputedStyle()->fontSize, 0.625f * size);
+}
+
 TEST_F(LabelStylerTest, KeepsFixedFontSizes) {
     useSheet(".fixed {zq-style: zq-fixedFontsize}");
     page.setNumberOfCharsOneLine(30);
