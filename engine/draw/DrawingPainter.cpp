@@ -33,7 +33,7 @@ void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) 
     float scale = std::min({place.width() / shown.width(), place.height() / shown.height(), 1.0f});
     ClipScope clip(canvas.output);
     canvas.output.clipRect(ClipOperation::Intersect, place);
-    // The text on a drawing that is the whole page is light.
+    // Under a drawing that is the whole page lies the page's own.
     if (!drawing->isWholePage()) boxes.drawPaper(place, *drawing);
     TransformScope scaled(
         canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
