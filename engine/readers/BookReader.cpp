@@ -120,33 +120,24 @@ int BookReader::finishReading(int result) {
     return OpenFailed;
 }
 
-const CSVGLabel* BookReader::openDrawing(std::string_view file, const std::string& path, const Rect& shown) {
-    BaseLabel* label =
-        openBuffer(file, path) == Opened && getElement(0) ? getElement(0)->getTagLabel() : nullptr;
-    if (!isDrawingFile || !label || label->getKind() != TagKind::Svg) return nullptr;
-    auto& drawing = static_cast<CSVGLabel&>(*label);
-    drawing.becomePage(shown);
-    const Rect& viewed = drawing.getViewBox();
-    setContentSize(static_cast<int>(std::ceil(viewed.width())), static_cast<int>(std::ceil(viewed.height())));
-    return &drawing;
-}
-
-// A fixed page that is nothing but one drawing takes that drawing's measures.
+// A fixed page that is nothing but one drawing takes that drawing's measures. A file that is a drawing is
+// such a page whatever it holds.
 void BookReader::fitPageToDrawing() {
     const BaseElement* first = getElement(0);
     if (!isPrePaginated() || !first || first->getType() != ElementType::SVG) return;
     BaseLabel* label = first->getTagLabel();
     if (!label || label->getKind() != TagKind::Svg) return;
     auto& drawing = static_cast<CSVGLabel&>(*label);
-    if (isDrawingFile) {
-        const Rect shown = drawing.getShownPart();
-        setContentSize(static_cast<int>(shown.width()), static_cast<int>(shown.height()));
-    }
     const bool isAlone = drawing.getEndIndex() == static_cast<int>(elements.size()) - 1;
-    if (!isAlone || !drawing.canFillPage(getContentBox())) return;
+    if (isDrawingFile) {
+        const PictureSize size = readPictureSize(filePath, usesResourceReader());
+        drawing.showWhole({0, 0, static_cast<float>(size.width), static_cast<float>(size.height)});
+    } else if (!isAlone || !drawing.canFillPage(getContentBox())) {
+        return;
+    }
     drawing.setWholePage();
-    setContentSize(static_cast<int>(drawing.getViewBox().width()),
-                   static_cast<int>(drawing.getViewBox().height()));
+    const Rect& shown = drawing.getViewBox();
+    setContentSize(static_cast<int>(std::ceil(shown.width())), static_cast<int>(std::ceil(shown.height())));
 }
 
 std::string BookReader::getDocumentTag() const {

@@ -59,8 +59,6 @@ public:
     // The style sheet inside a drawing. On fixed pages it holds from there on, elsewhere for the drawing
     // alone.
     void addDrawnStyle(const std::string& text);
-    // A picture file that is a drawing. Without a view box of its own it shows that much.
-    const CSVGLabel* openDrawing(std::string_view file, const std::string& path, const Rect& shown);
     void addLinkedStyleSheet(const std::string& href);
     // As a path; empty when the link leads out of the book.
     std::string resolveLink(const std::string& link) const;

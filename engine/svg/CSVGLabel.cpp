@@ -118,9 +118,8 @@ const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
     return fills ? picture : nullptr;
 }
 
-void CSVGLabel::becomePage(const Rect& page) {
-    if (isEmpty(viewBox)) viewBox = page;
-    wholePage = true;
+void CSVGLabel::showWhole(const Rect& plane) {
+    if (isEmpty(viewBox)) viewBox = plane;
 }
 
 void CSVGLabel::indexDefinitions() {

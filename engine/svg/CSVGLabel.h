@@ -31,6 +31,8 @@ public:
     Rect getContentBounds() const;
     // The view box; without one, all shapes.
     Rect getShownPart() const;
+    // Without a view box it shows that much.
+    void showWhole(const Rect& plane);
     bool hasShapes() const;
     // The picture, when the drawing is nothing but a frame around one.
     const CSVGImageLabel* findOnlyPicture() const;
@@ -47,8 +49,6 @@ public:
     // Then the page is the drawing's own plane, and words stand where the drawing puts them.
     bool isWholePage() const { return wholePage; }
     void setWholePage() { wholePage = true; }
-    // A file of its own is a page, whatever it holds.
-    void becomePage(const Rect& page);
 
 private:
     struct Length {
