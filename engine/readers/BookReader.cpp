@@ -311,13 +311,13 @@ void BookReader::useOwnStyleSheets() {
     ownStyleSheets.clear();
 }
 
-void BookReader::addDrawnStyle(const std::string& text) {
+void BookReader::addStyleInText(const std::string& text, bool isInDrawing) {
     if (text.empty()) return;
     useOwnStyleSheets();
     // Outside of fixed pages a drawing goes by its own sheets alone.
-    const bool isApart = !isPrePaginated() && !sheetAroundDrawing;
+    const bool isApart = isInDrawing && !isPrePaginated() && !sheetAroundDrawing;
     const std::string key = filePath + '\n' + text + '\n' + (isApart ? "" : styleSheetKey);
-    if (!drawnStyleWork.trySpend(costOfSheet(key))) return;
+    if (!styleWorkInText.trySpend(costOfSheet(key))) return;
     if (isApart) sheetAroundDrawing.emplace(styleSheetKey, std::exchange(styleSheet, nullptr));
     setStyleSheet(key, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);

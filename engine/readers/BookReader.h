@@ -56,9 +56,9 @@ public:
     // Once all of the drawing is read: one that only frames a picture shows as that picture.
     void finishDrawing(CSVGLabel& drawing);
     void addStyleElement(std::string text);
-    // The style sheet inside a drawing. On fixed pages it holds from there on, elsewhere for the drawing
+    // A style sheet outside the head holds from there on, one inside a drawing among text for that drawing
     // alone.
-    void addDrawnStyle(const std::string& text);
+    void addStyleInText(const std::string& text, bool isInDrawing);
     void addLinkedStyleSheet(const std::string& href);
     // As a path; empty when the link leads out of the book.
     std::string resolveLink(const std::string& link) const;
@@ -96,7 +96,7 @@ private:
     std::optional<std::pair<std::string, std::shared_ptr<const CSSStyleSheet>>> sheetAroundDrawing;
     std::vector<OwnStyleSheet> ownStyleSheets; // in the document's order, until they are used
     WorkLimit styleWork{64 << 20};             // in bytes of the sheets that are made
-    WorkLimit drawnStyleWork{32 << 20};
+    WorkLimit styleWorkInText{32 << 20};
 };
 
 }

@@ -46,7 +46,7 @@ int XHTMLReader::finish(int result) {
 
 // Inside a drawing every tag is one of SVG's, with or without the prefix.
 const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
-    if (mode == Mode::Hidden) {
+    if (mode >= Mode::HiddenStyle) {
         // Many drawings have their style sheet among what only shows where others refer to it.
         const bool isInDrawing = (name == "style" || name == "svg:style") &&
                                  std::ranges::find(openTags, TagKind::Svg, &OpenTag::kind) != openTags.end();

@@ -231,18 +231,22 @@ bool isForPage(XHTMLReader& reader, const SharedAttributes& attributes) {
     return isMediaMet(valueOf(attributes, "media"), mediaPageOf(reader.getOwner().getPageStyle()));
 }
 
-// Outside the head, style and script mean nothing, and nobody wants to read them.
 void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    const bool holds = reader.getMode() == Mode::Head && isForPage(reader, attributes);
-    reader.setMode(holds ? Mode::Style : Mode::Hidden);
+    const Mode mode = reader.getMode() == Mode::Head ? Mode::Style : Mode::HiddenStyle;
+    reader.setMode(isForPage(reader, attributes) ? mode : Mode::Hidden);
 }
 
 void leaveStyle(XHTMLReader& reader) {
-    if (reader.getMode() == Mode::Style) reader.getOwner().addStyleElement(reader.takeStyleText());
+    BookReader& owner = reader.getOwner();
+    if (reader.getMode() == Mode::Style) owner.addStyleElement(reader.takeStyleText());
+    if (reader.getMode() == Mode::HiddenStyle) owner.addStyleInText(reader.getHiddenText(), false);
 }
 
-void leaveDrawnStyle(XHTMLReader& reader) { reader.getOwner().addDrawnStyle(reader.getHiddenText()); }
+void leaveDrawnStyle(XHTMLReader& reader) {
+    reader.getOwner().addStyleInText(reader.getHiddenText(), true);
+}
 
+// Outside the head a script means nothing, and nobody wants to read it.
 void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
     reader.setMode(reader.getMode() == Mode::Head ? Mode::Script : Mode::Hidden);
 }
