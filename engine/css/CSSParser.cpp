@@ -44,7 +44,14 @@ std::string normalizeSelector(std::string_view selector) {
     std::string key;
     bool isBehindBlank = false;
     bool isInTag = true; // whose case makes no difference
+    bool isInBrackets = false;
     for (char c : trimWhiteSpace(selector)) {
+        if (isInBrackets) {
+            key += c;
+            isInBrackets = c != ']';
+            continue;
+        }
+        isInBrackets = c == '[';
         const bool isWhite = isBlank(c);
         if (isBehindBlank && !isWhite && !key.empty() && !isCombinator(c) && !isCombinator(key.back()))
             key += '@';

@@ -72,11 +72,15 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
         add(div, TagKind::H1);
         return add(div, TagKind::P, "a b")->getComputedStyle()->color;
     };
-    for (const char* fitting : {"div.note p", "#main p", "#main > p", ".a.b", "p.b.a", "body div\n.a.b",
-                                "div#main.note > .a", "#main h1 + p", ".note h1 + .a", "body > div h1 + p.a"})
+    for (const char* fitting :
+         {"div.note p", "#main p", "#main > p", ".a.b", "p.b.a", "body div\n.a.b", "div#main.note > .a",
+          "#main h1 + p", ".note h1 + .a", "body > div h1 + p.a", "div:first-child > .a", "#main *", "*.a.b",
+          "p[class='a b'].a", "p[class~=b].a", "[id^='ma'] > .a", "div[id] p.a", "body *[id$=in] > p",
+          "[class|=a], .b.a"})
         EXPECT_EQ(colorWith(fitting), pureRed) << fitting;
-    for (const char* other : {"div.a p", "#main.a p", ".a.c", "body div div p", "body > p.a", ".note h2 + p",
-                              "div.note p:hover", "p.a + h1"})
+    for (const char* other :
+         {"div.a p", "#main.a p", ".a.c", "body div div p", "body > p.a", ".note h2 + p", "div.note p:hover",
+          "p.a + h1", "p.a:first-child", "*", "p[class=a].a", "[class~='a b']", "[id*=o] .a", "p[lang].a"})
         EXPECT_EQ(colorWith(other), pureBlue) << other;
 }
 
