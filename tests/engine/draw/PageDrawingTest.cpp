@@ -124,6 +124,14 @@ TEST_F(PageDrawing, ShowsDrawingsInTheirShape) {
     EXPECT_TRUE(hasInk(area.translated(0, area.height())));
 }
 
+TEST_F(PageDrawing, WritesTheAltTextOfMissingPictures) {
+    draw("<p style='color: red'>a<img src='missing.png' alt='ink'/></p><p style='color: blue'>a</p>");
+    EXPECT_GT(areaOf(Red).width(), 2 * areaOf(Blue).width());
+    EXPECT_LT(areaOf(Red).height(), 30);
+    draw("<p><img src='missing.png' alt='ink' style='color: red'/></p>");
+    EXPECT_GT(areaOf(Red).width(), 10);
+}
+
 TEST_F(PageDrawing, KeepsAFrameOffTheLetters) {
     draw(
         "<p>a</p><div style='border: 2px solid red'><p style='border: 2px solid blue'>ÉgÉg</p></div><p>a</p>",
