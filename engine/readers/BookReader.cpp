@@ -21,7 +21,6 @@
 #include "engine/text/Strings.h"
 
 #include <algorithm>
-#include <cmath>
 #include <tuple>
 #include <utility>
 
@@ -136,8 +135,8 @@ void BookReader::fitPageToDrawing() {
         return;
     }
     drawing.setWholePage();
-    const Rect& shown = drawing.getViewBox();
-    setContentSize(static_cast<int>(std::ceil(shown.width())), static_cast<int>(std::ceil(shown.height())));
+    const auto whole = [](float length) { return std::max(static_cast<int>(length), 1); };
+    setContentSize(whole(drawing.getViewBox().width()), whole(drawing.getViewBox().height()));
 }
 
 std::string BookReader::getDocumentTag() const {
