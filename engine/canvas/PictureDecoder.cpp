@@ -1,6 +1,7 @@
 #include "engine/canvas/PictureDecoder.h"
 
 #include "engine/canvas/PixelMemory.h"
+#include "engine/text/Characters.h"
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 
@@ -85,8 +86,11 @@ QSize drawingSizeOf(std::string_view tag) {
     constexpr float largest = 10000;
     float width = drawnLength(attributeOf(tag, "width")), height = drawnLength(attributeOf(tag, "height"));
     std::vector<float> viewed;
-    for (std::string_view part : splitString(attributeOf(tag, "viewBox"), " ,\t\r\n"))
-        if (!part.empty()) viewed.push_back(stringToFloat(part));
+    std::string box(attributeOf(tag, "viewBox"));
+    std::ranges::replace_if(
+        box, [](char c) { return c == ',' || isWhiteSpace(static_cast<unsigned char>(c)); }, ' ');
+    for (std::string_view part : splitString(box, " "))
+        viewed.push_back(stringToFloat(part));
     const bool hasShape = viewed.size() == 4 && viewed[2] > 0 && viewed[3] > 0;
     const float shape = hasShape ? viewed[2] / viewed[3] : 2;
     if (width <= 0 && height <= 0) width = hasShape ? viewed[2] : 300;

@@ -42,17 +42,17 @@ void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSi
     int32_t style = 0, color = 0;
     CSSLength width;
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
-        const int32_t partStyle = cssKeyword(toLowerCase(part), {{"solid", BorderStyle::Solid},
-                                                                 {"dashed", BorderStyle::Dashed},
-                                                                 {"dotted", BorderStyle::Dotted},
-                                                                 {"double", BorderStyle::Double}});
+        const int32_t partStyle = cssKeyword(part, {{"solid", BorderStyle::Solid},
+                                                    {"dashed", BorderStyle::Dashed},
+                                                    {"dotted", BorderStyle::Dotted},
+                                                    {"double", BorderStyle::Double}});
         const int32_t partColor = partStyle ? -1 : parseCSSColor(part);
         if (partStyle)
             style = partStyle;
         else if (partColor != -1)
             color = partColor;
         else if (width.value < 0.001f && width.value > -0.001f)
-            width = parseCSSLength(part);
+            width = parseCSSBorderWidth(part);
     }
     for (size_t side = firstSide; side <= lastSide; ++side) {
         target.add(borderStyleIds[side], style);
@@ -222,19 +222,22 @@ std::optional<int32_t> parseColor(std::string_view text) {
     return color == -1 ? std::nullopt : std::optional(color);
 }
 
-// In place of a gradient or a pattern stands grey.
-std::optional<int32_t> parseDrawnPaint(std::string_view text) {
-    constexpr int32_t grey = 0xC0C0C0;
-    if (text == "none" || text == "transparent") return DrawnPaint::None;
-    if (text.starts_with("url(")) return grey;
+// Of a colour gradient that colour which may stand behind it, or one on which dark and light words can be
+// read.
+std::optional<int32_t> parsePaint(std::string_view text) {
+    constexpr int32_t forGradients = 0xA0A0A0;
+    if (equalsIgnoreCase(text, "none") || equalsIgnoreCase(text, "transparent")) return CSSPaint::None;
+    if (equalsIgnoreCase(text, "inherit")) return std::nullopt;
+    const bool isGradient = text.starts_with("url(");
+    if (isGradient) text = trimWhiteSpace(text.substr(std::min(text.find(')'), text.size() - 1) + 1));
     const int32_t color = parseCSSColor(text);
-    return color == -1 ? std::nullopt : std::optional(color & 0xFFFFFF);
+    return color != -1 ? color : isGradient ? forGradients : 0;
 }
 
-std::optional<int32_t> parseHundredths(std::string_view text) {
-    constexpr float most = 1e6;
-    const float number = stringToFloat(text, -1);
-    return number < 0 ? std::nullopt : std::optional(static_cast<int32_t>(100 * std::min(number, most)));
+float parseOpacity(std::string_view text) {
+    if (text.find_first_of("0123456789") == text.npos) return 1;
+    const float scale = text.find('%') == text.npos ? 1 : 0.01f;
+    return std::clamp(stringToFloat(text, 1) * scale, 0.0f, 1.0f);
 }
 
 int32_t parsePageBreak(std::string_view text) {

@@ -1,10 +1,12 @@
 #pragma once
 
+#include "engine/text/Strings.h"
+
 #include <cstdint>
 #include <initializer_list>
 #include <string_view>
 
-// How the parsers of values look keywords up.
+// How the parsers of values look keywords up, in whatever case they are written.
 namespace engine {
 
 struct CSSKeyword {
@@ -15,14 +17,14 @@ struct CSSKeyword {
 inline int32_t cssKeyword(std::string_view value, std::initializer_list<CSSKeyword> keywords,
                           int32_t otherwise = 0) {
     for (const CSSKeyword& keyword : keywords)
-        if (value == keyword.word) return keyword.code;
+        if (equalsIgnoreCase(value, keyword.word)) return keyword.code;
     return otherwise;
 }
 
 // The first keyword that occurs anywhere in the value.
 inline int32_t cssKeywordIn(std::string_view value, std::initializer_list<CSSKeyword> keywords) {
     for (const CSSKeyword& keyword : keywords)
-        if (value.find(keyword.word) != std::string_view::npos) return keyword.code;
+        if (containsIgnoreCase(value, keyword.word)) return keyword.code;
     return 0;
 }
 

@@ -1,4 +1,5 @@
 #include "engine/css/CSSParsing.h"
+#include "engine/text/Strings.h"
 
 #include <algorithm>
 
@@ -165,7 +166,8 @@ constexpr NamedColor colors[] = {
 
 }
 
-int32_t cssNamedColor(std::string_view name) {
+int32_t cssNamedColor(std::string_view writtenName) {
+    const std::string name = toLowerCase(writtenName);
     const auto found =
         std::lower_bound(std::begin(colors), std::end(colors), name,
                          [](const NamedColor& color, std::string_view n) { return color.name < n; });

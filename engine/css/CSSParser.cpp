@@ -39,22 +39,19 @@ size_t endOfBlock(std::string_view text, size_t position) {
 
 }
 
-bool isForEveryScreen(std::string_view mediaQuery) {
-    if (trimWhiteSpace(mediaQuery).empty()) return true;
-    const std::string query = toLowerCase(mediaQuery);
-    const auto media = splitString(query, ",");
-    return std::any_of(media.begin(), media.end(), [](std::string_view medium) {
-        medium = trimWhiteSpace(medium);
-        return medium == "all" || medium == "screen" || medium == "only screen";
-    });
-}
-
 std::string normalizeSelector(std::string_view selector) {
     const auto isCombinator = [](char c) { return c == '>' || c == '+'; };
     std::string key;
     bool isBehindBlank = false;
     bool isInTag = true; // whose case makes no difference
+    bool isInBrackets = false;
     for (char c : trimWhiteSpace(selector)) {
+        if (isInBrackets) {
+            key += c;
+            isInBrackets = c != ']';
+            continue;
+        }
+        isInBrackets = c == '[';
         const bool isWhite = isBlank(c);
         if (isBehindBlank && !isWhite && !key.empty() && !isCombinator(c) && !isCombinator(key.back()))
             key += '@';
@@ -164,6 +161,10 @@ void CSSParser::parseAtRule() {
     startToken(text[stop] == '{' ? endOfBlock(text, stop + 1) : stop + 1);
 }
 
+bool CSSParser::isMet(std::string_view mediaQuery) const {
+    return isMediaMet(mediaQuery, sheet ? sheet->page : MediaPage());
+}
+
 // url(a.css), "a.css" or 'a.css', then the media for which it holds.
 void CSSParser::parseImport(size_t start) {
     start = std::min(text.find_first_not_of(blanks, start), text.size());
@@ -172,7 +173,7 @@ void CSSParser::parseImport(size_t start) {
         std::min(text.find(isQuoted ? text[start] : ')', start + 1), text.size() - 1) + 1;
     const size_t end = std::min(text.find_first_of(";\n\r", behindTarget), text.size());
     startToken(std::min(end + 1, text.size()));
-    if (!sheet || !isForEveryScreen(text.substr(behindTarget, end - behindTarget))) return;
+    if (!sheet || !isMet(text.substr(behindTarget, end - behindTarget))) return;
     const std::string target(text.substr(start, behindTarget - start));
     sheet->importFile(resolveCSSUrl(isQuoted ? "url(" + target + ")" : target, basePath));
 }
@@ -181,8 +182,7 @@ void CSSParser::parseImport(size_t start) {
 void CSSParser::parseMedia(size_t queryStart) {
     const size_t open = text.find('{', queryStart);
     if (open == text.npos) return startToken(text.size());
-    const bool applies = isForEveryScreen(text.substr(queryStart, open - queryStart));
-    startToken(applies ? open + 1 : endOfBlock(text, open + 1));
+    startToken(isMet(text.substr(queryStart, open - queryStart)) ? open + 1 : endOfBlock(text, open + 1));
 }
 
 void CSSParser::parseKeyframes(size_t start) {
@@ -256,12 +256,24 @@ void CSSParser::finishRuleSet() {
         sheet->addRule(selector, shared, true);
 }
 
+// Of several files the first one that isn't of a kind that only one browser ever read.
+std::string CSSParser::findFontFile(std::string_view sources) const {
+    std::string found;
+    for (std::string_view source : splitCSSValue(sources, ',', true)) {
+        std::string file = resolveCSSUrl(source, basePath);
+        const bool isReadable = !file.empty() && !toLowerCase(file).ends_with(".eot");
+        if (found.empty() || isReadable) found = std::move(file);
+        if (isReadable) break;
+    }
+    return found;
+}
+
 void CSSParser::parseFontFace() {
     CSSFontFace face;
     for (const auto& [name, value] : declarations) {
         if (value.empty()) continue;
         if (name == "font-family") face.family = trimChar(trimChar(trimWhiteSpace(value), '"'), '\'');
-        if (name == "src") face.src = resolveCSSUrl(value, basePath);
+        if (name == "src") face.src = findFontFile(value);
         if (name == "font-style") face.italic = value == "italic" || value == "oblique";
         if (name == "font-weight") face.weight = parseCSSFontWeight(value) >= 600 ? 700 : 400;
     }

@@ -38,6 +38,8 @@ private:
 
     void finishRuleSet();
     void parseFontFace();
+    std::string findFontFile(std::string_view sources) const;
+    bool isMet(std::string_view mediaQuery) const;
 
     const std::string plainText; // without comments
     const std::string_view text{plainText};
@@ -51,9 +53,6 @@ private:
     std::vector<std::string> selectors;
     std::vector<Declaration> declarations;
 };
-
-// Conditions, such as a least width or dark colours, count as not met.
-bool isForEveryScreen(std::string_view mediaQuery);
 
 // The key under which a selector's rules are filed.
 std::string normalizeSelector(std::string_view selector);

@@ -53,7 +53,10 @@ float pixelsPerUnit(std::string_view text) {
     return 0;
 }
 
-uint32_t colorComponent(std::string_view text) { return uint32_t(std::clamp(cssNumber(text), 0.0f, 255.0f)); }
+uint32_t colorComponent(std::string_view text) {
+    const float scale = text.find('%') == text.npos ? 1 : 2.55f;
+    return uint32_t(std::clamp(cssNumber(text) * scale, 0.0f, 255.0f));
+}
 
 uint32_t alphaCode(std::string_view text) {
     const float opacity = text.empty() ? 1 : std::clamp(cssNumber(text), 0.0f, 1.0f);
@@ -69,7 +72,7 @@ int32_t parseRgbColor(std::string_view text, int32_t defaultColor) {
     std::string_view components = text.substr(open + 1, close - open - 1);
 
     uint32_t alpha = 0;
-    if (text.find("rgba") != text.npos) {
+    if (startsWithIgnoreCase(text, "rgba")) {
         const size_t comma = components.rfind(',');
         if (comma == components.npos) return defaultColor;
         alpha = alphaCode(trimWhiteSpace(components.substr(comma + 1)));
@@ -104,6 +107,11 @@ CSSLength parseCSSLength(std::string_view text, bool pxAsEm, float defaultValue)
     return {CSSLength::Em, defaultValue};
 }
 
+CSSLength parseCSSBorderWidth(std::string_view text) {
+    const int32_t pixels = cssKeyword(text, {{"thin", 1}, {"medium", 3}, {"thick", 5}});
+    return pixels ? CSSLength{CSSLength::Px, float(pixels)} : parseCSSLength(text);
+}
+
 CSSFontSize parseCSSFontSize(std::string_view text) {
     static constexpr struct {
         std::string_view word;
@@ -117,7 +125,7 @@ CSSFontSize parseCSSFontSize(std::string_view text) {
         {"smaller", 0.8f, CSSFontSize::Relative},
     };
     for (const auto& keyword : keywords)
-        if (text == keyword.word) return {CSSLength::Em, keyword.value, keyword.kind};
+        if (equalsIgnoreCase(text, keyword.word)) return {CSSLength::Em, keyword.value, keyword.kind};
 
     const CSSLength length = parseCSSLength(text, false, 1);
     if (length.value <= 0) return {};
@@ -125,7 +133,7 @@ CSSFontSize parseCSSFontSize(std::string_view text) {
     if (length.unit == CSSLength::Px)
         return {CSSLength::Em, length.value * emPerPixel, CSSFontSize::Absolute};
     const bool isOfRoot = containsIgnoreCase(text, "rem");
-    return {CSSLength::Em, length.value, isOfRoot ? CSSFontSize::Absolute : CSSFontSize::Length};
+    return {CSSLength::Em, length.value, isOfRoot ? CSSFontSize::OfRoot : CSSFontSize::Length};
 }
 
 int32_t parseCSSFontWeight(std::string_view text) {
@@ -189,15 +197,15 @@ int32_t cssListStyleTypeId(std::string_view word) {
                                                  "katakana",
                                                  "hiragana-iroha",
                                                  "katakana-iroha"};
-    const auto found = std::find(std::begin(words), std::end(words), word);
+    const auto found = std::find(std::begin(words), std::end(words), toLowerCase(word));
     return found == std::end(words) ? 0 : int32_t(found - std::begin(words)) + 1;
 }
 
 int32_t parseCSSColor(std::string_view text, int32_t defaultColor) {
     if (text.empty()) return defaultColor;
     if (text.front() == '#') return parseHexColor(text.substr(1));
-    if (text == "transparent") return 0x01FFFFFF;
-    if (text.find("rgb") != text.npos) return parseRgbColor(text, defaultColor);
+    if (equalsIgnoreCase(text, "transparent")) return 0x01FFFFFF;
+    if (startsWithIgnoreCase(text, "rgb")) return parseRgbColor(text, defaultColor);
     return cssNamedColor(text);
 }
 
@@ -226,8 +234,11 @@ std::string resolveCSSUrl(std::string_view value, const std::string& basePath) {
     const size_t close = value.find(')', std::min(open, value.size()));
     if (close == value.npos) return {};
     std::string_view target = value.substr(open + opening.size(), close - open - opening.size());
+    target = trimWhiteSpace(target);
     for (char quote : {'"', '\''})
         target = trimChar(target, quote);
+    if (!isRemoteUrl(target)) target = target.substr(0, target.find_first_of("?#"));
+    if (target.empty()) return {};
 
     const std::string folder = basePath.substr(0, basePath.find_last_of("/\\:") + 1);
     return resolveHref(folder, target, true);

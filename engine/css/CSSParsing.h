@@ -12,6 +12,7 @@
 namespace engine {
 
 CSSLength parseCSSLength(std::string_view text, bool pxAsEm = false, float defaultValue = 0);
+CSSLength parseCSSBorderWidth(std::string_view text);
 CSSFontSize parseCSSFontSize(std::string_view text);
 int32_t parseCSSFontWeight(std::string_view text);
 int32_t parseCSSTextAlign(std::string_view text);
@@ -21,7 +22,7 @@ int32_t cssListStyleTypeId(std::string_view word);
 
 // A colour is 0xAARRGGBB with 0 for opaque, 1 for transparent; -1 when the text is no colour.
 int32_t parseCSSColor(std::string_view text, int32_t defaultColor = -1);
-// The value of a colour's name in lower case, -1 for any other text.
+// The value of a colour's name, -1 for any other text.
 int32_t cssNamedColor(std::string_view name);
 
 // Adds what the text says to the declarations, shorthands as the properties that they stand for. What is

@@ -57,6 +57,12 @@ public:
     int32_t listStylePosition = ListStylePosition::Outside;
     std::string listStyleImage;
 
+    // Of the shapes in drawings; inherited too.
+    int32_t fill = 0;
+    int32_t stroke = CSSPaint::None;
+    float fillOpacity = 1, strokeOpacity = 1, opacity = 1;
+    float strokeWidth = 1;
+
     // By side.
     std::array<CSSLength, 4> margin;
     std::array<CSSLength, 4> padding;
@@ -99,11 +105,6 @@ public:
     std::shared_ptr<const CSSKeyframes> keyframes;
     std::vector<CSSTransformFunction> transform;
     CSSTransformOrigin transformOrigin;
-
-    // Of the shapes in a drawing: 0xRRGGBB or a DrawnPaint, and hundredths of the drawing's own unit.
-    int32_t drawnFill = DrawnPaint::Unset;
-    int32_t drawnStroke = DrawnPaint::Unset;
-    int32_t drawnStrokeWidth = 100;
 
     int32_t dropCapsLines = 2;
     int32_t imageCutVertical = ImageCut::None;

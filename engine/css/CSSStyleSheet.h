@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/css/CSSDeclarationMap.h"
+#include "engine/css/MediaQuery.h"
 
 #include <functional>
 #include <map>
@@ -38,6 +39,8 @@ public:
     // Selectors of a group share their declarations.
     using Rules = std::map<std::string, CSSDeclarationMapPtr, std::less<>>;
 
+    explicit CSSStyleSheet(MediaPage page = {}) : page(page) {}
+
     void loadFile(const ZLFile& file);
     // url() values are resolved against the folder of the base path.
     void parseText(std::string_view text, const std::string& basePath);
@@ -64,6 +67,7 @@ private:
     void addRule(const std::string& key, const CSSDeclarationMapPtr& declarations, bool newWins);
     void addKeyframes(const std::string& name, std::shared_ptr<const CSSKeyframes> frames);
 
+    MediaPage page;
     Rules rules;
     std::map<std::string, std::shared_ptr<const CSSKeyframes>, std::less<>> keyframes;
     std::vector<CSSFontFace> faces;

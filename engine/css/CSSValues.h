@@ -65,9 +65,6 @@ enum : int32_t { Unset, Relative, Absolute, Fixed, Static };
 namespace PageBreak {
 enum : int32_t { Unset, Always, Avoid };
 }
-namespace DrawnPaint { // or a colour
-enum : int32_t { Unset = -1, None = -2 };
-}
 namespace CSSOverflow {
 enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 }
@@ -76,6 +73,9 @@ enum : int32_t { Unset, None };
 }
 namespace BorderStyle {
 enum : int32_t { None, Dotted, Dashed, Solid, Double };
+}
+namespace CSSPaint {
+enum : int32_t { None = -1 }; // any other is a colour
 }
 namespace ListStylePosition {
 enum : int32_t { Outside, Inside, Inherit };
@@ -120,8 +120,9 @@ enum : int32_t { Linear, Ease, EaseIn, EaseOut, EaseInOut, CubicBezier };
 }
 
 struct CSSFontSize {
-    // Absolute sizes are parts of the reader's type size, others of the parent's.
-    enum Kind : int32_t { Unset, Absolute, Relative, Length };
+    // Absolute sizes are parts of the reader's type size, those of the root parts of the "html" tag's, others
+    // of the parent's.
+    enum Kind : int32_t { Unset, Absolute, Relative, Length, OfRoot };
 
     int32_t unit = CSSLength::Em;
     float value = 1;
@@ -211,8 +212,8 @@ struct CSSTransformOrigin {
 
 // One parsed value; which kind it holds follows from the property. Colours and keyword codes are numbers.
 using CSSPropertyValue =
-    std::variant<int32_t, CSSLength, CSSFontSize, std::string, std::vector<std::string>, CSSBackgroundSize,
-                 CSSBackgroundPosition, CSSShadow, CSSClip, CSSTimingFunction,
+    std::variant<int32_t, float, CSSLength, CSSFontSize, std::string, std::vector<std::string>,
+                 CSSBackgroundSize, CSSBackgroundPosition, CSSShadow, CSSClip, CSSTimingFunction,
                  std::vector<CSSTransformFunction>, CSSTransformOrigin>;
 
 // Values never change once they are parsed, so sheets, matches and styles share them.

@@ -9,7 +9,6 @@
 #include "engine/fonts/GlyphCache.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/readers/BookReader.h"
-#include "engine/svg/CSVGLabel.h"
 
 #include <algorithm>
 #include <utility>
@@ -23,15 +22,13 @@ namespace {
 // It may show other pictures, but no drawings in which there are more.
 thread_local bool isDrawing = false;
 
-QImage drawOn(QImage image, std::string_view file, const std::string& path, QSize natural) {
+QImage drawOn(QImage image, std::string_view file, const std::string& path) {
     PageStyle style;
     style.setScreenWidth(image.width());
     style.setScreenHeight(image.height());
     BookReader reader;
     reader.setPageStyle(&style);
-    const Rect page{0, 0, static_cast<float>(natural.width()), static_cast<float>(natural.height())};
-    const CSVGLabel* drawing = reader.openDrawing(file, path, page);
-    if (!drawing) return {};
+    if (reader.openBuffer(file, path) != Opened || !reader.isPrePaginated()) return {};
     reader.restyle();
     DocumentLayout layout(reader, style);
     layout.run();
@@ -43,10 +40,6 @@ QImage drawOn(QImage image, std::string_view file, const std::string& path, QSiz
     target.bitmap = &bitmap;
     const auto output = attachOutput(target);
     if (!output) return {};
-    // Its own plane may begin anywhere.
-    const float scale = layout.getScreenFit().a;
-    const Rect& viewed = drawing->getViewBox();
-    const Point start{viewed.left * scale, viewed.top * scale};
     const auto fonts = BookResources::getInstance().getFonts();
     GlyphCache glyphs;
     PageCanvas canvas{*output,
@@ -58,12 +51,8 @@ QImage drawOn(QImage image, std::string_view file, const std::string& path, QSiz
                       glyphs,
                       BookResources::getInstance().getPictures(),
                       -1,
-                      false,
-                      nullptr,
-                      {1, 0, 0, 1, -start.x, -start.y}};
-    output->setMatrix(canvas.transform);
-    PagePainter(canvas).draw({start.x, start.y, start.x + static_cast<float>(image.width()),
-                              start.y + static_cast<float>(image.height())});
+                      false};
+    PagePainter(canvas).draw({0, 0, static_cast<float>(image.width()), static_cast<float>(image.height())});
     return image;
 }
 
@@ -79,7 +68,7 @@ QImage drawDrawingFile(std::string_view file, const std::string& path, int width
     QImage drawn;
     if (!image.isNull()) {
         image.fill(Qt::transparent);
-        attempt(path, [&] { drawn = drawOn(std::move(image), file, path, natural); });
+        attempt(path, [&] { drawn = drawOn(std::move(image), file, path); });
     }
     isDrawing = false;
     return drawn;

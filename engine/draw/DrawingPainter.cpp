@@ -5,6 +5,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
+#include "engine/text/Numbers.h"
 
 #include <algorithm>
 #include <optional>
@@ -24,38 +25,57 @@ std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) {
 void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) {
     const BaseLabel* label = element.getTagLabel();
     if (!label || label->getKind() != TagKind::Svg) return;
-    const auto& drawing = static_cast<const CSVGLabel&>(*label);
-    Rect shown = drawing.getShownPart();
+    drawing = static_cast<const CSVGLabel*>(label);
+    Rect shown = drawing->getShownPart();
     if (shown.width() <= 0 || shown.height() <= 0) return;
 
     // Shrunk to fit, never enlarged.
     float scale = std::min({place.width() / shown.width(), place.height() / shown.height(), 1.0f});
     ClipScope clip(canvas.output);
     canvas.output.clipRect(ClipOperation::Intersect, place);
-    // The text on a drawing that is the whole page is light.
-    if (!drawing.isWholePage()) boxes.drawPaper(place, drawing);
+    // Under a drawing that is the whole page lies the page's own.
+    if (!drawing->isWholePage()) boxes.drawPaper(place, *drawing);
     TransformScope scaled(
         canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
     if (canvas.snippet) canvas.snippet->beginSvg(canvas.transform, shown);
-    drawChildren(drawing);
+    drawChildren(*drawing);
     if (canvas.snippet) canvas.snippet->endSvg();
 }
 
 void DrawingPainter::drawChildren(const BaseLabel& label) {
-    for (const BaseLabel* child : label.getChildren()) {
-        const bool isShape = child->getKind() >= TagKind::SvgRect && child->getKind() <= TagKind::SvgPath;
-        const bool isPicture = child->getKind() == TagKind::SvgImage;
-        if (child->isHidden() || !(isShape || isPicture || isDrawnGroup(*child))) continue;
-        TransformScope moved(canvas, getDrawnTransform(*child).value_or(TransformMatrix()));
-        if (isPicture) {
-            const auto& picture = static_cast<const CSVGImageLabel&>(*child);
-            canvas.drawPicture(picture.getSource(), picture.getBounds());
-            if (canvas.snippet) canvas.snippet->addSvgImage(picture.getSource(), picture.getBounds());
-            continue;
-        }
-        if (isShape) drawShape(static_cast<const CSVGShapeLabel&>(*child));
-        drawChildren(*child);
+    for (const BaseLabel* child : label.getChildren())
+        if (child->getKind() != TagKind::LabelText) drawPart(*child);
+}
+
+void DrawingPainter::drawPart(const BaseLabel& part) {
+    if (part.isHidden()) return;
+    std::optional<TransformScope> moved;
+    if (part.getAttributes()->find("transform"))
+        moved.emplace(canvas, getDrawnTransform(part).value_or(TransformMatrix()));
+    if (isDrawnGroup(part)) drawUsed(part);
+    if (part.getKind() == TagKind::SvgImage) {
+        const auto& picture = static_cast<const CSVGImageLabel&>(part);
+        canvas.drawPicture(picture.getSource(), picture.getBounds());
+        if (canvas.snippet) canvas.snippet->addSvgImage(picture.getSource(), picture.getBounds());
+    } else if (part.getKind() >= TagKind::SvgRect && part.getKind() <= TagKind::SvgPath) {
+        drawShape(static_cast<const CSVGShapeLabel&>(part));
     }
+    if (part.getKind() != TagKind::SvgImage) drawChildren(part);
+}
+
+// Shapes may refer to each other in circles, or double with each step.
+void DrawingPainter::drawUsed(const BaseLabel& use) {
+    constexpr int deepest = 10, most = 20000;
+    const BaseLabel* used = drawing->findUsed(use);
+    if (!used || used->getKind() == TagKind::Svg || usedDepth == deepest || ++usedCount > most) return;
+    const auto numberOf = [&](std::string_view name) {
+        const std::string* text = use.getAttributes()->find(name);
+        return text ? stringToFloat(*text) : 0;
+    };
+    TransformScope placed(canvas, {1, 0, 0, 1, numberOf("x"), numberOf("y")});
+    ++usedDepth;
+    drawPart(*used);
+    --usedDepth;
 }
 
 void DrawingPainter::drawShape(const CSVGShapeLabel& shape) {

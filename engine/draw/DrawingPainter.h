@@ -5,6 +5,7 @@
 namespace engine {
 
 class BaseElement;
+class CSVGLabel;
 class CSVGShapeLabel;
 
 // Paints the drawings in the text: shapes, outlines and the pictures among them.
@@ -16,10 +17,14 @@ public:
 
 private:
     void drawChildren(const BaseLabel& label);
+    void drawPart(const BaseLabel& part);
+    void drawUsed(const BaseLabel& use);
     void drawShape(const CSVGShapeLabel& shape);
 
     PageCanvas& canvas;
     BoxPainter& boxes;
+    const CSVGLabel* drawing = nullptr;
+    int usedCount = 0, usedDepth = 0;
 };
 
 }

@@ -82,8 +82,15 @@ void ElementPainter::drawElement(const BaseElement& element, const Rect& place, 
 
 void ElementPainter::drawImage(const ImageElement& image, const Rect& rect, const ImageElement::Cut* cut) {
     if (canvas.snippet) describeImage(image, rect, cut);
+    if (belongsToGallery(rect)) return;
+    if (!image.isReadable()) {
+        const BaseLabel* label = image.getLabel();
+        if (label && !label->hasClass(LabelClass::Footnote))
+            text.drawFieldText(*label, image.getAltText(), rect);
+        return;
+    }
     // Moving pictures are played over the page.
-    if (belongsToGallery(rect) || image.getFormat() == ImageFormat::Gif) return;
+    if (image.getFormat() == ImageFormat::Gif) return;
     if (hasFrame(image, rect) && !canvas.reader.isPrePaginated()) drawFrame(rect);
     if (fillsPage(image)) boxes.fillRect(Black, {0, 0, canvas.screenWidth(), canvas.screenHeight()});
     if (image.getLabel()) boxes.drawPaper(rect, *image.getLabel());

@@ -8,6 +8,7 @@
 #include "engine/model/ImageElement.h"
 #include "engine/model/ListMarker.h"
 #include "engine/readers/BaseReader.h"
+#include "engine/svg/CSVGLabel.h"
 
 #include <algorithm>
 #include <cmath>
@@ -17,6 +18,12 @@
 namespace engine {
 
 namespace {
+
+bool holdsShapes(const BaseElement& element) {
+    const BaseLabel* label = element.getTagLabel();
+    return element.getType() == ElementType::SVG && label && label->getKind() == TagKind::Svg &&
+           static_cast<const CSVGLabel*>(label)->hasShapes();
+}
 
 // All that the page shows of a label.
 void collectParts(const PageNode& node, std::vector<LinePart>& parts) {
@@ -55,7 +62,7 @@ bool PagePainter::holdsPicture() const {
     for (const auto& line : canvas.page.getLines())
         for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
             const BaseElement* element = canvas.reader.getElement(i);
-            if (element && element->getType() == ElementType::Image) return true;
+            if (element && (element->getType() == ElementType::Image || holdsShapes(*element))) return true;
         }
     return false;
 }

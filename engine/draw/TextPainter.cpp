@@ -103,16 +103,19 @@ void TextPainter::drawFieldText(const BaseLabel& field, std::string_view text, c
     float x = rect.left;
     auto select = [&](char32_t character) {
         takeStyle(field, isWesternChar(character, true));
-        return font ? getAdvance(*canvas.fonts.fontFor(font, character).face, character, size) : 0;
+        // In whole pixels, as the layout sets text.
+        return font ? std::trunc(getAdvance(*canvas.fonts.fontFor(font, character).face, character, size))
+                    : 0;
     };
-    float dot = select(U'.');
+    float dot = select(U'.'), whole = rect.left;
+    for (size_t position = 0; position < text.size() && whole < rect.right;)
+        whole += select(shownForm(decodeUtf8Char(text, position)));
+    const float right = whole < rect.right ? rect.right : rect.right - 3 * dot;
     for (size_t position = 0; position < text.size();) {
         char32_t character = shownForm(decodeUtf8Char(text, position));
         float end = x + select(character);
-        bool isLast = position >= text.size();
-        bool fits = end < (isLast ? rect.right : rect.right - 3 * dot);
         Point baseline{x, rect.top + 0.85f * size};
-        if (fits) {
+        if (end < right) {
             drawCharacter(character, baseline);
             x = end;
             continue;

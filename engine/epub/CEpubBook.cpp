@@ -24,7 +24,8 @@ std::string findPackageFile(const ZLDir& root) {
     ContainerFileReader container;
     container.readFile(root.itemPath("META-INF/container.xml"));
     if (container.fullPath().empty()) return {};
-    const std::string path = ZLFile(root.itemPath(container.fullPath())).path();
+    std::string path = ZLFile(root.itemPath(container.fullPath())).path();
+    if (!ZLFile(path).exists()) path = ZLFile(root.itemPath(percentDecode(container.fullPath()))).path();
     return ZLFSManager::isInside(path, root.path()) ? path : std::string();
 }
 

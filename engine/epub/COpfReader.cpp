@@ -56,6 +56,7 @@ EpubPackage COpfReader::read(const std::string& path, const std::string& bookPat
     COpfReader reader(path, bookPath);
     reader.readFile(path);
     reader.chooseNavigation();
+    reader.chooseCover();
     for (const ItemReference& item : reader.spineItems)
         reader.addPage(item);
     return std::move(reader.package);
@@ -102,6 +103,14 @@ void COpfReader::chooseNavigation() {
     if (isSure || package.tocFile.empty()) package.tocFile = named;
 }
 
+/// It is named by its id; some packages give its file instead.
+void COpfReader::chooseCover() {
+    package.namedCover = valueIn(package.idToFile, coverId);
+    if (coverId.empty() || !package.namedCover.empty()) return;
+    const std::string file = resolveHref(baseFolder, coverId, true);
+    if (package.fileToMediaType.contains(file)) package.namedCover = file;
+}
+
 void COpfReader::readItem(const char** attributes) {
     const char* link = attributeValue(attributes, "href");
     const std::string file = link ? resolved(link) : std::string();
@@ -116,9 +125,11 @@ void COpfReader::readItem(const char** attributes) {
         if (std::string_view(mediaType) == "text/css") package.styleSheet = file;
         if (mediaType == navigationType) package.tocFile = file;
     }
+    // Some packages call it plain XML.
+    if (package.tocFile.empty() && toLowerCase(file).ends_with(".ncx")) package.tocFile = file;
     for (const std::string_view property : splitString(properties ? properties : "", " ")) {
         if (property == "nav") package.navigationPage = file;
-        if (property == "cover-image" && id) package.coverId = id;
+        if (property == "cover-image" && id) coverId = id;
     }
 }
 
@@ -146,7 +157,7 @@ void COpfReader::readGuideReference(const char** attributes) {
 
     if (const char* title = attributeValue(attributes, "title")) package.guide.emplace_back(title, file);
     const char* typeAttribute = attributeValue(attributes, "type");
-    const std::string_view type = typeAttribute ? typeAttribute : "";
+    const std::string type = toLowerCase(typeAttribute ? typeAttribute : "");
     const bool isImage = type == "other.ms-coverimage-standard" ||
                          valueIn(package.fileToMediaType, file).starts_with("image/");
     if (type != "cover" && type != "other.ms-coverimage-standard") return;
@@ -182,7 +193,7 @@ void COpfReader::readMetadata(std::string_view name, const char** attributes) {
 }
 
 void COpfReader::readMeta(std::string_view name, std::string_view content) {
-    if (equalsIgnoreCase(name, "cover")) package.coverId = content;
+    if (equalsIgnoreCase(name, "cover")) coverId = content;
     if (equalsIgnoreCase(name, "velmora-book-revision")) package.bookRevision = content;
     if (equalsIgnoreCase(name, "zq-catagory") && equalsIgnoreCase(content, "comic")) package.isComic = true;
     if (equalsIgnoreCase(name, "zq-sim2tra") && !equalsIgnoreCase(content, "true"))

@@ -32,6 +32,7 @@ private:
 
     void startSection(std::string_view name, const char** attributes);
     void chooseNavigation();
+    void chooseCover();
     void readItem(const char** attributes);
     void readItemReference(const char** attributes);
     void addPage(const ItemReference& item);
@@ -51,6 +52,7 @@ private:
     /// Of the spine, which may stand before the files that it names.
     std::vector<ItemReference> spineItems;
     std::string navigationId;
+    std::string coverId;
 
     Section section = Section::Outside;
     Collecting collecting = Collecting::Nothing;

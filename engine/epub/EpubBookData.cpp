@@ -10,16 +10,16 @@ namespace {
 
 bool isImage(const EpubPackage& package, const std::string& file) {
     const auto mediaType = package.fileToMediaType.find(file);
-    return mediaType != package.fileToMediaType.end() && mediaType->second.starts_with("image/");
+    return mediaType != package.fileToMediaType.end() && startsWithIgnoreCase(mediaType->second, "image/");
 }
 
 std::string findCover(const EpubPackage& package, const std::string& bookPath) {
-    const auto named = package.idToFile.find(package.coverId);
-    if (named != package.idToFile.end() && isImage(package, named->second)) return named->second;
+    if (isImage(package, package.namedCover)) return package.namedCover;
     if (!package.coverImage.empty()) return package.coverImage;
 
     const std::string firstPage = package.spine.empty() ? std::string() : package.spine.front();
-    for (const std::string& page : {package.coverPage, firstPage}) {
+    if (isImage(package, firstPage)) return firstPage;
+    for (const std::string& page : {package.namedCover, package.coverPage, firstPage}) {
         const std::string image = page.empty() ? std::string() : XHTMLImageFinder::findOnlyImage(page);
         if (!image.empty() && ZLFSManager::isInside(image, bookPath)) return image;
     }

@@ -37,8 +37,8 @@ struct EpubPackage {
     std::vector<std::pair<std::string, std::string>> tourSites;
     std::string styleSheet;
 
-    /// Of the picture that the metadata or the manifest name as the cover.
-    std::string coverId;
+    /// The picture, or the page, that the metadata or the manifest name as the cover.
+    std::string namedCover;
 
     /// As far as the guide names them; the image of a cover page is looked for later.
     std::string coverImage;

@@ -1,7 +1,9 @@
 #include "engine/epub/NavPageReader.h"
 
 #include "engine/text/Characters.h"
+#include "engine/text/Strings.h"
 
+#include <algorithm>
 #include <string_view>
 
 namespace engine {
@@ -47,7 +49,8 @@ void NavPageReader::onStartTag(const char* tag, const char** attributes) {
     const std::string_view name = tag;
     if (name == "nav") {
         const char* type = attributeValue(attributes, "epub:type");
-        isInContents = type && std::string_view(type) == "toc";
+        const auto types = splitString(type ? type : "", " ");
+        isInContents = std::ranges::find(types, "toc") != types.end();
     }
     if (isInContents && name == "li") startEntry();
     if (isInEntry() && name == "a") setTarget(attributes, "href");

@@ -1,6 +1,7 @@
 #include "engine/files/FileEncoding.h"
 
 #include "engine/files/ZLFile.h"
+#include "engine/text/ByteBlock.h"
 #include "engine/text/CodeConverter.h"
 #include "engine/text/Unicode.h"
 
@@ -16,6 +17,15 @@ constexpr std::size_t sampleSize = 10240;
 constexpr std::u32string_view commonCharacters = U" \n，。的一是不了在人有我他她你这這们們个個来來上下大小为"
                                                  U"為中国國到说說时時要就出会會可也对對和着著那得去道";
 
+std::size_t countAsciiAtStart(std::string_view text) {
+    std::size_t count = 0;
+    while (count + sizeof(ByteBlock) <= text.size() && holdsForAll(blockAt(&text[count]) < 0x80))
+        count += sizeof(ByteBlock);
+    while (count < text.size() && isAscii(text[count]))
+        ++count;
+    return count;
+}
+
 /// A character that the sample's end cuts counts as sound.
 bool readsAsUtf8(std::string_view sample) {
     for (std::size_t position = 0; position < sample.size();) {
@@ -24,19 +34,33 @@ bool readsAsUtf8(std::string_view sample) {
     return true;
 }
 
+/// Accented letters and quotation marks mostly stand alone among letters, the bytes of Chinese together.
+bool looksWestern(std::string_view sample) {
+    const auto isAsciiAt = [&](std::size_t i) { return i >= sample.size() || isAscii(sample[i]); };
+    long alone = 0, together = 0;
+    for (std::size_t i = 0; i < sample.size(); ++i) {
+        if (!isAsciiAt(i)) ++(isAsciiAt(i - 1) && isAsciiAt(i + 1) ? alone : together);
+    }
+    return alone > together;
+}
+
+/// Less the damaged ones, and the zeros, which only half of a character can be.
 long countCommonCharacters(std::string_view sample, TextEncoding encoding) {
-    const std::string text = convertEncoding(encodingName(encoding), "UTF-8", sample);
+    constexpr char32_t damaged = 0xFFFD;
+    const std::string text = convertEncoding(encodingName(encoding), "UTF-8", sample, "\uFFFD");
     long count = 0;
-    for (std::size_t position = 0; position < text.size();)
-        count += commonCharacters.find(decodeUtf8Char(text, position)) != commonCharacters.npos;
+    for (std::size_t position = 0; position < text.size();) {
+        const char32_t character = decodeUtf8Char(text, position);
+        if (character == 0 || character == damaged) --count;
+        count += commonCharacters.find(character) != commonCharacters.npos;
+    }
     return count;
 }
 
 /// The encoding that makes the most sense of the sample; of equals the first.
 TextEncoding findLikeliest(std::string_view sample, std::initializer_list<TextEncoding> encodings) {
-    return *std::ranges::max_element(encodings, {}, [&](TextEncoding encoding) {
-        return countCommonCharacters(sample, encoding);
-    });
+    return *std::ranges::max_element(
+        encodings, {}, [&](TextEncoding encoding) { return countCommonCharacters(sample, encoding); });
 }
 
 }
@@ -49,6 +73,8 @@ const char* encodingName(TextEncoding encoding) {
         return "UTF-16LE";
     case TextEncoding::Utf16BE:
         return "UTF-16BE";
+    case TextEncoding::Western:
+        return "WINDOWS-1252";
     case TextEncoding::Utf8WithMark:
     case TextEncoding::Utf8:
         return "UTF-8";
@@ -76,14 +102,14 @@ TextEncoding detectTextEncoding(std::string_view bytes) {
     const std::string_view beginning = bytes.substr(0, sampleSize);
     if (beginning.find('\0') != std::string_view::npos) {
         const TextEncoding likeliest =
-            findLikeliest(beginning, {TextEncoding::Utf16LE, TextEncoding::Utf16BE, TextEncoding::Utf8});
+            findLikeliest(beginning, {TextEncoding::Utf8, TextEncoding::Utf16LE, TextEncoding::Utf16BE});
         if (likeliest != TextEncoding::Utf8) return likeliest;
     }
     // ASCII looks the same in all other encodings.
-    const auto telling = std::ranges::find_if_not(bytes, isAscii);
-    const std::string_view sample = bytes.substr(telling - bytes.begin(), sampleSize);
+    const std::string_view sample = bytes.substr(countAsciiAtStart(bytes), sampleSize);
     if (readsAsUtf8(sample)) return TextEncoding::Utf8;
-    return findLikeliest(sample, {TextEncoding::Gbk, TextEncoding::Big5, TextEncoding::Utf8});
+    if (looksWestern(sample)) return TextEncoding::Western;
+    return findLikeliest(sample, {TextEncoding::Utf8, TextEncoding::Gbk, TextEncoding::Big5});
 }
 
 TextEncoding detectStreamEncoding(ZLInputStream* stream) {

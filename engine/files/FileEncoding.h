@@ -11,7 +11,16 @@ namespace engine {
 enum class FileKind { Text = 1, Zip = 2, Rar = 3, Pdf = 4, Gif = 7, Bmp = 8 };
 
 /// The encoding of a text file.
-enum class TextEncoding { Unreadable = 0, Gbk = 1, Big5 = 2, Utf16LE = 3, Utf16BE = 4, Utf8WithMark = 5, Utf8 = 6 };
+enum class TextEncoding {
+    Unreadable = 0,
+    Gbk = 1,
+    Big5 = 2,
+    Utf16LE = 3,
+    Utf16BE = 4,
+    Utf8WithMark = 5,
+    Utf8 = 6,
+    Western = 7
+};
 
 /// The name that CodeConverter knows the encoding by.
 const char* encodingName(TextEncoding encoding);

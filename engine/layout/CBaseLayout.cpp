@@ -204,8 +204,7 @@ LaidLine CBaseLayout::placeBlockImage(int index, const LineRequest& request) {
         room.ignoreWidth = true;
         size = fitImage(image, style, page, room);
     }
-    // A picture that can't be read takes no room, and its element stays on the page.
-    ImageSize shown = size.value_or(ImageSize{});
+    ImageSize shown = size ? *size : fitAltText(image, style, fonts, area.width());
     float x = alignBox(area, shown.width, alignOfPicture(image, request, defaultAlign));
     LaidLine line = finishBox(index, {x, top, x + shown.width, top + shown.height});
     line.kind = LineKind::Image;

@@ -45,10 +45,12 @@ void DrawingLayout::layout() {
 }
 
 void DrawingLayout::layoutPage(const CSVGLabel& drawing) {
-    LaidLine line = flow.finishBox(drawing.getStartIndex(), drawing.getViewBox());
+    const Rect& shown = drawing.getViewBox();
+    LaidLine line = flow.finishBox(drawing.getStartIndex(), {0, 0, shown.width(), shown.height()});
     line.rect = {}; // a finger finds the words above it
     flow.addLine(drawing.getStartIndex(), line);
-    placeWords(drawing, {});
+    pen.place = {-shown.left, -shown.top};
+    placeWords(drawing, pen.place);
 }
 
 void DrawingLayout::placeWords(const BaseLabel& label, Point origin) {

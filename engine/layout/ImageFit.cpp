@@ -3,6 +3,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
 #include "engine/forms/CFormElement.h"
+#include "engine/layout/InlineText.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/ImageElement.h"
@@ -10,6 +11,8 @@
 #include "engine/model/VideoElement.h"
 #include "engine/readers/BaseReader.h"
 #include "engine/svg/CSVGLabel.h"
+#include "engine/text/Characters.h"
+#include "engine/text/Unicode.h"
 
 #include <algorithm>
 #include <cmath>
@@ -134,6 +137,20 @@ std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& sty
     ImageSize size = fit(image, style, page, room);
     if (size.width <= 0 || size.height <= 0) return std::nullopt;
     return size;
+}
+
+ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFonts& fonts, float roomWidth) {
+    const BaseLabel* label = image.getTagLabel();
+    const std::string& text = image.getAltText();
+    // The text of a note belongs into its pop-up.
+    if (!label || text.empty() || label->hasClass(LabelClass::Footnote)) return {};
+    constexpr float aboveBaseline = 0.85f;
+    float width = 1;
+    for (size_t position = 0; position < text.size() && width < roomWidth;) {
+        const char32_t character = decodeUtf8Char(text, position);
+        width += fonts.get(style, isWesternChar(character, true))[character].advance;
+    }
+    return {std::min(width, roomWidth), aboveBaseline * std::trunc(style.fontSize)};
 }
 
 ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room) {

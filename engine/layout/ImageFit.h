@@ -11,6 +11,7 @@ class BaseReader;
 class CFormElement;
 class CSSStyle;
 class CSVGLabel;
+class LayoutFonts;
 class ImageElement;
 class PageStyle;
 class VideoElement;
@@ -47,6 +48,8 @@ LineKind getPageImageKind(const BaseElement& image);
 // the picture is worth more on the next page.
 std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room);
+// In place of a picture that can't be read stands one line of its alternative text.
+ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFonts& fonts, float roomWidth);
 // The shorter side of its icon is as long as the letters are high.
 ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room);
 ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,

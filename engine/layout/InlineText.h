@@ -87,6 +87,7 @@ public:
         return {places.begin() + (from - first), places.begin() + (end - first)};
     }
     int lastIndex() const { return last; }
+    LayoutFonts& getFonts() const { return *fonts; }
     // Whatever room there is: the text begins here, or goes on behind a break.
     bool startsLine(int index) const { return index == first || (*this)[index - 1].type == ElementType::Br; }
     bool hasRubies() const { return hasRuby; }

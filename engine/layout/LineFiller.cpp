@@ -258,9 +258,11 @@ ImageSize LineFiller::measureBox(const BaseElement& element) const {
     if (area.height() <= page.height / 2 && !atPageTop) room.height = page.contentHeight;
     room.mustFit = true;
     room.isInline = true;
-    if (element.getType() == ElementType::Image)
-        return fitImage(static_cast<const ImageElement&>(element), *run->style, page, room)
-            .value_or(ImageSize{});
+    if (element.getType() == ElementType::Image) {
+        const auto& image = static_cast<const ImageElement&>(element);
+        const std::optional<ImageSize> size = fitImage(image, *run->style, page, room);
+        return size ? *size : fitAltText(image, *run->style, text.getFonts(), area.width());
+    }
     if (element.getType() == ElementType::Video)
         return fitVideo(static_cast<const VideoElement&>(element), *run->style, page, room);
     if (element.getType() != ElementType::TextInput)

@@ -92,6 +92,7 @@ public:
     // Tells the child its parent and its place.
     void addChild(BaseLabel* child);
     void removeChildren() { children.clear(); }
+    void removeLastChild() { children.pop_back(); }
     int getChildIndex() const { return childIndex; }
     BaseLabel* getNextSibling() const;
     BaseLabel* getPreviousSibling() const;

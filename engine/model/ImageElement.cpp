@@ -62,6 +62,8 @@ PictureSize ImageElement::getSize(float roomWidth, float roomHeight) const {
     return size;
 }
 
+bool ImageElement::isReadable() const { return readPictureSize(source, readThroughPlatform).width > 0; }
+
 bool ImageElement::isEnlarged(const Rect& place) const {
     const PictureSize own = getSize();
     return !isShareOfRoom() && std::lround(place.width()) > own.width &&

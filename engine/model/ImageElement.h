@@ -30,6 +30,7 @@ public:
 
     // Nothing for a picture that can't be read. Without a room no share counts.
     PictureSize getSize(float roomWidth = 0, float roomHeight = 0) const;
+    bool isReadable() const;
     // Whether that place is larger than the picture.
     bool isEnlarged(const Rect& place) const;
     // At least twice as wide or as high.

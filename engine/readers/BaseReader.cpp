@@ -129,7 +129,8 @@ std::unique_ptr<CSSStyle> BaseReader::makeStyle(const std::string& selector) con
 std::shared_ptr<const CSSStyleSheet> BaseReader::loadStyleSheet(const std::string& path) {
     StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
     if (auto sheet = sheets.get(path)) return sheet;
-    auto sheet = std::make_shared<CSSStyleSheet>();
+    PageStyle page = Settings::getInstance().getAppliedPageStyle();
+    auto sheet = std::make_shared<CSSStyleSheet>(mediaPageOf(page));
     sheet->loadFile(ZLFile(path));
     return sheets.put(path, std::move(sheet));
 }

@@ -10,6 +10,7 @@
 #include "engine/model/ALabel.h"
 #include "engine/model/ImageLabel.h"
 #include "engine/model/MediaLabel.h"
+#include "engine/model/PictureSize.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
@@ -17,9 +18,9 @@
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
 #include "engine/text/Paths.h"
+#include "engine/text/Strings.h"
 
 #include <algorithm>
-#include <cmath>
 #include <tuple>
 #include <utility>
 
@@ -29,6 +30,18 @@ namespace {
 
 // Layout and drawing descend from label to label.
 constexpr size_t maximumDepth = 256;
+constexpr int prePaginated = 1;
+
+double costOfSheet(const std::string& key) {
+    constexpr double costOfMerging = 16 << 10;
+    return static_cast<double>(key.size()) + costOfMerging;
+}
+
+bool isPictureFile(const std::string& path) {
+    const std::string name = toLowerCase(path);
+    constexpr std::string_view endings[] = {".jpg", ".jpeg", ".png", ".gif", ".webp", ".bmp"};
+    return std::ranges::any_of(endings, [&](std::string_view ending) { return name.ends_with(ending); });
+}
 
 std::unique_ptr<BaseLabel> makeLabel(TagKind kind, int start, const SharedAttributes& attributes) {
     switch (kind) {
@@ -75,6 +88,8 @@ BookReader::~BookReader() = default;
 int BookReader::openFile(const std::string& path) {
     filePath = path;
     if (book->coverPage() == path) coverImagePath = book->coverImage();
+    // Comics and scanned books are often nothing but pictures, each a page of its own shape.
+    if (isPictureFile(path)) return readPicture();
     xhtmlReader = std::make_unique<XHTMLReader>(*this);
     return finishReading(xhtmlReader->readDocument(path));
 }
@@ -85,6 +100,17 @@ int BookReader::openBuffer(std::string_view data, const std::string& path) {
     return finishReading(xhtmlReader->readDocument(data, path));
 }
 
+int BookReader::readPicture() {
+    const PictureSize size = readPictureSize(filePath, usesResourceReader());
+    if (size.width <= 0 || size.height <= 0) return finishReading(XMLReader::parseFailed);
+    setRendition(prePaginated, getRenditionOrientation());
+    setContentSize(size.width, size.height);
+    startLabel(TagKind::Body, std::make_shared<TagAttributes>());
+    addImage(std::make_unique<ImageElement>(0, 0, filePath, "", ""), std::make_shared<TagAttributes>());
+    addTextLabel(0);
+    return finishReading(XMLReader::documentRead);
+}
+
 int BookReader::finishReading(int result) {
     endLabels(0);
     fitPageToDrawing();
@@ -93,21 +119,8 @@ int BookReader::finishReading(int result) {
     return OpenFailed;
 }
 
-const CSVGLabel* BookReader::openDrawing(std::string_view file, const std::string& path, const Rect& shown) {
-    const size_t start = std::min(file.find("<svg"), file.size());
-    setRendition(1, 0);
-    const std::string page = "<html><body>" + std::string(file.substr(start)) + "</body></html>";
-    BaseLabel* label =
-        openBuffer(page, path) == Opened && getElement(0) ? getElement(0)->getTagLabel() : nullptr;
-    if (!label || label->getKind() != TagKind::Svg) return nullptr;
-    auto& drawing = static_cast<CSVGLabel&>(*label);
-    drawing.becomePage(shown);
-    const Rect& viewed = drawing.getViewBox();
-    setContentSize(static_cast<int>(std::ceil(viewed.width())), static_cast<int>(std::ceil(viewed.height())));
-    return &drawing;
-}
-
-// A fixed page that is nothing but one drawing takes that drawing's measures.
+// A fixed page that is nothing but one drawing takes that drawing's measures. A file that is a drawing is
+// such a page whatever it holds.
 void BookReader::fitPageToDrawing() {
     const BaseElement* first = getElement(0);
     if (!isPrePaginated() || !first || first->getType() != ElementType::SVG) return;
@@ -115,10 +128,15 @@ void BookReader::fitPageToDrawing() {
     if (!label || label->getKind() != TagKind::Svg) return;
     auto& drawing = static_cast<CSVGLabel&>(*label);
     const bool isAlone = drawing.getEndIndex() == static_cast<int>(elements.size()) - 1;
-    if (!isAlone || !drawing.canFillPage(getContentBox())) return;
+    if (isDrawingFile) {
+        const PictureSize size = readPictureSize(filePath, usesResourceReader());
+        drawing.showWhole({0, 0, static_cast<float>(size.width), static_cast<float>(size.height)});
+    } else if (!isAlone || !drawing.canFillPage(getContentBox())) {
+        return;
+    }
     drawing.setWholePage();
-    setContentSize(static_cast<int>(drawing.getViewBox().width()),
-                   static_cast<int>(drawing.getViewBox().height()));
+    const auto whole = [](float length) { return std::max(static_cast<int>(length), 1); };
+    setContentSize(whole(drawing.getViewBox().width()), whole(drawing.getViewBox().height()));
 }
 
 std::string BookReader::getDocumentTag() const {
@@ -207,15 +225,29 @@ BaseLabel* BookReader::pushImageLabel(const ImageElement& image, int index, Shar
     return label;
 }
 
-// What a drawing among text says of its shapes ends with it.
-void BookReader::restoreStyleAroundDrawing() {
-    if (!aroundDrawing) return;
-    std::tie(styleSheet, styleSheetKey) = *std::exchange(aroundDrawing, {});
-    composeStyleSheet();
+void BookReader::startDrawingFile() {
+    isDrawingFile = true;
+    setRendition(prePaginated, getRenditionOrientation());
+    startLabel(TagKind::Body, std::make_shared<TagAttributes>());
+}
+
+void BookReader::startDefinitions(const SharedAttributes& attributes) {
+    const auto found = std::ranges::find(labels, TagKind::Svg, &BaseLabel::getKind);
+    if (found == labels.end()) return;
+    auto& drawing = static_cast<CSVGLabel&>(**found);
+    BaseLabel& around = *labels.back();
+    BaseLabel* definitions = startLabel(TagKind::Span, attributes);
+    if (!definitions) return;
+    around.removeLastChild();
+    drawing.addDefinitions(*definitions);
 }
 
 void BookReader::finishDrawing(CSVGLabel& drawing) {
-    restoreStyleAroundDrawing();
+    drawing.indexDefinitions();
+    if (sheetAroundDrawing) {
+        std::tie(styleSheetKey, styleSheet) = *std::exchange(sheetAroundDrawing, {});
+        styler.setStyleSheet(styleSheet);
+    }
     const CSVGImageLabel* picture = drawing.findOnlyPicture();
     int index = drawing.getStartIndex();
     if (!picture || labels.size() >= maximumDepth) return;
@@ -243,12 +275,15 @@ std::string BookReader::resolveLink(const std::string& link) const {
 
 // Sheets made of the same parts are shared by all files of the book.
 void BookReader::useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
-    constexpr double costOfMerging = 16 << 10;
-    styleWork.spend(static_cast<double>(key.size()) + costOfMerging);
+    styleWork.spend(costOfSheet(key));
+    setStyleSheet(key, compose);
+}
+
+void BookReader::setStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose) {
     StyleSheetCache& sheets = BookResources::getInstance().getStyleSheets();
     auto composed = sheets.get(key);
     if (!composed) {
-        auto sheet = std::make_shared<CSSStyleSheet>();
+        auto sheet = std::make_shared<CSSStyleSheet>(mediaPageOf(getPageStyle()));
         compose(*sheet);
         composed = sheets.put(key, std::move(sheet));
     }
@@ -266,7 +301,7 @@ void BookReader::useOwnStyleSheets() {
         key += (own.path.empty() ? fileFolder(filePath) + '\n' + own.text : own.path) + '\n';
     useStyleSheet(key + styleSheetKey, [&](CSSStyleSheet& sheet) {
         for (auto own = ownStyleSheets.rbegin(); own != ownStyleSheets.rend(); ++own) {
-            CSSStyleSheet written;
+            CSSStyleSheet written(mediaPageOf(getPageStyle()));
             if (own->path.empty()) written.parseText(own->text, filePath);
             sheet.merge(own->path.empty() ? &written : loadStyleSheet(own->path).get());
         }
@@ -275,12 +310,15 @@ void BookReader::useOwnStyleSheets() {
     ownStyleSheets.clear();
 }
 
-void BookReader::addDrawnStyle(const std::string& text) {
-    constexpr int mostAmongText = 500;
-    if (text.empty() || (!isPrePaginated() && ++drawnStyles > mostAmongText)) return;
+void BookReader::addStyleInText(const std::string& text, bool isInDrawing) {
+    if (text.empty()) return;
     useOwnStyleSheets();
-    if (!isPrePaginated() && !aroundDrawing) aroundDrawing = {styleSheet, styleSheetKey};
-    useStyleSheet(filePath + '\n' + text + '\n' + styleSheetKey, [&](CSSStyleSheet& sheet) {
+    // Outside of fixed pages a drawing goes by its own sheets alone.
+    const bool isApart = isInDrawing && !isPrePaginated() && !sheetAroundDrawing;
+    const std::string key = filePath + '\n' + text + '\n' + (isApart ? "" : styleSheetKey);
+    if (!styleWorkInText.trySpend(costOfSheet(key))) return;
+    if (isApart) sheetAroundDrawing.emplace(styleSheetKey, std::exchange(styleSheet, nullptr));
+    setStyleSheet(key, [&](CSSStyleSheet& sheet) {
         sheet.parseText(text, filePath);
         sheet.merge(styleSheet.get(), false);
     });
@@ -289,7 +327,7 @@ void BookReader::addDrawnStyle(const std::string& text) {
 
 void BookReader::addLinkedStyleSheet(const std::string& href) {
     if (book->isRevisionUpTo13()) return;
-    std::string path = resolveLink(href);
+    std::string path = resolveLink(href.substr(0, href.find_first_of("?#")));
     if (ZLFile(path).exists()) ownStyleSheets.push_back({std::move(path), {}});
 }
 

@@ -49,13 +49,16 @@ public:
     void addBreak(bool withBlankLine = false);
     void addImage(std::unique_ptr<ImageElement> image, SharedAttributes attributes);
     void addVideo(std::unique_ptr<VideoElement> video, BaseLabel* label);
+    // The whole file is a drawing: a fixed page of its shape.
+    void startDrawingFile();
+    // The shapes in it only show where others refer to them.
+    void startDefinitions(const SharedAttributes& attributes);
     // Once all of the drawing is read: one that only frames a picture shows as that picture.
     void finishDrawing(CSVGLabel& drawing);
     void addStyleElement(std::string text);
-    // The style sheet inside a drawing; it holds on fixed pages only.
-    void addDrawnStyle(const std::string& text);
-    // A picture file that is a drawing, as a fixed page. Without a view box of its own it shows that much.
-    const CSVGLabel* openDrawing(std::string_view file, const std::string& path, const Rect& shown);
+    // A style sheet outside the head holds from there on, one inside a drawing among text for that drawing
+    // alone.
+    void addStyleInText(const std::string& text, bool isInDrawing);
     void addLinkedStyleSheet(const std::string& href);
     // As a path; empty when the link leads out of the book.
     std::string resolveLink(const std::string& link) const;
@@ -70,6 +73,7 @@ private:
         std::string text;
     };
 
+    int readPicture();
     int finishReading(int result);
     void fitPageToDrawing();
     void addContent(BaseLabel* label);
@@ -77,20 +81,22 @@ private:
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
     void pushLabel(BaseLabel* label, bool privateStyle);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
+    void setStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void useOwnStyleSheets();
     void composeStyleSheet();
-    void restoreStyleAroundDrawing();
 
     const std::shared_ptr<CEpubBook> book; // the one that was open when the reader was made
     std::unique_ptr<XHTMLReader> xhtmlReader;
     std::string filePath;
     std::string coverImagePath; // when this file is the book's cover page
+    bool isDrawingFile = false;
     LabelStyler styler;
-    std::string styleSheetKey;                 // what the current sheet was made of
+    std::string styleSheetKey; // what the current sheet was made of
+    // With its key, while a drawing has a sheet of its own.
+    std::optional<std::pair<std::string, std::shared_ptr<const CSSStyleSheet>>> sheetAroundDrawing;
     std::vector<OwnStyleSheet> ownStyleSheets; // in the document's order, until they are used
     WorkLimit styleWork{64 << 20};             // in bytes of the sheets that are made
-    std::optional<std::pair<CSSStyleSheetPtr, std::string>> aroundDrawing; // its sheet and that one's key
-    int drawnStyles = 0;
+    WorkLimit styleWorkInText{32 << 20};
 };
 
 }

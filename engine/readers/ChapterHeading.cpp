@@ -14,9 +14,11 @@ constexpr size_t longestHeading = 30;
 constexpr size_t longestEnglishHeading = 70;
 constexpr size_t headingReach = 10; // how far into the line a heading's mark may stand
 
-constexpr Text namedParts[] = {u"序",   u"序章",   u"序言", u"序幕", u"自序", u"前言", u"引子",
-                               u"引言", u"楔子",   u"尾声", u"尾聲", u"终章", u"終章", u"后记",
-                               u"後記", u"番外篇", u"番外", u"附录", u"附錄"};
+constexpr Text namedParts[] = {u"序",   u"序章",   u"序言", u"序幕", u"自序", u"前言",   u"引子",
+                               u"引言", u"楔子",   u"尾声", u"尾聲", u"终章", u"終章",   u"后记",
+                               u"後記", u"番外篇", u"番外", u"附录", u"附錄", u"大结局", u"大結局"};
+constexpr Text englishParts[] = {u"prologue", u"epilogue",     u"preface",
+                                 u"foreword", u"introduction", u"afterword"};
 constexpr Text englishNumbers[] = {
     u"one",       u"two",      u"three",    u"four",   u"five",     u"six",      u"seven",   u"eight",
     u"nine",      u"ten",      u"eleven",   u"twelve", u"thirteen", u"fourteen", u"fifteen", u"sixteen",
@@ -76,6 +78,14 @@ bool isNamedPart(Text text, Text name) {
     return isAtEnd(behind(text, isNumeral));
 }
 
+// Converters put marks, or the words for "main text", before 第一章.
+Text withoutOrnaments(Text text) {
+    if (!text.empty() && isOneOf(u"【〖［[", text.front())) text.remove_prefix(1);
+    Text bare = behind(text, [](char16_t unit) { return isOneOf(u"（(《☆★◇◆○●※=＝-－—─*＊#＃、 ", unit); });
+    if (bare.starts_with(u"正文第")) bare.remove_prefix(2);
+    return bare.starts_with(u'第') ? bare : text;
+}
+
 bool equalsInAnyCase(Text text, Text lowerCase) {
     return std::ranges::equal(text, lowerCase, {}, [](char16_t unit) { return char16_t(unit | 0x20); });
 }
@@ -98,14 +108,20 @@ bool isEnglishHeading(Text text, Text word) {
            (title.empty() || !isLowerCase(title.front()));
 }
 
+// "Prologue", "EPILOGUE."
+bool isEnglishPart(Text text) {
+    if (text.ends_with(u'.') || text.ends_with(u':')) text.remove_suffix(1);
+    return std::ranges::any_of(englishParts, [&](Text name) { return equalsInAnyCase(text, name); });
+}
+
 }
 
 HeadingKind findHeadingKind(Text line) {
     Text text = line.substr(countLeadingBlanks(line));
     text.remove_suffix(countTrailingBlanks(text));
-    if (!text.empty() && isOneOf(u"【〖［[", text.front())) text.remove_prefix(1);
-    if (isEnglishHeading(text, u"chapter")) return HeadingKind::Chapter;
-    if (isEnglishHeading(text, u"part")) return HeadingKind::Volume;
+    text = withoutOrnaments(text);
+    if (isEnglishHeading(text, u"chapter") || isEnglishPart(text)) return HeadingKind::Chapter;
+    if (isEnglishHeading(text, u"part") || isEnglishHeading(text, u"book")) return HeadingKind::Volume;
     if (text.empty() || text.size() > longestHeading) return HeadingKind::None;
 
     if (std::ranges::any_of(namedParts, [&](Text name) { return isNamedPart(text, name); }))
@@ -115,7 +131,7 @@ HeadingKind findHeadingKind(Text line) {
         isAtEnd(behind(text.substr(1), isNumeral)))
         return HeadingKind::Volume;
     for (size_t i = 0; i < std::min(text.size(), headingReach); ++i) {
-        if (text[i] == u'第' && (i == 0 || isSpace(text[i - 1])))
+        if (text[i] == u'第' && (i == 0 || isSpace(text[i - 1]) || isOneOf(u"》】）", text[i - 1])))
             return findNumberedChapter(text.substr(i + 1));
     }
     return HeadingKind::None;

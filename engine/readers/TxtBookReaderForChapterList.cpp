@@ -11,6 +11,8 @@ namespace engine {
 namespace {
 
 constexpr size_t longestPiece = 102400;
+// What comes behind is cut by its length alone: no novel has more, but a list of anything may.
+constexpr size_t mostHeadings = 20000;
 // A long chapter is cut at the last break of these bytes, which end just behind the longest piece.
 constexpr size_t windowSize = 2048;
 constexpr size_t windowOverhang = 2;
@@ -25,7 +27,7 @@ void TxtBookReaderForChapterList::beginDocument() {
 void TxtBookReaderForChapterList::addLine(std::u16string_view line, uint32_t offset) {
     std::u16string_view title = line.substr(countLeadingBlanks(line));
     title.remove_suffix(countTrailingBlanks(title));
-    if (title.empty()) return;
+    if (title.empty() || chapters.size() >= mostHeadings) return;
     const HeadingKind kind = findHeadingKind(line);
     const HeadingKind above = std::exchange(headingAbove, kind);
     if (kind != HeadingKind::None) addHeading(kind, above, {offset, offset, utf16ToUtf8(title), {}});

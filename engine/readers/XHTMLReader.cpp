@@ -9,6 +9,8 @@
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 
+#include <algorithm>
+
 namespace engine {
 
 namespace {
@@ -44,9 +46,16 @@ int XHTMLReader::finish(int result) {
 
 // Inside a drawing every tag is one of SVG's, with or without the prefix.
 const XHTMLTagAction* XHTMLReader::findAction(std::string_view name) const {
-    if (mode == Mode::Hidden) return nullptr;
-    if (mode != Mode::Drawing || name.find("svg:") != std::string_view::npos) return findTagAction(name);
-    return findTagAction("svg:" + std::string(name));
+    if (mode >= Mode::HiddenStyle) {
+        // Many drawings have their style sheet among what only shows where others refer to it.
+        const bool isInDrawing = (name == "style" || name == "svg:style") &&
+                                 std::ranges::find(openTags, TagKind::Svg, &OpenTag::kind) != openTags.end();
+        return isInDrawing ? findTagAction("svg:style") : nullptr;
+    }
+    const bool isDrawn = mode == Mode::Drawing || mode == Mode::Definitions;
+    if (!isDrawn || name.find("svg:") != std::string_view::npos) return findTagAction(name);
+    const XHTMLTagAction* action = findTagAction("svg:" + std::string(name));
+    return mode == Mode::Definitions && action && !action->isDefinition ? nullptr : action;
 }
 
 bool XHTMLReader::startDrawnLine(std::string height) {
@@ -66,6 +75,10 @@ void XHTMLReader::onStartTag(const char* tag, const char** attributes) {
     droppedSpace.startTag(tagName, kind);
     if (kind == TagKind::Body) inBody = true;
 
+    if (kind == TagKind::Svg && openTags.empty() && owner.getLabels().empty()) {
+        owner.startDrawingFile();
+        inBody = true;
+    }
     openTags.push_back({kind, mode, findAction(tagName), owner.getLabels().size()});
     if (const XHTMLTagAction* action = openTags.back().action) {
         labelText();
@@ -107,7 +120,7 @@ void XHTMLReader::onText(const char* text, size_t length) {
 }
 
 void XHTMLReader::flushText() {
-    if (mode == Mode::Hidden) hiddenText = pendingText;
+    if (hidesText()) hiddenText = pendingText;
     if (pendingText.empty()) return;
     BaseLabel* label = owner.getLabels().empty() ? nullptr : owner.getLabels().back();
     if (label && label->getKind() != TagKind::Rp) {
@@ -117,7 +130,7 @@ void XHTMLReader::flushText() {
             addPreformattedText();
         else
             addCollapsedText();
-        if (mode != Mode::Hidden) {
+        if (!hidesText()) {
             noteScripts(*label, owner.getElements(), first);
             noteSpacesAround(first);
         }
@@ -136,7 +149,7 @@ void XHTMLReader::noteSpacesAround(size_t first) {
 }
 
 void XHTMLReader::addCharacter(char32_t character) {
-    if (mode == Mode::Hidden)
+    if (hidesText())
         owner.addHiddenCharacter();
     else
         owner.addCharacter(character);
@@ -184,7 +197,7 @@ void XHTMLReader::addCollapsedText() {
 
 // One label for all elements since the last tag. What is hidden has none, so that the layout passes it over.
 void XHTMLReader::labelText() {
-    if (mode != Mode::Hidden) owner.addTextLabel(firstUnlabelled);
+    if (!hidesText()) owner.addTextLabel(firstUnlabelled);
     firstUnlabelled = static_cast<int>(owner.getElements().size());
 }
 

@@ -19,7 +19,9 @@ struct XHTMLTagAction;
 class XHTMLReader : public XMLReader {
 public:
     // What the text is, where the reader stands. A mode lasts until the end of the tag that sets it.
-    enum class Mode { Content, Head, Style, Script, Drawing, Hidden };
+    // Definitions are shapes that don't show by themselves; their text is hidden, as is that of a style sheet
+    // outside the head.
+    enum class Mode { Content, Head, Style, Script, Drawing, Definitions, HiddenStyle, Hidden };
 
     explicit XHTMLReader(BookReader& owner);
 
@@ -53,6 +55,7 @@ private:
 
     int finish(int result);
     const XHTMLTagAction* findAction(std::string_view name) const;
+    bool hidesText() const { return mode >= Mode::Definitions; }
     void flushText();
     void addCharacter(char32_t character);
     void addPreformattedText();

@@ -1,8 +1,8 @@
 #include "engine/readers/XHTMLTagActions.h"
 
-#include "engine/css/CSSParser.h"
 #include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyle.h"
+#include "engine/css/MediaQuery.h"
 #include "engine/css/PageStyle.h"
 #include "engine/model/ALabel.h"
 #include "engine/model/MediaLabel.h"
@@ -198,6 +198,12 @@ void openDrawnGroup(XHTMLReader& reader, TagKind, const SharedAttributes& attrib
     openLabel(reader, TagKind::Span, attributes);
 }
 
+void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
+    if (reader.getMode() == Mode::Definitions) return openLabel(reader, TagKind::Span, attributes);
+    reader.getOwner().startDefinitions(attributes);
+    reader.setMode(Mode::Definitions);
+}
+
 // Only on fixed pages do words stand where the drawing puts them.
 void openPlacedWords(XHTMLReader& reader, const SharedAttributes& attributes) {
     if (reader.getOwner().isPrePaginated()) openLabel(reader, TagKind::Span, attributes);
@@ -221,18 +227,26 @@ void enterHead(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.s
 
 void hideContent(XHTMLReader& reader, TagKind, const SharedAttributes&) { reader.setMode(Mode::Hidden); }
 
-// Outside the head, style and script mean nothing, and nobody wants to read them.
+bool isForPage(XHTMLReader& reader, const SharedAttributes& attributes) {
+    return isMediaMet(valueOf(attributes, "media"), mediaPageOf(reader.getOwner().getPageStyle()));
+}
+
 void enterStyle(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    const bool holds = reader.getMode() == Mode::Head && isForEveryScreen(valueOf(attributes, "media"));
-    reader.setMode(holds ? Mode::Style : Mode::Hidden);
+    const Mode mode = reader.getMode() == Mode::Head ? Mode::Style : Mode::HiddenStyle;
+    reader.setMode(isForPage(reader, attributes) ? mode : Mode::Hidden);
 }
 
 void leaveStyle(XHTMLReader& reader) {
-    if (reader.getMode() == Mode::Style) reader.getOwner().addStyleElement(reader.takeStyleText());
+    BookReader& owner = reader.getOwner();
+    if (reader.getMode() == Mode::Style) owner.addStyleElement(reader.takeStyleText());
+    if (reader.getMode() == Mode::HiddenStyle) owner.addStyleInText(reader.getHiddenText(), false);
 }
 
-void leaveDrawnStyle(XHTMLReader& reader) { reader.getOwner().addDrawnStyle(reader.getHiddenText()); }
+void leaveDrawnStyle(XHTMLReader& reader) {
+    reader.getOwner().addStyleInText(reader.getHiddenText(), true);
+}
 
+// Outside the head a script means nothing, and nobody wants to read it.
 void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
     reader.setMode(reader.getMode() == Mode::Head ? Mode::Script : Mode::Hidden);
 }
@@ -240,8 +254,8 @@ void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {
 void addStyleSheetLink(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
     const std::string_view type = valueOf(attributes, "type");
     if (!equalsIgnoreCase(valueOf(attributes, "rel"), "stylesheet")) return;
-    if (!type.empty() && !equalsIgnoreCase(type, "text/css")) return;
-    if (!isForEveryScreen(valueOf(attributes, "media"))) return;
+    if (!type.empty() && !startsWithIgnoreCase(type, "text/css")) return;
+    if (!isForPage(reader, attributes)) return;
     if (const std::string* href = attributes->find("href")) reader.getOwner().addLinkedStyleSheet(*href);
 }
 
@@ -308,18 +322,19 @@ ActionTable makeActions() {
                                            "svg:polyline", "svg:polygon", "svg:path"};
     for (std::string_view name : shapes) {
         std::string_view plainName = name.substr(name.find(':') + 1);
-        actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr};
+        actions[name] = actions[plainName] = {getTagKind(plainName), openLabel, nullptr, true};
     }
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
-    actions["svg:g"] = {none, openDrawnGroup, nullptr};
+    actions["svg:g"] = actions["svg:use"] = {none, openDrawnGroup, nullptr, true};
+    actions["svg:defs"] = actions["svg:symbol"] = {none, openDefinitions, nullptr, true};
     actions["svg:text"] = {none, openDrawnText, nullptr};
     actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.
-    for (std::string_view name :
-         {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script", "svg:defs", "svg:clippath",
-          "svg:mask", "svg:symbol", "svg:pattern", "svg:marker"})
+    for (std::string_view name : {"svg:title", "svg:desc", "svg:metadata", "svg:style", "svg:script",
+                                  "svg:clippath", "svg:mask", "svg:pattern", "svg:marker"})
         actions[name] = {none, hideContent, nullptr};
     actions["svg:style"].endTag = leaveDrawnStyle;
+    actions["svg:style"].isDefinition = true;
     actions["head"] = {none, enterHead, nullptr};
     actions["style"] = {none, enterStyle, leaveStyle};
     actions["script"] = {none, enterScript, nullptr};

@@ -15,6 +15,7 @@ struct XHTMLTagAction {
     TagKind kind;
     void (*startTag)(XHTMLReader& reader, TagKind kind, const SharedAttributes& attributes);
     void (*endTag)(XHTMLReader& reader); // may be null
+    bool isDefinition = false;           // also means something where a drawing defines shapes
 };
 
 // By the name in lower case; null for tags that mean nothing here, whose content belongs to what is around

@@ -33,7 +33,9 @@ LabelStyler::~LabelStyler() = default;
 
 void LabelStyler::setStyleSheet(CSSStyleSheetPtr newSheet) {
     sheet = std::move(newSheet);
-    matcher = std::make_unique<RuleMatcher>(sheet);
+    std::unique_ptr<RuleMatcher>& known = matchers[sheet];
+    if (!known) known = std::make_unique<RuleMatcher>(sheet);
+    matcher = known.get();
     openLabels.clear();
 }
 
@@ -64,18 +66,19 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
                                      bool privateCopy) {
     OpenLabel& opened = open(label);
     const OpenLabel* parent = openLabels.size() > 1 ? &opened - 1 : nullptr;
+    const CSSStyle* root = parent ? nullptr : findRootStyle(pageStyle, keepPixelUnits);
     const bool hasInlineStyle = !label.getStyleAttribute().empty();
     const bool isPrivate = privateCopy || label.getClass().find("zq-dropCaps") != std::string::npos;
 
     StyleSource normal{opened.isDrawn ? parsePaint(label) : parseAlign(label),
                        matcher->getDeclarations(*opened.element, false),
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
-                       parent ? parent->normal : nullptr, keepPixelUnits};
+                       parent ? parent->normal : root, keepPixelUnits};
     // Among other text the words of a drawing look as that does.
     normal.onlyPaints = opened.isDrawn && label.getKind() == TagKind::Span && !keepPixelUnits;
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
-    alternate.parent = parent ? parent->alternate : nullptr;
+    alternate.parent = parent ? parent->alternate : root;
 
     const auto setStyles = [&](CSSStyle* normalStyle, CSSStyle* alternateStyle) {
         opened.normal = normalStyle;
@@ -120,16 +123,30 @@ CSSDeclarationMapPtr LabelStyler::parseAlign(const BaseLabel& label) {
 
 CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
     std::string declarations;
-    for (const char* name : {"fill", "stroke", "stroke-width"})
+    for (const char* name :
+         {"fill", "fill-opacity", "stroke", "stroke-opacity", "stroke-width", "opacity", "display"})
         if (const std::string* value = label.getAttributes()->find(name))
             declarations += std::string(name) + ':' + *value + ';';
     return declarations.empty() ? nullptr : parseInline(declarations);
+}
+
+// "html" has no label of its own, but what a sheet declares for it passes on to the others.
+const CSSStyle* LabelStyler::findRootStyle(PageStyle& pageStyle, bool keepPixelUnits) {
+    rootScale = 1;
+    if (!sheet) return nullptr;
+    const auto rule = sheet->getRules().find("html");
+    if (rule == sheet->getRules().end()) return nullptr;
+    const CSSStyle* root = findStyle({nullptr, rule->second, nullptr, nullptr, keepPixelUnits}, pageStyle);
+    const float pixelsPerEm = root->fontSizeSpec.unit == CSSLength::Px ? 16 : 1;
+    rootScale = root->fontSizeSpec.value / pixelsPerEm;
+    return root;
 }
 
 CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle) {
     CSSStyle*& shared = sharedStyles[source];
     if (shared) return shared;
 
+    using Id = CSSPropertyId;
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
     if (source.inlined || source.hinted || source.onlyPaints) {
@@ -137,11 +154,13 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
         if (source.hinted) declarations.addMissing(*source.hinted);
         if (source.inlined) declarations.override(*source.inlined);
         if (source.onlyPaints)
-            declarations.keepOnly({CSSPropertyId::Fill, CSSPropertyId::Stroke, CSSPropertyId::StrokeWidth});
+            declarations.keepOnly({Id::Fill, Id::FillOpacity, Id::Stroke, Id::StrokeOpacity, Id::StrokeWidth,
+                                   Id::Opacity, Id::Display});
         style.applyDeclarations(declarations, sheet.get());
     } else {
         style.applyDeclarations(*source.matched, sheet.get());
     }
+    if (style.fontSizeSpec.kind == CSSFontSize::OfRoot) style.fontSizeSpec.value *= rootScale;
     style.computeFontSize(pageStyle, source.parent);
     style.inheritFrom(source.parent);
     if (source.fixedFontSize) style.setFixedFontSize(true, &pageStyle);

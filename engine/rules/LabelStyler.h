@@ -45,15 +45,18 @@ private:
     CSSDeclarationMapPtr parseAlign(const BaseLabel& label);
     CSSDeclarationMapPtr parsePaint(const BaseLabel& label);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
+    const CSSStyle* findRootStyle(PageStyle& pageStyle, bool keepPixelUnits);
     CSSStyle* addStyle(CSSStyle style);
 
     CSSStyleSheetPtr sheet;
     std::string basePath;
-    std::unique_ptr<RuleMatcher> matcher;
+    std::map<CSSStyleSheetPtr, std::unique_ptr<RuleMatcher>> matchers;
+    RuleMatcher* matcher = nullptr;    // the sheet's
     std::vector<OpenLabel> openLabels; // the last styled label and its ancestors
     std::unordered_map<std::string, CSSDeclarationMapPtr> inlineStyles;
     std::map<StyleSource, CSSStyle*> sharedStyles;
     std::vector<std::unique_ptr<CSSStyle>> styles;
+    float rootScale = 1; // what a font size of 1rem is, in parts of the reader's
 };
 
 }

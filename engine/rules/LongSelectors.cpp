@@ -17,6 +17,7 @@ constexpr std::string_view combinators = "@>+";
 
 // Most keys are short, and every document goes through all of its sheet's.
 bool isShort(std::string_view key) {
+    if (key.find_first_of("[:*") != key.npos) return false;
     const size_t first = key.find_first_of("@>+.#");
     return first == key.npos || key.find_first_of("@>+.#", first + 1) == key.npos;
 }
@@ -42,24 +43,47 @@ struct LongSelectors::Selector {
 
 private:
     static bool readPart(std::string_view text, Part& part);
-    static bool isBareTag(const Part& part) { return part.classes.empty() && part.ids.empty(); }
+    static bool hasOnlyNames(const Part& part) {
+        return part.attributes.empty() && !part.isAny && !part.isFirst;
+    }
+    static bool isBareTag(const Part& part) {
+        return hasOnlyNames(part) && part.classes.empty() && part.ids.empty();
+    }
     static bool isOneName(const Part& part) {
-        return part.ids.empty() && part.classes.size() + (part.tag.empty() ? 0 : 1) == 1;
+        return hasOnlyNames(part) && part.ids.empty() &&
+               part.classes.size() + (part.tag.empty() ? 0 : 1) == 1;
     }
 };
 
 bool LongSelectors::Selector::readPart(std::string_view text, Part& part) {
-    if (text.find_first_of("[]:*~()\\") != text.npos) return false;
-    size_t end = std::min(text.find_first_of(".#"), text.size());
+    constexpr std::string_view firstChild = ":first-child", marks = ".#[";
+    const auto isName = [](std::string_view name) {
+        return !name.empty() && name.find_first_of("]:*~()\\") == name.npos;
+    };
+    if (text.empty()) return false;
+    part.isFirst = text.ends_with(firstChild);
+    if (part.isFirst) text.remove_suffix(firstChild.size());
+    part.isAny = text.starts_with('*');
+    if (part.isAny) text.remove_prefix(1);
+    size_t end = std::min(text.find_first_of(marks), text.size());
     part.tag = text.substr(0, end);
+    if (end > 0 && !isName(part.tag)) return false;
     while (end < text.size()) {
         const size_t start = end + 1;
+        if (text[end] == '[') {
+            const size_t close = text.find(']', start);
+            if (close == text.npos) return false;
+            part.attributes.push_back(text.substr(start, close - start));
+            end = close + 1;
+            if (end < text.size() && marks.find(text[end]) == marks.npos) return false;
+            continue;
+        }
         auto& names = text[end] == '.' ? part.classes : part.ids;
-        end = std::min(text.find_first_of(".#", start), text.size());
-        if (end == start) return false;
+        end = std::min(text.find_first_of(marks, start), text.size());
         names.push_back(text.substr(start, end - start));
+        if (!isName(names.back())) return false;
     }
-    return !text.empty();
+    return true;
 }
 
 // False for what no label can match.
@@ -89,7 +113,10 @@ bool LongSelectors::Selector::read(std::string_view key) {
 bool LongSelectors::Selector::hasKey() const {
     const Part& last = parts.back();
     if (!last.previousSibling.empty()) return parts.size() == 1 && isBareTag(last);
-    if (parts.size() == 1) return last.classes.size() + last.ids.size() <= 1;
+    const size_t names = last.classes.size() + last.ids.size();
+    if (parts.size() == 1 && last.attributes.size() == 1 && !last.isAny && !last.isFirst)
+        return names + (last.tag.empty() ? 0 : 1) <= 1;
+    if (parts.size() == 1) return hasOnlyNames(last) && names <= 1;
     return parts.size() == 2 && isOneName(parts.front()) && isOneName(last);
 }
 
@@ -97,7 +124,7 @@ std::tuple<size_t, size_t, size_t> LongSelectors::Selector::weight() const {
     size_t ids = 0, classes = 0, tags = 0;
     for (const Part& part : parts) {
         ids += part.ids.size();
-        classes += part.classes.size();
+        classes += part.classes.size() + part.attributes.size() + size_t(part.isFirst);
         tags += size_t(!part.tag.empty()) + size_t(!part.previousSibling.empty());
     }
     return {ids, classes, tags};
@@ -119,7 +146,9 @@ LongSelectors::LongSelectors(const CSSStyleSheet* sheet) : work(mostTries) {
     for (Selector& selector : selectors) {
         if (parts.size() + selector.parts.size() > mostParts) break;
         const auto [ids, classes, tags] = selector.weight();
-        selector.parts.back().rank = ids + classes > 0 ? Rank::ClassesAndIds : Rank::Tags;
+        selector.parts.back().rank = ids + classes > 0 ? Rank::ClassesAndIds
+                                     : tags > 0        ? Rank::Tags
+                                                       : Rank::Any;
         uint32_t previous = 0;
         for (Part& part : selector.parts) {
             const auto place = uint32_t(parts.size());
@@ -140,7 +169,8 @@ LongSelectors::LongSelectors(const CSSStyleSheet* sheet) : work(mostTries) {
 bool LongSelectors::fits(const Part& part, const Subject& subject) {
     return (part.tag.empty() || part.tag == subject.tag) &&
            (part.previousSibling.empty() || part.previousSibling == subject.previousSibling) &&
-           containsAll(subject.classes, part.classes) && containsAll(subject.ids, part.ids);
+           (!part.isFirst || subject.previousSibling.empty()) && containsAll(subject.classes, part.classes) &&
+           containsAll(subject.ids, part.ids) && containsAll(subject.attributes, part.attributes);
 }
 
 LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* open) {
@@ -155,6 +185,7 @@ LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* o
                      [&](uint32_t place) { return isOpen(place) && fits(parts[place], subject); });
     };
     if (parts.empty()) return matched;
+    tryName({}); // the parts that name none
     tryName(subject.tag);
     std::for_each(subject.classes.begin(), subject.classes.end(), tryName);
     std::for_each(subject.ids.begin(), subject.ids.end(), tryName);

@@ -12,9 +12,9 @@
 
 namespace engine {
 
-// The selectors that can't be looked up by a key, such as "div.note p", "ul li a" or ".a.b". They are matched
-// part by part on the way down a document, so all that a label needs to know of those above it is which parts
-// they leave to match.
+// The selectors that can't be looked up by a key, such as "div.note p", "ul li a", ".a.b" or "p:first-child".
+// They are matched part by part on the way down a document, so all that a label needs to know of those above
+// it is which parts they leave to match.
 class LongSelectors {
 public:
     // The places of parts, in ascending order.
@@ -25,6 +25,7 @@ public:
         std::string_view previousSibling;
         const std::vector<std::string>& classes;
         const std::vector<std::string>& ids;
+        const std::vector<std::string>& attributes; // the conditions that they meet
     };
 
     // One bit for each part: whether all before it have matched above a label, where its combinator wants
@@ -39,7 +40,7 @@ public:
     // For the children of a label that has matched these parts. Equal ones are one.
     const Open* openBelow(const Places& matched, const Open* open);
 
-    enum class Rank { Tags, ClassesAndIds };
+    enum class Rank { Any, Tags, ClassesAndIds };
     // Adds the rules of that rank that hold for a label, the weaker ones first.
     void addRules(const Places& matched, Rank rank, std::vector<const CSSDeclarationMap*>& rules) const;
 
@@ -48,7 +49,9 @@ private:
         std::string_view path; // the selector up to its end
         std::string_view tag;  // empty for any
         std::string_view previousSibling;
-        std::vector<std::string_view> classes, ids;
+        std::vector<std::string_view> classes, ids, attributes;
+        bool isAny = false;                              // written with "*"
+        bool isFirst = false;                            // among the children
         char combinator = 0;                             // towards the part before it; 0 for the first one
         Places next;                                     // the parts that may follow it
         const CSSDeclarationMap* declarations = nullptr; // of a selector's last part

@@ -14,6 +14,7 @@ constexpr std::string_view headingRule = "h1._yuanchuang_";
 // Hostile nesting must not make matching slow; no sensible book comes near.
 constexpr size_t mostAncestors = 128;
 constexpr size_t mostNames = 32;
+constexpr size_t mostConditions = 500;
 
 std::vector<std::string> knownNames(std::string_view text,
                                     const std::unordered_set<std::string_view>& known) {
@@ -45,12 +46,14 @@ public:
     const LongSelectors::Open* open = nullptr;
     const LongSelectors::Open* openToChildren = nullptr;
     std::string_view previousSibling;
-    std::vector<std::string> ids, attributes;
+    std::vector<std::string> ids, attributes; // of those the conditions that it meets
     bool isBody = false;
     bool isBareHeading = false;
     CSSDeclarationMapPtr normal, alternate;
 
-    LongSelectors::Subject subject() const { return {tag->name, previousSibling, tag->classes, ids}; }
+    LongSelectors::Subject subject() const {
+        return {tag->name, previousSibling, tag->classes, ids, attributes};
+    }
     // The same for all labels that rules can't tell apart.
     std::string key() const {
         std::string key(isBareHeading ? "1" : "0");
@@ -108,6 +111,7 @@ RuleMatcher::~RuleMatcher() = default;
 void RuleMatcher::indexRule(std::string_view key) {
     if (key.starts_with(alternateMark)) hasAlternateRules = true;
     if (key == headingRule) hasHeadingRule = true;
+    if (key.find(":first-child") != key.npos) hasSiblingRules = true;
     for (size_t i = 0; i < key.size(); ++i) {
         const char c = key[i];
         if (c == '+') hasSiblingRules = true;
@@ -116,7 +120,9 @@ void RuleMatcher::indexRule(std::string_view key) {
         const std::string_view wholeName = name.substr(0, name.find_first_of("@>+[.#"));
         if (c == '.') classes.insert(wholeName);
         if (c == '#') ids.insert(wholeName);
-        if (c == '[') attributes.insert(name.substr(0, name.find(']')));
+        if (c != '[' || attributes.size() == mostConditions) continue;
+        const std::string_view condition = name.substr(0, name.find(']'));
+        attributes.try_emplace(condition, condition);
     }
 }
 
@@ -162,9 +168,9 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* 
         element.open = parent->openToChildren;
     }
     if (!ids.empty()) element.ids = knownNames(label.getId(), ids);
-    if (!attributes.empty())
-        for (const auto& [name, value] : label.getAttributes()->all)
-            if (attributes.contains(name)) element.attributes.push_back(name);
+    for (const auto& [text, condition] : attributes)
+        if (element.attributes.size() < mostNames && condition.isMetBy(*label.getAttributes()))
+            element.attributes.emplace_back(text);
     element.isBody = label.getKind() == TagKind::Body;
     element.isBareHeading = hasHeadingRule && label.getKind() == TagKind::H1 && label.getClass().empty() &&
                             label.getId().empty() && label.getStyleAttribute().empty();
@@ -188,6 +194,7 @@ CSSDeclarationMapPtr RuleMatcher::matchRules(const Element& element, bool altern
     const auto& ownClasses = element.tag->classes;
     const LongSelectors::Places matchedParts = longSelectors.match(element.subject(), element.open);
 
+    longSelectors.addRules(matchedParts, LongSelectors::Rank::Any, probe.found);
     probe(name);
     for (const std::string& attribute : element.attributes)
         probe("[", attribute, "]");

@@ -3,6 +3,7 @@
 #include "engine/css/CSSStyleSheet.h"
 #include "engine/model/TagAttributes.h"
 #include "engine/model/TagKind.h"
+#include "engine/rules/AttributeCondition.h"
 #include "engine/rules/LongSelectors.h"
 
 #include <map>
@@ -49,7 +50,8 @@ private:
     // What the sheet's selectors name; other classes, ids and attributes make no difference.
     std::unordered_map<std::string_view, const CSSDeclarationMap*> rules;
     LongSelectors longSelectors;
-    Names classes, ids, attributes;
+    Names classes, ids;
+    std::map<std::string_view, AttributeCondition> attributes; // by their text
     bool hasSiblingRules = false;
     bool hasAlternateRules = false;
     bool hasHeadingRule = false;

@@ -88,11 +88,19 @@ Rect CSVGLabel::getContentBounds() const {
 
 Rect CSVGLabel::getShownPart() const {
     if (!isEmpty(viewBox)) return viewBox;
+    if (width.absolute > Tolerance && height.absolute > Tolerance)
+        return {0, 0, width.absolute, height.absolute};
     Rect bounds = getContentBounds();
     return {0, 0, std::max(bounds.right, 0.0f), std::max(bounds.bottom, 0.0f)};
 }
 
-bool CSVGLabel::hasShapes() const { return !shapesOf(*this).empty(); }
+bool CSVGLabel::hasShapes() const { return !shapesOf(*this).empty() || usesDefinitions(*this); }
+
+bool CSVGLabel::usesDefinitions(const BaseLabel& label) const {
+    return std::ranges::any_of(label.getChildren(), [this](const BaseLabel* child) {
+        return isDrawnGroup(*child) && (findUsed(*child) || usesDefinitions(*child));
+    });
+}
 
 const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
     const std::vector<const CSVGShapeLabel*> shapes = shapesOf(*this);
@@ -110,9 +118,27 @@ const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
     return fills ? picture : nullptr;
 }
 
-void CSVGLabel::becomePage(const Rect& page) {
-    if (isEmpty(viewBox)) viewBox = page;
-    wholePage = true;
+void CSVGLabel::showWhole(const Rect& plane) {
+    if (isEmpty(viewBox)) viewBox = plane;
+}
+
+void CSVGLabel::indexDefinitions() {
+    std::vector<const BaseLabel*> left = definitions;
+    left.push_back(this);
+    while (!left.empty()) {
+        const BaseLabel* label = left.back();
+        left.pop_back();
+        if (!label->getId().empty()) labelsById.try_emplace(label->getId(), label);
+        left.insert(left.end(), label->getChildren().begin(), label->getChildren().end());
+    }
+}
+
+const BaseLabel* CSVGLabel::findUsed(const BaseLabel& use) const {
+    const std::string* link = use.getAttributes()->find("xlink:href");
+    if (!link) link = use.getAttributes()->find("href");
+    if (!link || !link->starts_with('#')) return nullptr;
+    const auto found = labelsById.find(std::string_view(*link).substr(1));
+    return found == labelsById.end() ? nullptr : found->second;
 }
 
 bool CSVGLabel::canFillPage(const Rect& page) const {

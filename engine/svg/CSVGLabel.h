@@ -5,6 +5,9 @@
 #include "engine/model/BaseLabel.h"
 
 #include <optional>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
 
 namespace engine {
 
@@ -28,17 +31,24 @@ public:
     Rect getContentBounds() const;
     // The view box; without one, all shapes.
     Rect getShownPart() const;
+    // Without a view box it shows that much.
+    void showWhole(const Rect& plane);
     bool hasShapes() const;
     // The picture, when the drawing is nothing but a frame around one.
     const CSVGImageLabel* findOnlyPicture() const;
+
+    // Labels that show only where others refer to them.
+    void addDefinitions(BaseLabel& label) { definitions.push_back(&label); }
+    // Once all of it is read.
+    void indexDefinitions();
+    // What a "use" tag refers to; null when there is no such label.
+    const BaseLabel* findUsed(const BaseLabel& use) const;
 
     // Whether it has the shape of a page of that size, and all its words stand upright and unscaled.
     bool canFillPage(const Rect& page) const;
     // Then the page is the drawing's own plane, and words stand where the drawing puts them.
     bool isWholePage() const { return wholePage; }
     void setWholePage() { wholePage = true; }
-    // A file of its own is a page, whatever it holds.
-    void becomePage(const Rect& page);
 
 private:
     struct Length {
@@ -46,6 +56,7 @@ private:
         float fraction = 0; // of the room
     };
 
+    bool usesDefinitions(const BaseLabel& label) const;
     static Length parseLength(const std::string* text);
     static float sizeIn(float room, const Length& length, float viewed);
 
@@ -55,6 +66,8 @@ private:
     int y = 0;
     Rect viewBox;
     bool wholePage = false;
+    std::vector<const BaseLabel*> definitions;
+    std::unordered_map<std::string_view, const BaseLabel*> labelsById;
 };
 
 // The groups of a drawing are labels too, and on fixed pages its texts.

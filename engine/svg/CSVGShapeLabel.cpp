@@ -1,59 +1,35 @@
 #include "engine/svg/CSVGShapeLabel.h"
 
 #include "engine/css/CSSStyle.h"
-#include "engine/svg/SVGNumbers.h"
 #include "engine/text/Numbers.h"
-#include "engine/text/Strings.h"
-
-#include <algorithm>
 
 namespace engine {
 
 namespace {
 
-void setOpacity(float& target, std::string_view text) {
-    if (text.empty()) return;
-    float opacity = 1;
-    takeSVGNumber(text, opacity);
-    target = std::clamp(opacity, 0.0f, 1.0f);
+CSVGShapeLabel::Paint makePaint(int32_t colour, float opacity) {
+    const auto alpha = static_cast<uint32_t>(colour) >> 24; // 0 for opaque
+    if (colour != CSSPaint::None && alpha != 0) opacity *= static_cast<float>(alpha) / 255;
+    return {colour != CSSPaint::None, colour & 0xFFFFFF, opacity};
 }
 
 }
 
 CSVGShapeLabel::CSVGShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes)
-    : BaseLabel(kind, startIndex, std::move(attributes)) {
-    readStyle(getStyleAttribute());
-    const std::string* opacity = getAttributes()->find("opacity");
-    setOpacity(fillOpacity, opacity ? *opacity : textOf("fill-opacity"));
-    setOpacity(strokeOpacity, opacity ? *opacity : textOf("stroke-opacity"));
-}
+    : BaseLabel(kind, startIndex, std::move(attributes)) {}
 
 CSVGShapeLabel::Paint CSVGShapeLabel::getFill() const {
     const CSSStyle* style = getComputedStyle();
-    const int32_t colour = style ? style->drawnFill : DrawnPaint::Unset;
-    return {colour != DrawnPaint::None, std::max(colour, 0), fillOpacity};
+    return style ? makePaint(style->fill, style->fillOpacity * style->opacity) : Paint{.isOn = true};
 }
 
 CSVGShapeLabel::Paint CSVGShapeLabel::getStroke() const {
     const CSSStyle* style = getComputedStyle();
-    const int32_t colour = style ? style->drawnStroke : DrawnPaint::Unset;
-    return {colour >= 0, std::max(colour, 0), strokeOpacity};
+    return style ? makePaint(style->stroke, style->strokeOpacity * style->opacity) : Paint();
 }
 
 float CSVGShapeLabel::getStrokeWidth() const {
-    const CSSStyle* style = getComputedStyle();
-    return style ? static_cast<float>(style->drawnStrokeWidth) / 100 : 1;
-}
-
-void CSVGShapeLabel::readStyle(std::string_view style) {
-    for (std::string_view declaration : splitString(style, ";")) {
-        size_t colon = declaration.find(':');
-        if (colon == std::string_view::npos) continue;
-        std::string_view name = trimWhiteSpace(declaration.substr(0, colon));
-        std::string_view value = trimWhiteSpace(declaration.substr(colon + 1));
-        if (name == "fill-opacity" || name == "opacity") setOpacity(fillOpacity, value);
-        if (name == "stroke-opacity" || name == "opacity") setOpacity(strokeOpacity, value);
-    }
+    return getComputedStyle() ? getComputedStyle()->strokeWidth : 1;
 }
 
 const std::string& CSVGShapeLabel::textOf(std::string_view attribute) const {

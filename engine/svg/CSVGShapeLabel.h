@@ -18,7 +18,7 @@ public:
         float opacity = 1;
     };
 
-    // As its attributes, the drawing's style sheets and the groups around it say.
+    // As its style says, which takes in what the drawing and its groups pass on.
     Paint getFill() const;
     Paint getStroke() const;
     float getStrokeWidth() const;
@@ -35,12 +35,6 @@ protected:
     float numberOf(std::string_view attribute) const;
 
     Rect bounds;
-
-private:
-    void readStyle(std::string_view style);
-
-    float fillOpacity = 1;
-    float strokeOpacity = 1;
 };
 
 // A picture file as a part of a drawing.

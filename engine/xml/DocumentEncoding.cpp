@@ -1,9 +1,12 @@
 #include "engine/xml/DocumentEncoding.h"
 
+#include "engine/files/FileEncoding.h"
 #include "engine/text/CodeConverter.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 #include "engine/xml/XmlCharacters.h"
+
+#include <algorithm>
 
 namespace engine {
 
@@ -39,6 +42,18 @@ std::string encodingByMeta(std::string_view document) {
     return head.substr(start, head.find_first_of("\"' ;/>", start) - start);
 }
 
+bool isWestern(std::string_view encoding) {
+    return encoding.starts_with("iso-8859") || encoding.starts_with("windows-125");
+}
+
+/// Pages that were converted to UTF-8 often keep the old name in their head. A few Chinese characters can
+/// look like accented letters in UTF-8 by chance, but not like Chinese ones.
+bool isUtf8AfterAll(std::string_view document, std::string_view declared) {
+    const auto beginsLongCharacter = [](char c) { return static_cast<unsigned char>(c) >= 0xE0; };
+    return isSoundUtf8(document) &&
+           (isWestern(declared) || std::ranges::any_of(document, beginsLongCharacter));
+}
+
 std::string encodingOf(std::string_view document) {
     if (document.starts_with("\xFF\xFE") || document.starts_with(std::string_view("<\0", 2)))
         return "UTF-16LE";
@@ -47,14 +62,14 @@ std::string encodingOf(std::string_view document) {
     if (document.starts_with(byteOrderMark)) return {};
 
     std::string encoding = declaredEncoding(document.substr(0, headSize));
-    const bool isDeclared = !encoding.empty();
-    if (!isDeclared) encoding = encodingByMeta(document);
+    if (encoding.empty()) encoding = encodingByMeta(document);
     // Text that could be read so far can't be UTF-16, whatever it says.
-    if (encoding.empty() || encoding.starts_with("utf") || encoding == "us-ascii") return {};
-    // Pages that were converted to UTF-8 often keep the old name in their head.
-    if (!isDeclared && isSoundUtf8(document)) return {};
-    // What calls itself GB2312 often holds characters of its successors.
-    return encoding == "gb2312" || encoding == "gbk" ? "GB18030" : encoding;
+    if (encoding.empty() || encoding.starts_with("utf") || encoding == "us-ascii")
+        return encodingName(detectTextEncoding(document));
+    if (isUtf8AfterAll(document, encoding)) return {};
+    // What calls itself by the name of a standard often holds characters of its successors.
+    if (encoding == "iso-8859-1") return encodingName(TextEncoding::Western);
+    return encoding == "gb2312" || encoding == "gbk" ? encodingName(TextEncoding::Gbk) : encoding;
 }
 
 }
@@ -62,7 +77,7 @@ std::string encodingOf(std::string_view document) {
 std::string_view documentAsUtf8(std::string_view document, std::string& storage) {
     document.remove_prefix(std::min(document.find_first_not_of(" \t\r\n"), document.size()));
     const std::string encoding = encodingOf(document);
-    if (!encoding.empty() && CodeConverter(encoding.c_str(), "UTF-8").isValid()) {
+    if (!encoding.empty() && encoding != "UTF-8" && CodeConverter(encoding.c_str(), "UTF-8").isValid()) {
         storage = convertEncoding(encoding.c_str(), "UTF-8", document, "\xEF\xBF\xBD");
         document = storage;
     }

@@ -148,18 +148,22 @@ void MarkupRepair::readStartTag(std::string_view name, std::size_t end) {
         readScript(name);
 }
 
-/// A script may hold "<" as it stands.
+/// A script may hold "<" as it stands. The rules of a style sheet in the head often stand in a comment, which
+/// hid them from old browsers.
 void MarkupRepair::readScript(std::string_view name) {
     if (std::ranges::find(endlessScripts, name) != endlessScripts.end()) return;
     std::size_t end = document.find("</", position);
     while (end != notFound && !startsWithIgnoreCase(document.substr(end + 2), name))
         end = document.find("</", end + 2);
     if (end == notFound) return endlessScripts.push_back(name);
+    const bool isHeadSheet = equalsIgnoreCase(name, "style") && openElements.size() >= 2 &&
+                             equalsIgnoreCase(openElements[openElements.size() - 2].name, "head");
     while (position < end) {
         readText(std::min(document.find('<', position), end));
         if (position == end) return;
         const bool isSection = document.substr(position).starts_with("<!");
-        isSection ? readMarkup() : replace(1, "&lt;");
+        const bool isHiddenSheet = isHeadSheet && document.substr(position).starts_with("<!--");
+        isSection && !isHiddenSheet ? readMarkup() : replace(1, "&lt;");
     }
 }
 

@@ -1,6 +1,7 @@
-// Prints what the engine reads of EPUB books: bookinfo BOOK...
+// Prints what the engine reads of EPUB books, and the chapters of plain text ones: bookinfo BOOK...
 
 #include "engine/epub/CEpubBook.h"
+#include "engine/readers/TxtBookReaderForChapterList.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Unicode.h"
 #include "engine/xml/XMLReader.h"
@@ -44,9 +45,20 @@ void printBook(const std::string& path) {
     }
 }
 
+void printTextFile(const std::string& path) {
+    const engine::TextEncoding encoding = engine::detectFileEncoding(path);
+    engine::TxtBookReaderForChapterList reader(encoding);
+    if (reader.openFile(path) != engine::Opened) return;
+    std::printf("%s\n  encoding: %s\n", path.c_str(), engine::encodingName(encoding));
+    for (const engine::CChapter& chapter : reader.getChapters())
+        std::printf("  %u to %u: %s\n", chapter.startByte, chapter.endByte, chapter.title.c_str());
+}
+
 }
 
 int main(int count, char** arguments) {
-    for (int i = 1; i < count; ++i)
-        printBook(arguments[i]);
+    for (int i = 1; i < count; ++i) {
+        const std::string path = arguments[i];
+        path.ends_with(".txt") ? printTextFile(path) : printBook(path);
+    }
 }

@@ -65,7 +65,7 @@ TEST(CSSDeclaration, ReadsFontSizes) {
     const Case cases[] = {
         {"font-size: 24px", {CSSLength::Em, 1.5, CSSFontSize::Absolute}},
         {"font-size: 12pt", {CSSLength::Em, 1, CSSFontSize::Absolute}},
-        {"font-size: 1.5rem", {CSSLength::Em, 1.5, CSSFontSize::Absolute}},
+        {"font-size: 1.5rem", {CSSLength::Em, 1.5, CSSFontSize::OfRoot}},
         {"font-size: 150%", {CSSLength::Em, 1.5, CSSFontSize::Length}},
         {"font-size: larger", {CSSLength::Em, 1.2f, CSSFontSize::Relative}},
         {"font-size: xx-small", {CSSLength::Em, 0.512f, CSSFontSize::Absolute}},
@@ -93,13 +93,15 @@ TEST(CSSDeclaration, ReadsColors) {
         {"beige", 0x00F5F5DC},
         {"darkviolet", 0x009400D3},
         {"#xyz", uint32_t(-1)},
-        {"Red", uint32_t(-1)},
+        {"Red", 0x00FF0000},
+        {"RGB(100%, 0%, 0%)", 0x00FF0000},
+        {"linear-gradient(rgb(1,2,3), red)", uint32_t(-1)},
         {"grey", 0x00808080},
         {"rgb(1,2,3", uint32_t(-1)},
     };
     for (const Case& c : cases)
         EXPECT_EQ(uint32_t(parseCSSColor(c.text)), c.color) << c.text;
-    EXPECT_TRUE(declare("color: Red").empty());
+    EXPECT_TRUE(declare("color: reddish").empty());
 }
 
 TEST(CSSDeclaration, ReadsKeywords) {

@@ -63,7 +63,7 @@ TEST(CSSStyleSheet, FilesRulesUnderTheirSelectors) {
     EXPECT_TRUE(parse("p {color}").findRule("p")->empty());
 }
 
-TEST(CSSStyleSheet, TakesOnlyTheMediaRulesOfEveryScreen) {
+TEST(CSSStyleSheet, TakesOnlyTheMediaRulesThatHoldOnThePage) {
     struct Case {
         const char* query;
         bool applies;
@@ -73,7 +73,15 @@ TEST(CSSStyleSheet, TakesOnlyTheMediaRulesOfEveryScreen) {
                           {" print, screen", true},
                           {" print", false},
                           {"(prefers-color-scheme:dark)", false},
-                          {" screen and (min-width: 60em)", false}};
+                          {" screen and (min-width: 60em)", false},
+                          {" screen and (min-width: 20em)", true},
+                          {"(min-width:100px) and (max-width: 300px)", false},
+                          {" not print", true},
+                          {" not all and (monochrome)", true},
+                          {" all and (orientation:portrait)", true},
+                          {"(orientation:landscape)", false},
+                          {" amzn-kf8", false},
+                          {" not (hover)", false}};
     for (const Case& c : cases) {
         const CSSStyleSheet sheet = parse("h1 {color: red}            @media" + std::string(c.query) +
                                           "{h1 {color: blue} /* } */ h2 {color: blue}} h3 {color: red}");

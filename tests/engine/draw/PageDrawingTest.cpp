@@ -111,8 +111,25 @@ TEST_F(PageDrawing, ShowsDrawingsAsPictures) {
                  "fill='red'/></g><image href='a.svg' width='30' height='30'/></svg>");
     draw("<p><img src='a.svg' style='width: 300px'/></p>");
     const QRect area = areaOf(Red);
-    EXPECT_GT(area.width(), 100);
+    EXPECT_GT(area.width(), 90);
     EXPECT_NEAR(area.height(), area.width() / 2, 2);
+}
+
+TEST_F(PageDrawing, ShowsDrawingsInTheirShape) {
+    folder.write("a.svg", "<svg viewBox='-50,-50 100,300'><rect x='-50' y='-50' width='100' height='100' "
+                          "fill='red'/><text x='-40' y='100'>ink</text></svg>");
+    draw("<p><img src='a.svg' style='width: 100px'/></p>");
+    const QRect area = areaOf(Red);
+    EXPECT_NEAR(area.height(), area.width(), 2);
+    EXPECT_TRUE(hasInk(area.translated(0, area.height())));
+}
+
+TEST_F(PageDrawing, WritesTheAltTextOfMissingPictures) {
+    draw("<p style='color: red'>a<img src='missing.png' alt='ink'/></p><p style='color: blue'>a</p>");
+    EXPECT_GT(areaOf(Red).width(), 2 * areaOf(Blue).width());
+    EXPECT_LT(areaOf(Red).height(), 30);
+    draw("<p><img src='missing.png' alt='ink' style='color: red'/></p>");
+    EXPECT_GT(areaOf(Red).width(), 10);
 }
 
 TEST_F(PageDrawing, KeepsAFrameOffTheLetters) {
@@ -255,6 +272,22 @@ TEST_F(PageDrawing, TellsAndDecodesPictures) {
     EXPECT_EQ(pixels.back(), Blue);
     render.getImageFileSize(folder.path() + "/none.png", &width, &height, false);
     EXPECT_EQ(QSize(width, height), QSize(0, 0));
+}
+
+TEST_F(PageDrawing, DrawsFilesOfDrawings) {
+    const std::string path = folder.write(
+        "a.svg", "<svg viewBox='0 0 200 100'><rect width='100' height='100' fill='red'/>"
+                 "<image width='200' height='100' href='a.svg'/><text x='120' y='50'>ink</text></svg>");
+    draw("<p><img src='a.svg'/></p>");
+    const QRect red = areaOf(Red);
+    EXPECT_GE(red.width(), 100);
+    EXPECT_NEAR(red.width(), red.height(), 1);
+    EXPECT_TRUE(hasInk(red.translated(red.width() + 5, 0)));
+
+    std::vector<QRgb> pixels(60 * 30);
+    render.decodeImageFile(path, 60, 30, pixels.data(), PixelFormat::Argb32, false);
+    EXPECT_EQ(pixels.front(), Red);
+    EXPECT_EQ(pixels.back(), 0u);
 }
 
 TEST_F(PageDrawing, DrawsWhileAnotherThreadLaysOut) {

@@ -186,6 +186,19 @@ TEST_F(OpenBook, PaintsTheBoxesOfFixedPagesAlsoAtNight) {
     engine.resetColors(-1, -1);
 }
 
+TEST_F(OpenBook, KeepsThePaperUnderWholeDrawingsAtNight) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    open(builder.page("one.xhtml", "<svg viewBox='0 0 400 600'><path d='M0 300H400' stroke='black'/>"
+                                   "<text x='50' y='100'>text</text></svg>"));
+    draw(page(0));
+    const QImage day = image;
+    engine.resetColors(0x111111, 0xBBBBBB);
+    draw(page(0));
+    EXPECT_EQ(image, day);
+    engine.resetColors(-1, -1);
+}
+
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {
     openPage("<p>a</p>");
     draw(page(0));

@@ -80,8 +80,14 @@ TEST_F(EpubBookTest, FindsTheOutlineThatTheSpineDoesNotName) {
     builder.page("a.xhtml", "")
         .navigation("<navPoint><navLabel><text>A & B</text></navLabel><content src=\"a.xhtml\"/></navPoint>");
     const std::string package = builder.files().at("OEBPS/content.opf");
-    for (const char* spine : {"<spine>", "<spine toc=\"none\">", "<spine toc=\"file0\">"}) {
-        const std::string changed = replaceAll(package, "<spine toc=\"ncx\">", spine);
+    const std::pair<const char*, const char*> cases[] = {
+        {"<spine>", "application/x-dtbncx+xml"},
+        {"<spine toc=\"none\">", "application/x-dtbncx+xml"},
+        {"<spine toc=\"file0\">", "application/x-dtbncx+xml"},
+        {"<spine>", "text/xml"}};
+    for (const auto& [spine, type] : cases) {
+        const std::string changed =
+            replaceAll(replaceAll(package, "<spine toc=\"ncx\">", spine), "application/x-dtbncx+xml", type);
         for (const auto& [path, text] : builder.files())
             folder.write("book/" + path, path.ends_with(".opf") ? changed : text);
         ASSERT_TRUE(book.open(folder.path() + "/book"));
@@ -167,12 +173,22 @@ TEST_F(EpubBookTest, FindsTheCover) {
         {"manifest property",
          withPages("<img src='i.png'/>").file("x.png", "image/png", "", "id='x' properties='cover-image'"),
          "oebps/x.png"},
+        {"metadata with the file's name",
+         withPages("<img src='i.png'/>")
+             .metadata("<meta name='cover' content='x.png'/>")
+             .file("x.png", "image/PNG", ""),
+         "oebps/x.png"},
+        {"page in the metadata",
+         withPages("<img src='i.png'/>")
+             .metadata("<meta name='cover' content='x'/>")
+             .file("x.xhtml", "application/xhtml+xml", "<img src='x.png'/>", "id='x'"),
+         "oebps/x.png"},
         {"guide image",
          withPages("<img src='i.png'/>")
              .file("g.png", "image/png", "")
              .guide("<reference type='cover' href='g.png'/>"),
          "oebps/g.png"},
-        {"guide page", withPages("<img src='i.png'/>").guide("<reference type='cover' href='second.xhtml'/>"),
+        {"guide page", withPages("<img src='i.png'/>").guide("<reference type='Cover' href='second.xhtml'/>"),
          "oebps/svg.png"},
         {"first page", withPages("<img src='i.png'>"), "oebps/i.png"},
         {"manifest id",
@@ -190,6 +206,12 @@ TEST_F(EpubBookTest, FindsTheCover) {
         ASSERT_TRUE(book.open(folder.write("Discovery.epub", copy.archive())));
         EXPECT_EQ(inside(toLowerCase(book.coverImage())), cover) << what;
     }
+}
+
+TEST_F(EpubBookTest, ReadsPercentEscapesInThePackagesPath) {
+    EXPECT_TRUE(open(EpubBuilder()
+                         .page("a.xhtml", "")
+                         .rootFile("META-INF/container.xml", "<rootfile full-path='OEBPS/content%2Eopf'/>")));
 }
 
 TEST_F(EpubBookTest, BrokenBooksDontOpen) {

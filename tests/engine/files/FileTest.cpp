@@ -102,6 +102,11 @@ TEST(FileTest, GuessesTextEncodings) {
         {std::string(20000, 'a') + in("GBK", "瀚海的风"), TextEncoding::Gbk},
         {"他说：“来了。”\xFF", TextEncoding::Utf8},
         {std::string("a b\0c", 5), TextEncoding::Utf8},
+        {in("WINDOWS-1252", "“Hello,” she said. It’s a café."), TextEncoding::Western},
+        {"It’s a café."
+         "\xFF",
+         TextEncoding::Utf8},
+        {in("UTF-16LE", "“Hello,” she said. It’s late."), TextEncoding::Utf16LE},
     };
     for (const auto& [bytes, encoding] : cases) {
         EXPECT_EQ(detectTextEncoding(bytes), encoding) << bytes.substr(0, 20);

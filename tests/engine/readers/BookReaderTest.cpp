@@ -10,6 +10,8 @@
 
 #include <gtest/gtest.h>
 
+#include <QImage>
+
 namespace engine::test {
 namespace {
 
@@ -216,6 +218,9 @@ TEST_F(BookReaderStyleTest, TakesRulesFromAllSheets) {
     EXPECT_EQ(colorOf(TagKind::P, "<p>x</p>", "<style>p{color:#00000d}</style><style>i{margin:0}</style>"),
               0xd);
     EXPECT_EQ(colorOf(TagKind::P, "<p style='color:#00000e'>x</p>", links), 0xe);
+    const std::string inText = "<div><style>p{color:#00000f}</style>"
+                               "<style media='print'>p{color:#00000e}</style></div><p>x</p>";
+    EXPECT_EQ(colorOf(TagKind::P, inText, links), 0xf);
 }
 
 TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
@@ -230,7 +235,11 @@ TEST_F(BookReaderStyleTest, FindsLinkedAndImportedSheets) {
                           {"<link rel='StyleSheet' type='text/CSS' href='a.css'/>", 0xa},
                           {"<link rel='stylesheet' href='b.css'/>", 0xa},
                           {"<style>@import url('a.css');</style>", 0xa},
+                          {"<style>@import url( \"a.css?v=2\" );</style>", 0xa},
+                          {"<link rel='stylesheet' href='a.css?v=2' type='text/css; charset=utf-8'/>", 0xa},
+                          {"<style><!-- p{color:#00000d} --></style>", 0xd},
                           {"<style media='print'>p{color:#00000d}</style>", 1},
+                          {"<style media='(min-width: 9000px)'>p{color:#00000d}</style>", 1},
                           {"<style>@import url(data:text/css;x);p{color:#00000d}</style>", 0xd},
                           {"<link rel='stylesheet' href='a.css' media='print'/>", 1},
                           {"<link rel='alternate stylesheet' href='a.css'/>", 1},
@@ -243,6 +252,18 @@ TEST_F(BookReaderStyleTest, InheritsFromTheLabelAround) {
     EXPECT_EQ(colorOf(TagKind::B, "<p style='color:#00000e'><b>x</b></p>"), 0xe);
     // The same tags under another parent.
     EXPECT_EQ(colorOf(TagKind::I, "<p><b>x</b></p><p style='color:#00000f'><b>y<i>z</i></b></p>"), 0xf);
+}
+
+TEST(BookReader, ReadsPicturesAsPages) {
+    TemporaryFolder folder;
+    QImage picture(30, 40, QImage::Format_RGB32);
+    picture.fill(Qt::red);
+    ASSERT_TRUE(picture.save(QString::fromStdString(folder.path() + "/a.PNG"), "png"));
+    BookReader reader;
+    ASSERT_EQ(reader.openFile(folder.path() + "/a.PNG"), Opened);
+    ASSERT_EQ(reader.getElements().size(), 1u);
+    EXPECT_EQ(reader.getElement(0)->getType(), ElementType::Image);
+    EXPECT_EQ(BookReader().openFile(folder.write("b.png", "no picture")), OpenFailed);
 }
 
 TEST(BookReader, ReadsTables) {

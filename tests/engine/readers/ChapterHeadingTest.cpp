@@ -36,7 +36,15 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                   u"第拾贰章",
                                   u"PART TWENTY",
                                   u"Part II: The Sea",
-                                  u"卷七 风起"};
+                                  u"卷七 风起",
+                                  u"☆、第四章",
+                                  u"====第六章====",
+                                  u"（第三章）风起",
+                                  u"正文第九章 风起",
+                                  u"《长夜》第九章 风起",
+                                  u"大结局",
+                                  u"EPILOGUE.",
+                                  u"BOOK ONE: 1805"};
     for (const char16_t* line : headings)
         EXPECT_TRUE(isChapterHeading(line)) << engine::utf16ToUtf8(line);
 
@@ -52,6 +60,9 @@ TEST(ChapterHeading, KnowsHeadingsFromText) {
                                 u"序曲响起",
                                 u"卷起袖子",
                                 u"前面",
+                                u"- 2 Eggs",
+                                u"——一千年后",
+                                u"Introductions were made.",
                                 u"",
                                 u"他说第一章",
                                 u"人人都在这里读着一本 第一章",

@@ -123,6 +123,12 @@ TEST_F(TxtReaderTest, OfHeadingsInARowTheLastHeadsTheText) {
     EXPECT_EQ(findChapters("第一卷\n第三章\ntext").at(0).title, "第三章");
 }
 
+TEST_F(TxtReaderTest, KeepsAListOfHeadingsInBounds) {
+    const std::vector<CChapter> chapters = findChapters(repeat("1 A\nx\n", 3000000));
+    EXPECT_LT(chapters.size(), 21000u);
+    EXPECT_EQ(chapters.back().endByte, 3000000u);
+}
+
 TEST_F(TxtReaderTest, CutsLongChaptersWhereTheTextPauses) {
     struct Case {
         const char* text;

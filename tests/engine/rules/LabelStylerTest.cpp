@@ -72,11 +72,15 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
         add(div, TagKind::H1);
         return add(div, TagKind::P, "a b")->getComputedStyle()->color;
     };
-    for (const char* fitting : {"div.note p", "#main p", "#main > p", ".a.b", "p.b.a", "body div\n.a.b",
-                                "div#main.note > .a", "#main h1 + p", ".note h1 + .a", "body > div h1 + p.a"})
+    for (const char* fitting :
+         {"div.note p", "#main p", "#main > p", ".a.b", "p.b.a", "body div\n.a.b", "div#main.note > .a",
+          "#main h1 + p", ".note h1 + .a", "body > div h1 + p.a", "div:first-child > .a", "#main *", "*.a.b",
+          "p[class='a b'].a", "p[class~=b].a", "[id^='ma'] > .a", "div[id] p.a", "body *[id$=in] > p",
+          "[class|=a], .b.a"})
         EXPECT_EQ(colorWith(fitting), pureRed) << fitting;
-    for (const char* other : {"div.a p", "#main.a p", ".a.c", "body div div p", "body > p.a", ".note h2 + p",
-                              "div.note p:hover", "p.a + h1"})
+    for (const char* other :
+         {"div.a p", "#main.a p", ".a.c", "body div div p", "body > p.a", ".note h2 + p", "div.note p:hover",
+          "p.a + h1", "p.a:first-child", "*", "p[class=a].a", "[class~='a b']", "[id*=o] .a", "p[lang].a"})
         EXPECT_EQ(colorWith(other), pureBlue) << other;
 }
 
@@ -140,6 +144,15 @@ TEST_F(LabelStylerTest, PrefersTheSpecialRuleForBareHeadings) {
     BaseLabel* body = add(nullptr, TagKind::Body);
     EXPECT_EQ(add(body, TagKind::H1)->getComputedStyle()->color, pureBlue);
     EXPECT_EQ(add(body, TagKind::H1, "own")->getComputedStyle()->color, pureRed);
+}
+
+TEST_F(LabelStylerTest, TakesRootSizesFromTheHtmlTag) {
+    useSheet("html {font-size: 62.5%} p {font-size: 1.6rem} h1 {font-size: 1.6em}");
+    const BaseLabel* body = add(nullptr, TagKind::Body);
+    const float size = page.getFontSize();
+    EXPECT_FLOAT_EQ(add(labels.front().get(), TagKind::P)->getComputedStyle()->fontSize, size);
+    EXPECT_FLOAT_EQ(add(labels.front().get(), TagKind::H1)->getComputedStyle()->fontSize, size);
+    EXPECT_FLOAT_EQ(body->getComputedStyle()->fontSize, 0.625f * size);
 }
 
 TEST_F(LabelStylerTest, KeepsFixedFontSizes) {

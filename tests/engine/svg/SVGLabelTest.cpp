@@ -1,6 +1,7 @@
 #include "engine/svg/CSVGLabel.h"
 
 #include "engine/canvas/COutputPath.h"
+#include "engine/css/CSSStyle.h"
 #include "engine/svg/CSVGPathLabel.h"
 #include "tests/engine/readers/DocumentOutline.h"
 
@@ -50,6 +51,12 @@ TEST_F(SVGLabelTest, ReadsPaths) {
         {"M 10 10 L 20 20 30 30", "M(10 10)L(20 20)L(30 30)"},
         {"m1 1 2 2zm1 1", "M(1 1)L(3 3)ZM(2 2)"},
         {"M1e1 1e-9", "M(10 0)"},
+        {"m10 10 5 5-1-1", "M(10 10)L(15 15)L(14 14)"},
+        {"M0 0h10 10V5", "M(0 0)L(10 0)L(20 0)L(20 5)"},
+        {"M5 5h5zl1 1", "M(5 5)L(10 5)ZL(6 6)"},
+        {"M1e1 0L2e-1 5", "M(10 0)L(0 5)"},
+        {"M10 0A10 10 0 0120 10", "M(10 0)C(15 0)(20 4)(20 10)"},
+        {"M0 0A0 5 0 0 1 9 9", "M(0 0)L(9 9)"},
         {"M0 0C 0 0 10 0 10 10 S 20 20 20 10", "M(0 0)C(0 0)(10 0)(10 10)C(10 20)(20 20)(20 10)"},
         {"M0 0Q5 5 10 0t10 0", "M(0 0)Q(5 5)(10 0)Q(15 -5)(20 0)"},
         {"M5 5S1 1 2 2Z", "M(5 5)C(5 5)(1 1)(2 2)Z"},
@@ -85,7 +92,8 @@ TEST_F(SVGLabelTest, ReadsPaint) {
     EXPECT_EQ(fillOf(""), std::tuple(true, 0, 1.0f));
     EXPECT_EQ(fillOf("fill='red' fill-opacity='0.5'"), std::tuple(true, 0xFF0000, 0.5f));
     EXPECT_EQ(fillOf("fill='red' style='fill: #00FF00; opacity: 0.5'"), std::tuple(true, 0xFF00, 0.5f));
-    EXPECT_EQ(fillOf("style='opacity: 0.5' opacity='0.25'"), std::tuple(true, 0, 0.25f));
+    EXPECT_EQ(fillOf("style='opacity: 0.5' opacity='0.25'"), std::tuple(true, 0, 0.5f));
+    EXPECT_EQ(fillOf("fill='url(#g) lime'"), std::tuple(true, 0xFF00, 1.0f));
     EXPECT_EQ(fillOf("fill='nocolour' fill-opacity='x'"), std::tuple(true, 0, 1.0f));
     EXPECT_FALSE(std::get<0>(fillOf("fill='none' style='fill-opacity: 1'")));
     const CSVGShapeLabel& shape = readShape("<rect stroke='blue' stroke-width='3px'/>");
@@ -93,18 +101,47 @@ TEST_F(SVGLabelTest, ReadsPaint) {
     EXPECT_EQ(shape.getStrokeWidth(), 3);
 }
 
-TEST_F(SVGLabelTest, TakesPaintFromGroupsAndStyles) {
-    const char* const around[] = {
-        "<svg><g fill='none' stroke='red' stroke-width='3'><g><rect/></g></g></svg>",
+TEST_F(SVGLabelTest, PassesPaintOnToItsShapes) {
+    const char* drawings[] = {
         "<svg fill='none' stroke='red' stroke-width='3'><g><g><rect/></g></g></svg>",
-        "<svg><style>.a { fill: none; stroke: red; stroke-width: 3 }</style>"
-        "<g><g class='a'><rect/></g></g></svg>"};
-    for (const char* drawing : around) {
-        const BaseLabel& group = *read(drawing).getChildren().back()->getChildren().back();
-        const auto& shape = static_cast<const CSVGShapeLabel&>(*group.getChildren().back());
+        "<svg><g fill='none' stroke='red' stroke-width='3'><g><rect fill-opacity='1'/></g></g></svg>",
+        "<svg><style>.k{fill:none;stroke:red;stroke-width:3}</style><rect class='k' fill='blue'/></svg>",
+        "<svg><defs><style>.k { fill: none; stroke: red; stroke-width: 3 }</style></defs>"
+        "<g><g class='k'><rect/></g></g></svg>",
+    };
+    for (const char* drawing : drawings) {
+        read(drawing);
+        const auto& shape = static_cast<const CSVGShapeLabel&>(*findLabel(*reader, TagKind::SvgRect));
         EXPECT_FALSE(shape.getFill().isOn) << drawing;
         EXPECT_TRUE(shape.getStroke().isOn) << drawing;
+        EXPECT_EQ(shape.getStroke().colour, 0xFF0000) << drawing;
         EXPECT_EQ(shape.getStrokeWidth(), 3) << drawing;
+    }
+    read("<svg><style>p{color:red}</style><rect/></svg><p>text</p>");
+    EXPECT_EQ(findLabel(*reader, TagKind::P)->getComputedStyle()->color, -1);
+}
+
+TEST_F(SVGLabelTest, FindsWhatItUses) {
+    const CSVGLabel& drawing = read("<svg><defs>a<g><path id='p'/></g></defs><use xlink:href='#p'/></svg>");
+    const BaseLabel* used = drawing.findUsed(*drawing.getChildren().back());
+    ASSERT_TRUE(used);
+    EXPECT_EQ(used->getKind(), TagKind::SvgPath);
+    EXPECT_TRUE(drawing.hasShapes());
+    EXPECT_EQ(reader->getElements().size(), 2u) << "hidden text keeps its place";
+}
+
+TEST_F(SVGLabelTest, ReadsTransforms) {
+    const std::pair<const char*, Point> cases[] = {
+        {"translate(5)", {6, 1}}, {"scale(2 3)", {2, 3}},      {"translate(10 0), scale(2)", {12, 2}},
+        {"rotate(90)", {-1, 1}},  {"rotate(180 5 5)", {9, 9}}, {"matrix(1 0 0 1 3 4)", {4, 5}},
+        {"spin(3)", {1, 1}},
+    };
+    for (const auto& [text, expected] : cases) {
+        const std::string shape = "<rect transform='" + std::string(text) + "'/>";
+        Point point{1, 1};
+        getDrawnTransform(readShape(shape)).value_or(TransformMatrix()).mapPoint(point);
+        EXPECT_NEAR(point.x, expected.x, 0.001f) << text;
+        EXPECT_NEAR(point.y, expected.y, 0.001f) << text;
     }
 }
 
