@@ -35,6 +35,17 @@ const char* decoderNameOf(std::string_view bytes) {
     return nullptr;
 }
 
+// A photograph comes in some ten passes over all its pixels. One of 10 kilobytes may ask for 30,000.
+bool asksForTooMuch(std::string_view bytes) {
+    constexpr int mostPasses = 100;
+    constexpr std::string_view pass = "\xFF\xDA"sv;
+    if (!bytes.starts_with("\xFF\xD8")) return false;
+    int passes = 0;
+    for (size_t at = bytes.find(pass); at != bytes.npos; at = bytes.find(pass, at + pass.size()))
+        if (++passes > mostPasses) return true;
+    return false;
+}
+
 struct Source {
     QByteArray data;
     QBuffer buffer;
@@ -130,7 +141,7 @@ QSize pictureSizeOf(std::string_view bytes) {
 }
 
 QImage decodePicture(std::string_view bytes, int width, int height) {
-    if (!decoderNameOf(bytes)) return {};
+    if (!decoderNameOf(bytes) || asksForTooMuch(bytes)) return {};
     Source source(bytes);
     QSize natural = source.reader.size();
     QSize wanted = withinReason(width > 0 && height > 0 ? QSize(width, height) : natural);

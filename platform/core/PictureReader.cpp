@@ -2,13 +2,22 @@
 
 #include <QBuffer>
 
-PictureReader::PictureReader(QIODevice* device) : QImageReader(device) { refuseDrawings(); }
-PictureReader::PictureReader(const QString& file) : QImageReader(file) { refuseDrawings(); }
+namespace {
+// A photograph comes in some ten passes over all its pixels. One of 10 kilobytes may ask for 30,000.
+bool hasEndlessPasses(QIODevice& photograph) {
+    constexpr int mostPasses = 100;
+    return photograph.peek(photograph.size()).count("\xFF\xDA") > mostPasses;
+}
+}
 
-void PictureReader::refuseDrawings() {
+PictureReader::PictureReader(QIODevice* device) : QImageReader(device) { refuseWhatTakesHours(); }
+PictureReader::PictureReader(const QString& file) : QImageReader(file) { refuseWhatTakesHours(); }
+
+void PictureReader::refuseWhatTakesHours() {
     static const QByteArrayList pixels{"png", "jpeg", "gif", "bmp", "ico", "webp"};
     setDecideFormatFromContent(true);
-    if (!pixels.contains(format())) setDevice(nullptr);
+    const QByteArray kind = format();
+    if (!pixels.contains(kind) || (kind == "jpeg" && hasEndlessPasses(*device()))) setDevice(nullptr);
 }
 
 QImage PictureReader::imageIn(const QByteArray& data) {

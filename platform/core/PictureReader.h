@@ -12,5 +12,5 @@ public:
     static QImage imageIn(const QByteArray& data); // null when it is no picture
 
 private:
-    void refuseDrawings();
+    void refuseWhatTakesHours();
 };

@@ -76,6 +76,20 @@ TEST_F(ImageCaches, TakeNoDrawings) {
     }
 }
 
+TEST_F(ImageCaches, TakeNoPhotographOfThousandsOfPasses) {
+    QByteArray photograph;
+    QBuffer buffer(&photograph);
+    QImage image(8, 8, QImage::Format_RGB32);
+    image.fill(Qt::red);
+    image.save(&buffer, "JPEG");
+    const qsizetype pass = photograph.lastIndexOf("\xFF\xDA"), end = photograph.size() - 2;
+    const QByteArray again = photograph.sliced(pass, end - pass);
+    for (const int times : {0, 5000}) {
+        seller.setRawAnswer({200, {}, photograph.first(end) + again.repeated(times) + photograph.last(2)});
+        EXPECT_EQ(ended(cache.load(seller.address("/" + QString::number(times)))).succeeded(), times == 0);
+    }
+}
+
 TEST_F(ImageCaches, FetchWhatMattersFirstAndLeaveOutWhatNobodyWants) {
     seller.server.delay = 0.1;
     QList<AsyncTask<ImageCache::Picture>> tasks;

@@ -1,0 +1,38 @@
+#include "engine/canvas/PictureDecoder.h"
+
+#include <gtest/gtest.h>
+
+#include <QBuffer>
+#include <QImageWriter>
+
+namespace engine {
+
+namespace {
+
+QByteArray progressivePhotograph() {
+    QImage image(64, 64, QImage::Format_RGB32);
+    image.fill(Qt::darkGreen);
+    QBuffer file;
+    file.open(QIODevice::WriteOnly);
+    QImageWriter writer(&file, "jpeg");
+    writer.setProgressiveScanWrite(true);
+    EXPECT_TRUE(writer.write(image));
+    return file.data();
+}
+
+std::string_view viewOf(const QByteArray& file) { return {file.data(), static_cast<size_t>(file.size())}; }
+
+TEST(PictureDecoder, APhotographOfThousandsOfPassesIsNone) {
+    const QByteArray usual = progressivePhotograph();
+    EXPECT_EQ(decodePicture(viewOf(usual), 0, 0).size(), QSize(64, 64));
+
+    const qsizetype lastPass = usual.lastIndexOf("\xFF\xDA"), end = usual.size() - 2;
+    const QByteArray endless =
+        usual.first(end) + usual.sliced(lastPass, end - lastPass).repeated(5000) + usual.last(2);
+    EXPECT_EQ(pictureSizeOf(viewOf(endless)), QSize(64, 64));
+    EXPECT_TRUE(decodePicture(viewOf(endless), 0, 0).isNull());
+}
+
+}
+
+}
