@@ -2,9 +2,6 @@
 
 #include <QString>
 
-// With "digestId" and "isStoreUp"; see postStoreUpStatusChange().
-inline const QString StoreUpStatusChangeNotificaion = "StoreUpStatusChangeNotificaion";
-
 // After a login, when the earlier user owns something. With "oldToken" and "newToken" in its user
 // information.
 inline const QString NeedMergeAuthority = "NeedMergeAuthority";

@@ -1,8 +1,6 @@
 #include "app/Common/ZQStoreUpBusiness.h"
 
-#include "app/Common/Notifications.h"
 #include "app/ZQ50API/StoreUp.h"
-#include "platform/core/NotificationCenter.h"
 
 namespace {
 auto storeUpOutcome(const ZQStoreUpBusiness::Completed& completed, const ZQStoreUpBusiness::Failed& failed) {
@@ -21,19 +19,6 @@ void ZQStoreUpBusiness::storeUpWithType(const QString& type, const QString& targ
 void ZQStoreUpBusiness::cancelStoreUpWithTargetIds(const QString& targetIds, const Completed& completed,
                                                    const Failed& errorBlock) {
     ZQ50API::cancelStoreUpWithTargetIds(targetIds).continueWith(this, storeUpOutcome(completed, errorBlock));
-}
-
-void postStoreUpStatusChange(const QString& digestId, bool isStoreUp) {
-    NotificationCenter::shared().post(StoreUpStatusChangeNotificaion, nullptr,
-                                      {{"digestId", digestId}, {"isStoreUp", isStoreUp}});
-}
-
-Subscription observeStoreUpStatusChange(const Context& observer,
-                                        const std::function<void(const QString&, bool)>& hear) {
-    return NotificationCenter::shared().addObserver(
-        observer, StoreUpStatusChangeNotificaion, [hear](const Notification& news) {
-            hear(news.userInfo["digestId"].toString(), news.userInfo["isStoreUp"].toBool());
-        });
 }
 
 #include "moc_ZQStoreUpBusiness.cpp"

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "platform/core/Context.h"
 #include "platform/core/Error.h"
-#include "platform/core/Subscription.h"
+#include "platform/core/Object.h"
 
 #include <functional>
 
@@ -19,10 +18,3 @@ public:
     void cancelStoreUpWithTargetIds(const QString& targetIds, const Completed& completed,
                                     const Failed& errorBlock);
 };
-
-// Pages that have changed whether something is collected tell the collection lists, which post nothing
-// themselves.
-void postStoreUpStatusChange(const QString& digestId, bool isStoreUp);
-Subscription
-observeStoreUpStatusChange(const Context& observer,
-                           const std::function<void(const QString& digestId, bool isStoreUp)>& hear);

@@ -42,8 +42,6 @@ void openPostPage(const PostLink& post) {
     if (post.kind) page["votePostType"] = hasOwnPage ? post.kind : qint64(Post::Ordinary);
     if (post.from) page["comeFromWhere"] = post.from;
     if (post.listed) page["firstCellModel"] = QVariant::fromValue(post.listed);
-    if (post.report) page["resetPraiseAndCommentCommand"] = QVariant::fromValue(post.report);
-    if (post.list) page["delegate"] = QVariant::fromValue(post.list);
     ZQRoute::route().pushViewWithURL("code://PostContentController", page);
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "platform/core/AsyncTask.h"
-#include "platform/core/Command.h"
 
 class PlanDetail;
 
@@ -44,9 +43,7 @@ struct PostLink {
     qint64 id = 0;
     qint64 kind = 0; // a BarPostListModel::Kind; the page asks for it unless told
     int from = PostOrigin::Elsewhere;
-    Ref<BarPostListModel> listed = nullptr; // the list's record of it, which is enough
-    Ref<Command> report = nullptr;          // gets a tuple of the counts when the page is left
-    QObject* list = nullptr;                // a PostDetailControllerDelegate
+    Ref<BarPostListModel> listed = nullptr; // the list's record of it, which is enough; it follows a vote
 };
 void openPostPage(const PostLink& post);
 

@@ -1,13 +1,7 @@
 #pragma once
 
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
-
-// What can be collected. A book goes by its media id, or else by its sale id.
-namespace StoreUpType {
-inline const QString media = "media";
-inline const QString post = "post";
-inline const QString article = "article";
-}
 
 class StoreUpModel : public ZQ50Request {
     Q_OBJECT

@@ -5,16 +5,18 @@
 // Something in a collection.
 class StoreUpItem : public ZQModel {
     Q_OBJECT
-    Q_CLASSINFO("isStoreUp", "?")
+    Q_PROPERTY(bool isStoreUp READ isStoreUp)
     FIELD(quint64, storeDateLong) // in milliseconds since 1970; the cursor of the next page
 
-    // Set by the list that shows it. The last two are of the user whose collection it is.
-    OBSERVED(bool, isStoreUp, setIsStoreUp)
+    // Set by the list that shows it. The picture and the channel are of the user whose collection it is.
     JSON_FIELD(QString, selfType, "?")
     JSON_FIELD(QString, custImgUrl, "?")
     JSON_FIELD(QString, channelOwner, "?")
+    JSON_FIELD(Ref<Deeds>, deeds, "-")
 
 public:
+    bool isStoreUp() const { return deeds && deeds->isStoreUp(); }
+
     // By which it is collected.
     virtual QString storeUpType() const = 0;
     virtual QString targetId() const = 0;

@@ -9,9 +9,10 @@ CellViewModels rowsOfBarPosts(const QList<Ref<BarPostListModel>>& posts, bool is
     CellViewModels rows;
     int pinned = 0;
     for (const Ref<BarPostListModel>& post : posts) {
-        post->isFirstNormalPostCell = isFirstPage && rows.isEmpty() && !post->isTop();
-        rows << (post->isTop() ? pinnedPostRow(post) : postRow(post));
-        pinned += post->isTop();
+        const bool isPinned = post->deeds->isTop();
+        post->isFirstNormalPostCell = isFirstPage && rows.isEmpty() && !isPinned;
+        rows << (isPinned ? pinnedPostRow(post) : postRow(post));
+        pinned += isPinned;
     }
     if (pinned > 0) posts[pinned - 1]->isShowLineView = true;
     return rows;

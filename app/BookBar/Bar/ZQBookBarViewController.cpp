@@ -1,11 +1,11 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
 
 #include "app/BookBar/Bar/BarLinks.h"
-#include "app/BookBar/Bar/PostWriteBack.h"
 #include "app/BookBar/Books/BarBookController.h"
 #include "app/BookBar/Create/SelectImageController.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
+#include "app/Services/Posting/Deletions.h"
 #include "app/Shared/Posts/PostRows.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -42,6 +42,7 @@ void ZQBookBarViewController::buildData() {
     business = postsBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->delegate = this;
+    dropDeleted(*this);
     headerView = UINib::view<BarHeaderView>("BarHeaderView");
     membership = make<BarMembership>(*this, headerView->joinButton);
     publishing->objectID = objectID;
@@ -104,6 +105,7 @@ void ZQBookBarViewController::enableBarButtons(bool isEnabled) {
 void ZQBookBarViewController::viewWillAppear(bool animated) {
     ZQTableContentWithProxyViewController::viewWillAppear(animated);
     if (detailInfoModel) showHeader(); // folded again
+    if (isOutOfOrder()) reload();
     membership->check(barID);
 }
 
@@ -245,30 +247,26 @@ void ZQBookBarViewController::handleHeaderEvent(BarHeaderView::Event event) {
 
 void ZQBookBarViewController::handleTableCellEvent(const CellEvent& event) {
     if (!handlePostRowEvent(event) && event.number == CellEvent::Selected)
-        openPost(proxy->viewModelAtIndexPath(event.indexPath));
+        openPost(refIn<BarPostListModel>(proxy->viewModelAtIndexPath(event.indexPath)->model));
 }
 
-void ZQBookBarViewController::openPost(const Ref<ZQ50TableViewCellViewModel>& row) {
-    constexpr int listChanged = 15, countsChanged = 16;
-    const auto post = refIn<BarPostListModel>(row->model);
-    if (post->type == BarPostListModel::ReadingActivity)
-        return openPostPage({.id = post->mediaDigestId, .kind = post->type, .from = PostOrigin::Bar});
-    if (post->isVote())
-        return openPostPage({.kind = post->type,
+void ZQBookBarViewController::openPost(const Ref<BarPostListModel>& post) {
+    if (post->isVote() || post->type == BarPostListModel::ReadingActivity)
+        return openPostPage({.id = post->mediaDigestId,
+                             .kind = post->type,
                              .from = PostOrigin::Bar,
-                             .listed = post,
-                             .report = PostWriteBack::commandFor(row),
-                             .list = this});
+                             .listed = post->isVote() ? post : nullptr});
+    ZQRoute::route().pushViewWithURL(
+        "sb://CommentSystem/NewPostDetailController",
+        {{"contentId", QString::number(post->mediaDigestId)}, {"comeFromWhere", int(PostOrigin::Bar)}});
+}
 
-    const auto callback = Command::withBlock([self = QPointer(this), row](const QVariant& input) {
-        const auto event = input.value<Tuple>();
-        if (event.second() == countsChanged) PostWriteBack::apply(*row, event.fourth().toMap());
-        if (event.second() == listChanged && self) self->reload();
+// A post was pinned, or no longer is, on its page.
+bool ZQBookBarViewController::isOutOfOrder() const {
+    return std::ranges::any_of(proxy->cellViewModels, [](const Ref<ZQ50TableViewCellViewModel>& row) {
+        const auto post = refIn<BarPostListModel>(row->model);
+        return post && post->deeds->isTop() != (row->reuseIdentifier == "MakeTopCell");
     });
-    ZQRoute::route().pushViewWithURL("sb://CommentSystem/NewPostDetailController",
-                                     {{"contentId", QString::number(post->mediaDigestId)},
-                                      {"comeFromWhere", int(PostOrigin::Bar)},
-                                      {"callbackCommand", QVariant::fromValue(callback)}});
 }
 
 void ZQBookBarViewController::showBarBooks() {

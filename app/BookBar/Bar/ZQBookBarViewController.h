@@ -7,7 +7,6 @@
 #include "app/BookBar/Create/SelectImageDelegate.h"
 #include "app/BookBar/Widgets/BarTopImageView.h"
 #include "app/Services/Posting/BarDetailInfoBusiness.h"
-#include "app/Shared/Posts/PostDetailControllerDelegate.h"
 #include "app/ZQ50UI/Labels/CustomButtonView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
@@ -17,8 +16,7 @@ class ZQBookBarViewController : public ZQTableContentWithProxyViewController,
                                 public Routable,
                                 public UIScrollViewDelegate,
                                 public CustomButtonViewDelegate,
-                                public SelectImageDelegate,
-                                public PostDetailControllerDelegate {
+                                public SelectImageDelegate {
     Q_OBJECT
     FIELD(QString, barID)
     FIELD(QString, objectID)
@@ -35,7 +33,6 @@ public:
     void viewWillDisappear(bool animated) override;
 
     void loadData(const QVariant& cursor) override;
-    void refreshPostList() override { loadData({}); }
     void showPromptViewForPromptType(int code) override;
     ZQPromptMetadata promptMetadataForError(int code) override;
 
@@ -60,7 +57,8 @@ private:
     QString shownName() const { return barName.isEmpty() ? detailInfoModel->barName : barName; }
 
     void handleHeaderEvent(BarHeaderView::Event event);
-    void openPost(const Ref<ZQ50TableViewCellViewModel>& row);
+    void openPost(const Ref<BarPostListModel>& post);
+    bool isOutOfOrder() const;
     void showBarBooks();
     void changePicture();
     void share();

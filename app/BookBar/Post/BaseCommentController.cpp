@@ -19,8 +19,4 @@ CommentTarget BaseCommentController::commentTarget() const {
     return {contentId, targetSource.toInt(), isContentCreator, isManager};
 }
 
-void BaseCommentController::commentsChanged(int difference) {
-    setCommentCount(std::max<qint64>(0, commentCount() + difference));
-}
-
 #include "moc_BaseCommentController.cpp"

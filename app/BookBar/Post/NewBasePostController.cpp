@@ -1,19 +1,5 @@
 #include "app/BookBar/Post/NewBasePostController.h"
 
-void NewBasePostController::buildData() {
-    BaseCommentController::buildData();
-    const auto callBack = [this](const auto&... values) {
-        if (callbackCommand) callbackCommand->execute(QVariant::fromValue(Tuple::of(Ref(this), values...)));
-        return bool(callbackCommand);
-    };
-    controls->refreshPostList = [=] { return callBack(int(RefreshPostList), QVariant()); };
-    controls->reportCounts = [=](const QVariantMap& counts) {
-        callBack(int(CountsChanged), QVariant(), counts);
-    };
-    connect(this, &BaseCommentController::commentCountChanged, this,
-            [this] { controls->setCommentCount(commentCount()); });
-}
-
 void NewBasePostController::buildUI() {
     BaseCommentController::buildUI();
     controls->install(*navigationItem());

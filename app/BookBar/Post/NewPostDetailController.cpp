@@ -10,7 +10,6 @@ REGISTER_CLASS(NewPostDetailController)
 
 Schemes NewPostDetailController::schemes() const {
     return {{"contentId", {Scheme::Required, "NSString"}},
-            {"callbackCommand", {Scheme::Optional, "Command"}},
             {"footerText", {Scheme::Optional, "NSString"}},
             {"targetSource", {Scheme::Optional, "NSString"}},
             {"comeFromWhere", {Scheme::Optional, "NSUInteger"}}};
@@ -26,8 +25,8 @@ void NewPostDetailController::buildData() {
 
 void NewPostDetailController::loadData(const QVariant& cursor) {
     if (cursor.toInt() != 0) return void(loadComments(cursor));
-    const auto post = postDetailBusiness->loadPostDetailInfoWithArticleId(contentId.toLongLong());
-    showLoading(post.continueWith(this, [this](const AsyncTask<Ref<BarPostListModel>>& ended) {
+    const auto load = postDetailBusiness->loadPostDetailInfoWithArticleId(contentId.toLongLong());
+    showLoading(load.continueWith(this, [this](const AsyncTask<Ref<BarPostListModel>>& ended) {
         if (ended.error()) controls->showLoadFailure(ended.error());
         if (!ended.succeeded()) return;
         showPost(ended.result());
@@ -35,12 +34,11 @@ void NewPostDetailController::loadData(const QVariant& cursor) {
     }));
 }
 
-void NewPostDetailController::showPost(const Ref<BarPostListModel>& post) {
-    headerViewModel = QVariant::fromValue(post);
+void NewPostDetailController::showPost(const Ref<BarPostListModel>& loaded) {
+    post = loaded;
     isContentCreator = UserInfo::isMe(post->custId());
     isManager = UserInfo::isMe(post->barHostCustId);
     controls->showPost(post);
-    setCommentCount(post->commentNum());
 }
 
 #include "moc_NewPostDetailController.cpp"

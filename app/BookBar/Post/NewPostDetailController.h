@@ -13,7 +13,9 @@ public:
     void loadData(const QVariant& cursor) override;
 
 private:
-    void showPost(const Ref<BarPostListModel>& post);
+    void showPost(const Ref<BarPostListModel>& loaded);
+    Ref<Deeds> deeds() const override { return post ? post->deeds : nullptr; }
 
+    Ref<BarPostListModel> post; // null until it has come
     const Ref<PostDetailBusiness> postDetailBusiness = make<PostDetailBusiness>();
 };

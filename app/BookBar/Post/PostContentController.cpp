@@ -4,7 +4,6 @@
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Properties.h"
 
 REGISTER_CLASS(PostContentController)
 
@@ -23,15 +22,11 @@ const QMap<quint64, PageOfKind> pagesOfKinds{
 }
 
 Schemes PostContentController::schemes() const {
-    return {{"resetPraiseAndCommentCommand", {Scheme::Optional, "Command"}},
-            {"firstCellModel", {Scheme::Optional, "BarPostListModel"}},
+    return {{"firstCellModel", {Scheme::Optional, "BarPostListModel"}},
             {"comeFromWhere", {Scheme::Optional, "NSUInteger"}},
             {"mediaDigestID", {Scheme::Optional, "NSNumber"}},
-            {"votePostType", {Scheme::Optional, "NSUInteger"}},
-            {"delegate", {Scheme::Optional, "id"}}};
+            {"votePostType", {Scheme::Optional, "NSUInteger"}}};
 }
-
-void PostContentController::setDelegate(const QVariant& delegate) { opener = objectIn(delegate); }
 
 void PostContentController::viewDidLoad() {
     ZQViewController::viewDidLoad();
@@ -64,11 +59,8 @@ void PostContentController::learnKind() {
 
 QVariantMap PostContentController::validateParams() const {
     QVariantMap given;
-    if (resetPraiseAndCommentCommand)
-        given["resetPraiseAndCommentCommand"] = QVariant::fromValue(resetPraiseAndCommentCommand);
     if (mediaDigestID) given["mediaDigestID"] = mediaDigestID;
     if (firstCellModel) given["firstCellModel"] = QVariant::fromValue(firstCellModel);
-    if (opener) given["delegate"] = delegate();
     if (comeFromWhere) given["comeFromWhere"] = comeFromWhere;
     return given;
 }

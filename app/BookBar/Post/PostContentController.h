@@ -3,7 +3,6 @@
 #include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
-#include "platform/core/Command.h"
 
 // code://PostContentController: a post of any kind. It embeds the page for that kind, which it asks the
 // server for unless it is told, and hands its parameters on (see BasePostController).
@@ -13,13 +12,7 @@ class PostContentController : public ZQViewController, public Routable {
     FIELD(Ref<BarPostListModel>, firstCellModel)
     FIELD(quint64, votePostType) // a BarPostListModel::Kind
     FIELD(quint64, comeFromWhere)
-    FIELD(Ref<Command>, resetPraiseAndCommentCommand)
-    Q_PROPERTY(QVariant delegate WRITE setDelegate READ delegate)
-
 public:
-    QVariant delegate() const { return opener ? QVariant::fromValue(opener.data()) : QVariant(); }
-    void setDelegate(const QVariant& delegate);
-
     Schemes schemes() const override;
     void viewDidLoad() override;
 
@@ -29,5 +22,4 @@ private:
     QVariantMap validateParams() const;
 
     const Ref<PostDetailBusiness> postDetailBusiness = make<PostDetailBusiness>();
-    QPointer<QObject> opener;
 };

@@ -1,7 +1,7 @@
 #include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
 
-#include "app/BookBar/Bar/PostWriteBack.h"
 #include "app/Links/BarPages.h"
+#include "app/Services/Posting/Deletions.h"
 #include "app/Shared/Posts/PostRows.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"
@@ -11,14 +11,12 @@
 REGISTER_CLASS(ZQBookBarHotPostViewController)
 
 namespace {
-void openHotPost(const Ref<ZQ50TableViewCellViewModel>& row) {
-    const auto post = refIn<BarPostListModel>(row->model);
+void openHotPost(const Ref<BarPostListModel>& post) {
     if (post->type == BarPostListModel::ReadingActivity)
         return openPostPage({.id = post->mediaDigestId, .kind = post->type});
     openPostPage({.kind = post->type,
                   .from = post->isVote() ? PostOrigin::Bar : PostOrigin::HotPosts,
-                  .listed = post,
-                  .report = PostWriteBack::commandFor(row)});
+                  .listed = post});
 }
 }
 
@@ -32,6 +30,7 @@ void ZQBookBarHotPostViewController::buildData() {
         tableView.get(), cellViewModelsOf(squareBusiness.get(), "hotPostDataArray"), 250,
         CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); }));
     proxy->showsWholeLists = true;
+    onDeletion(*proxy, [this](int) { loadData({}); });
 }
 
 void ZQBookBarHotPostViewController::loadData(const QVariant&) {
@@ -41,7 +40,7 @@ void ZQBookBarHotPostViewController::loadData(const QVariant&) {
 
 void ZQBookBarHotPostViewController::handleTableCellEvent(const CellEvent& event) {
     if (!handlePostRowEvent(event) && event.number == CellEvent::Selected)
-        openHotPost(proxy->viewModelAtIndexPath(event.indexPath));
+        openHotPost(refIn<BarPostListModel>(proxy->viewModelAtIndexPath(event.indexPath)->model));
 }
 
 #include "moc_ZQBookBarHotPostViewController.cpp"

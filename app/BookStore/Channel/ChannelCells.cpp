@@ -38,11 +38,14 @@ void ChannelArticleCell::setModel(const QVariant& model) {
     setCollapsed(pictureView.get(), article->picture.isEmpty());
     pictureView->setImageWithURL(article->picture);
     setCollapsed(guideLabel.get(), !article->isGuide);
-    factsLabel->setText(
-        QString("%1 · %2赞 · %3评论")
-            .arg(ZQ50Formater::dateStringWithDate(QDateTime::fromMSecsSinceEpoch(article->createDate)),
-                 ZQ50Formater::stringFromRoundingNumber(article->praiseCount),
-                 ZQ50Formater::stringFromRoundingNumber(article->commentCount)));
+    const QString date =
+        ZQ50Formater::dateStringWithDate(QDateTime::fromMSecsSinceEpoch(article->createDate));
+    following.cancel();
+    following = article->deeds->follow(this, [this, date](const Deeds& deeds) {
+        factsLabel->setText(QString("%1 · %2赞 · %3评论")
+                                .arg(date, ZQ50Formater::stringFromRoundingNumber(deeds.praiseCount()),
+                                     ZQ50Formater::stringFromRoundingNumber(deeds.commentCount())));
+    });
 }
 
 #include "moc_ChannelCells.cpp"

@@ -35,4 +35,7 @@ class ChannelArticleCell : public ZQ50BindableTableViewCell {
     FIELD(Ref<UILabel>, factsLabel)
 public:
     void setModel(const QVariant& model) override;
+
+private:
+    Subscription following;
 };

@@ -6,7 +6,7 @@
 #include "app/Links/ChannelPages.h"
 #include "app/Services/Following/FollowedChannels.h"
 #include "app/Services/Following/Notifications.h"
-#include "app/Services/Posting/Notifications.h"
+#include "app/Services/Posting/Deletions.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"
@@ -30,10 +30,8 @@ void ChannelDetailController::observeNews() {
             if (channel->takeFollowing(news.userInfo["channelID"].toString(), follows))
                 proxy->updateCellAtIndexPath({0, 0});
         });
-    for (const QString& name : {UserDidLoginNotification, DigestDeleteSuccess})
-        center.addObserver(this, name, [this](const Notification&) { loadData({}); });
-    center.addObserver(this, QuitChapterDetailNotification,
-                       [this](const Notification& news) { showCountsOfArticle(news.userInfo); });
+    center.addObserver(this, UserDidLoginNotification, [this](const Notification&) { loadData({}); });
+    dropDeleted(*this);
 }
 
 void ChannelDetailController::buildUI() {
@@ -61,16 +59,6 @@ void ChannelDetailController::handleTableCellEvent(const CellEvent& event) {
 void ChannelDetailController::toggleFollowing() {
     if (!isSignedInOrLogIn()) return;
     alertOnFailure(setChannelFollowed(*channel, channelID, !channel->detail->isSub));
-}
-
-void ChannelDetailController::showCountsOfArticle(const QVariantMap& news) {
-    for (int row = 0; row < proxy->cellViewModels.size(); ++row) {
-        const auto article = refIn<ChannelArticle>(proxy->cellViewModels[row]->model);
-        if (!article || article->digestId != news["digestID"].toString()) continue;
-        if (news["praise"].toBool() && !std::exchange(article->isPraise, true)) ++article->praiseCount;
-        article->commentCount = news["comment"].toLongLong();
-        proxy->updateCellAtIndexPath({0, row});
-    }
 }
 
 #include "moc_ChannelDetailController.cpp"

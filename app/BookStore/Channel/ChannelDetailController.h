@@ -18,7 +18,6 @@ public:
 private:
     void observeNews();
     void toggleFollowing();
-    void showCountsOfArticle(const QVariantMap& news);
 
     const Ref<ChannelDetailBusiness> channel = make<ChannelDetailBusiness>();
 };

@@ -1,12 +1,8 @@
 #include "app/Discover/Article/ArticleActions.h"
 
 #include "app/Common/SignInFirst.h"
-#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Discover/Article/ArticleHeaderView.h"
-#include "app/Discover/Columns/DiscoverChapterListBusiness.h"
 #include "app/Services/Following/FollowedChannels.h"
-#include "app/Services/Posting/Notifications.h"
-#include "app/Services/Posting/PraiseCommentBusiness.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
@@ -14,7 +10,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIViewController.h"
 
 ArticleActions::ArticleActions(UIViewController* page, const Ref<DiscoverDetailBusiness>& business,
@@ -29,13 +24,11 @@ AsyncTask<> ArticleActions::tellingFailure(const AsyncTask<>& task) {
     });
 }
 
-AsyncTask<> ArticleActions::toggleCollected() {
-    const bool collects = !article().alreayMark;
+void ArticleActions::toggleCollected() {
+    const bool collects = !article().deeds->isStoreUp();
     const AsyncTask<> change = business->motifyCollect(address.articleID, collects);
-    change.then(nullptr,
-                [collects, id = address.articleID](Nothing) { postStoreUpStatusChange(id, collects); });
-    return tellingFailure(change).then(this, [=, this](Nothing) {
-        article().alreayMark = collects;
+    change.then(nullptr, [collects, deeds = article().deeds](Nothing) { deeds->setIsStoreUp(collects); });
+    tellingFailure(change).then(this, [=, this](Nothing) {
         ZQHUD::alertWithMessage(collects ? "收藏成功" : "取消收藏成功", page->view());
     });
 }
@@ -46,31 +39,17 @@ void ArticleActions::deleteDigest() {
 
 // The lists hear of it also when the page has been left meanwhile.
 void ArticleActions::sendDeletion() {
-    const Ref<Channel> channel = business->article()->channel;
-    const QVariantMap news{{"digestId", article().digestId},
-                           {"channelId", channel ? channel->channelId : address.channelID}};
     business->deleteDigest(article().digestId)
-        .continueWith(nullptr, [news, page = QPointer(page)](const auto& deletion) {
+        .continueWith(nullptr, [deeds = article().deeds, page = QPointer(page)](const auto& deletion) {
             if (const Error error = deletion.error())
                 ZQHUD::alertWithMessage(error.message.isEmpty() ? "删除失败" : error.message);
             const Ref<PraiseCommentRequest> change = deletion.result();
             if (!change) return;
             ZQHUD::alertWithMessage(
                 QString("文章删除成功，经验%1，积分%2").arg(change->experience, change->integral));
-            NotificationCenter::shared().post(DigestDeleteSuccess, page.data(), news);
+            deeds->announceDeletion();
             if (page && page->navigationController()) ZQRoute::route().popView(page);
         });
-}
-
-AsyncTask<> ArticleActions::praise() {
-    return tellingFailure(
-        DiscoverChapterListBusiness::praiseDigestWithDigestId(article().digestId, address.articleType)
-            .then(this, [this](const Ref<PraiseCommentRequest>& gains) {
-                article().isPraise = 1;
-                article().topCnt++;
-                ZQHUD::alertWithMessage("点赞成功！" + gainsText(gains->experience, gains->integral),
-                                        page->view());
-            }));
 }
 
 void ArticleActions::shareChapter() {

@@ -12,8 +12,8 @@ struct ArticleAddress {
     QString channelID;   // empty without one
 };
 
-// What a reader does with an article that has come, besides commenting. It changes the article's record, and
-// tells the user what came of it.
+// What a reader does with an article that has come, besides commenting and praising it. It tells the user
+// what came of it.
 class ArticleActions : public Object {
     Q_OBJECT
 public:
@@ -21,9 +21,8 @@ public:
                    const ArticleAddress& address);
     ~ArticleActions() override;
 
-    AsyncTask<> toggleCollected();
+    void toggleCollected();
     void deleteDigest(); // after asking; the page then closes
-    AsyncTask<> praise();
     void shareChapter();
     void reward();
     void followOrUnfollow(const Ref<ArticleHeaderView>& header);

@@ -26,16 +26,16 @@ void ArticleHeaderView::showArticle(const DiscoverDetailRequest& answer, bool is
     setAbsent(strategyPublishButton, !isGuide || answer.canBeDel == 1);
     genChannelInfo(answer);
     genBookInfo(article.ebookInfo);
-    showCounts(answer);
-}
 
-void ArticleHeaderView::showCounts(const DiscoverDetailRequest& answer) {
     const auto show = [](UILabel& label, qint64 count) {
         label.setText(ZQ50Formater::stringFromRoundingNumber(std::max<qint64>(count, 0)));
     };
-    show(*topCnt, answer.digestDetail->topCnt);
-    show(*reviewCnt, answer.digestDetail->reviewCnt);
-    show(*clickCnt, answer.digestDetail->clickCnt);
+    show(*clickCnt, article.clickCnt);
+    followingDeeds.cancel();
+    followingDeeds = article.deeds->follow(this, [=, this](const Deeds& deeds) {
+        show(*topCnt, deeds.praiseCount());
+        show(*reviewCnt, deeds.commentCount());
+    });
 }
 
 void ArticleHeaderView::setAuthorText(const QList<Ref<AuthorList>>& authors) {

@@ -41,7 +41,6 @@ public:
     enum FollowState { NotFollowing, Following, AskedToStop };
 
     void showArticle(const DiscoverDetailRequest& answer, bool isGuide);
-    void showCounts(const DiscoverDetailRequest& answer);
 
     FollowState followState() const { return following; }
     void setFollowState(FollowState state);
@@ -51,5 +50,6 @@ private:
     void genChannelInfo(const DiscoverDetailRequest& answer);
     void genBookInfo(const Ref<EbookInfo>& book);
 
+    Subscription followingDeeds;
     FollowState following = NotFollowing;
 };

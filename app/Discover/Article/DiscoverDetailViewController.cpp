@@ -4,7 +4,6 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
 #include "app/Links/ChannelPages.h"
-#include "app/Services/Posting/Notifications.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
@@ -71,7 +70,6 @@ void DiscoverDetailViewController::connectInputBar() {
             if (page && page->detail->article()) act();
         });
     };
-    inputView->collectCommand = command([this] { praise(); });
     inputView->shareCommand = command([this] { withoutKeyboard([this] { actions->shareChapter(); }); });
     inputView->shangCommand = command([this] { withoutKeyboard([this] { actions->reward(); }); });
 }
@@ -107,9 +105,12 @@ void DiscoverDetailViewController::showArticle() {
     header->setHidden(false);
     header->showArticle(answer, isGuide());
     calculateHeaderViewHeight(header.get());
-    inputView->setBCollect(answer.digestDetail->isPraise);
     inputView->setBSupportReward(answer.digestDetail->isSupportReward);
-    showBarButton();
+    following.cancel();
+    following = deeds()->follow(this, [this](const Deeds& now) {
+        inputView->setBCollect(now.isPraise());
+        showBarButton();
+    });
     if (!keepsBody) bodyShown = showBody();
     if (header->containView->isHidden()) return;
     detail->getMediaPrice(answer.digestDetail->ebookInfo).then(this, [this](const QString& price) {
@@ -143,7 +144,7 @@ void DiscoverDetailViewController::showBarButton() {
     const bool isShown = answer && !detail->error();
     navigationItem()->setRightBarButtonItem(isShown ? collectItem : nullptr);
     if (!isShown) return;
-    const bool deletes = answer->canBeDel == 1, isCollected = answer->digestDetail->alreayMark;
+    const bool deletes = answer->canBeDel == 1, isCollected = deeds()->isStoreUp();
     collectButton->accessibilityLabel = deletes ? "删除文章" : isCollected ? "取消收藏" : "收藏";
     collectButton->setImage(UIImage::imageNamed(deletes ? "gr_delete" : isCollected ? "star_hover" : "star"));
 }
@@ -167,12 +168,6 @@ void DiscoverDetailViewController::viewWillDisappear(bool animated) {
     CommentPageController::viewWillDisappear(animated);
     if (isLeaving())
         TextDraft::keep(commentDraftOf(address.articleID), inputView->textView->text(), lastSending);
-    if (!detail->article()) return;
-    NotificationCenter::shared().post(
-        QuitChapterDetailNotification, this,
-        {{"digestID", address.articleID},
-         {"praise", bPraise},
-         {"comment", QString::number(detail->article()->digestDetail->reviewCnt)}});
 }
 
 UIImage DiscoverDetailViewController::getScreenshotOfWebview() {
@@ -197,16 +192,7 @@ void DiscoverDetailViewController::barButtonTapped() {
     withoutKeyboard([this] {
         if (!isSignedInOrLogIn()) return;
         if (detail->article()->canBeDel == 1) return actions->deleteDigest();
-        actions->toggleCollected().then(this, [this](Nothing) { showBarButton(); });
-    });
-}
-
-void DiscoverDetailViewController::praise() {
-    actions->praise().then(this, [this](Nothing) {
-        bPraise = true;
-        inputView->setBCollect(true);
-        inputView->showAnimation();
-        header->showCounts(*detail->article());
+        actions->toggleCollected();
     });
 }
 
@@ -242,11 +228,8 @@ CommentTarget DiscoverDetailViewController::commentTarget() const {
     return {address.articleID, address.articleType, detail->isArticleCreator(), false};
 }
 
-void DiscoverDetailViewController::commentsChanged(int difference) {
-    if (!detail->article()) return;
-    qint64& count = detail->article()->digestDetail->reviewCnt;
-    count = std::max<qint64>(0, count + difference);
-    header->showCounts(*detail->article());
+Ref<Deeds> DiscoverDetailViewController::deeds() const {
+    return detail->article() ? detail->article()->digestDetail->deeds : nullptr;
 }
 
 void DiscoverDetailViewController::reportSent(const AsyncTask<>& report) {

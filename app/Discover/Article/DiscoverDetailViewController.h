@@ -46,9 +46,8 @@ private:
 
     CommentTarget commentTarget() const override;
     QString replyPlaceholder(const QString& name, bool) const override { return "回复" + name; }
-    void commentsChanged(int difference) override;
+    Ref<Deeds> deeds() const override;
     void reportSent(const AsyncTask<>& report) override;
-    void praise() override;
     void handleTableCellEvent(const CellEvent& event) override;
     void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row) override;
     int firstCommentRow() const; // the number of rows when there is none
@@ -64,5 +63,5 @@ private:
     Ref<JavaScriptBridge> bridge;
     AsyncTask<> bodyShown = AsyncTask<>::cancelled();
     bool keepsBody = false; // when the article comes anew
-    bool bPraise = false;   // on this visit
+    Subscription following;
 };

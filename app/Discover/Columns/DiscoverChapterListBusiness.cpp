@@ -1,5 +1,6 @@
 #include "app/Discover/Columns/DiscoverChapterListBusiness.h"
 
+#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"
 #include "platform/core/UserDefaults.h"
@@ -39,11 +40,6 @@ AsyncTask<> DiscoverChapterListBusiness::loadData(const QVariant& cursor, int ta
             if (isFirst && proxy) proxy->reset();
             setModel(QVariant::fromValue(cardRows(*answer)));
         });
-}
-
-AsyncTask<Ref<PraiseCommentRequest>>
-DiscoverChapterListBusiness::praiseDigestWithDigestId(const QString& digestId, int targetSource) {
-    return ZQ50API::praiseCommentWithTargetId(QString::number(digestId.toLongLong()), 1, targetSource, true);
 }
 
 QVariantMap DiscoverChapterListBusiness::readHistory() {

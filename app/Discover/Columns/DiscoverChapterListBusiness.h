@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/ZQ50API/Comment/CommentActions.h"
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
 class DiscoverChapterListRequest;
@@ -15,10 +14,6 @@ public:
     // The cursor is the last card's sortPage; none or 0 is the first page, whose failure alone becomes the
     // error. Its cards replace those of the proxy, unless it has none.
     AsyncTask<> loadData(const QVariant& cursor, int targetSource, ZQ50TableViewProxy* proxy);
-
-    // The caller tells the user what came of it.
-    static AsyncTask<Ref<PraiseCommentRequest>> praiseDigestWithDigestId(const QString& digestId,
-                                                                         int targetSource);
 
     static QVariantMap readHistory(); // by the articles' ids
     static void readWithID(const QString& digestId);

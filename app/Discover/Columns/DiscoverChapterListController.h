@@ -23,9 +23,6 @@ public:
 private:
     void followCursor();
     void handleTableCellEvent(const CellEvent& event);
-    void praise(const QString& digestId);
-    // Whichever rows show that article now, and their cells where they are in sight.
-    void changeCards(const QString& digestId, bool praised, std::optional<qint64> commentCount = {});
 
     const Ref<DiscoverChapterListBusiness> column = make<DiscoverChapterListBusiness>();
 };

@@ -6,10 +6,6 @@
 
 REGISTER_CLASS(DiscoverChapterListItemCell)
 
-namespace {
-QString countOrZero(const QString& count) { return count.isEmpty() ? "0" : count; }
-}
-
 Ref<DiscoverChapterListItemModel> DiscoverChapterListItemCell::card() const {
     return refIn<DiscoverChapterListItemModel>(model());
 }
@@ -27,11 +23,13 @@ void DiscoverChapterListItemCell::setModel(const QVariant& model) {
     chapterAuthor->setText(authors);
     chapterSummary->setText(shown->chapterSummary);
 
-    isPraise = shown->isPraise;
-    praiseButton->setImage(UIImage::imageNamed(isPraise ? "faxian_like_pink" : "faxian_like"));
-    praiseButton->setTitle(countOrZero(shown->topCnt));
-    increaseCommentCountTo(shown->replyCnt);
-    scanButton->setTitle(countOrZero(shown->reviewCnt));
+    following.cancel();
+    following = shown->deeds->follow(this, [this](const Deeds& deeds) {
+        praiseButton->setImage(UIImage::imageNamed(deeds.isPraise() ? "faxian_like_pink" : "faxian_like"));
+        praiseButton->setTitle(QString::number(deeds.praiseCount()));
+        commentButton->setTitle(QString::number(deeds.commentCount()));
+    });
+    scanButton->setTitle(shown->reviewCnt.isEmpty() ? "0" : shown->reviewCnt);
     if (!isTemplateLayoutCell) showPictures(*shown);
 }
 
@@ -45,13 +43,8 @@ void DiscoverChapterListItemCell::showPictures(const DiscoverChapterListItemMode
         chapterImageViews[index]->setImageWithURL(addresses.value(index), placeholder);
 }
 
-bool DiscoverChapterListItemCell::likeIt() {
-    const UIImage heart = UIImage::imageNamed("faxian_like_pink");
-    praiseButton->setImage(heart);
-    if (isPraise) return true;
-    praiseButton->setTitle(countOrZero(card()->topCnt));
-    praiseButton->generateBubbleWithImage(heart);
-    return false;
+void DiscoverChapterListItemCell::celebratePraise() {
+    praiseButton->generateBubbleWithImage(UIImage::imageNamed("faxian_like_pink"));
 }
 
 void DiscoverChapterListItemCell::setReaded() { chapterTitle->setTextColor(QColor::fromRgbF(0.4, 0.4, 0.4)); }

@@ -24,8 +24,7 @@ public:
     Ref<DiscoverChapterListItemModel> card() const;
     void setModel(const QVariant& model) override;
 
-    bool likeIt(); // answers whether the card was praised already when the cell got it
-    void increaseCommentCountTo(qint64 count) { commentButton->setTitle(QString::number(count)); }
+    void celebratePraise();
     void setReaded();
 
 private:
@@ -33,5 +32,5 @@ private:
     Q_SLOT void commentsTapped() { notifyEvent(Comments, commentButton); }
     void showPictures(const DiscoverChapterListItemModel& card);
 
-    bool isPraise = false;
+    Subscription following;
 };

@@ -31,10 +31,10 @@ void MomentFooterView::showSource(const QString& text, const QString& name) {
     fromButton->setTitle(name);
 }
 
-void MomentFooterView::showCounts(const BookFriendMoment& moment) {
-    commentButton->setTitle(ZQ50Formater::stringFromRoundingNumber(moment.commentCount));
-    praiseButton->setTitle(ZQ50Formater::stringFromRoundingNumber(moment.praiseCount()));
-    praiseButton->setImage(UIImage::imageNamed(moment.isPraise() ? "faxian_like_pink" : "faxian_like"));
+void MomentFooterView::showDeeds(const Deeds& deeds) {
+    commentButton->setTitle(ZQ50Formater::stringFromRoundingNumber(deeds.commentCount()));
+    praiseButton->setTitle(ZQ50Formater::stringFromRoundingNumber(deeds.praiseCount()));
+    praiseButton->setImage(UIImage::imageNamed(deeds.isPraise() ? "faxian_like_pink" : "faxian_like"));
 }
 
 Ref<BookFriendMoment> DiscoverBookFriendMomentCell::moment() const {
@@ -60,17 +60,14 @@ void DiscoverBookFriendMomentCell::awakeFromNib() {
 
 void DiscoverBookFriendMomentCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
-    for (Subscription& observation : std::exchange(observations, {}))
-        observation.cancel();
+    following.cancel();
     const Ref<BookFriendMoment> shown = moment();
     if (!shown) return;
     titleLabel->setText(shown->title);
     contentLabel->setText(shown->remark);
     if (const auto post = refIn<ZQBFMPostInfo>(model)) showPost(*post);
     if (const auto article = refIn<ZQBFMArticleInfo>(model)) showArticle(*article);
-    for (const char* key : {"isPraise", "praiseCount"})
-        observations << observe(shown.get(), key, this,
-                                [this](const QVariant&) { footerView->showCounts(*moment()); });
+    following = shown->deeds->follow(this, [this](const Deeds& deeds) { footerView->showDeeds(deeds); });
 }
 
 void DiscoverBookFriendMomentCell::showPost(const ZQBFMPostInfo& post) {
@@ -94,9 +91,9 @@ void DiscoverBookFriendMomentCell::showArticle(const ZQBFMArticleInfo& article) 
 }
 
 void DiscoverBookFriendMomentCell::praiseTapped() {
-    const bool wasPraised = moment()->isPraise();
+    const bool wasPraised = moment()->deeds->isPraise();
     notifyEvent(Praise, footerView->praiseButton);
-    if (!wasPraised && moment()->isPraise())
+    if (!wasPraised && moment()->deeds->isPraise())
         footerView->praiseButton->generateBubbleWithImage(UIImage::imageNamed("faxian_like_pink"));
 }
 

@@ -7,6 +7,7 @@
 #include "platform/ui/UILabel.h"
 
 class BookFriendMoment;
+class Deeds;
 class ZQBFMArticleInfo;
 class ZQBFMPostInfo;
 
@@ -34,7 +35,7 @@ public:
     MomentFooterView() { loadView(); }
     void showSource(const QString& text,
                     const QString& name); // the text is coloured from its third character
-    void showCounts(const BookFriendMoment& moment);
+    void showDeeds(const Deeds& deeds);
 };
 
 // A moment, in one of the layouts DiscoverBookFriendMomentsCell_Style1 to …Style6; each has only the views
@@ -67,5 +68,5 @@ private:
     void showArticle(const ZQBFMArticleInfo& article);
     void praiseTapped();
 
-    QList<Subscription> observations;
+    Subscription following;
 };

@@ -6,14 +6,11 @@
 #include "app/Links/ChannelPages.h"
 #include "app/Links/Columns.h"
 #include "app/Links/UserPages.h"
-#include "app/Services/Posting/Notifications.h"
-#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/Services/Posting/Deletions.h"
+#include "app/Services/Posting/Praising.h"
 #include "app/ZQ50API/Discover/MomentRecords.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
-#include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Classes.h"
-#include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 
 REGISTER_CLASS(DiscoverBookFriendMomentsController)
@@ -41,13 +38,7 @@ void DiscoverBookFriendMomentsController::buildData() {
     business = bookFriendMomentsBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 250;
-    auto& center = NotificationCenter::shared();
-    center.addObserver(this, DigestDeleteSuccess, [this](const Notification&) { loadData({}); });
-    center.addObserver(this, QuitChapterDetailNotification,
-                       [this](const Notification& left) { showCountsOfArticle(left.userInfo); });
-    for (const QString& name :
-         {PraiseCommenSuccessNotification, ReplyPostSuccessNotification, DeleteCommentSuccessNotification})
-        center.addObserver(this, name, [this](const Notification& change) { followPost(change); });
+    dropDeleted(*this);
 }
 
 void DiscoverBookFriendMomentsController::buildUI() {
@@ -79,15 +70,14 @@ void DiscoverBookFriendMomentsController::handleTableCellEvent(const CellEvent& 
 void DiscoverBookFriendMomentsController::handlePostEvent(ZQBFMPostInfo& post, int event) {
     switch (event) {
     case MomentCell::Praise:
-        return praise(post, TargetSource::Post);
+        return void(sendPraise(post.deeds));
     case MomentCell::SourceOfPost:
         return openBarPage({.barId = post.barId});
     case MomentCell::Comments:
         return openArticlePage({.source = TargetSource::Post, .id = post.digestId, .showsComments = true});
     case CellEvent::Selected:
         return openPostPage({.id = post.digestId.toLongLong(),
-                             .kind = post.postType ? post.postType : qint64(BarPostListModel::Ordinary),
-                             .list = this});
+                             .kind = post.postType ? post.postType : qint64(BarPostListModel::Ordinary)});
     }
 }
 
@@ -95,7 +85,7 @@ void DiscoverBookFriendMomentsController::handleArticleEvent(ZQBFMArticleInfo& a
     const int source = targetSourceOfArticleType(article.type);
     switch (event) {
     case MomentCell::Praise:
-        if (source) praise(article, source);
+        if (source) sendPraise(article.deeds, source);
         return;
     case MomentCell::SourceOfArticle:
         return openSourceOfArticle(source, article.channelId);
@@ -109,50 +99,6 @@ void DiscoverBookFriendMomentsController::handleArticleEvent(ZQBFMArticleInfo& a
                                 .id = article.digestId,
                                 .channelId = article.channelId});
     }
-}
-
-// What was done on the pages of what the list shows.
-
-void DiscoverBookFriendMomentsController::changeMoment(const QString& id,
-                                                       const std::function<void(BookFriendMoment&)>& change) {
-    for (int row = 0; row < proxy->cellViewModels.size(); ++row) {
-        const auto moment = refIn<BookFriendMoment>(proxy->cellViewModels[row]->model);
-        if (moment->digestId != id) continue;
-        change(*moment);
-        proxy->updateCellAtIndexPath({0, row});
-    }
-}
-
-void DiscoverBookFriendMomentsController::showCountsOfArticle(const QVariantMap& left) {
-    changeMoment(left["digestID"].toString(), [&](BookFriendMoment& article) {
-        article.commentCount = left["comment"].toULongLong();
-        if (!left["praise"].toBool() || article.isPraise()) return;
-        article.setPraiseCount(article.praiseCount() + 1);
-        article.setIsPraise(1);
-    });
-}
-
-void DiscoverBookFriendMomentsController::followPost(const Notification& notification) {
-    const auto* done = qobject_cast<BarNotificationModel*>(notification.object);
-    if (!done) return;
-    changeMoment(done->postID, [&](BookFriendMoment& post) {
-        if (notification.name == ReplyPostSuccessNotification) ++post.commentCount;
-        if (notification.name == DeleteCommentSuccessNotification && post.commentCount > 0)
-            --post.commentCount;
-        if (notification.name != PraiseCommenSuccessNotification) return;
-        post.setPraiseCount(done->praiseCount);
-        post.setIsPraise(1);
-    });
-}
-
-void DiscoverBookFriendMomentsController::praise(BookFriendMoment& moment, int targetSource) {
-    const quint64 count = moment.praiseCount() + (moment.isPraise() ? 0 : 1);
-    changeAhead(moment, {{"isPraise", 1}, {"praiseCount", count}}, [&] {
-        return praiseCommentBusiness->praiseCommentWithTargetId(moment.digestId, 1, targetSource, false);
-    }).continueWith(this, [](const auto& sent) {
-        if (sent.error() && sent.error().code != PraiseCommentRequest::praisedBefore)
-            ZQHUD::alertWithMessage(sent.error().message);
-    });
 }
 
 #include "moc_DiscoverBookFriendMomentsController.cpp"

@@ -1,12 +1,13 @@
 #include "app/Home/Feed/FeedController.h"
 
 #include "app/Home/Entries/HomeNotificationEmptyCell.h"
+#include "app/Services/Posting/Deletions.h"
 
 void FeedController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 260;
     proxy->delegate = this;
-    pushHandler->follow(*proxy);
+    dropDeleted(*this);
 }
 
 void FeedController::buildUI() {

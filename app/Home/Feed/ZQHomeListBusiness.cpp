@@ -49,6 +49,14 @@ ListPart ZQHomeListBusiness::takeFirstPage(const ZQFirstPageDetailRequest& answe
 void ZQHomeListBusiness::loadCacheFirstPageDetail() {
     Items items = ZQHomeListDBManager::loadCacheArticle();
     items.removeIf([](const auto& item) { return !item->digest || !item->channel || !item->user; });
+    for (const auto& item : items) {
+        ZQFirstPageDigest& article = *item->digest;
+        const Ref<Deeds> shown = Deeds::of(StoreUpType::article, article.id);
+        if (shown->isKnown())
+            article.deeds = shown; // it is newer than what was stored
+        else
+            article.takeDeeds(article.toDictionary());
+    }
     const ListPart part = partOf(items);
     emit willStartOver();
     setModel(part.rows);

@@ -1,11 +1,9 @@
 #include "app/Home/SubHome/FeaturedBookReviewsCell.h"
 
-#include "app/Common/SignInFirst.h"
 #include "app/Home/SubHome/ModuleCells.h"
-#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/Services/Posting/Praising.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "platform/core/Classes.h"
-#include "platform/core/NotificationCenter.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/components/Collapsible.h"
 
@@ -26,8 +24,7 @@ void FeaturedBookReviewsCell::setModel(const QVariant& model) {
     contentLabel->setText(review.content);
     nameLabel->setText(review.userBaseInfo->nickName);
     showBook(shown->book ? shown->book : make<BookInfo>());
-    countersView->showCounts(review.browseCount, review.commentNum);
-    countersView->showPraise(review.praiseNum, review.isPraise == 1);
+    countersView->showCounts(review.browseCount, *review.deeds);
 }
 
 void FeaturedBookReviewsCell::showBook(const Ref<BookInfo>& book) {
@@ -47,24 +44,7 @@ void FeaturedBookReviewsCell::toBookdetail() {
 }
 
 void FeaturedBookReviewsCell::praise() {
-    if (!isSignedInOrLogIn()) return;
-    // The cell may show another review by the time of the answer.
-    praiseBusiness->praiseCommentWithTargetId(QString::number(shown->review->mediaDigestId))
-        .then(this, [this, praised = shown->review](const auto&) { takePraise(*praised); });
-}
-
-void FeaturedBookReviewsCell::takePraise(ArticleContent& praised) {
-    praised.isPraise = 1;
-    ++praised.praiseNum;
-    if (shown && &praised == shown->review.get()) {
-        countersView->celebratePraise();
-        countersView->showPraise(praised.praiseNum, true);
-    }
-    const auto change = make<BarNotificationModel>();
-    change->barID = QString::number(praised.barId);
-    change->postID = QString::number(praised.mediaDigestId);
-    change->praiseCount = praised.praiseNum;
-    NotificationCenter::shared().post(PraiseCommenSuccessNotification, change.get());
+    if (sendPraise(shown->review->deeds)) countersView->celebratePraise();
 }
 
 #include "moc_FeaturedBookReviewsCell.cpp"

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/Home/SubHome/SectionModels.h"
-#include "app/Services/Posting/PraiseCommentBusiness.h"
 #include "app/Shared/Feed/FeedCellViews.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/ZQ50CoverView.h"
@@ -25,8 +24,6 @@ public:
 private:
     void showBook(const Ref<BookInfo>& book);
     void praise();
-    void takePraise(ArticleContent& praised);
 
     Ref<FeaturedReview> shown;
-    const Ref<PraiseCommentBusiness> praiseBusiness = make<PraiseCommentBusiness>();
 };

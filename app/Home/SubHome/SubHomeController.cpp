@@ -5,6 +5,7 @@
 #include "app/Home/SubHome/SubHomeLinks.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
+#include "app/Services/Posting/Deletions.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
@@ -27,6 +28,7 @@ void SubHomeController::buildData() {
     business = subHomeBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->showsWholeLists = true;
+    dropDeleted(*this);
 }
 
 void SubHomeController::buildUI() {

@@ -13,19 +13,17 @@ void ActivityCountsCell::setModel(const QVariant& model) {
     if (!shown || !shown->activityInfo || !shown->activityInfo->planActivityInfo) return;
     detail = shown;
     const BarPostListModel& post = *detail->activityInfo;
-    setPraiseCount(post.planActivityInfo->praiseCount, post.planActivityInfo->commentCount);
+    following.cancel();
+    following =
+        post.deeds->follow(this, [this, views = post.planActivityInfo->browseCount](const Deeds& deeds) {
+            rankInfoLabel->setText(QString("阅读：%1  赞：%2  评：%3")
+                                       .arg(views)
+                                       .arg(deeds.praiseCount())
+                                       .arg(deeds.commentCount()));
+        });
     fromBarLabel->setHidden(detail->comeFromWhere == PostOrigin::Bar);
     fromBarLabel->setAttributedText(
         ZQAttributedStringWithColor(detail->fromBarInfo(), post.barName, {44, 146, 233}));
-    if (!isTemplateLayoutCell) notifyEvent(shownEvent);
-}
-
-void ActivityCountsCell::setPraiseCount(qint64 praiseCount, qint64 commentCount) {
-    if (!detail) return;
-    rankInfoLabel->setText(QString("阅读：%1  赞：%2  评：%3")
-                               .arg(detail->activityInfo->planActivityInfo->browseCount)
-                               .arg(praiseCount)
-                               .arg(commentCount));
 }
 
 void ActivityCountsCell::barTapped() {

@@ -39,8 +39,6 @@ Ref<Activitylist> ReadingActivityDetailController::planActivityInfo() const {
 void ReadingActivityDetailController::buildData() {
     BasePostController::buildData();
     connect(membership.get(), &ActivityMembership::changed, this, [this] { refreshData(); });
-    connect(this, &BasePostController::commentTotalCountChanged, this, [this] { showCounts(); });
-    connect(this, &BasePostController::prasiseTotalCountChanged, this, [this] { showCounts(); });
     for (const QString& name :
          {UserDidLoginNotification, ExitReadPlanSuccessNotification, CreateOrJoinReadPlanNotiification})
         NotificationCenter::shared().addObserver(this, name, [this](const Notification& notification) {
@@ -98,11 +96,8 @@ void ReadingActivityDetailController::loadCommentPage(const QVariant& cursor) {
 }
 
 void ReadingActivityDetailController::showPost(const Ref<BarPostListModel>& post) {
-    post->setCommentNum(post->planActivityInfo->commentCount);
-    post->setPraiseNum(post->planActivityInfo->praiseCount);
     BasePostController::showPost(post);
     isPostCreator = post->planActivityInfo->isCreator.toInt();
-    showCounts();
     showBarItems();
     setBottomView();
 }
@@ -124,14 +119,6 @@ void ReadingActivityDetailController::setBottomView() {
     setCollapsed(joinButton.get(), !offersJoining);
 }
 
-void ReadingActivityDetailController::showCounts() {
-    const Ref<Activitylist> activity = planActivityInfo();
-    if (!activity) return;
-    activity->commentCount = commentTotalCount();
-    activity->praiseCount = prasiseTotalCount();
-    if (countsCell) countsCell->setPraiseCount(activity->praiseCount, activity->commentCount);
-}
-
 void ReadingActivityDetailController::joinActivity() {
     if (planActivityInfo()) membership->join(planActivityInfo());
 }
@@ -145,7 +132,8 @@ void ReadingActivityDetailController::handleTableCellEvent(const CellEvent& even
         return introduceCellEvent(*introduction, event);
     if (qobject_cast<ActivityDetailReadPlanCell*>(cell)) return openPlan();
     if (qobject_cast<ActivityDetailMemberListCell*>(cell)) return memberListCellEvent(event);
-    if (qobject_cast<ActivityReadInfoCell*>(cell)) return readInfoCellEvent(event);
+    if (qobject_cast<ActivityReadInfoCell*>(cell) && event.number == ActivityReadInfoCell::BarTapped)
+        return openBar();
     BasePostController::handleTableCellEvent(event);
 }
 
@@ -191,14 +179,7 @@ void ReadingActivityDetailController::memberListCellEvent(const CellEvent& event
         return openResults("xib://ReadActivityRankViewController");
     case ActivityDetailMemberListCell::BarTapped:
         return openBar();
-    case ActivityDetailMemberListCell::Shown:
-        countsCell = refIn<ActivityCountsCell>(event.sender);
     }
-}
-
-void ReadingActivityDetailController::readInfoCellEvent(const CellEvent& event) {
-    if (event.number == ActivityReadInfoCell::BarTapped) openBar();
-    if (event.number == ActivityReadInfoCell::Shown) countsCell = refIn<ActivityCountsCell>(event.sender);
 }
 
 void ReadingActivityDetailController::openPlan() {

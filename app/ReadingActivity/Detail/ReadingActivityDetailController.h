@@ -32,13 +32,11 @@ private:
     void showPost(const Ref<BarPostListModel>& post) override;
     void showBarItems();
     void setBottomView();
-    void showCounts();
 
     void handleTableCellEvent(const CellEvent& event) override;
     void overviewCellEvent(const CellEvent& event);
     void introduceCellEvent(ActivityDetailIntroduceCell& cell, const CellEvent& event);
     void memberListCellEvent(const CellEvent& event);
-    void readInfoCellEvent(const CellEvent& event);
     void openPlan();
     void openResults(const QString& link);
     void openBar();
@@ -46,7 +44,6 @@ private:
 
     const Ref<ReadingActivityDetailBusiness> detailBusiness = make<ReadingActivityDetailBusiness>();
     const Ref<ActivityMembership> membership = make<ActivityMembership>(this);
-    Ref<ActivityCountsCell> countsCell; // the members, or the counts alone
     Ref<ZDAlertView> rewardAlertView;
     Ref<Timer> timer; // of the countdown
     double introduceCellH = 0;

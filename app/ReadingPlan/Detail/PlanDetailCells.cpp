@@ -77,8 +77,11 @@ void MyActivityCell::setModel(const QVariant& model) {
     if (!activity || isTemplateLayoutCell) return;
     commonView->setActivityModel(activity);
     readCountLabel->setText(QString("阅读：%1").arg(activity->browseCount));
-    praiseCountLabel->setText(QString("赞：%1").arg(activity->praiseCount));
-    commentCountLabel->setText(QString("评：%1").arg(activity->commentCount));
+    following.cancel();
+    following = activity->deeds->follow(this, [this](const Deeds& deeds) {
+        praiseCountLabel->setText(QString("赞：%1").arg(deeds.praiseCount()));
+        commentCountLabel->setText(QString("评：%1").arg(deeds.commentCount()));
+    });
     timeLabel->setText(ReadPlanStatusBusiness::fromatDateToStringWithDate(
         QDateTime::fromSecsSinceEpoch(activity->createTime / 1000)));
 }

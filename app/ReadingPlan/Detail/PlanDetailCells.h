@@ -62,4 +62,7 @@ class MyActivityCell : public ZQ50TableViewCell {
     FIELD(Ref<UILabel>, timeLabel)
 public:
     void setModel(const QVariant& model) override;
+
+private:
+    Subscription following;
 };

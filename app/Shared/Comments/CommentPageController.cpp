@@ -1,6 +1,6 @@
 #include "app/Shared/Comments/CommentPageController.h"
 
-#include "app/Common/SignInFirst.h"
+#include "app/Services/Posting/Praising.h"
 #include "app/Shared/Comments/CommentItemCell.h"
 #include "app/Shared/Comments/OwnComment.h"
 #include "app/ZQ50UI/Popup/Asking.h"
@@ -44,7 +44,7 @@ void CommentPageController::buildData() {
         if (page) page->sendComment();
     });
     inputView->collectCommand = Command::withBlock([page = QPointer(this)](const QVariant&) {
-        if (page && isSignedInOrLogIn()) page->praise();
+        if (page) page->praise();
     });
 
     KeyboardManager::shared().disableInViewControllerClass(*metaObject());
@@ -134,7 +134,7 @@ void CommentPageController::handleTableCellEvent(const CellEvent& event) {
     const auto* cell = qobject_cast<CommentItemCell*>(event.cell.get());
     if (!cell) return;
     if (event.number == CommentItemCell::Deleted)
-        return announceChange(-countOfDeleted(event.parameters.fourth().value<CommentGroup>()));
+        return countComments(-countOfDeleted(event.parameters.fourth().value<CommentGroup>()));
 
     const CommentRow row = CommentRow::of(*cell->viewModel);
     const CommentGroup group = row.group();
@@ -227,7 +227,7 @@ void CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sendin
             inputView->deleteLocalImages(); // not those that wait on other pages
             inputView->textView->resignFirstResponder();
             show(answer->commentId);
-            announceChange(+1);
+            countComments(+1);
             ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
                                     view());
             replySucess();
@@ -238,7 +238,7 @@ void CommentPageController::deleteReply(const CommentRow& row, const Ref<Comment
     const auto deleted = [=, this](const AsyncTask<>& deletion) {
         if (!deletion.succeeded()) return alertFailureOr("删除评论失败", deletion.error());
         row.removeReply(reply->commentId);
-        announceChange(-1);
+        countComments(-1);
         ZQHUD::alertWithMessage("删除评论成功");
     };
     CommentItemCell::askBeforeDeleting(this, [=, this] {
@@ -246,20 +246,18 @@ void CommentPageController::deleteReply(const CommentRow& row, const Ref<Comment
     });
 }
 
-void CommentPageController::announceChange(int difference) {
+void CommentPageController::countComments(int difference) {
     updateFooter();
-    commentsChanged(difference);
-    const QString name = difference > 0 ? ReplyPostSuccessNotification : DeleteCommentSuccessNotification;
-    NotificationCenter::shared().post(name, changeRecord().get());
+    if (const Ref<Deeds> shown = deeds())
+        shown->setCommentCount(std::max<qint64>(0, shown->commentCount() + difference));
 }
 
 // Praise and reports
 
 void CommentPageController::praise() {
-    if (const QString id = commentTarget().id; !id.isEmpty())
-        praiseBusiness->praiseCommentWithTargetId(id);
-    else
-        ZQHUD::alertWithMessage("点赞失败", view());
+    if (!deeds()) return void(ZQHUD::alertWithMessage("点赞失败", view()));
+    const int source = commentTarget().source;
+    if (sendPraise(deeds(), source, source != TargetSource::Post)) inputView->showAnimation();
 }
 
 void CommentPageController::report(const QString& targetType, const QString& targetId,

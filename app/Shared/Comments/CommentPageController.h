@@ -1,11 +1,10 @@
 #pragma once
 
 #include "app/Services/Posting/BarUpLoadImageBusiness.h"
-#include "app/Services/Posting/PraiseCommentBusiness.h"
 #include "app/Services/Posting/ReportBusiness.h"
 #include "app/Shared/Comments/CommentRow.h"
 #include "app/Shared/Comments/ZQInputBarView.h"
-#include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQ50UI/Table/CellEvent.h"
 #include "app/ZQ50UI/Table/ZQTableContentViewController.h"
 
@@ -20,8 +19,8 @@ struct CommentTarget {
 };
 
 // A table that ends with the comments on something, above the input bar. It pages, writes, answers, deletes
-// and reports them; a subclass shows the thing itself, calls loadComments from its loadData, and keeps the
-// count. Its layout file has the outlets tableView and inputView.
+// and reports them, and counts them and the praise in the thing's Deeds; a subclass shows the thing itself,
+// and calls loadComments from its loadData. Its layout file has the outlets tableView and inputView.
 class CommentPageController : public ZQTableContentViewController {
     Q_OBJECT
     FIELD(Ref<ZQInputBarView>, inputView)
@@ -33,7 +32,6 @@ public:
     bool sendsPageNumbers = true; // else each page is asked for as number 0, by its cursor alone
 
     const Ref<CommentBusiness> commentBusiness = make<CommentBusiness>();
-    const Ref<PraiseCommentBusiness> praiseBusiness = make<PraiseCommentBusiness>();
     const Ref<ReportBusiness> reportBusiness = make<ReportBusiness>();
     const Ref<BarUpLoadImageBusiness> uploadBusiness = make<BarUpLoadImageBusiness>();
 
@@ -59,13 +57,11 @@ public:
 
 protected:
     virtual CommentTarget commentTarget() const = 0;
-    virtual void commentsChanged(int difference) = 0; // by what the user wrote or deleted
+    virtual Ref<Deeds> deeds() const = 0; // null until the thing has come
     virtual int countOfDeleted(const CommentGroup& group) const { return group.size(); }
-    virtual Ref<BarNotificationModel> changeRecord() const { return make<BarNotificationModel>(); }
     virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
     virtual void replySucess() {} // after every comment and reply that was sent
     virtual void reportSent(const AsyncTask<>& /*report*/) {}
-    virtual void praise(); // the heart, for a user who is signed in
 
     virtual void handleTableCellEvent(const CellEvent& event); // ignores all but the comment cells
     virtual void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row); // below the pinned ones
@@ -81,7 +77,8 @@ private:
         const AsyncTask<Ref<AddCommentRequest>>& sending,
         const std::function<void(const QString& commentId)>& show, const Block& tryAgain = [] {});
     void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);
-    void announceChange(int difference);
+    void countComments(int difference);
+    void praise();
 
     void keyboardWillShow(const Notification& notification);
     void keyboardWillHide(const Notification& notification);

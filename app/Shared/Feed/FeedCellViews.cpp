@@ -2,7 +2,6 @@
 
 #include "app/ZQ50UI/Widgets/CountButton.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Properties.h"
 
 REGISTER_CLASS(FeedAuthorView)
 REGISTER_CLASS(FeedCountersView)
@@ -20,26 +19,14 @@ void FeedAuthorView::showSource(const QString& title, Source kind) {
     sourceBtn->setHidden(title.isEmpty());
 }
 
-void FeedCountersView::showCounts(qint64 views, qint64 comments) {
+void FeedCountersView::showCounts(qint64 views, Deeds& deeds) {
     showCount(*scanButton, *scanButtonWCons, views, 25);
-    showCount(*commentButton, *commentButtonWCons, comments, 20);
-}
-
-void FeedCountersView::showPraise(qint64 count, bool isPraised) {
-    showCount(*praiseButton, *praiseButtonWCons, count, 20);
-    praiseButton->setSelected(isPraised);
-}
-
-void FeedCountersView::followPraise(Object& record, const QString& countKey) {
-    for (Subscription& observation : std::exchange(observations, {}))
-        observation.cancel();
-    for (const QString& key : {countKey, QString("isPraise")})
-        observations << observe(&record, key, this,
-                                [this, countKey, shown = QPointer(&record)](const QVariant&) {
-                                    if (shown)
-                                        showPraise(shown->valueForKey(countKey).toLongLong(),
-                                                   shown->valueForKey("isPraise").toBool());
-                                });
+    following.cancel();
+    following = deeds.follow(this, [this](const Deeds& now) {
+        showCount(*commentButton, *commentButtonWCons, now.commentCount(), 20);
+        showCount(*praiseButton, *praiseButtonWCons, now.praiseCount(), 20);
+        praiseButton->setSelected(now.isPraise());
+    });
 }
 
 void FeedCountersView::celebratePraise() {

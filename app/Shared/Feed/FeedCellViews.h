@@ -1,9 +1,9 @@
 #pragma once
 
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQ50UI/Motion/ZQBubbleButton.h"
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
 #include "app/ZQ50UI/Widgets/ZQXibView.h"
-#include "platform/core/Subscription.h"
 
 // The first line of every feed row: who wrote it, and where.
 class FeedAuthorView : public ZQXibView {
@@ -32,11 +32,9 @@ class FeedCountersView : public ZQXibView {
     FIELD(Ref<NSLayoutConstraint>, praiseButtonWCons)
 public:
     FeedCountersView() { loadView(); }
-    void showCounts(qint64 views, qint64 comments);
-    void showPraise(qint64 count, bool isPraised);
-    void followPraise(Object& record, const QString& countKey); // and its "isPraise"
+    void showCounts(qint64 views, Deeds& deeds); // it follows them
     void celebratePraise();
 
 private:
-    QList<Subscription> observations;
+    Subscription following;
 };

@@ -47,9 +47,7 @@ FeedTargets targetsOfMoment(const Ref<BookFriendMoment>& moment) {
     FeedTargets targets =
         article ? targetsOfArticle(*article) : targetsOfPost(static_cast<ZQBFMPostInfo&>(*moment));
     targets.author = moment->pubCustId;
-    targets.praised = moment;
-    targets.praiseCountKey = "praiseCount";
-    targets.commentCountKey = "commentCount";
+    targets.deeds = moment->deeds;
     return targets;
 }
 
@@ -60,9 +58,7 @@ FeedTargets targetsOfPublication(const Ref<Publication>& publication) {
     if (const auto* article = qobject_cast<PublishArticleModel*>(publication.get()))
         targets =
             targetsInChannel(article->digestId, article->channelId, article->newType, TargetSource::Post);
-    targets.praised = publication;
-    targets.praiseCountKey = "praiseCount";
-    targets.commentCountKey = "commentCount";
+    targets.deeds = publication->deeds;
     return targets;
 }
 
@@ -70,9 +66,7 @@ FeedTargets targetsOfItem(const ZQFirstPageDigestList& item) {
     FeedTargets targets = targetsInChannel(item.digest->id, item.channel->channelId, item.digest->type,
                                            TargetSource::ChannelArticle);
     targets.author = item.user->pubCustId;
-    targets.praised = item.digest;
-    targets.praiseCountKey = "topCnt";
-    targets.commentCountKey = "replyCnt";
+    targets.deeds = item.digest->deeds;
     return targets;
 }
 }

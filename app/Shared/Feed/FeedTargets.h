@@ -1,8 +1,6 @@
 #pragma once
 
-#include "platform/core/Object.h"
-
-#include <QVariant>
+#include "app/ZQ50API/Deeds.h"
 
 // Where the taps on an item lead. Some kinds are praised under another TargetSource than they are opened
 // with; the server goes by the id alone.
@@ -18,6 +16,5 @@ struct FeedTargets {
     QString sourceChannel, sourceBar;
     QString author;
     int praiseSource = 0; // 0: it can't be praised
-    Ref<Object> praised;  // the record that shows a praise, in "isPraise", and counts in
-    QString praiseCountKey, commentCountKey;
+    Ref<Deeds> deeds;
 };

@@ -41,14 +41,14 @@ void ZQCommunityFocusAndHotCell::configureCellByHotModel(const ZQFirstPageDigest
     authorView->showAuthor(item.user->nickNameAll, item.user->custImg, item.user->channelOwner);
     authorView->showSource(item.channel->title, isGuide ? FeedAuthorView::Guide : FeedAuthorView::Channel);
     showPictures(card.pic1Path, {card.smallPic1Path, card.smallPic2Path, card.smallPic3Path});
-    countersView->showCounts(card.clickCnt, card.replyCnt);
-    countersView->followPraise(card, "topCnt");
+    countersView->showCounts(card.clickCnt, *card.deeds);
 }
 
 void ZQCommunityFocusAndHotCell::configureCellByPostModel(ZQBFMPostInfo& post) {
     showTitle(post.title, false);
     showDescription(post.remark, false);
-    showBadges(post.isWonderful, post.isTop);
+    following.cancel();
+    following = post.deeds->follow(this, [this](const Deeds& deeds) { showBadges(deeds); });
     showVote(post);
     if (activityView) activityView->setActivityModel(post.planActivityInfo);
     if (isTemplateLayoutCell) return;
@@ -56,8 +56,7 @@ void ZQCommunityFocusAndHotCell::configureCellByPostModel(ZQBFMPostInfo& post) {
     authorView->showAuthor(post.custNickName, post.custImg, post.channelOwner.toInt());
     authorView->showSource(isOfColumn ? QString() : post.barName, FeedAuthorView::Bar);
     showPictures(post.imgList.value(0), post.imgList);
-    countersView->showCounts(post.browseCount, post.commentCount);
-    countersView->followPraise(post, "praiseCount");
+    countersView->showCounts(post.browseCount, *post.deeds);
 }
 
 void ZQCommunityFocusAndHotCell::configureCellByArticleModel(ZQBFMArticleInfo& article) {
@@ -68,8 +67,7 @@ void ZQCommunityFocusAndHotCell::configureCellByArticleModel(ZQBFMArticleInfo& a
     authorView->showAuthor(article.custNickName, article.custImg, article.channelOwner.toInt());
     authorView->showSource(article.channelTitle, isGuide ? FeedAuthorView::Guide : FeedAuthorView::Channel);
     showPictures(article.pic1Path, {article.smallPic1Path, article.smallPic2Path, article.smallPic3Path});
-    countersView->showCounts(article.browseCount, article.commentCount);
-    countersView->followPraise(article, "praiseCount");
+    countersView->showCounts(article.browseCount, *article.deeds);
 }
 
 void ZQCommunityFocusAndHotCell::showTitle(const QString& title, bool keepsRoom) {
@@ -96,14 +94,12 @@ void ZQCommunityFocusAndHotCell::showPictures(const QString& single, const QStri
     }
 }
 
-void ZQCommunityFocusAndHotCell::showBadges(qint64 isWonderful, qint64 isTop) {
-    const auto isFlag = [](qint64 value) { return value == 0 || value == 1; };
-    if (!isFlag(isWonderful) || !isFlag(isTop)) isWonderful = isTop = 0;
-    jingImage->setHidden(!isWonderful);
-    setCollapsed(jingImage.get(), !isWonderful);
-    dingImage->setHidden(!isTop);
+void ZQCommunityFocusAndHotCell::showBadges(const Deeds& deeds) {
+    jingImage->setHidden(!deeds.isWonderful());
+    setCollapsed(jingImage.get(), !deeds.isWonderful());
+    dingImage->setHidden(!deeds.isTop());
     static constexpr double roomForBadges[] = {10, 40, 64};
-    subTitleTraillingConstraint->setConstant(-roomForBadges[isWonderful + isTop]);
+    subTitleTraillingConstraint->setConstant(-roomForBadges[deeds.isWonderful() + deeds.isTop()]);
 }
 
 void ZQCommunityFocusAndHotCell::showVote(const ZQBFMPostInfo& post) {

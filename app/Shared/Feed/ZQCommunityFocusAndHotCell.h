@@ -41,7 +41,9 @@ private:
     void showTitle(const QString& title, bool keepsRoom);
     void showDescription(const QString& text, bool keepsRoom);
     void showPictures(const QString& single, const QStringList& small);
-    void showBadges(qint64 isWonderful, qint64 isTop);
+    void showBadges(const Deeds& deeds);
     void showVote(const ZQBFMPostInfo& post);
     void praiseBtnClicked();
+
+    Subscription following;
 };

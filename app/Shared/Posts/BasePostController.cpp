@@ -3,40 +3,18 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "platform/core/Properties.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINib.h"
 
 Schemes BasePostController::schemes() const {
-    return {{"resetPraiseAndCommentCommand", {Scheme::Optional, "Command"}},
-            {"firstCellModel", {Scheme::Optional, "BarPostListModel"}},
+    return {{"firstCellModel", {Scheme::Optional, "BarPostListModel"}},
             {"comeFromWhere", {Scheme::Optional, "NSUInteger"}},
-            {"mediaDigestID", {Scheme::Optional, "NSNumber"}},
-            {"delegate", {Scheme::Optional, "id"}}};
+            {"mediaDigestID", {Scheme::Optional, "NSNumber"}}};
 }
-
-void BasePostController::setDelegate(const QVariant& delegate) { opener = objectIn(delegate); }
 
 qint64 BasePostController::postID() const {
     if (headerViewDetailModel) return headerViewDetailModel->mediaDigestId;
     return firstCellModel && firstCellModel->mediaDigestId ? firstCellModel->mediaDigestId : mediaDigestID;
-}
-
-void BasePostController::buildData() {
-    CommentPageController::buildData();
-    controls->refreshPostList = [this] {
-        auto* list = dynamic_cast<PostDetailControllerDelegate*>(opener.data());
-        if (list) list->refreshPostList();
-        return list != nullptr;
-    };
-    controls->reportCounts = [this](const QVariantMap& counts) {
-        if (resetPraiseAndCommentCommand)
-            resetPraiseAndCommentCommand->execute(QVariant::fromValue(Tuple::of(counts)));
-    };
-    connect(controls.get(), &PostControls::praised, this, [this] {
-        setPrasiseTotalCount(headerViewDetailModel->praiseNum());
-        setIsPrasised(true);
-    });
 }
 
 void BasePostController::buildUI() {
@@ -71,16 +49,9 @@ void BasePostController::showPost(const Ref<BarPostListModel>& post) {
     isBarManager = UserInfo::isMe(post->barHostCustId);
     isPostCreator = UserInfo::isMe(post->custId());
     controls->showPost(post);
-    setCommentTotalCount(post->commentNum());
-    setPrasiseTotalCount(post->praiseNum());
 }
 
 ZQPromptMetadata BasePostController::promptMetadataForError(int code) { return controls->promptFor(code); }
-
-void BasePostController::praise() {
-    if (headerViewDetailModel) return CommentPageController::praise();
-    ZQHUD::alertWithMessage("点赞失败", view());
-}
 
 void BasePostController::reportSent(const AsyncTask<>& report) {
     alertOnFailure(report).then(this, [this](Nothing) { ZQHUD::alertWithMessage("举报提交成功", view()); });
@@ -92,17 +63,8 @@ CommentTarget BasePostController::commentTarget() const {
     return {QString::number(postID()), TargetSource::Post, isPostCreator, isBarManager};
 }
 
-void BasePostController::commentsChanged(int difference) {
-    const qint64 count = std::max<qint64>(0, commentTotalCount() + difference);
-    controls->setCommentCount(count);
-    setCommentTotalCount(count);
-}
-
-Ref<BarNotificationModel> BasePostController::changeRecord() const {
-    const auto change = make<BarNotificationModel>();
-    change->barID = headerViewDetailModel ? headerViewDetailModel->barId : QString();
-    change->postID = QString::number(postID());
-    return change;
+Ref<Deeds> BasePostController::deeds() const {
+    return headerViewDetailModel ? headerViewDetailModel->deeds : nullptr;
 }
 
 // Its place

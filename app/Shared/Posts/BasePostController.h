@@ -3,7 +3,6 @@
 #include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Posts/PostControls.h"
-#include "app/Shared/Posts/PostDetailControllerDelegate.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
 // The base of the pages that PostContentController embeds: a post in the table's header, then a subclass's
@@ -11,33 +10,23 @@
 // and loadComments when it sees fit.
 class BasePostController : public CommentPageController, public Routable {
     Q_OBJECT
-    FIELD(Ref<BarPostListModel>, firstCellModel) // as the opener shows it
+    FIELD(Ref<BarPostListModel>, firstCellModel) // a vote as the opener shows it
     FIELD(qint64, mediaDigestID)
     FIELD(quint64, comeFromWhere)
-    FIELD(Ref<Command>, resetPraiseAndCommentCommand) // gets a tuple of the counts when the page is left
-    Q_PROPERTY(QVariant delegate WRITE setDelegate READ delegate)
 
     FIELD(Ref<BarPostListModel>, headerViewDetailModel) // null until it has come
     FIELD(bool, isBarManager)
     FIELD(bool, isPostCreator)
-    OBSERVED(qint64, commentTotalCount, setCommentTotalCount)
-    OBSERVED(qint64, prasiseTotalCount, setPrasiseTotalCount)
-    OBSERVED(bool, isPrasised, setIsPrasised) // on this page
 
 public:
     const Ref<PostDetailBusiness> postDetailBusiness = make<PostDetailBusiness>();
     const Ref<PostControls> controls = make<PostControls>(this);
     Ref<PostDetailHeaderView> headerView;
 
-    // An Object that is a PostDetailControllerDelegate; it is held weakly.
-    QVariant delegate() const { return QVariant::fromValue(opener.data()); }
-    void setDelegate(const QVariant& delegate);
-
     qint64 postID() const;
     UINavigationItem* realNavigationItem(); // the container's, when it lies in one
 
     Schemes schemes() const override;
-    void buildData() override;
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
@@ -51,20 +40,16 @@ protected:
 
     // Shows that it loads, and tells a failure. The two functions below follow a success.
     AsyncTask<> loadPost();
-    virtual void showPost(const Ref<BarPostListModel>& post); // in the header and the counts
+    virtual void showPost(const Ref<BarPostListModel>& post); // in the header
     virtual void loadCommentAfterGetPostInfoIfNeeded() {}
 
     virtual void handleHeaderViewEvent(int event);
 
     CommentTarget commentTarget() const override;
-    void commentsChanged(int difference) override;
+    Ref<Deeds> deeds() const override;
     int countOfDeleted(const CommentGroup&) const override { return 1; }
-    Ref<BarNotificationModel> changeRecord() const override;
     void reportSent(const AsyncTask<>& report) override;
-    void praise() override;
 
 private:
     bool isEmbedded() const;
-
-    QPointer<QObject> opener;
 };

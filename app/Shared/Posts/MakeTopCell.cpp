@@ -20,9 +20,12 @@ void MakeTopCell::setModel(const QVariant& model) {
     if (!post) return;
     topPostLabel->setText((post->isVote() ? "［投票］" : "") + pinnedText(*post));
     setCollapsed(voteView.get(), !post->isVote());
-    wonderfulImageView->setImage(post->isWonderful() ? UIImage::imageNamed("makeMarrow") : UIImage());
-    setCollapsed(wonderfulImageView.get(), !post->isWonderful());
     lineView->setHidden(post->isShowLineView);
+    following.cancel();
+    following = post->deeds->follow(this, [this](const Deeds& deeds) {
+        wonderfulImageView->setImage(deeds.isWonderful() ? UIImage::imageNamed("makeMarrow") : UIImage());
+        setCollapsed(wonderfulImageView.get(), !deeds.isWonderful());
+    });
 }
 
 #include "moc_MakeTopCell.cpp"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "platform/core/Subscription.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
@@ -13,4 +14,7 @@ class MakeTopCell : public ZQ50TableViewCell {
     FIELD(Ref<UIView>, lineView)
 public:
     void setModel(const QVariant& model) override;
+
+private:
+    Subscription following;
 };

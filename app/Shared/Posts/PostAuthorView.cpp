@@ -31,16 +31,17 @@ PostAuthorView::PostAuthorView() {
     });
 }
 
-void PostAuthorView::showPost(const BarPostListModel& post) {
-    showAvatar(post.headPhoto());
-    userName->setText(post.nickName().isEmpty() ? "游客" : post.nickName());
-    userName->setTextColor(UserInfo::isMe(post.custId()) ? QColor(Qt::black) : QColor(35, 144, 236));
-    barOwnerLevel = post.userBaseInfo ? post.userBaseInfo->barOwnerLevel : 0;
+void PostAuthorView::showPost(const Ref<BarPostListModel>& post) {
+    showAvatar(post->headPhoto());
+    userName->setText(post->nickName().isEmpty() ? "游客" : post->nickName());
+    userName->setTextColor(UserInfo::isMe(post->custId()) ? QColor(Qt::black) : QColor(35, 144, 236));
+    barOwnerLevel = post->userBaseInfo ? post->userBaseInfo->barOwnerLevel : 0;
     titleImageView->setImage(barManagerBadge(barOwnerLevel));
-    vImageView->setHidden(!post.userBaseInfo || post.userBaseInfo->channelOwner != 1);
+    vImageView->setHidden(!post->userBaseInfo || post->userBaseInfo->channelOwner != 1);
     commentTime->setText(
-        ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(post.lastModifiedDateMsec / 1000)));
-    showMarks(post);
+        ZQ50Formater::dateStringWithDate(QDateTime::fromSecsSinceEpoch(post->lastModifiedDateMsec / 1000)));
+    following.cancel();
+    following = post->deeds->follow(this, [this](const Deeds& deeds) { showMarks(deeds); });
 }
 
 void PostAuthorView::showAvatar(const QString& address) {
@@ -63,10 +64,10 @@ void PostAuthorView::showAvatar(const QString& address) {
                                    shrink);
 }
 
-void PostAuthorView::showMarks(const BarPostListModel& post) {
+void PostAuthorView::showMarks(const Deeds& deeds) {
     QList<UIImage> marks;
-    if (post.isWonderful()) marks << UIImage::imageNamed("jing");
-    if (post.isTop()) marks << UIImage::imageNamed("ding");
+    if (deeds.isWonderful()) marks << UIImage::imageNamed("jing");
+    if (deeds.isTop()) marks << UIImage::imageNamed("ding");
     wonderfulImageView->setImage(marks.value(0));
     topImageView->setImage(marks.value(1));
 }

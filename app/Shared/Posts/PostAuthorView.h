@@ -1,10 +1,12 @@
 #pragma once
 
 #include "app/ZQ50UI/Widgets/ZQXibView.h"
+#include "platform/core/Subscription.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
 class BarPostListModel;
+class Deeds;
 
 // The first line of a post's row: who wrote it and when, and whether it is a best or a pinned one.
 class PostAuthorView : public ZQXibView {
@@ -19,13 +21,14 @@ class PostAuthorView : public ZQXibView {
 public:
     PostAuthorView();
 
-    void showPost(const BarPostListModel& post);
+    void showPost(const Ref<BarPostListModel>& post);
     Q_SIGNAL void authorTapped(UIGestureRecognizer* tap);
 
 private:
     void showAvatar(const QString& address);
-    void showMarks(const BarPostListModel& post);
+    void showMarks(const Deeds& deeds);
 
+    Subscription following;
     qint64 barOwnerLevel = 0;
     QString avatarAddress;
 };

@@ -7,12 +7,12 @@
 #include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Posts/SharedItem.h"
+#include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Properties.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINavigationItem.h"
@@ -33,8 +33,6 @@ void PostControls::install(UINavigationItem& navigationItem) {
     connect(marks, &TopWonderfulAndDeleteBusiness::resultStringChanged, this,
             [=, this] { marked(marks->resultString()); });
     connect(marks, &TopWonderfulAndDeleteBusiness::mediaDigestIdChanged, this, &PostControls::deleted);
-    connect(page->praiseBusiness.get(), &PraiseCommentBusiness::praiseNumberChanged, this,
-            &PostControls::countPraise);
 }
 
 void PostControls::installHeader(const Ref<PostDetailHeaderView>& view, quint64 comeFrom,
@@ -61,8 +59,11 @@ void PostControls::installHeader(const Ref<PostDetailHeaderView>& view, quint64 
 void PostControls::showPost(const Ref<BarPostListModel>& loaded) {
     post = loaded;
     page->business->setError({});
-    showStar(post->isStoreUp());
-    page->inputView->setBCollect(post->isPraise());
+    following.cancel();
+    following = post->deeds->follow(this, [this](const Deeds& deeds) {
+        showStar(deeds.isStoreUp());
+        page->inputView->setBCollect(deeds.isPraise());
+    });
     if (!header) return;
     header->setHidden(false);
     header->setDetailModel(post);
@@ -84,31 +85,6 @@ ZQPromptMetadata PostControls::promptFor(int code) const {
     return {"blank_shuba", refusal};
 }
 
-void PostControls::setCommentCount(qint64 count) {
-    if (post) post->setCommentNum(count);
-    if (header) header->showCommentCount(count);
-}
-
-void PostControls::countPraise() {
-    page->inputView->setBCollect(true);
-    page->inputView->showAnimation();
-    isPraised = true;
-    if (!post) return;
-    post->setIsPraise(true);
-    post->setPraiseNum(post->praiseNum() + 1);
-    if (header) header->showPraiseCount(post->praiseNum());
-    emit praised();
-    announce(PraiseCommenSuccessNotification, post->praiseNum());
-}
-
-void PostControls::announce(const QString& name, qint64 praiseCount) {
-    const auto change = make<BarNotificationModel>();
-    change->barID = post->barId;
-    change->postID = QString::number(post->mediaDigestId);
-    change->praiseCount = praiseCount;
-    NotificationCenter::shared().post(name, change.get());
-}
-
 // The header's buttons
 
 void PostControls::handleHeaderViewEvent(int event) {
@@ -120,9 +96,9 @@ void PostControls::handleHeaderViewEvent(int event) {
     case PostDetailHeaderView::Author:
         return openPersonalPage(post->custId());
     case PostDetailHeaderView::Top:
-        return mark(post->isTop() ? "cancelTop" : "top");
+        return mark(post->deeds->isTop() ? "cancelTop" : "top");
     case PostDetailHeaderView::Wonderful:
-        return mark(post->isWonderful() ? "cancelWonderful" : "wonderful");
+        return mark(post->deeds->isWonderful() ? "cancelWonderful" : "wonderful");
     case PostDetailHeaderView::Delete:
         return confirmDeleting();
     case PostDetailHeaderView::DeleteOrReport:
@@ -135,14 +111,7 @@ void PostControls::handleHeaderViewEvent(int event) {
 void PostControls::marked(const QString& action) {
     const bool isSet = !action.startsWith("cancel");
     const bool isAboutTop = action == "top" || action == "cancelTop";
-    if (isAboutTop) {
-        post->setIsTop(isSet);
-        refreshPostListSoon();
-    } else {
-        post->setIsWonderful(isSet);
-        wonderfulNum = isSet;
-    }
-    if (header) header->showMarks();
+    isAboutTop ? post->deeds->setIsTop(isSet) : post->deeds->setIsWonderful(isSet);
     ZQHUD::alertWithMessage(QString(isSet ? "" : "取消") + (isAboutTop ? "置顶成功" : "加精成功"));
 }
 
@@ -156,8 +125,11 @@ void PostControls::confirmDeleting() {
 
 void PostControls::deleted() {
     ZQHUD::alertWithMessage("删贴成功...");
-    announce(DeletePostSuccessNotification);
-    refreshPostListSoon();
+    post->deeds->announceDeletion();
+    const auto change = make<BarNotificationModel>();
+    change->barID = post->barId;
+    change->postID = post->deeds->id;
+    NotificationCenter::shared().post(DeletePostSuccessNotification, change.get());
     // The user may have gone on meanwhile.
     UINavigationController* navigation = page->navigationController();
     const UIViewController* top = navigation ? navigation->topViewController() : nullptr;
@@ -182,14 +154,12 @@ void PostControls::storePost() {
     if (!isSignedInOrLogIn()) return;
     if (!post) return void(ZQHUD::alertWithMessage("贴子ID为空"));
 
-    const QString id = QString::number(post->mediaDigestId);
-    const bool collects = !post->isStoreUp();
+    const QString id = post->deeds->id;
+    const bool collects = !post->deeds->isStoreUp();
     // The answer is told also when the page has gone.
-    const auto done = [=, self = QPointer(this), kept = storeUpBusiness] {
-        if (self) self->post->setIsStoreUp(collects);
-        if (self) self->showStar(collects);
+    const auto done = [=, deeds = post->deeds, kept = storeUpBusiness] {
+        deeds->setIsStoreUp(collects);
         ZQHUD::alertWithMessage(collects ? "收藏成功" : "取消收藏成功");
-        postStoreUpStatusChange(id, collects);
     };
     const auto failed = [=](int code, const Error& error) {
         if (code == URLError::Cancelled) return; // by a second tap
@@ -219,21 +189,6 @@ void PostControls::pageDidAppear() {
 
 void PostControls::pageWillLeave() {
     TextDraft::keep(commentDraftKey, page->inputView->textView->text(), page->lastSending);
-    if (!post) return;
-    if (!hasRefreshPostList)
-        reportCounts({{"prasiseCount", post->praiseNum()},
-                      {"commentCount", post->commentNum()},
-                      {"isPrasised", post->isPraise()},
-                      {"wonderful", wonderfulNum ? int(*wonderfulNum) : -1}});
-    else if (isPraised || wonderfulNum)
-        refreshPostListSoon();
-}
-
-// One second after the last of a burst of changes. The page, which may be closed by then, is kept until then.
-void PostControls::refreshPostListSoon() {
-    mainQueueAfter(1, nullptr, [this, kept = Ref(page), number = ++refreshesAsked] {
-        if (number == refreshesAsked && refreshPostList()) hasRefreshPostList = true;
-    });
 }
 
 #include "moc_PostControls.cpp"

@@ -3,9 +3,6 @@
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQ50UI/Motion/ZQBubbleButton.h"
 #include "app/ZQ50UI/Widgets/ZQXibView.h"
-#include "platform/core/Subscription.h"
-
-class PraiseCommentBusiness;
 
 // The last line of a post's row: how often it was read, commented and praised. It follows the post that it
 // shows, and praises it.
@@ -18,17 +15,14 @@ class PostCountersView : public ZQXibView {
     FIELD(Ref<NSLayoutConstraint>, commentButtonWCons)
     FIELD(Ref<NSLayoutConstraint>, praiseButtonWCons)
 public:
-    PostCountersView();
-    ~PostCountersView() override;
+    PostCountersView() { loadView(); }
 
     void showPost(const Ref<BarPostListModel>& post);
     Q_SLOT void praise();
 
 private:
-    void showCounts();
-    void takePraise(BarPostListModel& praised);
+    void showCounts(const Deeds& deeds);
 
     Ref<BarPostListModel> post;
-    QList<Subscription> observations;
-    Ref<PraiseCommentBusiness> praiseBusiness;
+    Subscription following;
 };

@@ -60,12 +60,11 @@ void PostDetailHeaderView::setDetailModel(const Ref<BarPostListModel>& model) {
     timeLabel->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromMSecsSinceEpoch(post->lastModifiedDateMsec)));
     titleLabel->setText(post->title);
-    showMarks();
     showButtons();
     if (contentWebView) showBody();
     showOrigins();
-    showPraiseCount(post->praiseNum());
-    showCommentCount(post->commentNum());
+    following.cancel();
+    following = post->deeds->follow(this, [this](const Deeds& deeds) { showDeeds(deeds); });
     if (viewsLabel) viewsLabel->setText(PostCounts::views(post->browseCount));
 }
 
@@ -77,9 +76,11 @@ void PostDetailHeaderView::showAuthor() {
     vImageView->setHidden(author->channelOwner != 1);
 }
 
-void PostDetailHeaderView::showMarks() {
-    topButton->setTitle(post->isTop() ? "取消置顶" : "置顶");
-    perfectButton->setTitle(post->isWonderful() ? "取消加精" : "加精");
+void PostDetailHeaderView::showDeeds(const Deeds& deeds) {
+    topButton->setTitle(deeds.isTop() ? "取消置顶" : "置顶");
+    perfectButton->setTitle(deeds.isWonderful() ? "取消加精" : "加精");
+    if (praiseLable) praiseLable->setText(PostCounts::praise(deeds.praiseCount()));
+    if (commentLabel) commentLabel->setText(PostCounts::comments(deeds.commentCount()));
 }
 
 void PostDetailHeaderView::showButtons() {
@@ -116,14 +117,6 @@ void PostDetailHeaderView::showOrigins() {
     title.addAttribute(NSForegroundColorAttributeName, QColor(35, 144, 236),
                        {from.size(), post->barName.size()});
     comeFromButton->setAttributeTitle(title);
-}
-
-void PostDetailHeaderView::showPraiseCount(qint64 count) {
-    if (praiseLable) praiseLable->setText(PostCounts::praise(count));
-}
-
-void PostDetailHeaderView::showCommentCount(qint64 count) {
-    if (commentLabel) commentLabel->setText(PostCounts::comments(count));
 }
 
 #include "moc_PostDetailHeaderView.cpp"

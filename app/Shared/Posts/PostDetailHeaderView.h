@@ -38,19 +38,18 @@ public:
 
     const Ref<BarPostListModel>& detailModel() const { return post; }
     void setDetailModel(const Ref<BarPostListModel>& model); // null changes nothing
-    void showMarks();                                        // the post's, after a change
-    void showPraiseCount(qint64 count);
-    void showCommentCount(qint64 count);
 
     QString changeFontWithHtmlString(const QString& html) const;
     void awakeFromNib() override;
 
 private:
     void showAuthor();
+    void showDeeds(const Deeds& deeds);
     void showButtons();
     void showBody();
     void showOrigins();
     void tell(Event event, UIView* sender);
 
     Ref<BarPostListModel> post;
+    Subscription following;
 };

@@ -19,7 +19,7 @@ void PostRowCell::setModel(const QVariant& model) {
     if (commentTitle) showTexts();
     showBody();
     if (isTemplateLayoutCell) return;
-    authorView->showPost(*post);
+    authorView->showPost(post);
     countersView->showPost(post);
 }
 

@@ -17,14 +17,11 @@ void PraiseAndCommentsCountCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
     const auto post = refIn<BarPostListModel>(model);
     if (!post) return;
-    for (Subscription& count : counts)
-        count.cancel();
-    const auto follow = [&](const QString& key, UILabel* label, QString (*text)(qint64)) {
-        return observe(post.get(), key, this,
-                       [=](const QVariant& now) { label->setText(text(now.toLongLong())); });
-    };
-    counts = {follow("praiseNum", praiseLable.get(), PostCounts::praise),
-              follow("commentNum", commentLabel.get(), PostCounts::comments)};
+    following.cancel();
+    following = post->deeds->follow(this, [this](const Deeds& deeds) {
+        praiseLable->setText(PostCounts::praise(deeds.praiseCount()));
+        commentLabel->setText(PostCounts::comments(deeds.commentCount()));
+    });
     viewsLabel->setText(PostCounts::views(post->browseCount));
 }
 

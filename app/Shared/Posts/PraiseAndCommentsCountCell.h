@@ -20,5 +20,5 @@ public:
     void setModel(const QVariant& model) override;
 
 private:
-    QList<Subscription> counts;
+    Subscription following;
 };

@@ -41,7 +41,9 @@ QString mainPageLayoutOfArticle(const StoreUpModel_Article& article) {
 
 void StoreUpListBusiness::markAsListed(StoreUpItem& item, const QString& selfType) const {
     item.selfType = selfType;
-    item.setIsStoreUp(true);
+    const bool isOwn = selfType == SelfType::own;
+    item.deeds = isOwn ? Deeds::of(item.storeUpType(), item.targetId()) : make<Deeds>();
+    item.deeds->setIsStoreUp(true);
     item.custImgUrl = userInfo ? userInfo->custImg : QString();
     item.channelOwner = userInfo ? userInfo->channelOwner : QString();
 }

@@ -1,8 +1,8 @@
 #include "app/UserCenter/Collections/StoreUpControllers.h"
 
-#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
+#include "app/Services/Posting/Deletions.h"
 #include "app/UserCenter/Collections/StoreUpItems.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Lists/ListedItemCell.h"
@@ -15,9 +15,7 @@ REGISTER_CLASS(ArticleStoreController)
 
 void StoreUpListController::buildData() {
     MyListController::buildData();
-    observeStoreUpStatusChange(this, [this](const QString& digestId, bool isStoreUp) {
-        StoreUpItems::takeStatus(proxy->cellViewModels, digestId, isStoreUp);
-    });
+    onDeletion(*proxy, [this](int) { loadData({}); }); // a notice takes its place
 }
 
 void BookCollectController::loadData(const QVariant& cursor) {
@@ -38,7 +36,7 @@ void PostStoreController::handleTableCellEvent(const CellEvent& event) {
     const auto post = itemOf<StoreUpModel_Post>(event);
     switch (event.number) {
     case CellEvent::Selected:
-        return openListedPost(post->postType, post->postId, this);
+        return openListedPost(post->postType, post->postId);
     case ListedItemCell::Star:
         return StoreUpItems::toggleAhead(post);
     case ListedItemCell::Bar:

@@ -21,20 +21,14 @@ AsyncTask<> sendStoreUp(const StoreUpItem& item, bool collects) {
 
 AsyncTask<> StoreUpItems::toggle(const Ref<StoreUpItem>& item) {
     const bool collects = !item->isStoreUp();
-    return sendStoreUp(*item, collects).then(item.get(), [listed = item.get(), collects](Nothing) {
-        listed->setIsStoreUp(collects);
+    return sendStoreUp(*item, collects).then(nullptr, [deeds = item->deeds, collects](Nothing) {
+        deeds->setIsStoreUp(collects);
     });
 }
 
 void StoreUpItems::toggleAhead(const Ref<StoreUpItem>& item) {
     const bool collects = !item->isStoreUp();
-    changeAhead(*item, {{"isStoreUp", collects}}, [&] { return sendStoreUp(*item, collects); });
-}
-
-void StoreUpItems::takeStatus(const CellViewModels& rows, const QString& digestId, bool isStoreUp) {
-    for (const auto& row : rows)
-        if (const auto item = refIn<StoreUpItem>(row->model); item && item->targetId() == digestId)
-            item->setIsStoreUp(isStoreUp);
+    changeAhead(*item->deeds, {{"isStoreUp", collects}}, [&] { return sendStoreUp(*item, collects); });
 }
 
 void StoreUpItems::open(const StoreUpModel_Book& book) {

@@ -3,8 +3,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Common/ZQStoreUpBusiness.h"
-#include "app/UserCenter/Collections/StoreUpItems.h"
+#include "app/Services/Posting/Deletions.h"
 #include "app/UserCenter/Theirs/PublicationEvents.h"
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
@@ -28,7 +27,7 @@ UIScrollView* ZQMainPageViewController::scrollView() {
 void ZQMainPageViewController::buildData() {
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
-    pushHandler->follow(*proxy);
+    dropDeleted(*this);
     follow(KindMenu::Publications, articleAndPostListBusiness.get());
     follow(KindMenu::Notes, bookNoteListBusiness.get());
     follow(KindMenu::Books, storeUpBookBusiness.get());
@@ -40,9 +39,6 @@ void ZQMainPageViewController::buildData() {
         if (isOwn() || !theirsUserInfoModel()) return;
         storeUpBookBusiness->userInfo = storeUpArticleBusiness->userInfo = storeUpPostBusiness->userInfo =
             theirsUserInfoModel()->userInfo;
-    });
-    observeStoreUpStatusChange(this, [this](const QString& digestId, bool isStoreUp) {
-        if (isOwn()) StoreUpItems::takeStatus(proxy->cellViewModels, digestId, isStoreUp);
     });
 }
 

@@ -9,9 +9,7 @@ void openListedArticle(qint64 newType, const QString& articleId, const QString& 
     openArticlePage({.source = articleTypeOfNewType(newType), .id = articleId, .channelId = channelId});
 }
 
-void openListedPost(qint64 postType, const QString& postId, UIViewController* list) {
-    const bool isActivity = postType == BarPostListModel::ReadingActivity;
-    openPostPage({.id = postId.toLongLong(),
-                  .kind = postType ? postType : qint64(BarPostListModel::Ordinary),
-                  .list = isActivity ? nullptr : list});
+void openListedPost(qint64 postType, const QString& postId) {
+    openPostPage(
+        {.id = postId.toLongLong(), .kind = postType ? postType : qint64(BarPostListModel::Ordinary)});
 }

@@ -2,7 +2,6 @@
 
 #include "app/UserCenter/Lists/MyListBusiness.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Properties.h"
 
 REGISTER_CLASS(StoreUpStarView)
 
@@ -11,10 +10,10 @@ StoreUpStarView::StoreUpStarView() { setContentMode(Center); }
 void StoreUpStarView::follow(StoreUpItem& item) {
     setHidden(item.selfType == SelfType::other);
     following.cancel();
-    following = observe(&item, "isStoreUp", this, [this](const QVariant& isStoreUp) {
-        setImage(UIImage::imageNamed(isStoreUp.toBool() ? "StoreUp_PentangleSelected"
-                                                        : "StoreUp_PentangleUnselected"));
-        accessibilityLabel = isStoreUp.toBool() ? "取消收藏" : "加入收藏";
+    following = item.deeds->follow(this, [this](const Deeds& deeds) {
+        setImage(UIImage::imageNamed(deeds.isStoreUp() ? "StoreUp_PentangleSelected"
+                                                       : "StoreUp_PentangleUnselected"));
+        accessibilityLabel = deeds.isStoreUp() ? "取消收藏" : "加入收藏";
     });
 }
 

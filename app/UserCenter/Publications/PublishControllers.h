@@ -3,17 +3,18 @@
 #include "app/UserCenter/Lists/MyListController.h"
 #include "app/UserCenter/Publications/PublishedBusinesses.h"
 
-// One of the three tabs of the user's publications. What is deleted on its own page leaves the list.
+// One of the three tabs of the user's publications. What is deleted on its own page leaves the list, and is
+// no longer counted.
 class PublishedListController : public MyListController {
     Q_OBJECT
 
 public:
+    void buildData() override;
     void loadData(const QVariant& cursor) override;
 
 protected:
     explicit PublishedListController(const Ref<PublishedListBusiness>& published) : published(published) {}
     Ref<MyListBusiness> list() const override { return published; }
-    void removeFirstRow(const std::function<bool(const QVariant& model)>& isDeleted);
 
 private:
     const Ref<PublishedListBusiness> published;
@@ -25,7 +26,6 @@ class PostPublishController : public PublishedListController {
 
 public:
     PostPublishController() : PublishedListController(make<PostPublishedBusiness>()) {}
-    void buildData() override;
     void handleTableCellEvent(const CellEvent& event) override;
 };
 
@@ -35,7 +35,6 @@ class ArticlePublishController : public PublishedListController {
 
 public:
     ArticlePublishController() : PublishedListController(make<ArticlePublishBusiness>()) {}
-    void buildData() override;
     void handleTableCellEvent(const CellEvent& event) override;
 
 protected:

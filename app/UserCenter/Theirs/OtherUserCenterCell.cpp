@@ -1,6 +1,5 @@
 #include "app/UserCenter/Theirs/OtherUserCenterCell.h"
 
-#include "app/Common/SignInFirst.h"
 #include "app/Shared/Votes/VoteStatus.h"
 #include "app/UserCenter/Lists/ZQFromView.h"
 #include "app/ZQ50API/Discover/ArticleRecords.h"
@@ -27,20 +26,14 @@ void PublicationFootView::showSource(const QString& name, const QColor& color) {
     sourceBtn->UIView::setBackgroundColor(color);
 }
 
-void PublicationFootView::showCountsOf(const Ref<Publication>& publication) {
-    if (shown) shown->disconnect(this);
-    shown = publication;
-    for (const auto changed :
-         {&Publication::praiseCountChanged, &Publication::commentCountChanged, &Publication::isPraiseChanged})
-        connect(shown.get(), changed, this, &PublicationFootView::showCounts);
-    showCounts();
-}
-
-void PublicationFootView::showCounts() {
-    showCount(*scanButton, *scanButtonWCons, shown->browseCount, 25);
-    showCount(*commentButton, *commentButtonWCons, shown->commentCount(), 20);
-    showCount(*praiseButton, *praiseButtonWCons, shown->praiseCount(), 20);
-    praiseButton->setSelected(shown->isPraise() != 0);
+void PublicationFootView::showCountsOf(const Publication& publication) {
+    showCount(*scanButton, *scanButtonWCons, publication.browseCount, 25);
+    following.cancel();
+    following = publication.deeds->follow(this, [this](const Deeds& deeds) {
+        showCount(*commentButton, *commentButtonWCons, deeds.commentCount(), 20);
+        showCount(*praiseButton, *praiseButtonWCons, deeds.praiseCount(), 20);
+        praiseButton->setSelected(deeds.isPraise());
+    });
 }
 
 void OtherUserCenterCell::awakeFromNib() {
@@ -65,7 +58,10 @@ void OtherUserCenterCell::showPublication(const Ref<Publication>& publication, c
     headView->timeLabel->setText(listedDateText(publication->createDateLong));
     showOrCollapse(subTitleLabel.get(), publication->title);
     showOrCollapse(subDescLabel.get(), publication->remark);
-    footView->showCountsOf(publication);
+    footView->showCountsOf(*publication);
+    following.cancel();
+    if (jingImage)
+        following = publication->deeds->follow(this, [this](const Deeds& deeds) { showMarks(deeds); });
 }
 
 void OtherUserCenterCell::showPost(const Ref<PublishPostModel>& post) {
@@ -80,7 +76,6 @@ void OtherUserCenterCell::showPost(const Ref<PublishPostModel>& post) {
         setSmallImageWithURL(voteImages[index].get(), thumbnails[index]);
     }
     if (voteDescLabel) showVote(*post);
-    if (jingImage) showMarks(post->isWonderful == 1, post->isTop == 1);
     if (activityView) activityView->setActivityModel(post->planActivityInfo);
 }
 
@@ -97,12 +92,12 @@ void OtherUserCenterCell::showVote(const PublishPostModel& post) {
     voteCountBtn->setTitle(QString("共%1票").arg(post.voteCount));
 }
 
-void OtherUserCenterCell::showMarks(bool isWonderful, bool isTop) {
+void OtherUserCenterCell::showMarks(const Deeds& deeds) {
     constexpr double afterTitle[] = {10, 40, 64}; // by the number of marks
-    jingImage->setHidden(!isWonderful);
-    setCollapsed(jingImage.get(), !isWonderful);
-    dingImage->setHidden(!isTop);
-    subTitleTraillingConstraint->setConstant(-afterTitle[isWonderful + isTop]);
+    jingImage->setHidden(!deeds.isWonderful());
+    setCollapsed(jingImage.get(), !deeds.isWonderful());
+    dingImage->setHidden(!deeds.isTop());
+    subTitleTraillingConstraint->setConstant(-afterTitle[deeds.isWonderful() + deeds.isTop()]);
 }
 
 void OtherUserCenterCell::showArticle(const Ref<PublishArticleModel>& article) {
@@ -110,7 +105,6 @@ void OtherUserCenterCell::showArticle(const Ref<PublishArticleModel>& article) {
     showPublication(article, isGuide ? "发布了一条攻略" : "发布了一篇文章");
     footView->showSource(article->channelTitle, isGuide ? QColor(246, 142, 20) : QColor(96, 189, 242));
     showPicture(articleOrBooklistImage.get(), article->pic1Path);
-    if (jingImage) showMarks(false, false);
 }
 
 void OtherUserCenterCell::showChannel(const OtherCenterChannelInfoModel& channel) {
@@ -132,12 +126,12 @@ void OtherUserCenterCell::showPicture(UIImageView* view, const QString& address,
     if (view && !isTemplateLayoutCell) view->setImageWithURL(address, UIImage::imageNamed(placeholder));
 }
 
-// The page sends the praise, and counts it in the record.
+// The page sends the praise, which shows in the counts.
 void OtherUserCenterCell::praiseBtnClicked() {
-    if (!isSignedInOrLogIn()) return;
-    if (!footView->praiseButton->isSelected())
-        footView->praiseButton->generateBubbleWithImage(UIImage::imageNamed("faxian_like_pink"));
+    const bool wasPraised = footView->praiseButton->isSelected();
     notifyEvent(Praise);
+    if (!wasPraised && footView->praiseButton->isSelected())
+        footView->praiseButton->generateBubbleWithImage(UIImage::imageNamed("faxian_like_pink"));
 }
 
 #include "moc_OtherUserCenterCell.cpp"

@@ -30,12 +30,10 @@ class PublicationFootView : public ZQXibView {
 public:
     PublicationFootView() { loadView(); }
     void showSource(const QString& name, const QColor& color);
-    void showCountsOf(const Ref<Publication>& publication);
+    void showCountsOf(const Publication& publication);
 
 private:
-    void showCounts();
-
-    Ref<Publication> shown;
+    Subscription following;
 };
 
 // A post, an article, a channel or a book on another user's page. Each kind has a layout file, which holds
@@ -69,11 +67,13 @@ private:
     void showPublication(const Ref<Publication>& publication, const QString& kind);
     void showPost(const Ref<PublishPostModel>& post);
     void showVote(const PublishPostModel& post);
-    void showMarks(bool isWonderful, bool isTop);
+    void showMarks(const Deeds& deeds);
     void showArticle(const Ref<PublishArticleModel>& article);
     void showChannel(const OtherCenterChannelInfoModel& channel);
     void showBook(const OtherCenterBookInfoModel& book);
     void showPicture(UIImageView* view, const QString& address,
                      const QString& placeholder = "logo-pd-750x500");
     void praiseBtnClicked();
+
+    Subscription following;
 };

@@ -4,6 +4,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Links/PlanPages.h"
 #include "app/Links/UserPages.h"
+#include "app/Services/Posting/Deletions.h"
 #include "app/Shared/PopTip/PopTip.h"
 #include "app/UserCenter/Theirs/PublicationEvents.h"
 #include "app/UserCenter/Theirs/StealBookViewController.h"
@@ -23,7 +24,7 @@ void TheirsUserCenterController::buildData() {
     business = articleAndPostListBusiness;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 100;
-    pushHandler->follow(*proxy);
+    dropDeleted(*this);
     for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { loadData({}); });
     connect(getUserInfoBusiness.get(), &ZQBusiness::modelChanged, this, [this] { configUserInfo(); });

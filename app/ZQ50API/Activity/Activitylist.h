@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 
 // One reading activity: a challenge that runs on a plan and stands in a bar as a post. Times are milliseconds
@@ -12,8 +13,6 @@ class Activitylist : public ZQModel {
     JSON_FIELD(qint64, isJoin, "?")
     JSON_FIELD(qint64, isJoinPlan, "?")
     JSON_FIELD(qint64, browseCount, "?") // of those who are interested
-    JSON_FIELD(qint64, commentCount, "?")
-    JSON_FIELD(qint64, praiseCount, "?")
     JSON_FIELD(qint64, status, "?")
     JSON_FIELD(QList<Ref<Trainings>>, trainings, "?")
     JSON_FIELD(Ref<UserBaseInfo>, userBaseInfo, "?") // its creator
@@ -30,6 +29,7 @@ class Activitylist : public ZQModel {
     JSON_FIELD(qint64, paId, "?")            // the activity's id
     JSON_FIELD(qint64, totalFinishTime, "?") // days
     JSON_FIELD(qint64, digestId, "?")        // its post
+    DEEDS(StoreUpType::post, QString::number(digestId), "praiseCount", "commentCount")
     JSON_FIELD(QString, imgUrl, "?")
     JSON_FIELD(qint64, lastModifyTime, "?")
     JSON_FIELD(qint64, createTime, "?")

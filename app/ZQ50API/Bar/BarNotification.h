@@ -8,7 +8,6 @@ class BarNotificationModel : public ZQModel {
     JSON_FIELD(QString, barID, "?")
     JSON_FIELD(QString, postID, "?")
     JSON_FIELD(QString, bookID, "?")
-    JSON_FIELD(qint64, praiseCount, "?")
     JSON_FIELD(Ref<BarDetailInfoModel>, barDetailInfoModel, "?")
 };
 
@@ -21,11 +20,8 @@ inline const QString QuiteBarSuccessNotification = "QuiteBarSuccessNotification"
 // With barID, postID and bookID.
 inline const QString PublishPostSuccessNotification = "PublishPostSuccessNotification";
 inline const QString PublishVotePostSuccessNotification = "PublishVotePostSuccessNotification";
-// With barID and postID; the last one also with praiseCount.
+// With barID and postID.
 inline const QString DeletePostSuccessNotification = "DeletePostSuccessNotification";
-inline const QString ReplyPostSuccessNotification = "ReplyPostSuccessNotification";
-inline const QString DeleteCommentSuccessNotification = "DeleteCommentSuccessNotification";
-inline const QString PraiseCommenSuccessNotification = "PraiseCommenSuccessNotification";
 // With barID and barDetailInfoModel.
 inline const QString ShareToBookBarSuccessNotification = "ShareToBookBarSuccessNotification";
 // Never with an object.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQ50API/Book/StrategySearchBookModel.h"
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQFramework/Network/ZQRequest.h"
 
 // A channel, as a column lists it.
@@ -49,9 +50,7 @@ class ChannelArticle : public ZQModel {
     FIELD(QString, brief)
     JSON_FIELD(QString, picture, "?")
     FIELD(qint64, createDate) // in milliseconds since 1970; the cursor of the next page
-    FIELD(bool, isPraise)
-    FIELD(qint64, praiseCount)
-    FIELD(qint64, commentCount)
+    DEEDS(StoreUpType::article, digestId, "praiseCount", "commentCount")
 };
 
 class ChannelDetailRequest : public ZQ50Request {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQFramework/Network/ZQRequest.h"
 
 // The kinds of articles, and of posts among them, as records name them. Comments and praises go by a
@@ -26,10 +27,8 @@ class DiscoverChapterListItemModel : public ZQModel {
     JSON_FIELD(QString, smallPic1Path, "?")
     JSON_FIELD(QString, smallPic2Path, "?")
     JSON_FIELD(QString, smallPic3Path, "?")
-    FIELD(qint64, isPraise)
-    JSON_FIELD(QString, topCnt, "?")     // praises
+    DEEDS(StoreUpType::article, digestId, "topCnt", "replyCnt")
     JSON_FIELD(QString, reviewCnt, "?")  // views
-    FIELD(qint64, replyCnt)              // comments
     FIELD(QString, showStartDateYmdLong) // its day, in milliseconds since 1970
     FIELD(QString, sortPage)             // the cursor of the cards behind it
     JSON_FIELD(bool, bRead, "?")
@@ -65,11 +64,9 @@ class DigestDetail : public ZQModel {
     JSON_FIELD(QString, pic1Path, "?")
     FIELD(QList<Ref<AuthorList>>, authorList)
     FIELD(quint64, showStartDate)
-    FIELD(qint64, clickCnt)         // views
-    JSON_FIELD(qint64, topCnt, "?") // praises
-    FIELD(qint64, reviewCnt)        // comments
-    FIELD(qint64, isPraise)
-    FIELD(bool, alreayMark) // the user has collected it
+    DEEDS(type == ArticleKind::Post ? StoreUpType::post : StoreUpType::article, digestId, "topCnt",
+          "reviewCnt")
+    FIELD(qint64, clickCnt) // views
     FIELD(qint64, isSupportReward)
     FIELD(qint64, mood)
     JSON_FIELD(QString, mediaId, "?")

@@ -17,11 +17,11 @@ class BookFriendMoment : public ZQModel {
     FIELD(QString, channelOwner)
     FIELD(QString, barOwnerLevel)
     FIELD(QString, createDateLong) // milliseconds since 1970; also the cursor
-    OBSERVED(quint64, praiseCount, setPraiseCount)
-    FIELD(quint64, commentCount)
     FIELD(quint64, browseCount)
-    OBSERVED(qint64, isPraise, setIsPraise)
     FIELD(QString, from)
+    DEEDS(storeUpType(), digestId, "praiseCount", "commentCount")
+public:
+    virtual QString storeUpType() const { return StoreUpType::article; }
 };
 
 class ZQBFMArticleInfo : public BookFriendMoment {
@@ -45,13 +45,12 @@ class ZQBFMPostInfo : public BookFriendMoment {
     FIELD(QString, barId)
     FIELD(QString, barName)
     FIELD(qint64, isAnonymous)
-    JSON_FIELD(qint64, isTop, "?")
-    JSON_FIELD(qint64, isWonderful, "?")
     FIELD(qint64, deadline)
     FIELD(qint64, maxSelectionCount)
     FIELD(Ref<VoteItemListInfo>, voteInfo)
     FIELD(Ref<Activitylist>, planActivityInfo)
 public:
+    QString storeUpType() const override; // some are articles of a column
     bool showsPictures() const { return cardType.toInt() == 1 || cardType.toInt() == 2; }
 };
 

@@ -5,7 +5,7 @@
 #include "platform/core/records/RecordType.h"
 
 RECORD(ZQFirstPageAuthorList, .database = ZQFirstPageModel::cacheDatabase)
-RECORD(ZQFirstPageDigest, .database = ZQFirstPageModel::cacheDatabase)
+RECORD(ZQFirstPageDigest, .leftOut = {"deeds"}, .database = ZQFirstPageModel::cacheDatabase)
 RECORD(ZQFirstPageBookList, .database = ZQFirstPageModel::cacheDatabase)
 RECORD(ZQFirstPageChannelOwner, .database = ZQFirstPageModel::cacheDatabase)
 RECORD(ZQFirstPageChannel, .database = ZQFirstPageModel::cacheDatabase)

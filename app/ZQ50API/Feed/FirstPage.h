@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 class Database;
@@ -48,9 +49,10 @@ class ZQFirstPageDigest : public ZQFirstPageModel {
     FIELD(quint64, type) // 1: its cardType counts; 5: a book guide
     FIELD(qint64, weight)
     FIELD(qint64, isHomepageToAll)
-    FIELD(quint64, replyCnt)
-    OBSERVED(quint64, topCnt, setTopCnt) // its praises
-    OBSERVED(quint64, isPraise, setIsPraise)
+    FIELD(quint64, replyCnt) // these three are for the cache, as they were when it came
+    FIELD(quint64, topCnt)
+    FIELD(quint64, isPraise)
+    DEEDS(StoreUpType::article, id, "topCnt", "replyCnt")
     FIELD(QStringList, bookNames)
     JSON_FIELD(QString, smallPic1Path, "?")
     JSON_FIELD(QString, smallPic2Path, "?")

@@ -20,20 +20,16 @@ class Banner : public Object {
 // A review, which is a post.
 class ArticleContent : public ZQModel {
     Q_OBJECT
-    FIELD(qint64, isPraise)
     FIELD(qint64, isResolve)
     FIELD(qint64, barId)
-    FIELD(qint64, commentNum)
-    FIELD(qint64, praiseNum)
     FIELD(qint64, browseCount)
     FIELD(qint64, type)
     FIELD(QString, title)
-    FIELD(qint64, isWonderful)
     FIELD(Ref<UserBaseInfo>, userBaseInfo)
     FIELD(qint64, lastModifiedDateMsec)
     FIELD(QStringList, imgList)
-    FIELD(qint64, isTop)
     FIELD(qint64, mediaDigestId)
+    DEEDS(StoreUpType::post, QString::number(mediaDigestId), "praiseNum", "commentNum")
     FIELD(QString, content)
 };
 

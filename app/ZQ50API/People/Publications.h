@@ -42,9 +42,9 @@ class Publication : public ZQModel {
     JSON_FIELD(QString, selfType, "?")
     JSON_FIELD(Ref<TheirsUserInfo>, userInfo, "?")
 
-    OBSERVED(quint64, praiseCount, setPraiseCount)
-    OBSERVED(quint64, commentCount, setCommentCount)
-    OBSERVED(qint64, isPraise, setIsPraise)
+    DEEDS(storeUpType(), digestId, "praiseCount", "commentCount")
+public:
+    virtual QString storeUpType() const { return StoreUpType::article; }
 };
 
 class PublishPostModel : public Publication {
@@ -54,8 +54,6 @@ class PublishPostModel : public Publication {
     FIELD(QString, barImgUrl)
     FIELD(qint64, cardType)
     FIELD(qint64, postType) // a BarPostListModel::Kind
-    JSON_FIELD(qint64, isWonderful, "?")
-    JSON_FIELD(qint64, isTop, "?")
     JSON_FIELD(QString, smallPic1Path, "?")
     JSON_FIELD(QString, smallPic2Path, "?")
     JSON_FIELD(QString, smallPic3Path, "?")
@@ -66,6 +64,8 @@ class PublishPostModel : public Publication {
     JSON_FIELD(qint64, voteCount, "?")
 
     JSON_FIELD(Ref<Activitylist>, planActivityInfo, "?")
+public:
+    QString storeUpType() const override { return StoreUpType::post; }
 };
 
 // An article or a book guide.

@@ -39,27 +39,15 @@ class VoteItemListInfo : public ZQModel {
     FIELD(QList<Ref<VoteUserInfo>>, users)
 };
 
-// A post of a bar. All rows and pages that show it share one record and change it in place. Times are
-// milliseconds since 1970.
+// A post of a bar. Times are milliseconds since 1970.
 class BarPostListModel : public ZQModel {
     Q_OBJECT
     Q_PROPERTY(QString custId READ custId)
     Q_PROPERTY(QString headPhoto READ headPhoto)
     Q_PROPERTY(QString nickName READ nickName)
 
-    OBSERVED(bool, isPraise, setIsPraise)
-    Q_CLASSINFO("praiseNum", "?")
-    OBSERVED(qint64, praiseNum, setPraiseNum)
-    Q_CLASSINFO("commentNum", "?")
-    OBSERVED(qint64, commentNum, setCommentNum)
-    Q_CLASSINFO("isTop", "?")
-    OBSERVED(bool, isTop, setIsTop)
-    Q_CLASSINFO("isWonderful", "?")
-    OBSERVED(bool, isWonderful, setIsWonderful)
-    Q_CLASSINFO("isStoreUp", "?")
-    OBSERVED(bool, isStoreUp, setIsStoreUp)
-
     JSON_FIELD(qint64, mediaDigestId, "?") // the post's id
+    DEEDS(StoreUpType::post, QString::number(mediaDigestId), "praiseNum", "commentNum")
     JSON_FIELD(qint64, type, "?")          // its Kind
     JSON_FIELD(QString, barId, "?")
     JSON_FIELD(QString, barName, "?")

@@ -24,7 +24,7 @@ auto sendOnce(Object& owner, const QString& topic, Send send) {
 
 // Gives a record's properties their new values at once, and the old ones back unless the request succeeds.
 // One change of these properties is under way at a time.
-//     changeAhead(*post, {{"isPraise", true}, {"praiseNum", post->praiseNum() + 1}}, [&] { return …; });
+//     changeAhead(*deeds, {{"isPraise", true}, {"praiseCount", praises + 1}}, [&] { return …; });
 template <typename Send>
 auto changeAhead(Object& record, const QVariantMap& values, Send send) {
     return sendOnce(record, values.keys().join(' '), [&] {

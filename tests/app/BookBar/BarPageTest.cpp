@@ -71,7 +71,7 @@ TEST_F(BarPage, PostsComeByFiftyAndOnceAlsoAfterAFailureAndARefresh) {
     EXPECT_EQ(posts.removeDuplicates(), 0);
     EXPECT_FALSE(barPage().hasMoreData());
 
-    barPage().refreshPostList();
+    barPage().loadData({});
     settle();
     EXPECT_EQ(barPage().proxy->cellViewModels.size(), 50);
     EXPECT_TRUE(isInSight("第0天"));
@@ -246,7 +246,7 @@ TEST_F(BarPage, AnEntryActionRunsOnce) {
          {{"barID", "5001"}, {"comeFromWhere", int(BarEntry::BookPageToPost)}});
     see("投票贴");
     tap({187, 100});
-    barPage().refreshPostList();
+    barPage().loadData({});
     settle();
     dontSee("投票贴");
 }

@@ -1,6 +1,5 @@
 #include "tests/app/BookBar/BarVisitor.h"
 
-#include "app/BookBar/Bar/PostWriteBack.h"
 #include "app/BookBar/Square/MoreBarListController.h"
 #include "app/BookBar/Square/SquareCells.h"
 #include "app/BookBar/Square/ZQBookBarHotPostViewController.h"
@@ -132,23 +131,4 @@ TEST_F(Square, HotPostsAreListedOnceHoweverOftenTheyAreLoaded) {
     swipe(rightwards);
     see("热门书吧");
     EXPECT_EQ(top<ZQBookBarSquareViewController>().segmentControl->selectedSegmentIndex(), 0);
-}
-
-TEST(PostWriteBack, TakesTheCountsAndAMarkThatHasChanged) {
-    for (const int kind : {BarPostListModel::Ordinary, BarPostListModel::WordVote})
-        for (const auto& [before, reported, after] :
-             {std::tuple{false, -1, false}, {true, -1, true}, {true, 0, false}, {false, 1, true}}) {
-            const auto post = make<BarPostListModel>();
-            post->type = kind;
-            post->setIsWonderful(before);
-            post->setIsPraise(true);
-            const QVariantMap report{
-                {"prasiseCount", 7}, {"commentCount", 3}, {"isPrasised", false}, {"wonderful", reported}};
-            PostWriteBack::apply(*pinnedPostRow(post), report);
-            EXPECT_EQ(post->praiseNum(), 0);
-            EXPECT_EQ(post->isWonderful(), after);
-            PostWriteBack::commandFor(postRow(post))->execute(QVariant::fromValue(Tuple::of(report)));
-            EXPECT_EQ(std::tuple(post->praiseNum(), post->commentNum(), post->isPraise()),
-                      std::tuple(7, 3, true));
-        }
 }

@@ -66,7 +66,7 @@ TEST_F(Community, AReusedCellKeepsNothingOfItsEarlierPost) {
     const auto post = make<ZQBFMPostInfo>();
     for (const char* scene : {"tea", "snow", "plum", "pine"})
         post->imgList << seller.address(QUrl(standin::pictureAddress(scene)).path());
-    post->isTop = 1;
+    post->deeds->setIsTop(true);
     const auto row = feedRow(post);
     EXPECT_EQ(row->nib, "ZQCommunityFocusAndHotCell_MoreImage");
     auto* cell = put(UINib::view<ZQCommunityFocusAndHotCell>(row->nib, nullptr), {0, 100, 375, 260});
@@ -80,9 +80,9 @@ TEST_F(Community, AReusedCellKeepsNothingOfItsEarlierPost) {
     next->title = "标题";
     next->remark = "正文";
     next->barName = "红楼梦";
-    next->isWonderful = 1;
+    next->deeds->setIsWonderful(true);
     cell->setModel(feedRow(next)->model);
-    post->setPraiseCount(77);
+    post->deeds->setPraiseCount(77);
     for (const char* text : {"标题", "正文", "红楼梦"})
         see(text);
     dontSee("77");

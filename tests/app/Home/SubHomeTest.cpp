@@ -46,7 +46,7 @@ TEST_F(SubHome, AReviewIsPraisedAndOpensItsPostAndItsBook) {
     const auto shown = refIn<FeaturedReview>(cell.model());
     expectOpens(cell.countersView->praiseButton, "ZQLoginController");
     signInAs(standin::People::xu);
-    const qint64 before = shown->review->praiseNum;
+    const qint64 before = shown->review->deeds->praiseCount();
     tap(cell.countersView->praiseButton);
     EXPECT_EQ(cell.countersView->praiseButton->title().toInt(), before + 1);
     seeGo("点赞成功");

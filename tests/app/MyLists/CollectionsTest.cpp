@@ -1,8 +1,8 @@
-#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Links/Columns.h"
 #include "app/UserCenter/Collections/MainPageCells.h"
 #include "app/UserCenter/Lists/ItemLinks.h"
 #include "app/UserCenter/Publications/ZQPostListBusiness.h"
+#include "app/ZQ50API/Deeds.h"
 #include "app/ZQ50API/People/Publications.h"
 #include "standin/collections/StoreUps.h"
 #include "standin/posts/Posts.h"
@@ -60,8 +60,9 @@ TEST_F(Collections, AFailedSecondPageDoublesNoRow) {
 
 TEST_F(Collections, EachStarChangesTheServerAndARefusalSetsItBack) {
     signInAs(People::lin);
-    for (const auto& [entry, key] :
-         {std::pair("图书", "productId"), {"贴子", "postId"}, {"文章", "articleId"}}) {
+    for (const auto& [entry, key, type] : {std::tuple("图书", "productId", StoreUpType::media),
+                                           {"贴子", "postId", StoreUpType::post},
+                                           {"文章", "articleId", StoreUpType::article}}) {
         SCOPED_TRACE(entry);
         enter(entry);
         const QString id = listed(key).first();
@@ -79,7 +80,7 @@ TEST_F(Collections, EachStarChangesTheServerAndARefusalSetsItBack) {
         tap("加入收藏");
         EXPECT_TRUE(isStarred(0) && isOnServer());
 
-        postStoreUpStatusChange(id, false);
+        Deeds::of(type, id)->setIsStoreUp(false);
         see("加入收藏");
         EXPECT_TRUE(isStarred(1));
         goBack();

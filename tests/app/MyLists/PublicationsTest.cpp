@@ -1,6 +1,4 @@
-#include "app/Services/Posting/Notifications.h"
-#include "app/ZQ50API/Bar/BarNotification.h"
-#include "platform/core/NotificationCenter.h"
+#include "app/ZQ50API/Deeds.h"
 #include "tests/app/MyLists/OwnLists.h"
 
 using Publications = OwnLists;
@@ -40,11 +38,8 @@ TEST_F(Publications, ThreeTabsHaveTheirTotalsAndADeletedPostLeaves) {
     list().loadData({});
     settle();
     for (const QString& id : listed("digestId")) {
-        const auto deleted = make<BarNotificationModel>();
-        deleted->barID = world.text("SELECT barId FROM posts WHERE id = ?", {id});
-        deleted->postID = id;
         world.run("DELETE FROM posts WHERE id = ?", {id});
-        NotificationCenter::shared().post(DeletePostSuccessNotification, deleted.get());
+        Deeds::of(StoreUpType::post, id)->announceDeletion();
     }
     settle();
     EXPECT_FALSE(listed("title").isEmpty());
@@ -55,10 +50,11 @@ TEST_F(Publications, OnlyTheArticleThatWasDeletedLeaves) {
     enter("发布");
     const QStringList ids = listed("digestId");
     const int total = header().mid(4).toInt();
-    const QString channel = listed("channelId").first();
-    for (const QString& told : {QString("1"), channel, channel})
-        NotificationCenter::shared().post(DigestDeleteSuccess, nullptr,
-                                          {{"digestId", ids.first()}, {"channelId", told}});
+    for (const auto& [type, id] : {std::pair(StoreUpType::post, ids.first()), // another thing with its id
+                                   {StoreUpType::article, "1"},
+                                   {StoreUpType::article, ids.first()},
+                                   {StoreUpType::article, ids.first()}})
+        Deeds::of(type, id)->announceDeletion();
     settle();
     EXPECT_EQ(listed("digestId"), ids.mid(1));
     EXPECT_EQ(header(), QString("文章累计%1").arg(total - 1));

@@ -11,31 +11,18 @@
 #include "standin/users/People.h"
 #include "tests/app/support/AppTest.h"
 
-// The list that has opened a post.
-struct PostOpener : Object, PostDetailControllerDelegate {
-    void refreshPostList() override { refreshes++; }
-    int refreshes = 0;
-    QVariantMap counts;
-};
-
 struct PostPageTest : AppTest {
     enum Kind { InContainer, FromBar };
 
     void openPost(qint64 id, Kind kind = InContainer) {
-        const auto hear = Command::withBlock([list = opener, kind](const QVariant& input) {
-            const auto told = input.value<Tuple>();
-            if (kind == FromBar && told.second() == 15) return list->refreshPostList();
-            list->counts = told.last().toMap();
-        });
         if (kind == FromBar)
-            return open("sb://CommentSystem/NewPostDetailController",
-                        {{"contentId", QString::number(id)},
-                         {"comeFromWhere", 3},
-                         {"callbackCommand", QVariant::fromValue(hear)}});
-        open("code://PostContentController", {{"mediaDigestID", id},
-                                              {"delegate", QVariant::fromValue(Ref<Object>(opener))},
-                                              {"resetPraiseAndCommentCommand", QVariant::fromValue(hear)}});
+            open("sb://CommentSystem/NewPostDetailController",
+                 {{"contentId", QString::number(id)}, {"comeFromWhere", 3}});
+        else
+            open("code://PostContentController", {{"mediaDigestID", id}});
     }
+    // As a list holds them that shows the post.
+    static Ref<Deeds> deedsOf(qint64 post) { return Deeds::of(StoreUpType::post, QString::number(post)); }
 
     // From the discover tab.
     void openInSquare(const QString& entry) {
@@ -101,8 +88,6 @@ struct PostPageTest : AppTest {
     QString lastSent(const QString& action, const QString& name) {
         return seller.requests(action).value(seller.requests(action).size() - 1).parameter(name);
     }
-
-    const Ref<PostOpener> opener = make<PostOpener>();
 };
 
 // For what holds on both kinds of pages.

@@ -1,14 +1,18 @@
 #include "app/BookBar/Bar/ZQBookBarViewController.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Services/Posting/PictureStore.h"
+#include "app/Services/Posting/Praising.h"
 #include "app/Shared/Posts/SharedItem.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
 
 #include <QDir>
+
+#include <ranges>
 
 namespace People = standin::People;
 namespace Posts = standin::Posts;
@@ -25,7 +29,8 @@ TEST_P(EitherPostPage, WhatAReaderDoesShowsInTheListAndHoldsAfterARestart) {
             row = row->superview();
         const auto* cell = static_cast<const ZQ50TableViewCell*>(row);
         const auto post = refIn<BarPostListModel>(cell->model());
-        return QList<qint64>{post->praiseNum(), post->commentNum(), post->isPraise()};
+        return QList<qint64>{post->deeds->praiseCount(), post->deeds->commentCount(),
+                             post->deeds->isPraise()};
     };
     life([&] {
         signInAs(People::xu);
@@ -73,6 +78,35 @@ TEST_P(EitherPostPage, WhatAReaderDoesShowsInTheListAndHoldsAfterARestart) {
     });
 }
 
+TEST_P(EitherPostPage, APraiseShowsInEveryListThatIsOpenBelow) {
+    const QString title = "园中一日";
+    const qint64 post =
+        newPost({{"userId", People::han}, {"title", title}, {"isWonderful", 1}, {"browseCount", 99999}});
+    seller.world().run("INSERT OR IGNORE INTO follows VALUES (?, ?, 0)", {People::xu, People::han});
+    signInAs(People::xu);
+    const std::pair<QString, QVariantMap> lists[] = {
+        {"xib://ZQBookBarViewController", {{"barID", "5001"}}},
+        {"sb://Discover/DiscoverBookFriendMomentsController", {}},
+        {"sb://UserCenter/TheirsUserCenterController", {{"userPubID", QString::number(People::han)}}},
+        {"sb://BookStore/BookDetailController",
+         {{"saleOrProductID", "1900000001"}, {"mediaID", "1900000001"}, {"bookType", 2}}}};
+    const auto praises = [&] {
+        see(title);
+        return qobject_cast<UIButton*>(see(the("点赞").near(title)))->title().toInt();
+    };
+    for (const auto& [link, parameters] : lists) {
+        open(link, parameters);
+        EXPECT_EQ(praises(), 0) << qPrintable(link);
+    }
+    openPost(post);
+    tap("点赞");
+    comment("我也去过");
+    for (const auto& [link, parameters] : lists | std::views::reverse) {
+        goBack();
+        EXPECT_EQ(praises(), 1) << qPrintable(link);
+    }
+}
+
 TEST_P(EitherPostPage, TheBodyHasItsFullHeightAndOpensItsPictures) {
     openPost(Posts::withPictures);
     UIWebView& body = *header().contentWebView;
@@ -97,11 +131,15 @@ TEST_P(EitherPostPage, TheBodyHasItsFullHeightAndOpensItsPictures) {
 TEST_P(EitherPostPage, TheMasterPinsMarksAndDeletes) {
     signInAs(People::shen);
     const qint64 post = newPost();
+    const auto deeds = deedsOf(post);
+    int deletions = 0;
+    NotificationCenter::shared().addObserver(
+        deeds, DeletionNotification, [&](const Notification&) { ++deletions; }, deeds.get());
     openPost(post);
     tap("加精");
     EXPECT_EQ(hud(), "加精成功");
     goBack();
-    EXPECT_EQ(opener->counts["wonderful"], 1);
+    EXPECT_TRUE(deeds->isWonderful());
 
     openPost(post);
     see("取消加精");
@@ -109,20 +147,19 @@ TEST_P(EitherPostPage, TheMasterPinsMarksAndDeletes) {
     EXPECT_EQ(hud(), "置顶成功");
     see("取消置顶");
     EXPECT_TRUE(seller.world().get("posts", post).flag("isTop"));
-    pass(1.1);
-    EXPECT_EQ(opener->refreshes, 1);
+    EXPECT_TRUE(deeds->isTop());
 
     seller.setReply("delArticle", {{}, 7, "不行"});
     tap("删除");
     tap("确定");
     EXPECT_EQ(hud(), "不行");
+    EXPECT_EQ(deletions, 0);
     seller.setReply("delArticle", {}); // accepted, without an id
     tap("删除");
     tap("确定");
     EXPECT_EQ(hud(), "删贴成功...");
     EXPECT_TRUE(all<ZQInputBarView>().isEmpty());
-    pass(1.1);
-    EXPECT_EQ(opener->refreshes, 2);
+    EXPECT_EQ(deletions, 1);
 }
 
 TEST_F(PostPageTest, ABarsListFollowsItsMaster) {
@@ -143,9 +180,13 @@ TEST_F(PostPageTest, ABarsListFollowsItsMaster) {
     signInAs(People::shen);
     openInSquare("红楼梦");
     change({"加精"});
-    EXPECT_TRUE(listed()->isWonderful());
+    EXPECT_TRUE(listed()->deeds->isWonderful());
     change({"置顶"});
-    EXPECT_TRUE(listed()->isTop());
+    EXPECT_TRUE(listed()->deeds->isTop());
+    const auto& rows = top<ZQBookBarViewController>().proxy->cellViewModels;
+    EXPECT_TRUE(std::ranges::any_of(rows, [&](const auto& row) {
+        return row->reuseIdentifier == "MakeTopCell" && refIn<BarPostListModel>(row->model) == listed();
+    }));
     change({"删除", "确定"});
     EXPECT_FALSE(listed());
 }
@@ -196,12 +237,14 @@ TEST_P(EitherPostPage, AGuestGetsTheLoginPage) {
 }
 
 TEST_P(EitherPostPage, APostThatDoesNotComeLeavesNoHUDAndIsAskedForAgain) {
+    const auto deeds = deedsOf(Posts::rules);
+    deeds->setPraiseCount(77);
     seller.setReply("queryArticleInfoV2", {});
     openPost(Posts::rules);
     see("刷新");
     EXPECT_FALSE(hasHUD());
     goBack();
-    EXPECT_TRUE(opener->counts.isEmpty()); // the list keeps its own
+    EXPECT_EQ(deeds->praiseCount(), 77); // the list keeps its own
 
     openPost(Posts::rules);
     seller.clearReply("queryArticleInfoV2");
@@ -293,15 +336,14 @@ TEST(SharedItem, IsNamedByThePostsType) {
 TEST_F(PostPageTest, CollectingIsToldAlsoWhenThePageHasGone) {
     signInAs(People::xu);
     openPost(Posts::rules);
-    QStringList heard;
-    observeStoreUpStatusChange(opener, [&](const QString& id, bool) { heard << id; });
+    const auto deeds = deedsOf(Posts::rules);
     seller.server.delay = 1;
     withoutWaiting([] {
         tap("收藏");
         navigation()->popViewController(false);
     });
     see("收藏成功");
-    EXPECT_EQ(heard, QStringList{QString::number(Posts::rules)});
+    EXPECT_TRUE(deeds->isStoreUp());
 }
 
 TEST(Gains, LeaveOutWhatIsZero) {

@@ -1,7 +1,7 @@
 #include "standin/channels/Channels.h"
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Services/Following/Notifications.h"
-#include "app/Services/Posting/Notifications.h"
+#include "app/ZQ50API/Deeds.h"
 #include "platform/core/NotificationCenter.h"
 #include "standin/StandIn.h"
 #include "standin/users/People.h"
@@ -67,9 +67,9 @@ TEST_F(Channels, ArticlesPageAndFollowWhatTheirPageTells) {
                                   {"created", world.daysAgo(400 + day)}});
     openClassics();
     see("札记1");
-    for (int twice = 0; twice < 2; ++twice)
-        NotificationCenter::shared().post(QuitChapterDetailNotification, nullptr,
-                                          {{"digestID", "990001"}, {"praise", true}, {"comment", 41}});
+    const auto deeds = Deeds::of(StoreUpType::article, "990001");
+    deeds->setPraiseCount(1);
+    deeds->setCommentCount(41);
     EXPECT_EQ(texts().filter("1赞 · 41评论").size(), 1);
     while (!isInSight("札记22") && seller.requests("getChannelDetail").size() < 10)
         scrollToEnd();

@@ -1,8 +1,6 @@
 #include "app/Shared/Posts/HotPostCells.h"
 #include "app/Shared/Posts/VotePostCells.h"
-#include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/PictureViewer.h"
-#include "platform/core/NotificationCenter.h"
 #include "tests/app/Votes/PostList.h"
 
 namespace {
@@ -11,7 +9,7 @@ namespace Posts = standin::Posts;
 
 TEST_F(PostRows, AReusedRowShowsNothingOfThePostBefore) {
     const auto full = post(Posts::discussed), bare = post(Posts::rules);
-    full->setIsTop(true);
+    full->deeds->setIsTop(true);
     bare->title = bare->content = {};
     bare->userBaseInfo = nullptr;
     show({postRow(full), postRow(bare)});
@@ -21,14 +19,14 @@ TEST_F(PostRows, AReusedRowShowsNothingOfThePostBefore) {
     EXPECT_EQ(cell.authorView->wonderfulImageView->image(), UIImage::imageNamed("jing"));
     EXPECT_EQ(cell.authorView->topImageView->image(), UIImage::imageNamed("ding"));
     cell.setModel(QVariant::fromValue(bare));
-    full->setCommentNum(777);
+    full->deeds->setCommentCount(777);
     settle();
     EXPECT_EQ(cell.authorView->wonderfulImageView->image(), UIImage::imageNamed("ding"));
     EXPECT_FALSE(cell.authorView->topImageView->image());
     EXPECT_EQ(cell.authorView->userName->text(), "游客");
     EXPECT_EQ(cell.authorView->headImageView->image(), UIImage::imageNamed("default_head.png"));
     dontSee("777");
-    bare->setCommentNum(123456);
+    bare->deeds->setCommentCount(123456);
     see("12.3W");
 }
 
@@ -43,19 +41,17 @@ TEST_F(PostRows, AnAvatarKeepsItsFullSizeForOtherScreens) {
 TEST_F(PostRows, APraiseReachesItsPostAlsoWhenTheRowShowsAnother) {
     signInAs(standin::People::xu);
     const auto praised = post(Posts::discussed), other = post(Posts::rules);
-    const qint64 before = praised->praiseNum();
+    const qint64 before = praised->deeds->praiseCount();
     QList<qint64> announced;
-    NotificationCenter::shared().addObserver(
-        praised, PraiseCommenSuccessNotification, [&](const Notification& news) {
-            announced << qobject_cast<BarNotificationModel*>(news.object)->praiseCount;
-        });
+    QObject::connect(praised->deeds.get(), &Deeds::praiseCountChanged, praised->deeds.get(),
+                     [&] { announced << praised->deeds->praiseCount(); });
     show({postRow(praised)});
     auto& cell = first<HotPostNoImageCell>();
     cell.countersView->praise();
     cell.setModel(QVariant::fromValue(other));
     see("点赞成功");
-    EXPECT_TRUE(praised->isPraise());
-    EXPECT_FALSE(other->isPraise());
+    EXPECT_TRUE(praised->deeds->isPraise());
+    EXPECT_FALSE(other->deeds->isPraise());
 
     cell.setModel(QVariant::fromValue(praised));
     EXPECT_EQ(cell.countersView->praiseButton->image(), UIImage::imageNamed("faxian_like_pink"));

@@ -4,7 +4,6 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
-#include "app/Common/ZQStoreUpBusiness.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
@@ -120,17 +119,11 @@ void BookDetailBusiness::followBar() {
     const auto changed = [this](const Notification& notification) {
         const auto* change = qobject_cast<BarNotificationModel*>(notification.object);
         if (!change || !bar) return;
-        if (bar->barInfo ? change->barID != bar->barInfo->barId : change->bookID != productID()) return;
-        if (notification.name != PraiseCommenSuccessNotification) return void(loadBar());
-        for (const Ref<BarPostListModel>& post : bar->articles)
-            if (QString::number(post->mediaDigestId) == change->postID)
-                post->setPraiseNum(change->praiseCount);
-        publishRows();
+        if (bar->barInfo ? change->barID == bar->barInfo->barId : change->bookID == productID()) loadBar();
     };
     for (const QString& name :
          {CreateBarSuccessNotification, JoinBarSuccessNotification, QuiteBarSuccessNotification,
-          PublishPostSuccessNotification, PublishVotePostSuccessNotification, DeletePostSuccessNotification,
-          ReplyPostSuccessNotification, DeleteCommentSuccessNotification, PraiseCommenSuccessNotification})
+          PublishPostSuccessNotification, PublishVotePostSuccessNotification, DeletePostSuccessNotification})
         NotificationCenter::shared().addObserver(this, name, changed);
 }
 
@@ -197,7 +190,7 @@ AsyncTask<> BookDetailBusiness::setCollected(bool collected) {
                          : ZQ50API::collect_removeWithIDs({id});
     };
     return sendOnce(*this, "collect", send)
-        .then(nullptr, [=](const auto&) { postStoreUpStatusChange(id, collected); })
+        .then(nullptr, [=](const auto&) { Deeds::of(StoreUpType::media, id)->setIsStoreUp(collected); })
         .then(this, [=, this](Nothing) {
             viewModel->book().isStore = collected;
             emit standingChanged();

@@ -1,0 +1,35 @@
+#include "app/Services/Posting/Praising.h"
+
+#include "app/Common/SignInFirst.h"
+#include "app/ZQ50API/Comment/CommentActions.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+
+QString gainsText(const QString& experience, const QString& integral) {
+    QStringList gains;
+    if (experience.toLongLong() != 0) gains << "经验+" + experience;
+    if (integral.toLongLong() != 0) gains << "积分+" + integral;
+    return gains.join("，");
+}
+
+bool sendPraise(const Ref<Deeds>& deeds, int targetSource, bool isAnonymous) {
+    if (deeds->id.isEmpty() || !isSignedInOrLogIn()) return false;
+    const auto send = [&] {
+        const auto praise = ZQ50API::praiseCommentWithTargetId(deeds->id, 1, targetSource, isAnonymous);
+        praise.continueWith(nullptr, [](const AsyncTask<Ref<PraiseCommentRequest>>& ended) {
+            if (const Ref<PraiseCommentRequest> gains = ended.result())
+                ZQHUD::alertWithMessage("点赞成功！" + gainsText(gains->experience, gains->integral));
+            else if (ended.error())
+                ZQHUD::alertWithMessage(ended.error().code == PraiseCommentRequest::praisedBefore
+                                            ? "您已赞过"
+                                            : ended.error().message);
+        });
+        return praise;
+    };
+    if (deeds->isPraise()) {
+        sendOnce(*deeds, "praise", send); // the server tells that it was praised before
+        return false;
+    }
+    changeAhead(*deeds, {{"isPraise", true}, {"praiseCount", deeds->praiseCount() + 1}}, send);
+    return deeds->isPraise();
+}

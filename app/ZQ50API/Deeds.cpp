@@ -1,0 +1,62 @@
+#include "app/ZQ50API/Deeds.h"
+
+#include "platform/core/NotificationCenter.h"
+#include "platform/core/Properties.h"
+
+namespace {
+using DeedsKey = std::pair<QString, QString>;
+
+// Those that somebody shows, also while the application ends.
+QHash<DeedsKey, Deeds*>& shownDeeds() {
+    static auto* shown = new QHash<DeedsKey, Deeds*>;
+    return *shown;
+}
+}
+
+Ref<Deeds> Deeds::of(const QString& type, const QString& id) {
+    if (id.isEmpty() || id == "0") return make<Deeds>(type);
+    if (Deeds* shown = shownDeeds().value({type, id})) return shown;
+    const auto deeds = make<Deeds>(type, id);
+    shownDeeds()[{type, id}] = deeds.get();
+    return deeds;
+}
+
+Deeds::Deeds(const QString& type, const QString& id) : type(type), id(id) {
+    for (const auto change :
+         {&Deeds::isPraiseChanged, &Deeds::praiseCountChanged, &Deeds::commentCountChanged,
+          &Deeds::isStoreUpChanged, &Deeds::isTopChanged, &Deeds::isWonderfulChanged})
+        connect(this, change, this, &Deeds::changed);
+}
+
+Deeds::~Deeds() {
+    if (!id.isEmpty()) shownDeeds().remove({type, id});
+}
+
+Subscription Deeds::follow(const Context& view, const std::function<void(const Deeds&)>& show) {
+    show(*this);
+    const auto link = connect(this, &Deeds::changed, view.object(), [this, show] { show(*this); });
+    return Subscription([link] { disconnect(link); });
+}
+
+void Deeds::take(const QVariantMap& answer, const QString& praiseCountKey, const QString& commentCountKey) {
+    known = true;
+    const auto count = [&](const QString& key, qint64 now, auto set) {
+        if (const QVariant told = answer.value(key); !told.isNull() && told.toLongLong() != now)
+            (this->*set)(told.toLongLong());
+    };
+    const auto mark = [&](const QString& key, bool now, auto set) {
+        if (const QVariant told = answer.value(key); !told.isNull() && truthOf(told) != now)
+            (this->*set)(truthOf(told));
+    };
+    count(praiseCountKey, praiseCount(), &Deeds::setPraiseCount);
+    count(commentCountKey, commentCount(), &Deeds::setCommentCount);
+    mark("isPraise", isPraise(), &Deeds::setIsPraise);
+    mark("isStoreUp", isStoreUp(), &Deeds::setIsStoreUp);
+    mark("alreayMark", isStoreUp(), &Deeds::setIsStoreUp); // an article's name for it
+    mark("isTop", isTop(), &Deeds::setIsTop);
+    mark("isWonderful", isWonderful(), &Deeds::setIsWonderful);
+}
+
+void Deeds::announceDeletion() { NotificationCenter::shared().post(DeletionNotification, this); }
+
+#include "moc_Deeds.cpp"
