@@ -63,6 +63,7 @@ void Launch::start(const QVariantMap& options) {
 }
 
 void Launch::end(int status) {
+    Actor::endClosed();
     UIApplication::sharedApplication().terminate();
     UserDefaults::standard().synchronize();
     std::fflush(nullptr);

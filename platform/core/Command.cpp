@@ -1,18 +1,19 @@
 #include "platform/core/Command.h"
 
-Ref<Command> Command::withSignal(Work work, const Signal<bool>& condition) {
-    return adopt(::new Command(std::move(work), condition));
+Ref<Command> Command::withSignal(const Context& owner, Work work, const Signal<bool>& condition) {
+    return adopt(::new Command(owner, std::move(work), condition));
 }
 
-Ref<Command> Command::withBlock(Step step, const Signal<bool>& condition) {
+Ref<Command> Command::withBlock(const Context& owner, Step step, const Signal<bool>& condition) {
     const Work work = [step = std::move(step)](const QVariant& input) {
         step(input);
         return Signal<QVariant>::empty();
     };
-    return withSignal(work, condition);
+    return withSignal(owner, work, condition);
 }
 
-Command::Command(Work work, const Signal<bool>& condition) : work(std::move(work)) {
+Command::Command(const Context& owner, Work work, const Signal<bool>& condition)
+    : owner(owner), work(std::move(work)) {
     enabled_ = true;
     condition.subscribe(this, [this](bool now) {
         allowed = now;
@@ -21,6 +22,7 @@ Command::Command(Work work, const Signal<bool>& condition) : work(std::move(work
 }
 
 Signal<QVariant> Command::execute(const QVariant& input) {
+    if (owner.gone()) return Signal<QVariant>::empty();
     if (!allowed) return Signal<QVariant>::withError({"Command", 1, "the command is disabled"});
     const Ref<Command> alive = this;
     ++running;

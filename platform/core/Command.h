@@ -12,18 +12,22 @@ public:
     using Work = std::function<Signal<QVariant>(const QVariant& input)>;
     using Step = std::function<void(const QVariant& input)>;
 
-    static Ref<Command> withSignal(Work work, const Signal<bool>& condition = Signal<bool>::just(true));
+    // Once its owner has gone a command does nothing; nullptr stands for work that outlives every page.
+    static Ref<Command> withSignal(const Context& owner, Work work,
+                                   const Signal<bool>& condition = Signal<bool>::just(true));
     // For work that is done when the block returns.
-    static Ref<Command> withBlock(Step step, const Signal<bool>& condition = Signal<bool>::just(true));
+    static Ref<Command> withBlock(const Context& owner, Step step,
+                                  const Signal<bool>& condition = Signal<bool>::just(true));
 
     // Starts the work at once, also from inside the command's own work, and answers what it sends.
     // While the condition says no, it fails with the domain "Command".
     Signal<QVariant> execute(const QVariant& input = {});
 
 private:
-    Command(Work work, const Signal<bool>& condition);
+    Command(const Context& owner, Work work, const Signal<bool>& condition);
     void update();
 
+    Context owner;
     Work work;
     bool allowed = true;
     int running = 0;

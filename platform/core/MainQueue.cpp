@@ -35,13 +35,23 @@ public:
 
 protected:
     void customEvent(QEvent*) override {
-        const Work work = take();
-        if (!work.context.gone()) work.block();
+        // In a loop within an event, that one is not over yet.
+        const bool isOutermost = !isRunning && thread()->loopLevel() <= 1;
+        if (isOutermost) Actor::endClosed(); // so that their work is dropped
+        const bool wasRunning = std::exchange(isRunning, true);
+        runNext();
+        isRunning = wasRunning;
+        if (isOutermost) Actor::endClosed();
     }
 
 private:
     MainQueue() {
         if (auto* application = QCoreApplication::instance()) moveToThread(application->thread());
+    }
+
+    void runNext() {
+        const Work work = take();
+        if (!work.context.gone()) work.block();
     }
 
     Work take() {
@@ -53,6 +63,7 @@ private:
 
     std::mutex mutex;
     std::deque<Work> waiting;
+    bool isRunning = false;
 };
 }
 

@@ -9,6 +9,8 @@
 #include <QMetaProperty>
 #include <QReadWriteLock>
 
+#include <vector>
+
 namespace {
 constexpr int dying = 1 << 30; // a Ref taken and dropped by a destructor must not delete again
 }
@@ -27,6 +29,36 @@ void Object::dispose() const {
         mainQueue(nullptr, [self] { delete self; });
     else
         delete self;
+}
+
+namespace {
+std::vector<const Actor*>& closedActors() {
+    static auto* actors = new std::vector<const Actor*>; // some are let go of by the program's last line
+    return *actors;
+}
+}
+
+void Actor::dispose() const {
+    if (!onMainThread()) return Object::dispose();
+    retain(); // for the list
+    closedActors().push_back(this);
+    const bool isFirst = closedActors().size() == 1;
+    if (isFirst && QCoreApplication::instance()) mainQueue(nullptr, [] {}); // there may be no other event
+}
+
+void Actor::endClosed() {
+    static bool isEnding = false;
+    if (std::exchange(isEnding, true)) return;
+    std::vector<const Actor*>& closed = closedActors();
+    for (size_t next = 0; next < closed.size(); ++next) { // each adds what it alone has held
+        const Actor* actor = closed[next];
+        if (actor->refs == 1)
+            actor->Object::dispose();
+        else
+            actor->release(); // somebody has taken it up again
+    }
+    closed.clear();
+    isEnding = false;
 }
 
 QVariant Object::valueForKey(const QString& key) const {

@@ -63,14 +63,28 @@ public:
     void attach(const QByteArray& name, const QVariant& value);
     QVariant attached(const QByteArray& name) const;
 
+protected:
+    virtual void dispose() const; // the last Ref has gone
+
 private:
-    void dispose() const;
+    friend class Actor;
 
     mutable std::atomic<int> refs{1};
     QHash<QByteArray, QVariant> attachments; // no dynamic properties: setting one is an event, on any thread
 };
 
-// Owns an Object: the last Ref that goes deletes it.
+// An object that events act on: a view, a page, a business. What it does then may well close itself. So when
+// its last Ref goes it lives on, whole, until the main thread is done with the event at hand.
+class Actor : public Object {
+public:
+    // Ends those whose event is over. The main queue does so; others may where no event is under way.
+    static void endClosed();
+
+protected:
+    void dispose() const override;
+};
+
+// Owns an Object: the last Ref that goes deletes it, an Actor a little later.
 template <typename T>
 class Ref {
 public:

@@ -23,7 +23,6 @@ Ref<Timer> Timer::once(double seconds, const Context& target, Callback callback)
 
 void Timer::fire() {
     if (!isValid()) return;
-    const Ref<Timer> alive = this;
     const Callback call = callback; // stays whole when it invalidates the timer
     if (!repeats) invalidate();
     if (!target.gone()) call(*this);
@@ -43,7 +42,7 @@ void Timer::resume() {
 void Timer::invalidate() {
     pause();
     callback = nullptr;
-    const Ref<Timer> last = std::exchange(self, nullptr);
+    self = nullptr;
 }
 
 #include "moc_Timer.cpp"

@@ -7,7 +7,7 @@
 
 // Calls back on the main thread, where it is used. Runs, also when nobody keeps it, until it is invalidated
 // or its target goes; it does not keep the target alive.
-class Timer : public Object {
+class Timer : public Actor {
     Q_OBJECT
 public:
     using Callback = std::function<void(Timer&)>;

@@ -112,7 +112,6 @@ void UIAlertView::addButtonView(int index, const QRectF& frame) {
 }
 
 void UIAlertView::clicked(int index) {
-    const Ref<UIAlertView> kept(this);
     if (delegate) delegate->alertViewClickedButton(this, index);
     dismissWithClickedButtonIndex(index, true);
 }

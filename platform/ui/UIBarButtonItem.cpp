@@ -57,7 +57,6 @@ void UIBarButtonItem::setTarget(QObject* newTarget, Action newAction) {
 }
 
 void UIBarButtonItem::send() {
-    const Ref<UIBarButtonItem> self(this);
     if (enabled && target && action) action(this);
 }
 

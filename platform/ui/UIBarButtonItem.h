@@ -4,7 +4,7 @@
 #include "platform/ui/UIButton.h"
 
 // Something to tap, or a space, in a navigation bar or a toolbar.
-class UIBarButtonItem : public Object {
+class UIBarButtonItem : public Actor {
     Q_OBJECT
     Q_PROPERTY(QString title READ title WRITE setTitle)
     Q_PROPERTY(UIImage image READ image WRITE setImage)

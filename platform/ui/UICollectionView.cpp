@@ -297,7 +297,6 @@ void UICollectionView::pressCell(UICollectionViewCell& cell) {
 void UICollectionView::releaseCell(UICollectionViewCell& cell, bool isInside) {
     if (pressed != &cell) return;
     pressed.clear();
-    const Ref<UICollectionViewCell> kept = &cell;
     const NSIndexPath path = indexPathForCell(&cell);
     if (isInside && path) tapped(path);
     cell.setHighlighted(false);

@@ -28,13 +28,11 @@ bool UIControl::hasTargets(Events events) const {
 }
 
 void UIControl::sendActions(Events events) {
-    const QPointer<UIControl> self(this);
     const QList<Listener> told = listeners; // an action may change the list
     for (const Listener& listener : told) {
-        if (!self) return;
         if (listener.object && (listener.events & events)) listener.action(this);
     }
-    if (self) emit sent(this, events.toInt());
+    emit sent(this, events.toInt());
 }
 
 void UIControl::setContentHorizontalAlignment(ContentHorizontalAlignment alignment) {
@@ -89,7 +87,6 @@ void UIControl::touchesMoved(const UITouches& touches, const UIEvent& event) {
 
 void UIControl::touchesEnded(const UITouches& touches, const UIEvent& event) {
     if (!trackedTouch || !touches.contains(trackedTouch)) return;
-    const Ref<UIControl> self(this); // an action may remove the control
     touchInside = isNear(trackedTouch);
     endTracking(trackedTouch, event);
     const bool inside = touchInside;
@@ -99,7 +96,6 @@ void UIControl::touchesEnded(const UITouches& touches, const UIEvent& event) {
 
 void UIControl::touchesCancelled(const UITouches& touches, const UIEvent& event) {
     if (!trackedTouch || !touches.contains(trackedTouch)) return;
-    const Ref<UIControl> self(this);
     endTracking(nullptr, event);
     finishTracking();
     sendActions(TouchCancel);

@@ -53,7 +53,6 @@ void UIGestureRecognizer::setState(State state) {
             TouchDispatcher::shared().fail(*this);
         return;
     }
-    const Ref<UIGestureRecognizer> self = this;
     state_ = state == Began ? Changed : state;
     if (state_ != Failed) announce();
     if (isOver()) TouchDispatcher::shared().finish(*this);
@@ -84,7 +83,6 @@ bool UIGestureRecognizer::prevents(UIGestureRecognizer* other) {
 }
 
 void UIGestureRecognizer::announce() {
-    const Ref<UIGestureRecognizer> self = this;
     for (const Target& target : QList(targets)) {
         if (!target.owner.gone()) target.action(*this);
     }

@@ -29,7 +29,7 @@ public:
 
 // Watches the touches of its view and of all views inside it for one kind of movement.
 // Of the recognizers that see the same touch, the first to recognize wins, unless they may do it together.
-class UIGestureRecognizer : public Object {
+class UIGestureRecognizer : public Actor {
     Q_OBJECT
     Q_PROPERTY(bool enabled READ isEnabled WRITE setEnabled)
     Q_PROPERTY(bool cancelsTouchesInView MEMBER cancelsTouchesInView)

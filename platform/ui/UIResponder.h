@@ -9,7 +9,7 @@ class QKeyEvent;
 
 // Answers events, or leaves them to the next responder: from a view up to its controller, the views above it,
 // the window and the application.
-class UIResponder : public Object {
+class UIResponder : public Actor {
     Q_OBJECT
 public:
     ~UIResponder() override;

@@ -116,9 +116,7 @@ void UIScrollView::boundsMoved() {
     }
     indicators->place();
     setNeedsLayout();
-    const QPointer<UIScrollView> self = this; // not a Ref: it may still be under construction
     emit contentOffsetChanged();
-    if (!self) return;
     if (UIScrollViewDelegate* delegate = scrollDelegate()) delegate->scrollViewDidScroll(this);
 }
 
@@ -302,7 +300,6 @@ void UIScrollView::drag(const QPointF& translation) {
 
 void UIScrollView::endDragging(const QPointF& fingerVelocity) {
     if (!dragging) return;
-    const Ref<UIScrollView> self = this;
     const QPointF speed{dragsX ? -fingerVelocity.x() : 0, dragsY ? -fingerVelocity.y() : 0};
     const QPointF offset = contentOffset(), first = minimumContentOffset();
     const QPointF rest = limited(onPixels({ScrollMotion::restOf(offset.x(), speed.x(), decelerationRate),
@@ -378,7 +375,6 @@ void UIScrollView::step(double now) {
     const double time = now - motionStart;
     const bool isOver =
         AnimationClock::shared().finishesAtOnce() || time >= std::max(motionX.duration(), motionY.duration());
-    const Ref<UIScrollView> self = this;
     const QPointF offset =
         isOver ? QPointF(motionX.target(), motionY.target()) : onPixels({motionX.at(time), motionY.at(time)});
     setBounds({offset, size()});

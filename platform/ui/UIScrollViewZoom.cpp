@@ -105,7 +105,6 @@ void UIScrollView::moveZoom(double scale, const QPointF& offset, bool animated) 
         const bool isOver = AnimationClock::shared().finishesAtOnce() || now >= began + zoomDuration ||
                             (from == scale && start == goal);
         const double part = isOver ? 1 : TimingCurve::easeInOut().at((now - began) / zoomDuration);
-        const Ref<UIScrollView> self = this;
         showZoom(from + (scale - from) * part, start + (goal - start) * part);
         if (isOver) endZooming();
     });

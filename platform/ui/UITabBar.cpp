@@ -25,10 +25,9 @@ void UITabBar::setItems(const QList<Ref<UITabBarItem>>& items) {
         auto button = make<TabBarButton>(item);
         button->addTarget(
             this,
-            [this, item = item.get()] {
-                const Ref<UITabBarItem> tapped(item);
-                setSelectedItem(item);
-                if (delegate_) delegate_->tabBarDidSelectItem(this, item);
+            [this, item] {
+                setSelectedItem(item.get());
+                if (delegate_) delegate_->tabBarDidSelectItem(this, item.get());
             },
             UIControl::TouchUpInside);
         addSubview(button);

@@ -375,7 +375,6 @@ void UITableView::pressCell(UITableViewCell& cell) {
 void UITableView::releaseCell(UITableViewCell& cell, bool isInside) {
     if (pressed != &cell) return;
     pressed.clear();
-    const Ref<UITableViewCell> kept = &cell;
     const NSIndexPath path = indexPathForCell(&cell);
     if (isInside && path) tapped(path);
     cell.setHighlighted(false, false);

@@ -239,7 +239,6 @@ void UIView::sendSubviewToBack(UIView* view) {
 
 void UIView::removeFromSuperview() {
     if (!superview_) return;
-    const Ref<UIView> self = this;
     willMoveToSuperview(nullptr);
     if (!superview_) return;
     superview_->detach(this);
@@ -286,7 +285,7 @@ UIView* UIView::viewWithTag(int tag) {
 
 void UIView::setWindow(UIWindow* window) {
     if (window_ == window) return;
-    const Ref<UIViewController> controller(controller_);
+    UIViewController* controller = controller_;
     if (!window && isFirstResponder()) resignFirstResponder();
     willMoveToWindow(window);
     if (controller) controller->viewWillMove(window);

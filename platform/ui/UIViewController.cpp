@@ -149,8 +149,7 @@ void UIViewController::addChildViewController(const Ref<UIViewController>& child
 
 void UIViewController::removeFromParentViewController() {
     if (!parent_) return;
-    const Ref<UIViewController> self(this);
-    std::exchange(parent_, nullptr)->children.removeOne(self);
+    std::exchange(parent_, nullptr)->children.removeOne(this);
     didMoveToParentViewController(nullptr);
 }
 

@@ -6,7 +6,7 @@
 class UIViewController;
 
 // One change from a page to another, as an animator sees it.
-class UIViewControllerContextTransitioning : public Object {
+class UIViewControllerContextTransitioning : public Actor {
     Q_OBJECT
 public:
     // The pages move inside the container. The view of the page that leaves is in it already; the animator

@@ -29,6 +29,34 @@ TEST(Object, OfTheMainThreadEndsThere) {
     EXPECT_TRUE(waitUntil([&] { return endedOnMain; }));
 }
 
+TEST(Actor, OutlivesTheEventThatLetsGoOfIt) {
+    auto actor = make<Actor>();
+    const QPointer<Actor> watched = actor.get();
+    bool hasLived = false, isToldLater = false;
+    mainQueue(nullptr, [&] {
+        actor = nullptr;
+        QCoreApplication::processEvents(); // as who waits for something within an event
+        hasLived = watched;
+        mainQueue(watched, [&] { isToldLater = true; });
+    });
+    EXPECT_TRUE(waitUntil([&] { return !watched; }));
+    EXPECT_TRUE(hasLived);
+    waitUntil([] { return false; }, 10);
+    EXPECT_FALSE(isToldLater);
+}
+
+TEST(Actor, StaysWhenSomebodyTakesItUpAgain) {
+    auto actor = make<Actor>();
+    const QPointer<Actor> watched = actor.get();
+    actor = nullptr;
+    actor = watched.data();
+    Actor::endClosed();
+    EXPECT_TRUE(watched);
+    actor = nullptr;
+    Actor::endClosed();
+    EXPECT_FALSE(watched);
+}
+
 TEST(Log, LinesCarryLevelFileFunctionAndValues) {
     LogCapture log;
     LogWarning("overflow %1 of %2", 3, "3%1");

@@ -96,8 +96,8 @@ TEST(Command, IsDisabledWhileItRunsOrItsConditionSaysNo) {
     Subject<bool> condition(nullptr, Subject<bool>::Replays);
     condition.send(true);
     Subject<QVariant> work;
-    const auto command =
-        Command::withSignal([&](const QVariant&) { return work.signal(); }, condition.signal());
+    const auto command = Command::withSignal(
+        nullptr, [&](const QVariant&) { return work.signal(); }, condition.signal());
     EXPECT_TRUE(command->enabled());
     QVariantList sent;
     command->execute().subscribe(nullptr, [&](const QVariant& value) { sent << value; });
@@ -117,13 +117,25 @@ TEST(Command, IsDisabledWhileItRunsOrItsConditionSaysNo) {
 TEST(Command, MayStartItselfAgain) {
     QVariantList inputs;
     Ref<Command> command;
-    command = Command::withBlock([&](const QVariant& input) {
+    command = Command::withBlock(nullptr, [&](const QVariant& input) {
         inputs << input;
         if (input.toInt() > 0) command->execute(input.toInt() - 1);
     });
     command->execute(2);
     EXPECT_EQ(inputs, (QVariantList{2, 1, 0}));
     EXPECT_TRUE(command->enabled());
+}
+
+TEST(Command, DoesNothingOnceItsOwnerHasGone) {
+    auto owner = make<Object>();
+    int runs = 0;
+    const auto command = Command::withBlock(owner, [&](const QVariant&) { ++runs; });
+    command->execute();
+    owner = nullptr;
+    bool isOver = false;
+    command->execute().subscribe(nullptr, {}, [&] { isOver = true; });
+    EXPECT_EQ(runs, 1);
+    EXPECT_TRUE(isOver) << "who waits for it goes on";
 }
 
 TEST(Tuple, HasEmptySlots) {

@@ -41,6 +41,29 @@ public:
 
     Ref<UIPercentDrivenInteractiveTransition> driver;
 };
+
+// Goes when its button is tapped, and still has something to say.
+class Farewell : public UIViewController {
+public:
+    explicit Farewell(QString& heard) : heard(heard) {}
+
+    void viewDidLoad() override {
+        button->setFrame({100, 100, 100, 40});
+        button->addTarget(this, &Farewell::leave, UIControl::TouchUpInside);
+        view()->addSubview(button);
+    }
+
+private:
+    void leave() {
+        view()->window()->setRootViewController(make<UIViewController>());
+        std::exchange(button, nullptr)->removeFromSuperview();
+        heard = words.join(' ') + QString::number(view()->subviews().size());
+    }
+
+    QString& heard;
+    QStringList words{"good", "bye"};
+    Ref<UIButton> button = make<UIButton>();
+};
 }
 
 TEST_F(ControllerTest, RootAppearsWithItsWindow) {
@@ -53,6 +76,16 @@ TEST_F(ControllerTest, RootAppearsWithItsWindow) {
     EXPECT_EQ(heard(), "a!");
     window->setRootViewController(nullptr);
     EXPECT_EQ(heard(), "a- a.");
+}
+
+TEST_F(ControllerTest, APageMayCloseItselfAndGoOn) {
+    auto page = make<Farewell>(log);
+    const QPointer<UIViewController> closed = page.get();
+    const QPointer<UIView> view = page->view();
+    show(std::exchange(page, nullptr));
+    Finger::tap(QPointF(150, 120));
+    EXPECT_EQ(heard(), "good bye0");
+    EXPECT_FALSE(closed || view);
 }
 
 TEST_F(ControllerTest, ChildAppearsWithItsView) {

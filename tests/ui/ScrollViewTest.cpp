@@ -331,6 +331,7 @@ TEST_F(ScrollView, MayGoAwayBelowAFinger) {
     finger.press({150, 300});
     const QPointer<UIScrollView> gone = view.get();
     std::exchange(view, nullptr)->removeFromSuperview();
+    Actor::endClosed();
     ASSERT_FALSE(gone);
     finger.moveTo({150, 200});
     finger.lift();

@@ -75,6 +75,7 @@ TEST(View, KeepsOrderAndOwnership) {
     EXPECT_EQ(first->superview(), other.get());
     EXPECT_EQ(parent->subviews().size(), 2);
     parent->removeAllSubviews();
+    Actor::endClosed();
     EXPECT_FALSE(second);
     EXPECT_TRUE(first);
 }
@@ -111,6 +112,7 @@ TEST(Window, LiesByLevelAndHandsTheKeyBack) {
     EXPECT_EQ(shown(), QColor(Qt::blue));
     EXPECT_TRUE(late->isKeyWindow());
     late = nullptr;
+    Actor::endClosed();
     EXPECT_EQ(shown(), QColor(Qt::red));
     EXPECT_TRUE(page->isKeyWindow());
 }

@@ -1,4 +1,5 @@
 #include "platform/core/Log.h"
+#include "platform/core/Object.h"
 
 #include <QApplication>
 
@@ -12,6 +13,7 @@ class ErrorsFailTests : public testing::EmptyTestEventListener {
             if (line.level == Log::Error) ADD_FAILURE() << line.text().toStdString();
         });
     }
+    void OnTestEnd(const testing::TestInfo&) override { Actor::endClosed(); }
 };
 
 int main(int count, char** arguments) {

@@ -95,7 +95,6 @@ void ZQMyJoinedBarController::handleZQMyJoinedBarCellEvent(ZQMyJoinedBarCell* ce
 }
 
 void ZQMyJoinedBarController::openSquare() {
-    const Ref<ZQMyJoinedBarController> kept(this);
     ZQRoute::route().popToDiscover();
     MyBarsController::openSquare();
 }

@@ -33,7 +33,6 @@ Signal<CellViewModels> CatalogNaviController::tableViewDataSourceSignal() {
 }
 
 void CatalogNaviController::handleTableCellEvent(const CellEvent& event) {
-    const Ref<CatalogNaviController> self(this);
     picked.complete(rangeOfRow(event.indexPath.row));
     ZQRoute::route().popView(this);
 }

@@ -53,7 +53,6 @@ void AddressComponentPickController::handleTableCellEvent(const CellEvent& event
 }
 
 void AddressComponentPickController::finish() {
-    const Ref<AddressComponentPickController> self(this);
     picked.complete(selectedZones);
     ZQRoute::route().popView(this);
 }

@@ -9,7 +9,6 @@ AsyncTask<> AddressPickerBusiness::loadAddressInZone(const QString& regionId) {
             CellViewModels rows;
             for (const Ref<Regions>& region : answer->regions)
                 rows << ZQ50TableViewCellViewModel::modelWithReuseIdentifier("AddressComponentCell", region);
-            const Ref<AddressPickerBusiness> self(this); // the last level closes the page
             setLastComponent(rows.isEmpty());
             if (!rows.isEmpty()) setModel(QVariant::fromValue(rows));
         });

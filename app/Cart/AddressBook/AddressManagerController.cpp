@@ -79,10 +79,9 @@ void AddressManagerController::pick(const QString& id) {
 }
 
 void AddressManagerController::edit(const Ref<Address>& address, bool isDefault) {
-    const QPointer page(this);
-    const auto saveCommand = Command::withBlock([page, address](const QVariant& input) {
+    const auto saveCommand = Command::withBlock(this, [this, address](const QVariant& input) {
         const Tuple edited = input.value<Tuple>();
-        if (page) page->save(address, refIn<Address>(edited.first()), edited.second().toBool());
+        save(address, refIn<Address>(edited.first()), edited.second().toBool());
     });
     QVariantMap parameters{{"saveCommand", QVariant::fromValue(saveCommand)},
                            {"managerBusiness", QVariant::fromValue(addressManagerBusiness)},
@@ -90,10 +89,8 @@ void AddressManagerController::edit(const Ref<Address>& address, bool isDefault)
     if (address) {
         parameters["address"] = QVariant::fromValue(address);
         parameters["addressID"] = address->custAddressId;
-        parameters["deleteCommand"] =
-            QVariant::fromValue(Command::withBlock([page, address](const QVariant&) {
-                if (page) page->remove(address->custAddressId);
-            }));
+        parameters["deleteCommand"] = QVariant::fromValue(
+            Command::withBlock(this, [this, address](const QVariant&) { remove(address->custAddressId); }));
     }
     const auto next = instantiateController("sb://AddressManager/AddressEditController");
     editor = next.get();

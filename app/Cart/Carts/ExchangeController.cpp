@@ -23,7 +23,6 @@ Signal<CellViewModels> ExchangeController::tableViewDataSourceSignal() {
 
 void ExchangeController::handleTableCellEvent(const CellEvent& event) {
     if (!event.indexPath) return;
-    const Ref<ExchangeController> self(this);
     picked.complete(gifts.value(event.indexPath.row));
     ZQRoute::route().popView(this);
 }

@@ -15,7 +15,6 @@ void CheckoutController::buildUI() {
 }
 
 void CheckoutController::handleTableCellEvent(const CellEvent& event) {
-    const Ref<CheckoutController> self(this); // the event may close the page
     auto* option = qobject_cast<ZQ50CheckedTableViewCell*>(event.cell.get());
     if (option && event.number == CellEvent::Selected) {
         if (!qobject_cast<ZQ50CheckedSwitchTableViewCell*>(option)) option->check();
@@ -25,9 +24,7 @@ void CheckoutController::handleTableCellEvent(const CellEvent& event) {
 }
 
 Ref<Command> CheckoutController::reloadCommand() {
-    return Command::withBlock([page = QPointer(this)](const QVariant&) {
-        if (page) page->loadData({});
-    });
+    return Command::withBlock(this, [this](const QVariant&) { loadData({}); });
 }
 
 void CheckoutController::giveWayTo(const QString& link, const Params& parameters) {

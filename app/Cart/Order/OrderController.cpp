@@ -66,20 +66,14 @@ void OrderController::handleRowEvent(const ZQ50TableViewCellViewModel& row, cons
 }
 
 void OrderController::pickAddress() {
-    const QPointer page(this);
-    const auto select = Command::withBlock([page](const QVariant& input) {
-        if (!page) return;
-        const auto saving =
-            page->orderBusiness->saveShipAddress(*refIn<Address>(input.value<Tuple>().first()));
-        alertOnFailure(showLoadingWhile(page, saving)).then(page.get(), [page](Nothing) {
-            page->loadData({});
-        });
+    const auto select = Command::withBlock(this, [this](const QVariant& input) {
+        const auto saving = orderBusiness->saveShipAddress(*refIn<Address>(input.value<Tuple>().first()));
+        alertOnFailure(showLoadingWhile(this, saving)).then(this, [this](Nothing) { loadData({}); });
     });
-    const auto forget = Command::withBlock([page](const QVariant&) {
-        if (!page) return;
-        const Ref<GetOrderFlowResult> flow = page->orderBusiness->orderDetail();
+    const auto forget = Command::withBlock(this, [this](const QVariant&) {
+        const Ref<GetOrderFlowResult> flow = orderBusiness->orderDetail();
         if (flow->firstOrder()) flow->firstOrder()->addressDetail = nullptr;
-        page->orderBusiness->genaratorViewModels(flow);
+        orderBusiness->genaratorViewModels(flow);
     });
     const Ref<OrderList> order = orderBusiness->orderDetail()->firstOrder();
     ZQRoute::route().pushViewWithURL(
@@ -106,10 +100,9 @@ void OrderController::pickInvoice(const Ref<OrderList>& order) {
 }
 
 void OrderController::pickDiscount() {
-    const auto regenerate = Command::withBlock([page = QPointer(this)](const QVariant& input) {
-        if (!page) return;
+    const auto regenerate = Command::withBlock(this, [this](const QVariant& input) {
         const auto flow = refIn<GetOrderFlowResult>(input);
-        flow ? page->orderBusiness->genaratorViewModels(flow) : page->loadData({});
+        flow ? orderBusiness->genaratorViewModels(flow) : loadData({});
     });
     ZQRoute::route().pushViewWithURL("sb://Cart/DiscountMethodController",
                                      {{"business", QVariant::fromValue(orderBusiness)},

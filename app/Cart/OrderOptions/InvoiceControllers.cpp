@@ -18,7 +18,6 @@ AsyncTask<> InvoiceController::applyInvoice(const QString& title, const QString&
                                    ? orderBusiness().removeInvoice(*order)
                                    : orderBusiness().addInvoiceWithTitle(title, content, *order);
     return alertOnFailure(coverScreenWhile(this, change)).then(this, [=, this](Nothing) {
-        const Ref<InvoiceController> self(this);
         selectCommand->execute(QVariant::fromValue(Tuple::of(title, content)));
     });
 }
@@ -46,7 +45,7 @@ void InvoicePickerController::handleRowEvent(const ZQ50TableViewCellViewModel& r
 }
 
 void InvoicePickerController::openNewInvoice() {
-    const auto closeBoth = Command::withBlock([command = selectCommand](const QVariant& invoice) {
+    const auto closeBoth = Command::withBlock(this, [command = selectCommand](const QVariant& invoice) {
         command->execute(invoice);
         ZQRoute::route().popViews(2);
     });

@@ -66,8 +66,8 @@ void DiscoverDetailViewController::buildUI() {
 
 void DiscoverDetailViewController::connectInputBar() {
     const auto command = [this](const std::function<void()>& act) {
-        return Command::withBlock([act, page = QPointer(this)](const QVariant&) {
-            if (page && page->detail->article()) act();
+        return Command::withBlock(this, [this, act](const QVariant&) {
+            if (detail->article()) act();
         });
     };
     inputView->shareCommand = command([this] { withoutKeyboard([this] { actions->shareChapter(); }); });

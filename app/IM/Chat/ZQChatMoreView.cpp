@@ -5,7 +5,7 @@
 REGISTER_CLASS(ZQChatMoreView)
 
 void ZQChatMoreView::cleanMsg() {
-    if (const Block clear = deleteMsgBlock) clear(); // which closes the menu
+    if (deleteMsgBlock) deleteMsgBlock();
 }
 
 #include "moc_ZQChatMoreView.cpp"

@@ -34,7 +34,6 @@ void FriendSearchViewController::viewWillDisappear(bool animated) {
 }
 
 void FriendSearchViewController::leave() {
-    const Ref self(this);
     topSearchView->enterSearchBlock = nullptr; // the cancel button would run it too
     UINavigationController* stack = navigationController();
     if (!stack) return;

@@ -104,7 +104,6 @@ void ZQSendBookConfirmViewController::handOver(const QString& packetId, const QS
 }
 
 void ZQSendBookConfirmViewController::leave() {
-    const Ref self(this);
     UINavigationController* stack = navigationController();
     const auto pages = stack->viewControllers();
     if (pages.size() >= 3 && pages[pages.size() - 2]->inherits("ZQSendBookViewController"))

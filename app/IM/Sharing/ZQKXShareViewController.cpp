@@ -177,7 +177,6 @@ bool ZQKXShareViewController::isPresented() {
 }
 
 void ZQKXShareViewController::leave(bool animated) {
-    const Ref<ZQKXShareViewController> kept(this);
     cancelInShareView();
     if (isPresented()) return dismissViewController(animated);
     UINavigationController* stack = navigationController();

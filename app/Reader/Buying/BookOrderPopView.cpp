@@ -33,7 +33,7 @@ void BookOrderPopView::showTopStep() {
 
 void BookOrderPopView::backButtonClicked() {
     if (contentContainerView->subviews().size() < 2) return;
-    Ref(contentContainerView->subviews().last())->removeFromSuperview();
+    contentContainerView->subviews().last()->removeFromSuperview();
     showTopStep();
 }
 

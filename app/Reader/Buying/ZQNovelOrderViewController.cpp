@@ -119,7 +119,6 @@ void ZQNovelOrderViewController::didBuy(bool isWholeBook) {
                                           {{"bookIDs", QStringList{book->bookId}}});
     }
     book->_id > 0 ? book->saveToShelf() : ZQShelfInterface::addNovelBookToBookShelf(*book);
-    const Ref<ZQNovelOrderViewController> self = this;
     cancelBuyBtnClicked();
     if (!presenter) return;
     ZQHUD::alertWithMessage("购买成功！", presenter->view()->window());

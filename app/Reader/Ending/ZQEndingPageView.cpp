@@ -51,7 +51,6 @@ void ZQEndingPageView::setIsNightMode(bool isNightMode) {
 }
 
 void ZQEndingPageView::tell(void (ZQReaderContentViewDelegate::*request)()) {
-    const Ref<UIView> self = this; // the reader may close
     if (endingDelegate) (endingDelegate.get()->*request)();
 }
 

@@ -27,7 +27,6 @@ void MediaPage::viewDidLoad() {
 void MediaPage::handleFile(const QString& source) {
     ZQMediaFileHandler::handleMediaFileAsynchronously(source, isHttpUrl, book->bookId, kernel.get(), this,
                                                       [this, request = ++fileRequest](const QString& path) {
-                                                          const Ref<MediaPage> alive = this;
                                                           if (request == fileRequest) startPlayFile(path);
                                                       });
 }
@@ -51,14 +50,10 @@ void MediaPage::stop() {
 }
 
 void MediaPage::finish() {
-    const Ref<MediaPage> alive = this;
     if (finishedAction) finishedAction();
 }
 
-void MediaPage::post(const QString& notification) {
-    const Ref<MediaPage> alive = this;
-    NotificationCenter::shared().post(notification, this);
-}
+void MediaPage::post(const QString& notification) { NotificationCenter::shared().post(notification, this); }
 
 void MediaPage::updatePlayProgress() {
     const double played = player().playedMediaDuration();

@@ -18,7 +18,6 @@ int ZQReaderNetworkUtility::getNetworkType() { return Reachability::shared().net
 
 void ZQReaderNetworkUtility::dealNetwork(const QString& question, const QString& warning,
                                          const Decision& allowNetwork) {
-    const Ref<ZQReaderNetworkUtility> alive = this;
     if (getNetworkType() == Reachability::None) {
         ZQHUD::alertWithMessage("无可用的网络！");
         return allowNetwork(false);

@@ -8,7 +8,7 @@ Ref<UIAlertView> askForMobileData(const Context& owner, const QString& question,
 
 // Decides whether something large may be fetched on the network of the moment, and asks the user about mobile
 // data unless the answer is stored.
-class ZQReaderNetworkUtility : public Object {
+class ZQReaderNetworkUtility : public Actor {
 public:
     using Decision = std::function<void(bool allowed)>;
     struct Settings {

@@ -152,7 +152,6 @@ bool ZQContentScrollView::keyPressed(QKeyEvent& event) {
 }
 
 void ZQContentScrollView::completeTurn(double offset, bool animated) {
-    const Ref<UIView> self = this; // the delegate may close the book
     const bool wasAnimating = animating;
     giveUpTurn();
     animating = wasAnimating;

@@ -106,7 +106,6 @@ Ref<UITableViewCell> ZQBookInnerSearchController::cellForRow(UITableView*, const
 }
 
 void ZQBookInnerSearchController::didSelectRow(UITableView*, const NSIndexPath& path) {
-    const Ref<Object> self = this;
     tableView->deselectRow(path, true);
     emit didClickedSearchResultAtIndex(path.row);
 }

@@ -25,10 +25,7 @@ public:
     explicit RemoteControl(std::function<bool(int key)> received) : received(std::move(received)) {}
 
     bool canBecomeFirstResponder() const override { return true; }
-    bool keyPressed(QKeyEvent& event) override {
-        const Ref<UIResponder> self = this; // the stop key ends it
-        return received(event.key());
-    }
+    bool keyPressed(QKeyEvent& event) override { return received(event.key()); }
 
 private:
     std::function<bool(int key)> received;

@@ -36,7 +36,6 @@ void ZQReaderTimingButton::setIsPaused(bool isPaused) {
 
 void ZQReaderTimingButton::tick() {
     if (++countedDuration < duration) return refreshTitles();
-    const Ref<UIView> self = this; // its panel goes with the end
     setIsTiming(false);
     emit timingEnded();
 }

@@ -89,7 +89,6 @@ void ZQTTSControlToolBar::timingBtnClicked(ZQReaderTimingButton* button) {
 }
 
 void ZQTTSControlToolBar::timingEnd() {
-    const Ref<UIView> self = this; // the reader lets go of it
     curSelectedTimingBtn = nullptr;
     emit timingDidEnded();
 }

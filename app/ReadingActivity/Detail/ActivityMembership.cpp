@@ -69,8 +69,8 @@ AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
 void ActivityMembership::showExitMenu() {
     if (!exitView) {
         exitView = UINib::view<ExitActivityView>("ExitActivityView");
-        exitView->command = Command::withBlock([self = QPointer(this)](const QVariant&) {
-            if (self && isSignedInOrLogIn()) self->confirmQuitting();
+        exitView->command = Command::withBlock(this, [this](const QVariant&) {
+            if (isSignedInOrLogIn()) confirmQuitting();
         });
     }
     page->view()->endEditing();

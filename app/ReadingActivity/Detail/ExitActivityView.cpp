@@ -22,16 +22,15 @@ void ExitActivityView::showOnWindowWithPoint(const QPointF& point) {
 }
 
 void ExitActivityView::hide() {
-    const Ref<UIView> backdrop(superview());
+    UIView* backdrop = superview();
     if (!backdrop) return;
     backdrop->removeFromSuperview();
     removeFromSuperview();
 }
 
 void ExitActivityView::exitTapped() {
-    const Ref<ExitActivityView> self(this);
     hide();
-    if (command) command->execute(QVariant::fromValue(Tuple::of(self, 0, exitButton)));
+    if (command) command->execute(QVariant::fromValue(Tuple::of(Ref(this), 0, exitButton)));
 }
 
 #include "moc_ExitActivityView.cpp"

@@ -50,10 +50,10 @@ void ReadingActivityDetailController::buildUI() {
     BasePostController::buildUI();
     setTitle("活动详情");
     ADoffsetY = 100;
-    inputView->shareCommand = Command::withBlock([page = QPointer(this)](const QVariant&) {
-        if (!page || !page->planActivityInfo()) return;
-        page->view()->endEditing();
-        ReadingActivityDetailBusiness::shareWithActivityInfo(*page->headerViewDetailModel, page);
+    inputView->shareCommand = Command::withBlock(this, [this](const QVariant&) {
+        if (!planActivityInfo()) return;
+        view()->endEditing();
+        ReadingActivityDetailBusiness::shareWithActivityInfo(*headerViewDetailModel, this);
     });
     setBottomView();
     loadData({});

@@ -24,9 +24,8 @@ Schemes PublishReadingActivityController::schemes() const {
 void PublishReadingActivityController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     headerView = UINib::view<SelectReadingPlanHeaderView>("SelectReadingPlanHeaderView");
-    headerView->selectedCommand = Command::withBlock([page = QPointer(this)](const QVariant& event) {
-        if (page) page->handleHeaderEvent(event.value<Tuple>());
-    });
+    headerView->selectedCommand =
+        Command::withBlock(this, [this](const QVariant& event) { handleHeaderEvent(event.value<Tuple>()); });
     tableView->setTableHeaderView(headerView);
     footerView = UINib::view<ActivityAwardedFooterView>("ActivityAwardedFooterView");
     showFooter("参加活动的目标人数越多，获得推荐的几率越高；完成计划的人数越多，获得的奖励越多！");
@@ -204,10 +203,9 @@ void PublishReadingActivityController::leavePublished() {
     if (!navigation || navigation->topViewController() != this) return;
     if (exitType == Back) return ZQRoute::route().popView(this);
     if (exitType != ToBar) return;
-    const Ref<UIViewController> self(this);
     openBarPage({.barId = barID});
     UINavigationController::Pages pages = navigation->viewControllers();
-    pages.removeOne(self);
+    pages.removeOne(this);
     navigation->setViewControllers(pages);
 }
 

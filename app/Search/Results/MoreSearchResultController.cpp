@@ -196,7 +196,6 @@ ZQPromptMetadata MoreSearchResultController::promptMetadataForError(int code) {
 
 void MoreSearchResultController::loadWhatFailed() {
     if (standsAlone()) return ZQTableContentViewController::loadWhatFailed();
-    const Ref<UIViewController> kept(this); // all pages are made anew
     NotificationCenter::shared().post(SearchPageShouldRefreshNotification);
 }
 

@@ -69,9 +69,8 @@ QVariantMap SearchSwapController::parametersOfPage(int index) {
         parameters["categoryCode"] = categoryInfoList[index - 1]->code;
         return parameters;
     }
-    const auto refreshHead = Command::withBlock([self = QPointer(this)](const QVariant& input) {
-        if (self)
-            self->configHeaderWithCategoryList(input.value<Tuple>().first().value<SearchCategoryList>());
+    const auto refreshHead = Command::withBlock(this, [this](const QVariant& input) {
+        configHeaderWithCategoryList(input.value<Tuple>().first().value<SearchCategoryList>());
     });
     parameters["refreshHeadCommand"] = QVariant::fromValue(refreshHead);
     return parameters;

@@ -30,7 +30,6 @@ void goOnWithPlan(const Ref<PlanDetail>& plan, quint64 way) {
 }
 
 void JoinedPlan::enter(const Ref<PlanDetail>& plan, quint64 way, UIViewController* page) {
-    const Ref<UIViewController> kept(page);
     if (page) {
         goOnWithPlan(plan, way);
         writeDown(*plan);

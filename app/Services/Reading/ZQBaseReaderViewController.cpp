@@ -58,7 +58,6 @@ void ZQBaseReaderViewController::show() {
 }
 
 void ZQBaseReaderViewController::close() {
-    const Ref<ZQBaseReaderViewController> self = this; // the block lets go of the reader
     saveReadInfo();
     if (presentedViewController()) ZQViewController::dismissViewController(false);
     if (hideBlock) hideBlock(this);

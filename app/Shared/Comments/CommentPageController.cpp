@@ -40,12 +40,8 @@ void CommentPageController::buildData() {
         CellEvent::command(this, [this](const CellEvent& event) { handleTableCellEvent(event); });
     proxy = make<ZQ50TableViewProxy>(tableView.get(), Signal<CellViewModels>(), 222, events);
 
-    inputView->defaultSendCommand = Command::withBlock([page = QPointer(this)](const QVariant&) {
-        if (page) page->sendComment();
-    });
-    inputView->collectCommand = Command::withBlock([page = QPointer(this)](const QVariant&) {
-        if (page) page->praise();
-    });
+    inputView->defaultSendCommand = Command::withBlock(this, [this](const QVariant&) { sendComment(); });
+    inputView->collectCommand = Command::withBlock(this, [this](const QVariant&) { praise(); });
 
     KeyboardManager::shared().disableInViewControllerClass(*metaObject());
     auto& center = NotificationCenter::shared();
@@ -187,8 +183,7 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
     inputView->setShowNone(true);
     inputView->textView->setPlaceholder(replyPlaceholder(answered->nickName1, answersReply));
 
-    inputView->setSendCommand(Command::withBlock([=, this, page = QPointer(this)](const QVariant&) {
-        if (!page) return;
+    inputView->setSendCommand(Command::withBlock(this, [=, this](const QVariant&) {
         NewComment reply;
         reply.targetId = answered->targetId;
         reply.targetSource = commentTarget().source;

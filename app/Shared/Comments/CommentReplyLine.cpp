@@ -60,7 +60,6 @@ void CommentReplyLine::touchesBegan(const UITouches& touches, const UIEvent& eve
 }
 
 void CommentReplyLine::touchesEnded(const UITouches& touches, const UIEvent& event) {
-    const Ref<CommentReplyLine> kept(this); // the row may be filled anew
     if (!isPressed) return UILabel::touchesEnded(touches, event);
     setPressed(false);
     if (bounds().contains(touches.first()->locationInView(this))) emit tapped();

@@ -40,17 +40,14 @@ void PostControls::installHeader(const Ref<PostDetailHeaderView>& view, quint64 
     header = view;
     header->comeFrom = comeFrom;
     header->setHidden(true); // until it has a post
-    header->command = Command::withBlock([handleEvent, self = QPointer(this)](const QVariant& input) {
-        const auto event = input.value<Tuple>();
-        if (self) handleEvent(event.second().toInt());
-    });
+    header->command = Command::withBlock(
+        this, [handleEvent](const QVariant& input) { handleEvent(input.value<Tuple>().second().toInt()); });
     const auto openBar = [this] { openBarPage({.barId = post->barId, .name = post->barName}); };
     if (header->comeFromButton) header->comeFromButton->addTarget(this, openBar, UIControl::TouchUpInside);
 
     body = make<PostBody>(page, header.get());
-    page->inputView->shareCommand = Command::withBlock([body = QPointer(body.get())](const QVariant&) {
-        if (body) body->share();
-    });
+    page->inputView->shareCommand =
+        Command::withBlock(body, [body = body.get()](const QVariant&) { body->share(); });
     page->calculateHeaderViewHeight(header.get());
 }
 

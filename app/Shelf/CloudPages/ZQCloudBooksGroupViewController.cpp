@@ -30,7 +30,6 @@ Ref<UICollectionViewCell> ZQCloudBooksGroupViewController::cellForItem(UICollect
 }
 
 void ZQCloudBooksGroupViewController::didTapItem(int item) {
-    const Ref<UIViewController> self(this); // opening a book closes the panel
     if (!isEditing) return tapCloudBook(*booksGroup.books[item], item);
     if (!delegate) return;
     delegate->didSelectBookWhileEditing(*booksGroup.books[item]);

@@ -39,7 +39,6 @@ void ShelfGroupPickerController::makeGroup() {
 }
 
 void ShelfGroupPickerController::pick(const Ref<ZQEBookGroup>& group) {
-    const Ref<UIViewController> self(this);
     emit picked(group ? group->_id : -1);
     dismissPopUpViewController(this, PopUpAnimation::FromBottom);
 }

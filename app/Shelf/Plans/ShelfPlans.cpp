@@ -15,9 +15,8 @@ ShelfPlans::ShelfPlans()
       headerView(make<UICollectionReusableView>()),
       cycleScrollView(make<BookShelfCycleScrollView>()) {
     cycleScrollView->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
-    cycleScrollView->selectedCommand = Command::withBlock([self = QPointer(this)](const QVariant& event) {
-        if (self) self->handleCycleViewCellEvent(event.value<Tuple>());
-    });
+    cycleScrollView->selectedCommand = Command::withBlock(
+        this, [this](const QVariant& event) { handleCycleViewCellEvent(event.value<Tuple>()); });
     headerView->addSubview(cycleScrollView);
     connect(business.get(), &ZQBusiness::modelChanged, this,
             [this] { cycleScrollView->setItemsArray(business->model().toList()); });

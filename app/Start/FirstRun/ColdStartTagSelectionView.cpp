@@ -113,7 +113,6 @@ void ColdStartTagSelectionView::onClickSubmitButton() {
 }
 
 void ColdStartTagSelectionView::removeColdStartPage() {
-    const Ref<UIView> kept(this);
     removeFromSuperview();
     ZQActivityHandler::checkIfHasActivity();
     NotificationCenter::shared().post(HomeShowGuideNotification);

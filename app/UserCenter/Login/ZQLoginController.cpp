@@ -68,7 +68,6 @@ void ZQLoginController::signIn() {
 }
 
 void ZQLoginController::finish() {
-    const Ref<ZQLoginController> kept(this); // the completion may close the page
     passwordField->setText({});
     if (const Block completion = params(*this)["completion"].value<Block>()) completion();
     leave();

@@ -22,7 +22,6 @@ void InvisibleRefreshComponent::endRefreshing() {
 
 void InvisibleRefreshComponent::adjustStateWithContentOffset() {
     if (isRefreshing()) return;
-    const Ref<InvisibleRefreshComponent> kept(this); // the screen may take it away when it hears
     const double pull = -(scrollView->contentOffset().y() + scrollView->contentInset().top());
     if (scrollView->isDragging())
         setState(pull > 0 ? Pulling : Idle);
@@ -38,7 +37,6 @@ void InvisibleRefreshComponent::setState(State state) {
     if (std::exchange(state_, state) == state) return;
     if (loadingIndicator) loadingIndicator->setAnimating(isRefreshing());
     if (!isRefreshing()) return;
-    const Ref<InvisibleRefreshComponent> kept(this);
     if (refreshingBlock) refreshingBlock();
     emit refreshing(this);
 }

@@ -5,7 +5,7 @@
 
 // Pull to refresh without a header: at most an indicator, which the screen places, turns with the pull and
 // spins until the screen calls endRefreshing().
-class InvisibleRefreshComponent : public Object {
+class InvisibleRefreshComponent : public Actor {
     Q_OBJECT
 public:
     enum State { Idle, Pulling, Refreshing };

@@ -23,7 +23,6 @@ void AlertContentView::setAnswers(const Context& owner, const Answers& answers) 
 }
 
 void AlertContentView::tapped(int button) {
-    const Ref<AlertContentView> self(this);
     answers.value(button).giveFor(owner);
     if (button == 0 || !manualDismiss) dismiss();
 }

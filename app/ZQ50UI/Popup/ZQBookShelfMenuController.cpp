@@ -40,7 +40,6 @@ Ref<UITableViewCell> ZQBookShelfMenuController::cellForRow(UITableView*, const N
 }
 
 void ZQBookShelfMenuController::didSelectRow(UITableView*, const NSIndexPath& path) {
-    const Ref<UIViewController> self(this);
     menuTableView->deselectRow(path, false);
     if (delegate) delegate->didSelectMenuIndex(path.row);
 }

@@ -157,7 +157,6 @@ void ZQPopUpPresentation::moveAway(PopUpAnimation animation) {
 }
 
 void ZQPopUpPresentation::dismiss(PopUpAnimation animation, const std::function<void()>& completion) {
-    const Ref<ZQPopUpPresentation> self(this);
     const bool wasLeaving = std::exchange(isLeaving, true);
     if (completion) completions.append(completion);
     if (!wasLeaving) {
@@ -168,7 +167,7 @@ void ZQPopUpPresentation::dismiss(PopUpAnimation animation, const std::function<
     if (animation == PopUpAnimation::None) return finish();
     if (wasLeaving) return;
     UIView::animate(
-        duration, [&] { moveAway(animation); }, [self](bool) { self->finish(); });
+        duration, [&] { moveAway(animation); }, [self = Ref(this)](bool) { self->finish(); });
 }
 
 void ZQPopUpPresentation::finish() {

@@ -6,7 +6,7 @@
 
 // One pop-up from its entrance to the end of its exit; it keeps itself that long. Screens use the functions
 // of ZQPopUpViewController.h.
-class ZQPopUpPresentation : public Object {
+class ZQPopUpPresentation : public Actor {
     Q_OBJECT
 public:
     static ZQPopUpPresentation* ofPresenter(const UIViewController* presenter);

@@ -24,7 +24,6 @@ void ProductNumerEditView::confirm() {
     const qint64 count = stepper->typedValue();
     if (count > stepper->maximumValue) return void(ZQHUD::alertWithMessage(TextStepper::tooManyMessage));
     if (count <= 0) return void(ZQHUD::alertWithMessage("至少买一件吧~"));
-    const Ref<ProductNumerEditView> self(this);
     emit confirmed(count);
     dismiss();
 }

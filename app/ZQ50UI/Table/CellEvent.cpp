@@ -24,16 +24,14 @@ void call(Object& page, const QMetaMethod& method, QVariantList values) {
         }
         arguments[index] = {type.name(), type.id() == QMetaType::QVariant ? &value : value.constData()};
     }
-    const Ref<Object> kept(&page);
     method.invoke(&page, Qt::DirectConnection, arguments[0], arguments[1], arguments[2], arguments[3],
                   arguments[4]);
 }
 }
 
 Ref<Command> CellEvent::command(const Context& owner, const std::function<void(const CellEvent&)>& handle) {
-    return Command::withBlock([owner, handle](const QVariant& input) {
-        if (!owner.gone()) handle(CellEvent(input.value<Tuple>()));
-    });
+    return Command::withBlock(owner,
+                              [handle](const QVariant& input) { handle(CellEvent(input.value<Tuple>())); });
 }
 
 CellEvent::CellEvent(const Tuple& parameters)

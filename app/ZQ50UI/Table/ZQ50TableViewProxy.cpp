@@ -105,8 +105,6 @@ double ZQ50TableViewProxy::estimatedHeightForRow(UITableView*, const NSIndexPath
 }
 
 void ZQ50TableViewProxy::didSelectRow(UITableView* table, const NSIndexPath& path) {
-    const Ref<ZQ50TableViewProxy> self(this); // the tap may end the page
-    const Ref<UITableView> keptTable(table);
     UITableViewCell* cell = table->cellForRow(path);
     if (const auto* bound = ZQ50TableViewCellProtocol::of(cell))
         send(bound->selectedCommand, CellEvent::Selected, cell, path);

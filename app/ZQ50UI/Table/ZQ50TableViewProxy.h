@@ -7,7 +7,7 @@
 // Shows lists of rows in a table, whose data source and delegate it is; the page keeps it. Each list that the
 // source sends is appended, or replaces all rows: after reset(), or always with showsWholeLists. Taps on rows
 // and all that the cells tell go to one command (see CellEvent).
-class ZQ50TableViewProxy : public Object, public UITableViewDataSource, public UITableViewDelegate {
+class ZQ50TableViewProxy : public Actor, public UITableViewDataSource, public UITableViewDelegate {
     Q_OBJECT
     OBSERVED(bool, isFinishedRefreshData, setIsFinishedRefreshData) // set after each list is in the table
 public:

@@ -33,7 +33,6 @@ void ZQBottomPopView::setContentView(const Ref<UIView>& view) {
 }
 
 void ZQBottomPopView::buttonAction(UIButton* sender) {
-    const Ref<ZQBottomPopView> self = this;
     if (window()) dismissBottomPopView(window(), this);
     if (sender == confirmButton && handleConfirmBlock) handleConfirmBlock(this, content.get());
 }

@@ -26,12 +26,10 @@ void ZQShareSearchMaskView::searchSug() {
 }
 
 void ZQShareSearchMaskView::tapInView() {
-    const Ref<ZQShareSearchMaskView> kept(this); // who cancels may let go of it
     if (cancelBlock) cancelBlock();
 }
 
 void ZQShareSearchMaskView::cancelSearch() {
-    const Ref<ZQShareSearchMaskView> kept(this);
     tapInView();
     enterSearch();
 }

@@ -46,7 +46,6 @@ AsyncTask<> ZQBusiness::own(const AsyncTask<>& request, const QString& topic) {
     questions << Question{topic, request, outcome};
     request.continueWith(
         this, [this, outcome, user = ZQNetworkParam::token()](const AsyncTask<>& ended) mutable {
-            const Ref<ZQBusiness> kept(this); // the answer may close the page
             questions.removeIf([&](const Question& question) { return question.outcome == outcome; });
             if (wasStopped(ended) || (ended.succeeded() && isEarlierUser(user)))
                 outcome.cancel();

@@ -3,7 +3,7 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 // What a screen knows and asks the servers for. What it sends to them goes through Sending.h.
-class ZQBusiness : public Object {
+class ZQBusiness : public Actor {
     Q_OBJECT
     OBSERVED(QVariant, model, setModel)
     OBSERVED(Error, error, setError)

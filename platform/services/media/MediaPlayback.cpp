@@ -56,7 +56,6 @@ void MediaPlayback::decodeAhead() {
 }
 
 void MediaPlayback::take(const Batch& batch) {
-    const Ref<MediaPlayback> alive = this;
     if (!batch.error.isEmpty()) {
         sound->clear();
         return emit failed(batch.error);
@@ -93,7 +92,6 @@ void MediaPlayback::addSilenceUntil(double time) {
 }
 
 void MediaPlayback::follow() {
-    const Ref<MediaPlayback> alive = this;
     const qint64 shown = picture_.cacheKey();
     while (!pictures.isEmpty() && (picture_.isNull() || pictures.first().position <= position()))
         picture_ = pictures.takeFirst().picture;

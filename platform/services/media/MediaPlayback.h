@@ -8,7 +8,7 @@ class MediaDecoder;
 
 // One medium being played, used on the main thread. It is decoded a little ahead on a queue. Its sound is its
 // clock: where it has none, silence is played. When the decoder falls behind, all waits and then goes on.
-class MediaPlayback : public Object {
+class MediaPlayback : public Actor {
     Q_OBJECT
 public:
     explicit MediaPlayback(const MediaSource& source, Queue& queue = Queue::background()); // opens it, paused

@@ -46,7 +46,6 @@ void SoundStream::halt() {
 // The clock says how much can have been heard, a card how much has been. A card may be a little faster than
 // the clock, but one that takes everything at once does not set the pace.
 void SoundStream::tick() {
-    const Ref<SoundStream> alive = this;
     const double now = DelayClock::seconds();
     const double due = (now - std::exchange(lastTick, now)) * format.sampleRate;
     const qsizetype heard =

@@ -16,7 +16,7 @@ using SoundSamples = QList<qint16>; // the channels take turns
 
 // The one way to the loudspeaker, used on the main thread. Several streams sound at once. Without a sound
 // card a stream takes the same time, silently.
-class SoundStream : public Object {
+class SoundStream : public Actor {
     Q_OBJECT
 public:
     explicit SoundStream(const SoundFormat& format);

@@ -27,7 +27,6 @@ void SpeechSynthesizer::play(const std::optional<Utterance>& utterance) {
 }
 
 void SpeechSynthesizer::tellProgress() {
-    const Ref<SpeechSynthesizer> self = this; // who hears of it may let go
     std::optional<int> percent;
     while (!words.isEmpty() && words.first().time <= stream->position())
         percent = words.takeFirst().percent;
@@ -35,7 +34,6 @@ void SpeechSynthesizer::tellProgress() {
 }
 
 void SpeechSynthesizer::finish() {
-    const Ref<SpeechSynthesizer> self = this;
     stopSpeaking();
     emit completed({});
 }

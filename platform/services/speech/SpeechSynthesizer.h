@@ -5,7 +5,7 @@
 #include <atomic>
 
 // Speaks one text at a time. Main thread only; its signals never come from within a call.
-class SpeechSynthesizer : public Object {
+class SpeechSynthesizer : public Actor {
     Q_OBJECT
 public:
     ~SpeechSynthesizer() override;

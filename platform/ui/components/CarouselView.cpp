@@ -132,7 +132,6 @@ void CarouselView::tapped(const QPointF& point) {
             hit = item;
     }
     if (hit == items.end()) return;
-    const Ref<CarouselView> kept(this);
     const int slot = hit->first;
     if (scrollEnabled && slot != position) glideTo(slot);
     if (delegate) delegate->carouselDidSelectItem(this, indexAt(slot));

@@ -65,7 +65,6 @@ void LoadMoreFooter::showState() {
 
 void LoadMoreFooter::beginRefreshing() {
     if (std::exchange(refreshing, true)) return;
-    const Ref<LoadMoreFooter> kept(this); // the last page may come at once, and take the footer away
     failed = false;
     showState();
     if (loadMore) loadMore();

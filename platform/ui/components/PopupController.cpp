@@ -166,7 +166,6 @@ Ref<UIButton> PopupController::makeButton(const Ref<PopupButtonItem>& item) {
     button->addTarget(
         this,
         [this, item] {
-            const Ref<PopupController> kept(this);
             if (item->selectionHandler) item->selectionHandler(item.get());
             dismissPopupControllerAnimated(true, item->buttonTitle.string());
         },
@@ -183,17 +182,16 @@ QRectF PopupController::restingFrame(const QSizeF& size) const {
 
 void PopupController::dismissPopupControllerAnimated(bool animated, const QString& buttonTitle) {
     if (!mask || std::exchange(isClosing, true)) return;
-    const Ref<PopupController> kept(this);
     setSwallowsTouches(*mask, true);
     if (delegate) delegate->popupControllerWillDismiss(this, buttonTitle);
     if (!animated) return gone(buttonTitle);
     UIView::animate(
         theme.animationDuration, 0, UIView::CurveEaseIn, [this] { away(true); },
-        [kept, buttonTitle](bool) { kept->gone(buttonTitle); });
+        [self = self, buttonTitle](bool) { self->gone(buttonTitle); });
 }
 
 void PopupController::gone(const QString& buttonTitle) {
-    const Ref<PopupController> kept = std::exchange(self, nullptr);
+    self = nullptr;
     panel->removeAllSubviews();
     mask->removeFromSuperview();
     mask = nullptr;

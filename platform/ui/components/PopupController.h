@@ -52,7 +52,7 @@ public:
 
 // A title, views and buttons below each other, over a mask in the key window. It keeps itself while it is
 // shown.
-class PopupController : public Object {
+class PopupController : public Actor {
     Q_OBJECT
 public:
     using Buttons = QList<Ref<PopupButtonItem>>;

@@ -72,7 +72,6 @@ void ProgressHUD::show(UIView* view, bool animated) {
 }
 
 void ProgressHUD::hide(bool animated) {
-    const Ref<ProgressHUD> self = this;
     if (!animated) return removeFromSuperview();
     if (std::exchange(leaving, true)) return;
     setUserInteractionEnabled(false);
@@ -82,7 +81,7 @@ void ProgressHUD::hide(bool animated) {
             setAlpha(0);
             if (animationType == Zoom) panel_->setTransform(QTransform::fromScale(zoomedOut, zoomedOut));
         },
-        [self](bool) { self->removeFromSuperview(); });
+        [self = Ref(this)](bool) { self->removeFromSuperview(); });
 }
 
 void ProgressHUD::hideAfter(double seconds) {

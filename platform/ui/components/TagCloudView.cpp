@@ -30,10 +30,7 @@ void TagCloudView::addTag(const QString& text, const TagStyle& style) {
     button->layer()->setCornerRadius(style.cornerRadius);
     button->setContentEdgeInsets(style.padding);
     button->sizeToFit();
-    const auto tell = [this](UIButton* sender) {
-        const Ref<UIButton> tapped(sender);
-        emit tagTapped(buttons.indexOf(tapped));
-    };
+    const auto tell = [this](UIButton* sender) { emit tagTapped(buttons.indexOf(sender)); };
     button->addTarget(this, tell, UIControl::TouchUpInside);
     buttons << button;
     addSubview(button);

@@ -27,18 +27,22 @@ Finger::~Finger() { lift(); }
 void Finger::press(const QPointF& point) {
     lift();
     touch = TouchDispatcher::shared().press(point);
+    Actor::endClosed(); // each step is a whole event
 }
 
 void Finger::moveTo(const QPointF& point) {
     if (touch) TouchDispatcher::shared().move(touch, point);
+    Actor::endClosed();
 }
 
 void Finger::lift() {
     if (UITouch* lifted = std::exchange(touch, nullptr)) TouchDispatcher::shared().lift(lifted);
+    Actor::endClosed();
 }
 
 void Finger::cancel() {
     if (UITouch* cancelled = std::exchange(touch, nullptr)) TouchDispatcher::shared().cancel(cancelled);
+    Actor::endClosed();
 }
 
 void Finger::tap(const QPointF& point) {

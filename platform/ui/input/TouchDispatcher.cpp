@@ -12,9 +12,6 @@ constexpr double longestTapPause = 0.35;
 constexpr double widestTapStep = 30;
 
 double distance(const QPointF& a, const QPointF& b) { return std::hypot(a.x() - b.x(), a.y() - b.y()); }
-
-// Views in a tree are owned by it and may be taken out while they answer.
-Ref<UIView> kept(UIView* view) { return view && view->superview() ? Ref<UIView>(view) : nullptr; }
 }
 
 TouchDispatcher& TouchDispatcher::shared() {
@@ -46,7 +43,6 @@ UITouch* TouchDispatcher::press(const QPointF& point) {
     if (!UIApplication::sharedApplication().isIgnoringInteractionEvents()) findView(*touch);
     if (!touch->view_) return touch.get();
 
-    const Ref<UIView> view = kept(touch->view_);
     touch->isHeldBack = true;
     findRecognizers(*touch);
     for (const auto& recognizer : QList(touch->recognizers_)) {
@@ -133,7 +129,6 @@ void TouchDispatcher::tellViewOfStart(UITouch& touch) {
 void TouchDispatcher::move(UITouch* moved, const QPointF& point) {
     const Ref<UITouch> touch = moved;
     if (!touches.contains(touch) || touch->location == point) return;
-    const Ref<UIView> view = kept(touch->view_);
     touch->previous = std::exchange(touch->location, point);
     touch->phase_ = UITouch::Moved;
     touch->timestamp_ = AnimationClock::shared().now();
@@ -150,7 +145,6 @@ void TouchDispatcher::cancel(UITouch* touch) { end(touch, UITouch::Cancelled); }
 void TouchDispatcher::end(UITouch* ended, UITouch::Phase phase) {
     const Ref<UITouch> touch = ended;
     if (!touches.contains(touch)) return;
-    const Ref<UIView> view = kept(touch->view_);
     touch->phase_ = phase;
     touch->timestamp_ = AnimationClock::shared().now();
     for (const auto& recognizer : QList(touch->recognizers_)) {
@@ -179,7 +173,6 @@ bool TouchDispatcher::compete(const UIGestureRecognizer& a, const UIGestureRecog
 }
 
 void TouchDispatcher::start(UIGestureRecognizer& recognizer, UIGestureRecognizer::State state) {
-    const Recognizer self = &recognizer;
     const QList<Recognizer> others = playing;
     for (const Recognizer& other : others) {
         const bool isOpen = other->state_ == UIGestureRecognizer::Possible;
@@ -216,7 +209,6 @@ void TouchDispatcher::takeTouches(UIGestureRecognizer& recognizer) {
 
 void TouchDispatcher::fail(UIGestureRecognizer& recognizer) {
     if (recognizer.isOver()) return;
-    const Recognizer self = &recognizer;
     recognizer.state_ = UIGestureRecognizer::Failed;
     recognizer.waitingState = UIGestureRecognizer::Possible;
     for (const Recognizer& other : QList(playing)) {
@@ -232,18 +224,16 @@ void TouchDispatcher::fail(UIGestureRecognizer& recognizer) {
 
 void TouchDispatcher::finish(UIGestureRecognizer& recognizer) {
     if (!recognizer.touches_.isEmpty()) return;
-    const Recognizer self = &recognizer;
     const bool isRunning =
         recognizer.state_ == UIGestureRecognizer::Began || recognizer.state_ == UIGestureRecognizer::Changed;
     if (isRunning) recognizer.setState(UIGestureRecognizer::Cancelled); // it has lost its last finger
-    if (!recognizer.isOver() || !playing.removeOne(self)) return;
+    if (!recognizer.isOver() || !playing.removeOne(&recognizer)) return;
     recognizer.state_ = UIGestureRecognizer::Possible;
     recognizer.reset();
 }
 
 void TouchDispatcher::withdraw(UIGestureRecognizer& recognizer) {
-    const Recognizer self = &recognizer;
-    if (!playing.contains(self)) return;
+    if (!playing.contains(&recognizer)) return;
     if (recognizer.state_ == UIGestureRecognizer::Possible)
         fail(recognizer);
     else

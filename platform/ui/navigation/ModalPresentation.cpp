@@ -73,7 +73,7 @@ ModalPresentation::ModalPresentation(UIViewController* presenting, const Ref<UIV
       coversAll(presented->modalPresentationStyle == UIViewController::FullScreen) {}
 
 ModalPresentation::~ModalPresentation() {
-    presented_->showing = nullptr;
+    if (presented_->showing == this) presented_->showing = nullptr;
     if (container) container->removeFromSuperview();
 }
 
@@ -138,7 +138,6 @@ void ModalPresentation::tellOfAppearance(bool isComing) {
 
 void ModalPresentation::completeTransition(bool completed) {
     if (phase != Coming && phase != Leaving) return;
-    const Ref<ModalPresentation> self(this);
     if (!completed) tellOfAppearance(isLeaving()); // everything stays as it was
     const bool stays = isComing() == completed;
     driver = nullptr;

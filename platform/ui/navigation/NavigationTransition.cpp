@@ -49,7 +49,6 @@ void NavigationTransition::prepare() {
 }
 
 void NavigationTransition::run() {
-    const Ref<NavigationTransition> self(this);
     prepare();
     if (!animated) {
         to_->view()->setFrame(place);
@@ -122,10 +121,9 @@ void NavigationTransition::show(double newPart) {
 }
 
 void NavigationTransition::animateTo(double end, double seconds) {
-    const Ref<NavigationTransition> self(this);
     UIView::animate(
         seconds, 0, interactive ? UIView::CurveEaseOut : UIView::CurveEaseInOut, [this, end] { show(end); },
-        [self, end](bool) { self->completeTransition(end == 1); });
+        [self = Ref(this), end](bool) { self->completeTransition(end == 1); });
 }
 
 void NavigationTransition::finish(bool completed, double speed) {
@@ -137,7 +135,6 @@ void NavigationTransition::finish(bool completed, double speed) {
 
 void NavigationTransition::completeTransition(bool completed) {
     if (std::exchange(isOver, true)) return;
-    const Ref<NavigationTransition> self(this);
     if (!completed) {
         tellOfAppearance(false);
         controller->barHidden = barWasHidden;

@@ -112,7 +112,6 @@ bool PhotoBrowser::keyPressed(QKeyEvent& event) {
 
 // A picture whose place is not known fades away.
 void PhotoBrowser::dismiss() {
-    const Ref<PhotoBrowser> kept(this);
     if (!screen) return;
     if (delegate) delegate->photoBrowserWillDismiss(this);
     const QRectF source = sourceRect();

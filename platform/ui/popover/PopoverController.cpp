@@ -42,7 +42,6 @@ private:
     bool isCurrent() const { return popover && popover->overlay == this; }
 
     void closeIfAllowed() {
-        const Ref<Overlay> kept(this);
         if (isCurrent() && popover->dismissesOnTapOutside) popover->dismissForUser();
     }
 
@@ -108,7 +107,6 @@ bool PopoverController::isPassthrough(const QPointF& pointOnScreen) const {
 
 // The delegate hears of it at once: the same touch may well show the popover again.
 void PopoverController::dismissForUser() {
-    const Ref<PopoverController> kept(this);
     if (!overlay || (delegate && !delegate->popoverControllerShouldDismiss(this))) return;
     dismissPopover(true);
     if (delegate) delegate->popoverControllerDidDismiss(this);

@@ -15,7 +15,7 @@ public:
 
 // A small page in a bubble that points at something, above all else in that thing's window. Whoever makes it
 // keeps it; it may be shown again and again, and leaves the screen with its last owner.
-class PopoverController : public Object {
+class PopoverController : public Actor {
     Q_OBJECT
 public:
     explicit PopoverController(const Ref<UIViewController>& content);

@@ -44,7 +44,6 @@ Ref<UIView> UIMenuController::makeStrip(QObject* owner, const QList<UIMenuItem>&
         button->setFrame(
             {x, 0, button->titleLabel()->intrinsicContentSize().width() + 2 * menuPadding, menuHeight});
         const auto choose = [this, owner = QPointer(owner), action = item.action, shownIn = strip.get()] {
-            const Ref<UIView> kept(shownIn);
             if (owner && action) action();
             if (popover && popover->contentViewController()->view() == shownIn) hideMenu(true);
         };

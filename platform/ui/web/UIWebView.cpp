@@ -103,7 +103,6 @@ void UIWebView::load(const HTTPRequest& request, UIWebViewNavigationType type,
     beginLoading();
     mainQueue(this, [this, request, type, send, number = ++loadNumber] {
         if (number != loadNumber) return;
-        const Ref<UIWebView> self = this;
         const bool isAllowed = mayLoad(request, type);
         if (number != loadNumber) return;
         if (!isAllowed) {
@@ -132,7 +131,6 @@ void UIWebView::openPage() {
 }
 
 void UIWebView::receive(const WebMessage& message) {
-    const Ref<UIWebView> self = this;
     switch (message.kind) {
     case WebMessage::Started:
     case WebMessage::Progress:

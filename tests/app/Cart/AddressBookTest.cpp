@@ -97,7 +97,7 @@ TEST_F(Addresses, ALateDetailSparesWhatWasTypedAndAMaskedNumberIsSavedWhole) {
 TEST_F(Addresses, TheOpenerHearsOnlyOfItsOwnAddressAndOfAPick) {
     QStringList heard;
     const auto hear = [&](const QString& what) {
-        return QVariant::fromValue(Command::withBlock([&heard, what](const QVariant& input) {
+        return QVariant::fromValue(Command::withBlock(nullptr, [&heard, what](const QVariant& input) {
             const auto address = refIn<Address>(input.value<Tuple>().first());
             heard << what + (address ? address->custAddressId : input.value<Tuple>().first().toString());
         }));

@@ -134,7 +134,8 @@ QVariant PageParameters::find(const QString& scene, const QString& name, const S
 }
 
 QVariant PageParameters::made(const QString& name, const QString& type) {
-    if (name.endsWith("ommand")) return QVariant::fromValue(Command::withBlock([](const QVariant&) {}));
+    if (name.endsWith("ommand"))
+        return QVariant::fromValue(Command::withBlock(nullptr, [](const QVariant&) {}));
     if (name == "groupId") {
         const auto group = ShelfArrangement::groupWithName("诗词");
         ShelfArrangement::moveBooks({"tang300"}, group->_id);

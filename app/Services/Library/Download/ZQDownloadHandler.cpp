@@ -93,7 +93,6 @@ void ZQDownloadHandler::finishedDownload() {
     // The download has put the book on the user's list, and its right is checked against the copy of that.
     MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON().continueWith(
         this, [this](const AsyncTask<>&) {
-            const Ref<ZQDownloadHandler> self(this);
             if (ZQDownloadManager::defaultManager().isRunning(*this)) complete();
         });
 }
@@ -103,7 +102,6 @@ void ZQDownloadHandler::unpack() {
     AsyncTask<bool>::on(Queue::background(), [=] { return unpackMissingFiles(archive, folder); })
         .onMainThread()
         .then(this, [this, archive](bool isUnpacked) {
-            const Ref<ZQDownloadHandler> self(this);
             if (!ZQDownloadManager::defaultManager().isRunning(*this)) return;
             if (isUnpacked) {
                 QFile::remove(archive);
@@ -131,7 +129,6 @@ void ZQDownloadHandler::failedDownload(const Error& error) {
 }
 
 void ZQDownloadHandler::pauseDownloadWithEBook(ZQEBook& book) {
-    const Ref<ZQDownloadHandler> self(this);
     if (!ZQDownloadManager::defaultManager().isRunning(*this)) return;
     LogVerbose("Pausing the download of %1", book.bookId);
     ZQDownloadManager::defaultManager().pauseDownloadWithBookId(book.bookId);

@@ -5,7 +5,7 @@
 
 // Follows the download of one whole book: keeps its row in step, tells the progress, and announces the end
 // (Library/Notifications.h). The row is saved before anybody is told. Main thread only.
-class ZQDownloadHandler : public Object {
+class ZQDownloadHandler : public Actor {
     Q_OBJECT
     OBSERVED(float, downloadProgress, setDownloadProgress) // from 0 to 1, which is the end; or a Mark
 public:

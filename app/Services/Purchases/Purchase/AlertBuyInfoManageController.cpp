@@ -26,7 +26,6 @@ void AlertPromotionBuyInfoView::show(const Account& account, const EbookOrderFlo
 }
 
 void AlertPromotionBuyInfoView::choose(Choice choice) {
-    const Ref<AlertPromotionBuyInfoView> self(this);
     emit chosen(choice);
     dismiss();
 }

@@ -55,7 +55,6 @@ QSizeF BorrowRenewOptionsView::sizeForItem(UICollectionView*, UICollectionViewFl
 }
 
 void BorrowRenewOptionsView::select(int index) {
-    const Ref<BorrowRenewOptionsView> self(this);
     emit chosen(index);
     dismiss();
 }

@@ -40,14 +40,12 @@ void ZQKXShareView::textViewDidChangeSelection(UITextView*) {
     if (msgTextView->contentOffset().y() < needed) msgTextView->setContentOffset({0, needed});
 }
 
-// A block may close the card.
 void ZQKXShareView::cacelSend() {
-    if (const auto cancel = cancelBlock) cancel();
+    if (cancelBlock) cancelBlock();
 }
 
 void ZQKXShareView::sendShare() {
     if (!shareInfo) return;
-    const Ref<ZQKXShareView> kept(this);
     const bool hasTargetBar = !shareInfo->routeInfo->targetBarID.isEmpty();
     if (sendBlock && !hasTargetBar) {
         const ShareMessage message(*shareInfo);

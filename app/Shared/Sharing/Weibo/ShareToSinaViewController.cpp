@@ -25,7 +25,7 @@ void ShareToSinaViewController::buildUI() {
     ZQViewController::buildUI();
     if (navigationController() && navigationController()->viewControllers().size() == 1) {
         const auto back = itemWithImageName("icon_back");
-        setCommand(back.get(), Command::withBlock([this](const QVariant&) { goBack(); }));
+        setCommand(back.get(), Command::withBlock(this, [this](const QVariant&) { goBack(); }));
         navigationItem()->setLeftBarButtonItem(back);
     }
     showText();

@@ -31,7 +31,7 @@ void postToWeibo(const Ref<ShareInfo>& info, const QString& text, const UIImage&
 }
 
 Ref<Command> weiboSendCommand(const Ref<ShareInfo>& info, const QPointer<UIViewController>& parent) {
-    return Command::withBlock([=](const QVariant& input) {
+    return Command::withBlock(nullptr, [=](const QVariant& input) {
         const auto& editor = *input.value<ShareToSinaViewController*>();
         if (editor.bGenerateLongWeibo) {
             auto* article = dynamic_cast<LongWeiboSource*>(parent.get());

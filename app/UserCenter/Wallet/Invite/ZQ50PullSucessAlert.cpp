@@ -16,12 +16,10 @@ void ZQ50PullSucessAlert::showAlert(const QString& text, CallBack callBack) {
 }
 
 void ZQ50PullSucessAlert::receive() {
-    const Ref<ZQ50PullSucessAlert> self(this);
     if (buttonCallBack) buttonCallBack(false);
 }
 
 void ZQ50PullSucessAlert::close() {
-    const Ref<ZQ50PullSucessAlert> self(this);
     hideAlert();
     if (buttonCallBack) buttonCallBack(true);
 }

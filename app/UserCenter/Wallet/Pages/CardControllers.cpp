@@ -27,7 +27,6 @@ void ZQTicketAndCardActiveController::submit() {
                                        ? cards->activeGiftCardWithCardNum(number, password)
                                        : cards->activeGiftTicketWithTicketNum(number, password);
     alertOnFailure(coverScreenWhile(this, activation)).then(this, [this](Nothing) {
-        const Ref<ZQTicketAndCardActiveController> self(this);
         ZQHUD::alertWithMessage(title() + "成功");
         navigationController()->popViewController(true);
         activated.complete();

@@ -82,8 +82,9 @@ void RechargeViewController::showOptions(const RechargeBusiness::Options& all) {
     for (const auto& cell : QList(rechargeCellContainer->subviews()))
         cell->removeFromSuperview();
     view()->layoutIfNeeded();
-    const auto charge = Command::withBlock(
-        [this](const QVariant& product) { handleChargeWith(product.value<Tuple>().first().toString()); });
+    const auto charge = Command::withBlock(this, [this](const QVariant& product) {
+        handleChargeWith(product.value<Tuple>().first().toString());
+    });
     double y = 0;
     for (const auto& option : RechargeBusiness::optionsCovering(all, needMoney, bOnlyMaster)) {
         const auto cell = UINib::view<RechargeCell>("RechargeCell");

@@ -48,7 +48,7 @@ TEST_F(Controllers, CanBeLeftWhileTheyLoad) {
 TEST_F(Controllers, RunTheCommandsOfTheirBarItems) {
     for (const auto& item : {itemWithImageName("icon_back"), itemWithTitle("编辑")}) {
         int runs = 0;
-        setCommand(item.get(), Command::withBlock([&](const QVariant&) { runs++; }));
+        setCommand(item.get(), Command::withBlock(nullptr, [&](const QVariant&) { runs++; }));
         page->navigationItem()->setRightBarButtonItem(item);
         settle();
         Finger::tap(item->view().get());

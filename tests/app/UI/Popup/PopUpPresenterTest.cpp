@@ -103,6 +103,7 @@ TEST_F(PopUps, GoWithTheirPresenterAndLeaveNewerOnesTheKeyboard) {
     showPopUpViewController(presenter.get(), panel);
     showPopUpViewController(other.get(), make<Panel>());
     presenter = nullptr;
+    Actor::endClosed();
     EXPECT_EQ(panel->life.last(), "didDisappear");
     EXPECT_TRUE(popUpWindow(other.get())->isKeyWindow());
     dismissPopUpViewWithoutAnimation(other.get()); // the window that was key before it has gone

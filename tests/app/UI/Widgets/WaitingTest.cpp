@@ -27,6 +27,7 @@ TEST_F(Waits, TheHUDOverTheScreenGoesWithItsPage) {
     auto task = coverScreenWhile(page.get(), AsyncTask<>());
     EXPECT_TRUE(ProgressHUD::latestIn<ZQHUD>(window()));
     page = nullptr;
+    Actor::endClosed();
     EXPECT_FALSE(ProgressHUD::latestIn<ZQHUD>(window()));
     task.complete();
 }
