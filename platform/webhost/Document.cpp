@@ -1,7 +1,11 @@
 #include "platform/webhost/Document.h"
 
 #include <QColor>
+#include <QEventLoop>
 #include <QJsonDocument>
+#include <QNetworkAccessManager>
+#include <QNetworkReply>
+#include <QThread>
 #include <QUuid>
 #include <QWebEngineScriptCollection>
 
@@ -71,6 +75,26 @@ const QString agent = R"(
         }
     };)";
 
+// As its server calls it; empty when that doesn't answer. On a thread of its own, since the engine waits for
+// the answer and must not be called meanwhile.
+QByteArray typeOfFile(const QUrl& address) {
+    constexpr int patience = 5000; // milliseconds
+    QByteArray type;
+    const std::unique_ptr<QThread> asker(QThread::create([&] {
+        QNetworkAccessManager network;
+        QNetworkRequest request(address);
+        request.setTransferTimeout(patience);
+        const std::unique_ptr<QNetworkReply> answer(network.head(request));
+        QEventLoop loop;
+        QObject::connect(answer.get(), &QNetworkReply::finished, &loop, &QEventLoop::quit);
+        loop.exec();
+        type = answer->header(QNetworkRequest::ContentTypeHeader).toByteArray().toLower();
+    }));
+    asker->start();
+    asker->wait();
+    return type;
+}
+
 }
 
 Document::Document(QWebEngineProfile* profile, QObject* parent)
@@ -94,7 +118,17 @@ void Document::tellAgent(const QString& function, const QJsonArray& arguments) {
 }
 
 bool Document::acceptNavigationRequest(const QUrl& address, NavigationType type, bool isMainFrame) {
-    return !address.isLocalFile() && (!isMainFrame || mayNavigate(address, type));
+    if (address.isLocalFile() || (isMainFrame && !mayNavigate(address, type))) return false;
+    const bool isByPage =
+        type != NavigationTypeTyped && type != NavigationTypeBackForward && type != NavigationTypeReload;
+    return !isByPage || !isNeighbour(address) || !typeOfFile(address).contains("xml");
+}
+
+// Beside a server's pages may lie what anybody has sent there. A drawing or another XML file runs scripts
+// like a page, and sees the address of the one that leads to it, with its token.
+bool Document::isNeighbour(const QUrl& address) const {
+    return address.scheme().startsWith("http") && address.scheme() == url().scheme() &&
+           address.authority() == url().authority();
 }
 
 void Document::javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& line, int,

@@ -26,5 +26,7 @@ protected:
     QStringList chooseFiles(FileSelectionMode, const QStringList&, const QStringList&) override { return {}; }
 
 private:
+    bool isNeighbour(const QUrl& address) const; // of the page in sight
+
     const QString password; // marks the console lines that are reports; frames inside the page don't know it
 };

@@ -22,13 +22,7 @@ public:
         const QUrl address = request.requestUrl();
         const bool isIcon = request.resourceType() == QWebEngineUrlRequestInfo::ResourceTypeFavicon;
         if (isIcon || !schemes.contains(address.scheme()) || ownFonts.contains(address.fileName()))
-            return request.block(true);
-
-        // A page's address may hold a token, which a page could have sent along with its pictures and links.
-        // The engine lets no other text stand here than it would write itself, but for an empty one.
-        const QUrl origin = request.initiator();
-        if (origin.scheme().startsWith("http") && origin.authority() != address.authority())
-            request.setHttpHeader("Referer", "");
+            request.block(true);
     }
 };
 

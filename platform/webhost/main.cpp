@@ -32,6 +32,8 @@ bool canSandbox() {
 
 void chooseSettings(bool isSandboxed) {
     QByteArray flags = "--disable-gpu --touch-events=enabled --lang=zh-CN --allow-pre-commit-input";
+    // A page's address may hold a token: other hosts learn no more than its host, whatever the page asks for.
+    flags += " --enable-features=CapReferrerToOriginOnCrossOrigin";
     if (!isSandboxed) flags += " --no-sandbox";
     qputenv("QTWEBENGINE_CHROMIUM_FLAGS", flags);
     qputenv("QT_QPA_PLATFORM", "offscreen");

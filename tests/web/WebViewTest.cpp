@@ -36,10 +36,12 @@ struct Site {
         return QString("http://127.0.0.1:%1").arg(server.port()) + path;
     }
 
-    QMap<QString, QString> pages;
+    QMap<QString, QString> pages, detours;
     QList<ServerRequest> requests;
     HTTPServer server{[this](const ServerRequest& request) {
         requests << request;
+        if (detours.contains(request.path))
+            return ServerAnswer{302, {{"Location", detours[request.path].toUtf8()}}, {}};
         return standin::answerWithHtml(pages.value(request.path, "<title>" + request.path + "</title>"));
     }};
 };
@@ -179,7 +181,7 @@ TEST_F(WebView, FollowsLinksThatTheDelegateAllowsAndKeepsAHistory) {
     EXPECT_EQ(listener.links, QStringList({"/forbidden", "/b"}));
     EXPECT_EQ(taps, 2);
     EXPECT_EQ(ask("document.title"), "/b");
-    EXPECT_EQ(site.requests.size(), 2);
+    EXPECT_EQ(std::ranges::count(site.requests, "GET", &ServerRequest::method), 2);
 
     listener.outcomes.clear();
     ASSERT_TRUE(view->canGoBack());
@@ -265,6 +267,7 @@ TEST_F(WebView, ReachesNoFileButThePicturesItIsOffered) {
     EXPECT_TRUE(soon([&] { return ask("offered.naturalWidth") == "3"; }));
 }
 
+// Straight, by a detour over its own server, and as a page that reads where its reader came from.
 TEST_F(WebView, ShowsPicturesOfOtherServersWhichDontLearnItsAddress) {
     QImage dot(3, 3, QImage::Format_RGB32);
     dot.fill(Qt::red);
@@ -273,18 +276,65 @@ TEST_F(WebView, ShowsPicturesOfOtherServersWhichDontLearnItsAddress) {
     QList<ServerRequest> requests;
     HTTPServer other([&](const ServerRequest& request) {
         requests << request;
-        return standin::answerWithBytes(file.data(), "image/png", request);
+        return request.path == "/dot.png"
+                   ? standin::answerWithBytes(file.data(), "image/png", request)
+                   : standin::answerWithHtml(
+                         "<script>new Image().src = '/read?' + document.referrer</script>");
     });
     other.start();
-    const QString picture = QString("http://127.0.0.1:%1/dot.png").arg(other.port());
+    const QString host = QString("http://127.0.0.1:%1").arg(other.port());
+    site.detours["/detour"] = host + "/dot.png";
     for (const QString policy : {"", "<meta name=referrer content=unsafe-url>"}) {
-        show(policy + "<img src='" + picture + "'>", site.address("/page?token=secret"));
-        EXPECT_EQ(ask("document.images[0].naturalWidth"), "3") << qPrintable(policy);
+        requests.clear();
+        show(policy +
+                 QString("<img src='%1/dot.png'><img src=/detour><iframe src='%1/page'></iframe>").arg(host),
+             site.address("/page?token=secret"));
+        EXPECT_EQ(ask("[...document.images].map(image => image.naturalWidth)"), "3,3") << qPrintable(policy);
+        ASSERT_TRUE(soon([&] { return requests.size() == 4; }));
+        for (const ServerRequest& request : requests) {
+            EXPECT_FALSE(request.query.contains("secret"));
+            for (const auto& value : request.headers)
+                EXPECT_FALSE(value.contains("secret"));
+        }
     }
-    EXPECT_EQ(requests.size(), 2);
-    for (const ServerRequest& request : requests)
-        for (const auto& value : request.headers)
-            EXPECT_FALSE(value.contains("secret"));
+}
+
+// Anybody can put a drawing beside a server's pages. A script in it would read the address of the page that
+// leads there.
+TEST_F(WebView, NoFileBesideAPageRunsScripts) {
+    const QString script = "new Image().src = '/acted?' + document.contentType;";
+    const QString xhtml = "http://www.w3.org/1999/xhtml", svg = "http://www.w3.org/2000/svg",
+                  sheets = "http://www.w3.org/1999/XSL/Transform";
+    const QMap<QString, std::pair<QString, QString>> files{
+        {"/drawing", {"image/svg+xml", "<svg xmlns='" + svg + "'><script>" + script + "</script></svg>"}},
+        {"/xhtml",
+         {"application/xhtml+xml", "<html xmlns='" + xhtml + "'><script>" + script + "</script></html>"}},
+        {"/styled", {"text/xml", "<?xml-stylesheet type='text/xsl' href='/sheet'?><a/>"}},
+        {"/sheet",
+         {"text/xsl", "<x:stylesheet version='1.0' xmlns:x='" + sheets +
+                          "'><x:template match='/'><html><body><script>" + script +
+                          "</script></body></html></x:template></x:stylesheet>"}},
+        {"/page", {"text/html", "<script>" + script + "</script>"}}};
+    QStringList actors;
+    HTTPServer server([&](const ServerRequest& request) {
+        if (request.path == "/acted") actors << request.query;
+        const auto& [type, content] = files[request.path];
+        return standin::answerWithBytes(content.toUtf8(), type.toUtf8(), request);
+    });
+    server.start();
+    const QString host = QString("http://127.0.0.1:%1").arg(server.port());
+    const auto lead = [&](const QString& file) {
+        show(QString("<iframe src='%1'></iframe><object data='%1'></object>").arg(file),
+             host + "/?token=secret");
+        view->evaluateJavaScript("location = '" + file + "'");
+        const bool hasActed = QTest::qWaitFor([&] { return actors.size() == 3; }, 500);
+        listener.outcomes.clear(); // of the way that was refused
+        return hasActed;
+    };
+    for (const QString file : {"/drawing", "/xhtml", "/styled"})
+        EXPECT_FALSE(lead(file)) << qPrintable(file);
+    EXPECT_TRUE(actors.isEmpty());
+    EXPECT_TRUE(lead("/page"));
 }
 
 TEST_F(WebView, OutlivesAnEndlessScriptAndAKilledHost) {
