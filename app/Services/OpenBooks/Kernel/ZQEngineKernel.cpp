@@ -25,14 +25,17 @@ std::atomic<int> interruptions = 0; // layouts given up for the above
 // always somebody who counts pages, and a thread may wait for seconds.
 std::mutex gate;
 
+void giveUpLayout() {
+    ++interruptions;
+    engine::CTxtInterface::getInstance().cancelLayout();
+}
+
 // Doesn't wait for a layout that runs.
 std::unique_lock<std::shared_timed_mutex> takeEngineAlone() {
     const std::lock_guard first(gate);
     std::unique_lock lock(engineMutex, std::defer_lock);
-    while (!lock.try_lock_for(5ms)) {
-        ++interruptions;
-        engine::CTxtInterface::getInstance().cancelLayout();
-    }
+    while (!lock.try_lock_for(5ms))
+        giveUpLayout();
     return lock;
 }
 
@@ -118,10 +121,11 @@ ZQEngineKernel::EngineUse ZQEngineKernel::useEngine() {
         { const std::lock_guard behindThem(gate); }
         EngineUse use(engineMutex);
         if (!isOpen) return {};
-        if (openKernel == this) return use;
+        if (openKernel == this && !hasNewStyle) return use;
         use.unlock();
         std::unique_lock alone(engineMutex);
         if (isOpen && openKernel != this) takeEngine();
+        if (isOpen && hasNewStyle) pushPageStyle();
     }
 }
 
@@ -133,15 +137,18 @@ void ZQEngineKernel::registEnglishFont(const QString& file) {
     registerFonts({file}, engine::FontSlot::Latin);
 }
 
+// Whoever asks the engine next hands it the style: the main thread would wait here for a page that is drawn,
+// and a large photograph takes its time.
 void ZQEngineKernel::syncPageStyleSettingToKernel() {
     endCounts();
     setLayoutCache({});
-    const auto lock = takeEngineAlone();
-    if (openKernel == this) pushPageStyle();
+    hasNewStyle = true;
+    giveUpLayout();
 }
 
 // With the engine alone.
 void ZQEngineKernel::pushPageStyle() {
+    hasNewStyle = false;
     const Ref<ZQPageStyle> style = pageStyle();
     engine::PageStyle& target = engine::Application::getInstance().getPageStyle();
     pageSize = {int(style->screenSize.width()), int(style->screenSize.height())};

@@ -111,6 +111,7 @@ private:
 
     bool isOpen = false; // guarded by the engine's lock, like the next one
     QSize pageSize;
+    std::atomic<bool> hasNewStyle{false}; // which the engine hasn't got yet
     std::atomic<QRgb> pageColor{0xffffffff};
     std::atomic<int> newestBookCount{0};
     std::atomic<int> cancels{0}; // counts from before the newest one are void

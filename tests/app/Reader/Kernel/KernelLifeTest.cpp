@@ -3,6 +3,8 @@
 
 #include <thread>
 
+#include <QBuffer>
+
 using engine::test::EpubBuilder;
 
 namespace {
@@ -35,6 +37,32 @@ TEST_F(KernelLifeTest, TheStyleChangesWhilePagesAreDrawn) {
     drawing.join();
     EXPECT_GE(answers, 1);
     EXPECT_EQ(kernel->outlines()[0]->pageCount, kernel->pageCountInChapterNumber(0));
+}
+
+// A picture that is being decoded can't be interrupted.
+TEST_F(KernelLifeTest, ANewStyleWaitsForNoPicture) {
+    QImage photograph(6000, 6000, QImage::Format_RGB32);
+    photograph.fill(Qt::darkCyan);
+    QBuffer file;
+    photograph.save(&file, "PNG");
+    const auto kernel = open("photograph.epub", EpubBuilder()
+                                                    .page("page.xhtml", "<p><img src='a.png'/></p>")
+                                                    .file("a.png", "image/png", file.data().toStdString())
+                                                    .archive());
+    std::atomic<bool> draws = false, isDrawn = false;
+    std::thread drawing([&] {
+        draws = true;
+        kernel->imageOfPageNumber(0, 0, nullptr);
+        isDrawn = true;
+    });
+    while (!draws)
+        std::this_thread::yield();
+    std::this_thread::sleep_for(std::chrono::milliseconds(30));
+    kernel->setPageStyle(styleWithCharacters(12));
+    kernel->syncPageStyleSettingToKernel();
+    EXPECT_FALSE(isDrawn);
+    drawing.join();
+    EXPECT_TRUE(hasInk(kernel->imageOfPageNumber(0, 0, nullptr)));
 }
 
 TEST_F(KernelLifeTest, AReaderClosesWhileItsBookIsCounted) {
