@@ -19,8 +19,7 @@ QString ebookType(const ZQEBook& book) {
 }
 
 void probeForCartoon(ZQReadBook& book) {
-    if (book.type > ZQEBook::OtherTrial || book.importType != ZQEBook::Epub ||
-        book.cartoonState != ZQEBook::NotProbed)
+    if (book.isSerial() || book.importType != ZQEBook::Epub || book.cartoonState != ZQEBook::NotProbed)
         return;
     const auto kernel = make<ZQCartoonKernel>();
     if (!kernel->loadDocumentWithFilePath(book.filePath)) return; // a better file may come

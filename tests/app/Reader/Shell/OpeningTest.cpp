@@ -72,6 +72,7 @@ TEST_F(ReaderOpening, EachKindOfBookGetsItsReader) {
 
 TEST_F(ReaderOpening, AComicIsFoundOutOnce) {
     shelve("comic.epub", epub("<meta name='zq-catagory' content='comic'/>"));
+    shelved->type = ZQEBook::Monthly;
     EXPECT_TRUE(dynamic_cast<ZQCartoonViewController*>(show().get()));
     EXPECT_EQ(row()->cartoonState, 2);
 }
