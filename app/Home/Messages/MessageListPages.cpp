@@ -5,8 +5,9 @@
 #include "app/Links/BarPages.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
-#include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/Reading/OpenBook.h"
+#include "app/Services/StoreBooks/EbookModelViewModel.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Classes.h"
@@ -24,16 +25,12 @@ void noteOpened(const ZQHomeMsgDBModel& update) {
     HomeMsgStore::resetHomeMsgCountBeforeReadZeroWithType(update.type, update.column_msgId);
 }
 
-Ref<ZQEBook> serialOfUpdate(const ZQHomeMsgDBModel& update) {
-    if (const auto shelved = ZQShelfInterface::eBookFromShelf(update.column_msgId)) return shelved;
-    const QVariantMap content = MessageFormat::objectOf(update.content);
-    const auto book = ZQEBook::buildEbook();
-    book->saleId = book->bookId = update.column_msgId;
-    book->name = update.title;
-    book->cover = update.picUrl;
-    book->author = content["authorPenname"].toString();
-    book->type = content["isFull"].toInt() ? ZQEBook::WholeSerial : ZQEBook::SerialByChapter;
-    return book;
+// A message doesn't tell whether the serial is a comic.
+AsyncTask<Ref<ZQEBook>> serialWithId(const QString& id) {
+    if (const auto shelved = ZQShelfInterface::eBookFromShelf(id))
+        return AsyncTask<Ref<ZQEBook>>::withValue(shelved);
+    return EbookModelViewModel::load(id, id).then(
+        nullptr, [](const Ref<EbookModelViewModel>& book) { return book->ebookForDownload(false, false); });
 }
 }
 
@@ -68,8 +65,12 @@ void ZQHomeZhuigengViewController::buildUI() {
 }
 
 void ZQHomeZhuigengViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
-    openBook(serialOfUpdate(*message), this);
-    noteOpened(*message);
+    alertOnFailure(showLoadingWhile(this, serialWithId(message->column_msgId)))
+        .then(this, [this, message](const Ref<ZQEBook>& serial) {
+            if (!isOnScreen()) return;
+            openBook(serial, this);
+            noteOpened(*message);
+        });
 }
 
 void ZQBookListUpdateViewController::handleCellEvent(int number, const QVariant& model,

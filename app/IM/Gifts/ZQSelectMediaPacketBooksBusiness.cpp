@@ -25,6 +25,7 @@ void putGiftOnShelf(const ZQReceivedBook& gift) {
     book->supportFullBuy = gift.isSupportFullBuy != 0;
     book->downloadState = ZQEBook::Paused;
     book->categoryId = ZQShelfInterface::categoryIdForCategory(gift.categorys);
+    book->mediaType = QString::number(gift.mediaType);
     book->type = ZQEBook::typeWhenOwned(gift.mediaType, gift.isFull);
     book->isSerial() ? ZQShelfInterface::addNovelBookToBookShelf(*book)
                      : ZQShelfInterface::addBookToBookShelf(*book);

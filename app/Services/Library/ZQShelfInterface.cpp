@@ -36,6 +36,7 @@ void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
     book.downloadProgress = isReadByChapter ? 1 : 0;
     book.groupId = -1;
     book.operationTime = secondsSince1970();
+    if (book.mediaType.toInt() == MediaType::Comic) book.ycCartoonState = ZQEBook::Cartoon;
     giveToUser(book);
 }
 
@@ -87,9 +88,7 @@ bool ZQShelfInterface::isBookCanSendToOthers(const ZQEBook& book) {
 }
 
 void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
-    const int mediaType = book.mediaType.toInt();
-    prepareForShelf(book, MediaType::isReadByChapter(mediaType));
-    if (mediaType == MediaType::Comic) book.ycCartoonState = ZQEBook::Cartoon;
+    prepareForShelf(book, MediaType::isReadByChapter(book.mediaType.toInt()));
     book.isNew = 1;
 
     const auto old = eBookFromShelf(book.bookId);

@@ -250,6 +250,7 @@ TEST_F(Centre, ABarGathersItsPostsUntilItIsOpened) {
 }
 
 TEST_F(Centre, UpdatesOpenTheirListAndTheirBook) {
+    standin::tellOfChapter(seller.world(), standin::Books::mountains, su);
     standin::tellOfChapter(seller.world(), standin::Books::mirrorFlowers, su);
     standin::tellOfChapter(seller.world(), standin::Books::heroes, su);
     standin::tellOfBookList(seller.world(), 6502, su);
@@ -270,4 +271,8 @@ TEST_F(Centre, UpdatesOpenTheirListAndTheirBook) {
     see("狸猫换太子");
     EXPECT_EQ(stored("customer_subscription_media_update").first()->countBeforeRead, 0);
     EXPECT_EQ(stored("customer_subscription_media_update").last()->countBeforeRead, 1);
+    openCentre();
+    tap("书籍追更");
+    tap("山海经");
+    EXPECT_EQ(topClass(), "ZQCartoonViewController") << "a comic, though its message doesn't say so";
 }
