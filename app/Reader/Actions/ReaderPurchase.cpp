@@ -34,6 +34,7 @@ void ReaderPurchase::showRechargeView() { presentRechargePage(&reader); }
 void ReaderPurchase::takeBook(const QString& title, const QString& question) {
     didOwn();
     ZQEBook& book = *reader.book;
+    if (book.isSerial()) book.type = ZQEBook::WholeSerial;
     if (book.isLent()) return ZQShelfInterface::overlayBorrowEBookWithEBook(book); // it is here whole
     askInAlert(this, title, question, {{"取消"}, {"下载", [this] { downloadWholeBook(); }}});
 }
@@ -42,6 +43,6 @@ void ReaderPurchase::takeBook(const QString& title, const QString& question) {
 void ReaderPurchase::downloadWholeBook() {
     const Ref<ZQReadBook> read = reader.book;
     reader.close();
-    const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(read->bookId);
-    if (book) ZQShelfInterface::downloadAsBought(book);
+    const Ref<ZQEBook> shelved = ZQShelfInterface::eBookFromShelf(read->bookId);
+    ZQShelfInterface::downloadAsBought(shelved ? shelved : Ref<ZQEBook>(read)); // a serial may be on no shelf
 }

@@ -4,6 +4,7 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/ChapterFetch.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
@@ -107,7 +108,10 @@ AsyncTask<> ZQNovelOrderViewController::buyByChapter() {
 AsyncTask<> ZQNovelOrderViewController::buyWholeBook() {
     return ZQ50API::buyMedia(QString::number(offer->saleId), QString::number(offer->mediaId), {},
                              BuryPoint::modelWrap().buryPointDict())
-        .withoutValue();
+        .withoutValue()
+        .continueWithError(nullptr, [](const AsyncTask<>& refusal) { // an earlier answer may have been lost
+            return refusal.error().code == IapManager::Owned ? AsyncTask<>::withValue({}) : refusal;
+        });
 }
 
 void ZQNovelOrderViewController::didBuy(bool isWholeBook) {
@@ -115,6 +119,7 @@ void ZQNovelOrderViewController::didBuy(bool isWholeBook) {
         book->autoBuy = chapterOrederView->autoBuyCheckBox->checked();
         if (book->autoBuy) ZQGlobal::setIsAutoBuyEnabled(true);
     } else {
+        book->type = ZQEBook::WholeSerial;
         NotificationCenter::shared().post(BuyBookSuccessNotification, nullptr,
                                           {{"bookIDs", QStringList{book->bookId}}});
     }

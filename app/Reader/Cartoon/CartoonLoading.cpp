@@ -25,7 +25,7 @@ void ZQOriginalCartoonViewController::loadNeighbours() {
             addToWindow(*chapter);
             continue;
         }
-        prepareChapter(chapter).then(this, [this, chapter, side](Nothing) {
+        prepareChapter(chapter, false).then(this, [this, chapter, side](Nothing) {
             if (side > 0 && !grid->isFullScreen()) addToWindow(*chapter);
         });
     }
@@ -43,9 +43,11 @@ void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOut
                                                                  const Block& show) {
     const int request = ++newestRequest;
     setBuyInfo(*chapter, nullptr); // it may have been bought since, and the balance may be another
-    showLoadingWhile(this, prepareChapter(chapter))
+    const auto isAwaited = [=, this] { return request == newestRequest; };
+    const auto prepare = [=, this](bool buys) { return prepareChapter(chapter, buys); };
+    showLoadingWhile(this, ChapterFetch::forReader(this, book, chapter, prepare, isAwaited))
         .continueWith(this, [=, this](const AsyncTask<>& prepared) {
-            if (request != newestRequest) return;
+            if (!isAwaited()) return;
             if (prepared.succeeded()) return show();
             reader().currentPageChanged(); // the slider goes back
             if (buyInfo(*chapter))
@@ -55,8 +57,8 @@ void ZQOriginalCartoonViewController::downloadChapterAndLoadPage(const Ref<ZQOut
         });
 }
 
-AsyncTask<> ZQOriginalCartoonViewController::prepareChapter(const Ref<ZQOutline>& chapter) {
-    return cartoonDownLoadManager->downloadChapter(chapter, false).then(this, [this, chapter](Nothing) {
+AsyncTask<> ZQOriginalCartoonViewController::prepareChapter(const Ref<ZQOutline>& chapter, bool buys) {
+    return cartoonDownLoadManager->downloadChapter(chapter, buys).then(this, [this, chapter](Nothing) {
         return countPages(chapter);
     });
 }
@@ -78,15 +80,8 @@ AsyncTask<> ZQOriginalCartoonViewController::countPages(const Ref<ZQOutline>& ch
     return counts[index];
 }
 
-// What other chapters were refused with doesn't hold after a purchase.
 void ZQOriginalCartoonViewController::showBuyInfoForChapter(const Ref<ZQOutline>& chapter,
                                                             const Block& bought) {
-    const auto forgetRefusals = [this, bought] {
-        for (const Ref<ZQOutline>& other : std::as_const(chapters))
-            setBuyInfo(*other, nullptr);
-        bought();
-    };
     make<ZQCartoonOrderViewContoller>(cartoonDownLoadManager)
-        ->showFromViewController(this, book, chapter,
-                                 {forgetRefusals, [this] { reader().showRechargeView(); }});
+        ->showFromViewController(this, book, chapter, {bought, [this] { reader().showRechargeView(); }});
 }

@@ -23,20 +23,32 @@ void ZQOriginalCartoonViewController::loadKernelData() {
     grid->setBackgroundColor(Qt::white);
     grid->itemSpacing = 0;
     grid->setHidden(true);
-    // A list from the cache waits too, until the reader around has its parts.
-    const auto list = AsyncTask<>::delay(0).then(this, [this](Nothing) {
-        const auto rows = SerialChapters::load(book);
-        SerialChapters::loadFlags(book);
-        return rows;
-    });
-    showLoadingWhile(this, list).continueWith(this, [this](const AsyncTask<SerialChapters::List>& loaded) {
-        if (isClosed) return;
-        if (loaded.succeeded()) return finishedLoadCartoonChapters(loaded.result());
-        SerialChapters::showFailure(loaded.error(), this, [this] { reader().closeCartoonView(); });
+    SerialChapters::loadFlags(book);
+    // What the phone has is shown as soon as the reader around has its parts. The server may be silent for
+    // long.
+    const AsyncTask<SerialChapters::List> newest = SerialChapters::load(book);
+    const SerialChapters::List known = SerialChapters::known(*book);
+    if (known.isEmpty())
+        showLoadingWhile(this, newest);
+    else
+        mainQueue(this, [this, known] { takeNewestChapters(known); });
+    newest.continueWith(this, [this](const AsyncTask<SerialChapters::List>& list) {
+        if (list.succeeded()) return takeNewestChapters(list.result());
+        if (chapters.isEmpty() && !isClosed)
+            SerialChapters::showFailure(list.error(), this, [this] { reader().closeCartoonView(); });
     });
 }
 
-void ZQOriginalCartoonViewController::finishedLoadCartoonChapters(const QList<Ref<ZQOutline>>& rows) {
+void ZQOriginalCartoonViewController::takeNewestChapters(const QList<Ref<ZQOutline>>& newest) {
+    if (isClosed) return;
+    const bool isFirst = chapters.isEmpty();
+    const SerialChapters::List rows =
+        isFirst ? newest : SerialChapters::continued(kernel->chapters(), newest);
+    if (!rows.isEmpty()) setChapters(rows);
+    if (isFirst) reloadData();
+}
+
+void ZQOriginalCartoonViewController::setChapters(const QList<Ref<ZQOutline>>& rows) {
     chapters = SerialChapters::readable(rows);
     int pagesBefore = 0;
     for (const Ref<ZQOutline>& chapter : std::as_const(chapters)) {
@@ -51,7 +63,6 @@ void ZQOriginalCartoonViewController::finishedLoadCartoonChapters(const QList<Re
     cartoonDownLoadManager->setBook(book);
     cartoonDownLoadManager->setOutlines(chapters);
     reader().resetLeftViewChapterInfo();
-    reloadData();
 }
 
 void ZQOriginalCartoonViewController::reloadData() {

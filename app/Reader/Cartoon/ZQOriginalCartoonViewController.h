@@ -34,13 +34,14 @@ protected:
     void gridViewScroll() override;
 
 private:
-    void finishedLoadCartoonChapters(const QList<Ref<ZQOutline>>& rows);
+    void takeNewestChapters(const QList<Ref<ZQOutline>>& newest);
+    void setChapters(const QList<Ref<ZQOutline>>& rows);
 
     // In CartoonLoading.cpp. Of what the user asks for, only the last is done.
     void showChapter(qint64 outlineIndex, qint64 pageIndex);
     void whenReadable(const Ref<ZQOutline>& chapter, const Block& show);
     void downloadChapterAndLoadPage(const Ref<ZQOutline>& chapter, const Block& show);
-    AsyncTask<> prepareChapter(const Ref<ZQOutline>& chapter); // fetches and counts it
+    AsyncTask<> prepareChapter(const Ref<ZQOutline>& chapter, bool buys); // fetches and counts it
     AsyncTask<> countPages(const Ref<ZQOutline>& chapter);
     void showBuyInfoForChapter(const Ref<ZQOutline>& chapter, const Block& bought);
     void loadBeyondEnd(PageSide side);

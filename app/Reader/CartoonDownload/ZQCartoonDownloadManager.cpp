@@ -137,20 +137,20 @@ void ZQCartoonDownloadManager::puaseDownloadOutlines() {
     emit changed();
 }
 
-AsyncTask<> ZQCartoonDownloadManager::downloadChapter(const Ref<ZQOutline>& chapter, bool forceBuy) {
+AsyncTask<> ZQCartoonDownloadManager::downloadChapter(const Ref<ZQOutline>& chapter, bool buys) {
     ZQCartoonChapter& state = cartoonChapter(*chapter);
     if (state.isFileExist()) return AsyncTask<>::withValue({});
-    if (buyInfo(*chapter) && !forceBuy) return AsyncTask<>::cancelled();
+    if (!buys && isRefused(*book_, *chapter)) return AsyncTask<>::cancelled();
     if (canBeChosen(chapter)) {
         selection.removeOne(chapter);
         queue << chapter;
         state.setChapterStatus(ZQCartoonChapter::Queued);
         emit changed();
     }
-    return fetch(chapter, forceBuy);
+    return fetch(chapter, buys);
 }
 
-AsyncTask<> ZQCartoonDownloadManager::fetch(const Ref<ZQOutline>& chapter, bool forceBuy) {
+AsyncTask<> ZQCartoonDownloadManager::fetch(const Ref<ZQOutline>& chapter, bool buys) {
     const auto showProgress = [self = QPointer(this), chapter, started = pauses](float progress) {
         if (!self || started != self->pauses || !self->queue.contains(chapter)) return;
         if (progress <= 0 || progress >= 1) return;
@@ -159,7 +159,7 @@ AsyncTask<> ZQCartoonDownloadManager::fetch(const Ref<ZQOutline>& chapter, bool 
         cartoonChapter(*chapter).setDownloadProgress(progress);
     };
     setBuyInfo(*chapter, nullptr);
-    return ChapterFetch::cartoonChapter(book_, chapter, forceBuy, showProgress)
+    return ChapterFetch::cartoonChapter(book_, chapter, buys, showProgress)
         .continueWith(this, [this, chapter, started = pauses](const AsyncTask<>& download) {
             if (download.succeeded() || started == pauses) didFetch(chapter, download.succeeded());
             return download;

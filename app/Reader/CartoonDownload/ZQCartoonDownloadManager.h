@@ -42,7 +42,7 @@ public:
     void puaseDownloadOutlines();
 
     // One chapter, beside the queue. One that was refused fails at once, unless it is to be bought.
-    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, bool forceBuy);
+    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, bool buys);
     void promptNetwork(const ZQReaderNetworkUtility::Decision& decide);
     bool allowCartoonPreDownload() const { return cartoonNetwork->allowCartoonPreDownload(); }
 
@@ -67,7 +67,7 @@ private:
 
     void startWhenAllowed(bool takesSelection);
     void startDownloadChapter();
-    AsyncTask<> fetch(const Ref<ZQOutline>& chapter, bool forceBuy);
+    AsyncTask<> fetch(const Ref<ZQOutline>& chapter, bool buys);
     void didFetch(const Ref<ZQOutline>& chapter, bool hasArrived);
 
     const Ref<ZQReaderCartoonNetworkUtility> cartoonNetwork = make<ZQReaderCartoonNetworkUtility>();

@@ -137,7 +137,7 @@ void ZQEpubContentViewController::reloadPageViews() {
     contentView_->setCalcTrainingLimited(false); // a training refuses nobody the place where they are
     if (position.place)
         gotoPlace(*position.place);
-    else
+    else if (former) // before it is known where the book opens, nothing is shown
         gotoPageNumber(0);
     contentView_->setCalcTrainingLimited(isLimited);
     if (former && currentPageView()) showUntilDrawn(*currentPageView(), *former);

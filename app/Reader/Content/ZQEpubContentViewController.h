@@ -22,7 +22,7 @@ class ZQEndingPageView;
 inline const QString NOTIFICATION_JUMP_WITH_BOOKMARK = "NOTIFICATION_JUMP_WITH_BOOKMARK";
 
 // The pages of a book whose text reflows, EPUB or plain text, inside the reading screen. It opens the book
-// when its view loads, and shows the first page when it is given a page style. Main thread only.
+// when its view loads, and shows a page once it has a page style and is told where to go. Main thread only.
 // What is virtual is what a serial, whose chapters come one by one, does in a way of its own.
 class ZQEpubContentViewController : public UIViewController,
                                     public ShowsBook,
@@ -79,6 +79,7 @@ public:
     virtual void gotoPageWithOutline(const Ref<ZQOutline>& entry);
     virtual void scrollToNextPage(bool animated);
     virtual void scrollToPreviousPage(bool animated);
+    virtual bool buysNextChapter() const { return false; } // by itself, when somebody comes to it
     // Within a page that is wider than the screen.
     void scrollToNextScreen() { scrollCurrentPage(NextSide); }
     void scrollToPreviousScreen() { scrollCurrentPage(PrevSide); }

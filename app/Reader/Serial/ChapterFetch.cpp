@@ -1,5 +1,6 @@
 #include "app/Reader/Serial/ChapterFetch.h"
 
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/OpenBooks/Kernel/UnpackArchive.h"
@@ -65,19 +66,33 @@ void setBuyInfo(ZQOutline& chapter, const Ref<ZQChapterBuyInfo>& info) {
     chapter.attach(kBuyInfoKey, QVariant::fromValue(info));
 }
 
-AsyncTask<> ChapterFetch::novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
-                                       bool forceBuy) {
-    return fetchOneChapter(book, chapter, forceBuy, [=](const ZQDownloadManager::Completion& completion) {
+bool isRefused(const ZQEBook& book, const ZQOutline& chapter) {
+    return buyInfo(chapter) && book.type != ZQEBook::WholeSerial;
+}
+
+AsyncTask<> ChapterFetch::novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys) {
+    return fetchOneChapter(book, chapter, buys, [=](const ZQDownloadManager::Completion& completion) {
         return ZQDownloadManager::defaultManager().downloadNovelChapterWithBook(book, chapter->chapterId,
-                                                                                forceBuy, completion);
+                                                                                buys, completion);
     });
 }
 
-AsyncTask<> ChapterFetch::cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
-                                         bool forceBuy, const Progress& progress) {
-    return fetchOneChapter(book, chapter, forceBuy, [=](const ZQDownloadManager::Completion& completion) {
-        return ZQDownloadManager::defaultManager().downloadCartoonChapterWithBook(
-            book, chapter->chapterId, forceBuy, completion, progress);
+AsyncTask<> ChapterFetch::cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys,
+                                         const Progress& progress) {
+    return fetchOneChapter(book, chapter, buys, [=](const ZQDownloadManager::Completion& completion) {
+        return ZQDownloadManager::defaultManager().downloadCartoonChapterWithBook(book, chapter->chapterId,
+                                                                                  buys, completion, progress);
+    });
+}
+
+bool ChapterFetch::buysByItself(const ZQEBook& book) { return book.autoBuy && ZQGlobal::isAutoBuyEnabled(); }
+
+AsyncTask<> ChapterFetch::forReader(const Context& reader, const Ref<ZQEBook>& book,
+                                    const Ref<ZQOutline>& chapter,
+                                    const std::function<AsyncTask<>(bool buys)>& fetch,
+                                    const std::function<bool()>& isAwaited) {
+    return fetch(false).continueWithError(reader, [=](const AsyncTask<>& refused) {
+        return buyInfo(*chapter) && buysByItself(*book) && isAwaited() ? fetch(true) : refused;
     });
 }
 

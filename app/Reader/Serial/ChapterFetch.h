@@ -7,15 +7,23 @@
 // What the server asked for the chapter when it last refused it; null when it didn't.
 Ref<ZQChapterBuyInfo> buyInfo(const ZQOutline& chapter);
 void setBuyInfo(ZQOutline& chapter, const Ref<ZQChapterBuyInfo>& info);
+// And the book hasn't been bought since: no use in asking again behind the reader's back.
+bool isRefused(const ZQEBook& book, const ZQOutline& chapter);
 
 // Brings chapters of a serial onto the device. Who asks for one that is on its way waits for that download.
 // A refusal for want of a purchase leaves its `buyInfo` with the chapter, and a success takes it away.
 namespace ChapterFetch {
 using Progress = std::function<void(float)>;
 
-AsyncTask<> novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool forceBuy);
-AsyncTask<> cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool forceBuy,
+AsyncTask<> novelChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys);
+AsyncTask<> cartoonChapter(const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter, bool buys,
                            const Progress& progress);
+bool buysByItself(const ZQEBook& book); // the book and the user's setting say so
+// For a reader who has come to the chapter. One that is refused is bought by itself, if he still waits for
+// it.
+AsyncTask<> forReader(const Context& reader, const Ref<ZQEBook>& book, const Ref<ZQOutline>& chapter,
+                      const std::function<AsyncTask<>(bool buys)>& fetch,
+                      const std::function<bool()>& isAwaited);
 // Buys what is missing of the range, and unpacks it.
 AsyncTask<> novelChapters(const Ref<ZQEBook>& book, const QString& firstId, const QString& lastId);
 

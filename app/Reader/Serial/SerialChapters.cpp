@@ -7,6 +7,10 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 
+#include <QDir>
+
+#include <algorithm>
+
 namespace {
 
 // A number comes as a double, whose own text may have an exponent.
@@ -66,26 +70,41 @@ AsyncTask<SerialChapters::List> takeChapterList(ZQReadBook& book, const AsyncTas
     using namespace SerialChapters;
     const RawAnswer answer(request.result());
     if (answer.data.contains("mhType")) book.mhType = answer.data["mhType"].toLongLong();
-    List rows = rowsOfAnswer(answer.data, book.isOriginalComic());
+    const List rows = rowsOfAnswer(answer.data, book.isOriginalComic());
     if (readable(rows).isEmpty())
-        rows = ZQChapterCacheManager::cachedChapterListForBook(book.bookId);
-    else
-        ZQChapterCacheManager::cacheChapterList(rows, book.bookId);
-    if (!readable(rows).isEmpty()) return AsyncTask<List>::withValue(rows);
-    return AsyncTask<List>::withError(request.error() ? request.error()
-                                                      : Error{ZQAPI::domain, -1, answer.message});
+        return AsyncTask<List>::withError(request.error() ? request.error()
+                                                          : Error{ZQAPI::domain, -1, answer.message});
+    ZQChapterCacheManager::cacheChapterList(rows, book.bookId);
+    return AsyncTask<List>::withValue(rows);
 }
 
+}
+
+SerialChapters::List SerialChapters::known(const ZQEBook& book) {
+    const List rows = ZQChapterCacheManager::cachedChapterListForBook(book.bookId);
+    return readable(rows).isEmpty() ? List() : rows;
 }
 
 AsyncTask<SerialChapters::List> SerialChapters::load(const Ref<ZQReadBook>& book) {
-    if (book->type == ZQEBook::WholeSerial) {
-        const List cached = ZQChapterCacheManager::cachedChapterListForBook(book->bookId);
-        if (!readable(cached).isEmpty()) return AsyncTask<List>::withValue(cached);
-    }
     return ZQAPI::get<QVariant>("getAllChapterByMediaId", {{"mediaId", book->bookId}})
         .continueWith(nullptr,
                       [book](const AsyncTask<QVariant>& request) { return takeChapterList(*book, request); });
+}
+
+SerialChapters::List SerialChapters::continued(const List& older, const List& newer) {
+    const List had = readable(older);
+    const auto idOf = [](const Ref<ZQOutline>& chapter) { return chapter->chapterId; };
+    if (!std::ranges::equal(had, readable(newer).mid(0, had.size()), {}, idOf, idOf)) return {};
+    List rows = newer;
+    for (Ref<ZQOutline>& row : rows) {
+        const Ref<ZQOutline> record = row->chapterId.isEmpty() ? nullptr : had.value(row->outlineIndex);
+        if (!record) continue;
+        for (const char* key : {"text", "level", "chapterIndex", "parentIndex", "volumeId", "isFree",
+                                "isTimeFree", "resourceSize"})
+            record->setProperty(key, row->property(key));
+        row = record;
+    }
+    return rows;
 }
 
 SerialChapters::List SerialChapters::rowsOfAnswer(const QVariantMap& data, bool isCartoon) {
@@ -99,6 +118,23 @@ SerialChapters::List SerialChapters::readable(const List& rows) {
     List chapters = rows;
     chapters.removeIf([](const Ref<ZQOutline>& row) { return row->chapterId.isEmpty(); });
     return chapters;
+}
+
+// A comic's lies in its chapter's archive.
+bool SerialChapters::isHere(const ZQOutline& chapter) {
+    const qsizetype archiveEnd = chapter.documentPath.lastIndexOf(".zip:") + 4;
+    return QFileInfo::exists(archiveEnd < 4 ? chapter.documentPath : chapter.documentPath.left(archiveEnd));
+}
+
+bool SerialChapters::takeForComic(const ZQEBook& book, const ZQOutline& chapter) {
+    QFile file(chapter.documentPath);
+    if (!file.open(QFile::ReadOnly) || file.read(4) != "PK\x03\x04") return false;
+    for (const QFileInfo& archive : QDir(folder(book)).entryInfoList({"*.html"}, QDir::Files)) {
+        const QString name = archive.path() + '/' + archive.completeBaseName() + ".zip";
+        if (!QFile::rename(archive.filePath(), name))
+            QFile::remove(archive.filePath()); // it is there already
+    }
+    return true;
 }
 
 void SerialChapters::showFailure(const Error& error, const Context& reader, const Block& close) {

@@ -22,6 +22,18 @@ void ZQNovelContentViewController::setChapters(const QList<Ref<ZQOutline>>& rows
     kernel()->setOutlines(chapters);
 }
 
+bool ZQNovelContentViewController::renewChapters(const QList<Ref<ZQOutline>>& newest) {
+    if (!kernel()) return false;
+    const Ref<ZQOutline> last = pages().lastChapter();
+    const SerialChapters::List rows = SerialChapters::continued(kernel()->chapters(), newest);
+    if (rows.isEmpty()) return false;
+    setChapters(rows);
+    // Behind the last page lay the ending.
+    if (pages().lastChapter() != last && contentView()->nextContentPageView())
+        contentView()->setCurContentPageView(contentView()->curContentPageView());
+    return true;
+}
+
 Ref<ZQOutline> ZQNovelContentViewController::currentOutline() const {
     return pages().chapter(readBook->currentChapterNo());
 }
@@ -34,10 +46,9 @@ void ZQNovelContentViewController::stopUsingKernel() {
 
 // Fetching
 
-// The download buys by itself where the book and the user's setting say so.
-AsyncTask<> ZQNovelContentViewController::downloadChapter(const Ref<ZQOutline>& chapter) {
+AsyncTask<> ZQNovelContentViewController::downloadChapter(const Ref<ZQOutline>& chapter, bool buys) {
     const AsyncTask<> arrival = isPresent(*chapter) ? AsyncTask<>::withValue({})
-                                                    : ChapterFetch::novelChapter(readBook, chapter, false);
+                                                    : ChapterFetch::novelChapter(readBook, chapter, buys);
     return arrival.then(this, [this, chapter](Nothing) {
         if (pages().chapter(chapter->outlineIndex))
             kernel()->getPageCountWithChapterNum(chapter->outlineIndex, {});
@@ -45,20 +56,25 @@ AsyncTask<> ZQNovelContentViewController::downloadChapter(const Ref<ZQOutline>& 
 }
 
 void ZQNovelContentViewController::prefetch(const Ref<ZQOutline>& chapter) {
-    if (chapter) downloadChapter(chapter);
+    if (chapter && !isRefused(*readBook, *chapter)) downloadChapter(chapter, false);
 }
 
 void ZQNovelContentViewController::whenPresent(const Ref<ZQOutline>& chapter, const Block& show) {
     if (!chapter) return;
     const int request = ++newestRequest;
-    if (isPresent(*chapter)) return show();
+    if (isPresent(*chapter))
+        return SerialChapters::takeForComic(*readBook, *chapter) ? emit isComic() : show();
     setBuyInfo(*chapter, nullptr); // its balance may be an old one
-    showLoadingWhile(this, downloadChapter(chapter)).continueWith(this, [=, this](const AsyncTask<>& fetch) {
-        if (request == newestRequest) fetch.succeeded() ? show() : showFailure(chapter, show);
-    });
+    const auto isAwaited = [=, this] { return request == newestRequest; };
+    const auto fetch = [=, this](bool buys) { return downloadChapter(chapter, buys); };
+    showLoadingWhile(this, ChapterFetch::forReader(this, readBook, chapter, fetch, isAwaited))
+        .continueWith(this, [=, this](const AsyncTask<>& arrival) {
+            if (isAwaited()) arrival.succeeded() ? whenPresent(chapter, show) : showFailure(chapter, show);
+        });
 }
 
 void ZQNovelContentViewController::showFailure(const Ref<ZQOutline>& chapter, const Block& show) {
+    if (speech.isOn()) delegate().ttsDidFinished();
     if (UIView* page = contentView()->curContentPageView())
         delegate().didScrollToPageView(page); // the slider goes back
     else
@@ -126,6 +142,11 @@ void ZQNovelContentViewController::scrollToPreviousPage(bool animated) {
 void ZQNovelContentViewController::scrollToNextPage(bool animated) {
     if (!hasNextPage(contentView()->curContentPageView())) return fetchAndTurn(NextSide);
     ZQEpubContentViewController::scrollToNextPage(animated);
+}
+
+bool ZQNovelContentViewController::buysNextChapter() const {
+    return ChapterFetch::buysByItself(*readBook) &&
+           missingChapterBeside(contentView()->curContentPageView(), NextSide);
 }
 
 void ZQNovelContentViewController::fetchAndTurn(PageSide side) {

@@ -8,15 +8,19 @@ class ZQNovelContentViewController : public ZQEpubContentViewController {
     Q_OBJECT
 public:
     void setChapters(const QList<Ref<ZQOutline>>& rows); // the list of SerialChapters
-    Ref<ZQOutline> currentOutline() const;               // null before there is a list
+    bool
+    renewChapters(const QList<Ref<ZQOutline>>& newest); // while they are read; false when places would move
+    Ref<ZQOutline> currentOutline() const;              // null before there is a list
     void batchDownloadNovelChapters(const QString& startChapterId, const QString& endChapterId);
     Q_SIGNAL void followChanged(bool isFollowed); // on the ending page
+    Q_SIGNAL void isComic();                      // whatever the shelf says
 
     using ZQEpubContentViewController::gotoPageWithBookmark;
     void gotoPageWithBookmark(const Ref<ZQBookMark>& mark, bool checkCurrentPage) override;
     void gotoPageWithOutline(const Ref<ZQOutline>& entry) override;
     void scrollToNextPage(bool animated) override;
     void scrollToPreviousPage(bool animated) override;
+    bool buysNextChapter() const override;
     void calculeTotalPage() override;
     void cancelCalculeTotalPage() override {}
     int pageNumForPageView(const UIView*) const override { return 0; }
@@ -35,7 +39,7 @@ protected:
     void contentScrollViewAttemptLoadNextPage(ZQContentScrollView*) override { fetchAndTurn(NextSide); }
 
 private:
-    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter);
+    AsyncTask<> downloadChapter(const Ref<ZQOutline>& chapter, bool buys);
     void prefetch(const Ref<ZQOutline>& chapter);
     // Only what was asked for last is done.
     void whenPresent(const Ref<ZQOutline>& chapter, const Block& show);

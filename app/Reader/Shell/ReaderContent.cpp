@@ -11,6 +11,7 @@
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -71,18 +72,24 @@ void ZQReaderViewController::startLoading() {
 void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& novel) {
     ZQReaderTopToolbar* bar = controls->topToolBar.get();
     connect(&novel, &ZQNovelContentViewController::followChanged, bar, &ZQReaderTopToolbar::setIsFollowed);
+    connect(&novel, &ZQNovelContentViewController::isComic, this, &ZQReaderViewController::openAsComic);
     const auto batches = make<BatchPurchase>(*this, novel, [this] { showRechargeView(); });
     purchase.batchBuy = [batches] { batches->batchBuy(); };
 
-    loading = Loading::Chapters;
-    showLoadingWhile(this, SerialChapters::load(book))
-        .continueWith(this, [this, &novel](const AsyncTask<SerialChapters::List>& list) {
-            if (isFinished) return;
-            if (!list.succeeded())
-                return SerialChapters::showFailure(list.error(), this, [this] { close(); });
-            novel.setChapters(list.result());
-            loadBookContent();
-        });
+    // What the phone has is shown at once. The server may be silent for long.
+    const AsyncTask<SerialChapters::List> newest = SerialChapters::load(book);
+    const SerialChapters::List known = SerialChapters::known(*book);
+    if (known.isEmpty()) {
+        awaitChapters();
+        showLoadingWhile(&novel, newest);
+    } else {
+        showNovelChapters(novel, known);
+    }
+    newest.continueWith(this, [this, &novel](const AsyncTask<SerialChapters::List>& list) {
+        if (isFinished) return;
+        if (list.succeeded()) return showNovelChapters(novel, list.result());
+        if (isLoadingChapters()) SerialChapters::showFailure(list.error(), this, [this] { close(); });
+    });
     SerialChapters::loadFlags(book).then(this, [bar](bool isFull) {
         if (!isFull) return; // a serial that isn't sold whole is bought in batches, by the same button
         bar->removeFollowBtn();
@@ -90,15 +97,41 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
     });
 }
 
-void ZQReaderViewController::loadTxtChaptersInThread() {
+void ZQReaderViewController::showNovelChapters(ZQNovelContentViewController& novel,
+                                               const SerialChapters::List& newest) {
+    if (loading != Loading::Done) {
+        novel.setChapters(newest);
+        return loadBookContent();
+    }
+    if (!novel.renewChapters(newest)) return;
+    drawer->panel->categoryView()->setOutlines(novel.kernel()->chapters());
+    drawer->panel->categoryView()->refreshData();
+    progress->endCounting();
+}
+
+// Behind the event, in which this reader may still be on its way to the screen.
+void ZQReaderViewController::openAsComic() {
+    book->ycCartoonState = ZQEBook::Cartoon;
+    book->saveToShelf();
+    mainQueue(this, [this] {
+        if (!isFinished) openBook(book, this, {}, from);
+    });
+}
+
+void ZQReaderViewController::awaitChapters() {
     loading = Loading::Chapters;
-    ZQHUD::loadingWithMessage("排版中，请稍候...", view());
+    controls->setHasPages(false);
+}
+
+void ZQReaderViewController::loadTxtChaptersInThread() {
+    awaitChapters();
+    ZQHUD::loadingWithMessage("排版中，请稍候...", contentViewController->view());
     const Ref<ZQTxtKernel> kernel = contentViewController->txtKernel();
     AsyncTask<>::on(Queue::background(), [kernel, id = book->bookId,
                                           path = book->filePath] { loadTxtChapters(*kernel, id, path); })
         .onMainThread()
         .then(this, [this](Nothing) {
-            ZQHUD::hideHUDInView(view(), true);
+            ZQHUD::hideHUDInView(contentViewController->view(), true);
             if (!isFinished) loadBookContent();
         });
 }
@@ -111,6 +144,7 @@ void ZQReaderViewController::loadBookContent() {
         return;
     }
     loading = Loading::Done;
+    controls->setHasPages(true);
     ZQReaderCategoryViewController* contents = drawer->panel->categoryView();
     contents->setOutlines(kernel->chapters());
     contents->refreshData();

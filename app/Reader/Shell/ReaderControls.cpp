@@ -32,6 +32,12 @@ void ReaderControls::addDownloadFontTip() {
     addAboveBottomView(downloadFontTipBtn, tipHeight);
 }
 
+void ReaderControls::setHasPages(bool hasPages) {
+    for (const Ref<UIButton>& button : {topToolBar->searchBtn, topToolBar->bookmarkBtn})
+        if (button) button->setEnabled(hasPages);
+    bottomView->setUserInteractionEnabled(hasPages);
+}
+
 void ReaderControls::setIsNightMode(bool isNightMode) {
     bottomView->setIsNightMode(isNightMode);
     if (!downloadFontTipBtn) return;

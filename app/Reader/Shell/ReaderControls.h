@@ -18,6 +18,7 @@ public:
     void setHidden(bool hidden, bool animated);
     Q_SIGNAL void hiddenChanged(bool hidden); // what its receivers change moves with the bars
 
+    void setHasPages(bool hasPages); // without any, the way back is open, and what doesn't ask for them
     void setIsNightMode(bool isNightMode);
     bool liesOnBar(const UITouch& touch) const;
     // Puts a strip of this height directly above the bottom bar, in front of the tip.

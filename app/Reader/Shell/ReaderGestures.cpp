@@ -41,7 +41,7 @@ bool ReaderGestures::gestureRecognizerShouldReceiveTouch(UIGestureRecognizer*, U
         return false;
     }
     if (reader.contentViewController->contentView()->isScrolling() || reader.hasModalSubView()) return false;
-    if (reader.isLoadingChapters() || reader.controls->liesOnBar(*touch)) return false;
+    if (reader.controls->liesOnBar(*touch)) return false;
     return !reader.search.closesPannelWithTouchOn(touch->view());
 }
 
@@ -68,6 +68,7 @@ void ReaderGestures::handleTap() {
         return controls.isHidden() ? reader.speech.continueTTS() : reader.speech.pauseTTS();
     }
     if (!controls.isHidden()) return controls.setHidden(true, true);
+    if (reader.isLoadingChapters()) return controls.setHidden(false, true); // with the way back
 
     const QPointF point = tapGestureRecognizer->locationInView(reader.contentView.get());
     switch (tapZone(point, reader.contentView->size(), ZQGlobal::getReaderPageFlipAreaType() != 0)) {

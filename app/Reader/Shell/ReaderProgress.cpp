@@ -50,7 +50,7 @@ void ReaderProgress::endCounting() {
 void ReaderProgress::showPage(const UIView* pageView) {
     const Ref<ZQOutline> chapter = content.chapterForPageView(pageView);
     if (chapter) contents.setCurChapterIndex(chapter->chapterIndex);
-    if (!shownValue) return;
+    if (!shownValue || !pageView) return;
 
     const int value =
         countsChapters() ? contents.curChapterIndex() + 1 : content.pageNumForPageView(pageView);

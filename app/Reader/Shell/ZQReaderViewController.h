@@ -91,6 +91,9 @@ private:
     void startLoading();
     void loadTxtChaptersInThread();
     void loadNovelChapters(ZQNovelContentViewController& novel);
+    void showNovelChapters(ZQNovelContentViewController& novel, const QList<Ref<ZQOutline>>& newest);
+    void openAsComic();
+    void awaitChapters();
     void loadBookContent();
     void gotoStartPosition(const Ref<ZQBookMark>& position);
     void showOpenBookFailedAlert();

@@ -1,6 +1,7 @@
 #include "app/Reader/SidePanel/ZQReaderCategoryCell.h"
 
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/Reader/SidePanel/SidePanelColors.h"
 
@@ -11,6 +12,12 @@ QString detailOf(const ZQOutline& outline, bool isSerial) {
     if (!isSerial && outline.isExist) return QString::number(outline.startPageCount + 1);
     if (outline.chapterId.isEmpty()) return "";
     return outline.isTimeFree ? "限免" : outline.isFree ? "免费" : "";
+}
+
+bool mayBeRead(const ZQOutline& outline, const ZQEBook& book) {
+    if (!book.isSerial()) return outline.isExist;
+    return book.type == ZQEBook::WholeSerial || outline.isFree || outline.isTimeFree ||
+           SerialChapters::isHere(outline);
 }
 
 struct Colors {
@@ -40,13 +47,12 @@ ZQReaderCategoryCell::ZQReaderCategoryCell()
 
 void ZQReaderCategoryCell::show(const ZQOutline& outline, const ZQEBook& book, bool isCurrent,
                                 bool isNightMode) {
-    const bool isSerial = book.isSerial();
     const Colors colors = colorsOf(outline, isCurrent, isNightMode);
     textLabel()->setText(ZQGlobal::isBig5EncodingEnabled() ? outline.big5Text() : outline.text);
     textLabel()->setTextColor(colors.title);
-    detailTextLabel()->setText(detailOf(outline, isSerial));
+    detailTextLabel()->setText(detailOf(outline, book.isSerial()));
     detailTextLabel()->setTextColor(colors.detail);
-    lock->setHidden(isSerial ? outline.isFree || outline.isTimeFree : outline.isExist);
+    lock->setHidden(mayBeRead(outline, book));
     setIndentationLevel(std::clamp(outline.level, 0, deepestLevel));
 }
 

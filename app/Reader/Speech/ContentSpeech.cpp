@@ -72,6 +72,10 @@ void ContentSpeech::speechNextParagraph(bool isJump) {
     turnsBack = false;
     if (!next.text.isNull()) return speak(next);
     if (isJump) return continueTTS();
+    if (content.buysNextChapter()) {
+        paragraph = {}; // the voice goes on with the page that comes
+        return content.scrollToNextPage(false);
+    }
     if (content.contentDelegate) content.contentDelegate->ttsDidFinished();
 }
 

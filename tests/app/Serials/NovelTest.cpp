@@ -1,7 +1,14 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Serial/SerialChapters.h"
+#include "app/Reader/SidePanel/ZQReaderCategoryCell.h"
 #include "app/Reader/Speech/BookParagraphs.h"
+#include "app/Services/OpenBooks/ZQChapterCacheManager.h"
+#include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
+#include "app/ZQFramework/Store/ZQSandbox.h"
+#include "platform/core/Files.h"
+#include "platform/core/Sandbox.h"
+#include "standin/books/Ownership.h"
 #include "tests/app/Serials/SerialReading.h"
 
 #include <QJsonDocument>
@@ -77,6 +84,29 @@ TEST_F(Novel, WithAutoBuyTheNextChapterAsksNothing) {
     tap(rightSide);
     EXPECT_EQ(novelChapter(), 12);
     EXPECT_TRUE(ZQGlobal::isAutoBuyEnabled());
+}
+
+TEST_F(Novel, TheVoiceGoesOnWhereChaptersBuyThemselves) {
+    readLastFreePage(30);
+    tap(rightSide);
+    tap("自动购买后续章节");
+    tap("购买本章");
+    const auto listenToChapterEnd = [] {
+        turnToChapterEnd();
+        tapInBars("听书");
+        const int chapter = novelChapter();
+        for (int i = 0; i < 100 && novelChapter() == chapter && novel().speech.isOn(); ++i)
+            pass(2);
+    };
+    listenToChapterEnd();
+    EXPECT_EQ(novelChapter(), 12);
+    EXPECT_TRUE(novel().speech.isOn());
+    EXPECT_EQ(bells(), 0);
+    press(Qt::Key_MediaStop);
+    listenToChapterEnd();
+    EXPECT_EQ(novelChapter(), 12);
+    EXPECT_FALSE(novel().speech.isOn());
+    see("余额不足，去充值");
 }
 
 TEST_F(Novel, AShortBalanceLeadsToRechargeAndBuysNothing) {
@@ -224,6 +254,146 @@ TEST_F(Novel, OpenedWithoutItsChapterATapAsksForItAgain) {
         EXPECT_EQ(novel().currentPageView()->page()->pageNumber, 0);
     });
 }
+
+TEST_F(Novel, OnNoShelfAndBoughtWholeItIsDownloadedOntoIt) {
+    signInWith(5000);
+    openUnshelved(scholars);
+    tapInBars("购买");
+    tap("确认支付");
+    tap("下载");
+    EXPECT_EQ(files(scholars).size(), 3);
+    see("儒林外史"); // on the shelf
+}
+
+TEST_F(Novel, OpensWhereItWasLeftAndTouchesNoOtherChapter) {
+    life([&] {
+        signInWith(0);
+        openFromStore(heroes);
+        chooseChapter("第5回");
+        kill();
+    });
+    life([&] {
+        stopServer();
+        const auto folder = ZQSandbox::zqCorporationBooksDirectory() + '/' + QString::number(heroes) + '/';
+        for (const int chapter : {1, 5})
+            QFile::remove(folder + chapterFile(heroes, chapter, "html"));
+        openFromShelf("三侠五义");
+        EXPECT_FALSE(novel().currentPageView());
+        kill();
+    });
+    life([&] {
+        openFromShelf("三侠五义");
+        EXPECT_EQ(novelChapter(), 5);
+        EXPECT_FALSE(files(heroes).contains(chapterFile(heroes, 1, "html")));
+    });
+}
+
+TEST_F(Novel, AHugeTextCanBeLeftWhileItsChaptersAreSought) {
+    const QString path = Sandbox::home() + "/长书.txt";
+    QByteArray text;
+    for (int chapter = 1; chapter <= 4000; ++chapter)
+        text += "第" + QByteArray::number(chapter) + "章 长\n" +
+                QByteArray("白日依山尽，黄河入海流。\n").repeated(50);
+    Files::writeAtomically(path, text);
+    launch();
+    withoutWaiting([&] {
+        openFromOutside(path);
+        const auto& reader = top<ZQReaderViewController>();
+        ASSERT_TRUE(reader.isLoadingChapters());
+        tapInBars("返回");
+        EXPECT_FALSE(qobject_cast<ZQReaderViewController*>(navigation()->topViewController()));
+    });
+}
+
+// Each a novel and a comic, whose chapter costs nothing.
+struct OpenSerial : SerialReading, testing::WithParamInterface<std::tuple<qint64, const char*, const char*>> {
+    static int chapterInSight() {
+        auto* page = navigation()->topViewController();
+        return qobject_cast<ZQReaderViewController*>(page) ? novelChapter() : comicPlace().first;
+    }
+};
+
+TEST_P(OpenSerial, ASilentServerHoldsUpNobody) {
+    const auto [book, title, _] = GetParam();
+    life([&] {
+        signInWith(0);
+        openFromStore(book);
+    });
+    life([&] {
+        launch();
+        seller.server.delay = 80;
+        withoutWaiting([&] {
+            tap(title);
+            EXPECT_TRUE(waitUntil([] { return chapterInSight() == 1; }));
+            tapInBars("返回");
+            see("添加图书");
+        });
+    });
+}
+
+TEST_P(OpenSerial, WithoutItsListItCanBeLeft) {
+    signInWith(0);
+    const qint64 book = std::get<0>(GetParam());
+    openUnshelved(book);
+    tapInBars("返回");
+    tap("不了");
+    ZQChapterCacheManager::removeCachedChapterListForBook(QString::number(book));
+    seller.server.delay = 80;
+    withoutWaiting([&] {
+        const auto record = ZQEBook::buildEbook();
+        record->bookId = QString::number(book);
+        record->type = ZQEBook::SerialByChapter;
+        if (book == standin::Books::mountains) record->ycCartoonState = ZQEBook::Cartoon;
+        openBook(record, navigation()->topViewController());
+        top<ZQBaseReaderViewController>();
+        tapInBars("返回");
+        tap("不了");
+        EXPECT_FALSE(qobject_cast<ZQBaseReaderViewController*>(navigation()->topViewController()));
+    });
+}
+
+TEST_P(OpenSerial, HeldWholeItShowsWhatIsPublishedLater) {
+    const auto [book, title, chapter] = GetParam();
+    life([&] {
+        standin::giveBook(seller.world(), me, book);
+        signInWith(0);
+        openFromStore(book);
+    });
+    life([&] {
+        seller.world().run("UPDATE books SET chapterCnt = chapterCnt + 1 WHERE id = ?", {book});
+        openFromShelf(title);
+        chooseChapter(QString(chapter).arg(seller.world().get("books", book).number("chapterCnt")));
+        EXPECT_EQ(chapterInSight(), seller.world().get("books", book).number("chapterCnt"));
+    });
+}
+
+TEST_P(OpenSerial, WhatMayBeReadHasNoLock) {
+    const auto [book, title, chapter] = GetParam();
+    const auto isLocked = [&](int place) {
+        const QString name = QString(chapter).arg(place);
+        for (ZQReaderCategoryCell* row : all<ZQReaderCategoryCell>())
+            if (row->textLabel()->text().startsWith(name)) return !row->lockIcon()->isHidden();
+        return giveUp("not in sight: " + name), false;
+    };
+    signInWith(100);
+    openFromStore(book);
+    chooseChapter(QString(chapter).arg(12));
+    tap("购买本章");
+    tapInBars("目录");
+    EXPECT_FALSE(isLocked(12));
+    EXPECT_TRUE(isLocked(13));
+    tap(QString(chapter).arg(12));
+    standin::giveBook(seller.world(), me, book);
+    tapInBars("返回");
+    tap("阅读");
+    tapInBars("目录");
+    EXPECT_FALSE(isLocked(13));
+}
+
+INSTANTIATE_TEST_SUITE_P(, OpenSerial,
+                         testing::Values(std::tuple(standin::Books::heroes, "三侠五义", "第%1回"),
+                                         std::tuple(standin::Books::mountains, "山海经", "第%1话")),
+                         [](const auto& serial) { return serial.index ? "Comic" : "Novel"; });
 
 struct SerialWithoutList : SerialReading, testing::WithParamInterface<std::tuple<qint64, int>> {};
 

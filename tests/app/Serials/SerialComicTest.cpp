@@ -2,6 +2,7 @@
 #include "app/Reader/CartoonDownload/DownloadTexts.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadCell.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "platform/core/network/Reachability.h"
 #include "standin/books/Zip.h"
 #include "tests/app/Serials/SerialReading.h"
@@ -149,6 +150,27 @@ TEST_F(SerialComic, IsFollowedFromItsBar) {
     EXPECT_NE(reader().book->isFollow, wasFollowed);
     EXPECT_EQ(seller.requests("getUpdateCustomerSubscribe").last().parameter("operationType"),
               wasFollowed ? "0" : "1");
+}
+
+// Such rows came from messages, which don't tell the kind. The novel reader took the archives for pages.
+TEST_F(SerialComic, OnTheShelfAsANovelItIsFoundOut) {
+    life([&] {
+        read();
+        const auto row = ZQShelfInterface::eBookFromShelf(QString::number(book));
+        row->ycCartoonState = ZQEBook::NotProbed;
+        ZQShelfInterface::updateLocalEBook(*row);
+        kill();
+    });
+    life([&] {
+        openFromShelf("山海经");
+        reader();
+        EXPECT_EQ(comicPlace(), std::pair(1, 1));
+        EXPECT_TRUE(ZQShelfInterface::eBookFromShelf(QString::number(book))->isOriginalComic());
+        EXPECT_TRUE(files(book).filter(".html").isEmpty());
+        tapInBars("返回");
+        tap("山海经");
+        reader();
+    });
 }
 
 using ComicDownloads = SerialComic;

@@ -1,6 +1,8 @@
 #include "tests/app/Serials/SerialReading.h"
 
 #include "app/Search/Cells/SearchBookCell.h"
+#include "app/Services/Reading/OpenBook.h"
+#include "app/Services/StoreBooks/EbookModelViewModel.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
@@ -37,6 +39,13 @@ void SerialReading::openFromCloud(const QString& title) {
 void SerialReading::openFromShelf(const QString& title) {
     launch();
     tap(title);
+}
+
+void SerialReading::openUnshelved(qint64 book) {
+    const QString id = QString::number(book);
+    const auto details = ended(EbookModelViewModel::load(id, id)).result();
+    openBook(details->ebookForDownload(false, false), navigation()->topViewController());
+    settle();
 }
 
 QStringList SerialReading::files(qint64 book) {

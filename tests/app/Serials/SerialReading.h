@@ -20,6 +20,7 @@ struct SerialReading : AppTest {
     void openFromStore(qint64 book); // by the button of its page
     void openFromCloud(const QString& title);
     void openFromShelf(const QString& title);
+    void openUnshelved(qint64 book);       // as from a message
     static QStringList files(qint64 book); // in its folder
     static QString chapterFile(qint64 book, int place, const QString& suffix);
 

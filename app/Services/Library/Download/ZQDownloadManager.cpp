@@ -1,6 +1,5 @@
 #include "app/Services/Library/Download/ZQDownloadManager.h"
 
-#include "app/Common/ZQGlobal.h"
 #include "app/Services/Library/Download/ZQHTTPResponseSerialization.h"
 #include "app/ZQFramework/Category/NSString/PlainName.h"
 #include "app/ZQFramework/Network/FormData.h"
@@ -144,9 +143,8 @@ void ZQDownloadManager::discardDownloadsOfBook(ZQEBook& book) {
 // Chapters
 
 bool ZQDownloadManager::downloadNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId,
-                                                     bool forceBuy, const Completion& completion,
+                                                     bool buys, const Completion& completion,
                                                      const Progress& progress, const QString& suffix) {
-    const bool buys = forceBuy || (ZQGlobal::isAutoBuyEnabled() && book->autoBuy);
     const QVariantMap parameters{{"action", "downloadMedia"},
                                  {"mediaId", book->bookId},
                                  {"chapterId", chapterId},
@@ -156,7 +154,7 @@ bool ZQDownloadManager::downloadNovelChapterWithBook(const Ref<ZQEBook>& book, c
 }
 
 bool ZQDownloadManager::downloadCartoonChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId,
-                                                       bool forceBuy, const Completion& completion,
+                                                       bool buys, const Completion& completion,
                                                        const Progress& progress) {
     const auto arrived = [completion](ChapterDownload chapter) {
         const QString name =
@@ -166,16 +164,16 @@ bool ZQDownloadManager::downloadCartoonChapterWithBook(const Ref<ZQEBook>& book,
             chapter = failed(chapter, URLError::make(URLError::CannotWriteFile));
         if (completion) completion(chapter);
     };
-    return downloadNovelChapterWithBook(book, chapterId, forceBuy, arrived, progress, "tmp");
+    return downloadNovelChapterWithBook(book, chapterId, buys, arrived, progress, "tmp");
 }
 
 bool ZQDownloadManager::downloadBatchNovelChapterWithBook(const Ref<ZQEBook>& book,
                                                           const QString& startChapterId,
-                                                          const QString& endChapterId, bool forceBuy,
+                                                          const QString& endChapterId, bool buys,
                                                           const Completion& completion) {
     const QVariantMap parameters{{"action", "downloadMediaBatch"}, {"saleId", book->saleId},
                                  {"mediaId", book->bookId},        {"startChapterId", startChapterId},
-                                 {"endChapterId", endChapterId},   {"autoBuy", forceBuy ? "1" : "0"},
+                                 {"endChapterId", endChapterId},   {"autoBuy", buys ? "1" : "0"},
                                  {"fromPaltform", "rd_ios"},       {"platformSource", "ZQRD-P"}};
     return downloadChapters({book, startChapterId, endChapterId}, parameters, "zip", completion, {});
 }

@@ -32,15 +32,16 @@ public:
     void discardDownloadsOfBook(ZQEBook& book); // stops them all, and removes what was not whole yet
     OperationQueue& getDownloadQueue() { return queue; }
 
-    // Into the folder named by the book's id. False, and no completion, when the same is under way.
-    bool downloadNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, bool forceBuy,
+    // Into the folder named by the book's id. False, and no completion, when the same is under way. What
+    // isn't the user's yet is refused, unless it is to be bought.
+    bool downloadNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, bool buys,
                                       const Completion& completion, const Progress& progress = {},
                                       const QString& suffix = "html"); // "<book>_<chapter>.html"
-    bool downloadCartoonChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, bool forceBuy,
+    bool downloadCartoonChapterWithBook(const Ref<ZQEBook>& book, const QString& chapterId, bool buys,
                                         const Completion& completion,
                                         const Progress& progress = {}); // "<book>_<chapter>.zip"
     bool downloadBatchNovelChapterWithBook(const Ref<ZQEBook>& book, const QString& startChapterId,
-                                           const QString& endChapterId, bool forceBuy,
+                                           const QString& endChapterId, bool buys,
                                            const Completion& completion); // "<book>_<first>_<last>.zip"
     void cancelAllNovelChapterDownloadTasks();
     void pauseDownloadWithCartoonBookId(const QString& bookId);

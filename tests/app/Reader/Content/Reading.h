@@ -77,6 +77,7 @@ struct Reading : Books {
     void read(const std::string& name = "book.epub", const std::string& file = epub()) {
         load(name, file);
         content->setPageStyle(styleWithCharacters(20));
+        content->gotoProgress(0);
         settle();
     }
     void leave() {
