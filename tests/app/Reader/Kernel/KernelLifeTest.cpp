@@ -4,6 +4,7 @@
 #include <thread>
 
 #include <QBuffer>
+#include <QRandomGenerator>
 
 using engine::test::EpubBuilder;
 
@@ -41,14 +42,16 @@ TEST_F(KernelLifeTest, TheStyleChangesWhilePagesAreDrawn) {
 
 // A picture that is being decoded can't be interrupted.
 TEST_F(KernelLifeTest, ANewStyleWaitsForNoPicture) {
-    QImage photograph(6000, 6000, QImage::Format_RGB32);
-    photograph.fill(Qt::darkCyan);
+    QImage photograph(5000, 5000, QImage::Format_RGB32);
+    QRandomGenerator(1).fillRange(reinterpret_cast<quint32*>(photograph.bits()),
+                                  photograph.sizeInBytes() / 4);
     QBuffer file;
     photograph.save(&file, "PNG");
     const auto kernel = open("photograph.epub", EpubBuilder()
                                                     .page("page.xhtml", "<p><img src='a.png'/></p>")
                                                     .file("a.png", "image/png", file.data().toStdString())
                                                     .archive());
+    kernel->pageCountInChapterNumber(0);
     std::atomic<bool> draws = false, isDrawn = false;
     std::thread drawing([&] {
         draws = true;
