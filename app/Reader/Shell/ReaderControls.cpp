@@ -33,9 +33,10 @@ void ReaderControls::addDownloadFontTip() {
 }
 
 void ReaderControls::setHasPages(bool hasPages) {
-    for (const Ref<UIButton>& button : {topToolBar->searchBtn, topToolBar->bookmarkBtn})
+    for (const Ref<UIButton>& button :
+         {topToolBar->searchBtn, topToolBar->bookmarkBtn, bottomView->categoryBtn, bottomView->settingBtn,
+          bottomView->nightModeBtn, bottomView->ttsButton})
         if (button) button->setEnabled(hasPages);
-    bottomView->setUserInteractionEnabled(hasPages);
 }
 
 void ReaderControls::setIsNightMode(bool isNightMode) {

@@ -130,6 +130,11 @@ TEST_F(Novel, BoughtWholeAnyChapterOpensAndTheGlobalSwitchStays) {
     tap("按章购买");
     tap("取消");
     dontSee("余额不足");
+    seller.server.breakAfter = 0; // the answer is lost, the bells are gone
+    tap(the("购买全本").at(1));
+    EXPECT_EQ(bells(), 0);
+    seller.server.breakAfter = -1;
+    pass(4);
     tap(the("购买全本").at(1));
     EXPECT_EQ(novelChapter(), 3);
     EXPECT_EQ(bells(), 0);
