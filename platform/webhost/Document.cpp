@@ -42,6 +42,7 @@ const QString agent = R"(
     addEventListener('pointerup', () => report('tapped'), true);
     addEventListener('focusin', event => reportFocus(event.target));
     addEventListener('focusout', event => reportFocus(event.relatedTarget));
+    report('type', document.contentType);
     report('scrolled', 0, 0);
 
     window.agent = {
@@ -98,11 +99,13 @@ QByteArray typeOfFile(const QUrl& address) {
 }
 
 Document::Document(QWebEngineProfile* profile, QObject* parent)
-    : QWebEnginePage(profile, parent), password(QUuid::createUuid().toString(QUuid::Id128)) {
+    : QWebEnginePage(profile, parent) {
     setBackgroundColor(Qt::transparent);
-    addScript(reporter.arg(password, postBox), QWebEngineScript::MainWorld);
-    addScript(reporter.arg(password, agent), QWebEngineScript::ApplicationWorld);
+    addScript(reporter.arg(agentsPassword, agent), QWebEngineScript::ApplicationWorld);
+    addScript(reporter.arg(pagesPassword, postBox), QWebEngineScript::MainWorld);
 }
+
+QString Document::newPassword() { return QUuid::createUuid().toString(QUuid::Id128); }
 
 void Document::addScript(const QString& source, quint32 world) {
     QWebEngineScript script;
@@ -133,9 +136,12 @@ bool Document::isNeighbour(const QUrl& address) const {
 
 void Document::javaScriptConsoleMessage(JavaScriptConsoleMessageLevel, const QString& line, int,
                                         const QString&) {
-    if (!line.startsWith(password)) return;
-    const QString origin = line.mid(password.size()).section(' ', 0, 0);
-    const QByteArray values = line.mid(password.size() + origin.size()).toUtf8();
+    const bool isByAgent = line.startsWith(agentsPassword);
+    if (!isByAgent && !(isPage && line.startsWith(pagesPassword))) return;
+    const QString origin = line.mid(agentsPassword.size()).section(' ', 0, 0);
+    const QByteArray values = line.mid(agentsPassword.size() + origin.size()).toUtf8();
     const QVariantList all = QJsonDocument::fromJson(values).toVariant().toList();
-    reported(origin, all.value(0).toString(), all.mid(1));
+    const QString what = all.value(0).toString();
+    if (what == "type") isPage = all.value(1) == "text/html";
+    if (isByAgent || what == "posted") reported(origin, what, all.mid(1));
 }

@@ -28,5 +28,10 @@ protected:
 private:
     bool isNeighbour(const QUrl& address) const; // of the page in sight
 
-    const QString password; // marks the console lines that are reports; frames inside the page don't know it
+    static QString newPassword();
+
+    // They mark the console lines that are reports; frames inside the page don't know them. In a drawing or
+    // another XML file scripts run before ours and could learn theirs, so only pages are heard.
+    const QString agentsPassword = newPassword(), pagesPassword = newPassword();
+    bool isPage = false;
 };

@@ -387,6 +387,32 @@ TEST_F(WebView, NoPageSpeaksInTheNameOfAnother) {
     EXPECT_EQ(ask("String(reporter)"), "null"); // it would tell the password of our reports
 }
 
+// Another host's page may lead to a drawing that somebody has put beside the seller's pages.
+TEST_F(WebView, OnlyPagesAreHeard) {
+    const QString script = "setInterval(() => window.postToApplication && postToApplication('x'), 10);";
+    HTTPServer server([&](const ServerRequest& request) {
+        const bool isDrawing = request.path == "/drawing";
+        const QString content = isDrawing ? "<svg xmlns='http://www.w3.org/2000/svg'><script>%1</script></svg>"
+                                          : "<script>%1</script>";
+        return standin::answerWithBytes(content.arg(isDrawing ? script.toHtmlEscaped() : script).toUtf8(),
+                                        isDrawing ? "image/svg+xml" : "text/html", request);
+    });
+    server.start();
+    QList<QUrl> origins;
+    QObject ear; // ends before the page does, which goes on posting
+    QObject::connect(view, &UIWebView::messagePosted, &ear,
+                     [&](const QString&, const QUrl& origin) { origins << origin; });
+    const auto isHeard = [&](const QString& file) {
+        show("<title>one</title>", site.address("/"));
+        view->evaluateJavaScript(QString("location = 'http://127.0.0.1:%1%2'").arg(server.port()).arg(file));
+        const bool isHeard = QTest::qWaitFor([&] { return !origins.isEmpty(); }, 1000);
+        listener.outcomes.clear();
+        return isHeard;
+    };
+    EXPECT_FALSE(isHeard("/drawing"));
+    EXPECT_TRUE(isHeard("/page"));
+}
+
 TEST_F(WebView, TheEngineIsAnOrdinaryUser) {
     show("<title>one</title>");
     EXPECT_NE(QFileInfo("/proc/" + QString::number(WebHost::runningProcess())).ownerId(), 0u);
