@@ -1,6 +1,6 @@
 #include "app/Examples/ExampleCoverController.h"
 
-#include "app/ZQ50UI/ImagePicker/ImagePicker.h"
+#include "app/Shared/Pictures/ImagePicker/ImagePicker.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ExampleCoverController)

@@ -37,7 +37,7 @@ void ExampleFormController::askForText(int type, const QString& title, int maxim
         {"maximum", maximum},
         {"prompt_minimum", "不能少于2个字"},
         {"promp_maximum", QString("不能超过%1个字").arg(maximum)},
-        {"keyboard_return", type == TextPicker::Name ? "完成" : ""},
+        {"returnEndsTyping", type == TextPicker::Name},
     };
     TextPicker::presentWithType(type, settings).bindTo(label, "text");
 }

@@ -1,6 +1,7 @@
 #include "app/Links/BarPages.h"
 
 #include "app/ZQ50API/Plan/PlanRecords.h"
+#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 void openBarPage(const BarLink& bar) {
@@ -41,7 +42,7 @@ void openPostPage(const PostLink& post) {
     if (post.id) page["mediaDigestID"] = post.id;
     if (post.kind) page["votePostType"] = hasOwnPage ? post.kind : qint64(Post::Ordinary);
     if (post.from) page["comeFromWhere"] = post.from;
-    if (post.listed) page["firstCellModel"] = QVariant::fromValue(post.listed);
+
     ZQRoute::route().pushViewWithURL("code://PostContentController", page);
 }
 
@@ -70,4 +71,10 @@ void writeActivityAndOpenBar(const QString& barId, const Ref<PlanDetail>& plan) 
     QVariantMap page{{"barID", barId}, {"exitType", toBar}};
     if (plan) page["readingPlanModel"] = QVariant::fromValue(plan);
     ZQRoute::route().pushViewWithURL("sb://ReadingActivity/PublishReadingActivityController", page);
+}
+
+Ref<UIViewController> pageToShareToBars(const Ref<Object>& shared, const QVariantMap& origin) {
+    const auto page = instantiateController("xib://ShareToBarListController");
+    Scheme::applyParams({{"shareInfo", QVariant::fromValue(shared)}, {"originInfoDic", origin}}, *page);
+    return page;
 }

@@ -2,6 +2,7 @@
 
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "platform/core/AsyncTask.h"
+#include "platform/ui/UIViewController.h"
 
 class PlanDetail;
 
@@ -43,7 +44,6 @@ struct PostLink {
     qint64 id = 0;
     qint64 kind = 0; // a BarPostListModel::Kind; the page asks for it unless told
     int from = PostOrigin::Elsewhere;
-    Ref<BarPostListModel> listed = nullptr; // the list's record of it, which is enough; it follows a vote
 };
 void openPostPage(const PostLink& post);
 
@@ -52,3 +52,7 @@ AsyncTask<> writePost(const QString& barId, const QString& bookId = {}); // with
 AsyncTask<> writeVote(const QString& barId);
 void writeActivity(const QString& barId); // the bar's page is the one below
 void writeActivityAndOpenBar(const QString& barId, const Ref<PlanDetail>& plan = nullptr);
+
+// Makes what is shared, a ShareInfo, a post of the bar that is picked there. The origin has "title" and
+// "summary" as they were before they were composed. Not shown yet.
+Ref<UIViewController> pageToShareToBars(const Ref<Object>& shared, const QVariantMap& origin);

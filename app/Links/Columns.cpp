@@ -1,31 +1,34 @@
 #include "app/Links/Columns.h"
 
-#include "app/ZQ50API/Comment/CommentRecords.h"
-#include "app/ZQ50API/Discover/ArticleRecords.h"
-
-QString columnName(int targetSource) {
-    if (targetSource == TargetSource::DailyArticle) return "每日一文";
-    return targetSource == TargetSource::EarlyChapters ? "新书试读" : QString();
+QString columnName(TargetSource::Kind source) {
+    if (source == TargetSource::DailyArticle) return "每日一文";
+    return source == TargetSource::EarlyChapters ? "新书试读" : QString();
 }
 
 namespace {
-const QMap<qint64, int>& sourcesOfArticles() {
-    static const QMap<qint64, int> sources{{ArticleKind::DailyArticle, TargetSource::DailyArticle},
-                                           {ArticleKind::EarlyChapters, TargetSource::EarlyChapters},
-                                           {ArticleKind::ChannelArticle, TargetSource::ChannelArticle},
-                                           {ArticleKind::BookGuide, TargetSource::BookGuide}};
+using Sources = QMap<ArticleKind::Kind, TargetSource::Kind>;
+
+const Sources& sourcesOfArticles() {
+    static const Sources sources{{ArticleKind::DailyArticle, TargetSource::DailyArticle},
+                                 {ArticleKind::EarlyChapters, TargetSource::EarlyChapters},
+                                 {ArticleKind::ChannelArticle, TargetSource::ChannelArticle},
+                                 {ArticleKind::BookGuide, TargetSource::BookGuide}};
     return sources;
 }
 }
 
-int targetSourceOfArticleType(qint64 type) { return sourcesOfArticles().value(type); }
-int articleTypeOfTargetSource(int targetSource) { return int(sourcesOfArticles().key(targetSource)); }
-int articleTypeOfNewType(qint64 newType) {
-    return sourcesOfArticles().value(newType, TargetSource::DailyArticle);
+TargetSource::Kind targetSourceOfArticleType(qint64 type) {
+    return sourcesOfArticles().value(ArticleKind::Kind(type));
+}
+ArticleKind::Kind articleTypeOfTargetSource(TargetSource::Kind source) {
+    return sourcesOfArticles().key(source);
+}
+TargetSource::Kind articleTypeOfNewType(qint64 newType) {
+    return sourcesOfArticles().value(ArticleKind::Kind(newType), TargetSource::DailyArticle);
 }
 
-ContentKind contentKindOf(int targetSource) {
-    switch (articleTypeOfTargetSource(targetSource)) {
+ContentKind contentKindOf(TargetSource::Kind source) {
+    switch (articleTypeOfTargetSource(source)) {
     case ArticleKind::DailyArticle:
     case ArticleKind::EarlyChapters:
         return ContentKind::DiscoverArticle;

@@ -21,6 +21,10 @@ void openAddressesPage() {
     ZQRoute::route().pushViewWithURL("sb://AddressManager/AddressManagerController", {});
 }
 
+void openBooksToBuy(const QVariantList& books) {
+    ZQRoute::route().pushViewWithURL("sb://Cart/EbookOrderItemsController", {{"array", books}});
+}
+
 AsyncTask<QList<Ref<Regions>>> pickRegion(const RegionSearch& search) {
     const AsyncTask<QList<Ref<Regions>>> picked;
     QVariantMap page{{"parentID", search.from},

@@ -7,6 +7,7 @@ void openCartPage(bool ofPaperBooks = false);
 void openOrderPage(const QString& cartId, const Ref<Object>& cart = nullptr); // what the cart would order
 void openPaperOrderPage(const QString& orderId);                              // one that was made
 void openAddressesPage();
+void openBooksToBuy(const QVariantList& books); // a list of e-books with their prices
 
 // Lets the user walk down to a region that has no others below it, and answers the way.
 struct RegionSearch {

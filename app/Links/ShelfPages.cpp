@@ -1,8 +1,13 @@
 #include "app/Links/ShelfPages.h"
 
+#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 void openCloudShelf() { ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudShelfViewController", {}); }
+
+Ref<UIViewController> shelfForUserCenter() {
+    return instantiateController("code://ZQBookShelfViewController");
+}
 
 void openFollowedBooks() { ZQRoute::route().pushViewWithURL("xib://ZQFollowBooksViewController"); }
 
@@ -13,4 +18,14 @@ void openGiftChoice(bool fromChat) {
 void openGiftPacking(const QList<Ref<ZQCloudBook>>& books, bool fromChat) {
     ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookConfirmViewController",
                                      {{"books", QVariant::fromValue(books)}, {"fromIM", fromChat}});
+}
+
+void openGiftClaim(const QString& packetId) {
+    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSelectMediaPacketBooksViewController",
+                                     {{"mediaPacketId", packetId}});
+}
+
+void openGiftDetail(const QString& packetId) {
+    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQMediaPacketDetailViewController",
+                                     {{"mediaPacketId", packetId}});
 }

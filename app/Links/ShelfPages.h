@@ -1,10 +1,14 @@
 #pragma once
 
 #include "app/ZQ50API/Shelf/CloudBooks.h"
+#include "platform/ui/UIViewController.h"
 
 void openCloudShelf();
-void openFollowedBooks(); // serials that are followed
+Ref<UIViewController> shelfForUserCenter(); // a page of its earlier form
+void openFollowedBooks();                   // serials that are followed
 
 // Books as a gift: chosen first, or handed to the page that packs them. From a chat the packet goes there.
 void openGiftChoice(bool fromChat = false);
 void openGiftPacking(const QList<Ref<ZQCloudBook>>& books, bool fromChat = false);
+void openGiftClaim(const QString& packetId);  // where one takes books out of a packet
+void openGiftDetail(const QString& packetId); // who took which

@@ -11,16 +11,25 @@ void openPersonalPage(const QString& pubId) {
 }
 
 void openChatPage(const ChatLink& partner) {
-    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController", {{"imAccount", partner.account},
-                                                                    {"nickName", partner.name},
-                                                                    {"custImg", partner.picture},
-                                                                    {"custId", partner.pubId.isNull() ? "" : partner.pubId},
-                                                                    {"channelOwner", partner.ownsChannel}});
+    ZQRoute::route().pushViewWithURL("xib://ZQChatViewController",
+                                     {{"imAccount", partner.account},
+                                      {"nickName", partner.name},
+                                      {"custImg", partner.picture},
+                                      {"custId", partner.pubId.isNull() ? "" : partner.pubId},
+                                      {"channelOwner", partner.ownsChannel}});
+}
+
+Ref<UIViewController> pageToShareWithFriends(const Ref<Object>& shared) {
+    const auto page = instantiateController("xib://ZQKXShareViewController");
+    setParams(*page, {{"shareInfo", QVariant::fromValue(shared)}});
+    return page;
 }
 
 void openFriendsPage() { ZQRoute::route().pushViewWithURL("xib://ZQBookFriendViewController"); }
 void openNearbyPage() { ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverNearbyController"); }
 void openShakePage() { ZQRoute::route().pushViewWithURL("code://ZQShakeViewController"); }
+void openNoticesPage() { ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeNotificationViewController"); }
+void openBarUpdatesPage() { ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeBookBarViewController"); }
 
 void openDailySignIn() { ZQRoute::route().pushViewWithURL("sb://SignEveryDay/SignEveryDayController", {}); }
 void openInvitationPage() { ZQRoute::route().pushViewWithURL("sb://PullNewUser/PullNewUserController", {}); }

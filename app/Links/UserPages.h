@@ -18,8 +18,12 @@ struct ChatLink {
 };
 void openChatPage(const ChatLink& partner);
 void openFriendsPage();
+// Sends what is shared, a ShareInfo, to the friend who is picked there. Not shown yet.
+Ref<UIViewController> pageToShareWithFriends(const Ref<Object>& shared);
 void openNearbyPage();
 void openShakePage();
+void openNoticesPage();
+void openBarUpdatesPage(); // what is new in the user's bars
 
 void openDailySignIn();
 void openInvitationPage(); // rewards for those who bring others

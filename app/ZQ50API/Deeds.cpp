@@ -1,5 +1,6 @@
 #include "app/ZQ50API/Deeds.h"
 
+#include "app/ZQ50API/Post/PostRecords.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 
@@ -55,6 +56,13 @@ void Deeds::take(const QVariantMap& answer, const QString& praiseCountKey, const
     mark("alreayMark", isStoreUp(), &Deeds::setIsStoreUp); // an article's name for it
     mark("isTop", isTop(), &Deeds::setIsTop);
     mark("isWonderful", isWonderful(), &Deeds::setIsWonderful);
+}
+
+void Deeds::countVotesIn(Object& record) {
+    if (!hasProperty(record, "voteInfo")) return;
+    connect(this, &Deeds::voted, &record, [&record](const QStringList& options) {
+        if (const auto vote = refIn<VoteItemListInfo>(record.property("voteInfo"))) vote->count(options);
+    });
 }
 
 void Deeds::announceDeletion() { NotificationCenter::shared().post(DeletionNotification, this); }

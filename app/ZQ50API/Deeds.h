@@ -39,6 +39,10 @@ public:
     void take(const QVariantMap& answer, const QString& praiseCountKey, const QString& commentCountKey);
     bool isKnown() const { return known; } // an answer has told of them
 
+    // The user has voted for these options of a post; all records of it count them.
+    Q_SIGNAL void voted(const QStringList& options);
+    void countVotesIn(Object& record);
+
     // The lists drop it: see onDeletion.
     void announceDeletion();
 
@@ -59,4 +63,5 @@ public:                                                                         
     void takeDeeds(const QVariant& answer) {                                                                 \
         deeds = Deeds::of(type, id);                                                                         \
         deeds->take(answer.toMap(), praiseCountKey, commentCountKey);                                        \
+        deeds->countVotesIn(*this);                                                                          \
     }

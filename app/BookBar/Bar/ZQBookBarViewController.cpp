@@ -3,6 +3,7 @@
 #include "app/BookBar/Bar/BarLinks.h"
 #include "app/BookBar/Books/BarBookController.h"
 #include "app/BookBar/Create/SelectImageController.h"
+#include "app/BookBar/Post/NewPostDetailController.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Posting/Deletions.h"
@@ -252,13 +253,11 @@ void ZQBookBarViewController::handleTableCellEvent(const CellEvent& event) {
 
 void ZQBookBarViewController::openPost(const Ref<BarPostListModel>& post) {
     if (post->isVote() || post->type == BarPostListModel::ReadingActivity)
-        return openPostPage({.id = post->mediaDigestId,
-                             .kind = post->type,
-                             .from = PostOrigin::Bar,
-                             .listed = post->isVote() ? post : nullptr});
-    ZQRoute::route().pushViewWithURL(
-        "sb://CommentSystem/NewPostDetailController",
-        {{"contentId", QString::number(post->mediaDigestId)}, {"comeFromWhere", int(PostOrigin::Bar)}});
+        return openPostPage({.id = post->mediaDigestId, .kind = post->type, .from = PostOrigin::Bar});
+    const auto page = make<NewPostDetailController>();
+    page->contentId = QString::number(post->mediaDigestId);
+    page->comeFromWhere = PostOrigin::Bar;
+    ZQRoute::route().pushView(page);
 }
 
 // A post was pinned, or no longer is, on its page.

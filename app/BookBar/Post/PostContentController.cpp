@@ -1,29 +1,30 @@
 #include "app/BookBar/Post/PostContentController.h"
 
+#include "app/BookBar/Post/PostDetailController.h"
+#include "app/BookBar/Vote/Detail/BaseVotePostController.h"
+#include "app/Links/PlanPages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(PostContentController)
 
 namespace {
-struct PageOfKind {
-    QString link;
-    QString title;
-};
+const QMap<quint64, QString> titlesOfKinds{{BarPostListModel::ImageVote, "投票详情"},
+                                           {BarPostListModel::WordVote, "投票详情"},
+                                           {BarPostListModel::Ordinary, "主题"},
+                                           {BarPostListModel::ReadingActivity, "活动详情"}};
 
-const QMap<quint64, PageOfKind> pagesOfKinds{
-    {BarPostListModel::ImageVote, {"sb://BookPost/ImageVotePostDetailController", "投票详情"}},
-    {BarPostListModel::WordVote, {"sb://BookPost/WordVotePostDetailController", "投票详情"}},
-    {BarPostListModel::Ordinary, {"xib://PostDetailController", "主题"}},
-    {BarPostListModel::ReadingActivity, {"sb://ReadingActivity/ReadingActivityDetailController", "活动详情"}},
-};
+Ref<BasePostController> pageOfKind(quint64 kind) {
+    if (kind == BarPostListModel::ImageVote) return make<ImageVotePostDetailController>();
+    if (kind == BarPostListModel::WordVote) return make<WordVotePostDetailController>();
+    if (kind == BarPostListModel::Ordinary) return make<PostDetailController>();
+    return Ref(static_cast<BasePostController*>(activityPage().get()));
+}
 }
 
 Schemes PostContentController::schemes() const {
-    return {{"firstCellModel", {Scheme::Optional, "BarPostListModel"}},
-            {"comeFromWhere", {Scheme::Optional, "NSUInteger"}},
+    return {{"comeFromWhere", {Scheme::Optional, "NSUInteger"}},
             {"mediaDigestID", {Scheme::Optional, "NSNumber"}},
             {"votePostType", {Scheme::Optional, "NSUInteger"}}};
 }
@@ -36,33 +37,23 @@ void PostContentController::viewDidLoad() {
 }
 
 void PostContentController::pushToThePostController() {
-    if (!pagesOfKinds.contains(votePostType)) return learnKind();
-    const PageOfKind kind = pagesOfKinds[votePostType];
-    setTitle(kind.title);
-    const Ref<UIViewController> page = instantiateController(kind.link);
-    if (!page) return;
-    Scheme::applyParams(validateParams(), *page);
+    if (!titlesOfKinds.contains(votePostType)) return learnKind();
+    setTitle(titlesOfKinds[votePostType]);
+    const auto page = pageOfKind(votePostType);
+    page->mediaDigestID = mediaDigestID;
+    page->comeFromWhere = comeFromWhere;
     embedChild(*this, page, *view());
 }
 
 // After a failure the page of an ordinary post asks again, and tells what is wrong.
 void PostContentController::learnKind() {
-    const qint64 id = !mediaDigestID && firstCellModel ? firstCellModel->mediaDigestId : mediaDigestID;
-    if (!id) return;
-    showLoadingWhile(this, postDetailBusiness->loadPostDetailInfoWithArticleId(id))
+    if (!mediaDigestID) return;
+    showLoadingWhile(this, postDetailBusiness->loadPostDetailInfoWithArticleId(mediaDigestID))
         .continueWith(this, [this](const AsyncTask<Ref<BarPostListModel>>& post) {
             votePostType = post.succeeded() ? post.result()->type : 0;
-            if (!pagesOfKinds.contains(votePostType)) votePostType = BarPostListModel::Ordinary;
+            if (!titlesOfKinds.contains(votePostType)) votePostType = BarPostListModel::Ordinary;
             pushToThePostController();
         });
-}
-
-QVariantMap PostContentController::validateParams() const {
-    QVariantMap given;
-    if (mediaDigestID) given["mediaDigestID"] = mediaDigestID;
-    if (firstCellModel) given["firstCellModel"] = QVariant::fromValue(firstCellModel);
-    if (comeFromWhere) given["comeFromWhere"] = comeFromWhere;
-    return given;
 }
 
 #include "moc_PostContentController.cpp"

@@ -9,7 +9,7 @@
 class PostContentController : public ZQViewController, public Routable {
     Q_OBJECT
     FIELD(qint64, mediaDigestID)
-    FIELD(Ref<BarPostListModel>, firstCellModel)
+
     FIELD(quint64, votePostType) // a BarPostListModel::Kind
     FIELD(quint64, comeFromWhere)
 public:
@@ -19,7 +19,6 @@ public:
 private:
     void pushToThePostController();
     void learnKind();
-    QVariantMap validateParams() const;
 
     const Ref<PostDetailBusiness> postDetailBusiness = make<PostDetailBusiness>();
 };

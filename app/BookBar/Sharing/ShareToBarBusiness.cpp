@@ -20,10 +20,10 @@ void leadToBook(ShareToBarInfo& post, const ZQRouteInfo& route) {
 }
 
 void leadToArticle(ShareToBarInfo& post, const ShareInfo& info) {
-    const int source = info.routeInfo->targetSource.toInt();
+    const auto source = TargetSource::Kind(info.routeInfo->targetSource.toInt());
     post.postType = source == TargetSource::BookGuide ? BarPostListModel::SharedOtherArticle
                                                       : BarPostListModel::SharedArticle;
-    if (const int kind = articleTypeOfTargetSource(source)) post.targetSource = kind;
+    if (const auto kind = articleTypeOfTargetSource(source)) post.targetSource = kind;
     post.shareSourceId = info.routeInfo->digestID;
     post.sourceChannelId = info.routeInfo->channelID;
     post.specialTopicName = info.title;

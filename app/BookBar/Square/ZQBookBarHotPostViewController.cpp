@@ -12,11 +12,10 @@ REGISTER_CLASS(ZQBookBarHotPostViewController)
 
 namespace {
 void openHotPost(const Ref<BarPostListModel>& post) {
-    if (post->type == BarPostListModel::ReadingActivity)
-        return openPostPage({.id = post->mediaDigestId, .kind = post->type});
-    openPostPage({.kind = post->type,
-                  .from = post->isVote() ? PostOrigin::Bar : PostOrigin::HotPosts,
-                  .listed = post});
+    const int from = post->type == BarPostListModel::ReadingActivity ? PostOrigin::Elsewhere
+                     : post->isVote()                                ? PostOrigin::Bar
+                                                                     : PostOrigin::HotPosts;
+    openPostPage({.id = post->mediaDigestId, .kind = post->type, .from = from});
 }
 }
 

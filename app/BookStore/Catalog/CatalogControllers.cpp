@@ -24,14 +24,6 @@ ZQPromptMetadata CatalogController::promptMetadataForError(int code) {
     return {"blank_404", BookCatalogBusiness::emptyMessage};
 }
 
-Schemes BookCatalogController::schemes() const {
-    return {{"bookID", {Scheme::Required, "NSString"}},
-            {"bookType", {Scheme::Required, "NSInteger"}},
-            {"isOwned", {Scheme::Optional, "BOOL"}},
-            {"bookName", {Scheme::Optional, "NSString"}},
-            {"author", {Scheme::Optional, "NSString"}}};
-}
-
 void BookCatalogController::loadData(const QVariant&) {
     catalogBusiness->bookMediaType = bookType;
     catalogBusiness->isOwned = isOwned;
@@ -54,12 +46,6 @@ void BookCatalogController::pickRange() {
         tableView->reloadData();
         loadData({});
     });
-}
-
-Schemes PaperBookCatalogController::schemes() const {
-    return {{"catalog", {Scheme::Required, "NSString"}},
-            {"bookName", {Scheme::Optional, "NSString"}},
-            {"author", {Scheme::Optional, "NSString"}}};
 }
 
 #include "moc_CatalogControllers.cpp"

@@ -2,10 +2,9 @@
 
 #include "app/BookStore/Catalog/BookCatalogBusiness.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
-#include "app/ZQFramework/Route/Scheme.h"
 
 // What the two pages with a table of contents share.
-class CatalogController : public ZQTableContentWithProxyViewController, public Routable {
+class CatalogController : public ZQTableContentWithProxyViewController {
     Q_OBJECT
     FIELD(QString, bookName)
     FIELD(QString, author)
@@ -26,7 +25,6 @@ class BookCatalogController : public CatalogController {
     FIELD(int, bookType)
     FIELD(bool, isOwned)
 public:
-    Schemes schemes() const override;
     void loadData(const QVariant&) override;
 
 private:
@@ -41,6 +39,5 @@ class PaperBookCatalogController : public CatalogController {
     Q_OBJECT
     FIELD(QString, catalog)
 public:
-    Schemes schemes() const override;
     void loadData(const QVariant&) override { catalogBusiness->getPbookCatalog(catalog, bookName, author); }
 };

@@ -7,9 +7,7 @@
 REGISTER_CLASS(CatalogNaviController)
 
 Schemes CatalogNaviController::schemes() const {
-    return {{"totalCount", {Scheme::Required, "NSInteger"}},
-            {"current", {Scheme::Required, "NSInteger"}},
-            {"picked", {Scheme::Optional, "id"}}};
+    return {{"totalCount", {Scheme::Required, "NSInteger"}}, {"current", {Scheme::Required, "NSInteger"}}};
 }
 
 void CatalogNaviController::buildData() {
@@ -38,11 +36,11 @@ void CatalogNaviController::handleTableCellEvent(const CellEvent& event) {
 }
 
 AsyncTask<NSRange> pickChapters(qint64 total, qint64 current) {
-    const AsyncTask<NSRange> picked;
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/CatalogNaviController",
-        {{"totalCount", total}, {"current", current}, {"picked", QVariant::fromValue(picked)}});
-    return picked;
+    const auto page = make<CatalogNaviController>();
+    page->totalCount = total;
+    page->current = current;
+    ZQRoute::route().pushView(page);
+    return page->picked;
 }
 
 #include "moc_CatalogNaviController.cpp"

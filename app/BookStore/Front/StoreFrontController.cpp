@@ -9,7 +9,6 @@
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
 
@@ -68,12 +67,11 @@ void StoreFrontController::showTabs(const QList<StoreTab>& all) {
 }
 
 StoreFrontController::Page StoreFrontController::controllerAtIndex(int index) {
-    const Page page = instantiateController("xib://ZQ50InteractiveWebViewController");
-    Scheme::applyParams({{"pageURL", tabs[index].page},
-                         {"pageTitle", tabs[index].title},
-                         {"delayLoad", true},
-                         {"dataCache", QVariant::fromValue(dataCache)}},
-                        *page);
+    const auto page = make<ZQ50InteractiveWebViewController>();
+    page->pageURL = tabs[index].page;
+    page->pageTitle = tabs[index].title;
+    page->delayLoad = true;
+    page->dataCache = dataCache;
     return page;
 }
 

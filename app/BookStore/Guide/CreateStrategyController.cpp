@@ -6,7 +6,6 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
@@ -80,9 +79,8 @@ void CreateStrategyController::showBooks() {
 
 void CreateStrategyController::pickBook() {
     view()->endEditing();
-    const auto page = instantiateController("sb://RecommendBook/StrategyBookPickerController");
-    connect(qobject_cast<StrategyBookPickerController*>(page.get()), &StrategyBookPickerController::picked,
-            this, &CreateStrategyController::addBook);
+    const auto page = make<StrategyBookPickerController>();
+    connect(page.get(), &StrategyBookPickerController::picked, this, &CreateStrategyController::addBook);
     ZQRoute::route().pushView(page);
 }
 

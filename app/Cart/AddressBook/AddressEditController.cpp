@@ -21,12 +21,6 @@ const struct {
 enum { ProvinceLevel, CityLevel, TownLevel, StreetLevel };
 }
 
-Schemes AddressEditController::schemes() const {
-    return {{"address", {Scheme::Optional, "id"}},         {"addressID", {Scheme::Optional, "NSString"}},
-            {"managerBusiness", {Scheme::Required, "id"}}, {"defaultAddress", {Scheme::Required, "BOOL"}},
-            {"saveCommand", {Scheme::Required, "id"}},     {"deleteCommand", {Scheme::Optional, "id"}}};
-}
-
 void AddressEditController::buildUI() {
     ZQViewController::buildUI();
     if (!address) address = make<Address>();
@@ -126,12 +120,12 @@ void AddressEditController::save() {
     const Ref<Address> typed = typedAddress();
     if (const QString complaint = complaintAbout(*typed); !complaint.isNull())
         return void(ZQHUD::alertWithMessage(complaint));
-    saveCommand->execute(QVariant::fromValue(Tuple::of(typed, defaultAddressChecker->checked())));
+    emit saved(typed, defaultAddressChecker->checked());
 }
 
 void AddressEditController::deleteAddress() {
     askToDeleteAddress(this, [this] {
-        if (deleteCommand) deleteCommand->execute(QVariant::fromValue(Tuple::of(addressID, address)));
+        emit deleted();
         ZQRoute::route().popView(this);
     });
 }

@@ -4,23 +4,18 @@
 #include "app/ZQ50UI/Motion/SlidePickerAnimator.h"
 #include "app/ZQ50UI/Widgets/ZQCheckbox.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
-#include "app/ZQFramework/Route/Scheme.h"
-#include "platform/core/Command.h"
+
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UITextField.h"
 
 // sb://AddressManager/AddressEditController: the form of an address. Saving and deleting are the opener's.
 // A stored street or number is shown masked, and stays as it is unless the user edits its field.
-class AddressEditController : public ZQViewController,
-                              public Routable,
-                              public UINavigationControllerDelegate {
+class AddressEditController : public ZQViewController, public UINavigationControllerDelegate {
     Q_OBJECT
     FIELD(Ref<Address>, address) // null for a new one
     FIELD(QString, addressID)
     FIELD(Ref<AddressManagerBusiness>, managerBusiness)
     FIELD(bool, defaultAddress)
-    FIELD(Ref<Command>, saveCommand)   // gets the tuple (new Address, whether it is the default)
-    FIELD(Ref<Command>, deleteCommand) // gets the tuple (id, address)
 
     FIELD(Ref<UITextField>, nameField)
     FIELD(Ref<UITextField>, detailField)
@@ -32,7 +27,9 @@ class AddressEditController : public ZQViewController,
     FIELD(Ref<ZQCheckbox>, defaultAddressChecker)
     FIELD(Ref<UIButton>, deleteAddressButton)
 public:
-    Schemes schemes() const override;
+    Q_SIGNAL void saved(const Ref<Address>& typed, bool asDefault);
+    Q_SIGNAL void deleted();
+
     void buildUI() override;
     UIViewControllerAnimatedTransitioning* animationControllerForOperation(UINavigationController*,
                                                                            Operation operation,

@@ -1,31 +1,21 @@
 #include "app/Cart/AddressBook/AddressManagerController.h"
 
+#include "app/Cart/AddressBook/AddressEditController.h"
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(AddressManagerController)
-
-namespace {
-template <typename Value>
-void tellOpener(const Ref<Command>& command, const Value& value) {
-    if (command) command->execute(QVariant::fromValue(Tuple::of(value)));
-}
-}
 
 void askToDeleteAddress(const Context& owner, const Block& remove) {
     askOnSheet(owner, "确定要删除这条收货地址?", {{"确定", remove}, {"取消"}});
 }
 
 Schemes AddressManagerController::schemes() const {
-    return {{"selectCommand", {Scheme::Optional, "id"}},
-            {"updateCommand", {Scheme::Optional, "id"}},
-            {"deleteCommand", {Scheme::Optional, "id"}},
-            {"addressID", {Scheme::Optional, "NSString"}}};
+    return {{"isPicker", {Scheme::Optional, "BOOL"}}, {"addressID", {Scheme::Optional, "NSString"}}};
 }
 
 void AddressManagerController::buildData() {
@@ -47,7 +37,7 @@ void AddressManagerController::buildAccessbility() {
 
 void AddressManagerController::loadData(const QVariant&) {
     addressManagerBusiness->selectedAddressID = addressID;
-    showLoading(addressManagerBusiness->loadCustAddress(bool(selectCommand)));
+    showLoading(addressManagerBusiness->loadCustAddress(isPicker));
 }
 
 ZQPromptMetadata AddressManagerController::promptMetadataForError(int code) {
@@ -65,7 +55,7 @@ void AddressManagerController::handleTableCellEvent(const CellEvent& event) {
         qobject_cast<AMAddressCell*>(event.cell.get())->hideRightUtility();
         return askToDeleteAddress(this, [this, id] { remove(id); });
     }
-    if (event.number == AMAddressCell::ModifyTapped || !selectCommand)
+    if (event.number == AMAddressCell::ModifyTapped || !isPicker)
         edit(shown->record, shown->isDefaultAddress);
 }
 
@@ -73,28 +63,23 @@ void AddressManagerController::pick(const QString& id) {
     alertOnFailure(addressManagerBusiness->getAddressDetail(id))
         .then(this, [this](const Ref<AddressDetail>& detail) {
             UserInfo::sharedInstance().setAddress(addressWithAddress(*detail));
-            tellOpener(selectCommand, detail);
+            emit picked(detail);
             ZQRoute::route().popView(this);
         });
 }
 
 void AddressManagerController::edit(const Ref<Address>& address, bool isDefault) {
-    const auto saveCommand = Command::withBlock(this, [this, address](const QVariant& input) {
-        const Tuple edited = input.value<Tuple>();
-        save(address, refIn<Address>(edited.first()), edited.second().toBool());
-    });
-    QVariantMap parameters{{"saveCommand", QVariant::fromValue(saveCommand)},
-                           {"managerBusiness", QVariant::fromValue(addressManagerBusiness)},
-                           {"defaultAddress", isDefault}};
-    if (address) {
-        parameters["address"] = QVariant::fromValue(address);
-        parameters["addressID"] = address->custAddressId;
-        parameters["deleteCommand"] = QVariant::fromValue(
-            Command::withBlock(this, [this, address](const QVariant&) { remove(address->custAddressId); }));
-    }
-    const auto next = instantiateController("sb://AddressManager/AddressEditController");
-    editor = next.get();
-    ZQRoute::route().pushView(next, parameters);
+    const auto form = make<AddressEditController>();
+    form->managerBusiness = addressManagerBusiness;
+    form->defaultAddress = isDefault;
+    form->address = address;
+    if (address) form->addressID = address->custAddressId;
+    connect(form.get(), &AddressEditController::saved, this,
+            [this, address](const Ref<Address>& typed, bool asDefault) { save(address, typed, asDefault); });
+    connect(form.get(), &AddressEditController::deleted, this,
+            [this, address] { remove(address->custAddressId); });
+    editor = form.get();
+    ZQRoute::route().pushView(form);
 }
 
 void AddressManagerController::save(const Ref<Address>& before, const Ref<Address>& address, bool asDefault) {
@@ -106,7 +91,7 @@ void AddressManagerController::save(const Ref<Address>& before, const Ref<Addres
         if (before && id == addressID) {
             address->custId = before->custId;
             address->custAddressId = id;
-            tellOpener(updateCommand, address);
+            emit changed(address);
         }
         if (editor) ZQRoute::route().popView(editor);
     });
@@ -115,7 +100,7 @@ void AddressManagerController::save(const Ref<Address>& before, const Ref<Addres
 void AddressManagerController::remove(const QString& id) {
     alertOnFailure(addressManagerBusiness->deleteAddress(id)).then(this, [this, id](Nothing) {
         loadData({});
-        if (id == addressID) tellOpener(deleteCommand, id);
+        if (id == addressID) emit deleted();
     });
 }
 

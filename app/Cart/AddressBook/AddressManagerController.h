@@ -5,15 +5,15 @@
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
-// sb://AddressManager/AddressManagerController: the user's addresses. With a "selectCommand" one of them is
-// picked. Each command gets a tuple of one value.
+// sb://AddressManager/AddressManagerController: the user's addresses, to look at or to pick from.
 class AddressManagerController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
-    FIELD(Ref<Command>, selectCommand) // the AddressDetail that was picked
-    FIELD(QString, addressID)          // the opener's address
-    FIELD(Ref<Command>, updateCommand) // that Address, after it has been changed
-    FIELD(Ref<Command>, deleteCommand) // its id, after it has been deleted
+    FIELD(bool, isPicker)
+    FIELD(QString, addressID) // the opener's address
 public:
+    Q_SIGNAL void picked(const Ref<Address>& address);
+    Q_SIGNAL void changed(const Ref<Address>& address); // the opener's
+    Q_SIGNAL void deleted();                            // the opener's
     Schemes schemes() const override;
     void buildData() override;
     void buildUI() override;

@@ -5,7 +5,6 @@
 #include "app/Links/BookPages.h"
 #include "app/Links/OrderPages.h"
 #include "app/Links/StoreAnswer.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
@@ -20,9 +19,9 @@ void MyBoughtBookController::loadView() {
     setTitle("我的订单");
     backgroundImage = UIImage::imageNamed("gerenzhongxin_wodeyigou_yigou");
     firstListName = "电子书";
-    firstController = instantiateController("sb://MyBook/ZQMyBoughtEBookController");
+    firstController = make<ZQMyBoughtEBookController>();
     secondListName = "纸书";
-    secondController = instantiateController("sb://MyBook/ZQMyBoughtPaperBookController");
+    secondController = make<ZQMyBoughtPaperBookController>();
     showSecondList = params(*this)["pageIndex"].toInt() == 1;
 }
 
@@ -50,8 +49,8 @@ void ZQMyBoughtEBookController::handleTableCellEvent(const CellEvent& event) {
     if (book && event.number == ZQBoughtEBookCell::BookTapped)
         openBookPage({.saleId = book->saleId, .mediaId = book->mediaId});
     if (book && event.number == ZQBoughtEBookCell::PurchasesTapped) {
-        const auto page = instantiateController("sb://MyBook/ZQMyEBookOrderDetailController");
-        qobject_cast<ZQMyEBookOrderDetailController*>(page.get())->boughtId = book->boughtId;
+        const auto page = make<ZQMyEBookOrderDetailController>();
+        page->boughtId = book->boughtId;
         ZQRoute::route().pushView(page);
     }
 }

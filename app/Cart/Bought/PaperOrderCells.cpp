@@ -52,20 +52,23 @@ void ZQPaperOrderEndCell::setModel(const QVariant& model) {
     if (!order) return;
     const int code = order->orderStatusCode.toInt();
     if (order->awaitsPayment()) {
-        offer({}, pay);
+        offer(None, Pay);
         startCancelTimerWithCancelDateStr(order->orderCancelDate);
     } else if (QList{100, 200, 300, 400, 1000}.contains(code))
-        offer(track, rebuy);
+        offer(Track, Rebuy);
     else
-        offer({}, code == 1100 || code == -100 ? rebuy : track);
+        offer(None, code == 1100 || code == -100 ? Rebuy : Track);
 }
 
-void ZQPaperOrderEndCell::offer(const QString& first, const QString& second) {
+void ZQPaperOrderEndCell::offer(Wish wish, Wish otherWish) {
+    static const QStringList titles{"", "立即支付", "查看物流", "重新购买", "取消订单"};
+    first = wish;
+    second = otherWish;
     if (cancelTimer) cancelTimer->invalidate();
     timeView->setHidden(true);
-    btnFirst->setHidden(first.isNull());
-    btnFirst->setTitle(first);
-    btnSecond->setTitle(second);
+    btnFirst->setHidden(first == None);
+    btnFirst->setTitle(titles[first]);
+    btnSecond->setTitle(titles[second]);
 }
 
 void ZQPaperOrderEndCell::startCancelTimerWithCancelDateStr(const QString& date) {
@@ -77,7 +80,7 @@ void ZQPaperOrderEndCell::startCancelTimerWithCancelDateStr(const QString& date)
 }
 
 void ZQPaperOrderEndCell::secondPassed() {
-    if (--secondInterval < 0) return offer({}, rebuy);
+    if (--secondInterval < 0) return offer(None, Rebuy);
     updateTimerUI();
 }
 

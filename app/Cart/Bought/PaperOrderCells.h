@@ -55,17 +55,18 @@ class ZQPaperOrderEndCell : public ZQ50TableViewCell {
     FIELD(Ref<UIView>, timeView)
     FIELD(Ref<UILabel>, lblTime)
 public:
-    static inline const QString pay = "立即支付", track = "查看物流", rebuy = "重新购买", cancel = "取消订单";
+    enum Wish { None, Pay, Track, Rebuy, Cancel }; // its events
 
     void setModel(const QVariant& model) override;
 
 private:
-    Q_SLOT void tapped(UIButton* button) { notifyEvent(button == btnSecond.get(), Ref(button)); }
-    void offer(const QString& first, const QString& second); // a null title hides its button
+    Q_SLOT void tapped(UIButton* button) { notifyEvent(button == btnSecond.get() ? second : first); }
+    void offer(Wish wish, Wish otherWish);
     void startCancelTimerWithCancelDateStr(const QString& date);
     void secondPassed();
     void updateTimerUI();
 
+    Wish first = None, second = None;
     Ref<Timer> cancelTimer;
     qint64 secondInterval = 0;
 };

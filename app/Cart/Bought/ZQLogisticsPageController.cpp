@@ -1,6 +1,5 @@
 #include "app/Cart/Bought/ZQLogisticsPageController.h"
 
-#include "app/ZQFramework/Route/Scheme.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQLogisticsPageController)
@@ -10,7 +9,7 @@ void ZQLogisticsPageController::buildData() {
     business = track;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 50;
-    track->localLoadLogisticsInfo(params(*this).map(), paperBookLogisticsRequest);
+    track->localLoadLogisticsInfo(orderFacts, paperBookLogisticsRequest);
 }
 
 ZQPromptMetadata ZQLogisticsPageController::promptMetadataForError(int) {

@@ -3,12 +3,13 @@
 #include "app/Cart/Bought/ZQMyBoughtBookBusiness.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 
-// sb://MyBook/ZQLogisticsPageController: a parcel's track, which the opener has loaded. Its parameters are
-// the facts about the order.
+// A parcel's track, which the opener has loaded.
 class ZQLogisticsPageController : public ZQTableContentWithProxyViewController {
     Q_OBJECT
     FIELD(Ref<PaperBookLogisticsRequest>, paperBookLogisticsRequest)
 public:
+    QVariantMap orderFacts; // of a ZQLogisticsCompanyCell
+
     void buildData() override;
     ZQPromptMetadata promptMetadataForError(int code) override;
     void handleTableCellEvent(const CellEvent&) override {}

@@ -2,13 +2,13 @@
 
 #include "app/Cart/Bought/PaperOrderCells.h"
 #include "app/Cart/Bought/ZQLogisticsPageController.h"
+#include "app/Cart/Pay/PayCenterController.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Links/BookPages.h"
 #include "app/Links/OrderPages.h"
 #include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -37,27 +37,28 @@ void ZQMyPaperBookOrderDetailController::handleTableCellEvent(const CellEvent& e
     if (const auto* cell = qobject_cast<ZQPaperOrderBookInfoCell*>(event.cell.get()))
         return openBookPage(
             {.productId = refIn<PaperBookOrder>(cell->model())->productId, .kind = MediaType::Paper});
-    const auto button = refIn<UIButton>(event.sender);
-    const QString wish = button ? button->title() : QString();
-    if (wish == ZQPaperOrderEndCell::track) turnToLogisticsPage();
-    if (wish == ZQPaperOrderEndCell::rebuy) rebuy();
-    if (wish == ZQPaperOrderEndCell::cancel) cancelOrder();
-    if (wish == ZQPaperOrderEndCell::pay) pay();
+    if (!qobject_cast<ZQPaperOrderEndCell*>(event.cell.get())) return;
+    if (event.number == ZQPaperOrderEndCell::Track) turnToLogisticsPage();
+    if (event.number == ZQPaperOrderEndCell::Rebuy) rebuy();
+    if (event.number == ZQPaperOrderEndCell::Cancel) cancelOrder();
+    if (event.number == ZQPaperOrderEndCell::Pay) pay();
 }
 
 void ZQMyPaperBookOrderDetailController::turnToLogisticsPage() {
-    const auto page = instantiateController("sb://MyBook/ZQLogisticsPageController");
-    qobject_cast<ZQLogisticsPageController*>(page.get())->paperBookLogisticsRequest = bought->logistics;
+    const auto page = make<ZQLogisticsPageController>();
+    page->paperBookLogisticsRequest = bought->logistics;
+    page->orderFacts = {{"companyName", bought->order->sendCompany},
+                        {"orderId", bought->order->orderId},
+                        {"logisticsStatus", bought->order->orderStatus}};
     ZQRoute::route().markCurrentController();
-    ZQRoute::route().pushView(page, {{"companyName", bought->order->sendCompany},
-                                     {"orderId", bought->order->orderId},
-                                     {"logisticsStatus", bought->order->orderStatus}});
+    ZQRoute::route().pushView(page);
 }
 
 void ZQMyPaperBookOrderDetailController::pay() {
     hasGoneToPay = true;
-    ZQRoute::route().pushViewWithURL("sb://Cart/PayCenterController",
-                                     {{"order", QVariant::fromValue(bought->order)}});
+    const auto payment = make<PayCenterController>();
+    payment->order = bought->order;
+    ZQRoute::route().pushView(payment);
 }
 
 void ZQMyPaperBookOrderDetailController::rebuy() {

@@ -1,19 +1,19 @@
 #include "app/Cart/Carts/CartController.h"
 
 #include "app/Cart/Carts/CartContentController.h"
+#include "app/Cart/Carts/EBookCartController.h"
+#include "app/Cart/Carts/PaperCartController.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(CartController)
 
 CartController::Page CartController::controllerAtIndex(int index) {
-    const Page page = instantiateController(index == PaperBooks ? "sb://Cart/PaperCartController"
-                                                                : "sb://Cart/EBookCartController");
-    auto* content = qobject_cast<CartContentController*>(page.get());
-    content->cart = carts;
-    connect(content, &CartContentController::editingChanged, this, &CartController::updateEditing);
+    Ref<CartContentController> page = make<EBookCartController>();
+    if (index == PaperBooks) page = make<PaperCartController>();
+    page->cart = carts;
+    connect(page.get(), &CartContentController::editingChanged, this, &CartController::updateEditing);
     return page;
 }
 

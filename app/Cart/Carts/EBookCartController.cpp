@@ -1,6 +1,7 @@
 #include "app/Cart/Carts/EBookCartController.h"
 
 #include "app/Cart/Cells/EBookCartCells.h"
+#include "app/Cart/Pay/PayFinishedControllers.h"
 #include "app/Common/BuryPoint.h"
 #include "app/Links/BookPages.h"
 #include "app/Links/WebPage.h"
@@ -126,8 +127,9 @@ void EBookCartController::pay() {
 
 void EBookCartController::finishPaying(const QList<Ref<Products>>& books,
                                        const Ref<PurchaseRequest>& purchase) {
-    ZQRoute::route().pushViewWithURL("sb://Cart/EbookPayFinishedController",
-                                     {{"puechaseInfo", QVariant::fromValue(purchase)}});
+    const auto result = make<EbookPayFinishedController>();
+    result->puechaseInfo = purchase;
+    ZQRoute::route().pushView(result);
     removeFromCart(mediaIdsOf(books));
 }
 

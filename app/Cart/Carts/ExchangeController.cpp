@@ -7,7 +7,7 @@
 REGISTER_CLASS(ExchangeController)
 
 Schemes ExchangeController::schemes() const {
-    return {{"gifts", {Scheme::Required, "NSArray"}}, {"picked", {Scheme::Optional, "id"}}};
+    return {{"gifts", {Scheme::Required, "NSArray"}}};
 }
 
 Signal<CellViewModels> ExchangeController::tableViewDataSourceSignal() {
@@ -28,11 +28,10 @@ void ExchangeController::handleTableCellEvent(const CellEvent& event) {
 }
 
 AsyncTask<Ref<Gift>> pickGift(const QList<Ref<Gift>>& gifts) {
-    const AsyncTask<Ref<Gift>> picked;
-    ZQRoute::route().pushViewWithURL(
-        "sb://Cart/ExchangeController",
-        {{"gifts", QVariant::fromValue(gifts)}, {"picked", QVariant::fromValue(picked)}});
-    return picked;
+    const auto page = make<ExchangeController>();
+    page->gifts = gifts;
+    ZQRoute::route().pushView(page);
+    return page->picked;
 }
 
 #include "moc_ExchangeController.cpp"

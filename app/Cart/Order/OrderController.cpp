@@ -1,6 +1,8 @@
 #include "app/Cart/Order/OrderController.h"
 
+#include "app/Cart/AddressBook/AddressManagerController.h"
 #include "app/Cart/Order/OrderCells.h"
+#include "app/Cart/Order/OrderItemsController.h"
 #include "app/Cart/Order/StockOutItemContentView.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
@@ -59,29 +61,30 @@ void OrderController::handleRowEvent(const ZQ50TableViewCellViewModel& row, cons
     if (kind == "DiscountMethodCell") return pickDiscount();
     if (kind == "CreditsCell" && event.number != CellEvent::Selected)
         return switchCredits(event.number == CreditsCell::Use);
-    if (kind == "OrderItemsCell")
-        ZQRoute::route().pushViewWithURL(
-            "sb://Cart/OrderItemsController",
-            {{"order", row.model}, {"business", QVariant::fromValue(orderBusiness)}});
+    if (kind != "OrderItemsCell") return;
+    const auto items = make<OrderItemsController>();
+    items->order = refIn<OrderList>(row.model);
+    items->business = orderBusiness;
+    ZQRoute::route().pushView(items);
 }
 
 void OrderController::pickAddress() {
-    const auto select = Command::withBlock(this, [this](const QVariant& input) {
-        const auto saving = orderBusiness->saveShipAddress(*refIn<Address>(input.value<Tuple>().first()));
-        alertOnFailure(showLoadingWhile(this, saving)).then(this, [this](Nothing) { loadData({}); });
-    });
-    const auto forget = Command::withBlock(this, [this](const QVariant&) {
+    const auto addresses = make<AddressManagerController>();
+    addresses->isPicker = true;
+    const Ref<OrderList> order = orderBusiness->orderDetail()->firstOrder();
+    if (order && order->addressDetail) addresses->addressID = order->addressDetail->addrId;
+    const auto take = [this](const Ref<Address>& address) {
+        alertOnFailure(showLoadingWhile(this, orderBusiness->saveShipAddress(*address)))
+            .then(this, [this](Nothing) { loadData({}); });
+    };
+    connect(addresses.get(), &AddressManagerController::picked, this, take);
+    connect(addresses.get(), &AddressManagerController::changed, this, take);
+    connect(addresses.get(), &AddressManagerController::deleted, this, [this] {
         const Ref<GetOrderFlowResult> flow = orderBusiness->orderDetail();
         if (flow->firstOrder()) flow->firstOrder()->addressDetail = nullptr;
         orderBusiness->genaratorViewModels(flow);
     });
-    const Ref<OrderList> order = orderBusiness->orderDetail()->firstOrder();
-    ZQRoute::route().pushViewWithURL(
-        "sb://AddressManager/AddressManagerController",
-        {{"selectCommand", QVariant::fromValue(select)},
-         {"updateCommand", QVariant::fromValue(select)},
-         {"deleteCommand", QVariant::fromValue(forget)},
-         {"addressID", order && order->addressDetail ? order->addressDetail->addrId : QString("")}});
+    ZQRoute::route().pushView(addresses);
 }
 
 void OrderController::pickDelivery(const QVariant& order) {

@@ -2,6 +2,7 @@
 
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleHeaderView.h"
+#include "app/Discover/Tipping/DaShangViewController.h"
 #include "app/Services/Following/FollowedChannels.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
@@ -70,11 +71,11 @@ void ArticleActions::shareChapter() {
 
 void ArticleActions::reward() {
     const Ref<Channel> channel = business->article()->channel;
-    ZQRoute::route().pushViewWithURL(
-        "sb://Discover/DaShangViewController",
-        {{"userBaseInfo", QVariant::fromValue(business->article()->userBaseInfo)},
-         {"digestId", article().digestId},
-         {"cId", channel ? channel->channelId : address.channelID}});
+    const auto tip = make<DaShangViewController>();
+    tip->userBaseInfo = business->article()->userBaseInfo;
+    tip->digestId = article().digestId;
+    tip->cId = channel ? channel->channelId : address.channelID;
+    ZQRoute::route().pushView(tip);
 }
 
 void ArticleActions::followOrUnfollow(const Ref<ArticleHeaderView>& header) {

@@ -35,8 +35,8 @@ void ArticleLinks::openAlsoViewed(const AlsoViewCellDataSource& strip, int posit
 
 void ArticleLinks::openRelated(const Articles& article) {
     const int type = article.digestType.toInt();
-    const int source =
-        type == ArticleKind::BookGuide ? int(TargetSource::ChannelArticle) : targetSourceOfArticleType(type);
+    const TargetSource::Kind source =
+        type == ArticleKind::BookGuide ? TargetSource::ChannelArticle : targetSourceOfArticleType(type);
     if (source)
         openArticlePage({.source = source,
                          .id = article.digestId,

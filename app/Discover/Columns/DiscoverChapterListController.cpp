@@ -21,7 +21,7 @@ void DiscoverChapterListController::buildData() {
 
 void DiscoverChapterListController::buildUI() {
     ZQTableContentViewController::buildUI();
-    const QString name = columnName(targetSource);
+    const QString name = columnName(TargetSource::Kind(targetSource));
     setTitle(name.isNull() ? "文章列表" : name);
     setEnableRefreshAccessory(true);
     loadData({});
@@ -47,10 +47,11 @@ void DiscoverChapterListController::handleTableCellEvent(const CellEvent& event)
         if (sendPraise(card->deeds, targetSource, true)) cell->celebratePraise();
         return;
     case DiscoverChapterListItemCell::Comments:
-        openArticlePage({.source = targetSource, .id = card->digestId, .showsComments = true});
+        openArticlePage(
+            {.source = TargetSource::Kind(targetSource), .id = card->digestId, .showsComments = true});
         return column->readWithID(card->digestId);
     case CellEvent::Selected:
-        openArticlePage({.source = targetSource, .id = card->digestId});
+        openArticlePage({.source = TargetSource::Kind(targetSource), .id = card->digestId});
         card->bRead = true;
         cell->setReaded();
         return column->readWithID(card->digestId);

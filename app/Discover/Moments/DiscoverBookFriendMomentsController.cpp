@@ -26,10 +26,10 @@ void browsePictures(const MomentCell& cell, int index) {
         PictureViewer::showPictures(addresses, index, *cell.pictureViews[index]);
 }
 
-void openSourceOfArticle(int targetSource, const QString& channelId) {
-    if (!columnName(targetSource).isNull())
-        openColumnPage(targetSource);
-    else if (targetSource)
+void openSourceOfArticle(TargetSource::Kind source, const QString& channelId) {
+    if (!columnName(source).isNull())
+        openColumnPage(source);
+    else if (source)
         openChannelPage(channelId);
 }
 }
@@ -82,7 +82,7 @@ void DiscoverBookFriendMomentsController::handlePostEvent(ZQBFMPostInfo& post, i
 }
 
 void DiscoverBookFriendMomentsController::handleArticleEvent(ZQBFMArticleInfo& article, int event) {
-    const int source = targetSourceOfArticleType(article.type);
+    const TargetSource::Kind source = targetSourceOfArticleType(article.type);
     switch (event) {
     case MomentCell::Praise:
         if (source) sendPraise(article.deeds, source);

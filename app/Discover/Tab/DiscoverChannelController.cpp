@@ -1,10 +1,10 @@
 #include "app/Discover/Tab/DiscoverChannelController.h"
 
+#include "app/Links/ChannelPages.h"
 #include "app/Links/SearchPage.h"
 #include "app/ZQ50API/DynamicResource.h"
 #include "app/ZQFramework/Category/UILock.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIBarButtonItem.h"
 
@@ -62,11 +62,11 @@ void DiscoverChannelController::selectTitle(int index) {
 }
 
 SMPXViewController::Page DiscoverChannelController::controllerAtIndex(int index) {
-    const Page page = instantiateController("sb://BookStore/ChannelListController");
+    const Page page = channelList(lists->model().toList().value(index).toMap()["columnCode"].toString());
     dynamic_cast<SMPContentController&>(*page).setAllowDirection(
         (index > 0 ? SMPContentController::ToPrevious : 0) |
         (index < numberOfPages() - 1 ? SMPContentController::ToNext : 0));
-    Scheme::applyParams({{"channelCode", lists->model().toList().value(index).toMap()["columnCode"]}}, *page);
+
     return page;
 }
 

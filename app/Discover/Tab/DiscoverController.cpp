@@ -5,6 +5,7 @@
 #include "app/Common/TabBadgeBusiness.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQ50AppSettings.h"
+#include "app/Discover/Moments/DiscoverBookFriendMomentsController.h"
 #include "app/Discover/Notifications.h"
 #include "app/Discover/Tab/DiscoverListItemCell.h"
 #include "app/Links/BarPages.h"
@@ -75,9 +76,9 @@ void DiscoverController::handleTableCellEvent(const CellEvent& event) {
 }
 
 void DiscoverController::navigatTo(int row, DiscoverListItemCell& cell) {
-    const auto openColumn = [&](int targetSource) {
+    const auto openColumn = [&](TargetSource::Kind source) {
         cell.resetNoReadcount();
-        openColumnPage(targetSource);
+        openColumnPage(source);
     };
     switch (row) {
     case DiscoverBusiness::Channels:
@@ -85,8 +86,7 @@ void DiscoverController::navigatTo(int row, DiscoverListItemCell& cell) {
     case DiscoverBusiness::Bars:
         return openBarSquare();
     case DiscoverBusiness::Moments:
-        if (isSignedInOrLogIn())
-            ZQRoute::route().pushViewWithURL("sb://Discover/DiscoverBookFriendMomentsController");
+        if (isSignedInOrLogIn()) ZQRoute::route().pushView(make<DiscoverBookFriendMomentsController>());
         return;
     case DiscoverBusiness::DailyArticles:
         return openColumn(TargetSource::DailyArticle);

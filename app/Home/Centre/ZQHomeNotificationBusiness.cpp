@@ -1,5 +1,7 @@
 #include "app/Home/Centre/ZQHomeNotificationBusiness.h"
 
+#include "app/Home/Messages/MessageListPages.h"
+#include "app/Home/Messages/ZQHomeNewFriendViewController.h"
 #include "app/Services/Messages/Store/ChatStore.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
@@ -23,18 +25,21 @@ QVariantMap summaryOf(const ZQHomeNotificationBusiness::List& list) {
             {"description", newest ? previewOf(*newest, list.group) : ""},
             {"count", messageDatabase().rowCount<ZQHomeMsgDBModel>(unseen)}};
 }
+
+template <typename Page>
+Ref<UIViewController> page() {
+    return make<Page>();
+}
 }
 
 const QList<ZQHomeNotificationBusiness::List>& ZQHomeNotificationBusiness::lists() {
     static const QList<List> all{
-        {"小铃铛", "xiaolingdang", "bell", "sb://Home/ZQHomeBellViewController"},
-        {"回复我的", "huifu", "replyMe", "sb://Home/ZQHomeReplyViewController"},
-        {"赞过我的", "zan", "praise", "sb://Home/ZQHomePraiseViewController"},
-        {"新的书友", "xinyou", "book_friend", "sb://Home/ZQHomeNewFriendViewController"},
-        {"书籍追更", "followBook_icon", MessageFormat::mediaUpdateType,
-         "sb://Home/ZQHomeZhuigengViewController"},
-        {"书单更新", "booklist_icon", "channel_booklist",
-         "sb://BookListUpdate/ZQBookListUpdateViewController"}};
+        {"小铃铛", "xiaolingdang", "bell", page<ZQHomeBellViewController>},
+        {"回复我的", "huifu", "replyMe", page<ZQHomeReplyViewController>},
+        {"赞过我的", "zan", "praise", page<ZQHomePraiseViewController>},
+        {"新的书友", "xinyou", "book_friend", page<ZQHomeNewFriendViewController>},
+        {"书籍追更", "followBook_icon", MessageFormat::mediaUpdateType, page<ZQHomeZhuigengViewController>},
+        {"书单更新", "booklist_icon", "channel_booklist", page<ZQBookListUpdateViewController>}};
     return all;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQFramework/Business/ZQBusiness.h"
+#include "platform/ui/UIViewController.h"
 
 // The rows of the notification centre: one for each list of messages, then one for each chat.
 class ZQHomeNotificationBusiness : public ZQBusiness {
@@ -10,7 +11,7 @@ public:
         QString title;
         QString icon;
         QString group;
-        QString link;
+        Ref<UIViewController> (*makePage)();
     };
     static const QList<List>& lists(); // in the order of their rows
 

@@ -41,7 +41,7 @@ void ZQHomeNotificationViewController::handleTableCellEvent(const CellEvent& eve
 
 void ZQHomeNotificationViewController::moduleJumpHandler(int row) {
     const ZQHomeNotificationBusiness::List& list = ZQHomeNotificationBusiness::lists().at(row);
-    ZQRoute::route().pushViewWithURL(list.link);
+    ZQRoute::route().pushView(list.makePage());
     HomeMsgStore::resetMsgCountZeroWithType(list.group);
 }
 

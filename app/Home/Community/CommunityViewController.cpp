@@ -1,10 +1,11 @@
 #include "app/Home/Community/CommunityViewController.h"
 
 #include "app/Common/TabBadgeBusiness.h"
+#include "app/Home/Community/ZQCommunityFocusViewController.h"
+#include "app/Home/Community/ZQCommunityHotViewController.h"
 #include "app/Home/Feed/SearchEntry.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Services/Messages/UnreadCounts.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(CommunityViewController)
@@ -41,8 +42,8 @@ void CommunityViewController::buildTitle() {
 }
 
 SMPXViewController::Page CommunityViewController::controllerAtIndex(int index) {
-    if (index == 0) return instantiateController("sb://Home/ZQCommunityHotViewController");
-    if (index == 1) return instantiateController("sb://Home/ZQCommunityFocusViewController");
+    if (index == 0) return make<ZQCommunityHotViewController>();
+    if (index == 1) return make<ZQCommunityFocusViewController>();
     return nullptr;
 }
 

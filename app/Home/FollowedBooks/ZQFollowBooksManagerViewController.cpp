@@ -1,7 +1,6 @@
 #include "app/Home/FollowedBooks/ZQFollowBooksManagerViewController.h"
 
 #include "app/Home/Notifications.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -31,8 +30,7 @@ void ZQFollowBooksManagerViewController::buildUI() {
 }
 
 Ref<ZQFollowBooksViewController> ZQFollowBooksManagerViewController::addPage() {
-    const Ref<ZQFollowBooksViewController> page(qobject_cast<ZQFollowBooksViewController*>(
-        instantiateController("xib://ZQFollowBooksViewController").get()));
+    const auto page = make<ZQFollowBooksViewController>();
     addChildViewController(page);
     contentScrollView->addSubview(page->view());
     page->didMoveToParentViewController(this);

@@ -2,6 +2,7 @@
 
 #include "app/Home/Rewards/ReceiveBellView.h"
 #include "app/Home/Rewards/RewardClaim.h"
+#include "app/Home/Rewards/ZQHomeReceiveBellResultViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 QString ZQHomeBellBusiness::cellOfMessage(const ZQHomeMsgDBModel& message) {
@@ -21,10 +22,11 @@ void ZQHomeBellBusiness::receiveBellWithPushModel(const Ref<ZQHomeMsgDBModel>& m
 
 void ZQHomeBellBusiness::receiveBellWithActivityId(const QString& activityId, const QString& type) {
     RewardClaim::send(activityId, [type](const RawAnswer& answer) {
-        QVariantMap result{{"type", type}, {"message", answer.isAccepted() ? "领取成功" : answer.message}};
-        if (answer.code) result["code"] = *answer.code;
-        ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeReceiveBellResultViewController",
-                                         {{"result", result}});
+        const auto result = make<ZQHomeReceiveBellResultViewController>();
+        result->type = type;
+        result->message = answer.isAccepted() ? "领取成功" : answer.message;
+        result->code = answer.code;
+        ZQRoute::route().pushView(result);
     });
 }
 

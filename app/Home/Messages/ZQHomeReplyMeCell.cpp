@@ -23,12 +23,11 @@ AnsweredItem answeredItemOf(const QString& type) {
     return {};
 }
 
-QString placeName(int targetSource) {
-    if (targetSource == TargetSource::DailyArticle || targetSource == TargetSource::EarlyChapters)
-        return columnName(targetSource);
-    return targetSource == TargetSource::ChannelArticle ? "频道"
-           : targetSource == TargetSource::BookGuide    ? "攻略"
-                                                        : "书吧";
+QString placeName(TargetSource::Kind source) {
+    if (const QString column = columnName(source); !column.isNull()) return column;
+    return source == TargetSource::ChannelArticle ? "频道"
+           : source == TargetSource::BookGuide    ? "攻略"
+                                                  : "书吧";
 }
 }
 
@@ -37,7 +36,7 @@ void ZQHomeReplyMeCell::showMessage(const ZQHomeMsgDBModel& message) {
     const QVariantMap about =
         MessageFormat::objectOf(MessageFormat::objectOf(message.content).value(item.key));
     itemLabel->setText(item.caption.isEmpty() ? "" : item.caption + message.subTitle);
-    sourceLabel->setText("来自:" + placeName(about["targetSource"].toInt()));
+    sourceLabel->setText("来自:" + placeName(TargetSource::Kind(about["targetSource"].toInt())));
     showCover(message.picUrl, "avatar_120x120");
 }
 

@@ -2,9 +2,9 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Home/Messages/ZQHomeBellBusiness.h"
-#include "app/Links/Columns.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/ChannelPages.h"
+#include "app/Links/Columns.h"
 #include "app/Links/MyLists.h"
 #include "app/Links/PlanPages.h"
 #include "app/Links/UserPages.h"
@@ -101,9 +101,9 @@ void HomeJumpHandler::jumpToArticle(const ZQHomeMsgDBModel& message, const QStri
         MessageFormat::objectOf(MessageFormat::objectOf(message.content).value(sourceKey));
     if (about.isEmpty()) return;
     const QString& id = message.column_msgId;
-    const int source = about.value("targetSource", int(TargetSource::Post)).toInt();
-    const auto info =
-        ZQRouteInfo::routeWithChannelID(id, id, source, id, id, id, 1, about["dissertationTitle"].toString(),
-                                        about["dissertationHtmlPath"].toString(), {});
+    const auto source = TargetSource::Kind(about.value("targetSource", int(TargetSource::Post)).toInt());
+    const auto info = ZQRouteInfo::routeWithChannelID(id, id, int(source), id, id, id, 1,
+                                                      about["dissertationTitle"].toString(),
+                                                      about["dissertationHtmlPath"].toString(), {});
     ZQRoute::route().pushToView(contentKindOf(source), *info);
 }

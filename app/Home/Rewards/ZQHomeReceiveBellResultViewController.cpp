@@ -10,22 +10,19 @@ REGISTER_CLASS(ZQHomeReceiveBellResultViewController)
 
 void ZQHomeReceiveBellResultViewController::viewDidLoad() {
     ZQViewController::viewDidLoad();
-    read(params(*this)["result"].toMap());
+    readResult();
     if (!imageName.isEmpty()) resultImage->setImage(UIImage::imageNamed(imageName));
-    resultLabel->setText(resultDesc);
+    resultLabel->setText(message);
     walletBtn->setTitle(left.title);
     bookStoreBtn->setTitle(right.title);
     walletBtn->setHidden(left.title.isEmpty());
     bookStoreBtn->setHidden(right.title.isEmpty());
 }
 
-void ZQHomeReceiveBellResultViewController::read(const QVariantMap& result) {
+void ZQHomeReceiveBellResultViewController::readResult() {
     constexpr int takenBefore = 100034;
-    resultDesc = result["message"].toString();
-    const QString type = result["type"].toString();
     if (type != "send_bell" && type != "send_book" && type != "send_all") return;
-    const QVariant code = result["code"];
-    const bool hasReward = !code.isNull() && (code.toInt() == 0 || code.toInt() == takenBefore);
+    const bool hasReward = code == 0 || code == takenBefore;
     imageName = hasReward ? "lqcg" : "lqsb";
 
     const Answer toTheBars{"去发贴", openBarSquare}, toTheShelf{"去书架", openCloudShelf};

@@ -3,8 +3,7 @@
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/ui/UIButton.h"
 
-// sb://Home/ZQHomeReceiveBellResultViewController: how a claim has ended, and two ways on. Its parameter
-// "result" is a map of the answer's "code", the reward's "type" and a "message".
+// How a claim has ended, and two ways on.
 class ZQHomeReceiveBellResultViewController : public ZQViewController {
     Q_OBJECT
     FIELD(Ref<UIImageView>, resultImage)
@@ -12,14 +11,18 @@ class ZQHomeReceiveBellResultViewController : public ZQViewController {
     FIELD(Ref<UIButton>, walletBtn)
     FIELD(Ref<UIButton>, bookStoreBtn)
 public:
+    QString type; // of the reward
+    QString message;
+    std::optional<int> code; // the server's
+
     void viewDidLoad() override;
 
     Q_SLOT void rummageWalletOrPosting() { left.giveFor(this); }
     Q_SLOT void openBookStore() { right.giveFor(this); }
 
 private:
-    void read(const QVariantMap& result);
+    void readResult();
 
-    QString imageName, resultDesc;
+    QString imageName;
     Answer left, right;
 };

@@ -1,5 +1,6 @@
 #include "app/Home/SubHome/SubHomeLinks.h"
 
+#include "app/Home/SubHome/FeaturedBookListController.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/BookPages.h"
 #include "app/Links/ChannelPages.h"
@@ -11,8 +12,10 @@
 namespace {
 void openBookLists(const QString& code, const QString& title = "") {
     if (code.isEmpty()) return;
-    ZQRoute::route().pushViewWithURL("sb://SubHome/FeaturedBookListController",
-                                     {{"booklistColumnCode", code}, {"vcTitle", title}});
+    const auto lists = make<FeaturedBookListController>();
+    lists->booklistColumnCode = code;
+    lists->vcTitle = title;
+    ZQRoute::route().pushView(lists);
 }
 
 void openOneOfTag(const TaglinkList& tag) {

@@ -45,9 +45,8 @@ void ZQChatReportViewController::didSelectRow(UITableView*, const NSIndexPath& p
 }
 
 void ZQChatReportViewController::send() {
-    const Params partner = params(*this);
     const AsyncTask<> report = static_cast<ReportBusiness&>(*business).reportObjectWithReportType(
-        chatReportReasons[chosenRow], "USER", partner["custId"].toString(), partner["nickName"].toString());
+        chatReportReasons[chosenRow], "USER", custId, nickName);
     alertOnFailure(coverScreenWhile(this, report)).then(this, [this](Nothing) {
         ZQHUD::alertWithMessage("举报成功");
         if (navigationController() && navigationController()->topViewController() == this)

@@ -11,11 +11,13 @@ class ZQChatReportTableViewCell : public UITableViewCell {
     FIELD(Ref<NSLayoutConstraint>, lineLeft)
 };
 
-// xib://ZQChatReportViewController: reports the partner of a chat, who is given as "custId" and "nickName".
+// Reports the partner of a chat.
 class ZQChatReportViewController : public ZQViewController,
                                    public UITableViewDataSource,
                                    public UITableViewDelegate {
     Q_OBJECT
+    FIELD(QString, custId)
+    FIELD(QString, nickName)
     FIELD(Ref<UITableView>, tableView)
 public:
     void buildData() override;

@@ -3,6 +3,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
+#include "app/IM/Chat/ZQChatReportViewController.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
 #include "app/Services/Messages/Store/PartnerIds.h"
@@ -208,8 +209,10 @@ void ZQChatViewController::clearHistory() {
 void ZQChatViewController::report() {
     const QString custId = params(*this)["custId"].toString();
     if (custId.isEmpty()) return;
-    ZQRoute::route().pushViewWithURL("xib://ZQChatReportViewController",
-                                     {{"custId", custId}, {"nickName", chat->partner.nickName}});
+    const auto page = make<ZQChatReportViewController>();
+    page->custId = custId;
+    page->nickName = chat->partner.nickName;
+    ZQRoute::route().pushView(page);
     closeMenu();
 }
 

@@ -11,9 +11,7 @@ inline ZQPromptMetadata nobodyPrompt(int code, const Answer& button = {}) {
 }
 
 // The search takes the place of the field that was tapped, so it comes without a movement.
-inline void openSearch(const QString& link, const Params& parameters) {
-    ZQRoute::route().presentViewWithURL(link, parameters, [](ZQRoute& route, UIViewController& page) {
-        route.navigationController()->pushViewController(Ref(&page), false);
-    });
+inline void openSearch(const Ref<UIViewController>& page) {
+    ZQRoute::route().navigationController()->pushViewController(page, false);
 }
 }

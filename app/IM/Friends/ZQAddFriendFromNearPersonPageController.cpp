@@ -1,6 +1,7 @@
 #include "app/IM/Friends/ZQAddFriendFromNearPersonPageController.h"
 
 #include "app/IM/Friends/FriendPages.h"
+#include "app/IM/Friends/ZQSearchAndAddBookFriendController.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Messages/ZQBookFriendBusiness.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
@@ -47,8 +48,10 @@ ZQPromptMetadata ZQAddFriendFromNearPersonPageController::promptMetadataForError
 }
 
 bool ZQAddFriendFromNearPersonPageController::textFieldShouldBeginEditing(UITextField*) {
-    FriendPages::openSearch("sb://MyBook/ZQSearchAndAddBookFriendController",
-                            {{"nearSource", QVariant::fromValue(proxy->cellViewModels)}});
+    const auto search = make<ZQSearchAndAddBookFriendController>();
+    for (const auto& row : proxy->cellViewModels)
+        search->nearbyArray << refIn<RecommendBookFriendModel>(row->model);
+    FriendPages::openSearch(search);
     return false;
 }
 

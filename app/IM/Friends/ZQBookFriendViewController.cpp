@@ -5,6 +5,8 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/IM/Friends/BookFriendCells.h"
 #include "app/IM/Friends/FriendPages.h"
+#include "app/IM/Friends/ZQAddFriendFromNearPersonPageController.h"
+#include "app/IM/Friends/ZQSearchMyFriendsViewController.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Popup/Asking.h"
@@ -77,15 +79,15 @@ ZQPromptMetadata ZQBookFriendViewController::promptMetadataForError(int code) {
 }
 
 void ZQBookFriendViewController::addFriend() {
-    if (isSignedInOrLogIn())
-        ZQRoute::route().pushViewWithURL("sb://MyBook/ZQAddFriendFromNearPersonPageController");
+    if (isSignedInOrLogIn()) ZQRoute::route().pushView(make<ZQAddFriendFromNearPersonPageController>());
 }
 
 void ZQBookFriendViewController::createBar() { openBarCreation(); }
 
 bool ZQBookFriendViewController::textFieldShouldBeginEditing(UITextField*) {
-    FriendPages::openSearch("xib://ZQSearchMyFriendsViewController",
-                            {{"source", QVariant::fromValue(dataArray)}});
+    const auto search = make<ZQSearchMyFriendsViewController>();
+    search->sourceArray = dataArray;
+    FriendPages::openSearch(search);
     return false;
 }
 

@@ -10,12 +10,6 @@
 
 REGISTER_CLASS(ZQSearchAndAddBookFriendController)
 
-void ZQSearchAndAddBookFriendController::buildData() {
-    FriendSearchViewController::buildData();
-    for (const auto& row : params(*this)["nearSource"].value<CellViewModels>())
-        nearbyArray << refIn<RecommendBookFriendModel>(row->model);
-}
-
 void ZQSearchAndAddBookFriendController::buildUI() {
     FriendSearchViewController::buildUI();
     originTableView->registerNib("ZQBookFriendTableViewCell", "cellBF");

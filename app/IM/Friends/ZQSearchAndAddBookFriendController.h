@@ -3,8 +3,7 @@
 #include "app/IM/Friends/FriendSearchViewController.h"
 #include "app/IM/Friends/ZQSearchFriendBusiness.h"
 
-// sb://MyBook/ZQSearchAndAddBookFriendController: finds readers by name, or by the number of a contact. Until
-// then it shows the rows of "nearSource".
+// Finds readers by name, or by the number of a contact.
 class ZQSearchAndAddBookFriendController : public FriendSearchViewController {
     Q_OBJECT
     FIELD(Ref<UITableView>, originTableView) // readers
@@ -13,7 +12,9 @@ class ZQSearchAndAddBookFriendController : public FriendSearchViewController {
     FIELD(Ref<UIView>, contactsHeader)
     FIELD(Ref<UITableView>, searchTableView) // contacts
 public:
-    void buildData() override;
+    using Readers = QList<Ref<Object>>; // RecommendBookFriendModel or DBBookFriendModel
+    Readers nearbyArray;                // shown until something is searched for
+
     void buildUI() override;
     void searchWithText(const QString& text) override;
     Q_SLOT void startSearch();
@@ -23,14 +24,11 @@ public:
     void didSelectRow(UITableView* table, const NSIndexPath& path) override;
 
 private:
-    using Readers = QList<Ref<Object>>; // RecommendBookFriendModel or DBBookFriendModel
-
     void showReaders(const Readers& readers, bool isVeiled);
     void searchServer(const QString& text);
     void statusTapped(const Ref<Object>& reader);
 
     const Ref<ZQSearchFriendBusiness> searchBusiness = make<ZQSearchFriendBusiness>();
-    Readers nearbyArray;
     Readers searchResultArray;
     QList<ZQSearchFriendBusiness::Contact> addressBookArray;
 };

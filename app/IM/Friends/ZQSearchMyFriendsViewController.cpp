@@ -8,11 +8,6 @@
 
 REGISTER_CLASS(ZQSearchMyFriendsViewController)
 
-void ZQSearchMyFriendsViewController::buildData() {
-    FriendSearchViewController::buildData();
-    sourceArray = params(*this)["source"].value<BookFriends>();
-}
-
 void ZQSearchMyFriendsViewController::buildUI() {
     FriendSearchViewController::buildUI();
     tableView->registerNib("ZQBookFriendTableViewCell", "cellBF");

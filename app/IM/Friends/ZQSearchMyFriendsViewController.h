@@ -3,12 +3,12 @@
 #include "app/IM/Friends/FriendSearchViewController.h"
 #include "app/Services/Messages/DBBookFriendModel.h"
 
-// xib://ZQSearchMyFriendsViewController: filters the friends in "source" by their nicknames.
+// Filters friends by their nicknames.
 class ZQSearchMyFriendsViewController : public FriendSearchViewController {
     Q_OBJECT
     FIELD(Ref<UITableView>, tableView)
 public:
-    void buildData() override;
+    BookFriends sourceArray;
     void buildUI() override;
     ZQPromptMetadata promptMetadataForError(int code) override;
     void searchWithText(const QString& text) override;
@@ -21,7 +21,6 @@ private:
     const BookFriends& rows() const { return isSearch ? searchResultArray : sourceArray; }
     void statusTapped(const Ref<DBBookFriendModel>& reader);
 
-    BookFriends sourceArray;
     BookFriends searchResultArray;
     bool isSearch = false;
 };

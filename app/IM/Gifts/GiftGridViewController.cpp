@@ -1,5 +1,6 @@
 #include "app/IM/Gifts/GiftGridViewController.h"
 
+#include "app/IM/Gifts/ZQMySendBooksViewController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
@@ -16,7 +17,7 @@ void GiftGridViewController::buildUI() {
 }
 
 void GiftGridViewController::mySendBooksBtnClicked() {
-    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQMySendBooksViewController");
+    ZQRoute::route().pushView(make<ZQMySendBooksViewController>());
 }
 
 QSizeF GiftGridViewController::sizeForItem(UICollectionView*, UICollectionViewFlowLayout*,

@@ -3,7 +3,6 @@
 #include "app/Common/UserInfo.h"
 #include "app/IM/Gifts/GiftGridViewController.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQMySendBooksViewController)
@@ -34,8 +33,7 @@ void ZQMySendBooksViewController::layoutUI() {
 }
 
 void ZQMySendBooksViewController::addList(int segment) {
-    const auto page = instantiateController("sb://SendBook/ZQSentOrReceivedBooksViewController");
-    const Ref list(static_cast<ZQSentOrReceivedBooksViewController*>(page.get()));
+    const auto list = make<ZQSentOrReceivedBooksViewController>();
     lists[segment] = list;
     list->viewType = segment == 0;
     connect(list.get(), &ZQSentOrReceivedBooksViewController::totalBooksCountChanged, this,

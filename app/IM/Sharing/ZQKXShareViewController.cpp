@@ -139,7 +139,7 @@ void ZQKXShareViewController::tapInBGView() {
 // The card
 
 void ZQKXShareViewController::showCardFor(const Ref<ZQBookFriendModel>& bookFriend) {
-    const auto info = params(*this)["shareInfo"].value<Ref<ShareInfo>>();
+    const auto info = refIn<ShareInfo>(params(*this)["shareInfo"]);
     UIWindow* window = view()->window();
     if (!info || !window || cardOverlay) return;
     const auto card = ZQKXShareView::cardFor(info);

@@ -41,9 +41,7 @@ void ZQTraceCircleProgressView::animatingProgress(double progress) {
 }
 
 void ZQTraceCircleProgressView::showEnd(bool isAtEnd) {
-    const bool isOwned = book && !book->imported &&
-                         (book->type == ZQEBook::Bought || book->type == ZQEBook::Borrowed ||
-                          book->type == ZQEBook::WholeSerial);
+    const bool isOwned = book && !book->imported && book->isHeldWhole();
     percentageLabel->setAlpha(isAtEnd ? 0 : 1);
     signLabel->setAlpha(isAtEnd ? 0 : 1);
     writeButton->setAlpha(isAtEnd && isOwned ? 1 : 0);

@@ -147,7 +147,7 @@ void ReadingActivityDetailController::overviewCellEvent(const CellEvent& event) 
         return showRewardRules();
     case ActivityDetailOverviewCell::RewardTapped:
         view()->endEditing();
-        if (isSignedInOrLogIn()) openResults("xib://ReadActivityFinishViewController");
+        if (isSignedInOrLogIn()) openResults(make<ReadActivityFinishViewController>());
         return;
     case ActivityDetailOverviewCell::CountdownRanOut:
         // Once: the phone's clock may be ahead of the server's, which then tells the same again.
@@ -176,7 +176,7 @@ void ReadingActivityDetailController::memberListCellEvent(const CellEvent& event
     case ActivityDetailMemberListCell::MemberTapped:
         return openPersonalPage(event.sender.toString());
     case ActivityDetailMemberListCell::RankingTapped:
-        return openResults("xib://ReadActivityRankViewController");
+        return openResults(make<ReadActivityRankViewController>());
     case ActivityDetailMemberListCell::BarTapped:
         return openBar();
     }
@@ -191,9 +191,10 @@ void ReadingActivityDetailController::openPlan() {
         {.id = activity.planId, .name = activity.planName, .afterwards = JoinedPlan::OnTopOfChoice});
 }
 
-void ReadingActivityDetailController::openResults(const QString& link) {
-    ZQRoute::route().pushViewWithURL(
-        link, {{"planId", planActivityInfo()->planId}, {"activityId", planActivityInfo()->paId}});
+void ReadingActivityDetailController::openResults(const Ref<ActivityResultController>& page) {
+    page->planId = planActivityInfo()->planId;
+    page->activityId = planActivityInfo()->paId;
+    ZQRoute::route().pushView(page);
 }
 
 void ReadingActivityDetailController::openBar() {

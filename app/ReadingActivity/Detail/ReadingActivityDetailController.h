@@ -3,6 +3,7 @@
 #include "app/ReadingActivity/Detail/ActivityCountsCells.h"
 #include "app/ReadingActivity/Detail/ActivityMembership.h"
 #include "app/ReadingActivity/Detail/ReadingActivityDetailBusiness.h"
+#include "app/ReadingActivity/Results/ActivityResultControllers.h"
 #include "app/Shared/Posts/BasePostController.h"
 #include "platform/core/Timer.h"
 
@@ -38,7 +39,7 @@ private:
     void introduceCellEvent(ActivityDetailIntroduceCell& cell, const CellEvent& event);
     void memberListCellEvent(const CellEvent& event);
     void openPlan();
-    void openResults(const QString& link);
+    void openResults(const Ref<ActivityResultController>& page);
     void openBar();
     void showRewardRules();
 

@@ -1,13 +1,13 @@
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
 
 #include "app/Links/BarPages.h"
+#include "app/Links/PlanPages.h"
 #include "app/Services/Posting/Composing.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
 #include "app/ZQFramework/Category/NSString/Util.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -60,10 +60,8 @@ void PublishReadingActivityController::handleHeaderEvent(const Tuple& event) {
 // The page is marked, for a plan that is joined from the list comes back to it.
 void PublishReadingActivityController::selectReadPlan() {
     view()->endEditing();
-    const auto page = instantiateController("sb://UserCenter_New/MyReadingPlanListViewController");
-    dynamic_cast<PlanPicker&>(*page).delegate = this;
     ZQRoute::route().markCurrentController();
-    ZQRoute::route().pushView(page, {{"fromType", 1}});
+    pickPlan().then(this, [this](const Ref<PlanDetail>& picked) { setReadingPlanModel(picked); });
 }
 
 void PublishReadingActivityController::setReadingPlanModel(const Ref<PlanDetail>& picked) {

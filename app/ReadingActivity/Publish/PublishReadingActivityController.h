@@ -4,7 +4,6 @@
 #include "app/ReadingActivity/Publish/PublishActivityCells.h"
 #include "app/ReadingActivity/Publish/PublishActivityViews.h"
 #include "app/ReadingActivity/Publish/ZQUploadImageBusiness.h"
-#include "app/Shared/Plans/PlanPicker.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Input/ZDAlertView.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
@@ -13,9 +12,7 @@
 
 // sb://ReadingActivity/PublishReadingActivityController: writes an activity on one of the user's plans into a
 // bar.
-class PublishReadingActivityController : public ZQTableContentWithProxyViewController,
-                                         public Routable,
-                                         public MyReadPlanListDelegate {
+class PublishReadingActivityController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
     FIELD(QString, barID)
     FIELD(int, exitType) // an Exit; with any other value the page stays
@@ -27,7 +24,6 @@ public:
 
     const Ref<PlanDetail>& readingPlanModel() const { return plan; }
     void setReadingPlanModel(const Ref<PlanDetail>& plan);
-    void didSelectedItem(const Ref<PlanDetail>& picked) override { setReadingPlanModel(picked); }
 
     Schemes schemes() const override;
     void buildUI() override;

@@ -65,13 +65,13 @@ Ref<ShareInfo> ReadPlanTrainFinishCelebrateViewController::shareInfo() const {
 }
 
 void ReadPlanTrainFinishCelebrateViewController::continueBtnAction() {
-    ZQRoute::route().pushViewWithURL(
-        CelebrateLook::publishingLink,
-        {{"trainingId", trainId},
-         {"mediaId", mediaId},
-         {"lastSynDate", lastSynDate},
-         {"trainName", trainBusiness->mediaModel->title},
-         {"sourceType", int(PlanFinishReleaseFeelingViewController::AfterTraining)}});
+    const auto page = make<PlanFinishReleaseFeelingViewController>();
+    page->trainingId = trainId;
+    page->mediaId = mediaId;
+    page->lastSynDate = lastSynDate;
+    page->trainName = trainBusiness->mediaModel->title;
+    page->sourceType = PlanFinishReleaseFeelingViewController::AfterTraining;
+    ZQRoute::route().pushView(page);
 }
 
 Schemes ReadPlanPlanFinishCelebrateController::schemes() const {

@@ -55,17 +55,16 @@ Ref<ShareInfo> ReadPlanEveryDayCelebrateController::shareInfo() const {
 
 void ReadPlanEveryDayCelebrateController::continueBtnAction() {
     if (!trainId || !mediaId) return;
-    const QVariantMap parameters{{"trainingId", trainId},
-                                 {"mediaId", mediaId},
-                                 {"lastSynDate", lastSynDate},
-                                 {"trainName", trainName},
-                                 {"sourceType", int(PlanFinishReleaseFeelingViewController::AfterDay)}};
-    if (!CelebrateLook::isPresented(*this))
-        return ZQRoute::route().pushViewWithURL(CelebrateLook::publishingLink, parameters);
-    ZQRoute::route().presentViewWithURL(
-        CelebrateLook::publishingLink, parameters, [this](ZQRoute&, UIViewController& page) {
-            presentViewController(make<ZQ50NavigationController>(Ref(&page)), true);
-        });
+    const auto page = make<PlanFinishReleaseFeelingViewController>();
+    page->trainingId = trainId;
+    page->mediaId = mediaId;
+    page->lastSynDate = lastSynDate;
+    page->trainName = trainName;
+    page->sourceType = PlanFinishReleaseFeelingViewController::AfterDay;
+    if (CelebrateLook::isPresented(*this))
+        presentViewController(make<ZQ50NavigationController>(page), true);
+    else
+        ZQRoute::route().pushView(page);
 }
 
 #include "moc_ReadPlanEveryDayCelebrateController.cpp"

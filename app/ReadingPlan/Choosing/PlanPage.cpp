@@ -2,6 +2,7 @@
 
 #include "app/Common/BuryPoint.h"
 #include "app/Links/BookPages.h"
+#include "app/ReadingPlan/Choosing/ReadPlanIntroduceController.h"
 #include "app/Shared/Plans/PlanBars.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
@@ -19,7 +20,7 @@ void PlanPage::dressBar(ZQViewController& page, const QString& title, double tit
 
 void PlanPage::noteWayIntoStore() { BuryPoint::modelWrap().setWay(BuryPoint::Way::HomePage); }
 
-void PlanPage::showInstructions() { ZQRoute::route().pushViewWithURL("code://ReadPlanIntroduceController"); }
+void PlanPage::showInstructions() { ZQRoute::route().pushView(make<ReadPlanIntroduceController>()); }
 
 void PlanPage::showBookPage(const Trainings& training) {
     openBookPage({.mediaId = QString::number(training.mediaId),

@@ -1,17 +1,16 @@
 #include "app/ReadingPlan/Choosing/ReadPlanIntroduceController.h"
 
 #include "app/Services/WebPages/WebAddress.h"
+#include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
-#include "app/ZQFramework/Route/Scheme.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ReadPlanIntroduceController)
 
 void ReadPlanIntroduceController::buildData() {
     setTitle("读书计划说明");
-    const Ref<UIViewController> page = instantiateController("xib://ZQ50InteractiveWebViewController");
-    Scheme::applyParams({{"pageURL", WebAddress::planRules()}}, *page);
+    const auto page = make<ZQ50InteractiveWebViewController>();
+    page->pageURL = WebAddress::planRules();
     page->loadViewIfNeeded(); // outside the stack it makes no bar of its own
     embedChild(*this, page, *view());
 }

@@ -1,5 +1,6 @@
 #include "app/ReadingPlan/Choosing/ZQReadPlanInterestingViewController.h"
 
+#include "app/ReadingPlan/Choosing/ZQReadPlanRecommendViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -85,9 +86,11 @@ void ZQReadPlanInterestingViewController::choose(int index) {
 void ZQReadPlanInterestingViewController::nextStep() {
     const Ref<ReadingPlanTags> tag = interestingBusiness->tags().value(selectedItemIndex);
     if (!tag) return;
-    ZQRoute::route().pushViewWithURL(
-        "sb://ReadingPlan/ZQReadPlanRecommendViewController",
-        {{"tagId", tag->tagId}, {"tagName", tag->tagName}, {"fromType", fromType}});
+    const auto plans = make<ZQReadPlanRecommendViewController>();
+    plans->tagId = tag->tagId;
+    plans->tagName = tag->tagName;
+    plans->fromType = fromType;
+    ZQRoute::route().pushView(plans);
 }
 
 #include "moc_ZQReadPlanInterestingViewController.cpp"

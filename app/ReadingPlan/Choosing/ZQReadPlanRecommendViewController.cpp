@@ -1,9 +1,9 @@
 #include "app/ReadingPlan/Choosing/ZQReadPlanRecommendViewController.h"
 
 #include "app/ReadingPlan/Choosing/ReadPlanPlanViewController.h"
+#include "app/ReadingPlan/Custom/ReadPlanCreatePlanViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/CAAnimation.h"
@@ -39,11 +39,12 @@ void ZQReadPlanRecommendViewController::loadData(const QVariant&) {
 void ZQReadPlanRecommendViewController::handleReadPlanRecommendCustomCellEvent(ReadPlanRecommendCustomCell*,
                                                                                const NSIndexPath&, int,
                                                                                const QVariant&) {
-    ZQRoute::route().pushViewWithURL("sb://ReadingPlan/ReadPlanCreatePlanViewController",
-                                     {{"tagId", tagId},
-                                      {"tagName", tagName},
-                                      {"planCount", recommendBusiness->planCount()},
-                                      {"fromType", fromType}});
+    const auto custom = make<ReadPlanCreatePlanViewController>();
+    custom->tagId = tagId;
+    custom->tagName = tagName;
+    custom->planCount = recommendBusiness->planCount();
+    custom->fromType = fromType;
+    ZQRoute::route().pushView(custom);
 }
 
 void ZQReadPlanRecommendViewController::handleReadPlanRecommendPlanCellEvent(ReadPlanRecommendPlanCell* cell,
@@ -62,13 +63,12 @@ void ZQReadPlanRecommendViewController::handleReadPlanRecommendBookCellEvent(Rea
 
 void ZQReadPlanRecommendViewController::spreadPlan(const Ref<PlanDetail>& plan) {
     plan->moduleType = 1;
-    const Ref<UIViewController> page = instantiateController("sb://ReadingPlan/ReadPlanPlanViewController");
-    Scheme::applyParams({{"planId", plan->planId},
-                         {"planName", plan->name},
-                         {"model", QVariant::fromValue(plan)},
-                         {"planCount", recommendBusiness->planCount()},
-                         {"fromType", fromType}},
-                        *page);
+    const auto page = make<ReadPlanPlanViewController>();
+    page->planId = plan->planId;
+    page->planName = plan->name;
+    page->model = plan;
+    page->planCount = recommendBusiness->planCount();
+    page->fromType = fromType;
     page->loadViewIfNeeded(); // outside the stack it makes no bar of its own
     const auto moveIn = make<CATransition>(CATransition::MoveIn, CATransition::FromTop);
     moveIn->duration = 0.2;

@@ -7,7 +7,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -92,12 +91,10 @@ void ReadPlanCreatePlanViewController::viewWillAppear(bool animated) {
 }
 
 void ReadPlanCreatePlanViewController::goSearchAction() {
-    const Ref<UIViewController> page =
-        instantiateController("sb://ReadingPlan/ReadPlanCreatePlanSearchViewController");
-    auto& search = static_cast<ReadPlanCreatePlanSearchViewController&>(*page);
-    search.delegate = this;
-    search.choice = choice;
-    ZQRoute::route().pushView(page);
+    const auto search = make<ReadPlanCreatePlanSearchViewController>();
+    search->delegate = this;
+    search->choice = choice;
+    ZQRoute::route().pushView(search);
 }
 
 void ReadPlanCreatePlanViewController::buyPlanAction() {

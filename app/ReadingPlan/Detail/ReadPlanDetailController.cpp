@@ -3,6 +3,8 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/BookPages.h"
+#include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
+#include "app/ReadingPlan/Status/ReadPlanStatusContentController.h"
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
@@ -181,12 +183,12 @@ void ReadPlanDetailController::startPlanByReading() {
 }
 
 void ReadPlanDetailController::showStatusOf(const Ref<Trainings>& training) {
-    ZQRoute::route().pushViewWithURL(
-        "sb://ReadingPlanSub/ReadPlanStatusContentController",
-        {{"traingsModel", QVariant::fromValue(training)},
-         {"planModel", QVariant::fromValue(plan())},
-         {"allViewModels", QVariant::fromValue(planDetailBusiness->trainsCellViewModels)},
-         {"indexForDataArr", plan()->trainings.indexOf(training)}});
+    const auto status = make<ReadPlanStatusContentController>();
+    status->traingsModel = training;
+    status->planModel = plan();
+    status->allViewModels = planDetailBusiness->trainsCellViewModels;
+    status->indexForDataArr = int(plan()->trainings.indexOf(training));
+    ZQRoute::route().pushView(status);
 }
 
 void ReadPlanDetailController::showDownload(const QString& bookId, ReadPlanDetailCell::DownloadStatus status,
@@ -203,8 +205,10 @@ void ReadPlanDetailController::showDownload(const QString& bookId, ReadPlanDetai
 }
 
 void ReadPlanDetailController::celebrate() {
-    ZQRoute::route().pushViewWithURL("sb://ReadingPlan/ReadPlanPlanFinishCelebrateController",
-                                     {{"planId", plan()->planId}, {"processId", plan()->processId}});
+    const auto celebration = make<ReadPlanPlanFinishCelebrateController>();
+    celebration->planId = plan()->planId;
+    celebration->processId = plan()->processId;
+    ZQRoute::route().pushView(celebration);
 }
 
 void ReadPlanDetailController::startActivity() {

@@ -16,9 +16,7 @@
 namespace {
 bool isWholeOnShelf(const QString& bookId) {
     const auto row = ZQShelfInterface::eBookFromShelf(bookId);
-    return row && row->downloadState == ZQEBook::Downloaded &&
-           (row->type == ZQEBook::Bought || row->type == ZQEBook::Borrowed ||
-            row->type == ZQEBook::WholeSerial);
+    return row && row->downloadState == ZQEBook::Downloaded && row->isHeldWhole();
 }
 
 Ref<ZQEBook> shelfRecordOf(const EbookModelViewModel& book) {

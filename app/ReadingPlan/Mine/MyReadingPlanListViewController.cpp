@@ -12,7 +12,7 @@
 REGISTER_CLASS(MyReadingPlanListViewController)
 
 Schemes MyReadingPlanListViewController::schemes() const {
-    return {{"fromType", {Scheme::Required, "NSUInteger"}}};
+    return {{"fromType", {Scheme::Required, "NSUInteger"}}, {"picked", {Scheme::Optional, "id"}}};
 }
 
 void MyReadingPlanListViewController::buildData() {
@@ -56,8 +56,8 @@ void MyReadingPlanListViewController::handleTableCellEvent(const CellEvent& even
     const auto cell = qobject_cast<MyReadingPlanListCell*>(event.cell.get());
     const auto plan = cell ? refIn<PlanDetail>(cell->model()) : nullptr;
     if (!plan || plan->planId == 0) return;
-    if (!delegate) return openPlanPage(plan->planId);
-    delegate->didSelectedItem(plan);
+    if (fromType != Picker) return openPlanPage(plan->planId);
+    picked.complete(plan);
     ZQRoute::route().popView(this);
 }
 

@@ -1,17 +1,15 @@
 #pragma once
 
 #include "app/ReadingPlan/Mine/MyReadingPlanBusiness.h"
-#include "app/Shared/Plans/PlanPicker.h"
 #include "app/ZQ50API/Plan/PlanRecords.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
 // sb://UserCenter_New/MyReadingPlanListViewController: the user's reading plans, to look at or to pick from.
-class MyReadingPlanListViewController : public ZQTableContentWithProxyViewController,
-                                        public Routable,
-                                        public PlanPicker {
+class MyReadingPlanListViewController : public ZQTableContentWithProxyViewController, public Routable {
     Q_OBJECT
     FIELD(quint64, fromType)
+    FIELD(AsyncTask<Ref<PlanDetail>>, picked)
 
 public:
     enum FromType : quint64 { OwnList, Picker }; // a picker leaves out the plans that have ended

@@ -5,7 +5,6 @@
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
@@ -43,10 +42,9 @@ void ReadPlanStatusContentController::buildBar() {
 }
 
 SMPXViewController::Page ReadPlanStatusContentController::controllerAtIndex(int index) {
-    const Page page = instantiateController(index == Ranks ? "sb://ReadingPlanSub/ReadPlanRankController"
-                                                           : "sb://ReadingPlanSub/ReadPlanStatusController");
-    auto* tab = static_cast<TrainingListController*>(page.get());
-    connect(tab, &TrainingListController::didLoad, this, [this, tab] {
+    Ref<TrainingListController> page = make<ReadPlanStatusController>();
+    if (index == Ranks) page = make<ReadPlanRankController>();
+    connect(page.get(), &TrainingListController::didLoad, this, [this, tab = page.get()] {
         if (tab == currentTab())
             navigationItem()->setRightBarButtonItem(tab->canBeShared() ? shareItem : nullptr);
     });

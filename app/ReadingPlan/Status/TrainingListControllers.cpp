@@ -17,10 +17,6 @@ Ref<UserBaseInfo> readerOfRow(const QVariant& model) {
 }
 }
 
-Schemes TrainingListController::schemes() const {
-    return {{"processId", {Scheme::Required, "NSInteger"}}, {"trainingId", {Scheme::Required, "NSInteger"}}};
-}
-
 void TrainingListController::buildData() {
     business = listBusiness;
     ZQTableContentWithProxyViewController::buildData();

@@ -2,10 +2,9 @@
 
 #include "app/ReadingPlan/Status/ReadPlanStatusBusiness.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
-#include "app/ZQFramework/Route/Scheme.h"
 
 // One of the two tabs about a training. It loads when the page around it says so.
-class TrainingListController : public ZQTableContentWithProxyViewController, public Routable {
+class TrainingListController : public ZQTableContentWithProxyViewController {
     Q_OBJECT
     FIELD(qint64, processId)
     FIELD(qint64, trainingId)
@@ -16,7 +15,6 @@ public:
     virtual bool canBeShared() const = 0;
     Q_SIGNAL void didLoad(); // however that ended
 
-    Schemes schemes() const override;
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;

@@ -2,7 +2,6 @@
 
 #include "app/Search/Header/SearchBookTypeController.h"
 #include "app/ZQFramework/Category/UIView/XibReuse.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQBookSearchMaskView)
@@ -23,8 +22,8 @@ void ZQBookSearchMaskView::openPicker() {
 }
 
 void ZQBookSearchMaskView::makePopover() {
-    const Ref<UIViewController> picker = instantiateController("xib://SearchBookTypeController");
-    qobject_cast<SearchBookTypeController*>(picker.get())->selectBlock = [this](int kind) {
+    const auto picker = make<SearchBookTypeController>();
+    picker->selectBlock = [this](int kind) {
         popoverController->dismissPopover(true);
         if (kind != lastSelectTag) configTypeIndex(kind);
     };

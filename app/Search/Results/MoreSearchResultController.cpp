@@ -31,13 +31,10 @@ QString ownBookIdOf(const QVariant& model) {
 }
 
 Schemes MoreSearchResultController::schemes() const {
-    return {{"moreSearch", {Scheme::Required, "NSInteger"}},
-            {"searchWord", {Scheme::Required, "NSString"}},
-            {"enterFrom", {Scheme::Required, "NSInteger"}},
-            {"categoryCode", {Scheme::Optional, "NSString"}},
-            {"bookRankType", {Scheme::Optional, "NSUInteger"}},
-            {"isAsc", {Scheme::Optional, "BOOL"}},
-            {"refreshHeadCommand", {Scheme::Optional, "Command"}}};
+    return {
+        {"moreSearch", {Scheme::Required, "NSInteger"}},    {"searchWord", {Scheme::Required, "NSString"}},
+        {"enterFrom", {Scheme::Required, "NSInteger"}},     {"categoryCode", {Scheme::Optional, "NSString"}},
+        {"bookRankType", {Scheme::Optional, "NSUInteger"}}, {"isAsc", {Scheme::Optional, "BOOL"}}};
 }
 
 void MoreSearchResultController::buildData() {
@@ -169,9 +166,7 @@ AsyncTask<> MoreSearchResultController::searchBooks(qint64 start, qint64 end) {
     return books.searchBookInfoList().continueWith(this, [=, this](const BookSearchBusiness::Search& search) {
         if (search.isCancelled() || (search.error() && start != 0)) return;
         if (search.succeeded() && !search.result()) setError(ZQBusiness::emptyError());
-        if (refreshHeadCommand)
-            refreshHeadCommand->execute(
-                QVariant::fromValue(Tuple::of(bookSearchBusiness->categoryInfoList())));
+        emit didSearch(bookSearchBusiness->categoryInfoList());
     });
 }
 

@@ -19,7 +19,7 @@ class MoreSearchResultController : public ZQTableContentViewController, public R
     FIELD(QString, categoryCode)
     FIELD(int, bookRankType)
     FIELD(bool, isAsc)
-    FIELD(Ref<Command>, refreshHeadCommand) // gets the categories of each answer, as a tuple of one
+
     FIELD(Ref<NSLayoutConstraint>, tableViewTopConstraint)
 public:
     MoreSearchResultController() { extendedLayoutIncludesOpaqueBars = true; }
@@ -32,6 +32,8 @@ public:
     void loadWhatFailed() override;
     void viewWillAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
+
+    Q_SIGNAL void didSearch(const SearchCategoryList& categories);
 
 private:
     bool standsAlone() const;

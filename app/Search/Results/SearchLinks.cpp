@@ -26,7 +26,7 @@ void openFoundBook(const SearchMediaPaperList& book, const QString& searchWord, 
 }
 
 void openFoundArticle(const SearchDigestList& article) {
-    const auto openAs = [&](int source, const QString& channel) {
+    const auto openAs = [&](TargetSource::Kind source, const QString& channel) {
         openArticlePage({.source = source, .id = article.digestId, .channelId = channel});
     };
     switch (article.digestType.toInt()) {

@@ -1,14 +1,11 @@
 #include "app/Search/Results/SearchSwapController.h"
 
 #include "app/Search/Notifications.h"
+#include "app/Search/Results/MoreSearchResultController.h"
 #include "app/Services/Search/SearchKinds.h"
-#include "app/ZQFramework/Route/Scheme.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Command.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/core/Tuple.h"
 #include "platform/ui/components/Collapsible.h"
 
 REGISTER_CLASS(SearchSwapController)
@@ -54,26 +51,18 @@ Ref<UIScrollView> SearchSwapController::smp_contentScrollView() {
 
 SMPXViewController::Page SearchSwapController::controllerAtIndex(int index) {
     LogVerbose("MoreSearchResultController index is %1", index);
-    const Page page = instantiateController("sb://Home/MoreSearchResultController");
-    Scheme::applyParams(parametersOfPage(index), *page);
+    const auto page = make<MoreSearchResultController>();
+    page->moreSearch = searchType();
+    page->searchWord = searchKeyWord().isNull() ? "" : searchKeyWord();
+    page->enterFrom = enterFrom;
+    page->bookRankType = rankType;
+    page->isAsc = isAsc;
+    if (index > 0)
+        page->categoryCode = categoryInfoList[index - 1]->code;
+    else
+        connect(page.get(), &MoreSearchResultController::didSearch, this,
+                &SearchSwapController::configHeaderWithCategoryList);
     return page;
-}
-
-QVariantMap SearchSwapController::parametersOfPage(int index) {
-    QVariantMap parameters{{"moreSearch", searchType()},
-                           {"searchWord", searchKeyWord().isNull() ? "" : searchKeyWord()},
-                           {"enterFrom", enterFrom},
-                           {"bookRankType", rankType},
-                           {"isAsc", isAsc}};
-    if (index > 0) {
-        parameters["categoryCode"] = categoryInfoList[index - 1]->code;
-        return parameters;
-    }
-    const auto refreshHead = Command::withBlock(this, [this](const QVariant& input) {
-        configHeaderWithCategoryList(input.value<Tuple>().first().value<SearchCategoryList>());
-    });
-    parameters["refreshHeadCommand"] = QVariant::fromValue(refreshHead);
-    return parameters;
 }
 
 // The bars

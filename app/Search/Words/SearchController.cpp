@@ -3,6 +3,7 @@
 #include "app/Search/Cells/SearchBookCell.h"
 #include "app/Search/Cells/SearchResultCells.h"
 #include "app/Search/Notifications.h"
+#include "app/Search/Results/MoreSearchResultController.h"
 #include "app/Search/Words/WordCells.h"
 #include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
 #include "app/Services/Library/Download/DownloadFailures.h"
@@ -14,7 +15,6 @@
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -51,8 +51,7 @@ void SearchController::buildData() {
 void SearchController::buildUI() {
     ZQTableContentViewController::buildUI();
     buildHeader();
-    swapController =
-        qobject_cast<SearchSwapController*>(instantiateController("sb://Home/SearchSwapController").get());
+    swapController = make<SearchSwapController>();
     swapController->enterFrom = enterFrom;
     embedChild(*this, swapController, *resultsView);
     if (const std::optional<int> kind = kindOfEntry()) searchView->configTypeIndex(*kind);
@@ -201,11 +200,13 @@ void SearchController::rowTapped(UITableViewCell* cell) {
     if (qobject_cast<ClearRecordCell*>(cell)) {
         SaveSearchRecord::clearAllRecord();
         searchBusiness->fetchHotWords();
-    } else if (qobject_cast<MoreRelateCell*>(cell))
-        ZQRoute::route().pushViewWithURL("sb://Home/MoreSearchResultController",
-                                         {{"moreSearch", int(SearchKind::OwnBooks)},
-                                          {"searchWord", searchKeyWord},
-                                          {"enterFrom", enterFrom}});
+    } else if (qobject_cast<MoreRelateCell*>(cell)) {
+        const auto more = make<MoreSearchResultController>();
+        more->moreSearch = SearchKind::OwnBooks;
+        more->searchWord = searchKeyWord;
+        more->enterFrom = enterFrom;
+        ZQRoute::route().pushView(more);
+    }
 }
 
 void SearchController::openOwnBook(SearchBookCell& cell) {

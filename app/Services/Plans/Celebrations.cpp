@@ -1,16 +1,10 @@
 #include "app/Services/Plans/Celebrations.h"
 
+#include "app/Links/PlanPages.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
 constexpr float leastCoverageOfDay = 0.7f;
-
-QVariantMap celebratedTraining(const ZQTrainingReadProgress& training) {
-    return {{"trainId", training.trainingId},
-            {"mediaId", training.mediaId},
-            {"lastSynDate", training.lastSynTime}};
-}
 }
 
 bool Celebrations::isDayDue(const ZQTrainingReadProgress& training) {
@@ -21,18 +15,17 @@ bool Celebrations::isDayDue(const ZQTrainingReadProgress& training) {
 }
 
 void Celebrations::showDay(const ZQTrainingReadProgress& training) {
-    const auto textOf = [](const QString& text) { return text.isNull() ? QString("") : text; };
-    QVariantMap parameters = celebratedTraining(training);
-    parameters.insert({{"trainName", textOf(training.title)},
-                       {"coverPic", textOf(training.coverPic)},
-                       {"totalFinishRate", training.totalFinishRate},
-                       {"todayFinishRate", training.todayReadRate},
-                       {"timeCost", training.todayReadTime},
-                       {"readWordCount", training.todayFinishRate * float(training.wordcnt)}});
-    ZQRoute::route().pushViewWithURL("sb://ReadingPlan/ReadPlanEveryDayCelebrateController", parameters);
+    openDayCelebration({.trainingId = training.trainingId,
+                        .mediaId = training.mediaId,
+                        .lastSynTime = training.lastSynTime,
+                        .title = training.title,
+                        .coverPic = training.coverPic,
+                        .shareOfBook = training.totalFinishRate,
+                        .shareOfDay = training.todayReadRate,
+                        .readTime = training.todayReadTime,
+                        .wordCount = training.todayFinishRate * float(training.wordcnt)});
 }
 
 void Celebrations::showTraining(const ZQTrainingReadProgress& training) {
-    ZQRoute::route().pushViewWithURL("sb://ReadingPlan/ReadPlanTrainFinishCelebrateViewController",
-                                     celebratedTraining(training));
+    openTrainingCelebration(training.trainingId, training.mediaId, training.lastSynTime);
 }

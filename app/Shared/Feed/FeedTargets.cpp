@@ -8,7 +8,8 @@
 #include "app/ZQ50API/People/Publications.h"
 
 namespace {
-FeedTargets targetsInChannel(const QString& id, const QString& channel, qint64 type, int praiseSource) {
+FeedTargets targetsInChannel(const QString& id, const QString& channel, qint64 type,
+                             TargetSource::Kind praiseSource) {
     return {.id = id,
             .page = FeedTargets::Article,
             .articleSource =
@@ -24,8 +25,8 @@ FeedTargets targetsInBar(const QString& id, const QString& bar) {
 
 FeedTargets targetsOfArticle(const ZQBFMArticleInfo& article) {
     using namespace TargetSource;
-    static const QList<int> praiseSources{Post,           DailyArticle, EarlyChapters,
-                                          ChannelArticle, BookGuide,    BookGuide};
+    static const QList<Kind> praiseSources{Post,           DailyArticle, EarlyChapters,
+                                           ChannelArticle, BookGuide,    BookGuide};
     return targetsInChannel(article.digestId, article.channelId, article.type,
                             praiseSources.value(article.type, Post));
 }
@@ -33,7 +34,7 @@ FeedTargets targetsOfArticle(const ZQBFMArticleInfo& article) {
 FeedTargets targetsOfPost(const ZQBFMPostInfo& post) {
     if (post.type == ArticleKind::Post) return targetsInBar(post.digestId, post.barId);
     if (post.type != ArticleKind::DailyArticle && post.type != ArticleKind::EarlyChapters) return {};
-    const int column =
+    const TargetSource::Kind column =
         post.type == ArticleKind::DailyArticle ? TargetSource::DailyArticle : TargetSource::EarlyChapters;
     return {.id = post.digestId,
             .page = FeedTargets::Article,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Deeds.h"
 
 // Where the taps on an item lead. Some kinds are praised under another TargetSource than they are opened
@@ -11,10 +12,10 @@ struct FeedTargets {
 
     QString id;
     Page page = None;
-    int articleSource = 0;
+    TargetSource::Kind articleSource = TargetSource::None;
     QString articleChannel;
     QString sourceChannel, sourceBar;
     QString author;
-    int praiseSource = 0; // 0: it can't be praised
+    TargetSource::Kind praiseSource = TargetSource::None; // it can't be praised
     Ref<Deeds> deeds;
 };

@@ -1,19 +1,11 @@
 #include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 
+#include "app/Links/ShelfPages.h"
 #include "app/Shared/Gifts/GiftViews.h"
 #include "app/ZQ50UI/Popup/AlertPopupController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UINib.h"
-
-namespace {
-void openClaimPage(const QString& packetId) {
-    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSelectMediaPacketBooksViewController",
-                                     packetId.isNull() ? Params(nullptr)
-                                                       : Params{{"mediaPacketId", packetId}});
-}
-}
 
 void ZQMediaPacketHandler::handleMediaPackt(const QString& packetId) {
     const Ref<ZQHUD> hud = ZQHUD::loadingWithMessage();
@@ -34,7 +26,7 @@ void ZQMediaPacketHandler::handleMyOwnMediaPackt(const QString& packetId) {
 void ZQMediaPacketHandler::showMediaPacketViewWithMediaPacktStatus(
     const Ref<ZQMediaPacketStausRequest>& status) {
     const auto open = [id = status->giveId] {
-        mainQueueAfter(afterClosing, nullptr, [id] { openClaimPage(id); });
+        mainQueueAfter(afterClosing, nullptr, [id] { openGiftClaim(id); });
     };
     const auto content = UINib::view<AlertContentView>("ZQMediaPacketView");
     content->setModel(QVariant::fromValue(status));
@@ -47,7 +39,5 @@ void ZQMediaPacketHandler::showMediaPacketViewWithMediaPacktStatus(
 }
 
 void ZQMediaPacketHandler::showResultViewWithMediaPacktId(const QString& packetId) {
-    if (packetId.isNull()) return openClaimPage({});
-    ZQRoute::route().pushViewWithURL("sb://SendBook/ZQMediaPacketDetailViewController",
-                                     {{"mediaPacketId", packetId}});
+    packetId.isNull() ? openGiftClaim(packetId) : openGiftDetail(packetId);
 }

@@ -13,7 +13,6 @@ class ZQViewController;
 namespace CelebrateLook {
 inline const QColor red{237, 115, 115};
 inline const QString invitation = "快来和我一起加入Velmora读书计划吧！";
-inline const QString publishingLink = "sb://ReadingPlan/PlanFinishReleaseFeelingViewController";
 
 using ShareMaker = std::function<Ref<ShareInfo>()>;
 void dress(ZQViewController& page, const ShareMaker& shared = {}); // with a share button when there is one

@@ -7,14 +7,12 @@
 #include "platform/ui/UINib.h"
 
 Schemes BasePostController::schemes() const {
-    return {{"firstCellModel", {Scheme::Optional, "BarPostListModel"}},
-            {"comeFromWhere", {Scheme::Optional, "NSUInteger"}},
+    return {{"comeFromWhere", {Scheme::Optional, "NSUInteger"}},
             {"mediaDigestID", {Scheme::Optional, "NSNumber"}}};
 }
 
 qint64 BasePostController::postID() const {
-    if (headerViewDetailModel) return headerViewDetailModel->mediaDigestId;
-    return firstCellModel && firstCellModel->mediaDigestId ? firstCellModel->mediaDigestId : mediaDigestID;
+    return headerViewDetailModel ? headerViewDetailModel->mediaDigestId : mediaDigestID;
 }
 
 void BasePostController::buildUI() {

@@ -10,7 +10,7 @@
 // and loadComments when it sees fit.
 class BasePostController : public CommentPageController, public Routable {
     Q_OBJECT
-    FIELD(Ref<BarPostListModel>, firstCellModel) // a vote as the opener shows it
+
     FIELD(qint64, mediaDigestID)
     FIELD(quint64, comeFromWhere)
 

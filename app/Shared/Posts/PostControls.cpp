@@ -7,12 +7,10 @@
 #include "app/Services/Posting/PostDetailBusiness.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Posts/SharedItem.h"
-#include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
-#include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UINavigationItem.h"
@@ -123,10 +121,7 @@ void PostControls::confirmDeleting() {
 void PostControls::deleted() {
     ZQHUD::alertWithMessage("删贴成功...");
     post->deeds->announceDeletion();
-    const auto change = make<BarNotificationModel>();
-    change->barID = post->barId;
-    change->postID = post->deeds->id;
-    NotificationCenter::shared().post(DeletePostSuccessNotification, change.get());
+
     // The user may have gone on meanwhile.
     UINavigationController* navigation = page->navigationController();
     const UIViewController* top = navigation ? navigation->topViewController() : nullptr;

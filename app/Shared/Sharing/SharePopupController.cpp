@@ -1,6 +1,8 @@
 #include "app/Shared/Sharing/SharePopupController.h"
 
 #include "app/Common/UserInfo.h"
+#include "app/Links/BarPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Shared/Sharing/Channels/ShareSenders.h"
 #include "app/Shared/Sharing/ShareLink.h"
 #include "app/Shared/Sharing/SharePages.h"
@@ -45,7 +47,7 @@ void shareIntoBar(const Ref<ShareInfo>& info, UIViewController* parent) {
     }
     const QVariantMap origin{{"title", info->title}, {"summary", info->summary}};
     ShareTexts::composeBookBarText(*info);
-    ShareSenders::bookBarShare(info, origin, parent);
+    SharePages::open(pageToShareToBars(info, origin), parent);
 }
 
 void offer(UIButton& button, bool isOffered, const QString& image, const QString& grayImage) {
@@ -124,7 +126,7 @@ void SharePopupController::shareWithInfo(const Ref<ShareInfo>& info, ShareChanne
         return weiboShare(info, parent);
     case ShareChannel::BookFriend:
         ShareTexts::composeIMText(*info);
-        return ShareSenders::bookFriendShare(info, parent);
+        return SharePages::open(pageToShareWithFriends(info), parent);
     case ShareChannel::BookBar:
         return shareIntoBar(info, parent);
     }

@@ -1,16 +1,16 @@
 #include "app/Shared/Widgets/MessageEntryButton.h"
 
+#include "app/Links/UserPages.h"
 #include "app/Services/Messages/Store/ChatStore.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/UnreadCounts.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 void MessageEntryButton::open(Kind kind) {
     if (kind == BarUpdates) {
-        ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeBookBarViewController", {});
+        openBarUpdatesPage();
         HomeMsgStore::resetMsgIsReadWithType("bar");
     } else {
-        ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeNotificationViewController");
+        openNoticesPage();
         HomeMsgStore::resetMsgIsReadWithType("notification");
         ChatStore::resetChatMsgIsReadWithType();
     }

@@ -1,15 +1,12 @@
 #include "app/Shelf/CloudPages/ZQCloudBooksGroupViewController.h"
 
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQCloudBooksGroupViewController)
 
 Ref<ZQCloudBooksGroupViewController>
 ZQCloudBooksGroupViewController::withGroup(const ZQCloudBooksGroup& group) {
-    const auto page = instantiateController("sb://CloudShelf/ZQCloudBooksGroupViewController");
-    const Ref<ZQCloudBooksGroupViewController> panel(
-        static_cast<ZQCloudBooksGroupViewController*>(page.get()));
+    const auto panel = make<ZQCloudBooksGroupViewController>();
     panel->booksGroup = group;
     return panel;
 }

@@ -1,7 +1,9 @@
 #include "app/Shelf/CloudPages/ZQCloudBuyBooksViewController.h"
 
+#include "app/Shelf/CloudPages/ZQCloudBooksEditViewController.h"
 #include "app/Shelf/CloudPages/ZQCloudBooksGroupViewController.h"
 #include "app/Shelf/CloudPages/ZQCloudShelfGroupCell.h"
+#include "app/Shelf/CloudPages/ZQHiddenCloudBooksViewController.h"
 #include "app/Shelf/Page/ShelfPanel.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -71,9 +73,9 @@ void ZQCloudBuyBooksViewController::dismissMenu() {
 void ZQCloudBuyBooksViewController::didSelectMenuIndex(int index) {
     dismissMenu();
     if (index == Arrange)
-        ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQCloudBooksEditViewController");
+        ZQRoute::route().pushView(make<ZQCloudBooksEditViewController>());
     else if (index == ShowHidden)
-        ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQHiddenCloudBooksViewController");
+        ZQRoute::route().pushView(make<ZQHiddenCloudBooksViewController>());
     else
         setPresentType(MenuRow(index));
 }

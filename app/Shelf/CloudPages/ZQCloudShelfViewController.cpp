@@ -2,9 +2,11 @@
 
 #include "app/Links/SearchPage.h"
 #include "app/Services/Library/Download/DownloadFailures.h"
+#include "app/Shelf/CloudPages/ZQCloudBorrowBooksViewController.h"
 #include "app/Shelf/CloudPages/ZQCloudBuyBooksViewController.h"
+#include "app/Shelf/CloudPages/ZQCloudMonthlyPaymentViewController.h"
+#include "app/Shelf/CloudPages/ZQIAPBooksViewController.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -18,9 +20,9 @@ void ZQCloudShelfViewController::buildUI() {
     ZQViewController::buildUI();
     view()->setExclusiveTouch(true);
     buildTabs();
-    addPage("sb://CloudShelf/ZQCloudBuyBooksViewController");
-    addPage("sb://CloudShelf/ZQCloudBorrowBooksViewController");
-    addPage("sb://CloudShelf/ZQCloudMonthlyPaymentViewController");
+    addPage(make<ZQCloudBuyBooksViewController>());
+    addPage(make<ZQCloudBorrowBooksViewController>());
+    addPage(make<ZQCloudMonthlyPaymentViewController>());
     tellOfDownloadFailures(this);
 
     searchItem = itemWithImageName("search", this, &ZQCloudShelfViewController::searchBtnClicked);
@@ -50,8 +52,7 @@ void ZQCloudShelfViewController::buildTabs() {
     segmentControl->pinEdges(headerView.get());
 }
 
-void ZQCloudShelfViewController::addPage(const QString& link) {
-    const Ref<UIViewController> page = instantiateController(link);
+void ZQCloudShelfViewController::addPage(const Ref<UIViewController>& page) {
     addChildViewController(page);
     contentScrollView->addSubview(page->view());
     page->didMoveToParentViewController(this);
@@ -79,7 +80,7 @@ void ZQCloudShelfViewController::selectedItemAtIndex(int index) {
 void ZQCloudShelfViewController::searchBtnClicked() { openSearchPage(); }
 
 void ZQCloudShelfViewController::iapBooksBtnClicked() {
-    ZQRoute::route().pushViewWithURL("sb://CloudShelf/ZQIAPBooksViewController");
+    ZQRoute::route().pushView(make<ZQIAPBooksViewController>());
 }
 
 #include "moc_ZQCloudShelfViewController.cpp"

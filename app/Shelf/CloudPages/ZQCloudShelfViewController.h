@@ -24,7 +24,7 @@ public:
 
 private:
     void buildTabs();
-    void addPage(const QString& link);
+    void addPage(const Ref<UIViewController>& page);
 
     Ref<ZQSegmentControl> segmentControl;
     Ref<UIBarButtonItem> searchItem, menuItem;

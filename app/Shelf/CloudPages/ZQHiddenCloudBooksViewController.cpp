@@ -4,7 +4,6 @@
 #include "app/Shelf/Page/ShelfPanel.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/components/Collapsible.h"
 
@@ -79,8 +78,8 @@ void ZQHiddenCloudBooksViewController::didTapItem(int item) {
         shownCell(item).setIsSelected(selection.contains(book->mediaId));
         return updateTitle();
     }
-    const auto panel = instantiateController("sb://CloudShelf/ZQCloudBookDetailViewController");
-    static_cast<ZQCloudBookDetailViewController&>(*panel).cloudBook = book;
+    const auto panel = make<ZQCloudBookDetailViewController>();
+    panel->cloudBook = book;
     showShelfPanel(this, panel);
 }
 

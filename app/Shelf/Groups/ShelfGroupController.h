@@ -2,8 +2,7 @@
 
 #include "app/Shelf/Page/ZQBookShelfViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
-
-class UITextField;
+#include "platform/ui/UITextField.h"
 
 // sb://BookShelf/ShelfGroupController: the books of one group, below its name, which can be changed there.
 class ShelfGroupController : public ZQBookShelfViewController, public Routable {
@@ -11,6 +10,8 @@ class ShelfGroupController : public ZQBookShelfViewController, public Routable {
     FIELD(qint64, groupId)
     FIELD(Ref<UITextField>, nameField)
 public:
+    ShelfGroupController() { setTitle("分组"); }
+
     Q_SLOT void rename();
 
     Schemes schemes() const override { return {{"groupId", {Scheme::Required, "NSNumber"}}}; }

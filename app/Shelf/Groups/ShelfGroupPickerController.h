@@ -3,8 +3,7 @@
 #include "app/Shelf/Groups/ShelfArrangement.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/ui/UITableView.h"
-
-class UITextField;
+#include "platform/ui/UITextField.h"
 
 // sb://BookShelf/ShelfGroupPickerController: a panel that asks for a group, or for the name of a new one.
 class ShelfGroupPickerController : public ZQViewController,

@@ -11,6 +11,7 @@
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
+#include "app/Shelf/WiFi/WiFiImportViewController.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -143,8 +144,7 @@ QList<BookShelfNewViewController::MenuEntry> BookShelfNewViewController::waysToB
                           {{"Wi-Fi传书", "bookshelf_wifi"},
                            [] {
                                addTimedClick("transferBookInFloatPlus");
-                               ZQRoute::route().pushViewWithURL("sb://BookShelf/WiFiImportViewController",
-                                                                {});
+                               ZQRoute::route().pushView(make<WiFiImportViewController>());
                            }},
                           {{"去书城", "bookshelf_store"},
                            [this] {

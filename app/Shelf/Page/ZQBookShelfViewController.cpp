@@ -8,13 +8,13 @@
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/Shelf/Groups/ShelfGroupCell.h"
+#include "app/Shelf/Groups/ShelfGroupController.h"
 #include "app/Shelf/Groups/ShelfGroupPickerController.h"
 #include "app/Shelf/Page/BookShelfCell.h"
 #include "app/Shelf/Page/ShelfPanel.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -215,7 +215,9 @@ void ZQBookShelfViewController::didSelectItem(UICollectionView*, const NSIndexPa
     const ShelfItem& item = items[path.row];
     if (isEditing) return choose(item);
     if (!item.group) return tapBook(path);
-    ZQRoute::route().pushViewWithURL("sb://BookShelf/ShelfGroupController", {{"groupId", item.group->_id}});
+    const auto group = make<ShelfGroupController>();
+    group->groupId = item.group->_id;
+    ZQRoute::route().pushView(group);
 }
 
 void ZQBookShelfViewController::gotoBookStore() { ZQRoute::route().popToBookStore(); }
@@ -248,16 +250,15 @@ void ZQBookShelfViewController::finishEditing(const std::function<void(const QSt
 }
 
 void ZQBookShelfViewController::askForGroup() {
-    const Ref<UIViewController> panel = instantiateController("sb://BookShelf/ShelfGroupPickerController");
-    auto* picker = static_cast<ShelfGroupPickerController*>(panel.get());
+    const auto picker = make<ShelfGroupPickerController>();
     picker->offersNone = std::ranges::any_of(selection.bookIds, [](const QString& id) {
         const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(id);
         return book && book->groupId != -1;
     });
-    connect(picker, &ShelfGroupPickerController::picked, this, [this](qint64 groupId) {
+    connect(picker.get(), &ShelfGroupPickerController::picked, this, [this](qint64 groupId) {
         finishEditing([groupId](const QStringList& books) { ShelfArrangement::moveBooks(books, groupId); });
     });
-    showShelfPanel(this, panel);
+    showShelfPanel(this, picker);
 }
 
 void ZQBookShelfViewController::askToRemove() {

@@ -41,6 +41,6 @@ void StoreUpItems::open(const StoreUpModel_Book& book) {
 
 void StoreUpItems::openSource(const StoreUpModel_Article& article) {
     if (article.isOfChannel()) return openChannelPage(article.channelId);
-    for (const int column : {TargetSource::EarlyChapters, TargetSource::DailyArticle})
+    for (const auto column : {TargetSource::EarlyChapters, TargetSource::DailyArticle})
         if (article.from == columnName(column)) openColumnPage(column);
 }

@@ -4,16 +4,17 @@
 #include "app/Common/UserInfo.h"
 #include "app/Links/MyLists.h"
 #include "app/Links/SearchPage.h"
+#include "app/Links/ShelfPages.h"
 #include "app/Links/UserPages.h"
 #include "app/UserCenter/Earlier/MenuControllers.h"
 #include "app/UserCenter/Earlier/Notifications.h"
+#include "app/UserCenter/Earlier/ZQMainPageViewController.h"
 #include "app/ZQ50UI/Labels/CustomButtonView.h"
 #include "app/ZQ50UI/Motion/InvisibleRefresh.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
 #include "app/ZQFramework/Controller/ZQNavigationBarBackground.h"
 #include "app/ZQFramework/Route/LoginPage.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINib.h"
@@ -51,9 +52,9 @@ void UserCenterController::configurationBarButtonItems() {
 }
 
 UserCenterController::Page UserCenterController::makePage(int index) {
-    const QStringList links{"code://ZQBookShelfViewController", "sb://UserCenter/ZQMainPageViewController",
-                            "sb://UserCenter/ZQManagerViewController"};
-    const auto page = instantiateController(links[index]);
+    Ref<UIViewController> page = make<ZQManagerViewController>();
+    if (index == 0) page = shelfForUserCenter();
+    if (index == 1) page = make<ZQMainPageViewController>();
     embedChild(*this, page, *contentView);
     auto& below = dynamic_cast<ZQScrollViewContainerProtocol&>(*page);
     below.standBelowHeader();

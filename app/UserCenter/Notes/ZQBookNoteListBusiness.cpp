@@ -1,5 +1,6 @@
 #include "app/UserCenter/Notes/ZQBookNoteListBusiness.h"
 
+#include "app/UserCenter/Notes/ZQBookNoteDetailController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 AsyncTask<> ZQBookNoteListBusiness::load(const QVariant& cursor, int pageSize, const QString& layout) {
@@ -21,10 +22,11 @@ void ZQBookNoteListBusiness::fetchBookTotalCount() {
 }
 
 void ZQBookNoteListBusiness::openNotes(const BookNoteListModel& book) const {
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQBookNoteDetailController",
-                                     {{"productID", book.productId},
-                                      {"versionTime", QString::number(bookNoteListRequest->versionTime)},
-                                      {"bookCoverUrl", book.imgUrl},
-                                      {"bookName", book.bookTitle},
-                                      {"author", book.bookAuthor}});
+    const auto notes = make<ZQBookNoteDetailController>();
+    notes->productID = book.productId;
+    notes->versionTime = QString::number(bookNoteListRequest->versionTime);
+    notes->bookCoverUrl = book.imgUrl;
+    notes->bookName = book.bookTitle;
+    notes->author = book.bookAuthor;
+    ZQRoute::route().pushView(notes);
 }

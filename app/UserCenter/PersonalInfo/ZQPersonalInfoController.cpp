@@ -1,7 +1,7 @@
 #include "app/UserCenter/PersonalInfo/ZQPersonalInfoController.h"
 
 #include "app/Common/UserInfo.h"
-#include "app/ZQ50UI/ImagePicker/ImagePicker.h"
+#include "app/Shared/Pictures/ImagePicker/ImagePicker.h"
 #include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -20,7 +20,7 @@ Signal<QString> askForProfileText(TextPicker::Type type, const QString& name, co
                                               {"text", text},
                                               {"cancel", "取消"},
                                               {"confirm", "保存"},
-                                              {"keyboard_return", "完成"},
+                                              {"returnEndsTyping", true},
                                               {"minimum", 1},
                                               {"prompt_minimum", name + "不能为空"},
                                               {"maximum", most},

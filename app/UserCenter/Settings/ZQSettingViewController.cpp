@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Shared/Web/ZQShareToFriendViewController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -63,7 +64,7 @@ void ZQSettingViewController::resetGuides() {
 }
 
 void ZQSettingViewController::recommend() {
-    ZQRoute::route().pushViewWithURL("sb://Web/ZQShareToFriendViewController");
+    ZQRoute::route().pushView(make<ZQShareToFriendViewController>());
 }
 
 void ZQSettingViewController::signOut() {

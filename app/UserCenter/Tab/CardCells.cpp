@@ -42,6 +42,7 @@ void MainPageHeadCell::showProfile(const OwnProfile& profile) {
 }
 
 void MainPageFunctionView::setModel(const QVariantMap& entry) {
+    open = entry["open"].value<Block>();
     lblContent->setText(entry["content"].toString());
     imgIcon->setImage(UIImage::imageNamed(entry["imageName"].toString()));
 }

@@ -43,6 +43,8 @@ class MainPageFunctionView : public ZQXibView {
     FIELD(Ref<UIImageView>, imgIcon)
     FIELD(Ref<UILabel>, lblContent)
 public:
+    Block open;
+
     MainPageFunctionView() { loadView(); }
     void setModel(const QVariantMap& entry);
 };

@@ -5,6 +5,7 @@
 #include "app/Links/OrderPages.h"
 #include "app/Links/PlanPages.h"
 #include "app/Links/UserPages.h"
+#include "app/UserCenter/PointsStore/IntergrationStoreController.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 
 namespace {
@@ -13,7 +14,7 @@ constexpr int entriesInRow = 4;
 struct CardEntry {
     QString title;
     QString imageName;
-    std::function<void()> open;
+    Block open;
 };
 
 struct Card {
@@ -21,7 +22,7 @@ struct Card {
     QList<CardEntry> entries;
 };
 
-std::function<void()> withAccount(const std::function<void()>& open) {
+Block withAccount(const Block& open) {
     return [=] {
         if (isSignedInOrLogIn()) open();
     };
@@ -33,7 +34,7 @@ QList<Card> mainPageCards() {
          {{"读书计划", "UserCenter_ReadPlanLogo", withAccount(openOwnPlansPage)},
           {"读书活动", "UserCenter_ActivityLogo", withAccount([] { openActivitiesPage(); })},
           {"积分商城", "UserCenter_New_jfsc",
-           [] { ZQRoute::route().pushViewWithURL("sb://MyBook/IntergrationStoreController", {}); }}}},
+           [] { ZQRoute::route().pushView(make<IntergrationStoreController>()); }}}},
         {"我的家当",
          {{"摇一摇", "UserCenter_New_yyy", openShakePage},
           {"签到", "UserCenter_New_qd", withAccount(openDailySignIn)},
@@ -71,17 +72,13 @@ void MainPageShowBusiness::configModelForMainPage() {
         add("MainPageTitleCell", QVariantMap{{"title", card.title}});
         QVariantList icons;
         for (const CardEntry& entry : card.entries)
-            icons << QVariantMap{{"content", entry.title}, {"imageName", entry.imageName}};
+            icons << QVariantMap{{"content", entry.title},
+                                 {"imageName", entry.imageName},
+                                 {"open", QVariant::fromValue(entry.open)}};
         for (qsizetype first = 0; first < icons.size(); first += entriesInRow)
             add("MainPageIconGroupCell", icons.mid(first, entriesInRow));
     }
     setModel(QVariant::fromValue(rows));
-}
-
-void MainPageShowBusiness::openEntry(const QString& title) {
-    for (const Card& card : mainPageCards())
-        for (const CardEntry& entry : card.entries)
-            if (entry.title == title) return entry.open();
 }
 
 #include "moc_MainPageShowBusiness.cpp"

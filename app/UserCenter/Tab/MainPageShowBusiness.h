@@ -7,5 +7,4 @@ class MainPageShowBusiness : public ZQBusiness {
     Q_OBJECT
 public:
     void configModelForMainPage();
-    static void openEntry(const QString& title);
 };

@@ -3,6 +3,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Shared/PopTip/PopTip.h"
+#include "app/UserCenter/PersonalInfo/ZQPersonalInfoController.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
@@ -37,7 +38,7 @@ bool PrizeMark::isDue(const ZQPersonalInfoRequest& offers) {
 
 void PrizeMark::openPersonalInfo() {
     if (!UserInfo::isUserLogin()) return;
-    ZQRoute::route().pushViewWithURL("sb://UserCenter/ZQPersonalInfoController");
+    ZQRoute::route().pushView(make<ZQPersonalInfoController>());
     const QString user = UserInfo::sharedInstance().userPubId;
     if (user.isEmpty()) return;
     QVariantMap marks = ZQGlobal::stored<QVariantMap>(prizeKey);

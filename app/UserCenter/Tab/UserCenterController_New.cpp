@@ -8,7 +8,6 @@
 #include "app/ZQ50UI/Widgets/ZQHelperView.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -28,8 +27,7 @@ void UserCenterController_New::buildUI() {
     UserCenterPage::buildUI();
     ADoffsetY = 50;
     configurationBarButtonItems();
-    mainPageController = Ref(qobject_cast<ZQMainPageViewController_New*>(
-        instantiateController("sb://UserCenter_New/ZQMainPageViewController_New").get()));
+    mainPageController = make<ZQMainPageViewController_New>();
     mainPageController->userPubId = UserInfo::sharedInstance().userPubId;
     view()->layoutIfNeeded();
     embedChild(*this, mainPageController, *contentView);

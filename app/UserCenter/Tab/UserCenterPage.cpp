@@ -5,6 +5,7 @@
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserRows.h"
 #include "app/Links/UserPages.h"
+#include "app/Shared/Web/ZQBigDataH5ViewController.h"
 #include "app/ZQFramework/Category/UIButtonZQ.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -88,9 +89,10 @@ void UserCenterPage::setttingBtnClicked() { openSettingsPage(); }
 
 void UserCenterPage::openBigDataController() {
     if (!isSignedInOrLogIn()) return;
-    ZQRoute::route().pushViewWithURL(
-        "code://ZQBigDataH5ViewController",
-        {{"pageTitle", "阅历数据"}, {"pageURL", "media/h5/zqreader50/yueli2016/yueli2016.html"}});
+    const auto page = make<ZQBigDataH5ViewController>();
+    page->pageTitle = "阅历数据";
+    page->pageURL = "media/h5/zqreader50/yueli2016/yueli2016.html";
+    ZQRoute::route().pushView(page);
 }
 
 #include "moc_UserCenterPage.cpp"

@@ -61,8 +61,7 @@ void ZQMainPageViewController_New::handleMainPageHeadCellEvent(MainPageHeadCell*
 
 void ZQMainPageViewController_New::handleMainPageIconGroupCellEvent(MainPageIconGroupCell*,
                                                                     const NSIndexPath&, int, UIView* sender) {
-    if (const auto* entry = qobject_cast<MainPageFunctionView*>(sender))
-        MainPageShowBusiness::openEntry(entry->lblContent->text());
+    if (const auto* entry = qobject_cast<MainPageFunctionView*>(sender)) entry->open();
 }
 
 #include "moc_ZQMainPageViewController_New.cpp"

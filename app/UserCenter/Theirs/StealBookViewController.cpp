@@ -6,7 +6,6 @@
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/Look.h"
 #include "platform/ui/UISwipeGestureRecognizer.h"
@@ -16,8 +15,8 @@
 REGISTER_CLASS(StealBookViewController)
 
 void StealBookViewController::offer(const QString& saleId, UIViewController& presenter) {
-    const auto card = instantiateController("sb://UserCenter/StealBookViewController");
-    static_cast<StealBookViewController&>(*card).saleId = saleId;
+    const auto card = make<StealBookViewController>();
+    card->saleId = saleId;
     setPopUpPosition(card.get(), PopUpPosition::Bottom);
     setPopUpViewSize(card.get(), {presenter.view()->width(), 385});
     showPopUpViewController(&presenter, card, PopUpAnimation::FromBottom);

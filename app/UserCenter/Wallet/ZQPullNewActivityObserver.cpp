@@ -26,11 +26,12 @@ void showClaimResult(const InvitationPrize& prize, const AsyncTask<Ref<PrizeForP
     if (!claim.succeeded() && !refusals.contains(error.code))
         return void(ZQHUD::alertWithMessage(error.message));
     if (!error) NotificationCenter::shared().post(refreshBellsNotification);
-    ZQRoute::route().pushViewWithURL("code://PullNewUserSucessVC",
-                                     {{"type", refusals.value(error.code, PullNewUserSucessVC::Received)},
-                                      {"titleStr", UserInfo::sharedInstance().nickName},
-                                      {"textStr", error ? error.message : claim.result()->prizesInfo},
-                                      {"desStr", prize.texts->ruleDescription}});
+    const auto page = make<PullNewUserSucessVC>();
+    page->type = refusals.value(error.code, PullNewUserSucessVC::Received);
+    page->titleStr = UserInfo::sharedInstance().nickName;
+    page->textStr = error ? error.message : claim.result()->prizesInfo;
+    page->desStr = prize.texts->ruleDescription;
+    ZQRoute::route().pushView(page);
 }
 
 // A guest gets it after the next login.

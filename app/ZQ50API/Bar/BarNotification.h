@@ -20,8 +20,7 @@ inline const QString QuiteBarSuccessNotification = "QuiteBarSuccessNotification"
 // With barID, postID and bookID.
 inline const QString PublishPostSuccessNotification = "PublishPostSuccessNotification";
 inline const QString PublishVotePostSuccessNotification = "PublishVotePostSuccessNotification";
-// With barID and postID.
-inline const QString DeletePostSuccessNotification = "DeletePostSuccessNotification";
+
 // With barID and barDetailInfoModel.
 inline const QString ShareToBookBarSuccessNotification = "ShareToBookBarSuccessNotification";
 // Never with an object.

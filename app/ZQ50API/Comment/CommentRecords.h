@@ -4,7 +4,14 @@
 
 // What kind of thing is commented on or praised.
 namespace TargetSource {
-enum { Post = 1000, DailyArticle = 2000, EarlyChapters = 3000, ChannelArticle = 4000, BookGuide = 7000 };
+enum Kind {
+    None,
+    Post = 1000,
+    DailyArticle = 2000,
+    EarlyChapters = 3000,
+    ChannelArticle = 4000,
+    BookGuide = 7000
+};
 }
 
 // A comment or a reply, wherever it stands.

@@ -6,7 +6,7 @@
 // The kinds of articles, and of posts among them, as records name them. Comments and praises go by a
 // TargetSource instead.
 namespace ArticleKind {
-enum { DailyArticle = 1, EarlyChapters = 2, ChannelArticle = 3, Post = 4, BookGuide = 5 };
+enum Kind { None, DailyArticle, EarlyChapters, ChannelArticle, Post, BookGuide };
 }
 
 class AuthorList : public ZQModel {

@@ -37,6 +37,8 @@ class VoteItemListInfo : public ZQModel {
     FIELD(QList<Ref<VoteItemInfo>>, items)
     FIELD(qint64, voteCount)
     FIELD(QList<Ref<VoteUserInfo>>, users)
+public:
+    void count(const QStringList& voted); // options that the user has just voted for
 };
 
 // A post of a bar. Times are milliseconds since 1970.
@@ -48,7 +50,7 @@ class BarPostListModel : public ZQModel {
 
     JSON_FIELD(qint64, mediaDigestId, "?") // the post's id
     DEEDS(StoreUpType::post, QString::number(mediaDigestId), "praiseNum", "commentNum")
-    JSON_FIELD(qint64, type, "?")          // its Kind
+    JSON_FIELD(qint64, type, "?") // its Kind
     JSON_FIELD(QString, barId, "?")
     JSON_FIELD(QString, barName, "?")
     JSON_FIELD(QString, barHostCustId, "?")

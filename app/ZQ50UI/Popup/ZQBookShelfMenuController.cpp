@@ -1,24 +1,22 @@
 #include "app/ZQ50UI/Popup/ZQBookShelfMenuController.h"
 
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQBookShelfMenuController)
 
 Ref<PopoverController> ZQBookShelfMenuController::showBelow(UIView* view, const QList<Item>& items,
                                                             const Weak<ZQBookShelfMenuDelegate>& delegate) {
-    const Ref<UIViewController> page = instantiateController("sb://BookShelf/ZQBookShelfMenuController");
-    auto& menu = static_cast<ZQBookShelfMenuController&>(*page);
-    menu.delegate = delegate;
+    const auto menu = make<ZQBookShelfMenuController>();
+    menu->delegate = delegate;
     for (const Item& item : items) {
-        menu.menuSourceArray << item.title;
-        menu.menuIconSourceArray << item.icon;
+        menu->menuSourceArray << item.title;
+        menu->menuIconSourceArray << item.icon;
     }
     const QColor dark(40, 44, 51, 230);
-    const auto popover = make<PopoverController>(page);
+    const auto popover = make<PopoverController>(menu);
     popover->theme = {
         .arrowHeight = 4, .arrowBase = 9, .cornerRadius = 0, .fillColor = dark, .strokeColor = dark};
-    popover->setPopoverContentSize(menu.menuSize());
+    popover->setPopoverContentSize(menu->menuSize());
     popover->presentPopoverFromRect(view->bounds().translated(0, 15), view, PopoverArrow::Up, true);
     return popover;
 }

@@ -7,6 +7,7 @@
 struct Answer {
     QString title;
     Block action = {};
+    bool triesAgain = false; // it loads what has failed
 
     void giveFor(const Context& owner) const { // nothing happens once the owner has gone
         if (action && !owner.gone()) action();

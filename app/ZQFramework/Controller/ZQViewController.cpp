@@ -97,7 +97,7 @@ QString ZQViewController::passingMessage(const Error& error) {
     if (!error || error.code == emptyResult || needsLogin(error.code)) return {};
     if (!view()->window() || !hasRows(*this)) return {};
     const ZQPromptMetadata said = promptFor(error.code);
-    return said.button.title == refreshAnswer().title ? said.promptContent : QString();
+    return said.button.triesAgain ? said.promptContent : QString();
 }
 
 void ZQViewController::showError(const Error& error) {
@@ -163,7 +163,7 @@ ZQPromptMetadata ZQViewController::loginPrompt() {
 }
 
 Answer ZQViewController::refreshAnswer() {
-    return {"刷新", [this] { loadWhatFailed(); }};
+    return {"刷新", [this] { loadWhatFailed(); }, true};
 }
 
 void ZQViewController::loadWhatFailed() { loadData(business ? business->failedCursor() : QVariant()); }

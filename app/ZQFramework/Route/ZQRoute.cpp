@@ -60,7 +60,11 @@ void ZQRoute::presentViewWithURL(const QString& link, const Params& param, const
 }
 
 void ZQRoute::presentView(const Page& page, const Params& param, Method method, bool fold) {
-    if (!page || !navigation || !accepts(*page, param)) return;
+    if (page && navigation && accepts(*page, param)) show(page, method, fold);
+}
+
+void ZQRoute::show(const Page& page, Method method, bool fold) {
+    if (!page || !navigation) return;
     if (method == Popup)
         popoverController(page);
     else if (fold)

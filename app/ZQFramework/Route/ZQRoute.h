@@ -8,9 +8,9 @@
 
 class ZQRouteInfo;
 
-// Opens and closes all screens. They lie on one stack, whose first page is the tab bar. A page is given as
-// itself or as its link (see UILink.h); its parameters are checked, and one that lacks what it needs is not
-// shown. Main thread only.
+// Opens and closes all screens. They lie on one stack, whose first page is the tab bar. Who knows a page's
+// class makes it, fills its fields and pushes it. Who has a link (see UILink.h) gives parameters; they are
+// checked, and a page that lacks what it needs is not shown. Main thread only.
 class ZQRoute {
 public:
     using Page = Ref<UIViewController>;
@@ -22,7 +22,8 @@ public:
     UINavigationController* navigationController() const { return navigation; }
     void setNavigationController(UINavigationController* controller) { navigation = controller; }
 
-    void pushView(const Page& page, const Params& param = nullptr) { presentView(page, param, Push); }
+    void pushView(const Page& page) { show(page, Push, false); }
+    void pushView(const Page& page, const Params& param) { presentView(page, param, Push); }
     void pushViewWithURL(const QString& link, const Params& param = nullptr);
     // In place of everything above the topmost marked page.
     void foldPushView(const Page& page, const Params& param = nullptr) {
@@ -69,6 +70,8 @@ public:
     void dismissPopoverController(UIViewController& page);
 
 private:
+    void show(const Page& page, Method method, bool fold);
+
     QPointer<UINavigationController> navigation;
     QList<Page> poppedUp;
 };

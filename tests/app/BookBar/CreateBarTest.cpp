@@ -6,7 +6,7 @@
 #include "app/BookBar/Create/CreateBarNameController.h"
 #include "app/BookBar/Create/SelectImageController.h"
 #include "app/BookBar/Square/ZQBookBarSquareViewController.h"
-#include "app/BookStore/DefaultImages/DefaultImagePickerController.h"
+#include "app/Shared/Pictures/ImagePicker/DefaultImagePickerController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/books/Books.h"

@@ -2,8 +2,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
-#include "app/ZQ50API/Bar/BarNotification.h"
-#include "platform/core/NotificationCenter.h"
+#include "app/ZQ50API/Deeds.h"
 #include "platform/ui/UITextView.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "standin/books/Ownership.h"
@@ -241,9 +240,7 @@ TEST_F(EbookPage, TheAuthorIsSearchedFor) {
 TEST_F(EbookPage, TheBarFollowsItsPosts) {
     openAsLin(Books::journeyWest);
     seller.world().run("DELETE FROM posts WHERE barId = 5003");
-    const auto change = make<BarNotificationModel>();
-    change->barID = "5003";
-    NotificationCenter::shared().post(DeletePostSuccessNotification, change.get());
+    make<Deeds>(StoreUpType::post)->announceDeletion();
     see("(0)");
     see("发第一帖");
 }

@@ -1,9 +1,8 @@
 #include "app/Cart/AddressBook/AddressCheck.h"
 #include "app/Cart/AddressBook/AddressEditController.h"
+#include "app/Cart/AddressBook/AddressManagerController.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "platform/core/Command.h"
-#include "platform/core/Tuple.h"
 #include "standin/StandIn.h"
 #include "standin/addresses/Addresses.h"
 #include "standin/users/People.h"
@@ -97,16 +96,14 @@ TEST_F(Addresses, ALateDetailSparesWhatWasTypedAndAMaskedNumberIsSavedWhole) {
 TEST_F(Addresses, TheOpenerHearsOnlyOfItsOwnAddressAndOfAPick) {
     QStringList heard;
     const auto hear = [&](const QString& what) {
-        return QVariant::fromValue(Command::withBlock(nullptr, [&heard, what](const QVariant& input) {
-            const auto address = refIn<Address>(input.value<Tuple>().first());
-            heard << what + (address ? address->custAddressId : input.value<Tuple>().first().toString());
-        }));
+        return [&heard, what](const Ref<Address>& address) { heard << what + address->custAddressId; };
     };
     const QString own = usual(lin).text("id");
-    openAs(lin, {{"selectCommand", hear("select ")},
-                 {"updateCommand", hear("update ")},
-                 {"deleteCommand", hear("delete ")},
-                 {"addressID", own}});
+    openAs(lin, {{"isPicker", true}, {"addressID", own}});
+    auto& page = top<AddressManagerController>();
+    QObject::connect(&page, &AddressManagerController::picked, hear("select "));
+    QObject::connect(&page, &AddressManagerController::changed, hear("update "));
+    QObject::connect(&page, &AddressManagerController::deleted, [&] { heard << "delete " + page.addressID; });
     for (const char* name : {"林母", "林晚晴"}) {
         tap(the("修改").near(name));
         tap("保存");

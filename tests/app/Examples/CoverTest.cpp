@@ -1,7 +1,7 @@
 #include "tests/app/support/AppTest.h"
 
-#include "app/BookStore/DefaultImages/DefaultImagePickerController.h"
 #include "app/Examples/ExampleCoverController.h"
+#include "app/Shared/Pictures/ImagePicker/DefaultImagePickerController.h"
 #include "platform/core/network/HTTPTransfer.h"
 #include "standin/StandIn.h"
 #include "standin/users/People.h"

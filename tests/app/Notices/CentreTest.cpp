@@ -177,7 +177,7 @@ TEST_F(Centre, AStrangerWhoNeverAnsweredCanBeReported) {
     tap("更多");
     tap("举报");
     EXPECT_EQ(topClass(), "ZQChatReportViewController");
-    EXPECT_EQ(params(*navigation()->topViewController())["custId"], standin::pubId(xu));
+    EXPECT_EQ(navigation()->topViewController()->valueForKey("custId"), standin::pubId(xu));
 }
 
 TEST_F(Centre, AChatThatComesToTheOpenListLeavesNoDotOnceRead) {

@@ -16,6 +16,61 @@
 namespace {
 constexpr int shares = 8; // tests among which the links are divided, to run side by side
 
+// Pages that only their own features open, by their classes.
+const QStringList pagesWithoutLink{"code://PullNewUserSucessVC",
+                                   "code://ReadPlanIntroduceController",
+                                   "sb://AddressManager/AddressEditController",
+                                   "sb://BookListUpdate/ZQBookListUpdateViewController",
+                                   "sb://BookPost/VotedPeopleListController",
+                                   "sb://BookShelf/ShelfGroupPickerController",
+                                   "sb://BookShelf/WiFiImportViewController",
+                                   "sb://BookShelf/ZQBookShelfMenuController",
+                                   "sb://BookStore/BookCatalogController",
+                                   "sb://BookStore/DefaultImagePickerController",
+                                   "sb://BookStore/PaperBookCatalogController",
+                                   "sb://BookStore/PaperBookExtractController",
+                                   "sb://Cart/EBookCartController",
+                                   "sb://Cart/PaperCartController",
+                                   "sb://CloudShelf/ZQCloudBookDetailViewController",
+                                   "sb://CloudShelf/ZQCloudBooksEditViewController",
+                                   "sb://CloudShelf/ZQCloudBooksGroupViewController",
+                                   "sb://CloudShelf/ZQCloudBorrowBooksViewController",
+                                   "sb://CloudShelf/ZQCloudBuyBooksViewController",
+                                   "sb://CloudShelf/ZQCloudMonthlyPaymentViewController",
+                                   "sb://CloudShelf/ZQHiddenCloudBooksViewController",
+                                   "sb://CloudShelf/ZQIAPBooksViewController",
+                                   "sb://Discover/DiscoverBookFriendMomentsController",
+                                   "sb://Discover/ShareToSinaViewController",
+                                   "sb://Home/SearchSwapController",
+                                   "sb://Home/ZQCommunityFocusViewController",
+                                   "sb://Home/ZQCommunityHotViewController",
+                                   "sb://Home/ZQHomeBellViewController",
+                                   "sb://Home/ZQHomeNewFriendViewController",
+                                   "sb://Home/ZQHomePraiseViewController",
+                                   "sb://Home/ZQHomeReceiveBellResultViewController",
+                                   "sb://Home/ZQHomeReplyViewController",
+                                   "sb://Home/ZQHomeZhuigengViewController",
+                                   "sb://MyBook/IntergrationStoreController",
+                                   "sb://MyBook/ZQAddFriendFromNearPersonPageController",
+                                   "sb://MyBook/ZQLogisticsPageController",
+                                   "sb://MyBook/ZQMyBoughtEBookController",
+                                   "sb://MyBook/ZQMyBoughtPaperBookController",
+                                   "sb://MyBook/ZQMyEBookOrderDetailController",
+                                   "sb://MyBook/ZQSearchAndAddBookFriendController",
+                                   "sb://ReadingPlan/ReadPlanCreatePlanSearchViewController",
+                                   "sb://ReadingPlanSub/ReadPlanRankController",
+                                   "sb://ReadingPlanSub/ReadPlanStatusController",
+                                   "sb://RecommendBook/StrategyBookPickerController",
+                                   "sb://SendBook/ZQMySendBooksViewController",
+                                   "sb://SendBook/ZQSentOrReceivedBooksViewController",
+                                   "sb://UserCenter/StealBookViewController",
+                                   "sb://UserCenter/ZQManagerViewController",
+                                   "sb://UserCenter/ZQPersonalInfoController",
+                                   "sb://Web/ZQShareToFriendViewController",
+                                   "xib://SearchBookTypeController",
+                                   "xib://ZQChatReportViewController",
+                                   "xib://ZQSearchMyFriendsViewController"};
+
 // Pages that are only a part of another one, and the taps that show them there.
 const struct Part {
     const char *link, *opener;
@@ -42,8 +97,7 @@ const struct Part {
      {"菜单", "状态分组", "书友赠书"}},
     {"sb://CloudShelf/ZQCloudBookDetailViewController",
      "sb://CloudShelf/ZQCloudShelfViewController",
-     {"菜单", "整理书架", "红楼梦", "隐藏", "返回", "菜单", "查看隐藏", "红楼梦"}},
-};
+     {"菜单", "整理书架", "红楼梦", "隐藏", "返回", "菜单", "查看隐藏", "红楼梦"}}};
 
 QString house() { return QFileInfo(Bundle::pathForResource("Info.plist")).canonicalPath() + "/.."; }
 
@@ -73,7 +127,7 @@ QString linkTo(const QString& pageClass) {
 
 // Also the pages that declare what they are opened with and to which no link is written.
 QStringList allLinks() {
-    QStringList links = linksWritten();
+    QStringList links = linksWritten() + pagesWithoutLink;
     for (const QMetaObject* each : Classes::all()) {
         const QString name = each->className();
         if (!each->inherits(&UIViewController::staticMetaObject) || name.startsWith("Example") ||

@@ -8,8 +8,8 @@
 #include "app/ZQ50API/Cart/PaperCart.h"
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/core/Command.h"
-#include "platform/core/Properties.h"
 #include "standin/activities/Activities.h"
 #include "standin/bars/Bars.h"
 #include "standin/channels/Channels.h"
@@ -107,15 +107,15 @@ PageParameters::PageParameters(StandIn& seller) : seller(seller) {
 }
 
 QVariantMap PageParameters::of(const QString& scene, Object& page) {
-    // Fields that their openers fill in.
-    for (const char* field : {"boughtId", "saleId"})
-        if (hasSetter(page, field)) page.setValueForKey(simple[field].toString(), field);
     if (scene == "EbookOrderItemsController")
         return {{"array",
                  QVariantList{QVariant::fromValue(NSDictionaryObject::objectWithNSDictionary(
                      {{"title", "西游记"}, {"author", "吴承恩"}, {"priceValue", 499}, {"imageURL", ""}}))}}};
     const auto* routable = dynamic_cast<const Routable*>(&page);
-    if (!routable) return simple;
+    if (!routable) {
+        fill(scene, page);
+        return simple;
+    }
     QVariantMap parameters;
     const Schemes schemes = routable->schemes();
     for (const auto& [name, scheme] : schemes.asKeyValueRange()) {
@@ -123,6 +123,19 @@ QVariantMap PageParameters::of(const QString& scene, Object& page) {
         if (value.isValid()) parameters[name] = value;
     }
     return parameters;
+}
+
+// As the opener of a page does that no link opens.
+void PageParameters::fill(const QString& scene, Object& page) {
+    const QMetaObject& type = *page.metaObject();
+    for (int index = ZQViewController::staticMetaObject.propertyCount(); index < type.propertyCount();
+         ++index) {
+        const QString name = type.property(index).name();
+        const QString record = QString(type.property(index).typeName()).section('<', -1).remove('>');
+        const QVariant known = simple.value(scene + '.' + name, simple.value(name));
+        if (const QVariant value = known.isValid() ? known : made(name, record); value.isValid())
+            page.setValueForKey(value, name);
+    }
 }
 
 QVariant PageParameters::find(const QString& scene, const QString& name, const Scheme& scheme) {

@@ -11,10 +11,11 @@ class PageParameters {
 public:
     explicit PageParameters(StandIn& seller);
 
-    // Those that the page declares, or else all simple ones.
+    // Those that the page declares. One that declares none gets its fields filled, and all simple ones.
     QVariantMap of(const QString& scene, Object& page);
 
 private:
+    void fill(const QString& scene, Object& page);
     QVariant find(const QString& scene, const QString& name, const Scheme& scheme);
     QVariant made(const QString& name, const QString& type); // what only a neighbouring page has
     OrderBusiness& order();

@@ -2,6 +2,7 @@
 
 #include "app/BookBar/Vote/Detail/VoteDetailCells.h"
 #include "app/BookBar/Vote/Detail/VoteOptionCells.h"
+#include "app/BookBar/Vote/Detail/VotedPeopleListController.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Links/UserPages.h"
 #include "app/Links/WebPage.h"
@@ -51,9 +52,10 @@ void BaseVotePostController::handleTableCellEvent(const CellEvent& event) {
         return BasePostController::handleTableCellEvent(event);
     if (event.number == VotedPeopleGroupCell::Voter)
         openPersonalPage(refIn<VoteUserInfo>(event.sender)->pubCustId);
-    if (event.number == VotedPeopleGroupCell::AllVoters)
-        ZQRoute::route().pushViewWithURL("sb://BookPost/VotedPeopleListController",
-                                         {{"mediaDigestID", postID()}});
+    if (event.number != VotedPeopleGroupCell::AllVoters) return;
+    const auto voters = make<VotedPeopleListController>();
+    voters->mediaDigestID = postID();
+    ZQRoute::route().pushView(voters);
 }
 
 void BaseVotePostController::doVotePost() {
@@ -63,7 +65,11 @@ void BaseVotePostController::doVotePost() {
     alertOnFailure(showLoadingWhile(this, voting))
         .then(this, [this, options](const Ref<VoteResultRequest>& result) {
             tellResult(*result);
-            if (firstCellModel) ShowVotePostBusiness::refreshCellData(*firstCellModel, options);
+            QStringList ids;
+            for (const Ref<VoteItemInfo>& option : options)
+                ids << option->articleItemsId;
+            showVotePostBusiness->setPostDetailModel(headerViewDetailModel); // which chooses nothing more
+            emit headerViewDetailModel->deeds->voted(ids);
             loadData({});
         });
 }

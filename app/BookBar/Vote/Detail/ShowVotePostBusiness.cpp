@@ -59,16 +59,4 @@ void ShowVotePostBusiness::toggleOption(const Ref<VoteItemInfo>& option) {
     option->setHasVote(1);
 }
 
-void ShowVotePostBusiness::refreshCellData(BarPostListModel& listed, const Options& voted) {
-    if (!listed.voteInfo) return;
-    for (const Ref<VoteItemInfo>& option : std::as_const(listed.voteInfo->items)) {
-        const auto isIt = [&](const auto& each) { return each->articleItemsId == option->articleItemsId; };
-        if (std::ranges::none_of(voted, isIt)) continue;
-        ++option->voteCount;
-        ++listed.voteInfo->voteCount;
-        option->setHasVote(0);
-    }
-    listed.voteInfo->setHasVote(1);
-}
-
 #include "moc_ShowVotePostBusiness.cpp"

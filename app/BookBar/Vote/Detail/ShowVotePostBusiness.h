@@ -19,9 +19,6 @@ public:
     const Options& selectedOption() const { return chosen; }
     void toggleOption(const Ref<VoteItemInfo>& option);
 
-    // Counts a vote for these options in another record of the post, such as the one of a list.
-    static void refreshCellData(BarPostListModel& listed, const Options& voted);
-
 private:
     CellViewModels rowsBelowOptions() const;
     bool showsVoters() const;

@@ -4,7 +4,6 @@
 #include "app/Common/UserIconView.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
-#include "app/ZQFramework/Route/Scheme.h"
 #include "platform/ui/UILabel.h"
 
 // Its model is a VotedUsers.
@@ -18,12 +17,11 @@ public:
 };
 
 // sb://BookPost/VotedPeopleListController: everybody who has voted in a post.
-class VotedPeopleListController : public ZQTableContentWithProxyViewController, public Routable {
+class VotedPeopleListController : public ZQTableContentWithProxyViewController {
     Q_OBJECT
     FIELD(qint64, mediaDigestID)
     FIELD(Ref<UILabel>, lblTotalVotedPeopleCount)
 public:
-    Schemes schemes() const override { return {{"mediaDigestID", {Scheme::Required, "NSNumber"}}}; }
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;

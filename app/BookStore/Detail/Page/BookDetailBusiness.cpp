@@ -123,8 +123,12 @@ void BookDetailBusiness::followBar() {
     };
     for (const QString& name :
          {CreateBarSuccessNotification, JoinBarSuccessNotification, QuiteBarSuccessNotification,
-          PublishPostSuccessNotification, PublishVotePostSuccessNotification, DeletePostSuccessNotification})
+          PublishPostSuccessNotification, PublishVotePostSuccessNotification})
         NotificationCenter::shared().addObserver(this, name, changed);
+    NotificationCenter::shared().addObserver(this, DeletionNotification, [this](const Notification& news) {
+        const auto* deleted = qobject_cast<Deeds*>(news.object);
+        if (bar && deleted && deleted->type == StoreUpType::post) loadBar(); // which may be another one's
+    });
 }
 
 void BookDetailBusiness::followCarts() {

@@ -1,5 +1,7 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 
+#include "app/BookStore/Catalog/CatalogControllers.h"
+#include "app/BookStore/Detail/Page/EditorRecommendController.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Common/UserInfo.h"
 #include "app/Links/BarPages.h"
@@ -27,7 +29,15 @@ REGISTER_CLASS(BookDetailController)
 
 namespace {
 void openArticle(const Result& words) {
-    openArticlePage({.source = words.digestType, .id = words.digestId, .channelId = words.channelId});
+    openArticlePage(
+        {.source = TargetSource::Kind(words.digestType), .id = words.digestId, .channelId = words.channelId});
+}
+
+void openText(const QString& text, const QString& look = {}) {
+    const auto page = make<EditorRecommendController>();
+    page->setNibName(look);
+    page->recommendText = text;
+    ZQRoute::route().pushView(page);
 }
 }
 
@@ -99,9 +109,7 @@ void BookDetailController::rowTapped(const ZQ50TableViewCellViewModel& row) {
     if (kind == "RecommendWordsCell") return openArticle(*refIn<Result>(row.model));
     if (kind == "CheckVipChannelCell")
         return openChannelPage(UserDefaults::standard().string("MonthlyChannelId"));
-    if (kind == "EditorRecommendCell")
-        return ZQRoute::route().pushViewWithURL("sb://BookStore/EditorRecommendController",
-                                                {{"recommendText", book().book().editorRecommend}});
+    if (kind == "EditorRecommendCell") return openText(book().book().editorRecommend);
     if (const auto post = refIn<BarPostListModel>(row.model))
         return openPostPage({.id = post->mediaDigestId, .kind = post->type});
     if (kind == "BookBarJumpCell")
@@ -132,8 +140,7 @@ void BookDetailController::handlePaperBookBuyCellEvent(PaperBookBuyCell*, const 
     if (event == BDHButtonState::AddToCart) return addToCart();
     const QString extract = detail->paperBook()->extract();
     if (extract.isEmpty()) return ebookActions->readTrial(sender->accessibilityLabel);
-    ZQRoute::route().pushViewWithURL("sb://BookStore/PaperBookExtractController",
-                                     {{"recommendText", extract}});
+    openText(extract, "PaperBookExtractController");
 }
 
 void BookDetailController::handleBookCountCellEvent(BookCountCell* cell, const NSIndexPath&, int, UIView*) {
@@ -169,15 +176,21 @@ void BookDetailController::openOtherEdition() {
 }
 
 void BookDetailController::openCatalog() {
-    QVariantMap parameters{{"bookName", book().title()}, {"author", book().author()}};
+    const auto push = [this](CatalogController* page) {
+        page->bookName = book().title();
+        page->author = book().author();
+        ZQRoute::route().pushView(page);
+    };
     if (detail->paperBook()) {
-        parameters["catalog"] = book().book().catalog;
-        return ZQRoute::route().pushViewWithURL("sb://BookStore/PaperBookCatalogController", parameters);
+        const auto page = make<PaperBookCatalogController>();
+        page->catalog = book().book().catalog;
+        return push(page.get());
     }
-    parameters.insert({{"bookID", book().bookId()},
-                       {"bookType", book().mediaType()},
-                       {"isOwned", detail->ebook()->hasBought()}});
-    ZQRoute::route().pushViewWithURL("sb://BookStore/BookCatalogController", parameters);
+    const auto page = make<BookCatalogController>();
+    page->bookID = book().bookId();
+    page->bookType = int(book().mediaType());
+    page->isOwned = detail->ebook()->hasBought();
+    push(page.get());
 }
 
 void BookDetailController::pickRegion() {

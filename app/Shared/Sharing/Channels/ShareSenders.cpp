@@ -3,10 +3,7 @@
 #include "app/Shared/Sharing/Channels/LongPicture.h"
 #include "app/Shared/Sharing/Channels/SharePicture.h"
 #include "app/Shared/Sharing/ShareChannel.h"
-#include "app/Shared/Sharing/SharePages.h"
 #include "app/Shared/Sharing/ShareReward.h"
-#include "app/ZQFramework/Route/Scheme.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/services/Sharing.h"
 #include "platform/ui/UIViewController.h"
 
@@ -46,17 +43,4 @@ void ShareSenders::post(const Ref<ShareInfo>& info, ShareChannel channel, UIView
         .then(nullptr, [=](int code) {
             if (code == Sharing::success) ShareReward::claim(*info, channel);
         });
-}
-
-void ShareSenders::bookFriendShare(const Ref<ShareInfo>& info, UIViewController* parent) {
-    const Ref<UIViewController> page = instantiateController("xib://ZQKXShareViewController");
-    setParams(*page, {{"shareInfo", QVariant::fromValue(info)}});
-    SharePages::open(page, parent);
-}
-
-void ShareSenders::bookBarShare(const Ref<ShareInfo>& info, const QVariantMap& origin,
-                                UIViewController* parent) {
-    const Ref<UIViewController> page = instantiateController("xib://ShareToBarListController");
-    Scheme::applyParams({{"shareInfo", QVariant::fromValue(info)}, {"originInfoDic", origin}}, *page);
-    SharePages::open(page, parent);
 }

@@ -15,12 +15,6 @@ namespace {
 constexpr qsizetype longestWeibo = 130;
 }
 
-Schemes ShareToSinaViewController::schemes() const {
-    return {{"text", {Scheme::Required, "NSString"}},
-            {"sendCommand", {Scheme::Required, "Command"}},
-            {"bGenerateLongWeibo", {Scheme::Required, "BOOL"}}};
-}
-
 void ShareToSinaViewController::buildUI() {
     ZQViewController::buildUI();
     if (navigationController() && navigationController()->viewControllers().size() == 1) {
@@ -104,11 +98,8 @@ void ShareToSinaViewController::send() {
         ZQHUD::alertWithMessage("最大字数超过了微博的限制，无法提交");
         return;
     }
-    text = textView->text();
-    const Ref<Command> command = std::exchange(sendCommand, nullptr); // the leaving page may be tapped again
-    if (!command) return;
-    command->execute(QVariant::fromValue(this));
-    goBack();
+    if (written.complete({textView->text(), bGenerateLongWeibo})) // the leaving page may be tapped again
+        goBack();
 }
 
 void ShareToSinaViewController::goBack() {

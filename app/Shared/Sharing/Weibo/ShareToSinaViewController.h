@@ -1,18 +1,15 @@
 #pragma once
 
 #include "app/ZQFramework/Controller/ZQViewController.h"
-#include "app/ZQFramework/Route/Scheme.h"
-#include "platform/core/Command.h"
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UITextView.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 
 // sb://Discover/ShareToSinaViewController: the text of a share to Weibo, to be edited before it is posted.
-class ShareToSinaViewController : public ZQViewController, public Routable, public PhotoBrowserDelegate {
+class ShareToSinaViewController : public ZQViewController, public PhotoBrowserDelegate {
     Q_OBJECT
     FIELD(QString, text)
-    FIELD(Ref<Command>, sendCommand) // posts; its input is the page
-    FIELD(bool, bGenerateLongWeibo)  // set from the start, it can be switched
+    FIELD(bool, bGenerateLongWeibo) // set from the start, it can be switched
 
     FIELD(Ref<UITextView>, textView)
     FIELD(Ref<UILabel>, textCount)
@@ -23,6 +20,12 @@ class ShareToSinaViewController : public ZQViewController, public Routable, publ
     FIELD(Ref<UILabel>, subDescriptionLabel)
     FIELD(Ref<NSLayoutConstraint>, scrollviewBottomConstraint)
 public:
+    struct Draft {
+        QString text;
+        bool isLongPicture = false;
+    };
+    AsyncTask<Draft> written; // ends when it is to be posted
+
     // The preview of a passage.
     bool isHasCoverView = false;
     QString coverImageStr;
@@ -30,7 +33,6 @@ public:
     QString subDescription;
     AsyncTask<UIImage> imageTask;
 
-    Schemes schemes() const override;
     void buildUI() override;
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;

@@ -7,7 +7,6 @@
 #include "app/Shared/Sharing/ShareReward.h"
 #include "app/Shared/Sharing/Weibo/ShareToSinaViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/services/Sharing.h"
 
 namespace {
@@ -30,31 +29,25 @@ void postToWeibo(const Ref<ShareInfo>& info, const QString& text, const UIImage&
     });
 }
 
-Ref<Command> weiboSendCommand(const Ref<ShareInfo>& info, const QPointer<UIViewController>& parent) {
-    return Command::withBlock(nullptr, [=](const QVariant& input) {
-        const auto& editor = *input.value<ShareToSinaViewController*>();
-        if (editor.bGenerateLongWeibo) {
-            auto* article = dynamic_cast<LongWeiboSource*>(parent.get());
-            return postToWeibo(info, editor.text, article ? article->getScreenshotOfWebview() : UIImage());
-        }
-        editor.imageTask.then(
-            nullptr, [info, text = editor.text](const UIImage& image) { postToWeibo(info, text, image); });
-    });
-}
-
 void gotoSinaShareView(const Ref<ShareInfo>& info, const AsyncTask<UIImage>& picture,
                        UIViewController* parent) {
-    const Ref<UIViewController> page = instantiateController("sb://Discover/ShareToSinaViewController");
-    auto& editor = static_cast<ShareToSinaViewController&>(*page);
-    editor.text = info->title;
-    editor.sendCommand = weiboSendCommand(info, parent);
-    editor.bGenerateLongWeibo = offersLongWeibo(info->moduleType);
-    editor.coverImageStr = info->imageURL;
-    editor.subTitle = info->summary;
-    editor.subDescription = info->title;
-    editor.imageTask = picture;
-    editor.isHasCoverView = info->isPassageOrNote();
-    SharePages::open(page, parent);
+    const auto editor = make<ShareToSinaViewController>();
+    editor->text = info->title;
+    editor->bGenerateLongWeibo = offersLongWeibo(info->moduleType);
+    editor->coverImageStr = info->imageURL;
+    editor->subTitle = info->summary;
+    editor->subDescription = info->title;
+    editor->imageTask = picture;
+    editor->isHasCoverView = info->isPassageOrNote();
+    editor->written.then(
+        nullptr, [=, parent = QPointer(parent)](const ShareToSinaViewController::Draft& draft) {
+            if (draft.isLongPicture) {
+                auto* article = dynamic_cast<LongWeiboSource*>(parent.get());
+                return postToWeibo(info, draft.text, article ? article->getScreenshotOfWebview() : UIImage());
+            }
+            picture.then(nullptr, [=](const UIImage& image) { postToWeibo(info, draft.text, image); });
+        });
+    SharePages::open(editor, parent);
 }
 }
 

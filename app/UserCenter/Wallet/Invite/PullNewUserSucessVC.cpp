@@ -9,16 +9,14 @@ REGISTER_CLASS(PullNewUserSucessVC)
 
 void PullNewUserSucessVC::buildUI() {
     ZQViewController::buildUI();
-    const Params given = params(*this);
-    type = given["type"].toInt();
     setTitle("领取结果");
     const QString image =
         QStringList{"PullSucessVCTop", "PullFailTopEquipment", "PullFailTopUser", "PullFailTopFail"}.value(
             type);
     if (!image.isEmpty()) topImageView->setImage(UIImage::imageNamed(image));
-    bannerLabel->setText(type == Received ? "恭喜" + given["titleStr"].toString() : QString());
-    textLabel->setText(given["textStr"].toString());
-    introduceLabel->setText(given["desStr"].toString().remove('\r'));
+    bannerLabel->setText(type == Received ? "恭喜" + titleStr : QString());
+    textLabel->setText(textStr);
+    introduceLabel->setText(QString(desStr).remove('\r'));
     buttonOne->setHidden(image.isEmpty());
     if (type == Failed) buttonOne->setTitle("请稍后再试");
     buttonTwo->setHidden(type != Received);

@@ -18,10 +18,12 @@ class PullNewUserSucessVC : public ZQViewController {
 public:
     enum Type { Received, DeviceRefused, UserRefused, Failed };
 
+    int type = Received;
+    QString titleStr; // the user's name
+    QString textStr;
+    QString desStr;
+
     void buildUI() override;
     Q_SLOT void buttonOnePress();
     Q_SLOT void buttonTwoPress();
-
-private:
-    int type = Received;
 };

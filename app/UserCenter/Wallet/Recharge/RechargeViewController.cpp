@@ -1,15 +1,17 @@
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 
 #include "app/Common/GuestMerge.h"
+#include "app/Links/OrderPages.h"
+#include "app/Links/UserPages.h"
 #include "app/Services/Purchases/IapManager.h"
 #include "app/Services/Purchases/Notifications.h"
+#include "app/UserCenter/Wallet/Invite/PullNewUserController.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViews.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Notifications.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -169,14 +171,11 @@ void RechargeViewController::restore() {
 }
 
 void RechargeViewController::invite() {
-    const QString link = "sb://PullNewUser/PullNewUserController";
-    if (!navigationController()) return ZQRoute::route().pushViewWithURL(link);
-    navigationController()->pushViewController(instantiateController(link), true);
+    if (!navigationController()) return openInvitationPage();
+    navigationController()->pushViewController(make<PullNewUserController>(), true);
 }
 
-void RechargeViewController::openBooks() {
-    ZQRoute::route().pushViewWithURL("sb://Cart/EbookOrderItemsController", {{"array", booksArray}});
-}
+void RechargeViewController::openBooks() { openBooksToBuy(booksArray); }
 
 bool RechargeViewController::isAlone() {
     return navigationController() && navigationController()->viewControllers().size() == 1;

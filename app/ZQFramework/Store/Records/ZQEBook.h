@@ -63,14 +63,13 @@ public:
     enum ImportMode { FromStore = -1, OverWiFi, FromDocuments, FromOtherApplication };
     enum CartoonState { NotProbed, NoCartoon, Cartoon };
 
-    static Ref<ZQEBook> buildEbook(); // a new one of the store
+    static Ref<ZQEBook> buildEbook();                          // a new one of the store
     static Type typeWhenOwned(qint64 mediaType, bool isWhole); // a serial may be held by chapter
 
     bool isTrial() const { return type == Trial || type == OtherTrial; }
-    bool isSerial() const {
-        return type == WholeSerial || type == SerialByChapter;
-    } // read chapter by chapter
+    bool isSerial() const { return type == WholeSerial || type == SerialByChapter; }
     bool isWholeBook() const { return !isTrial() && !isSerial(); }
+    bool isHeldWhole() const { return type == Bought || type == Borrowed || type == WholeSerial; }
     bool isLent() const { return type == Borrowed || type == Monthly; } // whole, but not the user's own
     bool isExpiredLoan() const;
     bool isLoanOver() const; // by its dates, whatever it has become since

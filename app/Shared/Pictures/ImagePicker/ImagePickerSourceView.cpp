@@ -1,4 +1,4 @@
-#include "app/ZQ50UI/ImagePicker/ImagePickerSourceView.h"
+#include "app/Shared/Pictures/ImagePicker/ImagePickerSourceView.h"
 
 #include "platform/core/Classes.h"
 #include "platform/ui/UIImageView.h"

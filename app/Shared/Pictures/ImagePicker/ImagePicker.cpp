@@ -1,5 +1,6 @@
-#include "app/ZQ50UI/ImagePicker/ImagePicker.h"
+#include "app/Shared/Pictures/ImagePicker/ImagePicker.h"
 
+#include "app/Shared/Pictures/ImagePicker/DefaultImagePickerController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
@@ -37,11 +38,12 @@ void ImagePicker::pickFrom(ImagePickerSource::Type source) {
 }
 
 void ImagePicker::pickDefaultImage() {
-    const AsyncTask<QString> picked;
-    picked.then(nullptr, [subject = subject](const QString& address) mutable { subject.send(address); });
-    ZQRoute::route().pushViewWithURL(
-        "sb://BookStore/DefaultImagePickerController",
-        {{"picked", QVariant::fromValue(picked)}, {"type", int(isForBookList())}, {"imageURL", imageURL}});
+    const auto page = make<DefaultImagePickerController>();
+    page->type = isForBookList();
+    page->imageURL = imageURL;
+    page->picked.then(nullptr,
+                      [subject = subject](const QString& address) mutable { subject.send(address); });
+    ZQRoute::route().pushView(page);
 }
 
 void ImagePicker::imagePickerControllerDidFinishPicking(UIImagePickerController*, const UIImage& image) {

@@ -1,4 +1,4 @@
-#include "app/ZQ50UI/ImagePicker/ImagePickerBusiness.h"
+#include "app/Shared/Pictures/ImagePicker/ImagePickerBusiness.h"
 
 #include "app/ZQ50API/Post/ImageUpload.h"
 #include "platform/core/network/ImageCache.h"

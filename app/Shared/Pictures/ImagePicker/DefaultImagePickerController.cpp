@@ -1,4 +1,4 @@
-#include "app/BookStore/DefaultImages/DefaultImagePickerController.h"
+#include "app/Shared/Pictures/ImagePicker/DefaultImagePickerController.h"
 
 #include "app/ZQ50API/DefaultImages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -7,12 +7,6 @@
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(DefaultImagePickerController)
-
-Schemes DefaultImagePickerController::schemes() const {
-    return {{"type", {Scheme::Required, "NSNumber"}},
-            {"picked", {Scheme::Optional, "id"}},
-            {"imageURL", {Scheme::Optional, "NSString"}}};
-}
 
 void DefaultImagePickerController::buildData() {
     ZQViewController::buildData();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "app/ZQ50UI/ImagePicker/ImagePickerBusiness.h"
-#include "app/ZQ50UI/ImagePicker/ImagePickerSourceView.h"
+#include "app/Shared/Pictures/ImagePicker/ImagePickerBusiness.h"
+#include "app/Shared/Pictures/ImagePicker/ImagePickerSourceView.h"
 #include "platform/core/Subject.h"
 #include "platform/ui/photos/CropViewController.h"
 #include "platform/ui/photos/UIImagePickerController.h"

@@ -2,14 +2,12 @@
 
 #include "app/Shared/Pictures/DefaultImageCell.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
-#include "app/ZQFramework/Route/Scheme.h"
 #include "platform/ui/UICollectionView.h"
 #include "platform/ui/UIImageView.h"
 
 // sb://BookStore/DefaultImagePickerController: the seller's ready-made covers. "picked" ends with the
 // address of the chosen one.
 class DefaultImagePickerController : public ZQViewController,
-                                     public Routable,
                                      public UICollectionViewDataSource,
                                      public UICollectionViewDelegate {
     Q_OBJECT
@@ -18,7 +16,6 @@ class DefaultImagePickerController : public ZQViewController,
     FIELD(QString, imageURL) // the chosen one
     FIELD(Ref<UICollectionView>, collectionView)
 public:
-    Schemes schemes() const override;
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
