@@ -2,6 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Media/ZQMediaPlayer.h"
 #include "app/Reader/Notifications.h"
 #include "app/Reader/Pages/ZQClock.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
@@ -59,6 +60,11 @@ ZQReaderViewController::~ZQReaderViewController() = default;
 void ZQReaderViewController::viewDidLoad() {
     ZQBaseReaderViewController::viewDidLoad();
     clock = make<ReadingClock>(book);
+    clock->isListening = [this] {
+        const ContentSpeech& voice = contentViewController->speech;
+        return (voice.isOn() && !voice.isPaused()) ||
+               ZQMediaPlayer::sharedMediaPlayer().status() == ZQMediaPlayer::Playing;
+    };
     settings = make<ReaderSettings>(*this);
     gestures = make<ReaderGestures>(*this);
     initContentView();
