@@ -241,7 +241,6 @@ void ZQReaderViewController::finishReading() {
     contentViewController->stopUsingKernel();
     waitUntilKernelIsFree();
 
-    book->setReadProgressOpTime(secondsSince1970());
     sync.didCloseBook();
     clock->stop();
     brightness->leaveWindow();

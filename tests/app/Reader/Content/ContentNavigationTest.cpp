@@ -112,14 +112,14 @@ TEST_F(ContentNavigation, ABookOfTheStoreHasAnEndingPage) {
 TEST_F(ContentNavigation, AChapterThatATrialLeavesOutLeadsToItsEnding) {
     book->type = ZQEBook::Trial;
     read();
-    content->gotoPageWithOutline(entry(3));
-    EXPECT_TRUE(qobject_cast<ZQTrialEndingPageView*>(content->contentView()->curContentPageView()));
-    ASSERT_TRUE(waitUntil([&] { return saved().first == 2; }));
+    goTo(3);
     const Place position = saved();
+    content->gotoPageWithOutline(entry(3));
     settle();
+    EXPECT_TRUE(qobject_cast<ZQTrialEndingPageView*>(content->contentView()->curContentPageView()));
+    EXPECT_EQ(saved(), position);
     turn(PrevSide);
     EXPECT_EQ(number(), content->pageCount());
-    EXPECT_EQ(firstElement(), position);
 
     book->imported = 1;
     goTo(0);
