@@ -123,7 +123,7 @@ void ZQReaderViewController::registNotifications() {
     });
     observe(BuyBookSuccessNotification, [this](const Notification& purchase) {
         if (purchase.userInfo["bookIDs"].toStringList().contains(book->bookId))
-            controls->topToolBar->removeBuyBtn();
+            controls->topToolBar->bookIsOwned();
     });
     observe(kFontDidFinishDownloading, [this](const Notification& notification) {
         const QString name = notification.userInfo.value("fontName").toString();
