@@ -26,7 +26,7 @@ void ZQCorrectErrorViewController::send() {
     const Correction correction{.mediaId = bookId,
                                 .chapterId = chapter.chapterId.isEmpty() ? chapter.outlineIndex
                                                                          : chapter.chapterId.toLongLong(),
-                                .chapterName = chapter.text,
+                                .chapterName = passage.chapterName,
                                 .startIndex = passage.startIndex,
                                 .endIndex = passage.endIndex,
                                 .content = passage.text,

@@ -80,10 +80,13 @@ Ref<UIView> SelectionMenu::colorView(qint64 selectedIndex) {
 }
 
 Passage SelectionMenu::passage() const {
-    if (!note) return ZQSelectionHandlerMaster::shared().selectedPassage();
-    ZQKernel& kernel = *content.kernel();
-    return {kernel.outlines().value(kernel.positionInOutlines(int(note->chapterIndex))),
-            note->elementStartIndex, note->elementEndIndex, note->text};
+    const BookPages pages(content.kernel());
+    Passage passage = note ? Passage{pages.chapter(note->chapterIndex), note->elementStartIndex,
+                                     note->elementEndIndex, note->text}
+                           : ZQSelectionHandlerMaster::shared().selectedPassage();
+    if (passage.chapter)
+        passage.chapterName = pages.entryNameAt(*passage.chapter, int(passage.startIndex));
+    return passage;
 }
 
 bool SelectionMenu::underlineSelection() {

@@ -25,8 +25,15 @@ QString ReaderLists::chapterName(int chapterIndex) const {
     return chapter ? chapter->text : QString();
 }
 
+// While pages are counted it isn't known on which one the mark lies.
 QString ReaderLists::chapterNameForBookMark(const Ref<ZQBookMark>& mark) {
-    return chapterName(int(mark->chapterIndex));
+    ZQKernel* kernel = reader.contentViewController->kernel();
+    const QString known = textOrEmpty(mark->chapterName);
+    if (!kernel || reader.isLoadingChapters()) return known;
+    if (kernel->isComputePages()) return known.isEmpty() ? chapterName(int(mark->chapterIndex)) : known;
+    const BookPages pages(kernel);
+    const Ref<ZQOutline> chapter = pages.chapter(mark->chapterIndex);
+    return chapter ? pages.entryNameAt(*chapter, int(mark->elementStartIndex)) : known;
 }
 
 bool ReaderLists::isChapterShowInCategoryList(int chapterIndex) {

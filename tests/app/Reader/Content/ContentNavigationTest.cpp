@@ -167,6 +167,43 @@ TEST_F(ContentNavigation, EntriesOfTheContentsLeadToTheirPagesAndNameThem) {
     EXPECT_EQ(view().chapterNameLabel->text(), "The book");
 }
 
+// As converters cut them: the second file begins inside the first chapter. The contents aren't in order.
+TEST_F(ContentNavigation, PagesBearTheChapterThatTheyBelongTo) {
+    std::string contents;
+    for (const auto& [title, target] : {std::pair("One", "a.xhtml"),
+                                        {"Two", "b.xhtml#two"},
+                                        {"Nowhere", "elsewhere.xhtml"},
+                                        {"Copyright", "c.xhtml"},
+                                        {"Title", "title.xhtml"}})
+        contents += std::string("<navPoint><navLabel><text>") + title + "</text></navLabel><content src='" +
+                    target + "'/></navPoint>";
+    read("book.epub", engine::test::EpubBuilder()
+                          .page("title.xhtml", "<p>Title</p>")
+                          .page("a.xhtml", paragraphs(40))
+                          .page("b.xhtml", paragraphs(40) + "<h1 id='two'>Two</h1>" + paragraphs(40))
+                          .page("c.xhtml", "<p>All rights</p>")
+                          .file("elsewhere.xhtml", "application/xhtml+xml", "<html><body><p>No page</p></body></html>")
+                          .navigation(contents)
+                          .archive());
+    QStringList names;
+    for (int number = 0; number < content->pageCount(); ++number) {
+        goTo(number);
+        const QString name = content->chapterForPageView(&view())->text;
+        EXPECT_EQ(content->chapterContainsPageNum(number)->text, name);
+        if (names.isEmpty() || names.last() != name) names << name;
+        if (name == "One" && page().pageNumber == 0 && shown().first == 2) {
+            EXPECT_EQ(view().chapterNameLabel->text(), "One");
+            content->addBookmarkForCurPage();
+        }
+    }
+    EXPECT_EQ(names, QStringList({"Title", "One", "Two", "Copyright"}));
+    EXPECT_EQ(ZQBookMarkDatabaseManager::bookmarksForBook(book->bookId, ZQBookMarkDatabaseManager::ByPlace)
+                  .value(0)
+                  ->chapterName,
+              "One");
+    EXPECT_EQ(content->kernel()->chapters().size(), 4);
+}
+
 TEST_F(ContentNavigation, ASectionBeginsBelowTheNameOfItsChapter) {
     read();
     entry(1)->level = 1;
