@@ -18,6 +18,11 @@ void ReaderLists::categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewC
 
 void ReaderLists::shareButtonClicked() { reader.actions.shareBtnClicked(); }
 
+void ReaderLists::traceButtonClicked() {
+    reader.drawer->hideLeftView(); // the trace leads to pages
+    reader.actions.traceBtnClicked();
+}
+
 QString ReaderLists::chapterName(int chapterIndex) const {
     ZQKernel* kernel = reader.contentViewController->kernel();
     if (!kernel || reader.isLoadingChapters()) return {};
