@@ -8,6 +8,7 @@
 #include "app/Reader/Notes/ZQNoteMenuViewController.h"
 #include "app/Reader/Notes/ZQWriteNoteViewController.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
+#include "app/Reader/Web/ZQWebViewController.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -150,7 +151,11 @@ void SelectionMenu::lookUp() {
     const QString term = passage().text;
     content.selection.clearSelection();
     if (term.isEmpty()) return;
-    const auto pages = make<ZQ50NavigationController>(make<UIReferenceLibraryViewController>(term));
+    const auto page = make<UIReferenceLibraryViewController>(term);
+    page->searchWeb = [this, shown = page.get(), term](const QString& engine) {
+        ZQWebViewController::presentSearch(engine, term.simplified(), *shown, content);
+    };
+    const auto pages = make<ZQ50NavigationController>(page);
     pages->setNavigationBarHidden(true, false);
     content.presentViewController(pages, true);
     addReaderClick("hitDictionary");

@@ -199,12 +199,13 @@ TEST_F(Selection, AnErrorReportCarriesThePlaceOfItsNote) {
     EXPECT_EQ(report.number("endIndex"), notes()[0]->elementEndIndex);
 }
 
-TEST_F(Selection, AnImportedBookHasADictionaryPageButNoErrorReports) {
+TEST_F(Selection, AnImportedBookHasADictionaryButNoErrorReports) {
     readAgain("book.txt");
     longPress(placeOf("月亮"));
     dontSee("纠错");
     tap("字典");
-    see("未安装词典");
+    waitUntil([] { return !first<UITextView>().text().isEmpty(); });
+    EXPECT_TRUE(first<UITextView>().text().startsWith("月  yuè\nmoon; month"));
     tap("完成");
     tap({330, 600});
     EXPECT_EQ(number(), 2);
