@@ -202,6 +202,15 @@ void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
     downloadBookWithEbook(book);
 }
 
+void ZQShelfInterface::discardDamagedFile(const QString& bookId) {
+    const auto book = eBookFromShelf(bookId);
+    if (!book || book->imported || book->importType != ZQEBook::Epub || book->isSerial()) return;
+    ZQBookFileManager::removeEBookFileWithEBook(*book);
+    book->downloadState = ZQEBook::Paused;
+    book->downloadProgress = 0;
+    updateLocalEBook(*book);
+}
+
 bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {
     return book.downloadState == ZQEBook::Downloaded || book.downloadState == ZQEBook::NotDownloaded;
 }

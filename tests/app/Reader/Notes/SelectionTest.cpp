@@ -188,10 +188,14 @@ TEST_F(Selection, AnErrorReportCarriesThePlaceOfItsNote) {
     tap("提交");
     see("稍后再试");
     seller.clearReply("correct");
-    tap("提交");
+    withoutWaiting([&] {
+        tap("提交");
+        tap("提交");
+    });
     see("纠错信息发送成功，谢谢您的帮助。");
     seeGo("引用部分：月亮");
 
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM corrections"), 1);
     const standin::Row report = seller.world().row("SELECT * FROM corrections");
     EXPECT_EQ(report.text("content") + "|" + report.text("correctContent"), "月亮|应为明月");
     EXPECT_EQ(report.number("chapterId"), 2);

@@ -107,6 +107,17 @@ INSTANTIATE_TEST_SUITE_P(Reader, UnreadableBook,
                                          std::pair("gone.epub", nullptr), std::pair("empty.txt", ""),
                                          std::pair("gone.txt", nullptr), std::pair("strange.doc", "words")));
 
+TEST_F(ReaderOpening, ADamagedBookOfTheStoreIsFetchedAnew) {
+    shelved->downloadState = ZQEBook::Downloaded;
+    shelve("broken.epub", "PK no book");
+    show();
+    ASSERT_TRUE(waitUntil(alert));
+    settle();
+    alert()->dismissWithClickedButtonIndex(0, false);
+    settle();
+    EXPECT_EQ(row()->downloadState, ZQEBook::Paused);
+}
+
 TEST_F(ReaderOpening, ABookWithoutItsChaptersCantBeRead) {
     engine::test::ZipWriter zip;
     engine::test::EpubBuilder book;
