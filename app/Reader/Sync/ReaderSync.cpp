@@ -65,19 +65,23 @@ void ReaderSync::keepPlace() {
     if (!takesPart()) return;
     const ZQReadBook& book = *reader.book;
     if (!reader.contentViewController->isAt(keptPlace) || book.readingFinished() != keptFinished) {
-        const Ref<ZQBookMark> place = reader.contentViewController->curReadBookmark();
-        keptPlace = {place->chapterIndex, int(place->elementStartIndex)};
-        keptFinished = book.readingFinished();
+        placeIsKept();
         manager().setReadProgressUnsent(book.bookId, true);
     }
-    if (!maySync() || !manager().isReadProgressUnsent(book.bookId)) return;
+    if (!maySync() || !(isCloudEmpty || manager().isReadProgressUnsent(book.bookId))) return;
     manager().uploadReadProgress(reader.book);
     recordSynchronization();
 }
 
+void ReaderSync::placeIsKept() {
+    if (const Ref<ZQBookMark> place = reader.contentViewController->curReadBookmark())
+        keptPlace = {place->chapterIndex, int(place->elementStartIndex)};
+    keptFinished = reader.book->readingFinished();
+}
+
 void ReaderSync::download() {
     manager().downloadReadProgress(reader.book->bookId).then(this, [this](const QVariantMap& progress) {
-        if (progress.isEmpty()) manager().setReadProgressUnsent(reader.book->bookId, true);
+        isCloudEmpty = progress.isEmpty();
         if (!cloudReadProgressAlert) cloudReadProgress = progress;
         offerCloudReadProgress();
     });
@@ -177,13 +181,19 @@ bool ReaderSync::showCloudReadProgressAlert() {
     const auto finish = [this] {
         cloudReadProgressIsKnown();
         cloudReadProgressAlert = nullptr;
+        // Whatever the answer, the cloud keeps its place until the book is read on.
+        manager().setReadProgressUnsent(reader.book->bookId, false);
+    };
+    const auto stay = [=, this] {
+        placeIsKept();
+        finish();
     };
     const auto follow = [=, this] {
         gotoCloudPosition();
         finish();
     };
     cloudReadProgressAlert =
-        askInAlert(this, "是否同步云端进度继续阅读?", message, {{"取消", finish}, {"确认", follow}}).get();
+        askInAlert(this, "是否同步云端进度继续阅读?", message, {{"取消", stay}, {"确认", follow}}).get();
     return true;
 }
 

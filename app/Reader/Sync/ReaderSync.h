@@ -27,6 +27,7 @@ private:
     void exchangeMarks(int round);
     void uploadMarks(int round);
     void keepPlace();
+    void placeIsKept();
     std::optional<QHash<qint64, QString>> chapterNames() const;
 
     void askForMobileData();
@@ -44,6 +45,7 @@ private:
     QPointer<UIAlertView> syncUse3GConfirmAlert;
     ReadingPlace keptPlace; // where this reading began, or was when it was last kept
     bool keptFinished = false;
+    bool isCloudEmpty = false;
     bool isSyncUse3GConfirmAlertConfirmed = false;
     bool isClosed = false;
 };

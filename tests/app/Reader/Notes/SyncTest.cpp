@@ -109,6 +109,7 @@ TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
     });
     lifeOnSecondPhone([&] {
         const qint64 place = placeInCloud();
+        ZQSyncManager::sharedManager().setReadProgressUnsent(shelved->bookId, true); // of an earlier reading
         readAsLin();
         see("阅读到的第8页");
         tap("取消");
