@@ -202,6 +202,9 @@ TEST_F(ContentNavigation, PagesBearTheChapterThatTheyBelongTo) {
                   ->chapterName,
               "One");
     EXPECT_EQ(content->kernel()->chapters().size(), 4);
+    const BookPages pages(content->kernel());
+    EXPECT_EQ(pages.entryNameAt(*chapter(2), 0), "One"); // as for search results
+    EXPECT_EQ(pages.entryNameAt(*chapter(2), chapter(2)->elementCount - 1), "Two");
 }
 
 TEST_F(ContentNavigation, ASectionBeginsBelowTheNameOfItsChapter) {
