@@ -20,7 +20,7 @@
 using namespace ZQDatabaseManager;
 
 namespace {
-const QString currentVersion = "5.2.0";
+const QString currentVersion = "5.3.0";
 const QString wasMoved = "DatabaseWasMoved"; // until its marks are taken over, however many starts that takes
 
 void moveBookFilesAndStyleSheet() {
@@ -75,7 +75,8 @@ bool upgradeFrom(const QVersionNumber& version) {
     if (version < QVersionNumber(5) &&
         !(createAllBookShelfTables() && createUserInfoTable() && createAddressTable()))
         return false;
-    return version >= QVersionNumber(5, 2) || createPersonalInfoTable();
+    if (version < QVersionNumber(5, 2) && !createPersonalInfoTable()) return false;
+    return version >= QVersionNumber(5, 3) || ZQBookMarkDatabaseManager::giveBookmarksTheirEnd();
 }
 }
 

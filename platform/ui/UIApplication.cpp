@@ -5,6 +5,7 @@
 #include "platform/ui/CALayer.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/LastInput.h"
 #include "platform/ui/navigation/StatusBar.h"
 
 UIApplication::UIApplication() = default;
@@ -123,6 +124,7 @@ UIResponder* UIApplication::keyResponder() const {
 }
 
 bool UIApplication::pressKey(QKeyEvent& event) {
+    noteInput();
     UIResponder* responder = keyResponder();
     return responder && responder->keyPressed(event);
 }
@@ -133,11 +135,13 @@ bool UIApplication::releaseKey(QKeyEvent& event) {
 }
 
 bool UIApplication::typeText(QInputMethodEvent& event) {
+    noteInput();
     UIResponder* responder = keyResponder();
     return responder && responder->inputMethodTyped(event);
 }
 
 bool UIApplication::turnWheel(const UIWheelEvent& event) {
+    noteInput();
     if (isIgnoringInteractionEvents()) return false;
     UIView* view = viewAt(event.location, windows_);
     return view && view->wheelTurned(event);

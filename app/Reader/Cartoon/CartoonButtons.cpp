@@ -24,7 +24,7 @@ void ZQCartoonViewController::connectButtons() {
     onTap(topToolBar->bookBarBtn,
           [this] { openBarPage({.bookId = book->bookId, .from = BarEntry::ReaderToPublish}); });
     purchase.willPay = [this] { hideToolbar(); };
-    purchase.didOwn = [this] { topToolBar->removeBuyBtn(); };
+    purchase.didOwn = [this] { topToolBar->bookIsOwned(); };
 
     onTap(bottomView->prevChapterBtn, [this] { content().gotoPrevChapter(); });
     onTap(bottomView->nextChapterBtn, [this] { content().gotoNextChapter(); });

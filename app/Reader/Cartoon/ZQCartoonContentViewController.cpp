@@ -221,6 +221,7 @@ bool ZQCartoonContentViewController::addBookmarkForCurPage() {
     const Ref<ZQOutline> chapter = currentShowingChapter();
     const auto mark = make<ZQBookMark>();
     mark->type = ZQBookMark::Bookmark;
+    mark->elementEndIndex = ZQBookMark::bookmarkEnd;
     mark->bookId = book->bookId;
     mark->chapterIndex = view->imageInfo().outlineIndex;
     mark->setPageIndex(view->imageInfo().pageIndex);

@@ -41,15 +41,20 @@ void ZQReaderCommentViewController::viewDidLoad() {
         center.addObserver(this, name, [this](const Notification&) {
             if (view()->window()) saveDraft();
         });
+}
 
+// It may have been published in a bar, or written on there, since the panel was last open.
+void ZQReaderCommentViewController::loadDraft() {
     const PostDraft draft = PostDraft::load();
     draftTitle = draft.title;
     detailView->setText(draft.content);
+    store = {};
     store.adopt(draft.pictures);
     showPictures();
 }
 
 void ZQReaderCommentViewController::showInView(UIView* page) {
+    if (!view()->superview()) loadDraft();
     view()->setFrame(page->bounds());
     view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
     page->addSubview(view());

@@ -37,6 +37,7 @@ private:
     using Bar = Ref<BarDetailInfoModel>;
 
     void followKeyboard(const QVariantMap& change);
+    void loadDraft();
     void saveDraft();
     void addImages(const QList<UIImage>& images);
     void showPictures();

@@ -2,23 +2,8 @@
 
 #include <algorithm>
 
-namespace {
-
-template <typename Test>
-Ref<ZQOutline> findLast(const QList<Ref<ZQOutline>>& outlines, Test isWanted) {
-    const auto found = std::find_if(outlines.rbegin(), outlines.rend(),
-                                    [&](const Ref<ZQOutline>& outline) { return isWanted(*outline); });
-    return found == outlines.rend() ? nullptr : *found;
-}
-
-}
-
 BookPages::BookPages(ZQKernel* kernel) : kernel(kernel) {
     if (kernel) chapters = kernel->outlines();
-}
-
-QList<Ref<ZQOutline>> BookPages::entries() const {
-    return kernel ? kernel->chapters() : QList<Ref<ZQOutline>>();
 }
 
 int BookPages::positionOf(const ZQOutline& chapter) const {
@@ -55,18 +40,33 @@ bool BookPages::isLast(const Page& page) const {
            !chapterAfter(*page.outline);
 }
 
+Ref<ZQOutline> BookPages::entryAt(const ZQOutline& chapter, int pageNumber, int maxLevel) const {
+    using Place = std::pair<int, int>; // a book's contents may name them in any order
+    const Place wanted(positionOf(chapter), pageNumber);
+    Place best(0, 0);
+    Ref<ZQOutline> found;
+    for (const Ref<ZQOutline>& entry : kernel ? kernel->chapters() : QList<Ref<ZQOutline>>()) {
+        const Place start(positionOf(*entry), entry->pageIndex);
+        if (!entry->isExist || entry->level > maxLevel || start < best || start > wanted) continue;
+        best = start;
+        found = entry;
+    }
+    return found;
+}
+
 Ref<ZQOutline> BookPages::entryWithPage(int numberInBook) const {
-    return findLast(entries(), [&](const ZQOutline& entry) {
-        return entry.isExist && entry.startPageCount <= numberInBook;
-    });
+    const auto [chapter, pageNumber] = positionOfPage(numberInBook);
+    return chapter ? entryAt(*chapter, pageNumber) : nullptr;
 }
 
 Ref<ZQOutline> BookPages::entryOnPage(const Page& page, int maxLevel) const {
-    const ZQOutline& chapter = *page.outline;
-    const Ref<ZQOutline> found = findLast(entries(), [&](const ZQOutline& entry) {
-        return entry.chapterIndex >= chapter.chapterIndex && entry.startByte == chapter.startByte &&
-               entry.pageIndex <= page.pageNumber && entry.level <= maxLevel &&
-               entry.documentPath == chapter.documentPath;
-    });
+    const Ref<ZQOutline> found = entryAt(*page.outline, page.pageNumber, maxLevel);
     return found ? found : page.outline;
+}
+
+QString BookPages::entryNameAt(const ZQOutline& chapter, int elementIndex) const {
+    const Ref<ZQOutline> itself = this->chapter(chapter.outlineIndex);
+    const int pageNumber = itself ? kernel->getPageIndexByElementIndex(elementIndex, itself) : 0;
+    const Ref<ZQOutline> found = entryAt(chapter, pageNumber);
+    return found ? found->text : chapter.text;
 }

@@ -33,11 +33,13 @@ public:
     bool isFirst(const Page& page) const;
     bool isLast(const Page& page) const;
 
+    // The last entry that begins there or before, in whichever chapter.
     Ref<ZQOutline> entryWithPage(int numberInBook) const;
-    Ref<ZQOutline> entryOnPage(const Page& page, int maxLevel) const; // else the page's own chapter
+    Ref<ZQOutline> entryOnPage(const Page& page, int maxLevel = AnyLevel) const; // else the page's chapter
+    QString entryNameAt(const ZQOutline& chapter, int elementIndex) const;
 
 private:
-    QList<Ref<ZQOutline>> entries() const;
+    Ref<ZQOutline> entryAt(const ZQOutline& chapter, int pageNumber, int maxLevel = AnyLevel) const;
 
     ZQKernel* kernel;
     QList<Ref<ZQOutline>> chapters;

@@ -39,21 +39,11 @@ void ZQEpubContentViewController::gotoPageWithOutline(const Ref<ZQOutline>& entr
     if (chapter && !isThere) gotoPlace({entry->outlineIndex, 0, entry->anchorLabel});
 }
 
-// For a chapter that a trial leaves out. The book opens again on its last page.
+// For a chapter that a trial leaves out. The reading place stays where it was.
 void ZQEpubContentViewController::gotoEndingPage() {
-    const Ref<ZQOutline> last = pages().lastChapter();
-    if (!last || !hasEndingPage() || isCurrentEndingPageView()) return;
+    if (!pages().lastChapter() || !hasEndingPage() || isCurrentEndingPageView()) return;
     cancelAllRenderOperations();
-    const Ref<UIView> ending = endingPageView();
-    contentView_->setCurContentPageView(ending);
-    kernel_->getPageCountWithChapterNum(
-        pages().positionOf(*last), [self = QPointer(this), ending, last](bool finished, int count) {
-            if (!finished || !self || self->contentView_->curContentPageView() != ending.get()) return;
-            ZQPageViewProtocol::pageOf(ending.get())->pageNumber = count;
-            int start = -1, end = -1;
-            self->kernel_->getPageStartIndex(start, end, count - 1, last);
-            self->position.saveReadProgress(*self->readBook, last->outlineIndex, std::max(0, start));
-        });
+    contentView_->setCurContentPageView(endingPageView());
 }
 
 void ZQEpubContentViewController::scrollToNextPage(bool animated) {

@@ -33,6 +33,8 @@ Ref<ZQPageView> ZQEpubContentViewController::makePageView(const Ref<ZQOutline>& 
     pageView->kernel = kernel();
     pageView->gestureDelegate = gestureDelegate;
     pageView->setIsNightMode(isNightMode);
+    connect(pageView->pullStrip.get(), &ZQPullToAddBookMarkView::wasPulled, this,
+            [this] { delegate().pageWasPulled(); });
     selection.watchNotes(*pageView);
     taps.watchOverlays(*pageView);
     return pageView;

@@ -1,9 +1,9 @@
 #include "app/Reader/Content/PageBookmarks.h"
 
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Content/BookPages.h"
 #include "app/Reader/Content/PageRenderer.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
-#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 
 namespace {
 
@@ -14,16 +14,12 @@ ZQBookMarkDatabaseManager::Marks bookmarksOf(const ZQPageView* view) {
                                                        page.outline->outlineIndex, page.readBook->bookId);
 }
 
-QString textOf(const ZQPageView& view) {
+// A page of pictures goes by its chapter or its book.
+QString textOf(const ZQPageView& view, const QString& chapterName) {
     QString text = view.kernel ? view.kernel->getContentByPage(*view.page()) : QString();
-    if (text.isEmpty()) text = view.page()->outline->text;
+    if (text.trimmed().isEmpty()) text = chapterName;
+    if (text.isEmpty()) text = view.page()->readBook->name;
     return ZQGlobal::isBig5EncodingEnabled() ? ZQKernel::convertStringGB(text) : text;
-}
-
-// The cloud has to hear that a bookmark of a bought book has gone.
-bool remove(ZQBookMark& mark, const ZQReadBook& book) {
-    if (book.type != ZQEBook::Bought || book.importType != ZQEBook::Epub) return removeRecord(mark);
-    return mark.saveAsDeleted();
 }
 
 }
@@ -37,9 +33,10 @@ bool PageBookmarks::add(ZQPageView* view) {
     mark->type = ZQBookMark::Bookmark;
     mark->bookId = page.readBook->bookId;
     mark->chapterIndex = page.outline->outlineIndex;
-    mark->chapterName = page.outline->text;
+    mark->chapterName = BookPages(view->kernel).entryOnPage(page)->text;
     mark->elementStartIndex = page.startElementIndex;
-    mark->text = textOf(*view);
+    mark->elementEndIndex = ZQBookMark::bookmarkEnd;
+    mark->text = textOf(*view, mark->chapterName);
     mark->bookmodversion = page.readBook->modVersion;
     if (!mark->saveAsNew()) return false;
     view->setBookmarkIconViewHidden(false, true);
@@ -49,7 +46,7 @@ bool PageBookmarks::add(ZQPageView* view) {
 bool PageBookmarks::removeFirst(ZQPageView* view) {
     if (!view) return false;
     const Ref<ZQBookMark> first = bookmarksOf(view).value(0);
-    const bool isRemoved = first && remove(*first, *view->page()->readBook);
+    const bool isRemoved = first && first->markAsDelete();
     view->setBookmarkIconViewHidden(!has(view), true);
     return isRemoved;
 }

@@ -2,16 +2,18 @@
 
 namespace {
 
+bool beginsOn(const ZQBookPage& page, const ZQOutline& entry) {
+    return entry.outlineIndex == page.outline->outlineIndex && entry.pageIndex == page.pageNumber;
+}
+
+// A title that stands on the page isn't said above it once more.
 QString chapterNameOf(const ZQBookPage& page, const BookPages& pages) {
     const bool isCover = pages.isFirst(page) && page.readBook->importType <= ZQEBook::Epub;
     if (isCover) return {};
-    // A title that stands on the page isn't said above it once more.
-    if (page.pageNumber == 0 && page.outline->level == 0) return page.readBook->name;
     const Ref<ZQOutline> entry = pages.entryOnPage(page, 1);
-    if (entry->pageIndex != page.pageNumber) return entry->text;
-    // Where several chapters share a file, it bears the name of the first one.
-    const bool isOtherChapter = entry->level == 0 && entry->chapterIndex != page.outline->chapterIndex;
-    return isOtherChapter ? page.readBook->name : page.outline->text;
+    if (!beginsOn(page, *entry)) return entry->text;
+    const Ref<ZQOutline> above = pages.entryOnPage(page, 0);
+    return page.pageNumber == 0 || beginsOn(page, *above) ? page.readBook->name : above->text;
 }
 
 }

@@ -3,23 +3,19 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "platform/core/Log.h"
 
-namespace {
-
-bool holds(const ZQBookPage& page, const ReadingPlace& place) {
-    return place.anchor.isEmpty() && place.chapterIndex == page.outline->outlineIndex &&
-           page.startElementIndex <= place.elementIndex && place.elementIndex <= page.endElementIndex;
+bool ReadingPosition::Extent::holds(const ReadingPlace& place) const {
+    return place.anchor.isEmpty() && place.chapterIndex == chapterIndex && start <= place.elementIndex &&
+           place.elementIndex <= end;
 }
 
-}
+bool ReadingPosition::isAt(const ReadingPlace& place) const { return !savedPage || savedPage->holds(place); }
 
 void ReadingPosition::saveCurReadBookmark(const ZQBookPage& page) {
-    const int start = page.startElementIndex;
-    if (!place || !holds(page, *place)) place = ReadingPlace{page.outline->outlineIndex, start};
-    saveReadProgress(*page.readBook, page.outline->outlineIndex, start);
-}
-
-void ReadingPosition::saveReadProgress(const ZQReadBook& book, int outlineIndex, int elementIndex) {
-    curReadBookmark = ZQBookMark::curReadBookmarkWithBookID(book.bookId, outlineIndex, elementIndex);
+    const ZQReadBook& book = *page.readBook;
+    savedPage = Extent{page.outline->outlineIndex, page.startElementIndex, page.endElementIndex};
+    if (!place || !savedPage->holds(*place)) place = ReadingPlace{savedPage->chapterIndex, savedPage->start};
+    curReadBookmark =
+        ZQBookMark::curReadBookmarkWithBookID(book.bookId, savedPage->chapterIndex, savedPage->start);
     curReadBookmark->bookmodversion = book.modVersion;
     if (!ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(*curReadBookmark))
         LogWarning("The reading position of %1 could not be saved", book.bookId);

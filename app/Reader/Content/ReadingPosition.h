@@ -22,5 +22,15 @@ public:
     std::optional<ReadingPlace> place;
 
     void saveCurReadBookmark(const ZQBookPage& page);
-    void saveReadProgress(const ZQReadBook& book, int outlineIndex, int elementIndex);
+    bool isAt(const ReadingPlace& place) const; // on the page saved last; anywhere before there is one
+
+private:
+    struct Extent {
+        qint64 chapterIndex;
+        int start, end;
+
+        bool holds(const ReadingPlace& place) const;
+    };
+
+    std::optional<Extent> savedPage;
 };

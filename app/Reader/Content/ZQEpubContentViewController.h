@@ -84,6 +84,7 @@ public:
     void scrollToNextScreen() { scrollCurrentPage(NextSide); }
     void scrollToPreviousScreen() { scrollCurrentPage(PrevSide); }
     Ref<ZQBookMark> curReadBookmark() const { return position.curReadBookmark; }
+    bool isAt(const ReadingPlace& place) const { return position.isAt(place); }
 
     virtual void calculeTotalPage();
     virtual void cancelCalculeTotalPage();

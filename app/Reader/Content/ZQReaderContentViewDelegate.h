@@ -15,6 +15,7 @@ public:
     virtual void didScrollToPageView(UIView*) {}
     virtual void didShowPageView() {}
     virtual void curPageBookmarkStateChanged(bool /*hasBookmark*/) {}
+    virtual void pageWasPulled() {} // for its bookmark
     virtual void scrollViewWillBeginDragging() {}
     virtual void hasReachedFirst() {}
     virtual void hasReachedLast() {}

@@ -30,7 +30,8 @@ void ZQReaderAlsoBuyVC::viewDidLoad() {
 }
 
 void ZQReaderAlsoBuyVC::refresh() {
-    if (end < total || books.isEmpty()) requestDatas();
+    if (end >= total) end = 0;
+    requestDatas();
 }
 
 void ZQReaderAlsoBuyVC::requestDatas() {

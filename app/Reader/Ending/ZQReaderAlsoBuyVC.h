@@ -18,7 +18,7 @@ class ZQReaderAlsoBuyVC : public UIViewController,
     FIELD(Ref<UIPageControl>, pageControl)
 public:
     void setIsNightMode(bool isNightMode);
-    Q_SLOT void refresh(); // the next batch, if there is one, or the first one after a failure
+    Q_SLOT void refresh(); // the next batch; after the last one the first
     Q_SIGNAL void didClickedBook(const QString& productId, const QString& saleId, int bookType);
 
     void viewDidLoad() override;

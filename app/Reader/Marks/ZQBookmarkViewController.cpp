@@ -13,6 +13,14 @@
 
 REGISTER_CLASS(ZQBookmarkViewController)
 
+namespace {
+// A file may hold several chapters, or a part of one.
+bool isSameChapter(const ZQBookMarkGroup& group, const ZQBookMark& mark) {
+    const QString name = textOrEmpty(mark.chapterName);
+    return name.isEmpty() ? group.chapterIndex == mark.chapterIndex : group.chapterName == name;
+}
+}
+
 ZQBookmarkViewController::ZQBookmarkViewController() = default;
 ZQBookmarkViewController::~ZQBookmarkViewController() = default;
 
@@ -50,13 +58,11 @@ void ZQBookmarkViewController::loadDatas() {
     groups.clear();
     for (const auto& mark :
          listsNotes ? notesForBook(book->bookId, ByPlace) : bookmarksForBook(book->bookId, ByPlace)) {
-        if (delegate && textOrEmpty(mark->chapterName).isEmpty()) {
-            const QString name = delegate->chapterNameForBookMark(mark);
-            if (!name.isEmpty()) mark->nameChapter(name);
-        }
+        const QString name = delegate ? delegate->chapterNameForBookMark(mark) : QString();
+        if (!name.isEmpty() && name != mark->chapterName) mark->nameChapter(name);
         if (delegate) mark->pageNum = delegate->pageNumForBookMark(mark);
         const bool isListed = !delegate || delegate->isChapterShowInCategoryList(mark->chapterIndex);
-        if (groups.isEmpty() || (isListed && groups.last().chapterIndex != mark->chapterIndex))
+        if (groups.isEmpty() || (isListed && !isSameChapter(groups.last(), *mark)))
             groups.append({mark->chapterIndex, textOrEmpty(mark->chapterName), {}});
         groups.last().bookMarks << mark;
     }

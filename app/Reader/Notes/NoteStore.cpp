@@ -31,7 +31,7 @@ Ref<ZQBookMark> NoteStore::add(const Passage& passage, const ZQReadBook& book, c
     const Ref<ZQBookMark> mark = markOfPassage(passage, book);
     const QString text = cutToWholeCharacters(passage.text, longestText);
     mark->text = ZQGlobal::isBig5EncodingEnabled() ? ZQKernel::convertStringGB(text) : text;
-    mark->chapterName = passage.chapter->text;
+    mark->chapterName = passage.chapterName;
     mark->bookmodversion = book.modVersion;
     mark->setNoteColorIndex(ZQBookMark::lastSelectedColorIndex());
     setNoteText(*mark, former ? textOrEmpty(former->noteText) : noteText);

@@ -22,18 +22,22 @@ void ZQCorrectErrorViewController::send() {
             "请您帮助我们填写纠错信息，有助于帮助我们及时更正错误，为您提供更好的阅读体验。");
         return;
     }
+    if (std::exchange(isSent, true)) return;
     const ZQOutline& chapter = *passage.chapter;
     const Correction correction{.mediaId = bookId,
                                 .chapterId = chapter.chapterId.isEmpty() ? chapter.outlineIndex
                                                                          : chapter.chapterId.toLongLong(),
-                                .chapterName = chapter.text,
+                                .chapterName = passage.chapterName,
                                 .startIndex = passage.startIndex,
                                 .endIndex = passage.endIndex,
                                 .content = passage.text,
                                 .correctContent = description};
     const auto request = ZQ50API::correct(correction).onMainThread();
     request.continueWith(nullptr, [self = QPointer(this)](const auto& sending) {
-        if (sending.error()) return void(ZQHUD::alertWithMessage(sending.error().message));
+        if (sending.error()) {
+            if (self) self->isSent = false;
+            return void(ZQHUD::alertWithMessage(sending.error().message));
+        }
         ZQHUD::alertWithMessage("纠错信息发送成功，谢谢您的帮助。");
         if (self) mainQueueAfter(1.5, self.data(), [self] { self->close(); });
     });

@@ -15,4 +15,5 @@ private:
     Q_SLOT void send();
 
     QString bookId;
+    bool isSent = false; // or on its way
 };

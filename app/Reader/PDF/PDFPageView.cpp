@@ -22,13 +22,15 @@ PDFPageView::PDFPageView(const QRectF& frame, const Ref<ZQBookPage>& page, ZQPdf
     contentImageView->setContentMode(ScaleToFill);
 }
 
-PDFPageView::~PDFPageView() {
+PDFPageView::~PDFPageView() { cancelRender(); }
+
+void PDFPageView::cancelRender() {
     if (render) render->cancel();
 }
 
 void PDFPageView::renderAtScale(double scale) {
     if (render && !render->isCancelled() && renderScale == scale) return;
-    if (render) render->cancel();
+    cancelRender();
     const QString identifier = QString(hasImage() ? "zoom:%1,%2" : "load:%1,%2")
                                    .arg(page()->readBook->bookId, QString::number(number()));
     const Ref<ZQPdfKernel> pdf = qobject_cast<ZQPdfKernel*>(kernel.data());
@@ -37,6 +39,7 @@ void PDFPageView::renderAtScale(double scale) {
                      scale](ZQRenderOperation& running) {
             const QImage image = pdf->imageOfPageNumber(index, box, scale);
             running.setIsFinishUsingKernel(true);
+            if (running.isCancelled()) return; // perhaps before the page was whole
             mainQueue(owner, [this, image, scale] { showImage(image, scale); });
         });
     render = operation;

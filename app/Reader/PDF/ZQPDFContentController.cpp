@@ -28,7 +28,15 @@ void ZQPDFContentController::viewDidLayoutSubviews() {
 }
 
 void ZQPDFContentController::loadPageViews() {
-    if (!pdfKernel()) kernel = ZQKernel::kernelByLoadingDocumentPath(readBook->filePath);
+    if (pdfKernel()) return;
+    kernel = ZQKernel::kernelByLoadingDocumentPath(readBook->filePath);
+    if (pdfKernel()) kernel->outlines(); // read now; later that would wait until a page is drawn
+}
+
+void ZQPDFContentController::stopDrawing() {
+    for (const Ref<UIView>& view : contentScrollView->allContentPageViews())
+        if (auto* page = qobject_cast<PDFPageView*>(view.get())) page->cancelRender();
+    if (pdfKernel()) kernel->cancel();
 }
 
 PDFPageView* ZQPDFContentController::currentPageView() const {

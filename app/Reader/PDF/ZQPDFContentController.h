@@ -18,6 +18,7 @@ public:
     Ref<ZQContentScrollView> contentScrollView;
 
     void loadPageViews(); // opens the book, once; shows no page yet
+    void stopDrawing();   // when the pages go out of sight, so that the next book needn't wait
     ZQPdfKernel* pdfKernel() const { return qobject_cast<ZQPdfKernel*>(kernel.get()); }
     int pageCount() const { return pdfKernel() ? kernel->totalPageNumber() : 0; }
     int currentPageNumber() const { return readBook->currentPageNo; }

@@ -79,6 +79,11 @@ void ZQPDFViewController::viewDidAppear(bool animated) {
                   .get();
 }
 
+void ZQPDFViewController::viewWillDisappear(bool animated) {
+    ZQBaseReaderViewController::viewWillDisappear(animated);
+    contentController->stopDrawing();
+}
+
 bool ZQPDFViewController::prefersStatusBarHidden() { return !bars || !bars->areShown(); }
 
 bool ZQPDFViewController::gestureRecognizerShouldReceiveTouch(UIGestureRecognizer*, UITouch* touch) {

@@ -25,6 +25,7 @@ public:
     void viewDidLoad() override;
     void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
+    void viewWillDisappear(bool animated) override;
     bool prefersStatusBarHidden() override;
     UIStatusBarStyle preferredStatusBarStyle() override { return UIStatusBarStyle::Default; }
 

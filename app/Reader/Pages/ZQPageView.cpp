@@ -15,7 +15,8 @@ constexpr double ribbonMargin = 10;
 
 ZQPageView::ZQPageView(const QRectF& frame, Type type) : UIScrollView(frame), type(type) {
     maximumZoomScale = 2.5;
-    bounces = false;
+    bounces = alwaysBounceVertical = type == Reflowable; // a text can be pulled down, by one finger
+    if (type == Reflowable) panGestureRecognizer()->maximumNumberOfTouches = 1;
     decelerationRate = decelerationRateFast;
     setExclusiveTouch(true);
     setDelegate(this);
@@ -43,6 +44,7 @@ void ZQPageView::addHeaderAndFooter() {
     bookMarkIconView->setOrigin({width() - ribbon.width() - ribbonMargin, -ribbon.height()});
     bookMarkIconView->setAutoresizingMask(FlexibleLeftMargin);
     addSubview(bookMarkIconView);
+    pullStrip = ZQPullToAddBookMarkView::addToScrollView(*this, false);
 }
 
 void ZQPageView::addSelectionMask() {
@@ -88,6 +90,7 @@ bool ZQPageView::isBookmarkIconViewHidden() const { return !bookMarkIconView || 
 
 void ZQPageView::setBookmarkIconViewHidden(bool hidden, bool animated) {
     if (!bookMarkIconView || hidden == isBookmarkIconViewHidden()) return;
+    pullStrip->hasBookMark = !hidden;
     const auto move = [&] { bookMarkIconView->setY(hidden ? -bookMarkIconView->height() : 0); };
     if (animated)
         animate(0.2, 0, CurveLinear, move);
@@ -100,7 +103,16 @@ bool ZQPageView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
     if (type == FixedLayout && gestureDelegate &&
         !gestureDelegate->ZQGestureRecognizerShouldBegin(recognizer))
         return false;
-    return UIScrollView::gestureRecognizerShouldBegin(recognizer);
+    const bool isPush =
+        recognizer == panGestureRecognizer() && panGestureRecognizer()->translationInView(this).y() < 0;
+    return !(type == Reflowable && isPush && contentSize().width() <= width()) &&
+           UIScrollView::gestureRecognizerShouldBegin(recognizer);
+}
+
+// It turns pages; only a finger pulls at one.
+bool ZQPageView::wheelTurned(const UIWheelEvent& event) {
+    const bool isSideways = std::abs(event.delta.x()) > std::abs(event.delta.y());
+    return type == Reflowable && !isSideways ? UIView::wheelTurned(event) : UIScrollView::wheelTurned(event);
 }
 
 void ZQPageView::scrollViewDidEndZooming(UIScrollView*, UIView* view, double scale) {

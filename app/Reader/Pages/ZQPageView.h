@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Reader/Marks/ZQPullToAddBookMarkView.h"
 #include "app/Reader/Overlays/PageOverlays.h"
 #include "app/Reader/Pages/ZQBatteryView.h"
 #include "app/Reader/Pages/ZQPageGestureDelegate.h"
@@ -31,6 +32,7 @@ class ZQPageView : public UIScrollView, public ZQPageViewProtocol, public UIScro
     FIELD(Ref<ZQTimeLabel>, timeLabel)
     FIELD(Ref<ZQBatteryView>, batteryView)
     FIELD(Ref<UIImageView>, bookMarkIconView)
+    FIELD(Ref<ZQPullToAddBookMarkView>, pullStrip)
 public:
     enum Type { FixedLayout = 0, Reflowable = 1 };
     static constexpr int contentImageTag = 101;
@@ -72,6 +74,7 @@ public:
 
     void layoutSubviews() override;
     bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
+    bool wheelTurned(const UIWheelEvent& event) override;
     UIView* viewForZoomingInScrollView(UIScrollView*) override { return contentImageView.get(); }
     void scrollViewDidEndZooming(UIScrollView*, UIView*, double scale) override;
 

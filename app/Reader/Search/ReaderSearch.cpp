@@ -6,8 +6,6 @@
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Web/ZQWebViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Category/NSString/URLEncode.h"
-#include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 
 ReaderSearch::ReaderSearch(ZQReaderViewController& reader) : reader(reader) {}
 
@@ -30,9 +28,9 @@ void ReaderSearch::makeSearchPage() {
         dropSearchPage();
     });
     connect(page, &Page::searchWithBaidu, this,
-            [this](const QString& text) { searchWeb("baidu", "/s?wd=", text); });
+            [this](const QString& text) { searchWeb("baidu", text); });
     connect(page, &Page::searchWithBing, this,
-            [this](const QString& text) { searchWeb("bing", "/search?q=", text); });
+            [this](const QString& text) { searchWeb("bing", text); });
 }
 
 void ReaderSearch::stopSearch() {
@@ -46,9 +44,8 @@ void ReaderSearch::dropSearchPage() {
     innerSearchViewController = nullptr;
 }
 
-void ReaderSearch::searchWeb(const QString& engine, const QString& query, const QString& text) {
-    const QString host = ZQNetworkConfigure::sharedConfigure().activeConfigure.value(engine).toString();
-    ZQWebViewController::present(host + query + CFURLEncodeString(text), *innerSearchViewController, reader);
+void ReaderSearch::searchWeb(const QString& engine, const QString& text) {
+    ZQWebViewController::presentSearch(engine, text, *innerSearchViewController, reader);
     dropSearchPage();
 }
 

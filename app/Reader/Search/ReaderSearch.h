@@ -22,7 +22,7 @@ public:
 private:
     void makeSearchPage();
     void dropSearchPage();
-    void searchWeb(const QString& engine, const QString& query, const QString& text);
+    void searchWeb(const QString& engine, const QString& text);
     void showResult(int index);
     void showSearchResultControlPannel();
     void closeSearchResultControlPannel();

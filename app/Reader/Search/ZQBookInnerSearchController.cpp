@@ -1,5 +1,6 @@
 #include "app/Reader/Search/ZQBookInnerSearchController.h"
 
+#include "app/Reader/Content/BookPages.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "platform/core/Classes.h"
 
@@ -96,11 +97,17 @@ void ZQBookInnerSearchController::showCount() {
     countLabel->setText(QString("共有%1条搜索结果").arg(search.results().size()));
 }
 
+// While the book's pages are counted, asking for the page would take as long as laying it out.
+QString ZQBookInnerSearchController::chapterNameOf(const ZQBookInnerSearchResult& result) const {
+    if (!kernel || kernel->isComputePages()) return result.outline->text;
+    return BookPages(kernel).entryNameAt(*result.outline, int(result.keywordRange.location));
+}
+
 Ref<UITableViewCell> ZQBookInnerSearchController::cellForRow(UITableView*, const NSIndexPath& path) {
     const Ref<UITableViewCell> cell = tableView->dequeueReusableCell("SearchResultCell");
     const auto& labels = static_cast<ZQReaderSearchResultCell&>(*cell);
     const ZQBookInnerSearchResult& result = *search.results()[path.row];
-    labels.chapterNameLabel->setText(result.outline->text);
+    labels.chapterNameLabel->setText(chapterNameOf(result));
     labels.contentLabel->setAttributedText(result.attributedContent());
     return cell;
 }

@@ -51,6 +51,7 @@ private:
     void extendList();
     void showEndOfSearch();
     void showCount();
+    QString chapterNameOf(const ZQBookInnerSearchResult& result) const;
 
     bool textFieldShouldReturn(UITextField*) override;
     int numberOfRowsInSection(UITableView*, int) override { return listedRows; }

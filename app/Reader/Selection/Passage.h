@@ -8,6 +8,7 @@ struct Passage {
     qint64 startIndex = 0;
     qint64 endIndex = 0;
     QString text;
+    QString chapterName; // of the entry in the contents
 
     bool isEmpty() const { return !chapter || text.isEmpty(); }
 };

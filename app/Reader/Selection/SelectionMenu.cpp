@@ -8,6 +8,7 @@
 #include "app/Reader/Notes/ZQNoteMenuViewController.h"
 #include "app/Reader/Notes/ZQWriteNoteViewController.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
+#include "app/Reader/Web/ZQWebViewController.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -80,10 +81,13 @@ Ref<UIView> SelectionMenu::colorView(qint64 selectedIndex) {
 }
 
 Passage SelectionMenu::passage() const {
-    if (!note) return ZQSelectionHandlerMaster::shared().selectedPassage();
-    ZQKernel& kernel = *content.kernel();
-    return {kernel.outlines().value(kernel.positionInOutlines(int(note->chapterIndex))),
-            note->elementStartIndex, note->elementEndIndex, note->text};
+    const BookPages pages(content.kernel());
+    Passage passage = note ? Passage{pages.chapter(note->chapterIndex), note->elementStartIndex,
+                                     note->elementEndIndex, note->text}
+                           : ZQSelectionHandlerMaster::shared().selectedPassage();
+    if (passage.chapter)
+        passage.chapterName = pages.entryNameAt(*passage.chapter, int(passage.startIndex));
+    return passage;
 }
 
 bool SelectionMenu::underlineSelection() {
@@ -147,7 +151,11 @@ void SelectionMenu::lookUp() {
     const QString term = passage().text;
     content.selection.clearSelection();
     if (term.isEmpty()) return;
-    const auto pages = make<ZQ50NavigationController>(make<UIReferenceLibraryViewController>(term));
+    const auto page = make<UIReferenceLibraryViewController>(term);
+    page->searchWeb = [this, shown = page.get(), term](const QString& engine) {
+        ZQWebViewController::presentSearch(engine, term.simplified(), *shown, content);
+    };
+    const auto pages = make<ZQ50NavigationController>(page);
     pages->setNavigationBarHidden(true, false);
     content.presentViewController(pages, true);
     addReaderClick("hitDictionary");

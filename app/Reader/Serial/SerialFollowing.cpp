@@ -9,7 +9,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 
 void SerialFollowing::getBookSubscription(ZQBaseReaderViewController& reader, const Show& show) {
-    if (!UserInfo::isUserLogin()) return;
+    if (!UserInfo::isUserLogin() || reader.book->imported) return;
     ZQ50API::getCustomerSubscriped(reader.book->bookId)
         .then(&reader, [book = reader.book, show](const Ref<ZQFollowBookStatusRequest>& answer) {
             show(book->isFollow = answer->subscribStatus.toInt() == 1);

@@ -33,7 +33,7 @@ void ZQReaderViewController::connectButtons() {
     onTap(top.bookBarBtn, [this] { actions.gotoBookBarAndPublish(); });
     onTap(top.shareBtn, [this] { actions.shareBtnClicked(); });
     purchase.willPay = [this] { controls->setHidden(true, true); };
-    purchase.didOwn = [this] { controls->topToolBar->removeBuyBtn(); };
+    purchase.didOwn = [this] { controls->topToolBar->bookIsOwned(); };
 
     const ZQReaderBottomView& bottom = *controls->bottomView;
     onTap(bottom.categoryBtn, [this] {

@@ -9,6 +9,7 @@
 #include "app/Reader/Shell/ReaderProgress.h"
 #include "app/Reader/Shell/ReaderSettings.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "app/Services/Reading/OpenBook.h"
@@ -170,7 +171,11 @@ void ZQReaderViewController::gotoStartPosition(const Ref<ZQBookMark>& position) 
 
 void ZQReaderViewController::showOpenBookFailedAlert() {
     if (openBookFailedAlert) return;
-    openBookFailedAlert = askInAlert(this, "文件错误，请重新下载", {}, {{"确定", [this] { close(); }}}).get();
+    const auto leave = [this] {
+        ZQShelfInterface::discardDamagedFile(book->bookId);
+        close();
+    };
+    openBookFailedAlert = askInAlert(this, "文件错误，请重新下载", {}, {{"确定", leave}}).get();
 }
 
 void ZQReaderViewController::didScrollToPageView(UIView* view) { progress->showPage(view); }

@@ -18,6 +18,11 @@ void ReaderLists::categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewC
 
 void ReaderLists::shareButtonClicked() { reader.actions.shareBtnClicked(); }
 
+void ReaderLists::traceButtonClicked() {
+    reader.drawer->hideLeftView(); // the trace leads to pages
+    reader.actions.traceBtnClicked();
+}
+
 QString ReaderLists::chapterName(int chapterIndex) const {
     ZQKernel* kernel = reader.contentViewController->kernel();
     if (!kernel || reader.isLoadingChapters()) return {};
@@ -25,8 +30,15 @@ QString ReaderLists::chapterName(int chapterIndex) const {
     return chapter ? chapter->text : QString();
 }
 
+// While pages are counted it isn't known on which one the mark lies.
 QString ReaderLists::chapterNameForBookMark(const Ref<ZQBookMark>& mark) {
-    return chapterName(int(mark->chapterIndex));
+    ZQKernel* kernel = reader.contentViewController->kernel();
+    const QString known = textOrEmpty(mark->chapterName);
+    if (!kernel || reader.isLoadingChapters()) return known;
+    if (kernel->isComputePages()) return known.isEmpty() ? chapterName(int(mark->chapterIndex)) : known;
+    const BookPages pages(kernel);
+    const Ref<ZQOutline> chapter = pages.chapter(mark->chapterIndex);
+    return chapter ? pages.entryNameAt(*chapter, int(mark->elementStartIndex)) : known;
 }
 
 bool ReaderLists::isChapterShowInCategoryList(int chapterIndex) {

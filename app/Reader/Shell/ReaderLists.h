@@ -16,6 +16,7 @@ public:
     void categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewController*,
                                                   const Ref<ZQOutline>& outline) override;
     void shareButtonClicked() override;
+    void traceButtonClicked() override;
 
     QString chapterNameForBookMark(const Ref<ZQBookMark>& mark) override;
     bool isChapterShowInCategoryList(int chapterIndex) override;

@@ -57,7 +57,7 @@ void ReaderProgress::showPage(const UIView* pageView) {
     if (value < 1) return;
     shownValue = std::min(value, int(slider.maximumValue()));
     if (!slider.isTracking()) slider.setValue(*shownValue);
-    saveReadProgress();
+    if (!content.isCurrentEndingPageView()) saveReadProgress(); // a locked chapter leads there too
 }
 
 void ReaderProgress::saveReadProgress() {

@@ -32,10 +32,7 @@ ReaderSettings::ReaderSettings(ZQReaderViewController& reader)
 
 ZQEpubContentViewController& ReaderSettings::content() const { return *reader.contentViewController; }
 
-QSizeF ReaderSettings::pageSize() const {
-    const QSizeF size = reader.contentView->size();
-    return content().onlySupportLandscape() && size.width() < size.height() ? size.transposed() : size;
-}
+QSizeF ReaderSettings::pageSize() const { return reader.contentView->size(); }
 
 int ReaderSettings::perLineWordCountForFontScaleIndex(int index) const {
     return Values::perLineWordCountForFontScaleIndex(index, pageSize().width());

@@ -39,6 +39,7 @@ ZQReaderTopToolbar::ZQReaderTopToolbar(double width) : UIToolbar({0, statusBarHe
 
 ZQReaderTopToolbar::ZQReaderTopToolbar(const ZQReadBook& book, double width, bool hasFullAuthority)
     : ZQReaderTopToolbar(width) {
+    isTrial = book.isTrial();
     isMonthly = book.type == ZQEBook::Monthly;
     makeButtons(book, hasFullAuthority);
     setItems(makeItems());
@@ -48,6 +49,7 @@ ZQReaderTopToolbar::ZQReaderTopToolbar(const ZQReadBook& book, double width, boo
 
 ZQReaderTopToolbar::ZQReaderTopToolbar(const ZQReadBook& book, double width, ForCartoon)
     : ZQReaderTopToolbar(width) {
+    isTrial = book.isTrial();
     isCartoon = true;
     makeCartoonButtons(book);
     setItems(makeItems());
@@ -118,6 +120,10 @@ void ZQReaderTopToolbar::setIsFollowed(bool isFollowed) {
 
 void ZQReaderTopToolbar::setIsTimeFree(bool isFree) {
     if (buyBtn) buyBtn->setHidden(isFree || isMonthly);
+}
+
+void ZQReaderTopToolbar::bookIsOwned() {
+    isTrial && buyBtn ? buyBtn->setTitle("下载") : removeBuyBtn();
 }
 
 void ZQReaderTopToolbar::removeBuyBtn() {

@@ -18,7 +18,8 @@ public:
     void setHasBookmark(bool hasBookmark);
     void setIsFollowed(bool isFollowed);
     void setIsTimeFree(bool isFree); // what is free for the time being isn't offered for sale
-    void removeBuyBtn();             // for good, once the book is the user's
+    void bookIsOwned();              // a trial can still be exchanged for the whole book
+    void removeBuyBtn();
     void removeFollowBtn();          // a serial that is owned whole needs no following
 
     void drawRect(QPainter&, const QRectF&) override {} // no line parts it from the status bar
@@ -31,6 +32,7 @@ private:
     QList<Ref<UIBarButtonItem>> makeItems() const;
     void addBackdrop();
 
+    bool isTrial = false;
     bool isMonthly = false;
     bool isCartoon = false;
 };

@@ -2,6 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Media/ZQMediaPlayer.h"
 #include "app/Reader/Notifications.h"
 #include "app/Reader/Pages/ZQClock.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
@@ -59,6 +60,11 @@ ZQReaderViewController::~ZQReaderViewController() = default;
 void ZQReaderViewController::viewDidLoad() {
     ZQBaseReaderViewController::viewDidLoad();
     clock = make<ReadingClock>(book);
+    clock->isListening = [this] {
+        const ContentSpeech& voice = contentViewController->speech;
+        return (voice.isOn() && !voice.isPaused()) ||
+               ZQMediaPlayer::sharedMediaPlayer().status() == ZQMediaPlayer::Playing;
+    };
     settings = make<ReaderSettings>(*this);
     gestures = make<ReaderGestures>(*this);
     initContentView();
@@ -117,7 +123,7 @@ void ZQReaderViewController::registNotifications() {
     });
     observe(BuyBookSuccessNotification, [this](const Notification& purchase) {
         if (purchase.userInfo["bookIDs"].toStringList().contains(book->bookId))
-            controls->topToolBar->removeBuyBtn();
+            controls->topToolBar->bookIsOwned();
     });
     observe(kFontDidFinishDownloading, [this](const Notification& notification) {
         const QString name = notification.userInfo.value("fontName").toString();
@@ -166,6 +172,7 @@ void ZQReaderViewController::viewWillAppear(bool animated) {
 void ZQReaderViewController::viewDidAppear(bool animated) {
     ZQBaseReaderViewController::viewDidAppear(animated);
     if (isFinished) return;
+    attemptRotationToDeviceOrientation(); // a book may have to lie across
     brightness->coverWindow();
     if (openBookFailed()) showOpenBookFailedAlert();
     if (loading == Loading::Done) beginReading();
@@ -235,7 +242,6 @@ void ZQReaderViewController::finishReading() {
     contentViewController->stopUsingKernel();
     waitUntilKernelIsFree();
 
-    book->setReadProgressOpTime(secondsSince1970());
     sync.didCloseBook();
     clock->stop();
     brightness->leaveWindow();

@@ -101,6 +101,7 @@ private:
     void didPageLoadingFinished(ZQPageView* view) override { search.showResultsOnPage(view); }
     void didScrollToPageView(UIView* view) override;
     void curPageBookmarkStateChanged(bool hasBookmark) override;
+    void pageWasPulled() override { bookmarkBtnClicked(nullptr); }
     void scrollViewWillBeginDragging() override { setToolbarHidden(true, true); }
     void willCaculateTotalPage() override;
     void didCaculateTotalPage() override;

@@ -17,6 +17,7 @@ void ZQReaderCategoryViewController::viewDidLoad() {
 }
 
 void ZQReaderCategoryViewController::prepareFoot() {
+    if (book->isComic()) std::exchange(traceButton, nullptr)->removeFromSuperview();
     if (book->imported && book->importType != ZQEBook::Preset) {
         std::exchange(shareButton, nullptr)->removeFromSuperview();
         return;
@@ -32,10 +33,15 @@ void ZQReaderCategoryViewController::updateViewStyle() {
     tableView->setSeparatorColor(SidePanelColors::separator(nightMode));
     bookNameLabel->setTextColor(SidePanelColors::title(nightMode));
     emptyTipLabel->setTextColor(SidePanelColors::quiet(nightMode));
-    if (!shareButton || book->isOriginalComic()) return;
-    shareButton->setTitleColor(SidePanelColors::quiet(nightMode));
-    shareButton->setHighlightedTitleColor(nightMode ? UIColor::lightGrayColor() : UIColor::darkGrayColor());
-    shareButton->setImage(UIImage::imageNamed(nightMode ? "reader_top_share" : "iPhone_share_bottom"));
+    if (shareButton && !book->isOriginalComic())
+        colorFootButton(*shareButton, nightMode ? "reader_top_share" : "iPhone_share_bottom");
+    if (traceButton) colorFootButton(*traceButton, nightMode ? "iPhone_trace_white" : "iPhone_trace_bottom");
+}
+
+void ZQReaderCategoryViewController::colorFootButton(UIButton& button, const QString& image) {
+    button.setTitleColor(SidePanelColors::quiet(nightMode));
+    button.setHighlightedTitleColor(nightMode ? UIColor::lightGrayColor() : UIColor::darkGrayColor());
+    button.setImage(UIImage::imageNamed(image));
 }
 
 void ZQReaderCategoryViewController::viewWillAppear(bool animated) {
@@ -81,6 +87,10 @@ void ZQReaderCategoryViewController::didSelectRow(UITableView* table, const NSIn
 
 void ZQReaderCategoryViewController::shareButtonClicked() {
     if (delegate) delegate->shareButtonClicked();
+}
+
+void ZQReaderCategoryViewController::traceButtonClicked() {
+    if (delegate) delegate->traceButtonClicked();
 }
 
 #include "moc_ZQReaderCategoryViewController.cpp"

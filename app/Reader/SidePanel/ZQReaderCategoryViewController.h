@@ -14,6 +14,7 @@ public:
     virtual void categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewController* controller,
                                                           const Ref<ZQOutline>& outline) = 0;
     virtual void shareButtonClicked() = 0;
+    virtual void traceButtonClicked() {}
 };
 
 // The table of contents in the side panel.
@@ -24,6 +25,7 @@ class ZQReaderCategoryViewController : public UIViewController,
     FIELD(Ref<UILabel>, bookNameLabel)
     FIELD(Ref<UITableView>, tableView)
     FIELD(Ref<UIButton>, shareButton) // null for a book that the user has imported
+    FIELD(Ref<UIButton>, traceButton) // null for a comic
     FIELD(Ref<UILabel>, emptyTipLabel)
 public:
     void setBook(const Ref<ZQEBook>& newBook) { book = newBook; } // before the view is loaded
@@ -47,7 +49,9 @@ public:
 
 private:
     Q_SLOT void shareButtonClicked();
+    Q_SLOT void traceButtonClicked();
     void prepareFoot();
+    void colorFootButton(UIButton& button, const QString& image);
     void scrollToCurrentChapter(bool animated);
 
     Ref<ZQEBook> book = make<ZQEBook>();

@@ -2,6 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/services/speech/SpeechUtility.h"
 #include "platform/ui/NSAttributedString.h"
 #include "platform/ui/UIApplication.h"
@@ -57,6 +58,10 @@ void ZQTTSControlToolBar::initVoices() {
     connect(&SpeechUtility::shared(), &SpeechUtility::didReadVoices, this,
             &ZQTTSControlToolBar::resetVcnSegment);
     resetVcnSegment();
+    // Whoever comes back may have installed some.
+    NotificationCenter::shared().addObserver(
+        this, UIApplicationDidBecomeActiveNotification,
+        [](const Notification&) { SpeechUtility::shared().parseSpVcn(); });
 }
 
 void ZQTTSControlToolBar::resetVcnSegment() {
@@ -75,7 +80,6 @@ void ZQTTSControlToolBar::resetVcnSegment() {
 // Further voices come with the engine.
 void ZQTTSControlToolBar::moreBtnClicked() {
     UIApplication::sharedApplication().openURL(QUrl(SpeechEngine::installAddress));
-    SpeechUtility::shared().parseSpVcn();
 }
 
 void ZQTTSControlToolBar::timingBtnClicked(ZQReaderTimingButton* button) {

@@ -36,18 +36,18 @@ bool ReaderSync::maySync() const {
 }
 
 void ReaderSync::didOpenBook() {
+    keptPlace = {reader.startReadChapterIndex, reader.startReadElementIndex};
+    keptFinished = reader.book->readingFinished();
     if (maySync()) return download();
     const bool mayAsk = takesPart() && !ZQGlobal::doNotShowSyncUse3GConfirmAlert();
     if (mayAsk && manager().canAutoSync() == ZQSyncManager::OnlyInWifi) askForMobileData();
 }
 
-void ReaderSync::didEnterBackground() {
-    if (maySync() && !cloudReadProgressAlert) uploadProgress();
-}
+void ReaderSync::didEnterBackground() { keepPlace(); }
 
-// The user may have left to find a Wi-Fi.
+// The user may have left to find a Wi-Fi, or to read on another device.
 void ReaderSync::willEnterForeground() {
-    if (!syncUse3GConfirmAlert || !maySync()) return;
+    if (!maySync()) return;
     withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
     download();
 }
@@ -56,18 +56,32 @@ void ReaderSync::didCloseBook() {
     isClosed = true;
     withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
     withdraw(std::exchange(cloudReadProgressAlert, nullptr));
-    if (!maySync()) return;
-    uploadProgress();
-    manager().uploadBookMarks(reader.book->bookId);
+    keepPlace();
+    if (maySync()) manager().uploadBookMarks(reader.book->bookId);
 }
 
-void ReaderSync::uploadProgress() {
-    manager().uploadReadProgress(reader.book->bookId, reader.book->readingFinished());
+// A mere look at a book sends nothing: the cloud may have the place where another device has read.
+void ReaderSync::keepPlace() {
+    if (!takesPart()) return;
+    const ZQReadBook& book = *reader.book;
+    if (!reader.contentViewController->isAt(keptPlace) || book.readingFinished() != keptFinished) {
+        placeIsKept();
+        manager().setReadProgressUnsent(book.bookId, true);
+    }
+    if (!maySync() || !(isCloudEmpty || manager().isReadProgressUnsent(book.bookId))) return;
+    manager().uploadReadProgress(reader.book);
     recordSynchronization();
+}
+
+void ReaderSync::placeIsKept() {
+    if (const Ref<ZQBookMark> place = reader.contentViewController->curReadBookmark())
+        keptPlace = {place->chapterIndex, int(place->elementStartIndex)};
+    keptFinished = reader.book->readingFinished();
 }
 
 void ReaderSync::download() {
     manager().downloadReadProgress(reader.book->bookId).then(this, [this](const QVariantMap& progress) {
+        isCloudEmpty = progress.isEmpty();
         if (!cloudReadProgressAlert) cloudReadProgress = progress;
         offerCloudReadProgress();
     });
@@ -133,10 +147,16 @@ bool ReaderSync::canShowCloudReadProgressAlert() const {
 bool ReaderSync::offerCloudReadProgress() {
     if (!canShowCloudReadProgressAlert()) return false;
     if (showCloudReadProgressAlert()) return true;
-    cloudReadProgress.clear();
+    cloudReadProgressIsKnown();
     reader.contentViewController->training.showTrainingUnfinishedPage(reader.startReadChapterIndex,
                                                                       reader.startReadElementIndex);
     return false;
+}
+
+void ReaderSync::cloudReadProgressIsKnown() {
+    const double time = cloudReadProgress["clientOperateTime"].toDouble();
+    reader.book->setReadProgressOpTime(std::max(time, reader.book->readProgressOpTime()));
+    cloudReadProgress.clear();
 }
 
 int ReaderSync::cloudPage() const {
@@ -159,15 +179,21 @@ bool ReaderSync::showCloudReadProgressAlert() {
     const QString message = QString("您在当前设备阅读进度是%1页，您云端阅读进度是%2阅读到的第%3页。")
                                 .arg(QString::number(shownPage), date, QString::number(page));
     const auto finish = [this] {
-        cloudReadProgress.clear();
+        cloudReadProgressIsKnown();
         cloudReadProgressAlert = nullptr;
+        // Whatever the answer, the cloud keeps its place until the book is read on.
+        manager().setReadProgressUnsent(reader.book->bookId, false);
+    };
+    const auto stay = [=, this] {
+        placeIsKept();
+        finish();
     };
     const auto follow = [=, this] {
         gotoCloudPosition();
         finish();
     };
     cloudReadProgressAlert =
-        askInAlert(this, "是否同步云端进度继续阅读?", message, {{"取消", finish}, {"确认", follow}}).get();
+        askInAlert(this, "是否同步云端进度继续阅读?", message, {{"取消", stay}, {"确认", follow}}).get();
     return true;
 }
 
@@ -177,6 +203,7 @@ void ReaderSync::gotoCloudPosition() {
     reader.contentViewController->gotoPageNumber(page - 1);
     reader.startReadChapterIndex = cloudReadProgress["chaptersIndex"].toInt();
     reader.startReadElementIndex = cloudReadProgress["characterIndex"].toInt();
+    keptPlace = {reader.startReadChapterIndex, reader.startReadElementIndex};
     if (reader.training.offerJumpFromCloudPage(page)) return;
     reader.contentViewController->training.showTrainingUnfinishedPage(reader.startReadChapterIndex,
                                                                       reader.startReadElementIndex);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Reader/Content/ReadingPosition.h"
 #include "platform/ui/UIAlertView.h"
 
 class ZQReaderViewController;
@@ -25,7 +26,8 @@ private:
     void download();
     void exchangeMarks(int round);
     void uploadMarks(int round);
-    void uploadProgress();
+    void keepPlace();
+    void placeIsKept();
     std::optional<QHash<qint64, QString>> chapterNames() const;
 
     void askForMobileData();
@@ -33,6 +35,7 @@ private:
 
     bool canShowCloudReadProgressAlert() const;
     bool showCloudReadProgressAlert();
+    void cloudReadProgressIsKnown();
     int cloudPage() const; // from 1
     void gotoCloudPosition();
 
@@ -40,6 +43,9 @@ private:
     QVariantMap cloudReadProgress;
     QPointer<UIAlertView> cloudReadProgressAlert;
     QPointer<UIAlertView> syncUse3GConfirmAlert;
+    ReadingPlace keptPlace; // where this reading began, or was when it was last kept
+    bool keptFinished = false;
+    bool isCloudEmpty = false;
     bool isSyncUse3GConfirmAlertConfirmed = false;
     bool isClosed = false;
 };

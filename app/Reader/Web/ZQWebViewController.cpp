@@ -3,6 +3,7 @@
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSString/URLEncode.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIApplication.h"
@@ -21,6 +22,13 @@ void ZQWebViewController::present(const QString& address, UIViewController& pres
         if (owner) owner->dismissViewController(true);
     };
     presenter.presentViewController(make<ZQ50NavigationController>(page), true);
+}
+
+void ZQWebViewController::presentSearch(const QString& engine, const QString& text,
+                                        UIViewController& presenter, UIViewController& owner) {
+    const QString host = ZQNetworkConfigure::sharedConfigure().activeConfigure.value(engine).toString();
+    const QString query = engine == "baidu" ? "/s?wd=" : "/search?q=";
+    present(host + query + CFURLEncodeString(text), presenter, owner);
 }
 
 ZQWebViewController::ZQWebViewController(const QString& address) { curRequest.url = QUrl(address); }

@@ -17,6 +17,10 @@ public:
     // Over the presenter. When it is closed, the owner dismisses all that it presents.
     static void present(const QString& address, UIViewController& presenter, UIViewController& owner);
 
+    // The same with what a search engine, "baidu" or "bing", finds.
+    static void presentSearch(const QString& engine, const QString& text, UIViewController& presenter,
+                              UIViewController& owner);
+
     ZQWebViewController() = default;
     explicit ZQWebViewController(const QString& address);
 

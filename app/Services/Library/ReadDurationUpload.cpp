@@ -29,7 +29,8 @@ void ZQShelfInterface::uploadReadDuration() {
     if (!UserInfo::isUserLogin()) return;
     const Books books = ZQDatabaseManager::getAllReadedBooks();
     if (books.isEmpty()) return;
-    const Periods periods = database().search<ZQReadDurationModel>(Where("timestamp > 0"), "timestamp ASC");
+    const Periods periods = database().search<ZQReadDurationModel>(
+        Where("timestamp > 0 AND productId NOT IN (SELECT bookId FROM BOOKS WHERE imported != 0)"), "timestamp ASC");
     const qint64 newest = periods.isEmpty() ? 0 : periods.last()->timestamp;
     ZQ50API::uploadReadDuration(readingTimesOf(books), timeIntervalsOf(periods))
         .then(nullptr, [books, newest](const Ref<ZQ50Request>& answer) {

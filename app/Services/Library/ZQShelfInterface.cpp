@@ -40,6 +40,14 @@ void prepareForShelf(ZQEBook& book, bool isReadByChapter) {
     giveToUser(book);
 }
 
+// Of the whole book, what was read of its trial is but the beginning.
+void forgetProgress(ZQEBook& book) {
+    book.readProgress = 0;
+    book.readFinishedTime = 0;
+    book.hasPlayedFinishAnimation = 0;
+    book.setReadingFinished(false);
+}
+
 // The book takes over the trial's row: deleting that would also delete a group that has no other book.
 void replaceTrial(ZQEBook& trial, ZQEBook& book) {
     ZQDownloadManager::defaultManager().discardDownloadsOfBook(trial);
@@ -47,8 +55,7 @@ void replaceTrial(ZQEBook& trial, ZQEBook& book) {
     book._id = trial._id;
     book.groupId = trial.groupId;
     book.isNew = 0;
-    book.readProgress = 0;
-    book.hasPlayedFinishAnimation = 0;
+    forgetProgress(book);
     ZQDatabaseManager::updateModelWithModelObject(book);
     ZQDatabaseManager::getUsingDBHelper().removeWhere<ZQEBook>(
         Where("bookId = ? AND _id != ?", book.bookId, book._id));
@@ -166,7 +173,6 @@ void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QStri
 
 Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
     if (const auto old = eBookFromShelf(book->bookId); book->isWholeBook() && old && old->isTrial()) {
-        book->setReadingFinished(false);
         book->downloadProgress = 0;
         replaceTrial(*old, *book);
     }
@@ -183,6 +189,7 @@ void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
         ZQBookFileManager::removePresetEbookFileWithEbook(*book);
         book->importPath = "";
     }
+    if (book->isTrial()) forgetProgress(*book);
     book->imported = book->appStore = book->monthlyPaymentType = 0;
     book->importType = ZQEBook::Epub;
     book->type = book->isSerial() ? ZQEBook::WholeSerial : ZQEBook::Bought; // a serial has no EPUB
@@ -192,6 +199,15 @@ void ZQShelfInterface::downloadAsBought(const Ref<ZQEBook>& book) {
     book->downloadState = ZQEBook::Waiting;
     updateLocalEBook(*book);
     downloadBookWithEbook(book);
+}
+
+void ZQShelfInterface::discardDamagedFile(const QString& bookId) {
+    const auto book = eBookFromShelf(bookId);
+    if (!book || book->imported || book->importType != ZQEBook::Epub || book->isSerial()) return;
+    ZQBookFileManager::removeEBookFileWithEBook(*book);
+    book->downloadState = ZQEBook::Paused;
+    book->downloadProgress = 0;
+    updateLocalEBook(*book);
 }
 
 bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {

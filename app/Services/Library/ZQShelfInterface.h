@@ -34,6 +34,7 @@ void deleteEBookFileAndDatabaseRecordWithProductId(const QString& bookId); // wi
 Ref<ZQDownloadHandler> downloadBookWithEbook(const Ref<ZQEBook>& book); // starts it, or joins it
 void downloadAsBought(const Ref<ZQEBook>& book); // in the place of its trial, preset copy or subscription
 void pauseOrResumeDownload(const Ref<ZQEBook>& book);
+void discardDamagedFile(const QString& bookId); // a store book's; the next tap on it fetches the file anew
 bool isReadyToOpen(const ZQEBook& book); // it is here whole, or has nothing to download
 
 void uploadReadDuration();

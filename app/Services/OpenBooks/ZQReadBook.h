@@ -18,7 +18,8 @@ public:
     // such as reading time that has been sent meanwhile, or a loan that has been bought.
     void saveToShelf();
 
-    // When the reading position last changed on this device, in seconds since 1970. Whole seconds are kept.
+    // The time of the newest reading position in the cloud that this device has seen or sent, in seconds since
+    // 1970. Whole seconds are kept.
     double readProgressOpTime() const;
     void setReadProgressOpTime(double time);
 

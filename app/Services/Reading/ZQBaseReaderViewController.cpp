@@ -37,7 +37,7 @@ Ref<ZQBaseReaderViewController>
 ZQBaseReaderViewController::openReaderWithReadBook(const Ref<ZQReadBook>& book, const ReaderBlock& showBlock,
                                                    const ReaderBlock& hideBlock, int from) {
     if (!book) return nullptr;
-    ZQ50API::saveMediaCustomerSubscription(book->bookId);
+    if (!book->imported) ZQ50API::saveMediaCustomerSubscription(book->bookId);
     addReaderClick("openToRead", {{"ebookType", ebookType(*book)},
                                   {"referType", clickValueOfSource(from)},
                                   {"productId", book->bookId}});

@@ -3,6 +3,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/LastInput.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 #include <algorithm>
@@ -28,6 +29,7 @@ UIEvent TouchDispatcher::event() const {
 }
 
 UITouch* TouchDispatcher::press(const QPointF& point) {
+    noteInput();
     const double now = AnimationClock::shared().now();
     const bool isNextTap =
         now - lastPressTime < longestTapPause && distance(point, lastPress) < widestTapStep;

@@ -38,6 +38,10 @@ TEST_F(BookComment, ReachesTheBarWithPicturesAndStars) {
     type("评论内容", "还有一句");
     tap(QPointF(middle.x(), 100));
     EXPECT_EQ(PostDraft::load().content, "还有一句");
+
+    PostDraft().save(); // as when it has been published in the bar
+    openComment();
+    EXPECT_EQ(text(), "");
 }
 
 TEST_F(BookComment, ARefusedOneKeepsItsTextAlsoAfterARestart) {

@@ -26,7 +26,10 @@ TEST_F(Ending, ThePresetBookEndsWithOtherBooks) {
     EXPECT_EQ(seller.requests("getBuyAlsoBuy").last().parameter("start"), "12");
     for (int batch = 0; batch < 4; ++batch)
         tap("换一批");
-    EXPECT_EQ(seller.requests("getBuyAlsoBuy").last().parameter("start"), "36") << "there are no more";
+    QStringList starts;
+    for (const ServerRequest& request : seller.requests("getBuyAlsoBuy"))
+        starts << request.parameter("start");
+    EXPECT_EQ(starts.join(' '), "0 12 24 36 0 12");
 
     tap(onScreen(all<ZQCloudShelfBookCell>().at(1)).center());
     top<BookDetailController>();

@@ -39,7 +39,8 @@ TEST_F(Trace, LeadsBackToABookmark) {
     content().addBookmarkForCurPage();
     content().gotoProgress(0.5);
     settle();
-    reader().actions.traceBtnClicked();
+    tap(callBars().bottomView->categoryBtn);
+    tap("我的足迹");
     see("1 条书签");
     see("已阅读");
     EXPECT_NEAR(top<ZQBookTraceViewController>().circleProgress->percentageLabel->text().toInt(), 50, 1);

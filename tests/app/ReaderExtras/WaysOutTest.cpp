@@ -40,6 +40,12 @@ TEST_F(WaysOut, WhatWasBoughtIsNotOfferedAgain) {
     tap(rightSide);
     callBars();
     dontSee("购买");
+    tap("下载");
+    see("您已经拥有此书，是否现在下载到书架");
+    tap("下载");
+    tap("西游记");
+    readToTheEnd();
+    see("阅读结束");
 }
 
 TEST_F(WaysOut, AGuestSignsInOnTheWayToAGuide) {

@@ -100,6 +100,22 @@ TEST_F(ShelfInterface, TheWholeBookTakesItsTrialsPlaceInItsGroup) {
     }
 }
 
+TEST_F(ShelfInterface, TheWholeBookIsUnreadThoughItsTrialWasReadToTheEnd) {
+    for (const bool isGift : {false, true}) {
+        const auto trial = storeBook(isGift ? "1" : "2", ZQEBook::Trial);
+        trial->readProgress = 1;
+        trial->readFinishedTime = 1700000000;
+        trial->setReadingFinished(true);
+        shelve(trial);
+        isGift ? addBookToBookShelf(*storeBook("1")) : downloadAsBought(eBookFromShelf("2"));
+
+        const auto row = eBookFromShelf(trial->bookId);
+        EXPECT_EQ(std::tuple(row->type, row->readProgress, row->readFinishedTime),
+                  std::tuple(ZQEBook::Bought, 0, 0));
+        EXPECT_FALSE(row->readingFinished());
+    }
+}
+
 TEST_F(ShelfInterface, ALoanThatIsBoughtKeepsItsRow) {
     const auto loan = storeBook("1", ZQEBook::Borrowed);
     loan->borrowDuration = 60;

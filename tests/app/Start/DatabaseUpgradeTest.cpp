@@ -1,6 +1,7 @@
 #include "app/Start/ZQDatabaseUpgrade.h"
 
 #include "app/Common/ZQGlobal.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
@@ -67,12 +68,27 @@ struct DatabaseUpgrade : testing::Test {
 
 TEST_F(DatabaseUpgrade, MakesANewDatabase) {
     EXPECT_TRUE(upgradeDatabase());
-    EXPECT_EQ(ZQGlobal::getInstalledDatabaseVersion(), "5.2.0");
+    EXPECT_EQ(ZQGlobal::getInstalledDatabaseVersion(), "5.3.0");
     for (const char* table : {"BOOKS", "BOOKGROUP", "ShelfCategoryTable", "ZQClickTable", "UserInfo",
                               "Address", "ZQPersonalInfoModel"})
         EXPECT_TRUE(getUsingDBHelper().hasTable(table)) << table;
     EXPECT_EQ(getUsingDBHelper().value("SELECT count(*) FROM sqlite_master WHERE type = 'trigger'"), 2);
     EXPECT_TRUE(upgradeDatabase());
+}
+
+TEST_F(DatabaseUpgrade, GivesBookmarksTheirOwnEnd) {
+    ASSERT_TRUE(upgradeDatabase());
+    ZQGlobal::setInstalledDatabaseVersion("5.2.0");
+    for (const auto type : {ZQBookMark::Bookmark, ZQBookMark::Underline}) {
+        const auto mark = make<ZQBookMark>();
+        mark->type = type;
+        mark->elementStartIndex = type; // they lie on different pages
+        saveRecord(*mark);
+    }
+    ASSERT_TRUE(upgradeDatabase());
+    const auto ends = getUsingDBHelper().search<ZQBookMark>({}, "type");
+    EXPECT_EQ(ends[0]->elementEndIndex, ZQBookMark::bookmarkEnd);
+    EXPECT_EQ(ends[1]->elementEndIndex, 0);
 }
 
 TEST_F(DatabaseUpgrade, BringsTheOldShelfOver) {

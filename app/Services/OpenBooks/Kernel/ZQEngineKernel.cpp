@@ -181,8 +181,9 @@ void ZQEngineKernel::resetBackgroundColor() {
     const Ref<ZQPageStyle> style = pageStyle();
     if (!style) return;
     if (style->backgroundColor.isValid()) pageColor = style->backgroundColor.rgb();
+    const auto [background, foreground] = engineColors(*style);
     const EngineUse use = useEngine();
-    if (use) engineFace().resetColors(hexRGB(style->backgroundColor), hexRGB(style->foregroundColor));
+    if (use) engineFace().resetColors(background, foreground);
 }
 
 QImage ZQEngineKernel::imageOfPageNumber(int pageNumber, int galleryImage, int chapter, int* pageType,

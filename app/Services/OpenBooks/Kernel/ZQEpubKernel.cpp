@@ -12,6 +12,7 @@
 #include <QDir>
 #include <QFileInfo>
 #include <QHash>
+#include <QSet>
 
 namespace {
 
@@ -27,10 +28,34 @@ bool isChapterFolder(const QString& path) {
     return QFileInfo(path).isDir() && QDir(path).entryList({"META-INF", "*.opf"}).isEmpty();
 }
 
-QList<Ref<ZQOutline>> readChapters() {
+// A heading that leads to no page of the book leads to the first chapter below it; any other such entry is
+// left out. Chapters that a trial doesn't have stay.
+engine::Outline entriesThatLead(const QList<Ref<ZQOutline>>& files) {
+    QSet<QString> pages;
+    for (const Ref<ZQOutline>& file : files)
+        pages << file->documentPath;
+    const auto leads = [&](const engine::NavEntry& entry) {
+        const QString path = QString::fromStdString(entry.file);
+        const bool isLeftOut = isPayTip(path) || !engine::ZLFile(entry.file).exists();
+        return !path.isEmpty() && (pages.contains(path) || isLeftOut);
+    };
+    engine::Outline entries = epub().getNavOutlines();
+    for (std::size_t i = entries.size(); i-- > 0;) {
+        if (leads(entries[i])) continue;
+        if (i + 1 < entries.size() && entries[i + 1].depth > entries[i].depth) {
+            entries[i].file = entries[i + 1].file;
+            entries[i].fragment = entries[i + 1].fragment;
+        } else {
+            entries.erase(entries.begin() + std::ptrdiff_t(i));
+        }
+    }
+    return entries;
+}
+
+QList<Ref<ZQOutline>> readChapters(const QList<Ref<ZQOutline>>& files) {
     QList<Ref<ZQOutline>> chapters;
     int topIndex = 0;
-    for (const engine::NavEntry& entry : epub().getNavOutlines()) {
+    for (const engine::NavEntry& entry : entriesThatLead(files)) {
         const auto chapter = make<ZQOutline>();
         chapter->text = QString::fromStdU16String(entry.label);
         chapter->documentPath = QString::fromStdString(entry.file);
@@ -113,7 +138,8 @@ ZQKernel::Structure ZQEpubKernel::readStructure() {
         page->documentPath = documentPath();
         return {{page}, {}};
     }
-    Structure structure{readFiles(), readChapters()};
+    const QList<Ref<ZQOutline>> files = readFiles();
+    Structure structure{files, readChapters(files)};
     nameFiles(structure.outlines, structure.chapters);
     return structure;
 }

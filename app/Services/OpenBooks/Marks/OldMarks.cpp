@@ -60,8 +60,7 @@ void readPlace(const QVariantMap& row, ZQBookMark& mark) {
     const bool isBookmark = column(row, "type") == "BookMark";
     mark.type = isBookmark ? ZQBookMark::Bookmark : ZQBookMark::ReadingPosition;
     mark.elementStartIndex = column(row, "elementIndex").toLongLong();
-    // With the same end, a reading position on its page would have the bookmark's key and replace it.
-    mark.elementEndIndex = isBookmark ? 0 : -1;
+    mark.elementEndIndex = isBookmark ? ZQBookMark::bookmarkEnd : -1;
     mark.text = column(row, "markText").toString();
     mark.noteText = "";
 }

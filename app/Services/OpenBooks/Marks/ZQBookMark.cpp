@@ -53,6 +53,7 @@ Ref<ZQBookMark> ZQBookMark::bookMarkWithCloudDictionary(const QVariantMap& dicti
         mark->type = Bookmark;
         mark->text = dictionary["markInfo"].toString();
         mark->elementStartIndex = dictionary["characterIndex"].toLongLong();
+        mark->elementEndIndex = bookmarkEnd;
         return mark;
     }
     mark->elementStartIndex = dictionary["characterStartIndex"].toLongLong();

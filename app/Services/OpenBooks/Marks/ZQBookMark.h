@@ -16,7 +16,7 @@ class ZQBookMark : public Object {
     FIELD(qint64, chapterIndex) // the outlineIndex of its content file
     FIELD(QString, chapterName)
     FIELD(qint64, elementStartIndex)
-    FIELD(qint64, elementEndIndex) // -1 for a reading position, 0 for a bookmark
+    FIELD(qint64, elementEndIndex) // -1 for a reading position, bookmarkEnd for a bookmark
     FIELD(QString, text)           // what is marked, in simplified characters
     FIELD(QString, noteText)
     FIELD(qint64, noteColorIndex)
@@ -29,6 +29,7 @@ class ZQBookMark : public Object {
 public:
     enum Type { ReadingPosition, Bookmark, Note, Underline };
     enum Status { New = 1, Modified, Deleted };
+    static constexpr qint64 bookmarkEnd = -2; // so that no passage at the same place has its key
 
     int pageNum = 0; // for lists to show
 

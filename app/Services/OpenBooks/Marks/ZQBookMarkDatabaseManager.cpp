@@ -77,6 +77,11 @@ Marks ZQBookMarkDatabaseManager::bookmarksInRange(qint64 start, qint64 end, qint
     return search(bookId, bookmarks + " AND " + range, ByPlace);
 }
 
+bool ZQBookMarkDatabaseManager::giveBookmarksTheirEnd() {
+    return getUsingDBHelper().execute("UPDATE OR REPLACE BookMarks SET elementEndIndex = " +
+                                      QString::number(ZQBookMark::bookmarkEnd) + " WHERE " + bookmarks);
+}
+
 bool ZQBookMarkDatabaseManager::excuteUpdateForOldDatabase(bool isUpgradeFormVersionBefore3_4) {
     Database& database = getUsingDBHelper();
     if (database.hasTable<ZQBookMark>()) return true;

@@ -24,6 +24,9 @@ Marks notesForBook(const QString& bookId, ResultOrder order, bool includeDeleted
 Marks allBookmarksAndNotesForBook(const QString& bookId, ResultOrder order);
 Marks bookmarksInRange(qint64 start, qint64 end, qint64 chapterIndex, const QString& bookId); // both included
 
+// Earlier versions kept them where a note on the first character of a chapter lies.
+bool giveBookmarksTheirEnd();
+
 // Takes the marks over that early versions kept in a table of their own, all or none. The very first ones,
 // whose database lay among the user's documents, counted chapters in another way.
 bool excuteUpdateForOldDatabase(bool isUpgradeFormVersionBefore3_4);

@@ -3,13 +3,15 @@
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
-#include "app/ZQFramework/Store/Records/ZQEBook.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/Now.h"
 #include "platform/core/network/Reachability.h"
 
 namespace {
 QString startTimeKey(const QString& bookId) { return "SartReadTime:" + bookId; }
+QString unsentKey(const QString& bookId) { return "UnsentReadProgress:" + bookId; }
 QString versionTimeKey(const QString& bookId) { return "Sync:" + bookId; }
 
 CloudMarks::Marks marksInAnswer(const QVariantMap& data, const QString& bookId,
@@ -63,16 +65,38 @@ AsyncTask<QVariantMap> ZQSyncManager::downloadReadProgress(const QString& bookId
         });
 }
 
-AsyncTask<> ZQSyncManager::uploadReadProgress(const QString& bookId, bool isReadFinished) {
-    const Ref<ZQBookMark> position = ZQBookMarkDatabaseManager::curReadBookmarkForBook(bookId);
-    const qint64 now = QDateTime::currentSecsSinceEpoch();
-    const QVariantMap progress{{"productId", bookId},
+AsyncTask<> ZQSyncManager::uploadReadProgress(const Ref<ZQReadBook>& book) {
+    return downloadReadProgress(book->bookId).then(nullptr, [=, this](const QVariantMap& inCloud) {
+        const bool isUnseen = inCloud["clientOperateTime"].toLongLong() > qint64(book->readProgressOpTime());
+        return isUnseen ? AsyncTask<>::cancelled() : sendReadProgress(book);
+    });
+}
+
+AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book) {
+    const QString id = book->bookId;
+    const Ref<ZQBookMark> position = ZQBookMarkDatabaseManager::curReadBookmarkForBook(id);
+    // Another device's clock may be ahead.
+    const qint64 time = std::max(qint64(secondsSince1970()), qint64(book->readProgressOpTime()) + 1);
+    const QVariantMap progress{{"productId", id},
                                {"chaptersIndex", position ? position->chapterIndex : 0},
                                {"characterIndex", position ? position->elementStartIndex : 0},
-                               {"clientOperateTime", now},
-                               {"startTime", startReadTimeForBook(bookId)},
-                               {"endTime", isReadFinished ? now : 0}};
-    return ZQ50API::updateBookCloudSyncReadProgressInfo(bookId, progress).withoutValue();
+                               {"clientOperateTime", time},
+                               {"startTime", startReadTimeForBook(id)},
+                               {"endTime", book->readingFinished() ? time : 0}};
+    return ZQ50API::updateBookCloudSyncReadProgressInfo(id, progress)
+        .withoutValue()
+        .then(nullptr, [=, this](Nothing) {
+            book->setReadProgressOpTime(double(time));
+            setReadProgressUnsent(id, false);
+        });
+}
+
+bool ZQSyncManager::isReadProgressUnsent(const QString& bookId) const {
+    return ZQGlobal::stored<bool>(unsentKey(bookId));
+}
+
+void ZQSyncManager::setReadProgressUnsent(const QString& bookId, bool isUnsent) {
+    ZQGlobal::store(unsentKey(bookId), isUnsent ? QVariant(true) : QVariant(), ZQGlobal::AtOnce);
 }
 
 AsyncTask<> ZQSyncManager::downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames) {

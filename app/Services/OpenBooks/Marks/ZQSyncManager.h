@@ -9,6 +9,7 @@
 #include <optional>
 
 class ZQEBook;
+class ZQReadBook;
 
 // Keeps reading positions and marks in step with the cloud, one book at a time and on request. Tasks end on
 // the main thread; one that fails has stored nothing.
@@ -25,7 +26,11 @@ public:
     bool canSyncForBook(const ZQEBook& book) const; // a whole book of the store that is the user's
 
     AsyncTask<QVariantMap> downloadReadProgress(const QString& bookId); // empty when the cloud has none
-    AsyncTask<> uploadReadProgress(const QString& bookId, bool isReadFinished);
+    // A position that couldn't be sent stays unsent, also over restarts. It is cancelled where another device
+    // has left one that this device hasn't seen.
+    AsyncTask<> uploadReadProgress(const Ref<ZQReadBook>& book);
+    bool isReadProgressUnsent(const QString& bookId) const;
+    void setReadProgressUnsent(const QString& bookId, bool isUnsent);
     // Drops marks in chapters that the book doesn't have. Is cancelled when the book has been closed.
     AsyncTask<> downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames);
     AsyncTask<> uploadBookMarks(const QString& bookId); // fails with cloudHasNewerMarks before a download
@@ -39,6 +44,7 @@ public:
     void resetSyncVersionTimeForBook(const QString& bookId);
 
 private:
+    AsyncTask<> sendReadProgress(const Ref<ZQReadBook>& book);
     int resetCount(const QString& bookId);
     AsyncTask<> store(const QString& bookId, int resets, qint64 versionTime, std::function<bool()> write);
 

@@ -112,14 +112,14 @@ TEST_F(ContentNavigation, ABookOfTheStoreHasAnEndingPage) {
 TEST_F(ContentNavigation, AChapterThatATrialLeavesOutLeadsToItsEnding) {
     book->type = ZQEBook::Trial;
     read();
-    content->gotoPageWithOutline(entry(3));
-    EXPECT_TRUE(qobject_cast<ZQTrialEndingPageView*>(content->contentView()->curContentPageView()));
-    ASSERT_TRUE(waitUntil([&] { return saved().first == 2; }));
+    goTo(3);
     const Place position = saved();
+    content->gotoPageWithOutline(entry(3));
     settle();
+    EXPECT_TRUE(qobject_cast<ZQTrialEndingPageView*>(content->contentView()->curContentPageView()));
+    EXPECT_EQ(saved(), position);
     turn(PrevSide);
     EXPECT_EQ(number(), content->pageCount());
-    EXPECT_EQ(firstElement(), position);
 
     book->imported = 1;
     goTo(0);
@@ -165,6 +165,46 @@ TEST_F(ContentNavigation, EntriesOfTheContentsLeadToTheirPagesAndNameThem) {
     settle();
     EXPECT_EQ(shown(), Place(2, 0));
     EXPECT_EQ(view().chapterNameLabel->text(), "The book");
+}
+
+// As converters cut them: the second file begins inside the first chapter. The contents aren't in order.
+TEST_F(ContentNavigation, PagesBearTheChapterThatTheyBelongTo) {
+    std::string contents;
+    for (const auto& [title, target] : {std::pair("One", "a.xhtml"),
+                                        {"Two", "b.xhtml#two"},
+                                        {"Nowhere", "elsewhere.xhtml"},
+                                        {"Copyright", "c.xhtml"},
+                                        {"Title", "title.xhtml"}})
+        contents += std::string("<navPoint><navLabel><text>") + title + "</text></navLabel><content src='" +
+                    target + "'/></navPoint>";
+    read("book.epub", engine::test::EpubBuilder()
+                          .page("title.xhtml", "<p>Title</p>")
+                          .page("a.xhtml", paragraphs(40))
+                          .page("b.xhtml", paragraphs(40) + "<h1 id='two'>Two</h1>" + paragraphs(40))
+                          .page("c.xhtml", "<p>All rights</p>")
+                          .file("elsewhere.xhtml", "application/xhtml+xml", "<html><body><p>No page</p></body></html>")
+                          .navigation(contents)
+                          .archive());
+    QStringList names;
+    for (int number = 0; number < content->pageCount(); ++number) {
+        goTo(number);
+        const QString name = content->chapterForPageView(&view())->text;
+        EXPECT_EQ(content->chapterContainsPageNum(number)->text, name);
+        if (names.isEmpty() || names.last() != name) names << name;
+        if (name == "One" && page().pageNumber == 0 && shown().first == 2) {
+            EXPECT_EQ(view().chapterNameLabel->text(), "One");
+            content->addBookmarkForCurPage();
+        }
+    }
+    EXPECT_EQ(names, QStringList({"Title", "One", "Two", "Copyright"}));
+    EXPECT_EQ(ZQBookMarkDatabaseManager::bookmarksForBook(book->bookId, ZQBookMarkDatabaseManager::ByPlace)
+                  .value(0)
+                  ->chapterName,
+              "One");
+    EXPECT_EQ(content->kernel()->chapters().size(), 4);
+    const BookPages pages(content->kernel());
+    EXPECT_EQ(pages.entryNameAt(*chapter(2), 0), "One"); // as for search results
+    EXPECT_EQ(pages.entryNameAt(*chapter(2), chapter(2)->elementCount - 1), "Two");
 }
 
 TEST_F(ContentNavigation, ASectionBeginsBelowTheNameOfItsChapter) {

@@ -1,5 +1,6 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/PageLabels.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "tests/app/Reader/Content/Reading.h"
 
 using ZQBookMarkDatabaseManager::bookmarksForBook;
@@ -39,16 +40,41 @@ TEST_F(PageMarks, ABookmarkStaysWithItsText) {
     EXPECT_FALSE(listener.hasBookmark);
 }
 
-TEST_F(PageMarks, OnlyABoughtBookRemembersARemovedBookmark) {
+TEST_F(PageMarks, ARemovedBookmarkIsRememberedForTheCloudThatKnowsIt) {
     read();
-    for (const auto& [type, rows] : {std::pair(ZQEBook::Bought, 1), {ZQEBook::Trial, 0}}) {
+    for (const auto& [type, knownSince, rows] :
+         {std::tuple(ZQEBook::Borrowed, 5, 1), {ZQEBook::Bought, 0, 0}}) {
         book->type = type;
         ASSERT_TRUE(content->addBookmarkForCurPage());
+        const Ref<ZQBookMark> mark = bookmarksForBook(book->bookId, ByPlace, true).value(0);
+        mark->cloudModifyTime = knownSince;
+        saveRecord(*mark);
         EXPECT_TRUE(content->removeBookmarkForCurPage());
         EXPECT_FALSE(content->hasBookmarkForCurPage());
         EXPECT_TRUE(view().isBookmarkIconViewHidden());
         EXPECT_EQ(bookmarksForBook(book->bookId, ByPlace, true).size(), rows);
+        removeRecord(*mark);
     }
+}
+
+TEST_F(PageMarks, ABookmarkAndANoteShareTheFirstCharacter) {
+    read();
+    goTo(1);
+    const auto note = mark({1, 0});
+    note->type = ZQBookMark::Note;
+    note->elementEndIndex = 0;
+    note->noteText = "mine";
+    ASSERT_TRUE(note->saveAsNew());
+    ASSERT_TRUE(content->addBookmarkForCurPage());
+    EXPECT_EQ(ZQBookMarkDatabaseManager::notesForBook(book->bookId, ByPlace).size(), 1);
+    note->saveAsModified();
+    EXPECT_TRUE(content->hasBookmarkForCurPage());
+}
+
+TEST_F(PageMarks, ABookmarkOnAPictureGoesByItsBook) {
+    read("book.epub", engine::test::EpubBuilder().page("a.xhtml", "<p>&#160;</p>").archive());
+    content->addBookmarkForCurPage();
+    EXPECT_EQ(bookmarksForBook(book->bookId, ByPlace).first()->text, "The book");
 }
 
 TEST_F(PageMarks, ABookmarksTextIsKeptInSimplifiedCharacters) {

@@ -188,10 +188,14 @@ TEST_F(Selection, AnErrorReportCarriesThePlaceOfItsNote) {
     tap("提交");
     see("稍后再试");
     seller.clearReply("correct");
-    tap("提交");
+    withoutWaiting([&] {
+        tap("提交");
+        tap("提交");
+    });
     see("纠错信息发送成功，谢谢您的帮助。");
     seeGo("引用部分：月亮");
 
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM corrections"), 1);
     const standin::Row report = seller.world().row("SELECT * FROM corrections");
     EXPECT_EQ(report.text("content") + "|" + report.text("correctContent"), "月亮|应为明月");
     EXPECT_EQ(report.number("chapterId"), 2);
@@ -199,12 +203,13 @@ TEST_F(Selection, AnErrorReportCarriesThePlaceOfItsNote) {
     EXPECT_EQ(report.number("endIndex"), notes()[0]->elementEndIndex);
 }
 
-TEST_F(Selection, AnImportedBookHasADictionaryPageButNoErrorReports) {
+TEST_F(Selection, AnImportedBookHasADictionaryButNoErrorReports) {
     readAgain("book.txt");
     longPress(placeOf("月亮"));
     dontSee("纠错");
     tap("字典");
-    see("未安装词典");
+    waitUntil([] { return !first<UITextView>().text().isEmpty(); });
+    EXPECT_TRUE(first<UITextView>().text().startsWith("月  yuè\nmoon; month"));
     tap("完成");
     tap({330, 600});
     EXPECT_EQ(number(), 2);

@@ -91,6 +91,62 @@ TEST_F(CloudSync, TwoHomesShareNotesEditsDeletionsAndThePosition) {
     });
 }
 
+// One of them is offline now and then, or is only looked at.
+TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
+    const auto readTo = [this](int page) {
+        content().gotoPageNumber(page - 1);
+        settle();
+        closeBook();
+    };
+    const auto placeInCloud = [this] {
+        return seller.world().number("SELECT chaptersIndex * 10000 + characterIndex FROM cloudProgress");
+    };
+    const auto offline = [] { Reachability::shared().pretend(Reachability::None); };
+    life([&] {
+        readAsLin();
+        readTo(8);
+        EXPECT_GT(placeInCloud(), 0);
+    });
+    lifeOnSecondPhone([&] {
+        const qint64 place = placeInCloud();
+        ZQSyncManager::sharedManager().setReadProgressUnsent(shelved->bookId, true); // of an earlier reading
+        readAsLin();
+        see("阅读到的第8页");
+        tap("取消");
+        closeBook();
+        EXPECT_EQ(placeInCloud(), place) << "a mere look leaves it";
+        readAsLin();
+        dontSee("阅读到的第8页");
+        readTo(12);
+        EXPECT_GT(placeInCloud(), place);
+    });
+    life([&] { // reads on without knowing
+        launch();
+        offline();
+        readAsLin();
+        readTo(9);
+    });
+    life([&] {
+        readAsLin();
+        see("阅读到的第12页");
+        tap("确认");
+        EXPECT_EQ(number(), 12);
+        offline();
+        readTo(14);
+    });
+    life([&] {
+        const qint64 place = placeInCloud();
+        readAsLin();
+        EXPECT_EQ(number(), 14);
+        closeBook();
+        EXPECT_GT(placeInCloud(), place) << "what could not be sent goes with the next opening";
+    });
+    lifeOnSecondPhone([&] {
+        readAsLin();
+        see("阅读到的第14页");
+    });
+}
+
 TEST_F(CloudSync, MobileDataAsksFirst) {
     launch();
     Reachability::shared().pretend(Reachability::Mobile4G);

@@ -111,7 +111,7 @@ TEST_F(SidePanel, SaysWhenAnImportedBookHasNoContentsYet) {
     auto* contents = panel->categoryView();
     EXPECT_FALSE(contents->emptyTipLabel->isHidden());
     EXPECT_FALSE(contents->shareButton);
-    EXPECT_EQ(contents->tableView->bottom(), contents->view()->height());
+    EXPECT_EQ(contents->traceButton->width(), contents->view()->width());
     contents->setOutlines(chapters(2));
     contents->refreshData();
     EXPECT_TRUE(contents->emptyTipLabel->isHidden());

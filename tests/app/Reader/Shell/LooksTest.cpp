@@ -3,6 +3,7 @@
 #include "engine/css/CSSStyle.h"
 #include "engine/fonts/EngineFontSource.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
 #include "tests/app/Reader/Shell/ShelvedBook.h"
 
@@ -70,11 +71,16 @@ TEST_F(ReaderLooks, AnotherSizeOfTheWindowIsAnotherStyle) {
     EXPECT_EQ(bottom().bottom(), 480);
 }
 
-TEST_F(ReaderLooks, ALandscapeBookGetsAPageThatLiesOnItsSide) {
+TEST_F(ReaderLooks, TheScreenTurnsForALandscapeBook) {
     shelve("wide.epub", epub("<meta property='rendition:orientation'>landscape</meta>"));
     read();
     EXPECT_EQ(content().kernel()->pageStyle()->screenSize, QSizeF(1334, 750));
+    EXPECT_EQ(content().currentPageView()->size(), QSizeF(667, 375));
+    tap(QPointF(333, 180));
     draw("reader-landscape");
+    tap(topBar().backBtn);
+    EXPECT_TRUE(isOnShelf());
+    EXPECT_FALSE(isLandscape(UIScreen::mainScreen().orientation()));
 }
 
 TEST_F(ReaderLooks, TraditionalCharactersRestWhileABookForbidsThem) {

@@ -1,8 +1,10 @@
 #include "app/Common/UserInfo.h"
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
 #include "app/Reader/PDF/ZQPDFViewController.h"
+#include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
 #include "standin/users/People.h"
@@ -105,6 +107,17 @@ INSTANTIATE_TEST_SUITE_P(Reader, UnreadableBook,
                          testing::Values(std::pair("broken.epub", "PK no book"),
                                          std::pair("gone.epub", nullptr), std::pair("empty.txt", ""),
                                          std::pair("gone.txt", nullptr), std::pair("strange.doc", "words")));
+
+TEST_F(ReaderOpening, ADamagedBookOfTheStoreIsFetchedAnew) {
+    shelved->downloadState = ZQEBook::Downloaded;
+    shelve("broken.epub", "PK no book");
+    show();
+    ASSERT_TRUE(waitUntil(alert));
+    settle();
+    alert()->dismissWithClickedButtonIndex(0, false);
+    settle();
+    EXPECT_EQ(row()->downloadState, ZQEBook::Paused);
+}
 
 TEST_F(ReaderOpening, ABookWithoutItsChaptersCantBeRead) {
     engine::test::ZipWriter zip;
@@ -210,6 +223,8 @@ TEST_F(ReaderOpening, AStretchOfReadingIsKeptThreeWays) {
     clock.stop(start);
     clock.start(start);
     clock.start(start.addSecs(100));
+    for (int second = 50; second < 300; second += 50)
+        clock.tick(start.addSecs(second));
     clock.stop(start.addSecs(300));
     clock.stop(start.addSecs(400));
     clock.start(start);
@@ -221,6 +236,65 @@ TEST_F(ReaderOpening, AStretchOfReadingIsKeptThreeWays) {
     EXPECT_EQ(durations()[0]->endTime, 1700000300000);
     EXPECT_EQ(clicks("readingTime").value(0)["endTime"], "1700000300");
     EXPECT_EQ(clicks("borrowBookReadTime").value(0)["readingTime"].toDouble(), 300);
+}
+
+TEST_F(ReaderOpening, ANightWithTheBookOpenIsNoReadingTime) {
+    shelve();
+    const QDateTime start = QDateTime::currentDateTime();
+    const auto secondsRead = [&](const auto& live) {
+        const double before = row()->readInterval;
+        ReadingClock clock(ZQReadBook::readBookWithEBook(*row()));
+        clock.start(start);
+        live(clock);
+        return row()->readInterval - before;
+    };
+    const auto tickUntil = [&](ReadingClock& clock, int from, int to) {
+        for (int second = from; second <= to; second += 30)
+            clock.tick(start.addSecs(second));
+        clock.stop(start.addSecs(to));
+    };
+    EXPECT_NEAR(secondsRead([&](ReadingClock& clock) { tickUntil(clock, 0, 8 * 3600); }),
+                ReadingClock::patience, 30);
+    EXPECT_NEAR(secondsRead([&](ReadingClock& clock) { // the machine sleeps
+                    clock.tick(start.addSecs(40));
+                    tickUntil(clock, 8 * 3600, 8 * 3600 + 60);
+                }),
+                40, 1);
+    EXPECT_NEAR(secondsRead([&](ReadingClock& clock) {
+                    clock.isListening = [] { return true; };
+                    tickUntil(clock, 0, 3600);
+                }),
+                3600, 1);
+    EXPECT_NEAR(secondsRead([&](ReadingClock& clock) { // and is taken up again in the morning
+                    for (int second = 0; second <= 8 * 3600; second += 30)
+                        clock.tick(start.addSecs(second));
+                    setNow(start.addSecs(8 * 3600));
+                    tap({100, 100});
+                    tickUntil(clock, 8 * 3600, 8 * 3600 + 60);
+                }),
+                ReadingClock::patience + 60, 30);
+}
+
+TEST_F(ReaderOpening, TheNamesOfOnesOwnFilesStayOnThePhone) {
+    signInAs(standin::People::lin);
+    shelved->bookId = "我的日记.txt";
+    shelve("diary.txt", text());
+    read();
+    tap(rightSide);
+    setNow(QDateTime::currentDateTime().addSecs(30));
+    reader->close();
+    EXPECT_GT(row()->readInterval, 0);
+    shelved->bookId = "1900";
+    shelved->_id = 0;
+    shelved->imported = shelved->importType = 0;
+    shelved->readInterval = 60; // takes the others' times along
+    shelve();
+    ZQShelfInterface::uploadReadDuration();
+    ASSERT_TRUE(waitUntil([&] { return !seller.requests("batchUpdateBookCloudSyncReadingTime").isEmpty(); }));
+    for (const ServerRequest& request : seller.requests()) {
+        for (const QVariant& value : request.parameters)
+            EXPECT_FALSE(value.toString().contains("我的日记")) << request.path.toStdString();
+    }
 }
 
 TEST_F(ReaderOpening, TimeAwayFromTheBookIsNoReadingTime) {

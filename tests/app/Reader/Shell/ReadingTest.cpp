@@ -188,6 +188,25 @@ TEST_F(ReaderReading, BookmarksAreSetFoundAndTakenAway) {
     EXPECT_EQ(clicks("delLableInColumn").size(), 1);
 }
 
+TEST_F(ReaderReading, APageIsPulledDownForItsBookmark) {
+    read();
+    tap(rightSide);
+    for (const bool isThere : {true, false}) {
+        drag(middle, {0, 60});
+        EXPECT_EQ(content().hasBookmarkForCurPage(), !isThere) << "too short";
+        drag(middle, {0, 200});
+        EXPECT_EQ(content().hasBookmarkForCurPage(), isThere);
+    }
+    drag(middle, {0, -200});
+    EXPECT_FALSE(content().hasBookmarkForCurPage());
+    EXPECT_EQ(number(), 2);
+    Finger finger;
+    finger.press(middle);
+    finger.moveTo(middle + QPointF(0, 40));
+    finger.moveTo(middle + QPointF(0, 200));
+    draw("reader-pull");
+}
+
 TEST_F(ReaderReading, TwoFingersPullTheSidePanel) {
     read();
     dragTwoFingers({20, 400}, {150, 0});
