@@ -39,6 +39,8 @@ TEST_F(EpubPageMediaTest, Galleries) {
     EXPECT_TRUE(gallery.hasText);
     EXPECT_GT(gallery.scrollRect.width(), 100);
     EXPECT_LE(gallery.scrollRect.right(), 200) << "in points";
+    EXPECT_TRUE(gallery.scrollRect.contains(gallery.places[0]));
+    EXPECT_LT(gallery.places[0].bottom(), gallery.scrollRect.bottom() - 10) << "above its caption";
 }
 
 TEST_F(EpubPageMediaTest, Videos) {
