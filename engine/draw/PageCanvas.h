@@ -40,6 +40,9 @@ struct PageCanvas {
     bool isNight(const BaseLabel& label) const;
     // Of text without a colour of its own.
     int32_t defaultTextColour(const BaseLabel& label) const;
+    // For drawing with. At night nothing outshines the text.
+    uint32_t shownColour(int32_t colour, bool isNight) const;
+    uint32_t softened(uint32_t colour) const;
     // How much larger than on the page things come out on the device.
     float zoom() const;
     // Decoded to that size in pixels, or to its own for 0; null when there is no such picture.

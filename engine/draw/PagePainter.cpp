@@ -44,7 +44,7 @@ void PagePainter::draw(const Rect& clip) {
 
     TransformScope fitted(canvas, canvas.layout.getScreenFit());
     if (canvas.reader.isPrePaginated() && holdsPicture()) {
-        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel());
+        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel(), false);
         canvas.staysLight = true;
     }
     drawTree(canvas.page.getRootNode());
@@ -156,7 +156,11 @@ void PagePainter::drawPart(const LinePart& part) {
     for (int i = part.first; i <= part.last; i++) {
         element = canvas.reader.getElement(i);
         if (!element) continue;
-        elements.drawElement(*element, part.getPlace(i), part.line->getKind());
+        const float drawnScale = part.line->getDrawnScale();
+        if (drawnScale > 0 && element->isText())
+            text.drawWord(*element, part.getPlace(i), drawnScale);
+        else
+            elements.drawElement(*element, part.getPlace(i), part.line->getKind());
         if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
     }
     if (element && part.endsWithHyphen()) text.drawHyphen(*element, part.getPlace(part.last));

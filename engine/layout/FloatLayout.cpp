@@ -98,8 +98,9 @@ void FloatLayout::shrinkFloat() {
     float left = start.right;
     float right = start.left;
     for (int i = firstLine; i < target.getLineCount(); ++i) {
-        left = std::min(left, target.getLine(i)->getRect().left);
-        right = std::max(right, target.getLine(i)->getRect().right);
+        const Rect line = target.getLine(i)->getTextRect();
+        left = std::min(left, line.left);
+        right = std::max(right, line.right);
     }
     bool atRight = label.getComputedStyle()->cssFloat == CSSFloat::Right;
     // Marks may hang over its edges.

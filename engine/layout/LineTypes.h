@@ -35,6 +35,8 @@ struct LaidLine {
     float gap = 0; // to leave below the line
     LineKind kind = LineKind::Plain;
     bool hyphenated = false;
+    float hyphenWidth = 0;
+    float drawnScale = 0;
     LineEnd end = LineEnd::LastOfRun;
     std::vector<Rect> places; // of its elements
 };

@@ -11,9 +11,7 @@ PageLine& PageLine::operator=(PageLine&&) noexcept = default;
 
 void PageLine::setListMarker(std::unique_ptr<ListMarker> marker) { listMarker = std::move(marker); }
 
-Rect PageLine::getTextRect() const {
-    return {rect.left, rect.top, hyphenated ? hyphenRight : rect.right, rect.bottom};
-}
+Rect PageLine::getTextRect() const { return {rect.left, rect.top, rect.right + hyphenWidth, rect.bottom}; }
 
 Rect PageLine::getPlace(int element) const {
     const auto index = static_cast<size_t>(element - startElementIndex);

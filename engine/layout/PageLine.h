@@ -52,7 +52,7 @@ public:
 
     const Rect& getRect() const { return rect; }
     void setRect(const Rect& value) { rect = value; }
-    // The rectangle for decorations and selections: a hyphenated line reaches to the edge of its area.
+    // The rectangle for decorations and selections, with the hyphen.
     Rect getTextRect() const;
 
     ListMarker* getListMarker() const { return listMarker.get(); }
@@ -60,12 +60,16 @@ public:
 
     bool isHyphenated() const { return hyphenated; }
     void setHyphenated(bool value) { hyphenated = value; }
-    void setHyphenRight(float right) { hyphenRight = right; }
+    void setHyphenWidth(float width) { hyphenWidth = width; }
 
     LineKind getKind() const { return kind; }
     void setKind(LineKind value) { kind = value; }
     LineEnd getEndReason() const { return endReason; }
     void setEndReason(LineEnd reason) { endReason = reason; }
+
+    // Of words in a drawing: what their size is to that of the text around it. 0 for any other line.
+    float getDrawnScale() const { return drawnScale; }
+    void setDrawnScale(float scale) { drawnScale = scale; }
 
     // The page tree's node of the nearest block label of the last element; set when the page is closed.
     PageNode* getBlockNode() const { return blockNode; }
@@ -96,7 +100,8 @@ private:
     LineEnd endReason = LineEnd::LastOfRun;
     bool hyphenated = false;
     PageNode* blockNode = nullptr;
-    float hyphenRight = 0;
+    float hyphenWidth = 0;
+    float drawnScale = 0;
 };
 
 }
