@@ -3,6 +3,7 @@
 #include "engine/canvas/IZQOutputSystem.h"
 #include "engine/readers/BaseReader.h"
 
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -78,6 +79,19 @@ public:
 private:
     PageCanvas& canvas;
     TransformMatrix outer;
+};
+
+// Enlarges what is drawn until the end of its scope, as seen from a point that stays.
+class ZoomScope {
+public:
+    ZoomScope(PageCanvas& canvas, float factor, Point centre) {
+        if (factor != 1)
+            scope.emplace(canvas, TransformMatrix{factor, 0, 0, factor, centre.x * (1 - factor),
+                                                  centre.y * (1 - factor)});
+    }
+
+private:
+    std::optional<TransformScope> scope;
 };
 
 }

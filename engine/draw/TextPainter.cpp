@@ -76,13 +76,13 @@ void TextPainter::drawElement(const BaseElement& element, const Rect& place) {
     drawCharacter(shownForm(character), {place.left, place.bottom});
 }
 
-void TextPainter::drawWord(const BaseElement& element, const Rect& place, float scale) {
-    styledLabel = nullptr;
-    isInDrawing = true;
-    const TransformScope scaled(canvas, {scale, 0, 0, scale, place.left, place.bottom});
-    drawElement(element, {0, 0, place.width() / scale, 0});
+void TextPainter::drawZoomed(const BaseElement& element, const Rect& place, const PageLine& line) {
+    if (isInDrawing != line.isInDrawing()) styledLabel = nullptr;
+    isInDrawing = line.isInDrawing();
+    const ZoomScope zoomed(canvas, line.getScale(), {place.left, place.bottom});
+    drawElement(element, place);
+    if (isInDrawing) styledLabel = nullptr;
     isInDrawing = false;
-    styledLabel = nullptr;
 }
 
 void TextPainter::describe(const BaseElement& element, const Rect& place, int index) {

@@ -19,8 +19,8 @@ public:
     explicit TextPainter(PageCanvas& canvas);
 
     void drawElement(const BaseElement& element, const Rect& place);
-    // Of a drawing: so much larger than other text, and in the colours of shapes.
-    void drawWord(const BaseElement& element, const Rect& place, float scale);
+    // In a line of another scale, or in a drawing.
+    void drawZoomed(const BaseElement& element, const Rect& place, const PageLine& line);
     // For the page as HTML.
     void describe(const BaseElement& element, const Rect& place, int index);
     // Of a list item.

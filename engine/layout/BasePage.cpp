@@ -215,6 +215,13 @@ void BasePage::addBoxRecord(const Rect& rect, BaseLabel* label, bool wholeBox, b
     boxRecords.push_back({rect, label, wholeBox, wide});
 }
 
+void BasePage::zoom(const TransformMatrix& matrix) {
+    for (const auto& line : lines)
+        line->zoom(matrix);
+    for (BoxRecord& record : boxRecords)
+        record.rect = matrix.mapRect(record.rect);
+}
+
 void BasePage::sortBoxRecords() {
     std::stable_sort(boxRecords.begin(), boxRecords.end(),
                      [](const BoxRecord& a, const BoxRecord& b) { return a.rect.width() > b.rect.width(); });

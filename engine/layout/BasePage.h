@@ -157,6 +157,8 @@ public:
     void sortLines();
     // Moves the lines from the index on to the end of another page.
     void moveLinesTo(BasePage& target, int firstIndex);
+    // Of all lines and boxes.
+    void zoom(const TransformMatrix& matrix);
 
     bool findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const;
     struct LineRange {

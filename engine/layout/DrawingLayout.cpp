@@ -91,8 +91,9 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
     LaidLine line;
     // Among other text their style is that of the text.
     const float size = reader.isPrePaginated() ? style.fontSize : style.drawnFontSize;
-    line.drawnScale = scale * size / std::max(style.fontSize, 1.0f);
-    const float shrink = line.drawnScale / scale; // of the letters, in the drawing's pixels
+    line.inDrawing = true;
+    line.scale = scale * size / std::max(style.fontSize, 1.0f);
+    const float shrink = line.scale / scale; // of the letters, in the drawing's pixels
     if (pen.lefts.size() <= 1 && style.textAnchor != TextAlign::Unset) {
         if (!pen.lefts.empty()) pen.place.x = pen.lefts.back();
         pen.lefts.clear();
@@ -117,9 +118,9 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
         if (!line.laid) line.rect = {x, y, x, y};
         line.laid = true;
         line.rect = {std::min(line.rect.left, x),
-                     std::min(line.rect.top, y - glyph->ascent * line.drawnScale),
+                     std::min(line.rect.top, y - glyph->ascent * line.scale),
                      std::max(line.rect.right, right),
-                     std::max(line.rect.bottom, y + glyph->descent * line.drawnScale)};
+                     std::max(line.rect.bottom, y + glyph->descent * line.scale)};
     }
     line.next = letters.lastIndex() + 1;
     int first = words.getStartIndex();

@@ -36,7 +36,8 @@ struct LaidLine {
     LineKind kind = LineKind::Plain;
     bool hyphenated = false;
     float hyphenWidth = 0;
-    float drawnScale = 0;
+    float scale = 1;
+    bool inDrawing = false;
     LineEnd end = LineEnd::LastOfRun;
     std::vector<Rect> places; // of its elements
 };

@@ -228,7 +228,8 @@ void PageFlow::addLine(int first, const LaidLine& line) {
     added.setHyphenated(line.hyphenated);
     added.setEndReason(line.end);
     added.setHyphenWidth(line.hyphenWidth);
-    added.setDrawnScale(line.drawnScale);
+    added.setScale(line.scale);
+    added.setInDrawing(line.inDrawing);
     if (attachToLine) added.setListMarker(std::move(attachToLine));
 }
 

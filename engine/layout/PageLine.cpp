@@ -38,6 +38,17 @@ void PageLine::forgetPlaces() {
     std::vector<Height>().swap(heights);
 }
 
+void PageLine::zoom(const TransformMatrix& matrix) {
+    rect = matrix.mapRect(rect);
+    if (listMarker) listMarker->zoom(matrix);
+    for (Sides& place : sides)
+        place = {matrix.a * place.left + matrix.tx, matrix.a * place.right + matrix.tx};
+    for (Height& height : heights)
+        height = {height.first, matrix.d * height.top + matrix.ty, matrix.d * height.bottom + matrix.ty};
+    hyphenWidth *= matrix.a;
+    scale *= matrix.a;
+}
+
 void PageLine::offset(float dx, float dy) {
     rect = rect.moved(dx, dy);
     if (listMarker) listMarker->offset(dx, dy);

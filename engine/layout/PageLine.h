@@ -67,9 +67,12 @@ public:
     LineEnd getEndReason() const { return endReason; }
     void setEndReason(LineEnd reason) { endReason = reason; }
 
-    // Of words in a drawing: what their size is to that of the text around it. 0 for any other line.
-    float getDrawnScale() const { return drawnScale; }
-    void setDrawnScale(float scale) { drawnScale = scale; }
+    // How much larger its letters are than their style has them.
+    float getScale() const { return scale; }
+    void setScale(float value) { scale = value; }
+    // As words that stand in a drawing; they have its colours.
+    bool isInDrawing() const { return inDrawing; }
+    void setInDrawing(bool value) { inDrawing = value; }
 
     // The page tree's node of the nearest block label of the last element; set when the page is closed.
     PageNode* getBlockNode() const { return blockNode; }
@@ -77,6 +80,8 @@ public:
 
     // Moves the line with its elements and its marker.
     void offset(float dx, float dy);
+    // Scales it with all that it holds. The matrix turns nothing.
+    void zoom(const TransformMatrix& matrix);
 
 private:
     int startElementIndex = 0;
@@ -101,7 +106,8 @@ private:
     bool hyphenated = false;
     PageNode* blockNode = nullptr;
     float hyphenWidth = 0;
-    float drawnScale = 0;
+    float scale = 1;
+    bool inDrawing = false;
 };
 
 }

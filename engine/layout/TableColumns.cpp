@@ -180,8 +180,8 @@ void TableColumns::applyMinimumShare() {
     }
 }
 
-// The most that fits: every line whole, short lines whole, words whole, words whole between thin paddings. In
-// a table that is too narrow even for that, the widest words are parted.
+// The most that fits: every line whole, short lines whole, words whole, words whole between thin paddings,
+// smaller words. In a table that is too narrow even for that, the widest words are parted.
 std::vector<float> TableColumns::findLeastWidths() {
     constexpr float leastPaddingShare = 0.25f;
     const float equalShare = room / static_cast<float>(count());
@@ -209,6 +209,16 @@ std::vector<float> TableColumns::findLeastWidths() {
     paddingShare = std::clamp((room - words) / std::max(paddings, 1.0f), leastPaddingShare, 1.0f);
     if (fits([&](const ColumnNeed& need, bool) { return need.word + need.padding * paddingShare; }))
         return widths;
+
+    constexpr float leastContentScale = 0.6f;
+    constexpr float longestWord = 10; // in em; for a longer one nothing else shrinks
+    for (float& width : widths)
+        width = std::min(width, longestWord * em);
+    const float sum = std::accumulate(widths.begin(), widths.end(), 0.0f);
+    contentScale = std::clamp(room / sum, leastContentScale, 1.0f);
+    for (float& width : widths)
+        width *= contentScale;
+    if (!exceeds(sum * contentScale, room)) return widths;
 
     std::vector<float> sorted = widths;
     std::ranges::sort(sorted);

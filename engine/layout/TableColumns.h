@@ -41,6 +41,8 @@ public:
     float getCellEdges() const { return spacing + 2 * (padding + cellBorder); }
     // How much of their own padding at the sides the cells of a crowded table keep.
     float getPaddingShare() const { return paddingShare; }
+    // Where the words have no room even so, all that the cells hold is that much smaller.
+    float getContentScale() const { return contentScale; }
 
     CSSLength getWidth(int column) const { return columns[column].width; }
     // Without the cell's edges, but with those that it spans.
@@ -77,6 +79,7 @@ private:
     float room = 0;
     float overflow = 0;
     float paddingShare = 1;
+    float contentScale = 1;
 };
 
 }

@@ -15,6 +15,13 @@ namespace engine {
 
 namespace {
 
+float findLowestLine(const BasePage& page) {
+    float lowest = 0;
+    for (const auto& line : page.getLines())
+        lowest = std::max(lowest, line->getRect().bottom);
+    return lowest;
+}
+
 bool isHeadRow(const BaseLabel& row) {
     if (row.getParent() && row.getParent()->getKind() == TagKind::Thead) return true;
     return std::ranges::none_of(row.getChildren(),
@@ -172,10 +179,11 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     float x = left + columns->getOffset(column, *table.getRows()[static_cast<size_t>(row)]);
     float width = columns->getContentWidth(*cell.label);
     float reserve = bottomEdge + cellBorder + padding + spacing + border;
-    Rect room{x, cellTop, x + width, pageBottom - reserve};
+    const float scale = columns->getContentScale();
+    const Rect room{x, cellTop, x + width / scale, cellTop + (pageBottom - reserve - cellTop) / scale};
     cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
 
-    const CellInsets own(*cell.label, width, cellBorder, padding);
+    const CellInsets own(*cell.label, room.width(), cellBorder, padding);
     const auto inset = [&](int side, float share) { return own.border[side] + own.padding[side] * share; };
     const float sideShare = columns->getPaddingShare();
     const Rect insets{inset(SideLeft, sideShare), inset(SideTop, 1), inset(SideRight, sideShare),
@@ -186,12 +194,17 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     layout.layoutChildren(*cell.label, true);
     layout.finishLayout();
     if (cell.pages.empty()) {
-        cell.height = insets.top + insets.bottom;
+        cell.height = (insets.top + insets.bottom) * scale;
         return;
     }
     bool isOverlong = cell.pages.size() > 1;
     float bottom = isOverlong ? room.bottom - insets.bottom : boxes.getUsedBottom();
-    cell.height = bottom + insets.bottom - cellTop;
+    const bool endsWithBreak = !isOverlong && layout.getFlow().place().page > 0; // which leads nowhere
+    if (endsWithBreak) bottom = findLowestLine(*cell.pages.front());
+    cell.height = (bottom + insets.bottom - cellTop) * scale;
+    if (scale == 1) return;
+    for (const auto& page : cell.pages)
+        page->zoom({scale, 0, 0, scale, x * (1 - scale), cellTop * (1 - scale)});
 }
 
 void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {

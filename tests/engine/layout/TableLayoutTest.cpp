@@ -160,6 +160,25 @@ TEST(TableLayout, PartsOnlyTheLongestWordsOfACrowdedTable) {
     EXPECT_EQ(lines.back(), "1005");
 }
 
+TEST(TableLayout, MakesTheWordsOfACrowdedTableSmaller) {
+    std::string cells;
+    for (int i = 0; i < 7; ++i)
+        cells += "<td>column" + std::to_string(i) + "</td>";
+    LaidOutDocument document("<table border='1'><tr>" + cells + "</tr></table>",
+                             PlainCells + "td { padding: 0.5em }");
+    EXPECT_EQ(document.lines().size(), 7u);
+    EXPECT_LT(document.placeOf(U"6").right, 380);
+    EXPECT_LT(document.placeOf(U"6").width(), 10);
+}
+
+TEST(TableLayout, KeepsACellApartThatEndsWithAPageBreak) {
+    LaidOutDocument document(
+        "<table><tr><td><p style='page-break-after:always'>一<br/>二<br/>三</p></td></tr>"
+        "<tr><td>四</td></tr></table>",
+        PlainCells);
+    EXPECT_GT(document.baselineOf(U"四"), document.baselineOf(U"三") + 10);
+}
+
 TEST(TableLayout, GoesBelowFloats) {
     for (const std::string side : {"left", "right"}) {
         SCOPED_TRACE(side);
