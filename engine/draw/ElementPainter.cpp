@@ -146,7 +146,7 @@ void ElementPainter::drawTextInput(const CTextInputElement& field, const Rect& r
 
 bool ElementPainter::hasFrame(const ImageElement& image, const Rect& rect) const {
     if (!image.getLabel()) return true;
-    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged(rect, canvas.layout.getPictureScale()))
+    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged(rect))
         return false;
     using enum LabelClass;
     return !hasAnyClass(*image.getLabel(),

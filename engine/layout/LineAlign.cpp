@@ -16,7 +16,7 @@ namespace {
 constexpr float Hanging = 0.75f;
 // In em. Narrower columns have too few words in a line to stretch it, and no gap between words grows more.
 constexpr float NarrowColumn = 12;
-constexpr float LargestStretch = 1;
+constexpr float LargestStretch = 1.5f;
 }
 
 // 0 unless the element is a mark that no line starts with.

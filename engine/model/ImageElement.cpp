@@ -64,10 +64,10 @@ PictureSize ImageElement::getSize(float roomWidth, float roomHeight) const {
 
 bool ImageElement::isReadable() const { return readPictureSize(source, readThroughPlatform).width > 0; }
 
-bool ImageElement::isEnlarged(const Rect& place, float scale) const {
+bool ImageElement::isEnlarged(const Rect& place) const {
     const PictureSize own = getSize();
-    return !isShareOfRoom() && std::lround(place.width() / scale) > own.width &&
-           std::lround(place.height() / scale) > own.height;
+    return !isShareOfRoom() && std::lround(place.width()) > own.width &&
+           std::lround(place.height()) > own.height;
 }
 
 bool ImageElement::isMagnified(const Rect& place, float scale) const {

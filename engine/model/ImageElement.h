@@ -32,9 +32,9 @@ public:
     // Nothing for a picture that can't be read. Without a room no share counts.
     PictureSize getSize(float roomWidth = 0, float roomHeight = 0) const;
     bool isReadable() const;
-    // Whether that place is larger than the picture at the page's scale.
-    bool isEnlarged(const Rect& place, float scale = 1) const;
-    // At least twice as wide or as high.
+    // Whether that place is larger than the picture.
+    bool isEnlarged(const Rect& place) const;
+    // At least twice as wide or as high as at the page's scale.
     bool isMagnified(const Rect& place, float scale = 1) const;
 
     struct Cut {
