@@ -107,7 +107,7 @@ void FloatLayout::shrinkFloat() {
     float dx = atRight ? std::max(start.right - right, 0.0f) : std::min(start.left - left, 0.0f);
     float fromLeft = left + dx - start.left;
     float fromRight = right + dx - start.right;
-    flow.boxes.moveUsedSides(fromLeft, fromRight);
+    flow.boxes.setUsedSides(fromLeft, fromRight);
     narrowLabelBoxes(label, fromLeft, fromRight);
     for (int i = firstLine; i < target.getLineCount(); ++i)
         target.getLine(i)->offset(dx, 0);
