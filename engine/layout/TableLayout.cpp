@@ -15,6 +15,14 @@ namespace engine {
 
 namespace {
 
+// How many levels of tables in it are worth measuring. Deep inside of others none is.
+int countInnerLevels(const BaseLabel& table) {
+    int levels = 3;
+    for (const BaseLabel* outer = table.getParent(); outer && levels > 0; outer = outer->getParent())
+        levels -= outer->getKind() == TagKind::Table;
+    return levels;
+}
+
 float findLowestLine(const BasePage& page) {
     float lowest = 0;
     for (const auto& line : page.getLines())
@@ -72,7 +80,8 @@ int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
     columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(),
-                    TableMeasure(flow.job, roomWidth).measure(table), flow.page.pictureScale);
+                    TableMeasure(flow.job, roomWidth, countInnerLevels(table)).measure(table),
+                    flow.page.pictureScale);
     border = columns->getBorder();
     cellBorder = columns->getCellBorder();
     spacing = columns->getSpacing();

@@ -20,7 +20,8 @@ struct CellInsets {
 // Measures what the columns of a table need for their contents.
 class TableMeasure {
 public:
-    TableMeasure(LayoutJob& job, float roomWidth, int innerLevels = 3)
+    // Tables in tables count as far as the given levels.
+    TableMeasure(LayoutJob& job, float roomWidth, int innerLevels)
         : job(job), roomWidth(roomWidth), innerLevels(innerLevels), text(job.fonts) {}
 
     std::vector<ColumnNeed> measure(const TableLabel& table);
@@ -33,7 +34,7 @@ private:
 
     LayoutJob& job;
     float roomWidth;
-    int innerLevels;        // tables in tables that count
+    int innerLevels;
     float usualPicture = 0; // the width that any picture should have
     InlineText text;
 };
