@@ -3,6 +3,7 @@
 #include "engine/text/Numbers.h"
 #include "engine/text/Strings.h"
 
+#include <algorithm>
 #include <array>
 #include <optional>
 
@@ -104,6 +105,33 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
     }
     if (!place.empty()) parseDeclaration(target, Id::BackgroundPosition, place, basePath);
     if (!size.empty()) parseDeclaration(target, Id::BackgroundSize, trimWhiteSpace(size), basePath);
+}
+
+// "italic bold 1.2em/1.5 Georgia, serif". What isn't named is normal again, but for the height of lines.
+void addFont(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
+    const Parts parts = splitCSSValue(value, ' ', true);
+    const auto isSize = [](std::string_view part) {
+        const bool hasUnit = part.find_first_of("0123456789") != part.npos &&
+                             part.find_first_not_of("0123456789") != part.npos;
+        return hasUnit || parseCSSFontSize(part).kind != CSSFontSize::Length;
+    };
+    const auto size = std::ranges::find_if(parts, isSize);
+    if (size == parts.end()) return;
+    const size_t slash = std::min(size->find('/'), size->size());
+    parseDeclaration(target, Id::FontSize, size->substr(0, slash), basePath);
+    if (slash < size->size()) parseDeclaration(target, Id::LineHeight, size->substr(slash + 1), basePath);
+    const std::string_view family = value.substr(static_cast<size_t>(size->end() - value.begin()));
+    if (!trimWhiteSpace(family).empty()) parseDeclaration(target, Id::FontFamily, family, basePath);
+
+    std::string_view weight = "normal", style = "normal";
+    for (auto part = parts.begin(); part != size; ++part) {
+        const bool isStyle = *part == "italic" || *part == "oblique";
+        const bool isWeight = part->starts_with("bold") || *part == "lighter" || part->ends_with("00");
+        if (isStyle) style = *part;
+        if (isWeight) weight = *part;
+    }
+    parseDeclaration(target, Id::FontWeight, weight, basePath);
+    parseDeclaration(target, Id::FontStyle, style, basePath);
 }
 
 void addListStyle(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {

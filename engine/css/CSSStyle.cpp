@@ -12,6 +12,7 @@ namespace {
 constexpr float tolerance = 0.001f;
 constexpr float largestFontSize = 10000; // sizes multiply from label to label
 constexpr uint32_t opaque = 0xFF000000;
+constexpr uint32_t transparent = 0x01000000;
 constexpr uint32_t rgbMask = 0xFFFFFF;
 
 constexpr CSSPropertyId sideColorIds[] = {CSSPropertyId::BorderLeftColor, CSSPropertyId::BorderTopColor,
@@ -28,6 +29,12 @@ int32_t withAlpha(int32_t color) {
 int32_t resolveColor(int32_t color, int32_t defaultColor, bool invert) {
     if (color != -1) return CSSStyle::invertColor(withAlpha(color), invert);
     return defaultColor == -1 ? int32_t(opaque) : withAlpha(defaultColor);
+}
+
+// White, or nearly so.
+bool isPaper(int32_t color) {
+    constexpr int32_t darkest = 0xF0;
+    return (color >> 16 & 0xFF) >= darkest && (color >> 8 & 0xFF) >= darkest && (color & 0xFF) >= darkest;
 }
 
 int32_t blend(int32_t page, int32_t own) {
@@ -202,6 +209,8 @@ int32_t CSSStyle::getBackgroundColor(int32_t pageColor, bool invert, bool fixedC
                                      int32_t time) const {
     const int32_t own = withAlpha(getAnimatedColor(time, backgroundColor, CSSPropertyId::BackgroundColor));
     if (blendWithPage && pageColor == -1) return own;
+    // The reader has chosen another paper, which lies there already.
+    if (blendWithPage && !fixedColor && isPaper(own)) return int32_t(transparent | uint32_t(pageColor));
     const int32_t shown = invertColor(own, invert);
     return blendWithPage && !fixedColor ? blend(pageColor, shown) : shown;
 }

@@ -58,6 +58,8 @@ public:
     std::string listStyleImage;
 
     // Of the shapes in drawings; inherited too.
+    int32_t textAnchor = TextAlign::Unset;
+    float drawnFontSize = 16; // of words, in the drawing's own pixels
     int32_t fill = 0;
     int32_t stroke = CSSPaint::None;
     float fillOpacity = 1, strokeOpacity = 1, opacity = 1;

@@ -16,6 +16,8 @@ public:
     void setMarginHorizontal(float margin);
     void setNumberOfCharsOneLine(int count);
     void setDefaultNumberOfCharsOneLine(int count) { defaultCharsPerLine = count; }
+    // How many pixels of the page one pixel of a picture takes: more on a screen with finer ones.
+    void setPictureScale(float scale) { pictureScale = scale; }
     void setVerticalSpaceFactor(float factor) { verticalSpaceFactor = factor; }
     // 0xRRGGBB each, or -1 for the book's own colour.
     void setColors(int background, int foreground);
@@ -30,6 +32,7 @@ public:
     // The margin on each side that goes with the last computed font size.
     float getMarginHorizontal() const { return marginHorizontal; }
     int getNumberOfCharsOneLine() const { return charsPerLine; }
+    float getPictureScale() const { return pictureScale; }
     float getVerticalSpaceFactor() const { return verticalSpaceFactor; }
     int getBackgroundColor() const { return backgroundColor; }
     int getForegroundColor() const { return foregroundColor; }
@@ -61,6 +64,7 @@ private:
     float marginHorizontal = 10;
     float requestedMarginHorizontal = 10;
     float verticalSpaceFactor = 1;
+    float pictureScale = 1;
     int charsPerLine = 15;
     int defaultCharsPerLine = 15;
     std::string cssFilePath;

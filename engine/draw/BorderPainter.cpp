@@ -125,8 +125,9 @@ void BorderPainter::addEndPieces(IZQOutputPath& path, int side, Point start, Poi
 void BorderPainter::setUpPen(int side, float width) {
     IZQOutputPen& pen = canvas.output.getPen();
     pen.setWidth(width);
-    pen.setColor(toDrawingColour(style.getBorderColor(side, canvas.colours.text,
-                                                      canvas.isNight(label), canvas.animationTime)));
+    const bool night = canvas.isNight(label);
+    pen.setColor(canvas.shownColour(
+        style.getBorderColor(side, canvas.colours.text, night, canvas.animationTime), night));
     int borderStyle = style.border[side].style;
     bool isDashed = borderStyle == BorderStyle::Dotted || borderStyle == BorderStyle::Dashed;
     float dash = borderStyle == BorderStyle::Dashed ? 3 * width : width;

@@ -5,6 +5,7 @@
 #include "engine/draw/BorderPainter.h"
 #include "engine/draw/Colours.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/readers/BaseReader.h"
 
@@ -81,9 +82,10 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
         int32_t colour =
             style->getBackgroundColor(canvas.colours.background, canvas.isNight(label),
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
-        fill(toDrawingColour(colour), *boxPath(rect, *style), nullptr);
+        const uint32_t shown = canvas.shownColour(colour, !isRoot && canvas.isNight(label));
+        fill(shown, *boxPath(rect, *style), nullptr);
         if (style->boxShadow.present && isInner) drawInnerShadow(rect, label, *style);
-        if (canvas.snippet) canvas.snippet->addBackground(*style, rect, toDrawingColour(colour));
+        if (canvas.snippet) canvas.snippet->addBackground(*style, rect, shown);
     }
     if ((parts & Background) && (style->backgroundFlags & hasPicture) && withPicture)
         drawBackgroundPicture(rect, *style, isRoot);
@@ -98,13 +100,13 @@ void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord*
     fill(colour, *path, shadow);
 }
 
-void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label) {
+void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label, bool isSoft) {
     const CSSStyle* style = label.getComputedStyle();
     if (!style || !canvas.isNight(label)) return;
     // Only whole pixels, or a light edge would show around pictures that cover their paper.
     const Rect paper{std::ceil(rect.left), std::ceil(rect.top), std::floor(rect.right),
                      std::floor(rect.bottom)};
-    fillRect(toDrawingColour(style->getBackgroundColorValue()), paper);
+    fillRect(canvas.shownColour(style->getBackgroundColorValue(), isSoft), paper);
 }
 
 void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow) {
@@ -200,7 +202,7 @@ void BoxPainter::drawScaledPicture(const Rect& rect, const CSSStyle& style, bool
     bool isContained = style.backgroundSize.type == CSSBackgroundSize::Contain;
     float scale = isContained ? std::min(ratioX, ratioY) : std::max(ratioX, ratioY);
     bool keepsSize = !covers && !isContained;
-    if (keepsSize) scale = std::min(scale, 1.0f);
+    if (keepsSize) scale = std::min(scale, canvas.layout.getPictureScale());
 
     Rect place{rect.left, rect.top, rect.left + scale * static_cast<float>(natural.width),
                rect.top + scale * static_cast<float>(natural.height)};
@@ -217,7 +219,8 @@ void BoxPainter::drawTiledPicture(const Rect& rect, const CSSStyle& style, bool 
     auto picture = canvas.findPicture(style.backgroundImage, 0, 0);
     if (!picture) return;
     float width = static_cast<float>(picture->getWidth()), height = static_cast<float>(picture->getHeight());
-    float shownWidth = width, shownHeight = height;
+    const float ownScale = canvas.layout.getPictureScale();
+    float shownWidth = width * ownScale, shownHeight = height * ownScale;
     if (isRoot && style.backgroundSize.type == CSSBackgroundSize::Lengths)
         style.getBackgroundImageSize(shownWidth, shownHeight, widthOf(rect), heightOf(rect));
     float scaleX = shownWidth / width, scaleY = shownHeight / height;

@@ -19,8 +19,8 @@ public:
     // The root box is the page's own: its colour mixes with the page's.
     void drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot, bool withPicture);
     void fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow = nullptr);
-    // Under pictures: on a dark page they keep the paper that they were made for.
-    void drawPaper(const Rect& rect, const BaseLabel& label);
+    // Under pictures: on a dark page they keep the paper that they were made for, but no brighter than text.
+    void drawPaper(const Rect& rect, const BaseLabel& label, bool isSoft = true);
 
 private:
     using Path = std::unique_ptr<IZQOutputPath>;

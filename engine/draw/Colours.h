@@ -2,6 +2,8 @@
 
 #include "engine/css/CSSStyle.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstdint>
 
 namespace engine {
@@ -11,6 +13,34 @@ inline uint32_t toDrawingColour(int32_t colour) {
     auto bits = static_cast<uint32_t>(colour);
     uint32_t alpha = bits >> 24;
     return alpha == 0 ? bits | 0xFF000000 : alpha == 1 ? 0 : bits;
+}
+
+// From 0 to 255.
+inline float brightnessOf(uint32_t colour) {
+    return 0.299f * static_cast<float>(colour >> 16 & 0xFF) +
+           0.587f * static_cast<float>(colour >> 8 & 0xFF) + 0.114f * static_cast<float>(colour & 0xFF);
+}
+
+// Answers for each of the three channels.
+template <class Change>
+uint32_t changeChannels(uint32_t colour, const Change& change) {
+    uint32_t changed = colour & 0xFF000000;
+    for (int shift : {16, 8, 0}) {
+        const float channel = std::clamp(change(static_cast<float>(colour >> shift & 0xFF)), 0.0f, 255.0f);
+        changed |= static_cast<uint32_t>(std::lround(channel)) << shift;
+    }
+    return changed;
+}
+
+inline uint32_t notBrighterThan(uint32_t limit, uint32_t colour) {
+    const float share = brightnessOf(limit) / std::max(brightnessOf(colour), 1.0f);
+    return share >= 1 ? colour : changeChannels(colour, [=](float channel) { return channel * share; });
+}
+
+// What is dark becomes light and the other way round, but red stays red.
+inline uint32_t withTurnedBrightness(uint32_t colour) {
+    const float more = 255 - 2 * brightnessOf(colour);
+    return changeChannels(colour, [=](float channel) { return channel + more; });
 }
 
 inline uint32_t shadowColour(const CSSShadow& shadow, bool night) {

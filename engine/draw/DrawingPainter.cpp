@@ -2,24 +2,31 @@
 
 #include "engine/draw/Colours.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
+#include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/svg/CSVGLabel.h"
-#include "engine/svg/CSVGShapeLabel.h"
 #include "engine/text/Numbers.h"
 
 #include <algorithm>
-#include <optional>
+#include <utility>
 
 namespace engine {
 
 namespace {
 
-std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) {
-    if (!paint.isOn) return {};
-    return static_cast<uint32_t>(paint.opacity * 255) << 24 |
-           (static_cast<uint32_t>(paint.colour) & 0xFFFFFF);
+bool showsPicture(const BaseLabel& label) {
+    return std::ranges::any_of(label.getChildren(), [](const BaseLabel* child) {
+        return child->getKind() == TagKind::SvgImage || showsPicture(*child);
+    });
 }
 
+}
+
+std::optional<uint32_t> DrawingPainter::colourOf(const CSVGShapeLabel::Paint& paint) const {
+    if (!paint.isOn) return {};
+    const uint32_t colour =
+        static_cast<uint32_t>(paint.opacity * 255) << 24 | (static_cast<uint32_t>(paint.colour) & 0xFFFFFF);
+    return isTurned ? canvas.softened(withTurnedBrightness(colour)) : colour;
 }
 
 void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) {
@@ -29,12 +36,13 @@ void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) 
     Rect shown = drawing->getShownPart();
     if (shown.width() <= 0 || shown.height() <= 0) return;
 
-    // Shrunk to fit, never enlarged.
-    float scale = std::min({place.width() / shown.width(), place.height() / shown.height(), 1.0f});
+    const float scale = drawing->getScaleIn(place, canvas.layout.getPictureScale());
     ClipScope clip(canvas.output);
     canvas.output.clipRect(ClipOperation::Intersect, place);
+    // Lines and areas are turned for a dark page, pictures aren't.
+    isTurned = canvas.isNight(*drawing) && !showsPicture(*drawing);
     // Under a drawing that is the whole page lies the page's own.
-    if (!drawing->isWholePage()) boxes.drawPaper(place, *drawing);
+    if (!drawing->isWholePage() && !isTurned) boxes.drawPaper(place, *drawing);
     TransformScope scaled(
         canvas, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
     if (canvas.snippet) canvas.snippet->beginSvg(canvas.transform, shown);
@@ -74,14 +82,16 @@ void DrawingPainter::drawUsed(const BaseLabel& use) {
     };
     TransformScope placed(canvas, {1, 0, 0, 1, numberOf("x"), numberOf("y")});
     ++usedDepth;
+    const CSSStyle* const outer = std::exchange(user, use.getComputedStyle());
     drawPart(*used);
+    user = outer;
     --usedDepth;
 }
 
 void DrawingPainter::drawShape(const CSVGShapeLabel& shape) {
     auto path = canvas.output.createPath();
     if (!shape.addToPath(*path)) return;
-    std::optional<uint32_t> fill = colourOf(shape.getFill()), stroke = colourOf(shape.getStroke());
+    std::optional<uint32_t> fill = colourOf(shape.getFill(user)), stroke = colourOf(shape.getStroke(user));
     if (fill) {
         canvas.output.getBrush().setColor(*fill);
         canvas.output.fillPath(*path);
@@ -89,12 +99,12 @@ void DrawingPainter::drawShape(const CSVGShapeLabel& shape) {
     if (stroke) {
         IZQOutputPen& pen = canvas.output.getPen();
         pen.setColor(*stroke);
-        pen.setWidth(shape.getStrokeWidth());
+        pen.setWidth(shape.getStrokeWidth(user));
         pen.setDashStyle(IZQOutputPen::Solid);
         canvas.output.strokePath(*path);
     }
     if (canvas.snippet)
-        canvas.snippet->addPath(*path, fill, stroke, static_cast<int>(shape.getStrokeWidth()));
+        canvas.snippet->addPath(*path, fill, stroke, static_cast<int>(shape.getStrokeWidth(user)));
 }
 
 }

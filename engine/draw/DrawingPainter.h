@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/draw/BoxPainter.h"
+#include "engine/svg/CSVGShapeLabel.h"
+
+#include <optional>
 
 namespace engine {
 
 class BaseElement;
 class CSVGLabel;
-class CSVGShapeLabel;
 
 // Paints the drawings in the text: shapes, outlines and the pictures among them.
 class DrawingPainter {
@@ -20,10 +22,13 @@ private:
     void drawPart(const BaseLabel& part);
     void drawUsed(const BaseLabel& use);
     void drawShape(const CSVGShapeLabel& shape);
+    std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) const;
 
     PageCanvas& canvas;
     BoxPainter& boxes;
     const CSVGLabel* drawing = nullptr;
+    bool isTurned = false;          // from light to dark
+    const CSSStyle* user = nullptr; // of the tag that refers to what is drawn
     int usedCount = 0, usedDepth = 0;
 };
 

@@ -86,7 +86,7 @@ void ElementPainter::drawImage(const ImageElement& image, const Rect& rect, cons
     if (!image.isReadable()) {
         const BaseLabel* label = image.getLabel();
         if (label && !label->hasClass(LabelClass::Footnote))
-            text.drawFieldText(*label, image.getAltText(), rect);
+            text.drawAltText(*label, image.getAltText(), rect);
         return;
     }
     // Moving pictures are played over the page.
@@ -146,7 +146,8 @@ void ElementPainter::drawTextInput(const CTextInputElement& field, const Rect& r
 
 bool ElementPainter::hasFrame(const ImageElement& image, const Rect& rect) const {
     if (!image.getLabel()) return true;
-    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged(rect)) return false;
+    if (rect.width() < 200 || rect.height() < 200 || image.isEnlarged(rect))
+        return false;
     using enum LabelClass;
     return !hasAnyClass(*image.getLabel(),
                         {NoShadow, RareFont, FrontCover, FullScreen, Footnote, SignImg, SmallImage});

@@ -3,6 +3,7 @@
 #include "engine/book/PictureStore.h"
 #include "engine/canvas/RenderTarget.h"
 #include "engine/css/PageStyle.h"
+#include "engine/draw/Colours.h"
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 
@@ -29,6 +30,15 @@ int32_t PageCanvas::defaultTextColour(const BaseLabel& label) const {
     // A background picture stays as bright as it is on a dark page.
     bool isOnDayPicture = colours.isInverted && (staysLight || label.standsOnPicture());
     return isOnDayPicture ? -1 : colours.text;
+}
+
+uint32_t PageCanvas::shownColour(int32_t colour, bool isNight) const {
+    const uint32_t shown = toDrawingColour(colour);
+    return isNight ? softened(shown) : shown;
+}
+
+uint32_t PageCanvas::softened(uint32_t colour) const {
+    return colours.text == -1 ? colour : notBrighterThan(static_cast<uint32_t>(colours.text), colour);
 }
 
 float PageCanvas::zoom() const {

@@ -3,6 +3,7 @@
 #include "engine/canvas/IZQOutputSystem.h"
 #include "engine/readers/BaseReader.h"
 
+#include <optional>
 #include <string>
 
 namespace engine {
@@ -40,6 +41,9 @@ struct PageCanvas {
     bool isNight(const BaseLabel& label) const;
     // Of text without a colour of its own.
     int32_t defaultTextColour(const BaseLabel& label) const;
+    // For drawing with. At night nothing outshines the text.
+    uint32_t shownColour(int32_t colour, bool isNight) const;
+    uint32_t softened(uint32_t colour) const;
     // How much larger than on the page things come out on the device.
     float zoom() const;
     // Decoded to that size in pixels, or to its own for 0; null when there is no such picture.
@@ -75,6 +79,19 @@ public:
 private:
     PageCanvas& canvas;
     TransformMatrix outer;
+};
+
+// Enlarges what is drawn until the end of its scope, as seen from a point that stays.
+class ZoomScope {
+public:
+    ZoomScope(PageCanvas& canvas, float factor, Point centre) {
+        if (factor != 1)
+            scope.emplace(canvas, TransformMatrix{factor, 0, 0, factor, centre.x * (1 - factor),
+                                                  centre.y * (1 - factor)});
+    }
+
+private:
+    std::optional<TransformScope> scope;
 };
 
 }

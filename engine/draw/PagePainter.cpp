@@ -44,7 +44,7 @@ void PagePainter::draw(const Rect& clip) {
 
     TransformScope fitted(canvas, canvas.layout.getScreenFit());
     if (canvas.reader.isPrePaginated() && holdsPicture()) {
-        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel());
+        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel(), false);
         canvas.staysLight = true;
     }
     drawTree(canvas.page.getRootNode());
@@ -146,8 +146,11 @@ void PagePainter::drawContents(const PageNode& node) {
     text.drawDecorations(node);
     for (const PageLine* line : node.lines) {
         const ListMarker* marker = line->getListMarker();
-        for (size_t i = 0; marker && i < marker->getPlaces().size(); ++i)
-            elements.drawMarkerElement(*marker->getElements()[i], marker->getPlaces()[i]);
+        for (size_t i = 0; marker && i < marker->getPlaces().size(); ++i) {
+            const Rect& place = marker->getPlaces()[i];
+            const ZoomScope zoomed(canvas, line->getScale(), {place.left, place.bottom});
+            elements.drawMarkerElement(*marker->getElements()[i], place);
+        }
     }
 }
 
@@ -156,10 +159,16 @@ void PagePainter::drawPart(const LinePart& part) {
     for (int i = part.first; i <= part.last; i++) {
         element = canvas.reader.getElement(i);
         if (!element) continue;
-        elements.drawElement(*element, part.getPlace(i), part.line->getKind());
+        if (element->isText() && (part.line->isInDrawing() || part.line->getScale() != 1))
+            text.drawZoomed(*element, part.getPlace(i), *part.line);
+        else
+            elements.drawElement(*element, part.getPlace(i), part.line->getKind());
         if (canvas.snippet && element->isText()) text.describe(*element, part.getPlace(i), i);
     }
-    if (element && part.endsWithHyphen()) text.drawHyphen(*element, part.getPlace(part.last));
+    if (!element || !part.endsWithHyphen()) return;
+    const Rect end = part.getPlace(part.last);
+    const ZoomScope zoomed(canvas, part.line->getScale(), {end.right, end.bottom});
+    text.drawHyphen(*element, end);
 }
 
 void PagePainter::drawBox(const PageNode& node) {

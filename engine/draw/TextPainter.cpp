@@ -9,6 +9,7 @@
 #include "engine/fonts/TextMeasure.h"
 #include "engine/html/CHtmlSnippetOutputSystem.h"
 #include "engine/layout/BasePage.h"
+#include "engine/layout/ImageFit.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/model/TextElement.h"
 #include "engine/readers/BaseReader.h"
@@ -59,8 +60,12 @@ void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
     western = isWestern;
     night = canvas.isNight(label);
     if (style)
-        colour = toDrawingColour(
-            style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime));
+        colour = canvas.shownColour(
+            style->getTextColor(canvas.defaultTextColour(label), night, canvas.animationTime), night);
+    if (isInDrawing && style && style->isDeclared(CSSPropertyId::Fill) && style->fill != CSSPaint::None) {
+        const uint32_t fill = 0xFF000000 | (static_cast<uint32_t>(style->fill) & 0xFFFFFF);
+        colour = night ? canvas.softened(withTurnedBrightness(fill)) : fill;
+    }
 }
 
 void TextPainter::drawElement(const BaseElement& element, const Rect& place) {
@@ -69,6 +74,15 @@ void TextPainter::drawElement(const BaseElement& element, const Rect& place) {
     if (!label || !character) return;
     takeStyle(*label, element.isWestern());
     drawCharacter(shownForm(character), {place.left, place.bottom});
+}
+
+void TextPainter::drawZoomed(const BaseElement& element, const Rect& place, const PageLine& line) {
+    if (isInDrawing != line.isInDrawing()) styledLabel = nullptr;
+    isInDrawing = line.isInDrawing();
+    const ZoomScope zoomed(canvas, line.getScale(), {place.left, place.bottom});
+    drawElement(element, place);
+    if (isInDrawing) styledLabel = nullptr;
+    isInDrawing = false;
 }
 
 void TextPainter::describe(const BaseElement& element, const Rect& place, int index) {
@@ -99,14 +113,24 @@ uint32_t TextPainter::colourOf(const BaseLabel& label) {
     return colour;
 }
 
+// In whole pixels, as the layout sets text.
+float TextPainter::takeAdvance(const BaseLabel& label, char32_t character) {
+    takeStyle(label, isWesternChar(character, true));
+    return font ? std::trunc(getAdvance(*canvas.fonts.fontFor(font, character).face, character, size)) : 0;
+}
+
+void TextPainter::drawAltText(const BaseLabel& picture, std::string_view text, const Rect& rect) {
+    const auto advanceOf = [&](char32_t character) { return takeAdvance(picture, shownForm(character)); };
+    Rect line = rect;
+    for (const std::string& words : breakAltText(text, rect.width(), advanceOf)) {
+        drawFieldText(picture, words, line);
+        line.top += AltTextLines::distance * size;
+    }
+}
+
 void TextPainter::drawFieldText(const BaseLabel& field, std::string_view text, const Rect& rect) {
     float x = rect.left;
-    auto select = [&](char32_t character) {
-        takeStyle(field, isWesternChar(character, true));
-        // In whole pixels, as the layout sets text.
-        return font ? std::trunc(getAdvance(*canvas.fonts.fontFor(font, character).face, character, size))
-                    : 0;
-    };
+    auto select = [&](char32_t character) { return takeAdvance(field, character); };
     float dot = select(U'.'), whole = rect.left;
     for (size_t position = 0; position < text.size() && whole < rect.right;)
         whole += select(shownForm(decodeUtf8Char(text, position)));
@@ -194,8 +218,8 @@ void TextPainter::drawShadowAndOutline(char32_t character, const Font& shown, Po
     // A wider pen leaves nothing of a letter either.
     float strokeWidth = std::min(style->resolveLength(style->textStrokeWidth, 0), size / 2);
     IZQOutputPen& pen = canvas.output.getPen();
-    auto strokeColour =
-        toDrawingColour(style->getTextStrokeColor(canvas.colours.text, night, canvas.animationTime));
+    auto strokeColour = canvas.shownColour(
+        style->getTextStrokeColor(canvas.colours.text, night, canvas.animationTime), night);
     pen.setColor(style->textStrokeColor == -1 ? colour : strokeColour);
     pen.setWidth(strokeWidth);
     pen.setDashStyle(IZQOutputPen::Solid);

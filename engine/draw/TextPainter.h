@@ -19,6 +19,8 @@ public:
     explicit TextPainter(PageCanvas& canvas);
 
     void drawElement(const BaseElement& element, const Rect& place);
+    // In a line of another scale, or in a drawing.
+    void drawZoomed(const BaseElement& element, const Rect& place, const PageLine& line);
     // For the page as HTML.
     void describe(const BaseElement& element, const Rect& place, int index);
     // Of a list item.
@@ -28,6 +30,8 @@ public:
     void drawDecorations(const PageNode& node);
     // What is written in a field. Three dots end what is too long for it.
     void drawFieldText(const BaseLabel& field, std::string_view text, const Rect& rect);
+    // In place of a picture.
+    void drawAltText(const BaseLabel& picture, std::string_view text, const Rect& rect);
     // Of the text in the label.
     uint32_t colourOf(const BaseLabel& label);
 
@@ -38,6 +42,7 @@ private:
     std::u32string findNewCharacters() const;
     char32_t shownForm(char32_t character) const;
     void takeStyle(const BaseLabel& label, bool western);
+    float takeAdvance(const BaseLabel& label, char32_t character);
     void drawShadowAndOutline(char32_t character, const Font& shown, Point baseline);
     void drawDecorationRun(const BaseElement& first, const Rect& run, bool startsLine);
 
@@ -51,6 +56,7 @@ private:
     float size = 0;
     uint32_t colour = 0;
     bool night = false;
+    bool isInDrawing = false;
     bool hasShadowOrOutline = false;
 };
 

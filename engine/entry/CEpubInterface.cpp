@@ -116,12 +116,10 @@ bool CEpubInterface::hasTextInGallery(const CEBookParams& params) {
                                [](const auto& picture) { return picture->getLineCount() > 1; });
 }
 
-std::vector<std::pair<std::string, std::string>>
-CEpubInterface::getGalleryImages(const CEBookParams& params) {
-    std::vector<std::pair<std::string, std::string>> images;
+std::vector<GalleryPicture> CEpubInterface::getGalleryPictures(const CEBookParams& params) {
     const CInterfaceImpl page(params);
-    if (page.getPage()) page.getPage()->getGalleryImages(&page.getReader(), images);
-    return images;
+    if (!page.getPage()) return {};
+    return onScreen(page.getPage()->getGalleryPictures(page.getReader()), &GalleryPicture::place, page);
 }
 
 bool CEpubInterface::getInteractiveBlocks(const CEBookParams& params, std::vector<InteractiveBlock>& blocks) {

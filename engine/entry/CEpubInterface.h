@@ -49,8 +49,7 @@ public:
     Rect getGalleryScrollRect(const CEBookParams& params);
     Rect getGalleryIndicatorRect(const CEBookParams& params);
     bool hasTextInGallery(const CEBookParams& params);
-    // Source and description of each picture.
-    std::vector<std::pair<std::string, std::string>> getGalleryImages(const CEBookParams& params);
+    std::vector<GalleryPicture> getGalleryPictures(const CEBookParams& params);
     bool getInteractiveBlocks(const CEBookParams& params, std::vector<InteractiveBlock>& blocks);
     bool getVideoInfos(const CEBookParams& params, std::vector<VideoRecord>& videos);
     bool getGifInfos(const CEBookParams& params, std::vector<AnimatedImageRecord>& pictures);

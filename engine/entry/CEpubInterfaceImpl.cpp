@@ -114,7 +114,8 @@ ClickType CEpubInterfaceImpl::findImageType(const ImageElement& image, const Rec
         if (label->hasClass(name)) return type;
     if (image.getFormat() == ImageFormat::Gif) return ClickAnimatedPicture;
     if (label->hasClass(LabelClass::BodyPic)) return ClickBodyPicture;
-    const bool isFixed = label->hasClass(LabelClass::SmallImage) || image.isMagnified(place);
+    const bool isFixed =
+        label->hasClass(LabelClass::SmallImage) || image.isMagnified(place, getPictureScale());
     return isFixed ? ClickFixedPicture : ClickPicture;
 }
 

@@ -23,6 +23,7 @@ public:
     // Null when there is no such page.
     const BasePage* getPage() const { return page; }
     TransformMatrix getScreenFit() const { return document.getLayout()->getScreenFit(); }
+    float getPictureScale() const { return document.getLayout()->getPictureScale(); }
     BaseReader& getReader() const { return *document; }
 
     // -1 when there is none.

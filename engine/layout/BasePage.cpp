@@ -187,28 +187,39 @@ const BaseLabel* findDescription(const BaseElement& image) {
 
 }
 
-bool BasePage::getGalleryImages(const BaseReader* reader,
-                                std::vector<std::pair<std::string, std::string>>& images) const {
-    if (!reader) return false;
+std::vector<GalleryPicture> BasePage::getGalleryPictures(const BaseReader& reader) const {
+    std::vector<GalleryPicture> pictures;
     bool traditional = Settings::getInstance().isBig5EncodingEnabled();
     for (const auto& subPage : subPages) {
-        const BaseElement* image = reader->getElement(subPage->getElementIndex());
+        const int index = subPage->getElementIndex();
+        const BaseElement* image = reader.getElement(index);
         if (!image || image->getType() != ElementType::Image) continue;
         std::string description;
         const BaseLabel* text = findDescription(*image);
         for (int i = text ? text->getStartIndex() : 0; text && i <= text->getEndIndex(); ++i) {
-            const BaseElement* element = reader->getElement(i);
+            const BaseElement* element = reader.getElement(i);
             char32_t character = element ? getCharacter(*element) : 0;
             if (traditional) character = convertCharToTraditional(character);
             appendUtf8(character ? character : U' ', description);
         }
-        images.emplace_back(static_cast<const ImageElement*>(image)->getSrc(), description);
+        PageLine* line = nullptr;
+        int lineIndex = 0;
+        const bool isPlaced = subPage->findLineByElementIndex(index, line, lineIndex);
+        pictures.push_back({static_cast<const ImageElement*>(image)->getSrc(), description,
+                            isPlaced ? line->getPlace(index) : Rect()});
     }
-    return true;
+    return pictures;
 }
 
 void BasePage::addBoxRecord(const Rect& rect, BaseLabel* label, bool wholeBox, bool wide) {
     boxRecords.push_back({rect, label, wholeBox, wide});
+}
+
+void BasePage::zoom(const TransformMatrix& matrix) {
+    for (const auto& line : lines)
+        line->zoom(matrix);
+    for (BoxRecord& record : boxRecords)
+        record.rect = matrix.mapRect(record.rect);
 }
 
 void BasePage::sortBoxRecords() {

@@ -58,6 +58,12 @@ struct InteractiveBlock {
     BaseLabel* label = nullptr;
 };
 
+struct GalleryPicture {
+    std::string source;
+    std::string description;
+    Rect place;
+};
+
 struct VideoRecord {
     Rect rect;
     std::string source;
@@ -151,6 +157,8 @@ public:
     void sortLines();
     // Moves the lines from the index on to the end of another page.
     void moveLinesTo(BasePage& target, int firstIndex);
+    // Of all lines and boxes.
+    void zoom(const TransformMatrix& matrix);
 
     bool findLineByElementIndex(int elementIndex, PageLine*& line, int& lineIndex) const;
     struct LineRange {
@@ -185,9 +193,7 @@ public:
     // Registers a picture of the gallery; the frame becomes that of the least tall one.
     virtual void addGalleryImage(int elementIndex, const Rect& rect);
     bool hitTestActiveBlock(float x, float y) const;
-    // Source and description of each picture.
-    bool getGalleryImages(const BaseReader* reader,
-                          std::vector<std::pair<std::string, std::string>>& images) const;
+    std::vector<GalleryPicture> getGalleryPictures(const BaseReader& reader) const;
     const Rect& getGalleryArea() const { return galleryArea; }
     void setGalleryArea(const Rect& rect) { galleryArea = rect; }
     const Rect& getGalleryFrame() const { return galleryFrame; }

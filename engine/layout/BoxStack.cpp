@@ -64,7 +64,7 @@ BoxStack::Box BoxStack::makeFloatBox(BaseLabel* label, Box& outer) {
     return box;
 }
 
-Rect BoxStack::placeFloat(Box& outer, bool atRight, float width, float minWidth) {
+Rect BoxStack::findRoomForFloat(Box& outer, float minWidth) {
     Rect room;
     if (!outer.space.find(minWidth, room)) {
         moveToNextPage(outer);
@@ -72,6 +72,14 @@ Rect BoxStack::placeFloat(Box& outer, bool atRight, float width, float minWidth)
     }
     if (same(room.left, outer.rect.left)) room.left += outer.leftEdge;
     if (same(room.right, outer.rect.right)) room.right -= outer.rightEdge;
+    return room;
+}
+
+Rect BoxStack::placeFloat(Box& outer, bool atRight, float width, float minWidth) {
+    Rect room = findRoomForFloat(outer, minWidth);
+    // Free space also counts what lies outside the box's own edges.
+    if (exceeds(minWidth, room.width()))
+        room = findRoomForFloat(outer, minWidth + outer.leftEdge + outer.rightEdge);
     room.bottom = outer.rect.bottom;
     if (atRight)
         room.left = std::max(room.left, room.right - width);

@@ -8,6 +8,8 @@ namespace engine {
 
 class BaseLabel;
 
+constexpr float ListMarkerRoom = 2; // in em
+
 struct FreeArea {
     Rect rect;
     int page = 0;
@@ -53,7 +55,7 @@ public:
     void growBottom(float height);
     void setRect(const Rect& rect);
     // Narrows what a closing float is going to take.
-    void moveUsedSides(float left, float right) { current().space.moveUsedSides(left, right); }
+    void setUsedSides(float left, float right) { current().space.setUsedSides(left, right); }
     // Turns the current box into a float, at most this wide and beside nothing; returns its content's width.
     float makeFloat(float width, bool atRight);
 
@@ -83,6 +85,7 @@ private:
     Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags, float markerRoom) const;
     void shareWidth(Box& box, const Box& outer, float markerRoom) const;
     void applyBleeds(Box& box, int bleedFlags) const;
+    Rect findRoomForFloat(Box& outer, float minWidth);
     Rect placeFloat(Box& outer, bool atRight, float width, float minWidth);
     void moveToNextPage(Box& box);
     static void moveToSide(Box& box, const Box& outer);

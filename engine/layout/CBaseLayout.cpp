@@ -263,17 +263,17 @@ LaidLine CBaseLayout::layoutVideo(int index, LineRequest request) {
 LaidLine CBaseLayout::layoutDrawing(int index, const LineRequest& request) {
     const auto& drawing = static_cast<const CSVGLabel&>(*reader.getElement(index)->getTagLabel());
     const Rect& area = request.area;
-    float top = request.top + static_cast<float>(drawing.getY());
-    ImageSize size = fitDrawing(drawing, area.width(), page.contentHeight);
+    float top = request.top + static_cast<float>(drawing.getY()) * page.pictureScale;
+    ImageSize size = fitDrawing(drawing, page, area.width(), page.contentHeight);
     if (exceeds(top + size.height, area.bottom)) {
         LaidLine refused;
         refused.next = index;
         if (request.margin != MarginStatus::PageTop) return refused;
         top = std::min(request.top, area.bottom);
-        size = fitDrawing(drawing, area.width(), area.bottom - top);
+        size = fitDrawing(drawing, page, area.width(), area.bottom - top);
     }
     int align = alignOfPicture(*reader.getElement(index), request, TextAlign::Left);
-    float left = alignBox(area, size.width, align) + static_cast<float>(drawing.getX());
+    float left = alignBox(area, size.width, align) + static_cast<float>(drawing.getX()) * page.pictureScale;
     return finishBox(index, {left, top, left + size.width, top + size.height});
 }
 

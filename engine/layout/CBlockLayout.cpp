@@ -23,8 +23,6 @@ namespace engine {
 
 namespace {
 
-constexpr float MarkerRoom = 2; // in em
-
 // A list item's first line has its marker for an indent.
 bool startsListItem(const BaseLabel& label, int elementIndex) {
     for (const BaseLabel* outer = &label; outer && outer->getShownStartIndex() == elementIndex;
@@ -102,7 +100,7 @@ void CBlockLayout::openBox(BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     const int bleeds = label.getKind() == TagKind::Div ? label.getBleedFlags() : 0;
     const float markerRoom =
-        getBlockType(label) == BlockType::List && style ? MarkerRoom * style->fontSize : 0;
+        getBlockType(label) == BlockType::List && style ? ListMarkerRoom * style->fontSize : 0;
     flow.boxes.pushBox(&label, label.getKind() == TagKind::Body, bleeds, markerRoom);
     flow.updateEdges(label);
     writeLabelBox(label);

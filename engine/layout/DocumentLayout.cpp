@@ -65,6 +65,10 @@ void DocumentLayout::makePages(BaseLabel& root) {
     if (!isCanceled) layout.finishLayout();
 }
 
+float DocumentLayout::getPictureScale() const {
+    return document.isPrePaginated() ? 1 : pageStyle.getPictureScale();
+}
+
 TransformMatrix DocumentLayout::getScreenFit() const {
     const Rect& page = document.getContentBox();
     float width = std::abs(page.width()), height = std::abs(page.height());

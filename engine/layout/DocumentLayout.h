@@ -34,6 +34,8 @@ public:
 
     const BaseReader& getDocument() const { return document; }
     const PageStyle& getPageStyle() const { return pageStyle; }
+    // On a fixed page pictures have the page's own pixels.
+    float getPictureScale() const;
     // In pixels; of text without a size of its own.
     float getFontSize() const { return fontSize; }
     // Of the program's page style.

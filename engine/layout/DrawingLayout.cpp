@@ -29,7 +29,6 @@ void DrawingLayout::layout() {
     flow.beginBlock(false);
     if (drawing.hasShapes()) block.addToRun(start, start);
 
-    // Among other text its words can't be drawn where they belong; they follow below.
     ElementRange texts;
     for (const BaseLabel* child : label.getChildren()) {
         int first = std::max(child->getStartIndex(), start + 1);
@@ -37,11 +36,25 @@ void DrawingLayout::layout() {
         if (texts.first < 0) texts.first = first;
         texts.last = child->getEndIndex();
     }
-    if (texts.first >= 0) {
+    const bool areWordsInPlace = texts.first >= 0 && drawing.hasShapes() && drawing.onlyMovesWords();
+    if (texts.first >= 0 && !areWordsInPlace) {
         block.flushRun(label);
         block.addToRun(texts.first, texts.last);
     }
     if (drawing.hasShapes() || texts.first >= 0) block.closeBlock(label);
+    if (areWordsInPlace) placeWordsIn(drawing);
+}
+
+void DrawingLayout::placeWordsIn(const CSVGLabel& drawing) {
+    PageBuilder::LinePlace line;
+    const int start = drawing.getStartIndex();
+    if (!pages.findLine(start, line)) return;
+    const Rect place = pages.line(line).getPlace(start);
+    const Rect shown = drawing.getShownPart();
+    scale = drawing.getScaleIn(place, flow.page.pictureScale);
+    if (scale <= 0) return;
+    corner = {place.left - shown.left * scale, place.top - shown.top * scale};
+    placeWords(drawing, {});
 }
 
 void DrawingLayout::layoutPage(const CSVGLabel& drawing) {
@@ -74,7 +87,21 @@ void DrawingLayout::placeWords(const BaseLabel& label, Point origin) {
 void DrawingLayout::placeRun(const BaseLabel& words) {
     InlineText letters(flow.fonts);
     letters.prepare(reader.getElements(), words.getStartIndex(), words.getEndIndex());
+    const CSSStyle& style = *letters.runOf(words.getStartIndex()).style;
     LaidLine line;
+    // Among other text their style is that of the text.
+    const float size = reader.isPrePaginated() ? style.fontSize : style.drawnFontSize;
+    line.inDrawing = true;
+    line.scale = scale * size / std::max(style.fontSize, 1.0f);
+    const float shrink = line.scale / scale; // of the letters, in the drawing's pixels
+    if (pen.lefts.size() <= 1 && style.textAnchor != TextAlign::Unset) {
+        if (!pen.lefts.empty()) pen.place.x = pen.lefts.back();
+        pen.lefts.clear();
+        float width = 0;
+        for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i)
+            if (letters[i].glyph) width += letters[i].glyph->advance * shrink;
+        pen.place.x -= style.textAnchor == TextAlign::Center ? width / 2 : width;
+    }
     for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i) {
         if (letters[i].type == ElementType::SVG) continue;
         const GlyphMetrics* glyph = letters[i].glyph;
@@ -82,14 +109,18 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
             pen.place.x = pen.lefts.back();
             pen.lefts.pop_back();
         }
-        const auto [x, y] = pen.place;
-        if (glyph) pen.place.x += glyph->advance;
-        letters.place(i) = {x, y, pen.place.x, y};
+        const float x = corner.x + pen.place.x * scale;
+        const float y = corner.y + pen.place.y * scale;
+        if (glyph) pen.place.x += glyph->advance * shrink;
+        const float right = corner.x + pen.place.x * scale;
+        letters.place(i) = {x, y, right, y};
         if (!glyph) continue;
         if (!line.laid) line.rect = {x, y, x, y};
         line.laid = true;
-        line.rect = {std::min(line.rect.left, x), std::min(line.rect.top, y - glyph->ascent),
-                     std::max(line.rect.right, pen.place.x), std::max(line.rect.bottom, y + glyph->descent)};
+        line.rect = {std::min(line.rect.left, x),
+                     std::min(line.rect.top, y - glyph->ascent * line.scale),
+                     std::max(line.rect.right, right),
+                     std::max(line.rect.bottom, y + glyph->descent * line.scale)};
     }
     line.next = letters.lastIndex() + 1;
     int first = words.getStartIndex();

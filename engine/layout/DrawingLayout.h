@@ -13,6 +13,7 @@ public:
 
 private:
     void layoutPage(const CSVGLabel& drawing);
+    void placeWordsIn(const CSVGLabel& drawing);
     void placeWords(const BaseLabel& label, Point origin);
     void placeRun(const BaseLabel& words);
 
@@ -22,6 +23,9 @@ private:
         std::vector<float> lefts; // that the drawing names for the next characters; the first one last
     };
     Pen pen;
+    // From the drawing's pixels to the page.
+    Point corner;
+    float scale = 1;
 };
 
 }

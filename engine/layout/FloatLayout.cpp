@@ -98,15 +98,16 @@ void FloatLayout::shrinkFloat() {
     float left = start.right;
     float right = start.left;
     for (int i = firstLine; i < target.getLineCount(); ++i) {
-        left = std::min(left, target.getLine(i)->getRect().left);
-        right = std::max(right, target.getLine(i)->getRect().right);
+        const Rect line = target.getLine(i)->getTextRect();
+        left = std::min(left, line.left);
+        right = std::max(right, line.right);
     }
     bool atRight = label.getComputedStyle()->cssFloat == CSSFloat::Right;
     // Marks may hang over its edges.
     float dx = atRight ? std::max(start.right - right, 0.0f) : std::min(start.left - left, 0.0f);
     float fromLeft = left + dx - start.left;
     float fromRight = right + dx - start.right;
-    flow.boxes.moveUsedSides(fromLeft, fromRight);
+    flow.boxes.setUsedSides(fromLeft, fromRight);
     narrowLabelBoxes(label, fromLeft, fromRight);
     for (int i = firstLine; i < target.getLineCount(); ++i)
         target.getLine(i)->offset(dx, 0);

@@ -93,9 +93,9 @@ float FreeSpace::lowestEdge() const {
     return lowest;
 }
 
-void FreeSpace::moveUsedSides(float left, float right) {
-    used.left += left;
-    used.right += right;
+void FreeSpace::setUsedSides(float left, float right) {
+    used.left = box.left + left;
+    used.right = box.right + right;
 }
 
 }

@@ -29,7 +29,8 @@ public:
 
     // The bounds of what was occupied.
     const Rect& getUsed() const { return used; }
-    void moveUsedSides(float left, float right);
+    // As seen from the sides of the box.
+    void setUsedSides(float left, float right);
 
 private:
     struct Step {

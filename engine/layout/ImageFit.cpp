@@ -12,6 +12,7 @@
 #include "engine/readers/BaseReader.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/text/Characters.h"
+#include "engine/text/Strings.h"
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
@@ -47,8 +48,13 @@ ImageSize shrinkToRoom(ImageSize size, const PageRoom& page, const ImageRoom& ro
     return whole(size.width / scale, size.height / scale);
 }
 
+// None is enlarged more than that many times, however fine the screen's pixels.
+float leastScale(const PageRoom& page, const ImageRoom& room) {
+    return room.mayEnlarge ? std::min(LeastScale * page.pictureScale, 1.0f) : 1;
+}
+
 ImageSize scaleToRoom(ImageSize size, const PageRoom& page, const ImageRoom& room) {
-    float least = room.mayEnlarge ? LeastScale : 1;
+    float least = leastScale(page, room);
     float byWidth = size.width / room.width;
     float scale = std::max({byWidth, size.height / room.height, least});
     if (!room.mustFit && !isRoomy(page, room) && !isWorthPlacing(size, page, room))
@@ -71,6 +77,7 @@ float declaredWidth(const CSSStyle& style, float room) {
 ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& page, ImageRoom room) {
     ImageSize size = toImageSize(image.getSize(room.width, room.height));
     if (size.width <= 0 || size.height <= 0) return {};
+    if (!image.isShareOfRoom()) size = {size.width * page.pictureScale, size.height * page.pictureScale};
     float width = declaredWidth(style, room.width);
     float height = style.getHeight(room.height);
 
@@ -104,7 +111,8 @@ ImageSize fit(const ImageElement& image, const CSSStyle& style, const PageRoom& 
 
 PageRoom PageRoom::of(const BaseReader& document, const PageStyle& style) {
     PageRoom room{static_cast<float>(style.getScreenWidth()), static_cast<float>(style.getScreenHeight()),
-                  static_cast<float>(style.getContentWidth()), static_cast<float>(style.getContentHeight())};
+                  static_cast<float>(style.getContentWidth()), static_cast<float>(style.getContentHeight()),
+                  style.getPictureScale()};
     if (!document.isPrePaginated()) return room;
     const Rect& box = document.getContentBox();
     return {box.width(), box.height(), box.width(), box.height()};
@@ -144,13 +152,42 @@ ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFon
     const std::string& text = image.getAltText();
     // The text of a note belongs into its pop-up.
     if (!label || text.empty() || label->hasClass(LabelClass::Footnote)) return {};
-    constexpr float aboveBaseline = 0.85f;
-    float width = 1;
-    for (size_t position = 0; position < text.size() && width < roomWidth;) {
+    float width = 0;
+    const auto advanceOf = [&](char32_t character) {
+        const float advance = fonts.get(style, isWesternChar(character, true))[character].advance;
+        width += advance;
+        return advance;
+    };
+    const auto lines = static_cast<float>(breakAltText(text, roomWidth, advanceOf).size());
+    const float baseline = AltTextLines::firstBaseline + (lines - 1) * AltTextLines::distance;
+    return {std::min(width + 1, roomWidth), baseline * std::trunc(style.fontSize)};
+}
+
+std::vector<std::string> breakAltText(std::string_view text, float width,
+                                      const std::function<float(char32_t)>& advanceOf) {
+    std::vector<std::string> lines(1);
+    float filled = 0;
+    size_t start = 0;     // of the line
+    size_t lineBreak = 0; // the last place where it may end
+    for (size_t position = 0; position < text.size();) {
+        const size_t before = position;
         const char32_t character = decodeUtf8Char(text, position);
-        width += fonts.get(style, isWesternChar(character, true))[character].advance;
+        const float advance = advanceOf(character);
+        const bool isFull = filled + advance >= width && before > start && character != U' ';
+        if (isFull && lines.size() == AltTextLines::most) break;
+        if (isFull) {
+            const size_t end = lineBreak > start ? lineBreak : before;
+            lines.back() = trimWhiteSpace(text.substr(start, end - start));
+            lines.emplace_back();
+            start = position = lineBreak = end;
+            filled = 0;
+            continue;
+        }
+        filled += advance;
+        if (character == U' ' || isCJKIdeograph(character)) lineBreak = position;
     }
-    return {std::min(width, roomWidth), aboveBaseline * std::trunc(style.fontSize)};
+    lines.back() = trimWhiteSpace(text.substr(start));
+    return lines;
 }
 
 ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room) {
@@ -181,7 +218,11 @@ ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageR
     return whole(size.width / scale, size.height / scale);
 }
 
-ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight) {
+ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomWidth, float roomHeight) {
+    // In the drawing's own pixels.
+    const float scale = page.pictureScale;
+    roomWidth /= scale;
+    roomHeight /= scale;
     float wanted = drawing.getWidth(roomWidth);
     if (wanted <= 0) return {};
     float width = std::min(wanted, roomWidth);
@@ -189,7 +230,7 @@ ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight
     Rect shown = drawing.getShownPart();
     bool isFree = !drawing.hasOwnHeight() || !exceeds(roomHeight, height);
     if (isFree && shown.width() > 0) height = shown.height() * std::min(1.0f, width / shown.width());
-    return {width, std::clamp(height, 0.0f, roomHeight)};
+    return {width * scale, std::clamp(height, 0.0f, roomHeight) * scale};
 }
 
 std::optional<Rect> placeFullScreenImage(const ImageElement& image, const CSSStyle& style,

@@ -3,7 +3,11 @@
 #include "engine/layout/LineTypes.h"
 #include "engine/model/BaseElement.h"
 
+#include <functional>
 #include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
 
 namespace engine {
 
@@ -25,6 +29,7 @@ struct PageRoom {
     float height = 0;
     float contentWidth = 0;
     float contentHeight = 0;
+    float pictureScale = 1; // the page's pixels for one of a picture
 
     static PageRoom of(const BaseReader& document, const PageStyle& style);
 };
@@ -48,15 +53,23 @@ LineKind getPageImageKind(const BaseElement& image);
 // the picture is worth more on the next page.
 std::optional<ImageSize> fitImage(const ImageElement& image, const CSSStyle& style, const PageRoom& page,
                                   const ImageRoom& room);
-// In place of a picture that can't be read stands one line of its alternative text.
+// In place of a picture that can't be read stands its alternative text.
 ImageSize fitAltText(const ImageElement& image, const CSSStyle& style, LayoutFonts& fonts, float roomWidth);
+// Its lines, and their baselines in parts of the font size.
+struct AltTextLines {
+    static constexpr float firstBaseline = 0.85f;
+    static constexpr float distance = 1.3f;
+    static constexpr size_t most = 10;
+};
+std::vector<std::string> breakAltText(std::string_view text, float width,
+                                      const std::function<float(char32_t)>& advanceOf);
 // The shorter side of its icon is as long as the letters are high.
 ImageSize fitControl(const CFormElement& control, float fontSize, const ImageRoom& room);
 ImageSize fitVideo(const VideoElement& video, const CSSStyle& style, const PageRoom& page,
                    const ImageRoom& room);
 
 // One that doesn't say how high it is, or wants all the room, is as high as it needs.
-ImageSize fitDrawing(const CSVGLabel& drawing, float roomWidth, float roomHeight);
+ImageSize fitDrawing(const CSVGLabel& drawing, const PageRoom& page, float roomWidth, float roomHeight);
 
 // The element's place on a page of its own; none when the picture can't be read.
 std::optional<Rect> placeFullScreenImage(const ImageElement& image, const CSSStyle& style,

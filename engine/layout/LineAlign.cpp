@@ -14,6 +14,9 @@ namespace engine {
 namespace {
 // A mark at the line's end may hang this much of its blank over the edge.
 constexpr float Hanging = 0.75f;
+// In em. Narrower columns have too few words in a line to stretch it, and no gap between words grows more.
+constexpr float NarrowColumn = 12;
+constexpr float LargestStretch = 1.5f;
 }
 
 // 0 unless the element is a mark that no line starts with.
@@ -91,6 +94,15 @@ bool LineFiller::isFixedGap(int index) {
     return isLetter(index) && isLetter(next);
 }
 
+bool LineFiller::hasTooFewWords(const std::vector<int>& gaps, float room) const {
+    const auto isBetweenWords = [&](int gap) {
+        return text[gap].is(SpaceClass | WhiteSpaceClass) || text[gap + 1].followsSpace;
+    };
+    const float size = text.runOf(first).fontSize;
+    const bool isSparse = room > LargestStretch * size * static_cast<float>(gaps.size());
+    return (isSparse || area.width() < NarrowColumn * size) && std::ranges::all_of(gaps, isBetweenWords);
+}
+
 // Spreads the room over the gaps between words and Chinese characters.
 void LineFiller::justify(float room, int end, bool squeezing) {
     if (!squeezing) room += hangingPart(end);
@@ -102,6 +114,7 @@ void LineFiller::justify(float room, int end, bool squeezing) {
     gaps.clear();
     for (int i = start; i < end; ++i)
         if (!isFixedGap(i)) gaps.push_back(i);
+    if (hasTooFewWords(gaps, room)) gaps.clear();
     if (!gaps.empty() && exceeds(room, 0)) {
         float share = room / static_cast<float>(gaps.size());
         float offset = 0;
@@ -173,6 +186,7 @@ void LineFiller::measureSides(int end) {
     line.rect.left = text.place(first).left;
     if (text[first].is(LineEndForbiddenClass)) line.rect.left += text[first].glyph->leftBlank;
     line.rect.right = text.place(end).right;
+    line.hyphenWidth = hyphenWidth;
     for (int i = first; i <= end && text.hasRubies(); ++i) {
         if (!text.runOf(i).ruby) continue;
         line.rect.left = std::min(line.rect.left, text.place(i).left);

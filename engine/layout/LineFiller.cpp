@@ -448,7 +448,8 @@ int LineFiller::hyphenate(int lineEnd, int overflowing) {
     int wordStart = lineEnd + 1;
     if (!Hyphenator::isLoaded() || wordStart >= overflowing) return lineEnd;
     float room = area.right - text.place(wordStart).left;
-    if (!exceeds(room, MinHyphenationRoom * run->fontSize)) return lineEnd;
+    const bool fitsNoLine = wordStart == first && request.fullWidth;
+    if (!fitsNoLine && !exceeds(room, MinHyphenationRoom * run->fontSize)) return lineEnd;
 
     // Of words that no-break spaces tie together, the last one that can be parted is.
     for (int start = overflowing - 1; start >= wordStart; --start) {

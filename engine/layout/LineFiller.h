@@ -83,6 +83,7 @@ private:
     Point findOffset(const BaseLabel* label) const;
     void measureSides(int last);
     bool isFixedGap(int index);
+    bool hasTooFewWords(const std::vector<int>& gaps, float room) const;
     float hangingPart(int index) const;
     void moveFrom(int first, int last, float dx);
 

@@ -35,6 +35,9 @@ struct LaidLine {
     float gap = 0; // to leave below the line
     LineKind kind = LineKind::Plain;
     bool hyphenated = false;
+    float hyphenWidth = 0;
+    float scale = 1;
+    bool inDrawing = false;
     LineEnd end = LineEnd::LastOfRun;
     std::vector<Rect> places; // of its elements
 };

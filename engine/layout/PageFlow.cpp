@@ -227,7 +227,9 @@ void PageFlow::addLine(int first, const LaidLine& line) {
     added.setKind(line.kind);
     added.setHyphenated(line.hyphenated);
     added.setEndReason(line.end);
-    if (line.hyphenated) added.setHyphenRight(at.area.right);
+    added.setHyphenWidth(line.hyphenWidth);
+    added.setScale(line.scale);
+    added.setInDrawing(line.inDrawing);
     if (attachToLine) added.setListMarker(std::move(attachToLine));
 }
 

@@ -11,9 +11,7 @@ PageLine& PageLine::operator=(PageLine&&) noexcept = default;
 
 void PageLine::setListMarker(std::unique_ptr<ListMarker> marker) { listMarker = std::move(marker); }
 
-Rect PageLine::getTextRect() const {
-    return {rect.left, rect.top, hyphenated ? hyphenRight : rect.right, rect.bottom};
-}
+Rect PageLine::getTextRect() const { return {rect.left, rect.top, rect.right + hyphenWidth, rect.bottom}; }
 
 Rect PageLine::getPlace(int element) const {
     const auto index = static_cast<size_t>(element - startElementIndex);
@@ -38,6 +36,17 @@ void PageLine::setPlaces(const std::vector<Rect>& places) {
 void PageLine::forgetPlaces() {
     std::vector<Sides>().swap(sides);
     std::vector<Height>().swap(heights);
+}
+
+void PageLine::zoom(const TransformMatrix& matrix) {
+    rect = matrix.mapRect(rect);
+    if (listMarker) listMarker->zoom(matrix);
+    for (Sides& place : sides)
+        place = {matrix.a * place.left + matrix.tx, matrix.a * place.right + matrix.tx};
+    for (Height& height : heights)
+        height = {height.first, matrix.d * height.top + matrix.ty, matrix.d * height.bottom + matrix.ty};
+    hyphenWidth *= matrix.a;
+    scale *= matrix.a;
 }
 
 void PageLine::offset(float dx, float dy) {

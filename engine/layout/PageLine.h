@@ -52,7 +52,7 @@ public:
 
     const Rect& getRect() const { return rect; }
     void setRect(const Rect& value) { rect = value; }
-    // The rectangle for decorations and selections: a hyphenated line reaches to the edge of its area.
+    // The rectangle for decorations and selections, with the hyphen.
     Rect getTextRect() const;
 
     ListMarker* getListMarker() const { return listMarker.get(); }
@@ -60,12 +60,19 @@ public:
 
     bool isHyphenated() const { return hyphenated; }
     void setHyphenated(bool value) { hyphenated = value; }
-    void setHyphenRight(float right) { hyphenRight = right; }
+    void setHyphenWidth(float width) { hyphenWidth = width; }
 
     LineKind getKind() const { return kind; }
     void setKind(LineKind value) { kind = value; }
     LineEnd getEndReason() const { return endReason; }
     void setEndReason(LineEnd reason) { endReason = reason; }
+
+    // How much larger its letters are than their style has them.
+    float getScale() const { return scale; }
+    void setScale(float value) { scale = value; }
+    // As words that stand in a drawing; they have its colours.
+    bool isInDrawing() const { return inDrawing; }
+    void setInDrawing(bool value) { inDrawing = value; }
 
     // The page tree's node of the nearest block label of the last element; set when the page is closed.
     PageNode* getBlockNode() const { return blockNode; }
@@ -73,6 +80,8 @@ public:
 
     // Moves the line with its elements and its marker.
     void offset(float dx, float dy);
+    // Scales it with all that it holds. The matrix turns nothing.
+    void zoom(const TransformMatrix& matrix);
 
 private:
     int startElementIndex = 0;
@@ -96,7 +105,9 @@ private:
     LineEnd endReason = LineEnd::LastOfRun;
     bool hyphenated = false;
     PageNode* blockNode = nullptr;
-    float hyphenRight = 0;
+    float hyphenWidth = 0;
+    float scale = 1;
+    bool inDrawing = false;
 };
 
 }

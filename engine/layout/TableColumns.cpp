@@ -1,11 +1,14 @@
 #include "engine/layout/TableColumns.h"
 
 #include "engine/css/CSSStyle.h"
+#include "engine/layout/Tolerance.h"
 #include "engine/model/ImageElement.h"
 #include "engine/model/TdLabel.h"
 #include "engine/model/TrLabel.h"
 
 #include <cmath>
+#include <numeric>
+#include <utility>
 
 namespace engine {
 
@@ -14,16 +17,16 @@ constexpr float columnEpsilon = 0.001f;
 }
 
 TableColumns::TableColumns(const TableLabel& table, const ElementList& elements, float base, float pageEm,
-                           const std::vector<float>& wordWidths)
+                           std::vector<ColumnNeed> needs, float pictureScale)
     : elements(elements),
       columns(table.getColumns().begin(), table.getColumns().end()),
-      cellBorder(table.getBorder().value != 0 ? 1.0f : 0.0f),
+      needs(std::move(needs)),
+      pictureScale(pictureScale),
+      cellBorder(getCellBorder(table)),
       padding(table.getCellPadding().resolve(pageEm, base)),
       spacing(table.getCellSpacing().resolve(pageEm, base)) {
-    for (size_t column = 0; column < columns.size(); ++column) {
-        columns[column].width = columns[column].requested;
-        if (column < wordWidths.size()) columns[column].widestWord = wordWidths[column];
-    }
+    for (Column& column : columns)
+        column.width = column.requested;
     const CSSStyle* style = table.getComputedStyle();
     if (!style) return;
     em = style->fontSize;
@@ -32,6 +35,7 @@ TableColumns::TableColumns(const TableLabel& table, const ElementList& elements,
     if (columns.empty() || room <= 0) return;
     if (columns[0].requested.unit != CSSLength::Percent) shareRoom();
     fitToRoom();
+    if (!this->needs.empty()) widenTo(findLeastWidths());
 }
 
 void TableColumns::findRoom(const TableLabel& table, const CSSStyle& style, float base) {
@@ -48,9 +52,6 @@ void TableColumns::findRoom(const TableLabel& table, const CSSStyle& style, floa
     overflow = least - room;
     room = least;
 }
-
-// What stands between the contents of two neighbouring cells.
-float TableColumns::getCellEdges() const { return spacing + 2 * (padding + cellBorder); }
 
 void TableColumns::shareRoom() {
     if (columns.size() > 2) return shareAmongMany();
@@ -79,7 +80,7 @@ void TableColumns::fitToRoom() {
 float TableColumns::getNaturalWidth(const Column& column) const {
     const BaseElement* element = column.hasImage() ? getElementAt(elements, column.imageIndex) : nullptr;
     if (!element || element->getType() != ElementType::Image) return em * column.textMeasure;
-    return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width);
+    return static_cast<float>(static_cast<const ImageElement*>(element)->getSize().width) * pictureScale;
 }
 
 void TableColumns::shareBetweenTwo() {
@@ -120,10 +121,7 @@ void TableColumns::shareBetweenTwo() {
             std::clamp(static_cast<int>(characters * otherText / (text + otherText)), 1, characters - 1);
         first = em * mine + (room - em * (mine + others)) / 2;
     }
-    auto leastOf = [&](const Column& column) {
-        return std::clamp(getLeastWidth(column), room * smallestShare, room / 2);
-    };
-    first = std::clamp(first, leastOf(one), room - leastOf(other));
+    first = std::clamp(first, room * smallestShare, room * (1 - smallestShare));
     one.width = {CSSLength::Px, first};
     other.width = {CSSLength::Px, room - first};
 }
@@ -163,26 +161,96 @@ void TableColumns::shareAmongMany() {
     if (hasText) applyMinimumShare();
 }
 
-// Columns that are too narrow for their words, or for one character, get what the others can spare.
+// Columns that are too narrow for one character get what the others can spare.
 void TableColumns::applyMinimumShare() {
     float sum = 0;
     for (const Column& column : columns)
         sum += column.width.value;
-    const float equalShare = sum / count();
-    auto leastOf = [&](const Column& column) {
-        return std::min(getLeastWidth(column) / room * 100, equalShare);
-    };
+    const float least = std::min(em / room * 100, sum / count());
     float missing = 0;
     float spare = 0;
     for (const Column& column : columns) {
-        float more = column.width.value - leastOf(column);
+        float more = column.width.value - least;
         (more < 0 ? missing : spare) += std::abs(more);
     }
     if (missing <= 0 || spare <= 0) return;
     for (Column& column : columns) {
         float& share = column.width.value;
-        float least = leastOf(column);
         share = share < least ? least : share - missing * (share - least) / spare;
+    }
+}
+
+// The most that fits: every line whole, short lines whole, words whole, words whole between thin paddings,
+// smaller words. In a table that is too narrow even for that, the widest words are parted.
+std::vector<float> TableColumns::findLeastWidths() {
+    constexpr float leastPaddingShare = 0.25f;
+    const float equalShare = room / static_cast<float>(count());
+    std::vector<float> widths(needs.size());
+    const auto fits = [&](const auto& widthOf) {
+        for (size_t i = 0; i < needs.size(); ++i)
+            widths[i] = std::max(widthOf(needs[i], columns[i].requested.value > columnEpsilon), em);
+        return !exceeds(std::accumulate(widths.begin(), widths.end(), 0.0f), room);
+    };
+    const auto word = [](const ColumnNeed& need, bool) { return need.word + need.padding; };
+    const auto line = [&](const ColumnNeed& need, bool isGiven) {
+        return isGiven ? word(need, true) : need.line + need.padding;
+    };
+    const auto shortLine = [&](const ColumnNeed& need, bool isGiven) {
+        return exceeds(line(need, isGiven), equalShare) ? word(need, isGiven) : line(need, isGiven);
+    };
+    if (fits(line) || fits(shortLine) || fits(word)) return widths;
+
+    float words = 0;
+    float paddings = 0;
+    for (const ColumnNeed& need : needs) {
+        words += need.word;
+        paddings += need.padding;
+    }
+    paddingShare = std::clamp((room - words) / std::max(paddings, 1.0f), leastPaddingShare, 1.0f);
+    if (fits([&](const ColumnNeed& need, bool) { return need.word + need.padding * paddingShare; }))
+        return widths;
+
+    constexpr float leastContentScale = 0.6f;
+    constexpr float longestWord = 10; // in em; for a longer one nothing else shrinks
+    for (float& width : widths)
+        width = std::min(width, longestWord * em);
+    const float sum = std::accumulate(widths.begin(), widths.end(), 0.0f);
+    contentScale = std::clamp(room / sum, leastContentScale, 1.0f);
+    for (float& width : widths)
+        width *= contentScale;
+    if (!exceeds(sum * contentScale, room)) return widths;
+
+    std::vector<float> sorted = widths;
+    std::ranges::sort(sorted);
+    float rest = room;
+    auto remaining = static_cast<float>(sorted.size());
+    for (const float width : sorted) {
+        if (width * remaining > rest) break;
+        rest -= width;
+        --remaining;
+    }
+    for (float& width : widths)
+        width = std::min(width, rest / remaining);
+    return widths;
+}
+
+// The columns that have more give it in proportion.
+void TableColumns::widenTo(const std::vector<float>& least) {
+    float missing = 0;
+    float spare = 0;
+    float sum = 0;
+    for (size_t i = 0; i < columns.size(); ++i) {
+        const float width = columns[i].width.resolve(em, room);
+        sum += width;
+        (width < least[i] ? missing : spare) += std::abs(width - least[i]);
+    }
+    if (!exceeds(missing, 0)) return;
+    const float taken = std::max(0.0f, missing - std::max(0.0f, room - sum));
+    const float share = spare > 0 ? std::min(taken / spare, 1.0f) : 0;
+    for (size_t i = 0; i < columns.size(); ++i) {
+        const float width = columns[i].width.resolve(em, room);
+        const float more = width - least[i];
+        columns[i].width = {CSSLength::Px, more < 0 ? least[i] : width - more * share};
     }
 }
 

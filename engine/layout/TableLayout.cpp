@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/css/PageStyle.h"
+#include "engine/layout/TableMeasure.h"
 #include "engine/layout/Tolerance.h"
 #include "engine/model/TableLabel.h"
 #include "engine/model/TdLabel.h"
@@ -14,15 +15,19 @@ namespace engine {
 
 namespace {
 
-float sideEdgesOf(const BaseLabel& cell, float base) {
-    const CSSStyle* style = cell.getComputedStyle();
-    return style ? style->getBoxEdge(SideLeft, base) + style->getBoxEdge(SideRight, base) : 0;
+// How many levels of tables in it are worth measuring. Deep inside of others none is.
+int countInnerLevels(const BaseLabel& table) {
+    int levels = 3;
+    for (const BaseLabel* outer = table.getParent(); outer && levels > 0; outer = outer->getParent())
+        levels -= outer->getKind() == TagKind::Table;
+    return levels;
 }
 
-const BaseLabel* findBlock(const BaseLabel* label) {
-    while (label && !label->isSpecialBlock())
-        label = label->getParent();
-    return label;
+float findLowestLine(const BasePage& page) {
+    float lowest = 0;
+    for (const auto& line : page.getLines())
+        lowest = std::max(lowest, line->getRect().bottom);
+    return lowest;
 }
 
 bool isHeadRow(const BaseLabel& row) {
@@ -74,7 +79,9 @@ int TableLayout::rowCount() const { return static_cast<int>(table.getRows().size
 
 void TableLayout::measureEdges() {
     roomWidth = flow.boxes.getContentWidth();
-    columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(), measureWords());
+    columns.emplace(table, reader.getElements(), roomWidth, flow.job.pageStyle.getFontSize(),
+                    TableMeasure(flow.job, roomWidth, countInnerLevels(table)).measure(table),
+                    flow.page.pictureScale);
     border = columns->getBorder();
     cellBorder = columns->getCellBorder();
     spacing = columns->getSpacing();
@@ -85,40 +92,6 @@ void TableLayout::measureEdges() {
     pageTop = flow.content.top + std::max(edges.top.allFrames - topEdge, 0.0f);
     pageBottom = flow.content.bottom - std::max(edges.bottom.allFrames - bottomEdge, 0.0f);
     cellTop = pageTop + topEdge + cellBorder + padding + spacing + border;
-}
-
-std::vector<float> TableLayout::measureWords() {
-    InlineText text(flow.fonts);
-    std::vector<float> widths(static_cast<size_t>(table.getColumnCount()));
-    for (const BaseLabel* row : table.getRows())
-        for (BaseLabel* child : row->getChildren()) {
-            const TdLabel* cell = TdLabel::of(child);
-            if (!cell || cell->getColspan() != 1 || cell->getColumn() >= table.getColumnCount()) continue;
-            float& widest = widths[static_cast<size_t>(cell->getColumn())];
-            widest = std::max(widest, findWidestWord(*cell, text) + sideEdgesOf(*cell, roomWidth));
-        }
-    return widths;
-}
-
-float TableLayout::findWidestWord(const BaseLabel& cell, InlineText& text) {
-    flow.work.spend(cell.getEndIndex() - cell.getStartIndex() + 1);
-    text.prepare(reader.getElements(), cell.getStartIndex(), cell.getEndIndex());
-    // A Chinese name or a heading isn't parted, though a line may end between its characters.
-    constexpr int longestName = 4;
-    const bool isName = cell.getEndIndex() - cell.getStartIndex() < longestName;
-    float widest = 0;
-    float word = 0;
-    const InlineRun* run = nullptr;
-    for (int i = cell.getStartIndex(); i <= text.lastIndex(); ++i) {
-        const InlineRun* before = std::exchange(run, &text.runOf(i));
-        const bool startsBlock = run != before && before && findBlock(run->label) != findBlock(before->label);
-        const bool isWord = text[i].isText() && !isWhiteSpace(text.character(i));
-        if (!isWord || text[i].followsSpace || startsBlock) word = 0;
-        if (isWord) word += text[i].glyph->advance + run->letterSpacing;
-        widest = std::max(widest, word);
-        if (!isName && text.canBreakAfter(i)) word = 0;
-    }
-    return widest;
 }
 
 void TableLayout::layoutCaption(float shift) {
@@ -215,28 +188,32 @@ void TableLayout::measureCell(Cell& cell, int column, int row) {
     float x = left + columns->getOffset(column, *table.getRows()[static_cast<size_t>(row)]);
     float width = columns->getContentWidth(*cell.label);
     float reserve = bottomEdge + cellBorder + padding + spacing + border;
-    Rect room{x, cellTop, x + width, pageBottom - reserve};
+    const float scale = columns->getContentScale();
+    const Rect room{x, cellTop, x + width / scale, cellTop + (pageBottom - reserve - cellTop) / scale};
     cell.rect = {x - padding - cellBorder, 0, x + width + padding + cellBorder, 0};
 
-    // What the cell declares beyond the table's own border and padding.
-    Rect insets;
-    const CSSStyle* style = cell.label->getComputedStyle();
-    float* sides[] = {&insets.left, &insets.top, &insets.right, &insets.bottom};
-    for (int side = 0; style && side < 4; ++side)
-        *sides[side] = std::max(0.0f, style->getBorderWidth(side) - cellBorder) +
-                       std::max(0.0f, style->getPadding(side, width) - padding);
+    const CellInsets own(*cell.label, room.width(), cellBorder, padding);
+    const auto inset = [&](int side, float share) { return own.border[side] + own.padding[side] * share; };
+    const float sideShare = columns->getPaddingShare();
+    const Rect insets{inset(SideLeft, sideShare), inset(SideTop, 1), inset(SideRight, sideShare),
+                      inset(SideBottom, 1)};
 
     BoxStack boxes(room, insets, 0);
     CBlockLayout layout(boxes, block, cell.pages);
     layout.layoutChildren(*cell.label, true);
     layout.finishLayout();
     if (cell.pages.empty()) {
-        cell.height = insets.top + insets.bottom;
+        cell.height = (insets.top + insets.bottom) * scale;
         return;
     }
     bool isOverlong = cell.pages.size() > 1;
     float bottom = isOverlong ? room.bottom - insets.bottom : boxes.getUsedBottom();
-    cell.height = bottom + insets.bottom - cellTop;
+    const bool endsWithBreak = !isOverlong && layout.getFlow().place().page > 0; // which leads nowhere
+    if (endsWithBreak) bottom = findLowestLine(*cell.pages.front());
+    cell.height = (bottom + insets.bottom - cellTop) * scale;
+    if (scale == 1) return;
+    for (const auto& page : cell.pages)
+        page->zoom({scale, 0, 0, scale, x * (1 - scale), cellTop * (1 - scale)});
 }
 
 void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {

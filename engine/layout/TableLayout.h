@@ -27,8 +27,6 @@ private:
 
     int rowCount() const;
     void measureEdges();
-    std::vector<float> measureWords();
-    float findWidestWord(const BaseLabel& cell, InlineText& text);
     void layoutCaption(float shift);
     void findRoom();
     void beginTable(float shift);

@@ -70,10 +70,11 @@ bool ImageElement::isEnlarged(const Rect& place) const {
            std::lround(place.height()) > own.height;
 }
 
-bool ImageElement::isMagnified(const Rect& place) const {
+bool ImageElement::isMagnified(const Rect& place, float scale) const {
     const PictureSize own = getSize();
     if (isShareOfRoom() || own.width <= 0 || own.height <= 0) return false;
-    return std::lround(place.width()) >= 2 * own.width || std::lround(place.height()) >= 2 * own.height;
+    return std::lround(place.width() / scale) >= 2 * own.width ||
+           std::lround(place.height() / scale) >= 2 * own.height;
 }
 
 std::optional<ImageElement::Cut> ImageElement::findCut(float roomWidth, float roomHeight) const {

@@ -26,6 +26,7 @@ public:
     void setReadThroughPlatform(bool value) { readThroughPlatform = value; }
     // Shares of the offered room; 0 when not given.
     void setWidthFactor(float factor) { widthFactor = factor; }
+    bool isShareOfRoom() const { return widthFactor > 0.001f; }
     void setHeightFactor(float factor) { heightFactor = factor; }
 
     // Nothing for a picture that can't be read. Without a room no share counts.
@@ -33,8 +34,8 @@ public:
     bool isReadable() const;
     // Whether that place is larger than the picture.
     bool isEnlarged(const Rect& place) const;
-    // At least twice as wide or as high.
-    bool isMagnified(const Rect& place) const;
+    // At least twice as wide or as high as at the page's scale.
+    bool isMagnified(const Rect& place, float scale = 1) const;
 
     struct Cut {
         Rect rect;
@@ -50,7 +51,6 @@ private:
     };
 
     static std::vector<NamedCut> parseCuts(std::string_view text);
-    bool isShareOfRoom() const { return widthFactor > 0.001f; }
     bool isSameObject(const ObjectElement& other) const override;
     int weigh(float factor) const override;
 

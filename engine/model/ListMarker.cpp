@@ -33,6 +33,11 @@ void ListMarker::offset(float dx, float dy) {
         place = place.moved(dx, dy);
 }
 
+void ListMarker::zoom(const TransformMatrix& matrix) {
+    for (Rect& place : places)
+        place = matrix.mapRect(place);
+}
+
 void ListMarker::moveTo(float baseline, bool all) {
     for (size_t i = 0; i < places.size(); ++i)
         if (all || elements[i]->isText()) places[i] = places[i].moved(0, baseline - places[i].bottom);

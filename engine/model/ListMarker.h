@@ -25,6 +25,7 @@ public:
     const std::vector<Rect>& getPlaces() const { return places; }
     void setPlaces(std::vector<Rect> list) { places = std::move(list); }
     void offset(float dx, float dy);
+    void zoom(const TransformMatrix& matrix);
     // Puts characters on the baseline; a picture stands on it, too, when all are to.
     void moveTo(float baseline, bool all);
 

@@ -41,7 +41,10 @@ void TxtBookReaderForChapterList::addHeading(HeadingKind kind, HeadingKind above
         headingAbove = above;
         return;
     }
-    if (above == HeadingKind::Volume && kind != above) chapter.startByte = chapters.back().startByte;
+    if (above == HeadingKind::Volume && kind != above) {
+        chapter.startByte = chapters.back().startByte;
+        chapter.title = chapters.back().title + ' ' + chapter.title;
+    }
     chapters.back() = std::move(chapter);
 }
 

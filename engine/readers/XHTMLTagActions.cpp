@@ -204,21 +204,16 @@ void openDefinitions(XHTMLReader& reader, TagKind, const SharedAttributes& attri
     reader.setMode(Mode::Definitions);
 }
 
-// Only on fixed pages do words stand where the drawing puts them.
-void openPlacedWords(XHTMLReader& reader, const SharedAttributes& attributes) {
-    if (reader.getOwner().isPrePaginated()) openLabel(reader, TagKind::Span, attributes);
-}
-
-// The words of a drawing are shown as plain text, line by line.
+// Words that can't stand where the drawing puts them are shown as plain text, line by line.
 void openDrawnText(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openPlacedWords(reader, attributes);
+    openLabel(reader, TagKind::Span, attributes);
     const std::string* height = attributes->find("y");
     reader.startDrawnLine(height ? *height : std::string());
     breakAfterText(reader.getOwner());
 }
 
 void openDrawnTextPart(XHTMLReader& reader, TagKind, const SharedAttributes& attributes) {
-    openPlacedWords(reader, attributes);
+    openLabel(reader, TagKind::Span, attributes);
     const std::string* height = attributes->find("y");
     if (height && reader.startDrawnLine(*height)) breakAfterText(reader.getOwner());
 }
@@ -242,9 +237,7 @@ void leaveStyle(XHTMLReader& reader) {
     if (reader.getMode() == Mode::HiddenStyle) owner.addStyleInText(reader.getHiddenText(), false);
 }
 
-void leaveDrawnStyle(XHTMLReader& reader) {
-    reader.getOwner().addStyleInText(reader.getHiddenText(), true);
-}
+void leaveDrawnStyle(XHTMLReader& reader) { reader.getOwner().addStyleInText(reader.getHiddenText(), true); }
 
 // Outside the head a script means nothing, and nobody wants to read it.
 void enterScript(XHTMLReader& reader, TagKind, const SharedAttributes&) {

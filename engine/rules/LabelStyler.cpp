@@ -4,6 +4,9 @@
 #include "engine/css/PageStyle.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/rules/RuleMatcher.h"
+#include "engine/text/Numbers.h"
+
+#include <algorithm>
 
 namespace engine {
 
@@ -23,10 +26,24 @@ struct LabelStyler::StyleSource {
     const CSSStyle* parent;
     bool keepPixelUnits;
     bool fixedFontSize = false;
+    bool isDrawing = false;
     bool onlyPaints = false;
 
     auto operator<=>(const StyleSource&) const = default;
 };
+
+namespace {
+
+float findDrawnFontSize(const CSSDeclarationMap& declarations, const CSSStyle* parent) {
+    constexpr float pixelsPerEm = 16;
+    const float outer = parent ? parent->drawnFontSize : pixelsPerEm;
+    const auto* size = declarations.get<CSSFontSize>(CSSPropertyId::FontSize);
+    if (!size || size->value <= 0) return outer;
+    const bool isOfParent = size->kind == CSSFontSize::Length || size->kind == CSSFontSize::Relative;
+    return size->value * (isOfParent ? outer : pixelsPerEm);
+}
+
+}
 
 LabelStyler::LabelStyler() { setStyleSheet(nullptr); }
 LabelStyler::~LabelStyler() = default;
@@ -70,12 +87,14 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
     const bool hasInlineStyle = !label.getStyleAttribute().empty();
     const bool isPrivate = privateCopy || label.getClass().find("zq-dropCaps") != std::string::npos;
 
-    StyleSource normal{opened.isDrawn ? parsePaint(label) : parseAlign(label),
+    StyleSource normal{opened.isDrawn ? parsePaint(label) : parseOldAttributes(label),
                        matcher->getDeclarations(*opened.element, false),
                        hasInlineStyle ? parseInline(label.getStyleAttribute()) : nullptr,
                        parent ? parent->normal : root, keepPixelUnits};
     // Among other text the words of a drawing look as that does.
-    normal.onlyPaints = opened.isDrawn && label.getKind() == TagKind::Span && !keepPixelUnits;
+    const bool isInText = opened.isDrawn && !keepPixelUnits;
+    normal.isDrawing = isInText && label.getKind() == TagKind::Svg;
+    normal.onlyPaints = isInText && label.getKind() == TagKind::Span;
     StyleSource alternate = normal;
     alternate.matched = matcher->getDeclarations(*opened.element, true);
     alternate.parent = parent ? parent->alternate : root;
@@ -113,7 +132,8 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
 }
 
 // Old pages align with attributes. Those of pictures and whole tables mean something else.
-CSSDeclarationMapPtr LabelStyler::parseAlign(const BaseLabel& label) {
+CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
+    if (label.getKind() == TagKind::Font) return parseFont(label);
     const bool holdsLines = isBlockTag(label.getKind()) && label.getKind() != TagKind::Table;
     const std::string* align = holdsLines ? label.getAttributes()->find("align") : nullptr;
     const int textAlign = align ? parseCSSTextAlign(*align) : TextAlign::Unset;
@@ -121,12 +141,37 @@ CSSDeclarationMapPtr LabelStyler::parseAlign(const BaseLabel& label) {
     return parseInline("text-align:" + *align);
 }
 
+// Sizes go from 1 to 7, or so many steps from 3.
+CSSDeclarationMapPtr LabelStyler::parseFont(const BaseLabel& label) {
+    static constexpr const char* sizes[] = {"x-small", "small",    "medium", "large",
+                                            "x-large", "xx-large", "2rem"};
+    constexpr int usual = 3, largest = 7;
+    std::string declarations;
+    if (const std::string* text = label.getAttributes()->find("size")) {
+        const bool isStep = text->starts_with('+') || text->starts_with('-');
+        const int size = stringToInt(text->starts_with('+') ? text->substr(1) : *text) + (isStep ? usual : 0);
+        declarations += std::string("font-size:") + sizes[std::clamp(size, 1, largest) - 1] + ';';
+    }
+    if (const std::string* colour = label.getAttributes()->find("color")) {
+        const bool lacksMark =
+            colour->size() == 6 && colour->find_first_not_of("0123456789abcdefABCDEF") == colour->npos;
+        declarations += (lacksMark ? "color:#" : "color:") + *colour + ';';
+    }
+    if (const std::string* family = label.getAttributes()->find("face"))
+        declarations += "font-family:" + *family + ';';
+    return declarations.empty() ? nullptr : parseInline(declarations);
+}
+
 CSSDeclarationMapPtr LabelStyler::parsePaint(const BaseLabel& label) {
     std::string declarations;
-    for (const char* name :
-         {"fill", "fill-opacity", "stroke", "stroke-opacity", "stroke-width", "opacity", "display"})
+    for (const char* name : {"fill", "fill-opacity", "stroke", "stroke-opacity", "stroke-width", "opacity",
+                             "display", "text-anchor"})
         if (const std::string* value = label.getAttributes()->find(name))
             declarations += std::string(name) + ':' + *value + ';';
+    if (const std::string* size = label.getAttributes()->find("font-size")) {
+        const bool isBare = size->find_first_not_of("0123456789. ") == size->npos;
+        declarations += "font-size:" + *size + (isBare ? "px;" : ";");
+    }
     return declarations.empty() ? nullptr : parseInline(declarations);
 }
 
@@ -149,13 +194,22 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     using Id = CSSPropertyId;
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
+    static constexpr std::initializer_list<Id> paints = {Id::Fill,          Id::FillOpacity, Id::Stroke,
+                                                         Id::StrokeOpacity, Id::StrokeWidth, Id::Opacity,
+                                                         Id::Display,       Id::TextAnchor};
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
-        if (source.hinted) declarations.addMissing(*source.hinted);
+        CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();
+        if (source.isDrawing) {
+            style.drawnFontSize = findDrawnFontSize(hints, nullptr);
+            hints.keepOnly(paints);
+        }
+        declarations.addMissing(hints);
         if (source.inlined) declarations.override(*source.inlined);
-        if (source.onlyPaints)
-            declarations.keepOnly({Id::Fill, Id::FillOpacity, Id::Stroke, Id::StrokeOpacity, Id::StrokeWidth,
-                                   Id::Opacity, Id::Display});
+        if (source.onlyPaints) {
+            style.drawnFontSize = findDrawnFontSize(declarations, source.parent);
+            declarations.keepOnly(paints);
+        }
         style.applyDeclarations(declarations, sheet.get());
     } else {
         style.applyDeclarations(*source.matched, sheet.get());

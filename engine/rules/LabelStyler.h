@@ -42,7 +42,8 @@ private:
     OpenLabel& open(const BaseLabel& label);
     OpenLabel& push(const BaseLabel& label);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
-    CSSDeclarationMapPtr parseAlign(const BaseLabel& label);
+    CSSDeclarationMapPtr parseOldAttributes(const BaseLabel& label);
+    CSSDeclarationMapPtr parseFont(const BaseLabel& label);
     CSSDeclarationMapPtr parsePaint(const BaseLabel& label);
     CSSStyle* findStyle(const StyleSource& source, PageStyle& pageStyle);
     const CSSStyle* findRootStyle(PageStyle& pageStyle, bool keepPixelUnits);

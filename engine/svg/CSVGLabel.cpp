@@ -141,6 +141,14 @@ const BaseLabel* CSVGLabel::findUsed(const BaseLabel& use) const {
     return found == labelsById.end() ? nullptr : found->second;
 }
 
+float CSVGLabel::getScaleIn(const Rect& place, float largest) const {
+    const Rect shown = getShownPart();
+    if (shown.width() <= 0 || shown.height() <= 0) return 0;
+    return std::min({place.width() / shown.width(), place.height() / shown.height(), largest});
+}
+
+bool CSVGLabel::onlyMovesWords() const { return engine::onlyMovesWords(*this); }
+
 bool CSVGLabel::canFillPage(const Rect& page) const {
     constexpr float smallest = 100, largest = 10000;
     const bool isPage = viewBox.left == 0 && viewBox.top == 0 &&
@@ -148,7 +156,7 @@ bool CSVGLabel::canFillPage(const Rect& page) const {
                         std::max(viewBox.width(), viewBox.height()) <= largest;
     if (!isPage || page.height() <= 0) return false;
     const float stretch = page.width() / page.height() * viewBox.height() / viewBox.width();
-    return std::abs(stretch - 1) <= 0.02f && onlyMovesWords(*this);
+    return std::abs(stretch - 1) <= 0.02f && onlyMovesWords();
 }
 
 namespace {

@@ -44,6 +44,10 @@ public:
     // What a "use" tag refers to; null when there is no such label.
     const BaseLabel* findUsed(const BaseLabel& use) const;
 
+    // How large its pixels come out in that place: shrunk to fit, never enlarged beyond the given scale.
+    float getScaleIn(const Rect& place, float largest) const;
+    // Whether all its words stand upright and unscaled.
+    bool onlyMovesWords() const;
     // Whether it has the shape of a page of that size, and all its words stand upright and unscaled.
     bool canFillPage(const Rect& page) const;
     // Then the page is the drawing's own plane, and words stand where the drawing puts them.

@@ -18,18 +18,24 @@ CSVGShapeLabel::Paint makePaint(int32_t colour, float opacity) {
 CSVGShapeLabel::CSVGShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes)
     : BaseLabel(kind, startIndex, std::move(attributes)) {}
 
-CSVGShapeLabel::Paint CSVGShapeLabel::getFill() const {
-    const CSSStyle* style = getComputedStyle();
+const CSSStyle* CSVGShapeLabel::styleFor(CSSPropertyId property, const CSSStyle* user) const {
+    const CSSStyle* own = getComputedStyle();
+    return user && own && !own->isDeclared(property) && user->isDeclared(property) ? user : own;
+}
+
+CSVGShapeLabel::Paint CSVGShapeLabel::getFill(const CSSStyle* user) const {
+    const CSSStyle* style = styleFor(CSSPropertyId::Fill, user);
     return style ? makePaint(style->fill, style->fillOpacity * style->opacity) : Paint{.isOn = true};
 }
 
-CSVGShapeLabel::Paint CSVGShapeLabel::getStroke() const {
-    const CSSStyle* style = getComputedStyle();
+CSVGShapeLabel::Paint CSVGShapeLabel::getStroke(const CSSStyle* user) const {
+    const CSSStyle* style = styleFor(CSSPropertyId::Stroke, user);
     return style ? makePaint(style->stroke, style->strokeOpacity * style->opacity) : Paint();
 }
 
-float CSVGShapeLabel::getStrokeWidth() const {
-    return getComputedStyle() ? getComputedStyle()->strokeWidth : 1;
+float CSVGShapeLabel::getStrokeWidth(const CSSStyle* user) const {
+    const CSSStyle* style = styleFor(CSSPropertyId::StrokeWidth, user);
+    return style ? style->strokeWidth : 1;
 }
 
 const std::string& CSVGShapeLabel::textOf(std::string_view attribute) const {

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/base/Geometry.h"
+#include "engine/css/CSSPropertyId.h"
 #include "engine/model/BaseLabel.h"
 
 #include <cstdint>
 
 namespace engine {
 
+class CSSStyle;
 class IZQOutputPath;
 
 // One shape of a drawing, in the drawing's own units.
@@ -18,10 +20,11 @@ public:
         float opacity = 1;
     };
 
-    // As its style says, which takes in what the drawing and its groups pass on.
-    Paint getFill() const;
-    Paint getStroke() const;
-    float getStrokeWidth() const;
+    // As its style says, which takes in what the drawing and its groups pass on. Where none of them says
+    // anything, whoever uses the shape decides.
+    Paint getFill(const CSSStyle* user = nullptr) const;
+    Paint getStroke(const CSSStyle* user = nullptr) const;
+    float getStrokeWidth(const CSSStyle* user = nullptr) const;
     const Rect& getBounds() const { return bounds; }
 
     // False when there is nothing to draw.
@@ -30,6 +33,7 @@ public:
 protected:
     CSVGShapeLabel(TagKind kind, int startIndex, SharedAttributes attributes);
 
+    const CSSStyle* styleFor(CSSPropertyId property, const CSSStyle* user) const;
     const std::string& textOf(std::string_view attribute) const;
     // The number that the attribute's text begins with.
     float numberOf(std::string_view attribute) const;

@@ -48,6 +48,8 @@ void setUpPage(const Options& options) {
     float margin = static_cast<float>(options.width) * 0.06f;
     style.setScreenWidth(options.width);
     style.setScreenHeight(options.height);
+    constexpr float pixelsPerInch = 163; // of a screen that shows pictures as they are
+    style.setPictureScale(static_cast<float>(options.dpi) / pixelsPerInch);
     style.setMarginHorizontal(margin);
     style.setMarginTop(margin * 1.5f);
     style.setMarginBottom(margin * 1.5f);

@@ -5,18 +5,18 @@
 ZQGalleryScrollView::ZQGalleryScrollView(const ZQGalleryInfo& gallery) : UIScrollView(gallery.scrollRect) {
     bounces = showsHorizontalScrollIndicator = showsVerticalScrollIndicator = false;
     setPagingEnabled(true);
-    double left = 0;
-    for (const UIImage& picture : picturesOf(gallery)) {
-        // The area includes the captions, which stand below the pictures.
-        const QSizeF fitted = picture.size().scaled(size(), Qt::KeepAspectRatio);
-        const double room = gallery.hasText ? fitted.height() : height();
-        const auto view = make<UIImageView>(QRectF(left, 0, width(), room));
-        view->setImage(picture);
+    const QList<UIImage> pictures = picturesOf(gallery);
+    for (int i = 0; i < pictures.size(); ++i) {
+        // The captions are part of the page. That of a picture that can't be read stands at the top.
+        const QRectF place = gallery.images[i].isNull()
+                                 ? QRectF(0, height() / 2, width(), height() / 2)
+                                 : gallery.places[i].translated(-gallery.scrollRect.topLeft());
+        const auto view = make<UIImageView>(place.translated(i * width(), 0));
+        view->setImage(pictures[i]);
         view->setContentMode(ScaleAspectFit);
         addSubview(view);
-        left += width();
     }
-    setContentSize({left, height()});
+    setContentSize({pictures.size() * width(), height()});
 }
 
 QList<UIImage> ZQGalleryScrollView::picturesOf(const ZQGalleryInfo& gallery) {

@@ -185,6 +185,7 @@ struct TextLayout::Setting {
     void prepare(QTextLayout& layout, const Paragraph& paragraph) const {
         QString string = text.string().mid(paragraph.range.location, paragraph.range.length);
         string.replace(NSTextAttachment::Character, QChar::Nbsp);
+        narrowApostrophes(string);
         layout.setText(string);
         layout.setFont(options.font.qFont());
         QTextOption option;
@@ -200,6 +201,14 @@ struct TextLayout::Setting {
         layout.setTextOption(option);
         layout.setCacheEnabled(true);
         layout.setFormats(formats(paragraph.range));
+    }
+
+    // Chinese faces give that of "don’t" the width of a character.
+    static void narrowApostrophes(QString& string) {
+        constexpr QChar apostrophe(0x2019);
+        const auto isLatin = [&](qsizetype i) { return string[i].isLetter() && string[i] < QChar(0x250); };
+        for (qsizetype i = 1; (i = string.indexOf(apostrophe, i)) > 0 && i + 1 < string.size(); ++i)
+            if (isLatin(i - 1) && isLatin(i + 1)) string[i] = '\'';
     }
 
     QList<QTextLayout::FormatRange> formats(NSRange paragraph) const {

@@ -229,6 +229,17 @@ TEST(CSSDeclaration, ReadsFontFamilies) {
               names);
 }
 
+TEST(CSSDeclaration, ReadsFonts) {
+    const std::string font = "font: italic bold 120%/1.5 'Some Face', serif";
+    EXPECT_EQ(valueOf<int32_t>(font, Id::FontStyle), 1);
+    EXPECT_EQ(valueOf<int32_t>(font, Id::FontWeight), 700);
+    EXPECT_FLOAT_EQ(valueOf<CSSFontSize>(font, Id::FontSize).value, 1.2f);
+    EXPECT_EQ(valueOf<CSSLength>(font, Id::LineHeight), em(1.5f));
+    EXPECT_EQ(valueOf<std::vector<std::string>>(font, Id::FontFamily).front(), "Some Face");
+    EXPECT_EQ(valueOf<int32_t>("font-weight: bold; font: 12px serif", Id::FontWeight), 400);
+    EXPECT_TRUE(declare("font: inherit").empty());
+}
+
 TEST(CSSDeclaration, ReadsTransforms) {
     const auto list =
         parseCSSTransform("translate(10px,20px) rotate(45deg) scale(2) matrix(1,0,0,1) skew(5deg,20deg)");

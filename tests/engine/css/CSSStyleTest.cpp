@@ -156,6 +156,9 @@ TEST(CSSStyle, ChoosesColorsForThePage) {
     EXPECT_EQ(red.getBackgroundColor(-1, true, false, true), int32_t(0xFFFF0000));
     EXPECT_EQ(red.getBackgroundColor(0x202020, true, true, true), int32_t(0xFF00FFFF));
     EXPECT_EQ(red.getBackgroundColor(0x202020, true, false, true), int32_t(0xFF09BCBC));
+    const CSSStyle cream = makeStyle("background-color: #fffdf9");
+    EXPECT_EQ(cream.getBackgroundColor(0x202020, true, false, true), 0x01202020) << "shows the reader's own";
+    EXPECT_EQ(cream.getBackgroundColor(-1, false, false, true), int32_t(0xFFFFFDF9));
 }
 
 TEST(CSSStyle, SizesBackgroundImagesWithTheirOwnProportions) {

@@ -203,6 +203,44 @@ TEST_F(PageDrawing, InvertsColoursOnADarkPage) {
     EXPECT_GT(areaOf(Red).top(), areaOf(Cyan).top());
 }
 
+TEST_F(PageDrawing, OutshinesNoTextOnADarkPage) {
+    style.setColors(0, 0x808080);
+    image.fill(0xFF000000);
+    draw("<p>x</p>", "p {color: black; border: 4px solid black}");
+    EXPECT_TRUE(areaOf(White).isEmpty());
+    EXPECT_GT(areaOf(0xFF808080).width(), 300);
+}
+
+TEST_F(PageDrawing, ShowsOldFontTags) {
+    draw("<p><font color='ff0000' size='7'>x</font><font color='#00f' size='-2'>x</font></p>");
+    EXPECT_GT(areaOf(Red).height(), 2 * areaOf(Blue).height());
+    EXPECT_FALSE(areaOf(Blue).isEmpty());
+}
+
+TEST_F(PageDrawing, ShowsADrawingsWordsInIt) {
+    draw("<p>x</p><svg width='200' height='100' viewBox='0 0 200 100'><defs><rect id='r' width='60' "
+         "height='60'/>"
+         "</defs><use href='#r' x='100' fill='red'/><text x='130' y='40' text-anchor='middle' font-size='20' "
+         "fill='blue'>II</text></svg><p>x</p>");
+    const QRect red = areaOf(Red), blue = areaOf(Blue);
+    EXPECT_NEAR(red.width(), 60, 1);
+    EXPECT_TRUE(red.contains(blue));
+    EXPECT_NEAR(blue.center().x(), red.center().x(), 3);
+    // As large as the room lets it be.
+    image.fill(White);
+    draw("<svg width='720' height='360' viewBox='0 0 720 360'><rect width='100' height='100' fill='red'/>"
+         "<text x='0' y='50' font-size='40' fill='blue'>I</text></svg>");
+    EXPECT_NEAR(areaOf(Red).width(), 50, 2);
+    EXPECT_LT(areaOf(Blue).height(), 20);
+}
+
+TEST_F(PageDrawing, TurnsDrawingsOnADarkPage) {
+    style.setColors(0, 0xFFFFFF);
+    image.fill(0xFF000000);
+    draw("<svg width='200' height='100'><rect width='50' height='50'/></svg>");
+    EXPECT_NEAR(areaOf(White).width(), 50, 1);
+}
+
 TEST_F(PageDrawing, ShowsEveryCharacterWhereItWasLaid) {
     draw("<p>a汉𠮷</p>", "body {color: blue}");
     for (int i = 0; i < 3; i++) {

@@ -76,10 +76,13 @@ TEST_F(OpenBook, ShowsGalleriesAndVideos) {
     EXPECT_EQ(draw(page(0)), EntryDone);
     EXPECT_TRUE(pageType & PageGallery);
     EXPECT_TRUE(engine.hasTextInGallery(page(0)));
-    const auto pictures = engine.getGalleryImages(page(0));
+    const auto pictures = engine.getGalleryPictures(page(0));
     ASSERT_EQ(pictures.size(), 2u);
-    EXPECT_THAT(pictures[1].first, testing::EndsWith("b.png"));
-    EXPECT_EQ(pictures[1].second, "second");
+    EXPECT_THAT(pictures[1].source, testing::EndsWith("b.png"));
+    EXPECT_EQ(pictures[1].description, "second");
+    const Rect scrolled = engine.getGalleryScrollRect(page(0));
+    EXPECT_GE(pictures[0].place.top, scrolled.top);
+    EXPECT_LT(pictures[1].place.bottom, scrolled.bottom - 10) << "above its caption";
     // The screen lays the pictures over the page, so only their text is drawn.
     const Rect area = engine.getGalleryScrollRect(page(0));
     EXPECT_GT(area.bottom - area.top, 200);

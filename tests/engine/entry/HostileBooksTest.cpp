@@ -69,6 +69,8 @@ std::vector<HostileCase> hostileCases() {
          "<svg width='300' height='300'><path d='M0 0" + times(20000, "L300 300L9 0") + "'/></svg>",
          DrawingRefused},
         {"FloatsInFloats", times(100, "<p>a</p><span style='float:right'>b") + "c"},
+        {"TablesInTables",
+         times(60, "<table border='1'><tr><td>" + times(40, "a word ") + "</td><td>") + "b"},
         {"NestedFrames", times(250, "<div style='border:1px solid red'>") + times(99, "<h1>a</h1><p>b</p>")},
         {"PileOfBoxes", times(5000, styled("position:absolute;top:0;padding:999px;background-color:red")),
          DrawingRefused},

@@ -229,6 +229,19 @@ TEST(BlockLayout, FlowsAFloatsTextAroundAFloatInIt) {
     EXPECT_EQ(document.text(), "零一二" + text);
 }
 
+TEST(BlockLayout, PutsAFloatBelowAnotherThatLeavesNoRoomInItsBox) {
+    LaidOutDocument document("<ul><li><ul><li><span style='float:right'>一二三四五六七八九十十十</span>"
+                             "<span style='float:left'>甲乙丙丁</span></li></ul></li></ul>");
+    EXPECT_FLOAT_EQ(document.baselineOf(U"甲"), document.baselineOf(U"丁"));
+    EXPECT_GT(document.baselineOf(U"甲"), document.baselineOf(U"一"));
+}
+
+TEST(BlockLayout, FlowsTextAroundAFloatThatHoldsOnlyAnother) {
+    LaidOutDocument document("<p style='float:left'><span style='float:left'>一二三</span></p><p>四</p>",
+                             "p { text-indent: 0 }");
+    EXPECT_GE(document.placeOf(U"四").left, document.placeOf(U"三").right);
+}
+
 TEST(BlockLayout, LosesNoTextOfAFloatWhoseListStaysWhole) {
     LaidOutDocument document(repeat("<p>零</p>", 15) + "<div class='f'><p>一</p><ul><li>" + repeat("二", 40) +
                                  "</li></ul></div>",

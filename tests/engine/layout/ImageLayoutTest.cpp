@@ -1,4 +1,7 @@
+#include "engine/css/CSSStyle.h"
 #include "engine/layout/CGalleryPage.h"
+#include "engine/layout/ImageFit.h"
+#include "engine/model/ImageElement.h"
 #include "tests/engine/layout/LaidOutDocument.h"
 #include "tests/engine/support/PictureFile.h"
 
@@ -57,6 +60,29 @@ INSTANTIATE_TEST_SUITE_P(
                     SizeCase{"LowOnesInText", "<p>一<img src='20x10.bmp'/>二</p>", 1, 40, 20},
                     SizeCase{"TallerThanThePage", "<p><img src='300x3000.bmp'/></p>", 0, 55, 555}),
     [](const auto& info) { return info.param.name; });
+
+TEST_F(ImageLayout, ShowsPicturesInTheScreensScale) {
+    const std::string path = folder.path() + "/100x50.bmp";
+    writePicture(folder, "100x50.bmp", 100, 50);
+    const ImageElement image(0, 0, path, "", "");
+    const ImageElement share = [&] {
+        ImageElement half(0, 0, path, "", "");
+        half.setWidthFactor(0.5f);
+        return half;
+    }();
+    PageRoom page{800, 1200, 760, 1100, 2};
+    const ImageRoom room{760, 1100};
+    EXPECT_EQ(fitImage(image, CSSStyle(), page, room)->width, 200);
+    EXPECT_EQ(fitImage(share, CSSStyle(), page, room)->width, 380);
+    EXPECT_EQ(fitImage(image, CSSStyle(), page, {.width = 760, .height = 1100, .mayEnlarge = true})->width,
+              333);
+}
+
+TEST_F(ImageLayout, WrapsTheTextOfMissingPictures) {
+    LaidOutDocument document = layOut("<p><img src='none.bmp' alt='" + std::string(8, 'a') + " " +
+                                      std::string(30, 'b') + " " + std::string(20, 'c') + "'/></p>");
+    EXPECT_NEAR(document.place(0).height(), (0.85 + 2 * 1.3) * 20, 0.5);
+}
 
 TEST_F(ImageLayout, MovesToTheNextPageRatherThanShrinkMuch) {
     std::string text;

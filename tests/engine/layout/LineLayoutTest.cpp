@@ -45,12 +45,20 @@ TEST(LineLayout, JustifiesBetweenWordsAndLeavesTheLastLine) {
     EXPECT_GT(document.place(5).left, document.place(4).right);
 }
 
+TEST(LineLayout, StretchesNoWordsInANarrowColumn) {
+    LaidOutDocument document(
+        "<div style='width:50%'><p>aaaa bbbb cccc dddd</p><p>一二三四五aaa六七八</p></div>", NoIndent);
+    EXPECT_NEAR(document.placeOf(U"b").left, 70, 0.01);
+    EXPECT_NEAR(document.placeOf(U"七").right, 200, 0.01);
+}
+
 TEST(LineLayout, StretchesNoBreakSpacesLikeOthers) {
-    LaidOutDocument document("<p>aa&#160;bb cc&#160;dd " + std::string(30, 'e') + "</p>", NoIndent);
+    LaidOutDocument document("<p>aa&#160;bb cc&#160;dd eeeeeeeeeeeeeeeeeee " + std::string(30, 'e') + "</p>",
+                             NoIndent);
     const float tied = document.placeOf(U"bb").left - document.place(1).right;
     EXPECT_GT(tied, 10);
     EXPECT_NEAR(document.placeOf(U"cc").left - document.place(4).right, tied, 0.01);
-    EXPECT_NEAR(document.place(10).right, 380, 0.01);
+    EXPECT_NEAR(document.place(30).right, 380, 0.01);
 }
 
 TEST(LineLayout, SetsADroppedSpaceLikeAnyOther) {

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 namespace engine::test {
 namespace {
@@ -139,6 +139,44 @@ TEST(TableLayout, KeepsShortWordsWhole) {
                                  PlainCells + "td { padding: 0.5em; border: 1px solid black }");
         EXPECT_TRUE(document.lines()[0].starts_with("Rows")) << others;
     }
+}
+
+TEST(TableLayout, KeepsTheWordsOfInnerTablesWhole) {
+    LaidOutDocument document("<table border='1'><tr><td><table border='1'><tr><td>inner</td><td>words</td>"
+                             "</tr></table></td><td>outer</td></tr></table>",
+                             PlainCells + "td { padding: 0.5em }");
+    EXPECT_THAT(document.lines(), testing::ElementsAre("inner", "words", "outer"));
+}
+
+TEST(TableLayout, PartsOnlyTheLongestWordsOfACrowdedTable) {
+    std::string cells = "<td>extraordinarily</td>";
+    for (int i = 0; i < 6; ++i)
+        cells += "<td>" + std::to_string(1000 + i) + "</td>";
+    LaidOutDocument document("<table border='1'><tr>" + cells + "</tr></table>",
+                             PlainCells + "td { padding: 0.5em }");
+    const std::vector<std::string> lines = document.lines();
+    ASSERT_GT(lines.size(), 6u);
+    EXPECT_EQ(lines[lines.size() - 6], "1000");
+    EXPECT_EQ(lines.back(), "1005");
+}
+
+TEST(TableLayout, MakesTheWordsOfACrowdedTableSmaller) {
+    std::string cells;
+    for (int i = 0; i < 7; ++i)
+        cells += "<td>column" + std::to_string(i) + "</td>";
+    LaidOutDocument document("<table border='1'><tr>" + cells + "</tr></table>",
+                             PlainCells + "td { padding: 0.5em }");
+    EXPECT_EQ(document.lines().size(), 7u);
+    EXPECT_LT(document.placeOf(U"6").right, 380);
+    EXPECT_LT(document.placeOf(U"6").width(), 10);
+}
+
+TEST(TableLayout, KeepsACellApartThatEndsWithAPageBreak) {
+    LaidOutDocument document(
+        "<table><tr><td><p style='page-break-after:always'>一<br/>二<br/>三</p></td></tr>"
+        "<tr><td>四</td></tr></table>",
+        PlainCells);
+    EXPECT_GT(document.baselineOf(U"四"), document.baselineOf(U"三") + 10);
 }
 
 TEST(TableLayout, GoesBelowFloats) {

@@ -120,7 +120,7 @@ TEST_F(TxtReaderTest, OfHeadingsInARowTheLastHeadsTheText) {
         }
         EXPECT_EQ(beginnings, expected) << text;
     }
-    EXPECT_EQ(findChapters("第一卷\n第三章\ntext").at(0).title, "第三章");
+    EXPECT_EQ(findChapters("第一卷\n第三章\ntext").at(0).title, "第一卷 第三章");
 }
 
 TEST_F(TxtReaderTest, KeepsAListOfHeadingsInBounds) {

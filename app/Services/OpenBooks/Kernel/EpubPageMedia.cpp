@@ -14,8 +14,9 @@ ZQGalleryInfo ZQEpubKernel::getGalleryInfoWithOutline(const Ref<ZQOutline>& outl
     gallery.scrollRect = pointRect(mediaEngine().getGalleryScrollRect(params));
     gallery.pageIndicatorRect = pointRect(mediaEngine().getGalleryIndicatorRect(params));
     gallery.hasText = mediaEngine().hasTextInGallery(params);
-    for (const auto& [source, description] : mediaEngine().getGalleryImages(params)) {
-        gallery.imageFiles << QString::fromStdString(source);
+    for (const engine::GalleryPicture& picture : mediaEngine().getGalleryPictures(params)) {
+        gallery.imageFiles << QString::fromStdString(picture.source);
+        gallery.places << pointRect(picture.place);
         gallery.images << imageWithFilePath(gallery.imageFiles.last());
     }
     gallery.imageCount = int(gallery.imageFiles.size());

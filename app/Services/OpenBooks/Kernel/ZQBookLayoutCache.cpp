@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr int formatVersion = 10; // counts up when the engine lays books out differently
+constexpr int formatVersion = 11; // counts up when the engine lays books out differently
 
 QString keyOfFile(const QString& path) {
     const QFileInfo file(path);

@@ -154,6 +154,7 @@ void ZQEngineKernel::pushPageStyle() {
     pageSize = {int(style->screenSize.width()), int(style->screenSize.height())};
     target.setScreenWidth(pageSize.width());
     target.setScreenHeight(pageSize.height());
+    target.setPictureScale(float(pixelsFromPoints(1)));
     target.setNumberOfCharsOneLine(style->numberOfCharsOneLine);
     const int defaultCount = style->defaultNumberOfCharsOneLine;
     target.setDefaultNumberOfCharsOneLine(defaultCount > 0 ? defaultCount : style->numberOfCharsOneLine);

@@ -15,6 +15,7 @@ struct ZQGalleryInfo {
     bool hasText = false; // captions
     QStringList imageFiles;
     QList<QImage> images; // one for each file; null for one that can't be read
+    QList<QRectF> places; // where each one stands on the page, beside its caption
 };
 
 struct ZQGifInfo {

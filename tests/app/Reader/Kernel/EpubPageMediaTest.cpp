@@ -39,6 +39,9 @@ TEST_F(EpubPageMediaTest, Galleries) {
     EXPECT_TRUE(gallery.hasText);
     EXPECT_GT(gallery.scrollRect.width(), 100);
     EXPECT_LE(gallery.scrollRect.right(), 200) << "in points";
+    EXPECT_GE(gallery.places[0].top(), gallery.scrollRect.top());
+    EXPECT_NEAR(gallery.places[0].center().x(), gallery.scrollRect.center().x(), 1);
+    EXPECT_LT(gallery.places[0].bottom(), gallery.scrollRect.bottom() - 10) << "above its caption";
 }
 
 TEST_F(EpubPageMediaTest, Videos) {

@@ -1,0 +1,161 @@
+#include "engine/layout/TableMeasure.h"
+
+#include "engine/css/CSSStyle.h"
+#include "engine/css/PageStyle.h"
+#include "engine/layout/LayoutCost.h"
+#include "engine/model/ImageElement.h"
+#include "engine/model/TableLabel.h"
+#include "engine/readers/BaseReader.h"
+#include "engine/text/Characters.h"
+#include "engine/text/Unicode.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace engine {
+
+namespace {
+
+const BaseLabel* findBlock(const BaseLabel* label) {
+    while (label && !label->isSpecialBlock())
+        label = label->getParent();
+    return label;
+}
+
+// The outermost table between the cell and what it holds.
+const TableLabel* findInnerTable(const BaseLabel& cell, const BaseLabel* label) {
+    const BaseLabel* table = nullptr;
+    for (; label && label != &cell; label = label->getParent())
+        if (label->getKind() == TagKind::Table) table = label;
+    return static_cast<const TableLabel*>(table);
+}
+
+}
+
+CellInsets::CellInsets(const BaseLabel& cell, float width, float cellBorder, float tablePadding) {
+    const CSSStyle* style = cell.getComputedStyle();
+    for (int side = 0; style && side < 4; ++side) {
+        border[side] = std::max(0.0f, style->getBorderWidth(side) - cellBorder);
+        padding[side] = std::max(0.0f, style->getPadding(side, width) - tablePadding);
+    }
+}
+
+std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
+    const float cellBorder = TableColumns::getCellBorder(table);
+    const float padding = table.getCellPadding().resolve(job.pageStyle.getFontSize(), roomWidth);
+    usualPicture = roomWidth / static_cast<float>(2 * std::max(table.getColumnCount(), 1));
+    std::vector<ColumnNeed> needs(static_cast<size_t>(table.getColumnCount()));
+    for (const BaseLabel* row : table.getRows())
+        for (BaseLabel* child : row->getChildren()) {
+            const TdLabel* cell = TdLabel::of(child);
+            if (!cell || cell->getColspan() != 1 || cell->getColumn() >= table.getColumnCount()) continue;
+            const CellInsets insets(*cell, roomWidth, cellBorder, padding);
+            const float border = insets.border[SideLeft] + insets.border[SideRight];
+            const ColumnNeed own = measureCell(*cell);
+            ColumnNeed& need = needs[static_cast<size_t>(cell->getColumn())];
+            need.word = std::max(need.word, own.word + border);
+            need.line = std::max(need.line, own.line + border);
+            need.padding = std::max(need.padding, insets.padding[SideLeft] + insets.padding[SideRight]);
+        }
+    return needs;
+}
+
+ColumnNeed TableMeasure::measureCell(const TdLabel& cell) {
+    job.work.spend(cell.getEndIndex() - cell.getStartIndex() + 1);
+    text.prepare(job.document.getElements(), cell.getStartIndex(), cell.getEndIndex());
+    // A Chinese name or a heading isn't parted, though a line may end between its characters.
+    constexpr int longestName = 4;
+    const bool isName = cell.getEndIndex() - cell.getStartIndex() < longestName;
+    ColumnNeed need;
+    float edges = 0; // of the blocks around the text
+    float word = 0;
+    float line = 0;
+    const InlineRun* run = nullptr;
+    for (int i = cell.getStartIndex(); i <= text.lastIndex(); ++i) {
+        const InlineRun* before = std::exchange(run, &text.runOf(i));
+        if (const TableLabel* table = run != before ? findInnerTable(cell, run->label) : nullptr) {
+            const ColumnNeed inner = measureInnerTable(*table);
+            need.word = std::max(need.word, inner.word);
+            need.line = std::max(need.line, inner.line);
+            i = std::max(i, table->getEndIndex());
+            run = nullptr;
+            continue;
+        }
+        const bool startsBlock =
+            !before || (run != before && findBlock(run->label) != findBlock(before->label));
+        if (startsBlock) edges = measureEdgesInside(cell, run->label);
+        if (startsBlock || text[i].type == ElementType::Br) word = line = edges;
+        if (startsBlock) word = line += run->style->resolveLength(run->style->textIndent, 0);
+        if (text[i].followsSpace) {
+            word = edges;
+            line += text.getSpaceWidth(i);
+        }
+        if (!text[i].isText()) {
+            ColumnNeed picture;
+            if (text[i].type == ElementType::Image) picture = measurePicture(text.element(i), *run);
+            word = edges;
+            line += picture.line;
+            need.word = std::max(need.word, word + picture.word);
+            need.line = std::max(need.line, line);
+            continue;
+        }
+        const float width = text[i].glyph->advance + run->letterSpacing;
+        line += width;
+        word = isWhiteSpace(text.character(i)) ? edges : word + width;
+        need.word = std::max(need.word, word);
+        need.line = std::max(need.line, line);
+        if (!isName && text.canBreakAfter(i)) word = edges;
+    }
+    return need;
+}
+
+// One that can't be read needs room for its text.
+ColumnNeed TableMeasure::measurePicture(const BaseElement& element, const InlineRun& run) {
+    const BaseLabel* label = element.getTagLabel();
+    if (label && (label->hasClass(LabelClass::RareFont) || label->hasClass(LabelClass::Footnote)))
+        return {run.fontSize, run.fontSize};
+    const auto& image = static_cast<const ImageElement&>(element);
+    const float width = static_cast<float>(image.getSize().width) * job.pageStyle.getPictureScale();
+    if (width > 0) return {std::min(width, usualPicture), width};
+    ColumnNeed need;
+    float word = 0;
+    for (size_t position = 0; position < image.getAltText().size();) {
+        const char32_t character = decodeUtf8Char(image.getAltText(), position);
+        const float advance = job.fonts.get(*run.style, isWesternChar(character, true))[character].advance;
+        need.line += advance;
+        word = character == U' ' ? 0 : word + advance;
+        need.word = std::max(need.word, std::min(word + 2, usualPicture));
+    }
+    return need;
+}
+
+ColumnNeed TableMeasure::measureInnerTable(const TableLabel& table) const {
+    const CSSStyle* style = table.getComputedStyle();
+    if (!style || innerLevels == 0) return {};
+    const TableColumns columns(table, job.document.getElements(), roomWidth, job.pageStyle.getFontSize());
+    ColumnNeed all;
+    all.word = all.line = columns.getSpacing() + 2 * columns.getBorder();
+    for (int side : {SideLeft, SideRight})
+        all.word = all.line += style->getMargin(side, roomWidth) + style->getPadding(side, roomWidth);
+    for (const ColumnNeed& column : TableMeasure(job, roomWidth, innerLevels - 1).measure(table)) {
+        all.word += column.word + column.padding + columns.getCellEdges();
+        all.line += column.line + column.padding + columns.getCellEdges();
+    }
+    return all;
+}
+
+// Lists keep room for their markers.
+float TableMeasure::measureEdgesInside(const BaseLabel& cell, const BaseLabel* label) const {
+    float edges = 0;
+    for (; label && label != &cell; label = label->getParent()) {
+        const CSSStyle* style = label->getComputedStyle();
+        if (!style || !label->isSpecialBlock()) continue;
+        edges += style->getBoxEdge(SideLeft, roomWidth) + style->getBoxEdge(SideRight, roomWidth);
+        if (label->getBlockType() == BlockType::List)
+            edges +=
+                std::max(0.0f, ListMarkerRoom * style->fontSize - style->getPadding(SideLeft, roomWidth));
+    }
+    return edges;
+}
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/layout/BoxStack.h"
+#include "engine/layout/LayoutJob.h"
+#include "engine/layout/TableColumns.h"
+#include "engine/model/TdLabel.h"
+
+#include <vector>
+
+namespace engine {
+
+// What a cell's border and padding take beyond those of its table.
+struct CellInsets {
+    CellInsets(const BaseLabel& cell, float width, float cellBorder, float tablePadding);
+
+    float border[4] = {};
+    float padding[4] = {};
+};
+
+// Measures what the columns of a table need for their contents.
+class TableMeasure {
+public:
+    // Tables in tables count as far as the given levels.
+    TableMeasure(LayoutJob& job, float roomWidth, int innerLevels)
+        : job(job), roomWidth(roomWidth), innerLevels(innerLevels), text(job.fonts) {}
+
+    std::vector<ColumnNeed> measure(const TableLabel& table);
+
+private:
+    ColumnNeed measureCell(const TdLabel& cell);
+    ColumnNeed measurePicture(const BaseElement& element, const InlineRun& run);
+    ColumnNeed measureInnerTable(const TableLabel& table) const;
+    float measureEdgesInside(const BaseLabel& cell, const BaseLabel* label) const;
+
+    LayoutJob& job;
+    float roomWidth;
+    int innerLevels;
+    float usualPicture = 0; // the width that any picture should have
+    InlineText text;
+};
+
+}
