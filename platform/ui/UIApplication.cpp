@@ -5,6 +5,7 @@
 #include "platform/ui/CALayer.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/ByHand.h"
 #include "platform/ui/navigation/StatusBar.h"
 
 UIApplication::UIApplication() = default;
@@ -123,6 +124,7 @@ UIResponder* UIApplication::keyResponder() const {
 }
 
 bool UIApplication::pressKey(QKeyEvent& event) {
+    const ByHand byHand;
     UIResponder* responder = keyResponder();
     return responder && responder->keyPressed(event);
 }

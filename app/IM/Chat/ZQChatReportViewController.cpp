@@ -48,7 +48,7 @@ void ZQChatReportViewController::send() {
     const Params partner = params(*this);
     const AsyncTask<> report = static_cast<ReportBusiness&>(*business).reportObjectWithReportType(
         chatReportReasons[chosenRow], "USER", partner["custId"].toString(), partner["nickName"].toString());
-    alertOnFailure(coverScreenWhile(this, report)).then(this, [this](Nothing) {
+    coverScreenWhile(this, report).then(this, [this](Nothing) {
         ZQHUD::alertWithMessage("举报成功");
         if (navigationController() && navigationController()->topViewController() == this)
             ZQRoute::route().popView(this);

@@ -13,6 +13,7 @@
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "platform/core/DateFormat.h"
 #include "platform/core/Now.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 constexpr int mostRounds = 3;
@@ -57,6 +58,7 @@ void ReaderSync::didCloseBook() {
     withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
     withdraw(std::exchange(cloudReadProgressAlert, nullptr));
     if (!maySync()) return;
+    const ByHand byHand(false);
     uploadProgress();
     manager().uploadBookMarks(reader.book->bookId);
 }
@@ -67,6 +69,7 @@ void ReaderSync::uploadProgress() {
 }
 
 void ReaderSync::download() {
+    const ByHand byHand(false); // the marks here are good without those of the cloud
     manager().downloadReadProgress(reader.book->bookId).then(this, [this](const QVariantMap& progress) {
         if (!cloudReadProgressAlert) cloudReadProgress = progress;
         offerCloudReadProgress();

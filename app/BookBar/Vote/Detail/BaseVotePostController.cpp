@@ -60,12 +60,11 @@ void BaseVotePostController::doVotePost() {
     if (!isSignedInOrLogIn()) return;
     const auto options = showVotePostBusiness->selectedOption();
     const auto voting = doVotePostBusiness->doVotePostWithMediaId(QString::number(postID()), options);
-    alertOnFailure(showLoadingWhile(this, voting))
-        .then(this, [this, options](const Ref<VoteResultRequest>& result) {
-            tellResult(*result);
-            if (firstCellModel) ShowVotePostBusiness::refreshCellData(*firstCellModel, options);
-            loadData({});
-        });
+    showLoadingWhile(this, voting).then(this, [this, options](const Ref<VoteResultRequest>& result) {
+        tellResult(*result);
+        if (firstCellModel) ShowVotePostBusiness::refreshCellData(*firstCellModel, options);
+        loadData({});
+    });
 }
 
 void BaseVotePostController::tellResult(const VoteResultRequest& result) {
