@@ -3,8 +3,10 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50API/Authority.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/ui/input/ByHand.h"
 
 void GuestMerge::mergeOldGuest() {
+    const ByHand byHand(false);
     UserInfo::vertualAccountFix_touristLogin()
         .then(nullptr,
               [](const QString& oldToken) {

@@ -9,6 +9,7 @@
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/core/network/ImageCache.h"
+#include "platform/ui/input/ByHand.h"
 
 #include <QDateTime>
 
@@ -126,6 +127,7 @@ void UserInfo::touristsLogin() {
 
 void UserInfo::userLogout() {
     if (!isUserLogin()) return;
+    const ByHand byHand(false); // nobody has asked for the guest who comes now
     UserRows::forgetToken(user());
     UserRows::forgetAddress(); // the next user must not see it
     user().address = nullptr;

@@ -94,6 +94,20 @@ bool Launch::openScreen(const QString& link, const QVariantMap& parameters) {
     return ZQRoute::route().navigationController()->topViewController() == page.get();
 }
 
+QString Launch::objectionToScreen(const QString& link, const QVariantMap& parameters) {
+    const Ref<UIViewController> page = instantiateController(link);
+    const auto* routable = dynamic_cast<const Routable*>(page.get());
+    const QVariantMap given = page ? fitting(parameters, *page) : parameters;
+    QStringList wanted;
+    for (const auto& [name, scheme] : (routable ? routable->schemes() : Schemes()).asKeyValueRange()) {
+        const bool isGiven = given.contains(name);
+        if (isGiven ? !scheme.accepts(given[name]) : !scheme.optional)
+            wanted << QString("--param %1=<%2>").arg(name, scheme.paramClass);
+    }
+    return wanted.isEmpty() ? "There is no screen " + link
+                            : QString("The screen %1 needs %2").arg(link, wanted.join(' '));
+}
+
 bool Launch::tapPushMessage(const QString& payload) {
     const QJsonDocument message = QJsonDocument::fromJson(payload.toUtf8());
     if (!message.isObject()) return false;

@@ -10,6 +10,7 @@ public:
     // Each answers whether it could; the log says why not.
     bool signIn(const QString& account, const QString& password); // and waits for it
     bool openScreen(const QString& link, const QVariantMap& parameters);
+    static QString objectionToScreen(const QString& link, const QVariantMap& parameters); // for the user
     bool openURL(const QUrl& link);
     bool tapPushMessage(const QString& payload);
     bool showLayout(const QString& name);

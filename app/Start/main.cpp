@@ -76,9 +76,10 @@ int run(Launch& launch, const QCommandLineParser& options) {
         return complain("The payload of a push message is a JSON object");
     if (options.isSet("layout") && !launch.showLayout(options.value("layout")))
         return complain("There is no layout file " + options.value("layout"));
-    if (options.isSet("screen") &&
-        !launch.openScreen(options.value("screen"), parametersFrom(options.values("param"))))
-        return complain("There is no screen " + options.value("screen"));
+    const QString screen = options.value("screen");
+    const QVariantMap parameters = parametersFrom(options.values("param"));
+    if (!screen.isEmpty() && !launch.openScreen(screen, parameters))
+        return complain(Launch::objectionToScreen(screen, parameters));
     for (const QString& name : options.positionalArguments()) {
         const bool isLink = name.contains("://");
         if (!isLink && !QFileInfo(name).isReadable()) return complain("Cannot read " + name);

@@ -4,6 +4,7 @@
 #include "platform/core/Error.h"
 #include "platform/core/Queue.h"
 
+#include <atomic>
 #include <functional>
 #include <memory>
 #include <mutex>
@@ -13,9 +14,19 @@
 
 struct Nothing {}; // the value of a task that only ends
 
+// Why a task failed. The tasks that pass it on share it.
+struct TaskFailure {
+    explicit TaskFailure(const Error& error) : error(error) {}
+
+    const Error error;
+    std::atomic<bool> isRead = false, isWatched = false;
+};
+
 // The outcome of work that takes time. It ends once: with a value, an error, or cancelled.
 // Copies are the same task. Continuations run at once on the thread that ends it, or on the caller's when it
 // has ended already; one whose context has gone is dropped, and the task that it promised is cancelled.
+//
+// Whoever asks a failed task for its error() deals with it. See tellUnlessRead for one that nobody asks for.
 template <typename T = Nothing>
 class AsyncTask {
 public:
@@ -56,20 +67,14 @@ public:
     bool complete(T value = {}) {
         return end([&](State& state) { state.value.emplace(std::move(value)); });
     }
-    bool fail(const Error& error) {
-        return end([&](State& state) { state.error = error; });
-    }
+    bool fail(const Error& error) { return failWith(error ? std::make_shared<TaskFailure>(error) : nullptr); }
     bool cancel() {
         return end([](State&) {});
     }
     // Takes over the outcome of another task.
     void follow(const AsyncTask& other) {
-        waitsFor(other);
-        other.whenEnded([task = *this, other]() mutable {
-            if (other.succeeded())
-                task.complete(other.result());
-            else
-                other.error() ? task.fail(other.error()) : task.cancel();
+        endAfter(other, [task = *this, other]() mutable {
+            other.succeeded() ? task.complete(other.result()) : task.failLike(other);
         });
     }
 
@@ -89,13 +94,27 @@ public:
         return read([](const State& state) { return state.value.has_value(); });
     }
     bool isCancelled() const {
-        return read([](const State& state) { return state.ended && !state.value && !state.error; });
+        return read([](const State& state) { return state.ended && !state.value && !state.failure; });
     }
     T result() const { // an empty value unless it succeeded
         return read([](const State& state) { return state.value ? *state.value : T{}; });
     }
     Error error() const {
-        return read([](const State& state) { return state.error; });
+        const auto failure = read([](const State& state) { return state.failure; });
+        if (!failure) return {};
+        failure->isRead = true;
+        return failure->error;
+    }
+
+    // Should this task fail, or one that continues it, and nobody ask for the error, then tell gets it on the
+    // main thread once the event at hand is over.
+    using Tell = void (*)(const Error& error);
+    void tellUnlessRead(Tell tell) const {
+        {
+            std::lock_guard lock(state->mutex);
+            state->tell = tell;
+        }
+        watchFailure();
     }
 
     // Continues with the value: f(value). An error or a cancellation passes through.
@@ -116,8 +135,7 @@ public:
     template <typename F>
     AsyncTask continueWithError(const Context& context, F f) const {
         AsyncTask next;
-        next.waitsFor(*this);
-        whenEnded([task = *this, next, context, f = std::move(f)]() mutable {
+        next.endAfter(*this, [task = *this, next, context, f = std::move(f)]() mutable {
             if (task.succeeded())
                 next.complete(task.result());
             else if (context.gone())
@@ -133,8 +151,7 @@ public:
     // The same outcome, delivered on the main thread.
     AsyncTask onMainThread() const {
         AsyncTask next;
-        next.waitsFor(*this);
-        whenEnded([task = *this, next]() mutable {
+        next.endAfter(*this, [task = *this, next]() mutable {
             mainQueueNow(nullptr, [task, next]() mutable { next.follow(task); });
         });
         return next;
@@ -164,7 +181,8 @@ private:
         mutable std::mutex mutex;
         bool ended = false;
         std::optional<T> value;
-        Error error;
+        std::shared_ptr<TaskFailure> failure;
+        Tell tell = nullptr;
         QString requestIdentifer;
         Block giveUp;
         std::vector<Block> continuations;
@@ -172,10 +190,34 @@ private:
 
     explicit AsyncTask(std::shared_ptr<State> state) : state(std::move(state)) {}
 
-    template <typename U>
-    void waitsFor(const AsyncTask<U>& other) {
+    // Continues another task: f, which ends this one, runs when that has ended.
+    template <typename U, typename F>
+    void endAfter(const AsyncTask<U>& other, F f) {
         onStop([watched = std::weak_ptr(other.state)] {
             if (const auto state = watched.lock()) AsyncTask<U>(state).stop();
+        });
+        other.whenEnded([task = *this, other, f = std::move(f)]() mutable {
+            if (const Tell tell = other.read([](const auto& state) { return state.tell; }))
+                task.tellUnlessRead(tell);
+            f();
+        });
+    }
+
+    bool failWith(const std::shared_ptr<TaskFailure>& failure) {
+        if (!end([&](State& state) { state.failure = failure; })) return false;
+        watchFailure();
+        return true;
+    }
+    template <typename U>
+    bool failLike(const AsyncTask<U>& other) { // or is cancelled as that was
+        return failWith(other.read([](const auto& state) { return state.failure; }));
+    }
+    void watchFailure() const {
+        const auto [failure, tell] =
+            read([](const State& state) { return std::pair(state.failure, state.tell); });
+        if (!failure || !tell || failure->isWatched.exchange(true)) return;
+        mainQueue(nullptr, [failure, tell] {
+            if (!failure->isRead) tell(failure->error);
         });
     }
 
@@ -237,10 +279,9 @@ private:
     auto continued(const Context& context, F f, Wanted wanted) const {
         using Next = typename Following<std::conditional_t<std::is_void_v<Result>, Nothing, Result>>::Task;
         Next next;
-        next.waitsFor(*this);
-        whenEnded([task = *this, next, context, f = std::move(f), wanted]() mutable {
+        next.endAfter(*this, [task = *this, next, context, f = std::move(f), wanted]() mutable {
             if (!wanted(task))
-                task.error() ? next.fail(task.error()) : next.cancel();
+                next.failLike(task);
             else if (context.gone())
                 next.cancel();
             else

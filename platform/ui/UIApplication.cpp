@@ -5,6 +5,7 @@
 #include "platform/ui/CALayer.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/ByHand.h"
 #include "platform/ui/input/LastInput.h"
 #include "platform/ui/navigation/StatusBar.h"
 
@@ -124,6 +125,7 @@ UIResponder* UIApplication::keyResponder() const {
 }
 
 bool UIApplication::pressKey(QKeyEvent& event) {
+    const ByHand byHand;
     noteInput();
     UIResponder* responder = keyResponder();
     return responder && responder->keyPressed(event);

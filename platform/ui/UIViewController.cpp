@@ -5,6 +5,7 @@
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UITabBarController.h"
+#include "platform/ui/input/ByHand.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/ui/navigation/ModalPresentation.h"
 #include "platform/ui/navigation/ScreenRotation.h"
@@ -25,6 +26,7 @@ UIView* UIViewController::view() {
     if (view_) return view_.get();
     loadView();
     if (!view_) setView(make<UIView>(UIScreen::mainScreen().bounds()));
+    const ByHand byHand(false); // what a page loads is its own affair
     viewDidLoad();
     return view_.get();
 }
@@ -72,6 +74,7 @@ UITabBarItem* UIViewController::tabBarItem() {
 void UIViewController::viewWillMove(bool ontoScreen) {
     const bool isThere = appearance == Appearing || appearance == Appeared;
     if (appearanceIsManaged || ontoScreen == isThere) return;
+    const ByHand byHand(false);
     appearance = ontoScreen ? Appearing : Disappearing;
     appearanceIsAnimated = parent_ && parent_->appearanceIsManaged && parent_->appearanceIsAnimated;
     if (ontoScreen)
@@ -97,6 +100,7 @@ void UIViewController::finishAppearance() {
 void UIViewController::beginAppearanceTransition(bool isAppearing, bool animated) {
     const bool isThere = appearance == Appearing || appearance == Appeared;
     if (isAppearing == isThere) return;
+    const ByHand byHand(false);
     loadViewIfNeeded();
     appearance = isAppearing ? Appearing : Disappearing;
     appearanceIsManaged = true;
@@ -112,6 +116,7 @@ void UIViewController::beginAppearanceTransition(bool isAppearing, bool animated
 }
 
 void UIViewController::endAppearanceTransition() {
+    const ByHand byHand(false);
     appearanceIsManaged = false;
     if (appearance == Appearing) {
         appearance = Appeared;

@@ -54,6 +54,48 @@ TEST(AsyncTask, PassesErrorsAndCancellationsOn) {
     EXPECT_TRUE(AsyncTask<int>::withError(failure).continueWith(nullptr, log).succeeded());
 }
 
+TEST(AsyncTask, AFailureThatNobodyAsksForIsToldOnce) {
+    static QStringList told;
+    told.clear();
+    const auto tell = [](const Error& error) { told << error.message; };
+    const auto settle = [] {
+        bool isOver = false;
+        mainQueue(nullptr, [&] { isOver = true; });
+        waitUntil([&] { return isOver; });
+    };
+    const auto fail = [&](const auto& follow) {
+        AsyncTask<int> task;
+        task.tellUnlessRead(tell);
+        follow(task);
+        task.fail(failure);
+        settle();
+        return std::exchange(told, {});
+    };
+    const auto ignore = [](const auto&) {};
+    EXPECT_EQ(fail(ignore), QStringList{"broken"});
+    EXPECT_EQ(fail([&](const AsyncTask<int>& task) {
+                  task.then(nullptr, ignore);
+                  task.continueWith(nullptr, ignore);
+                  task.withoutValue().continueWithError(nullptr, ignore);
+              }),
+              QStringList{"broken"});
+    EXPECT_EQ(fail([&](const AsyncTask<int>& task) {
+                  task.then(nullptr, ignore);
+                  task.withoutValue().continueWith(nullptr, [](const AsyncTask<>& ended) { ended.error(); });
+              }),
+              QStringList());
+
+    // A new failure on the way counts for itself, though the chain was made before.
+    AsyncTask<int> task;
+    AsyncTask<int>::withValue(1)
+        .then(nullptr, [&](int) { return task; })
+        .then(nullptr, [](int) { return AsyncTask<int>::withError({"test", 8, "refused"}); });
+    task.tellUnlessRead(tell);
+    task.complete(1);
+    settle();
+    EXPECT_EQ(told, QStringList{"refused"});
+}
+
 TEST(AsyncTask, DropsTheContinuationOfAnOwnerThatIsGone) {
     auto owner = make<Object>();
     AsyncTask<int> task;

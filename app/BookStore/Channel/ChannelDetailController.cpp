@@ -8,7 +8,6 @@
 #include "app/Services/Following/Notifications.h"
 #include "app/Services/Posting/Deletions.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -58,7 +57,7 @@ void ChannelDetailController::handleTableCellEvent(const CellEvent& event) {
 
 void ChannelDetailController::toggleFollowing() {
     if (!isSignedInOrLogIn()) return;
-    alertOnFailure(setChannelFollowed(*channel, channelID, !channel->detail->isSub));
+    setChannelFollowed(*channel, channelID, !channel->detail->isSub);
 }
 
 #include "moc_ChannelDetailController.cpp"

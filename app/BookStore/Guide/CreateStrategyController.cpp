@@ -119,7 +119,7 @@ void CreateStrategyController::publish() {
                                         channelID);
     });
     sent.then(nullptr, [](const auto&) { UserDefaults::standard().remove(strategyDraftKey); });
-    alertOnFailure(coverScreenWhile(this, sent)).then(this, [this](const auto&) {
+    coverScreenWhile(this, sent).then(this, [this](const auto&) {
         isPublished = true;
         ZQHUD::alertWithMessage("攻略发布成功");
         ZQRoute::route().popView(this);

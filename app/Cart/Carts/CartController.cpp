@@ -14,6 +14,7 @@ CartController::Page CartController::controllerAtIndex(int index) {
     if (index == PaperBooks) page = make<PaperCartController>();
     page->cart = carts;
     connect(page.get(), &CartContentController::editingChanged, this, &CartController::updateEditing);
+    connect(page.get(), &CartContentController::errorChanged, this, &CartController::updateEditing);
     return page;
 }
 
@@ -55,6 +56,8 @@ void CartController::toggleEditing() { shownCart()->setEditing(!shownCart()->edi
 
 void CartController::updateEditing() {
     const bool editing = shownCart()->editing();
+    const bool showsBooks = !shownCart()->error();
+    navigationItem()->setRightBarButtonItem(showsBooks ? editButtonItem : nullptr);
     editButtonItem->setTitle(editing ? "完成" : "编辑");
     editButtonItem->setTintColor(editing ? QColor(35, 144, 236) : QColor(Qt::white));
 }

@@ -137,7 +137,7 @@ AsyncTask<> EBookCartController::removeFromCart(const QStringList& mediaIds) {
     const AsyncTask<> removal = showLoadingWhile(this, cart->deleteShoppingCart(mediaIds));
     removal.continueWith(this, [this](const AsyncTask<>& ended) {
         if (ended.succeeded()) return loadData({});
-        ZQHUD::alertWithMessage("删除购物车失败", view());
+        if (ended.error()) ZQHUD::alertWithMessage("删除购物车失败", view());
     });
     return removal;
 }

@@ -7,7 +7,6 @@
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -19,17 +18,11 @@ ArticleActions::ArticleActions(UIViewController* page, const Ref<DiscoverDetailB
 
 ArticleActions::~ArticleActions() = default;
 
-AsyncTask<> ArticleActions::tellingFailure(const AsyncTask<>& task) {
-    return task.continueWithError(this, [this](const AsyncTask<>& failed) {
-        if (failed.error()) ZQHUD::alertWithMessage(failed.error().message, page->view());
-    });
-}
-
 void ArticleActions::toggleCollected() {
     const bool collects = !article().deeds->isStoreUp();
     const AsyncTask<> change = business->motifyCollect(address.articleID, collects);
     change.then(nullptr, [collects, deeds = article().deeds](Nothing) { deeds->setIsStoreUp(collects); });
-    tellingFailure(change).then(this, [=, this](Nothing) {
+    change.then(this, [=, this](Nothing) {
         ZQHUD::alertWithMessage(collects ? "收藏成功" : "取消收藏成功", page->view());
     });
 }
@@ -89,7 +82,7 @@ void ArticleActions::followOrUnfollow(const Ref<ArticleHeaderView>& header) {
         return header->setFollowState(ArticleHeaderView::AskedToStop);
 
     const bool follows = header->followState() == ArticleHeaderView::NotFollowing;
-    alertOnFailure(setChannelFollowed(*this, channel->channelId, follows)).then(this, [=](Nothing) {
+    setChannelFollowed(*this, channel->channelId, follows).then(this, [=](Nothing) {
         ZQHUD::alertWithMessage(follows ? "订阅成功！" : "取消订阅成功！");
         header->setFollowState(follows ? ArticleHeaderView::Following : ArticleHeaderView::NotFollowing);
     });

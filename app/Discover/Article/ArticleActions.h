@@ -30,7 +30,6 @@ public:
 private:
     DigestDetail& article() const { return *business->article()->digestDetail; }
     void sendDeletion();
-    AsyncTask<> tellingFailure(const AsyncTask<>& task);
 
     UIViewController* page;
     const Ref<DiscoverDetailBusiness> business;

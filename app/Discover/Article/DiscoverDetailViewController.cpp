@@ -7,13 +7,13 @@
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/Shared/AlsoView/AlsoViewCellDataSource.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
+#include "platform/ui/input/ByHand.h"
 
 #include <QPainter>
 
@@ -185,7 +185,10 @@ UIImage DiscoverDetailViewController::getScreenshotOfWebview() {
 void DiscoverDetailViewController::withoutKeyboard(const std::function<void()>& act) {
     if (!inputView->textView->isFirstResponder()) return act();
     view()->endEditing();
-    mainQueueAfter(0.25, this, act);
+    mainQueueAfter(0.25, this, [act] {
+        const ByHand byHand;
+        act();
+    });
 }
 
 void DiscoverDetailViewController::barButtonTapped() {
@@ -232,9 +235,7 @@ Ref<Deeds> DiscoverDetailViewController::deeds() const {
     return detail->article() ? detail->article()->digestDetail->deeds : nullptr;
 }
 
-void DiscoverDetailViewController::reportSent(const AsyncTask<>& report) {
-    alertOnFailure(report).then(this, [this](Nothing) { ZQHUD::alertWithMessage("举报成功！", view()); });
-}
+void DiscoverDetailViewController::reportTaken() { ZQHUD::alertWithMessage("举报成功！", view()); }
 
 int DiscoverDetailViewController::firstCommentRow() const {
     const CellViewModels& rows = proxy->cellViewModels;

@@ -47,7 +47,7 @@ private:
     CommentTarget commentTarget() const override;
     QString replyPlaceholder(const QString& name, bool) const override { return "回复" + name; }
     Ref<Deeds> deeds() const override;
-    void reportSent(const AsyncTask<>& report) override;
+    void reportTaken() override;
     void handleTableCellEvent(const CellEvent& event) override;
     void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row) override;
     int firstCommentRow() const; // the number of rows when there is none

@@ -81,7 +81,7 @@ void DiscoverNearbyController::alertClearLocation() {
 }
 
 void DiscoverNearbyController::withdraw() {
-    alertOnFailure(coverScreenWhile(this, nearby->nearbyClearLocation())).then(this, [this](Nothing) {
+    coverScreenWhile(this, nearby->nearbyClearLocation()).then(this, [this](Nothing) {
         ZQRoute::route().popView(this);
     });
 }

@@ -50,7 +50,7 @@ void ZQShakeLuckyViewController::bingdingEBookOrBell(bool receives) {
     luckyImageView->setUserInteractionEnabled(false); // a second claim would be told that the prize is lost
     ShakeBusiness::receiveOrGiveUp(*giftModel, receives).continueWith(this, [=, this](const auto& sent) {
         const RawAnswer answer = sent.result();
-        if (!answer.code) {
+        if (sent.error() || !answer.code) {
             ZQHUD::alertWithMessage("请求失败", view());
             return closeSoon();
         }

@@ -91,10 +91,8 @@ void ZQFollowBooksViewController::actionButtonClicked() {
     const auto change =
         coverScreenWhile(this, ZQFollowBooksBusiness::unfollowSelectedFollowedBooks(ids.join('_')));
     change.continueWith(this, [this](const AsyncTask<>& ended) {
-        if (!ended.succeeded()) {
-            ZQHUD::alertWithMessage("取消追更失败", view());
-            return;
-        }
+        if (ended.error()) ZQHUD::alertWithMessage("取消追更失败", view());
+        if (!ended.succeeded()) return;
         followBooksBusiness->setFollowedBooks({});
         loadData({});
     });

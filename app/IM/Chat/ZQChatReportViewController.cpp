@@ -47,7 +47,7 @@ void ZQChatReportViewController::didSelectRow(UITableView*, const NSIndexPath& p
 void ZQChatReportViewController::send() {
     const AsyncTask<> report = static_cast<ReportBusiness&>(*business).reportObjectWithReportType(
         chatReportReasons[chosenRow], "USER", custId, nickName);
-    alertOnFailure(coverScreenWhile(this, report)).then(this, [this](Nothing) {
+    coverScreenWhile(this, report).then(this, [this](Nothing) {
         ZQHUD::alertWithMessage("举报成功");
         if (navigationController() && navigationController()->topViewController() == this)
             ZQRoute::route().popView(this);

@@ -64,8 +64,11 @@ void ZQBookFriendViewController::viewDidAppear(bool animated) {
 
 void ZQBookFriendViewController::loadData(const QVariant&) {
     const AsyncTask<> load = bfBusiness->fetchBookFriends();
-    if (dataArray.isEmpty() && !error()) return showLoading(load);
-    load.continueWith(this, [this](const AsyncTask<>&) { endRefreshing(); });
+    if (dataArray.isEmpty() && !error()) showLoading(load);
+    load.continueWith(this, [this](const AsyncTask<>& ended) {
+        endRefreshing();
+        if (ended.error()) setError(ended.error()); // it is not that there is nobody
+    });
 }
 
 void ZQBookFriendViewController::show(BookFriends friends) {

@@ -54,7 +54,8 @@ void ZQSearchAndAddBookFriendController::searchServer(const QString& text) {
         .continueWith(this, [this](const AsyncTask<BookFriends>& search) {
             const BookFriends found = search.result();
             if (!found.isEmpty()) return showReaders(Readers(found.begin(), found.end()), false);
-            if (!search.isCancelled()) ZQHUD::alertWithMessage("没有搜索结果");
+            if (const Error error = search.error()) return void(ZQHUD::alertWithMessage(error.message));
+            if (search.succeeded()) ZQHUD::alertWithMessage("没有搜索结果");
         });
 }
 

@@ -25,7 +25,11 @@ void ZQSentOrReceivedBooksViewController::buildUI() {
 void ZQSentOrReceivedBooksViewController::loadData(const QVariant& cursor) {
     const AsyncTask<> load = alertOnFailure(list->loadData(cursor));
     if (cursor.isNull()) showLoadingWhile(this, load);
-    load.continueWith(this, [this](const AsyncTask<>&) { showBooks(); });
+    load.continueWith(this, [this](const AsyncTask<>& ended) {
+        showBooks();
+        if (LoadMoreFooter* footer = LoadMoreFooter::of(collectionView.get()))
+            footer->setFailed(bool(ended.error()));
+    });
 }
 
 void ZQSentOrReceivedBooksViewController::showBooks() {

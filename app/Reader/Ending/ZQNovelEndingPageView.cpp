@@ -57,7 +57,7 @@ void ZQNovelEndingPageView::checkBoxValueChanged() {
     const bool follows = !readBook->isFollow;
     setIsFollow(follows);
     if (follows && readBook->_id <= 0) ZQShelfInterface::addNovelBookToBookShelf(*readBook);
-    disableWhile(checkBox, alertOnFailure(ZQ50API::updateFollowedBooks(readBook->bookId, follows)))
+    disableWhile(checkBox, ZQ50API::updateFollowedBooks(readBook->bookId, follows))
         .continueWithError(nullptr, [self = QPointer(this), book = readBook, follows](const auto&) {
             book->isFollow = !follows;
             if (self) self->setIsFollow(!follows);

@@ -20,7 +20,7 @@ void SerialFollowing::followBtnClicked(ZQBaseReaderViewController& reader, const
     if (!isSignedInOrLogIn()) return;
     const Ref<ZQReadBook> book = reader.book;
     const bool follows = !book->isFollow;
-    alertOnFailure(coverScreenWhile(&reader, ZQ50API::updateFollowedBooks(book->bookId, follows)))
+    coverScreenWhile(&reader, ZQ50API::updateFollowedBooks(book->bookId, follows))
         .then(&reader, [=](const auto&) { show(book->isFollow = follows); });
     if (follows && book->_id <= 0) ZQShelfInterface::addNovelBookToBookShelf(*book);
 }
@@ -30,7 +30,6 @@ bool SerialFollowing::offerShelf(ZQBaseReaderViewController& reader, const std::
     if (book->_id > 0 || !book->isSerial()) return false;
     const auto keepAndLeave = [book, leave] {
         ZQShelfInterface::addNovelBookToBookShelf(*book);
-        if (!book->isFollow) ZQ50API::updateFollowedBooks(book->bookId, true);
         leave();
     };
     askInAlert(&reader, "是否将此书加入书架？", {}, {{"不了", leave}, {"加入书架", keepAndLeave}});

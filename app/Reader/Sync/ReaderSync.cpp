@@ -13,6 +13,7 @@
 #include "app/ZQFramework/Store/Records/ZQClick.h"
 #include "platform/core/DateFormat.h"
 #include "platform/core/Now.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 constexpr int mostRounds = 3;
@@ -56,6 +57,7 @@ void ReaderSync::didCloseBook() {
     isClosed = true;
     withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
     withdraw(std::exchange(cloudReadProgressAlert, nullptr));
+    const ByHand byHand(false);
     keepPlace();
     if (maySync()) manager().uploadBookMarks(reader.book->bookId);
 }
@@ -80,6 +82,7 @@ void ReaderSync::placeIsKept() {
 }
 
 void ReaderSync::download() {
+    const ByHand byHand(false); // the marks here are good without those of the cloud
     manager().downloadReadProgress(reader.book->bookId).then(this, [this](const QVariantMap& progress) {
         isCloudEmpty = progress.isEmpty();
         if (!cloudReadProgressAlert) cloudReadProgress = progress;

@@ -67,7 +67,7 @@ void ReadingActivityDetailController::refreshData() {
 }
 
 void ReadingActivityDetailController::loadData(const QVariant& cursor) {
-    cursor.toInt() ? loadCommentPage(cursor) : loadDetailData();
+    cursor.toInt() ? void(loadComments(cursor)) : loadDetailData();
 }
 
 void ReadingActivityDetailController::loadDetailData() {
@@ -85,13 +85,7 @@ void ReadingActivityDetailController::loadDetailData() {
         // The height may have become known while the answer was on its way.
         if (introduceCellH > 0) detailBusiness->detailViewModels[1]->height = introduceCellH;
         setLeadingRows(detailBusiness->detailViewModels);
-        loadCommentPage({});
-    });
-}
-
-void ReadingActivityDetailController::loadCommentPage(const QVariant& cursor) {
-    loadComments(cursor).continueWithError(this, [this](const AsyncTask<>& failed) {
-        if (failed.error()) business->setError(failed.error());
+        loadComments({});
     });
 }
 

@@ -29,7 +29,6 @@ private:
     Ref<Activitylist> planActivityInfo() const; // null until it has come
 
     void loadDetailData();
-    void loadCommentPage(const QVariant& cursor);
     void showPost(const Ref<BarPostListModel>& post) override;
     void showBarItems();
     void setBottomView();

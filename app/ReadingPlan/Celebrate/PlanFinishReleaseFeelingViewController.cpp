@@ -2,7 +2,6 @@
 
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Plans/PlanBars.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 
@@ -39,8 +38,7 @@ void PlanFinishReleaseFeelingViewController::followText() {
 
 void PlanFinishReleaseFeelingViewController::releaseBtnAction() {
     if (isInputEmpty()) return;
-    alertOnFailure(publishBusiness->releaseTrainingFeelingWithTrainingId(trainingId, mediaId,
-                                                                         textView->text(), lastSynDate))
+    publishBusiness->releaseTrainingFeelingWithTrainingId(trainingId, mediaId, textView->text(), lastSynDate)
         .then(nullptr, [page = QPointer(this)](Nothing) {
             if (page && page->isOnScreen()) CelebrateLook::close(*page);
             ZQHUD::alertWithMessage("发布成功");

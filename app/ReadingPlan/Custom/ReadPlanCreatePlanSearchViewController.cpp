@@ -62,7 +62,7 @@ void ReadPlanCreatePlanSearchViewController::loadData(const QVariant&) {
 }
 
 void ReadPlanCreatePlanSearchViewController::showResults(const AsyncTask<>& search) {
-    endLoadingMore();
+    endLoadingMore(bool(search.error()));
     if (search.isCancelled()) return;
     setError(search.error());
     if (search.error()) return;

@@ -54,8 +54,8 @@ void ReadPlanCreatePlanViewController::buildBar() {
 void ReadPlanCreatePlanViewController::loadData(const QVariant&) {
     const AsyncTask<> page = alertOnFailure(trainingBusiness->getReadingPlanRecommendTraining(tagId));
     if (trainingBusiness->resultArr.isEmpty()) showLoadingWhile(this, page);
-    page.continueWith(this, [this](const AsyncTask<>&) {
-        endLoadingMore();
+    page.continueWith(this, [this](const AsyncTask<>& ended) {
+        endLoadingMore(bool(ended.error()));
         if (const QString& address = trainingBusiness->imgUrl; !address.isEmpty())
             header->topBGImageView->setImageWithURL(address, UIImage::imageNamed("ReadPlan_custom_bgMask"));
     });

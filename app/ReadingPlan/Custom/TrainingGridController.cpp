@@ -55,8 +55,11 @@ void TrainingGridController::showPages() {
     showChoice();
 }
 
-void TrainingGridController::endLoadingMore() {
-    if (LoadMoreFooter* footer = LoadMoreFooter::of(collectionView.get())) footer->endRefreshing();
+void TrainingGridController::endLoadingMore(bool hasFailed) {
+    LoadMoreFooter* footer = LoadMoreFooter::of(collectionView.get());
+    if (!footer) return;
+    footer->setFailed(hasFailed);
+    footer->endRefreshing();
 }
 
 void TrainingGridController::showChoice() { collectionView->reloadData(); }

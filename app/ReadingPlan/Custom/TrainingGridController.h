@@ -50,7 +50,7 @@ protected:
     virtual bool isChosen(const Trainings& training) const = 0;
     virtual void toggle(const Ref<Trainings>& training) = 0;
     virtual void showChoice(); // after every change of it
-    void endLoadingMore();
+    void endLoadingMore(bool hasFailed = false);
 
 private:
     const TrainingPagesBusiness& pages() const { return static_cast<TrainingPagesBusiness&>(*business); }

@@ -11,6 +11,7 @@
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 bool belongsToUser(const ZQEBook& book) {
@@ -113,6 +114,7 @@ void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
 }
 
 void ZQShelfInterface::addNovelBookToBookShelf(ZQEBook& book) {
+    const ByHand byHand(false); // the book is on the shelf, followed or not
     prepareForShelf(book, true);
     book.isNew = 0;
     if (!book.isFollow) ZQ50API::updateFollowedBooks(book.bookId, true);

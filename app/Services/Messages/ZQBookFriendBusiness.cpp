@@ -4,7 +4,6 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Network/RawAnswer.h"
-#include "platform/core/Log.h"
 
 #include <unicode/translit.h>
 
@@ -74,23 +73,19 @@ qint64 ZQBookFriendBusiness::relationAfterAction(qint64 relationShip) {
 AsyncTask<> ZQBookFriendBusiness::sendAttention(const QString& pubId, const QString& action,
                                                 const QString& failureText) {
     const QString token = UserInfo::sharedInstance().token;
-    const auto tell = [=](const AsyncTask<Ref<ZQNetworkingResult>>& request) {
-        if (request.isCancelled() || token != UserInfo::sharedInstance().token)
-            return AsyncTask<>::cancelled();
-        if (const Error error = request.error()) {
-            LogInfo("%1: %2", action, error);
-            ZQHUD::alertWithMessage(failureText.isEmpty() ? error.message : failureText);
-            return AsyncTask<>::withError(error);
-        }
-        const RawAnswer answer(request.result());
-        if (!answer.isAccepted()) {
-            if (!answer.whole.isEmpty()) ZQHUD::alertWithMessage(answer.refusal().message);
-            return AsyncTask<>::withError(answer.refusal());
-        }
-        ZQHUD::alertWithMessage(action == ZQ50API::cancelBookFriend ? "取消关注成功" : "添加关注成功");
-        return AsyncTask<>::withValue({});
-    };
-    return ZQ50API::addOrCacelAttentionBookFriend(token, pubId, action).continueWith(nullptr, tell);
+    return RawAnswer::accepted(ZQ50API::addOrCacelAttentionBookFriend(token, pubId, action))
+        .continueWithError(nullptr,
+                           [=](const AsyncTask<RawAnswer>& failed) {
+                               Error error = failed.error();
+                               const bool isRefusal = error.domain == ZQAPI::domain;
+                               if (!isRefusal && !failureText.isEmpty()) error.message = failureText;
+                               return AsyncTask<RawAnswer>::withError(error);
+                           })
+        .then(nullptr, [=](const RawAnswer&) {
+            if (token != UserInfo::sharedInstance().token) return AsyncTask<>::cancelled();
+            ZQHUD::alertWithMessage(action == ZQ50API::cancelBookFriend ? "取消关注成功" : "添加关注成功");
+            return AsyncTask<>::withValue({});
+        });
 }
 
 AsyncTask<> ZQBookFriendBusiness::addOrCancelAttentionWithModel(const Ref<DBBookFriendModel>& model,

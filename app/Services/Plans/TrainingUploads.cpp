@@ -6,9 +6,11 @@
 #include "app/ZQFramework/Network/RawAnswer.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 AsyncTask<RawAnswer> postProgress(const QString& action, QVariantMap parameters) {
+    const ByHand byHand(false); // what doesn't arrive is sent again
     parameters["token"] = UserInfo::sharedInstance().token;
     return RawAnswer::accepted(ZQAPI::post<QVariant>(action, parameters));
 }

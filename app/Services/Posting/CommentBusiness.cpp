@@ -21,13 +21,6 @@ CommentGroup decodedGroup(const QVariantList& records, bool isPostCreator, bool 
     }
     return group;
 }
-
-template <typename T>
-AsyncTask<T> loggingFailure(const QString& what, const AsyncTask<T>& task) {
-    return task.continueWithError(nullptr, [what](const AsyncTask<T>& failed) {
-        if (failed.error()) LogInfo("%1 -- > %2", what, failed.error());
-    });
-}
 }
 
 Ref<ZQ50TableViewCellViewModel> CommentBusiness::rowOf(const CommentGroup& group) {
@@ -50,25 +43,27 @@ CommentBusiness::getCommentListWithTargetId(const QString& targetId, int targetS
                                             const QString& commentId, int pageNum, bool isPostCreator,
                                             bool isBarManager) {
     const auto request = ZQ50API::loadGetCommentListWithCommentId(commentId, targetSource, targetId, pageNum);
-    return loggingFailure("获取评论列表失败", ask(request, "page"))
-        .continueWith(this, [=, this](const AsyncTask<Ref<CommentListRequest>>& page) {
-            if (page.error()) setLoadError(page.error());
-            if (!page.succeeded()) return page;
-            CellViewModels rows;
-            const Ref<CommentListRequest> answer = page.result();
-            for (const QVariant& records : answer->commentList) {
-                const CommentGroup group = decodedGroup(records.toList(), isPostCreator, isBarManager);
-                if (!group.isEmpty()) rows << rowOf(group);
-            }
-            setModel(QVariant::fromValue(rows));
-            return page;
-        });
+    return ask(request, "page").continueWith(this, [=, this](const AsyncTask<Ref<CommentListRequest>>& page) {
+        if (page.error()) {
+            LogInfo("获取评论列表失败 -- > %1", page.error());
+            setLoadError(page.error());
+        }
+        if (!page.succeeded()) return page;
+        CellViewModels rows;
+        const Ref<CommentListRequest> answer = page.result();
+        for (const QVariant& records : answer->commentList) {
+            const CommentGroup group = decodedGroup(records.toList(), isPostCreator, isBarManager);
+            if (!group.isEmpty()) rows << rowOf(group);
+        }
+        setModel(QVariant::fromValue(rows));
+        return page;
+    });
 }
 
 AsyncTask<CommentGroup> CommentBusiness::loadGetCommentReplyListWithCommentId(const QString& commentId,
                                                                               int targetSource,
                                                                               const QString& targetId) {
-    return ask(ZQ50API::loadGetCommentReplyListWithCommentId(commentId, targetSource, targetId))
+    return ZQ50API::loadGetCommentReplyListWithCommentId(commentId, targetSource, targetId)
         .then(this, [this](const Ref<GetCommentReplyListRequest>& answer) {
             setMoreComment(answer->comment);
             return answer->comment;
@@ -76,13 +71,13 @@ AsyncTask<CommentGroup> CommentBusiness::loadGetCommentReplyListWithCommentId(co
 }
 
 AsyncTask<Ref<AddCommentRequest>> CommentBusiness::addCommentWithTagetId(const NewComment& comment) {
-    return loggingFailure("发表评论失败", ZQ50API::addComment(comment));
+    return ZQ50API::addComment(comment);
 }
 
 AsyncTask<> CommentBusiness::delCommentWithCommentId(const QString& commentId, const QString& commentParentId,
                                                      int targetSource, const QString& targetId) {
-    const auto request = ZQ50API::delCommentWithCommentId(commentId, commentParentId, targetSource, targetId);
-    return loggingFailure("删除评论失败", request.withoutValue());
+    return ZQ50API::delCommentWithCommentId(commentId, commentParentId, targetSource, targetId)
+        .withoutValue();
 }
 
 AsyncTask<> CommentBusiness::delComment(const CommentListItemModel& comment) {

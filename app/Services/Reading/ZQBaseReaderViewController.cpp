@@ -9,6 +9,7 @@
 #include "platform/core/Classes.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 
@@ -37,6 +38,7 @@ Ref<ZQBaseReaderViewController>
 ZQBaseReaderViewController::openReaderWithReadBook(const Ref<ZQReadBook>& book, const ReaderBlock& showBlock,
                                                    const ReaderBlock& hideBlock, int from) {
     if (!book) return nullptr;
+    const ByHand byHand(false); // a book opens without a network too
     if (!book->imported) ZQ50API::saveMediaCustomerSubscription(book->bookId);
     addReaderClick("openToRead", {{"ebookType", ebookType(*book)},
                                   {"referType", clickValueOfSource(from)},

@@ -179,13 +179,12 @@ void CommentItemCell::toggleTop() {
     const bool wasTop = record->isTop;
     const auto marking = commentBusiness->makeTopOrWonderfulWithCommentId(
         record->commentId, wasTop ? CommentBusiness::CancelTop : CommentBusiness::Top);
-    alertOnFailure(coverPageWhile(page, marking))
-        .then(this, [=, row = CommentRow::of(*viewModel)](const auto&) {
-            record->isTop = !wasTop;
-            row.setGroup(row.group());
-            if (!wasTop) return row.moveToTop();
-            if (auto* list = qobject_cast<ZQViewController*>(page)) list->loadData({});
-        });
+    coverPageWhile(page, marking).then(this, [=, row = CommentRow::of(*viewModel)](const auto&) {
+        record->isTop = !wasTop;
+        row.setGroup(row.group());
+        if (!wasTop) return row.moveToTop();
+        if (auto* list = qobject_cast<ZQViewController*>(page)) list->loadData({});
+    });
 }
 
 void CommentItemCell::toggleWonderful() {
@@ -193,7 +192,7 @@ void CommentItemCell::toggleWonderful() {
     const bool wasWonderful = record->isWonderful;
     const auto marking = commentBusiness->makeTopOrWonderfulWithCommentId(
         record->commentId, wasWonderful ? CommentBusiness::CancelWonderful : CommentBusiness::Wonderful);
-    alertOnFailure(coverPageWhile(viewController(this), marking))
+    coverPageWhile(viewController(this), marking)
         .then(this, [=, row = CommentRow::of(*viewModel)](const auto&) {
             record->isWonderful = !wasWonderful;
             row.setGroup(row.group());
@@ -213,7 +212,7 @@ void CommentItemCell::deleteTapped() {
             row.remove();
             notifyEvent(Deleted, deleteButton, gone);
         }
-        ZQHUD::alertWithMessage(deletion.succeeded() ? "删除评论成功" : "删除评论失败");
+        ZQHUD::alertWithMessage(deletion.error() ? "删除评论失败" : "删除评论成功");
     };
     const auto remove = [=, this, page = QPointer(viewController(this)), record = group.first()] {
         coverPageWhile(page, commentBusiness->delComment(*record)).continueWith(this, deleted);

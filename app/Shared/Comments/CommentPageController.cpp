@@ -13,6 +13,7 @@
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/components/KeyboardManager.h"
+#include "platform/ui/components/LoadMoreFooter.h"
 
 namespace {
 void alertFailureOr(const QString& fallback, const Error& error) {
@@ -80,7 +81,9 @@ AsyncTask<> CommentPageController::fetchComments(const QVariant& cursor, int tar
         if (ended.succeeded()) showPage(commentBusiness->model().value<CellViewModels>(), number);
         if (ended.isCancelled()) return ended;
         setBegin(nextPage);
-        setHasMoreData(mayHaveMore);
+        setHasMoreData(mayHaveMore || nextPage == 0); // the footer asks again for what has failed
+        if (LoadMoreFooter* footer = LoadMoreFooter::of(tableView.get()))
+            footer->setFailed(bool(ended.error()));
         return ended;
     });
 }
@@ -259,7 +262,8 @@ void CommentPageController::report(const QString& targetType, const QString& tar
                                    const QString& targetContent) {
     view()->endEditing();
     const auto send = [=, this](const QString& reason) {
-        reportSent(reportBusiness->reportObjectWithReportType(reason, targetType, targetId, targetContent));
+        reportBusiness->reportObjectWithReportType(reason, targetType, targetId, targetContent)
+            .then(this, [this](Nothing) { reportTaken(); });
     };
     askOnSheet(this, {}, ReportBusiness::reasons(send));
 }

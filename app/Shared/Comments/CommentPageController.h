@@ -61,7 +61,7 @@ protected:
     virtual int countOfDeleted(const CommentGroup& group) const { return group.size(); }
     virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
     virtual void replySucess() {} // after every comment and reply that was sent
-    virtual void reportSent(const AsyncTask<>& /*report*/) {}
+    virtual void reportTaken() {} // a page may thank for it
 
     virtual void handleTableCellEvent(const CellEvent& event); // ignores all but the comment cells
     virtual void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row); // below the pinned ones

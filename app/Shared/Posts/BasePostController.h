@@ -48,7 +48,7 @@ protected:
     CommentTarget commentTarget() const override;
     Ref<Deeds> deeds() const override;
     int countOfDeleted(const CommentGroup&) const override { return 1; }
-    void reportSent(const AsyncTask<>& report) override;
+    void reportTaken() override;
 
 private:
     bool isEmbedded() const;

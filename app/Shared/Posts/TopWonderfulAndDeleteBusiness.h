@@ -2,7 +2,7 @@
 
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
-// What a bar's master and a post's author do to a whole post. It tells the user of a refusal itself.
+// What a bar's master and a post's author do to a whole post.
 class TopWonderfulAndDeleteBusiness : public ZQBusiness {
     Q_OBJECT
     OBSERVED(QString, resultString, setResultString)  // the action that was accepted last
@@ -12,8 +12,4 @@ public:
     // The action is "top", "cancelTop", "wonderful" or "cancelWonderful".
     void setTopOrWonderfulWithMediaDigestId(qint64 postId, const QString& actionType);
     void deletePostWithMediaDigestId(qint64 postId);
-
-private:
-    void whenAccepted(const AsyncTask<Ref<ZQNetworkingResult>>& request,
-                      const std::function<void(const QVariantMap& data)>& accepted);
 };

@@ -100,7 +100,7 @@ void ZQCloudMonthlyPaymentViewController::askToReturn(const QString& bookId) {
 void ZQCloudMonthlyPaymentViewController::returnBook(const QString& bookId) {
     const auto request =
         monthlyPaymentBusiness->returnChannelBookWithProductId(bookId, MonthlyChannelBusiness::channelId());
-    alertOnFailure(showLoadingWhile(this, request)).then(nullptr, [bookId](Nothing) {
+    showLoadingWhile(this, request).then(nullptr, [bookId](Nothing) {
         const Ref<ZQEBook> row = ZQShelfInterface::eBookFromShelf(bookId);
         if (row && row->type != ZQEBook::Bought && row->monthlyPaymentType != 0 &&
             !ZQCloudBooksManager::cloudBookWithBookId(bookId))

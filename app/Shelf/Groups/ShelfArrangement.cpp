@@ -5,6 +5,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "platform/core/Now.h"
+#include "platform/ui/input/ByHand.h"
 
 #include <QCollator>
 
@@ -30,6 +31,7 @@ QVariantList entriesOf(const QList<Ref<ZQEBook>>& books) {
 
 void upload() {
     if (!UserInfo::isUserLogin()) return;
+    const ByHand byHand(false); // the next change sends all again
     QVariantList entries;
     for (const ShelfItem& item : ShelfArrangement::items()) {
         const QVariantList books = entriesOf(item.books);

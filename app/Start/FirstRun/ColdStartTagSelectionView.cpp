@@ -6,7 +6,6 @@
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Start/FirstRun/ColdStartTagCollectionCell.h"
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/Classes.h"
@@ -105,7 +104,7 @@ void ColdStartTagSelectionView::onClickSubmitButton() {
     ZQHUD::loadingWithMessage({}, this);
     const auto content = ZQ50API::loadTagDetailContentList(selectedTagIds.join(','));
     content.continueWith(this, [this](const auto&) { ZQHUD::hideHUDInView(this, true); });
-    alertOnFailure(content).then(this, [this](const Ref<TagDetailContentRequest>& answer) {
+    content.then(this, [this](const Ref<TagDetailContentRequest>& answer) {
         handleBarAndBook(*answer);
         UserDefaults::standard().set(coldStartKey, true);
         removeColdStartPage();

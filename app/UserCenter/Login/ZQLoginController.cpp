@@ -62,9 +62,7 @@ void ZQLoginController::signIn() {
     if (passwordField->text().isEmpty()) return askFor(*passwordField);
     view()->endEditing(true);
     const auto login = ZQLoginBusiness::signIn(account, passwordField->text());
-    alertOnFailure(disableWhile(loginButton, coverScreenWhile(this, login))).then(this, [this](Nothing) {
-        finish();
-    });
+    disableWhile(loginButton, coverScreenWhile(this, login)).then(this, [this](Nothing) { finish(); });
 }
 
 void ZQLoginController::finish() {

@@ -37,7 +37,7 @@ void ZQFeedbackViewController::send() {
     const auto sending = sendOnce(*this, "feedback", [&] { return ZQ50API::sendFeedback(text); });
     if (sending.isCancelled()) return;
     lastSending = sending.withoutValue();
-    alertOnFailure(showLoadingWhile(this, sending)).then(this, [this](const auto&) {
+    showLoadingWhile(this, sending).then(this, [this](const auto&) {
         ZQHUD::alertWithMessage("已收到，感谢你的反馈");
         textView->setText({});
         UINavigationController* stack = navigationController();

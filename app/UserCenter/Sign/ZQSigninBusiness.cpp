@@ -1,11 +1,11 @@
 #include "app/UserCenter/Sign/ZQSigninBusiness.h"
 
-#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
 
 AsyncTask<> ZQSigninBusiness::signin() {
-    return alertOnFailure(sendOnce(*this, "signin", ZQ50API::signin))
-        .then(this, [this](const Ref<ZQSigninRequest>& answer) { setSigninModel(answer->model); });
+    return sendOnce(*this, "signin", ZQ50API::signin).then(this, [this](const Ref<ZQSigninRequest>& answer) {
+        setSigninModel(answer->model);
+    });
 }
 
 AsyncTask<> ZQSigninBusiness::checkSigninState() {

@@ -35,7 +35,8 @@ AsyncTask<T> disableWhile(const Ref<Object>& control, const AsyncTask<T>& task) 
     return task;
 }
 
-// Tells the user why the task failed; a cancelled one says nothing.
+// Tells the user why the task failed; a cancelled one says nothing. Needless for what a tap has sent, which
+// does so by itself (ZQNetworking.h).
 template <typename T>
 AsyncTask<T> alertOnFailure(const AsyncTask<T>& task) {
     Waiting::alertFailure(task.withoutValue());

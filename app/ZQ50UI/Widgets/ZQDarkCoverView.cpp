@@ -1,12 +1,14 @@
 #include "app/ZQ50UI/Widgets/ZQDarkCoverView.h"
 
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/Queue.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
 constexpr double darkness = 0.4;
+constexpr double doubleClick = 0.35; // its second half must not reach the page below
 
 int showing = 0; // counts the panels that were shown
 
@@ -80,8 +82,10 @@ void dismiss(UIView* panel, double duration, const UIView::Changes& changes) {
             cover().setAlpha(0);
             changes();
         },
-        [shown = showing](bool) {
-            if (shown == showing) removePanel();
+        [shown = showing, rest = std::max(0.0, doubleClick - duration)](bool) {
+            mainQueueAfter(rest, nullptr, [shown] {
+                if (shown == showing) removePanel();
+            });
         });
 }
 }
@@ -117,7 +121,7 @@ void showMiddlePopView(UIWindow* window, const Ref<UIView>& panel) {
 }
 
 void dismissMiddlePopView(UIWindow*, UIView* panel) {
-    dismiss(panel, 0.1, [] {});
+    dismiss(panel, 0.1, [panel] { panel->setAlpha(0); });
 }
 
 void hidePopView() {

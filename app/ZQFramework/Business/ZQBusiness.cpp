@@ -49,8 +49,8 @@ AsyncTask<> ZQBusiness::own(const AsyncTask<>& request, const QString& topic) {
             questions.removeIf([&](const Question& question) { return question.outcome == outcome; });
             if (wasStopped(ended) || (ended.succeeded() && isEarlierUser(user)))
                 outcome.cancel();
-            else
-                outcome.follow(ended);
+            else // a failure is now the page's matter
+                ended.succeeded() ? outcome.complete() : outcome.fail(ended.error());
         });
     return outcome;
 }

@@ -1,8 +1,10 @@
 #include "app/ZQFramework/Network/ZQNetworking.h"
 
+#include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Network/FormData.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 #include "platform/core/Log.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 using Result = Ref<ZQNetworkingResult>;
@@ -11,6 +13,11 @@ using Result = Ref<ZQNetworkingResult>;
 QHash<QString, QPointer<ZQNetworkParam>>& operations() {
     static QHash<QString, QPointer<ZQNetworkParam>> requests;
     return requests;
+}
+
+void tellUser(const Error& failure) {
+    LogInfo("Told: %1", failure);
+    if (failure.code != URLError::Cancelled) showPassingMessage(failure.message);
 }
 
 AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest& request) {
@@ -24,6 +31,7 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
     task.onStop([request = QPointer(param.get())] {
         if (request) request->cancel();
     });
+    if (ByHand::isSo()) task.tellUnlessRead(tellUser);
     task.then(nullptr, [parameters = param->parameters](const HTTPResponse& response) {
         RequestIds::takeAnswer(parameters, response.body);
     });

@@ -15,6 +15,9 @@ public:
 };
 
 // Sends requests. A request first stops the running one of the same identifier.
+//
+// What a person has sent (ByHand.h) tells them why it failed, unless somebody deals with that: whoever asks
+// its task, or one that continues it, for the error(). A business does so for its questions.
 namespace ZQNetworking {
 // A GET. One that is cancelled fails with URLError::Cancelled, also when its answer has just arrived.
 AsyncTask<Ref<ZQNetworkingResult>> dataWithParam(const Ref<ZQNetworkParam>& param);

@@ -3,6 +3,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
+#include "platform/ui/input/ByHand.h"
 #include "platform/ui/input/LastInput.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
@@ -145,6 +146,7 @@ void TouchDispatcher::lift(UITouch* touch) { end(touch, UITouch::Ended); }
 void TouchDispatcher::cancel(UITouch* touch) { end(touch, UITouch::Cancelled); }
 
 void TouchDispatcher::end(UITouch* ended, UITouch::Phase phase) {
+    const ByHand byHand;
     const Ref<UITouch> touch = ended;
     if (!touches.contains(touch)) return;
     touch->phase_ = phase;

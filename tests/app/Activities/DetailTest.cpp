@@ -267,9 +267,9 @@ TEST_F(ActivityPage, EachFailedRequestGivesThePromptThatLoadsAgain) {
     }
     seller.setReply("getCommentListV2", {{}, 200, "服务器忙"});
     open("code://PostContentController", {{"mediaDigestID", voyages}, {"votePostType", 60}});
-    EXPECT_EQ(hud(), "抱歉，服务器故障，请稍后重试");
+    EXPECT_EQ(hud(), "服务器忙");
     seller.clearReply("getCommentListV2");
-    pullToRefresh();
+    tap("加载失败，点击重试");
     see("已登船。");
 }
 

@@ -180,6 +180,7 @@ TEST_F(BarPage, ARefusedOrFailedRequestLeavesTheButtonTrue) {
     stopServer();
     tap("已加入");
     tap("退出");
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     EXPECT_EQ(joinTitle(), "已加入");
 }
 

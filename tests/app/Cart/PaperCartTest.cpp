@@ -80,7 +80,9 @@ TEST_F(PaperCart, WithoutAServerChecksAndCountsJumpBack) {
     openCart();
     stopServer();
     tap(markOf("红楼梦"));
+    EXPECT_EQ(hud(), "连接失败，请检查你的网络");
     dontSee("未选");
+    pass(4);
     tap(the("增加").near("红楼梦"));
     ASSERT_TRUE(waitUntil([] { return !hud().isEmpty(); }));
     EXPECT_EQ(first<TextStepper>().value(), 1);
@@ -120,7 +122,7 @@ TEST_F(PaperCart, EachCartKeepsItsOwnEditMode) {
     tap("编辑");
     swipe(rightwards);
     see("空空如也怎么能忍？");
-    see("编辑");
+    dontSee("编辑"); // there is nothing
     tap("纸质书 (4)");
     see("完成");
 }

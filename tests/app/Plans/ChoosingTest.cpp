@@ -153,6 +153,18 @@ TEST_F(Choosing, EachPageTellsOfAFailingOrSenselessServer) {
     EXPECT_FALSE(hasHUD());
 }
 
+TEST_F(Choosing, AFurtherPageOfBooksThatFailsIsAskedForAgain) {
+    signInAs(lin);
+    PlanSteps::openInterests(*this);
+    PlanSteps::pickInterest("诗词歌赋");
+    tap("自定义计划");
+    seller.setReply("recommendTraining", {{}, 200, "服务器忙"});
+    scrollToEnd();
+    seller.clearReply("recommendTraining");
+    tap("加载失败，点击重试");
+    dontSee("加载失败，点击重试");
+}
+
 TEST_F(Choosing, AnEmptyListBlamesNoNetwork) {
     signInAs(lin);
     seller.setReply("interestTag", {});

@@ -32,8 +32,7 @@ TEST_P(EitherPostPage, APageOfCommentsThatFailsIsAskedForAgain) {
     seller.clearReply("getCommentListV2");
     pass(4);
     EXPECT_FALSE(hasHUD());
-    swipe(down);
-    scrollToEnd();
+    tap("加载失败，点击重试");
     EXPECT_EQ(lastSent("getCommentListV2", "pageNum"), "1");
     scrollToEnd();
 

@@ -62,16 +62,15 @@ void BaseVotePostController::doVotePost() {
     if (!isSignedInOrLogIn()) return;
     const auto options = showVotePostBusiness->selectedOption();
     const auto voting = doVotePostBusiness->doVotePostWithMediaId(QString::number(postID()), options);
-    alertOnFailure(showLoadingWhile(this, voting))
-        .then(this, [this, options](const Ref<VoteResultRequest>& result) {
-            tellResult(*result);
-            QStringList ids;
-            for (const Ref<VoteItemInfo>& option : options)
-                ids << option->articleItemsId;
-            showVotePostBusiness->setPostDetailModel(headerViewDetailModel); // which chooses nothing more
-            emit headerViewDetailModel->deeds->voted(ids);
-            loadData({});
-        });
+    showLoadingWhile(this, voting).then(this, [this, options](const Ref<VoteResultRequest>& result) {
+        tellResult(*result);
+        QStringList ids;
+        for (const Ref<VoteItemInfo>& option : options)
+            ids << option->articleItemsId;
+        showVotePostBusiness->setPostDetailModel(headerViewDetailModel); // which chooses nothing more
+        emit headerViewDetailModel->deeds->voted(ids);
+        loadData({});
+    });
 }
 
 void BaseVotePostController::tellResult(const VoteResultRequest& result) {

@@ -1,7 +1,9 @@
 #include "app/ZQ50UI/Widgets/ZQDarkCoverView.h"
+#include "platform/ui/UIButton.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UITextField.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/Finger.h"
 #include "tests/app/support/AppTest.h"
 
@@ -31,6 +33,23 @@ TEST_F(PopViews, KeepClearOfTheKeyboardInTheMiddle) {
     EXPECT_TRUE(waitUntil([&] { return panel->y() == 233.5; }));
     UIKeyboard::shared().setHeight(0);
     dismissMiddlePopView(window(), panel.get());
+}
+
+TEST_F(PopViews, KeepTheSecondHalfOfASlowDoubleClickFromThePage) {
+    int clicks = 0;
+    const auto below = make<UIButton>();
+    below->addTarget(
+        below.get(), [&] { ++clicks; }, UIControl::TouchUpInside);
+    put(below, {50, 50, 100, 100});
+    showMiddlePopView(window(), panel);
+    settle();
+    Finger::tap({100, 100});
+    AnimationClock::shared().advance(0.2);
+    Finger::tap({100, 100});
+    EXPECT_EQ(clicks, 0);
+    settle();
+    Finger::tap({100, 100});
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(PopViews, TakeThePlaceOfTheOneBefore) {
