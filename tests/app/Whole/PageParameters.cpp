@@ -131,6 +131,7 @@ void PageParameters::fill(const QString& scene, Object& page) {
     for (int index = ZQViewController::staticMetaObject.propertyCount(); index < type.propertyCount();
          ++index) {
         const QString name = type.property(index).name();
+        if (name == "current") continue; // a pager's page
         const QString record = QString(type.property(index).typeName()).section('<', -1).remove('>');
         const QVariant known = simple.value(scene + '.' + name, simple.value(name));
         if (const QVariant value = known.isValid() ? known : made(name, record); value.isValid())
