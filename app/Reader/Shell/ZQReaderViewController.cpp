@@ -172,7 +172,7 @@ void ZQReaderViewController::viewWillAppear(bool animated) {
 void ZQReaderViewController::viewDidAppear(bool animated) {
     ZQBaseReaderViewController::viewDidAppear(animated);
     if (isFinished) return;
-    attemptRotationToDeviceOrientation(); // a book may have to lie across
+    if (contentViewController->onlySupportLandscape()) attemptRotationToDeviceOrientation();
     brightness->coverWindow();
     if (openBookFailed()) showOpenBookFailedAlert();
     if (loading == Loading::Done) beginReading();

@@ -87,7 +87,10 @@ AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book) {
         .withoutValue()
         .then(nullptr, [=, this](Nothing) {
             book->setReadProgressOpTime(double(time));
-            setReadProgressUnsent(id, false);
+            const Ref<ZQBookMark> latest = ZQBookMarkDatabaseManager::curReadBookmarkForBook(id);
+            const bool hasReadOn = latest && !(position && latest->chapterIndex == position->chapterIndex &&
+                                               latest->elementStartIndex == position->elementStartIndex);
+            if (!hasReadOn) setReadProgressUnsent(id, false);
         });
 }
 
