@@ -469,7 +469,8 @@ int LineFiller::hyphenateWord(int wordStart, int overflowing) {
         word += static_cast<char>(text.character(i));
     }
     int fitting = std::min(overflowing - wordStart, static_cast<int>(word.size()));
-    if (fitting < ShortestHyphenated) return -1;
+    const bool fitsNoLine = wordStart == first && request.fullWidth; // any point is better than none
+    if ((fitsNoLine ? static_cast<int>(word.size()) : fitting) < ShortestHyphenated) return -1;
     const int wordEnd = wordStart + static_cast<int>(word.size());
     const bool isInAddress = (wordStart > first && isUrlSeparator(text.character(wordStart - 1))) ||
                              (wordEnd < last && isUrlSeparator(text.character(wordEnd)) &&

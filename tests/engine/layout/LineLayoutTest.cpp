@@ -191,6 +191,7 @@ TEST(LineLayout, HyphenatesWordsButNoAddresses) {
               start + " yyyyyyyyyyy hyphen-");
     EXPECT_EQ(LaidOutDocument("<p>" + start + " http://a.b/hyphenation</p>", NoIndent).lines()[0],
               start + " http://a.b/");
+    EXPECT_EQ(LaidOutDocument("<div style='width:2em'><p>hyphen</p></div>", NoIndent).lines()[0], "hy-");
     Hyphenator::unloadAll();
 }
 
