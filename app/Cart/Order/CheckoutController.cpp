@@ -23,10 +23,6 @@ void CheckoutController::handleTableCellEvent(const CellEvent& event) {
     if (const auto row = proxy->viewModelAtIndexPath(event.indexPath)) handleRowEvent(*row, event);
 }
 
-Ref<Command> CheckoutController::reloadCommand() {
-    return Command::withBlock(this, [this](const QVariant&) { loadData({}); });
-}
-
 void CheckoutController::giveWayTo(const QString& link, const Params& parameters) {
     const ZQRoute::Page self(this);
     ZQRoute::route().presentViewWithURL(link, parameters, [&](ZQRoute& route, UIViewController& next) {

@@ -17,7 +17,9 @@ void PayCenterController::handleRowEvent(const ZQ50TableViewCellViewModel& row, 
     const auto vendor = refIn<PaymentVendor>(row.model);
     ZQPayVendor* service = vendor ? PayCenterBusiness::serviceOf(*vendor) : nullptr;
     if (!service) return;
-    alertOnFailure(coverScreenWhile(this, service->payWithOrderData(*payable())))
+    // The business's own, and so it ends with the page, unless it was handed over.
+    const auto payment = payCenterBusiness->ask(service->payWithOrderData(*payable()));
+    alertOnFailure(coverScreenWhile(this, payment))
         .then(this, [this](const QVariant&) {
             giveWayTo("sb://Cart/PayFinishedController",
                       {{"business", QVariant::fromValue(business)}, {"order", QVariant::fromValue(order)}});

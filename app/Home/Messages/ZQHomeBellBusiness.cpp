@@ -2,6 +2,7 @@
 
 #include "app/Home/Rewards/ReceiveBellView.h"
 #include "app/Home/Rewards/RewardClaim.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 
 QString ZQHomeBellBusiness::cellOfMessage(const ZQHomeMsgDBModel& message) {
@@ -20,9 +21,10 @@ void ZQHomeBellBusiness::receiveBellWithPushModel(const Ref<ZQHomeMsgDBModel>& m
 }
 
 void ZQHomeBellBusiness::receiveBellWithActivityId(const QString& activityId, const QString& type) {
-    RewardClaim::send(activityId, [type](const RawAnswer& answer) {
-        QVariantMap result{{"type", type}, {"message", answer.isAccepted() ? "领取成功" : answer.message}};
-        if (answer.code) result["code"] = *answer.code;
+    alertOnFailure(RewardClaim::send(activityId)).then(nullptr, [type](const RawAnswer& answer) {
+        const QVariantMap result{{"type", type},
+                                 {"message", answer.isAccepted() ? "领取成功" : answer.message},
+                                 {"code", *answer.code}};
         ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeReceiveBellResultViewController",
                                          {{"result", result}});
     });
