@@ -5,6 +5,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 
@@ -40,14 +41,19 @@ void HomeBusiness::receiveActivityBell() {
 }
 
 void HomeBusiness::popupControllerWithPushModel(const Ref<ZQPushModel>& push) {
-    ReceiveBellView::offer(push, [push] { receiveBellWithModel(*push); });
+    ReceiveBellView::offer(push, [push] { receiveBellWithModel(push); });
 }
 
-void HomeBusiness::receiveBellWithModel(const ZQPushModel& push) {
-    RewardClaim::send(push.column_msgId, [](const RawAnswer& answer) {
-        constexpr double pauseBetweenOffers = 2;
+void HomeBusiness::receiveBellWithModel(const Ref<ZQPushModel>& push) {
+    constexpr double pauseBetweenOffers = 2;
+    const auto claim = alertOnFailure(RewardClaim::send(push->column_msgId));
+    claim.then(nullptr, [](const RawAnswer& answer) {
         ZQHUD::alertWithMessage(answer.isAccepted() ? "领取成功" : "领取失败");
         mainQueueAfter(pauseBetweenOffers, nullptr, receiveActivityBell);
+    });
+    claim.continueWithError(nullptr, [push](const auto& failed) {
+        if (failed.isCancelled()) return;
+        mainQueueAfter(pauseBetweenOffers, nullptr, [push] { popupControllerWithPushModel(push); });
     });
 }
 

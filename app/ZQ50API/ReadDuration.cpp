@@ -4,9 +4,11 @@
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<Ref<ZQ50Request>> ZQ50API::uploadReadDuration(const QVariantList& readingTimes,
-                                                        const QVariantList& readPeriods) {
-    const auto param = ZQNetworkParam::paramForAPI("batchUpdateBookCloudSyncReadingTime", {},
-                                                   {{"readingTimes", ZQJSONStringFromObject(readingTimes)},
-                                                    {"timeIntervals", ZQJSONStringFromObject(readPeriods)}});
+                                                        const QVariantList& readPeriods,
+                                                        const QString& requestId) {
+    const auto param =
+        ZQNetworkParam::paramForAPI("batchUpdateBookCloudSyncReadingTime", {{"requestId", requestId}},
+                                    {{"readingTimes", ZQJSONStringFromObject(readingTimes)},
+                                     {"timeIntervals", ZQJSONStringFromObject(readPeriods)}});
     return ZQAPI::postWithParam<ZQ50Request>(param);
 }

@@ -4,7 +4,8 @@
 #include "platform/core/AsyncTask.h"
 
 namespace ZQ50API {
-// How long each book was read, and the single sittings; all in milliseconds.
+// How long each book was read, and the single sittings; all in milliseconds. The server adds them up, so what
+// is sent again keeps its id.
 AsyncTask<Ref<ZQ50Request>> uploadReadDuration(const QVariantList& readingTimes,
-                                               const QVariantList& readPeriods);
+                                               const QVariantList& readPeriods, const QString& requestId);
 }

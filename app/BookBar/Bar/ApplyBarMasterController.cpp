@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -19,16 +20,17 @@ void ApplyBarMasterController::buildUI() {
 
 void ApplyBarMasterController::submitApplyMessage() {
     if (barID.isNull() || applyBusiness->sucessNo()) return;
-    applyBusiness->joinBarRequestWithActionType(BarMemberAction::ApplyForMaster, barID, textView->text())
-        .then(this, [this](Nothing) {
-            view()->endEditing();
-            if (applyBarMasterBlock) applyBarMasterBlock();
-            ZQHUD::alertWithMessage("提交成功，正在审核", view());
-            mainQueueAfter(0.3, this, [this] {
-                UINavigationController* stack = navigationController();
-                if (stack && stack->topViewController() == this) stack->popViewController(true);
-            });
+    const AsyncTask<> application =
+        applyBusiness->joinBarRequestWithActionType(BarMemberAction::ApplyForMaster, barID, textView->text());
+    keepWhile(this, application).then(this, [this](Nothing) {
+        view()->endEditing();
+        if (applyBarMasterBlock) applyBarMasterBlock();
+        ZQHUD::alertWithMessage("提交成功，正在审核");
+        mainQueueAfter(0.3, this, [this] {
+            UINavigationController* stack = navigationController();
+            if (stack && stack->topViewController() == this) stack->popViewController(true);
         });
+    });
 }
 
 #include "moc_ApplyBarMasterController.cpp"

@@ -7,6 +7,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
@@ -48,7 +49,7 @@ AsyncTask<> BarMembership::joinBarRequestWithActionType(BarMemberAction action) 
     const bool joins = action == BarMemberAction::Join;
     checkBusiness->stopAsking("member"); // its answer would be from before
     joinButton->showMembership(joins);
-    return joinBusiness->joinBarRequestWithActionType(action, bar->barId)
+    return keepWhile(&page, joinBusiness->joinBarRequestWithActionType(action, bar->barId))
         .then(this,
               [this, joins](Nothing) {
                   hasQuit = !joins;

@@ -21,14 +21,22 @@ Ref<BarDetailInfoModel> barCreatedOn(const CompleteController& page) {
 }
 }
 
+QString CompleteController::congratulations() const {
+    return QString("恭喜你，“%1”吧已经创建成功啦！").arg(barName);
+}
+
+void CompleteController::announceBar() const {
+    if (!getedBarId.isNull()) BarLinks::announce(CreateBarSuccessNotification, barCreatedOn(*this), bookID);
+}
+
 void CompleteController::buildUI() {
     ZQViewController::buildUI();
-    congratulationsLabel->setText(QString("恭喜你，“%1”吧已经创建成功啦！").arg(barName));
+    congratulationsLabel->setText(congratulations());
 }
 
 void CompleteController::viewDidAppear(bool animated) {
     ZQViewController::viewDidAppear(animated);
-    if (!getedBarId.isNull()) BarLinks::announce(CreateBarSuccessNotification, barCreatedOn(*this), bookID);
+    announceBar();
 }
 
 bool CompleteController::navigationControllerShouldPop(UINavigationController* navigation) {

@@ -14,6 +14,9 @@ class CompleteController : public ZQViewController {
     FIELD(QString, bookID)
     FIELD(Ref<UILabel>, congratulationsLabel)
 public:
+    QString congratulations() const;
+    void announceBar() const;
+
     void buildUI() override;
     void viewDidAppear(bool animated) override;
     bool navigationControllerShouldPop(UINavigationController* navigation) override;

@@ -3,20 +3,20 @@
 #include "app/BookBar/Create/CompleteController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UILabel.h"
-
-#include <QRandomGenerator>
 
 REGISTER_CLASS(SelectImageController)
 
 namespace {
 UIImage barPicturePlaceholder() { return UIImage::imageNamed("logo-pd-750x500"); }
 
-QString anyPictureOf(const QStringList& addresses) {
-    return addresses.isEmpty() ? "" : addresses[QRandomGenerator::global()->bounded(addresses.size())];
+// Any of them, but always the same for the same bar: a creation that is repeated must not differ.
+QString pictureFor(const QString& barName, const QStringList& addresses) {
+    return addresses.isEmpty() ? "" : addresses[qsizetype(qHash(barName) % size_t(addresses.size()))];
 }
 }
 
@@ -134,15 +134,17 @@ void SelectImageController::completeAction() {
         ZQHUD::alertWithMessage("吧名称、吧简介都不能为空哦~~~");
         return;
     }
-    sentURL = isNew && selectedURL.isEmpty() ? anyPictureOf(easyBusiness->defaultImageArray()) : selectedURL;
-    showLoadingWhile(this, easyBusiness->createBarRequest(
-                               {.actionType = isNew ? CreateBarInfo::Create : CreateBarInfo::ChangeImage,
-                                .barId = isNew ? QString() : barId,
-                                .barName = barName,
-                                .barDesc = barBriefContent,
-                                .barImgUrl = sentURL,
-                                .objectId = bookID,
-                                .tags = tags}));
+    sentURL =
+        isNew && selectedURL.isEmpty() ? pictureFor(barName, easyBusiness->defaultImageArray()) : selectedURL;
+    const AsyncTask<> sending = easyBusiness->createBarRequest(
+        {.actionType = isNew ? CreateBarInfo::Create : CreateBarInfo::ChangeImage,
+         .barId = isNew ? QString() : barId,
+         .barName = barName,
+         .barDesc = barBriefContent,
+         .barImgUrl = sentURL,
+         .objectId = bookID,
+         .tags = tags});
+    keepWhile(this, showLoadingWhile(this, sending));
 }
 
 void SelectImageController::congratulate() {
@@ -152,7 +154,9 @@ void SelectImageController::congratulate() {
     next->barBriefIntro = barBriefContent;
     next->selectedImageURL = sentURL;
     next->bookID = bookID;
-    ZQRoute::route().pushView(next);
+    if (isOnScreen()) return ZQRoute::route().pushView(next);
+    next->announceBar();
+    ZQHUD::alertWithMessage(next->congratulations());
 }
 
 void SelectImageController::finishChange() {

@@ -183,7 +183,7 @@ void PublishPostController::publish() {
         return;
     }
     view()->endEditing();
-    sendOnce(*this, "publish", [this] { return showLoadingWhile(this, send()); });
+    sendOnce(*this, "publish", [this] { return keepWhile(this, showLoadingWhile(this, send())); });
 }
 
 AsyncTask<> PublishPostController::send() {

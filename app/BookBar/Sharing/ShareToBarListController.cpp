@@ -6,6 +6,7 @@
 #include "app/Shared/Sharing/ShareReward.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
@@ -167,12 +168,12 @@ void ShareToBarListController::handleSquareCell_listEvent(SquareCell_list* cell,
 
 void ShareToBarListController::shareToBookBar(const Ref<MyBarModel>& bar) {
     if (cardOverlay) cardOverlay->close();
-    showLoadingWhile(this, uploadPictureOfBook().then(this, [this](Nothing) {
-        return shareContentToBar();
-    })).continueWith(this, [this, bar](const AsyncTask<>& share) {
-        if (share.succeeded()) finishShare(*bar);
-        if (share.error()) ZQHUD::alertWithTitle("分享失败~~~", share.error().message);
-    });
+    const auto sharing = uploadPictureOfBook().then(this, [this](Nothing) { return shareContentToBar(); });
+    keepWhile(this, showLoadingWhile(this, sharing))
+        .continueWith(this, [this, bar](const AsyncTask<>& share) {
+            if (share.succeeded()) finishShare(*bar);
+            if (share.error()) ZQHUD::alertWithTitle("分享失败~~~", share.error().message);
+        });
 }
 
 AsyncTask<> ShareToBarListController::uploadPictureOfBook() {

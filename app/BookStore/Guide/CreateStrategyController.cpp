@@ -114,10 +114,11 @@ void CreateStrategyController::publish() {
     QStringList mediaIds;
     for (const Ref<StrategySearchBookModel>& book : books)
         mediaIds << book->mediaId;
-    const auto sent = sendOnce(*this, "publish", [&] {
+    const auto send = [&] {
         return ZQ50API::publishStrategy(titleField->text().trimmed(), contentView->text().trimmed(), mediaIds,
                                         channelID);
-    });
+    };
+    const auto sent = keepWhile(this, sendOnce(*this, "publish", send));
     sent.then(nullptr, [](const auto&) { UserDefaults::standard().remove(strategyDraftKey); });
     coverScreenWhile(this, sent).then(this, [this](const auto&) {
         isPublished = true;

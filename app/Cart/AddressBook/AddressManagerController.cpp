@@ -5,6 +5,7 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -85,7 +86,7 @@ void AddressManagerController::edit(const Ref<Address>& address, bool isDefault)
 void AddressManagerController::save(const Ref<Address>& before, const Ref<Address>& address, bool asDefault) {
     const QString id = before ? before->custAddressId : QString();
     const AsyncTask<> saving = addressManagerBusiness->modifyAddress(id, *address, asDefault);
-    alertOnFailure(coverScreenWhile(editor, saving)).then(this, [=, this](Nothing) {
+    keepWhile(this, alertOnFailure(coverScreenWhile(editor, saving))).then(this, [=, this](Nothing) {
         ZQHUD::alertWithMessage(before ? "修改地址成功" : "添加地址成功");
         loadData({});
         if (before && id == addressID) {
@@ -98,7 +99,8 @@ void AddressManagerController::save(const Ref<Address>& before, const Ref<Addres
 }
 
 void AddressManagerController::remove(const QString& id) {
-    alertOnFailure(addressManagerBusiness->deleteAddress(id)).then(this, [this, id](Nothing) {
+    const AsyncTask<> deletion = alertOnFailure(addressManagerBusiness->deleteAddress(id));
+    keepWhile(this, deletion).then(this, [this, id](Nothing) {
         loadData({});
         if (id == addressID) emit deleted();
     });

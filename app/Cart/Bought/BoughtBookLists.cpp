@@ -5,8 +5,10 @@
 #include "app/Links/BookPages.h"
 #include "app/Links/OrderPages.h"
 #include "app/Links/StoreAnswer.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/ui/layoutfiles/LayoutFile.h"
 
 REGISTER_CLASS(MyBoughtBookController)
@@ -53,6 +55,12 @@ void ZQMyBoughtEBookController::handleTableCellEvent(const CellEvent& event) {
         page->boughtId = book->boughtId;
         ZQRoute::route().pushView(page);
     }
+}
+
+void ZQMyBoughtPaperBookController::buildData() {
+    BoughtBookListController::buildData();
+    NotificationCenter::shared().addObserver(this, OrderPaidNotification,
+                                             [this](const Notification&) { loadData({}); });
 }
 
 void ZQMyBoughtPaperBookController::handleTableCellEvent(const CellEvent& event) {

@@ -38,6 +38,7 @@ class ZQMyBoughtPaperBookController : public BoughtBookListController {
 public:
     QString totalCountName() override { return "纸书累计"; }
     void loadData(const QVariant& cursor) override { showLoading(bought->loadMyBoughtPaperBookData(cursor)); }
+    void buildData() override;
     void handleTableCellEvent(const CellEvent& event) override;
     void viewWillAppear(bool animated) override;
 

@@ -7,10 +7,12 @@
 #include "app/Links/BookPages.h"
 #include "app/Links/OrderPages.h"
 #include "app/Services/Purchases/Cart/AddingToCart.h"
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 
 REGISTER_CLASS(ZQMyPaperBookOrderDetailController)
 
@@ -18,6 +20,8 @@ void ZQMyPaperBookOrderDetailController::buildData() {
     business = bought;
     ZQTableContentWithProxyViewController::buildData();
     proxy->estimatedHeight = 60;
+    NotificationCenter::shared().addObserver(this, OrderPaidNotification,
+                                             [this](const Notification&) { loadData({}); });
 }
 
 void ZQMyPaperBookOrderDetailController::buildUI() {

@@ -12,6 +12,7 @@
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Log.h"
@@ -110,26 +111,31 @@ void EBookCartController::pay() {
     const QList<Ref<Products>> books = cart->checkedEBooks();
     if (!isAnySelected(books.size())) return;
     BuryPoint::modelWrap().tradeType = BuryPoint::TradeType::Cart;
-    const auto purchase = IapManager::defaultIapManager().buyBookWithProduct(productsOf(books));
+    const auto purchase =
+        keepWhile(this, IapManager::defaultIapManager().buyBookWithProduct(productsOf(books)));
     view()->setUserInteractionEnabled(false);
     purchase.continueWith(this, [this](const IapManager::Result& ended) {
         view()->setUserInteractionEnabled(true);
         if (ended.error().code == IapManager::Owned) loadData({}); // bought elsewhere, or its answer was lost
     });
-    purchase.then(nullptr, [books](const IapManager::Purchase&) { // also when the page has been left
+    purchase.then(this, [books](const IapManager::Purchase&) {
         for (const Ref<Products>& book : books)
             ZQShelfInterface::downloadBookWithEbook(ebookForDownload(*book));
     });
-    purchase.continueWith(nullptr,
+    purchase.continueWith(this,
                           [](const IapManager::Result& ended) { IapManager::tellRefusal(ended.error()); });
     purchase.then(this, [=, this](const IapManager::Purchase& done) { finishPaying(books, done.answer); });
 }
 
 void EBookCartController::finishPaying(const QList<Ref<Products>>& books,
                                        const Ref<PurchaseRequest>& purchase) {
-    const auto result = make<EbookPayFinishedController>();
-    result->puechaseInfo = purchase;
-    ZQRoute::route().pushView(result);
+    if (isOnScreen()) {
+        const auto result = make<EbookPayFinishedController>();
+        result->puechaseInfo = purchase;
+        ZQRoute::route().pushView(result);
+    } else {
+        ZQHUD::alertWithMessage("购买成功");
+    }
     removeFromCart(mediaIdsOf(books));
 }
 

@@ -9,6 +9,7 @@
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -36,6 +37,11 @@ void PaperCartController::buildData() {
 void PaperCartController::loadData(const QVariant&) {
     sendWaitingCounts();
     showLoading(cart->loadCart());
+}
+
+void PaperCartController::viewWillDisappear(bool animated) {
+    CartContentController::viewWillDisappear(animated);
+    sendWaitingCounts();
 }
 
 void PaperCartController::setEditing(const bool& editing) {
@@ -85,7 +91,7 @@ void PaperCartController::changeCount(const Ref<Product>& product, TextStepper& 
     if (editing()) return stepper.setValue(product->item_count);
     const qint64 before = std::exchange(product->item_count, stepper.value());
     if (before == product->item_count) return;
-    beforeSettling(cart->modifyItem(product->item_id, product->item_count))
+    keepWhile(this, beforeSettling(cart->modifyItem(product->item_id, product->item_count)))
         .continueWith(this, [=, this](const AsyncTask<>& change) {
             if (change.succeeded()) {
                 CartObserverBusiness::observer().getCartBaseInfo();
@@ -98,7 +104,8 @@ void PaperCartController::changeCount(const Ref<Product>& product, TextStepper& 
         });
 }
 
-// A stepper tells of its count only after a pause: too late for new rows, or for an order.
+// A stepper tells of its count only after a pause: too late for new rows, for an order, or for somebody who
+// leaves.
 void PaperCartController::sendWaitingCounts() {
     for (UITableViewCell* visible : tableView->visibleCells()) {
         auto* cell = qobject_cast<PaperBookCartCell*>(visible);

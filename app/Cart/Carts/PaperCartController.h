@@ -13,6 +13,7 @@ public:
     }
     void buildData() override;
     void loadData(const QVariant& cursor) override;
+    void viewWillDisappear(bool animated) override;
     void setEditing(const bool& editing) override;
     void handleTableCellEvent(const CellEvent& event) override;
 

@@ -23,17 +23,10 @@ void CheckoutController::handleTableCellEvent(const CellEvent& event) {
     if (const auto row = proxy->viewModelAtIndexPath(event.indexPath)) handleRowEvent(*row, event);
 }
 
-Ref<Command> CheckoutController::reloadCommand() {
-    return Command::withBlock(this, [this](const QVariant&) { loadData({}); });
-}
-
-void CheckoutController::giveWayTo(const QString& link, const Params& parameters) {
-    const ZQRoute::Page self(this);
-    ZQRoute::route().presentViewWithURL(link, parameters, [&](ZQRoute& route, UIViewController& next) {
-        QList<ZQRoute::Page> stack = route.controllerAfterFold();
-        stack.removeAll(self);
-        route.navigationController()->setViewControllers(stack << ZQRoute::Page(&next), true);
-    });
+void CheckoutController::giveWayTo(const Ref<UIViewController>& next) {
+    QList<ZQRoute::Page> stack = ZQRoute::route().controllerAfterFold();
+    stack.removeAll(ZQRoute::Page(this));
+    ZQRoute::route().navigationController()->setViewControllers(stack << next, true);
 }
 
 #include "moc_CheckoutController.cpp"

@@ -15,7 +15,6 @@ public:
 protected:
     virtual void handleRowEvent(const ZQ50TableViewCellViewModel& /*row*/, const CellEvent&) {}
 
-    Ref<Command> reloadCommand();
     // The next page takes the place of this one, and of all others above the marked one.
-    void giveWayTo(const QString& link, const Params& parameters);
+    void giveWayTo(const Ref<UIViewController>& next);
 };

@@ -29,6 +29,7 @@ public:
 
     AsyncTask<> loadOrder();
     void genaratorViewModels(const Ref<GetOrderFlowResult>& flow);
+    Q_SIGNAL void edited(); // by another page, at the server: the order page loads again
     void loadOrderItemList(OrderList& order);
     void loadOrderItemListWithArray(const QVariantList& ebooks);
     AsyncTask<> saveShipAddress(const Address& address);

@@ -4,6 +4,11 @@
 #include "app/Cart/Order/OrderCells.h"
 #include "app/Cart/Order/OrderItemsController.h"
 #include "app/Cart/Order/StockOutItemContentView.h"
+#include "app/Cart/OrderOptions/DeliverMethodPickerController.h"
+#include "app/Cart/OrderOptions/DiscountMethodController.h"
+#include "app/Cart/OrderOptions/InvoiceControllers.h"
+#include "app/Cart/Pay/PayCenterController.h"
+#include "app/Cart/Pay/PayFinishedControllers.h"
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50API/CustAddress.h"
@@ -11,6 +16,7 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
@@ -21,6 +27,11 @@ namespace {
 bool complainOf(const Error& error) {
     if (error) ZQHUD::alertWithMessage(error.message);
     return bool(error);
+}
+
+// To somebody who has left the page while the order was being made.
+void tellOfOrder(bool needsPayment) {
+    ZQHUD::alertWithMessage(needsPayment ? "订单已提交，请到“我的订单”里付款" : "订单已提交");
 }
 }
 
@@ -36,6 +47,7 @@ void OrderController::buildData() {
         totalLabel->setHidden(false);
         submitButton->setEnabled(true);
     });
+    connect(orderBusiness.get(), &OrderBusiness::edited, this, [this] { loadData({}); });
 }
 
 void OrderController::buildUI() {
@@ -89,27 +101,24 @@ void OrderController::pickAddress() {
 
 void OrderController::pickDelivery(const QVariant& order) {
     if (complainOf(orderBusiness->checkAddressStatus())) return;
-    ZQRoute::route().pushViewWithURL(
-        "sb://Cart/DeliverMethodPickerController",
-        {{"order", order}, {"cartID", cartID}, {"selectCommand", QVariant::fromValue(reloadCommand())}});
+    const auto picker = make<DeliverMethodPickerController>();
+    picker->order = refIn<OrderList>(order);
+    picker->orderBusiness = orderBusiness;
+    ZQRoute::route().pushView(picker);
 }
 
 void OrderController::pickInvoice(const Ref<OrderList>& order) {
     if (!order->isPaperBook()) return void(ZQHUD::alertWithMessage("电子书订单不支持开发票"));
-    ZQRoute::route().pushViewWithURL("sb://Cart/InvoicePickerController",
-                                     {{"order", QVariant::fromValue(order)},
-                                      {"business", QVariant::fromValue(orderBusiness)},
-                                      {"selectCommand", QVariant::fromValue(reloadCommand())}});
+    const auto picker = make<InvoicePickerController>();
+    picker->order = order;
+    picker->business = orderBusiness;
+    ZQRoute::route().pushView(picker);
 }
 
 void OrderController::pickDiscount() {
-    const auto regenerate = Command::withBlock(this, [this](const QVariant& input) {
-        const auto flow = refIn<GetOrderFlowResult>(input);
-        flow ? orderBusiness->genaratorViewModels(flow) : loadData({});
-    });
-    ZQRoute::route().pushViewWithURL("sb://Cart/DiscountMethodController",
-                                     {{"business", QVariant::fromValue(orderBusiness)},
-                                      {"selectCommand", QVariant::fromValue(regenerate)}});
+    const auto discounts = make<DiscountMethodController>();
+    discounts->business = orderBusiness;
+    ZQRoute::route().pushView(discounts);
 }
 
 void OrderController::switchCredits(bool use) {
@@ -123,7 +132,7 @@ void OrderController::switchCredits(bool use) {
 
 void OrderController::submit() {
     if (complainOf(orderBusiness->checkOrderStatus()) || promptLackProducts()) return;
-    finishSubmitting(orderBusiness->submitOrder());
+    finishSubmitting(keepWhile(this, orderBusiness->submitOrder()));
 }
 
 bool OrderController::promptLackProducts() {
@@ -139,10 +148,11 @@ bool OrderController::promptLackProducts() {
 }
 
 void OrderController::buyAvailableProducts(const QList<Ref<ProductList>>& lacking) {
-    finishSubmitting(cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
-                         .then(this, [this](Nothing) { return cartBusiness->balance(); })
-                         .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
-                         .then(this, [this](Nothing) { return orderBusiness->submitOrder(); }));
+    finishSubmitting(
+        cartBusiness->selectItems(OrderBusiness::lackProductsItemID(lacking), false)
+            .then(this, [this](Nothing) { return cartBusiness->balance(); })
+            .then(this, [this](Nothing) { return orderBusiness->loadOrder(); })
+            .then(this, [this](Nothing) { return keepWhile(this, orderBusiness->submitOrder()); }));
 }
 
 void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
@@ -154,8 +164,12 @@ void OrderController::finishSubmitting(const AsyncTask<bool>& submission) {
     alertOnFailure(coverScreenWhile(this, submission)).then(this, [this](bool needsPayment) {
         CartObserverBusiness::observer().getCartBaseInfo();
         NotificationCenter::shared().post(CartSubmitSuccessNotification, this);
-        giveWayTo(needsPayment ? "sb://Cart/PayCenterController" : "sb://Cart/PayFinishedController",
-                  {{"order", QVariant::fromValue(orderBusiness->submitedOrderDetail)}});
+        if (!isOnScreen()) return tellOfOrder(needsPayment);
+        const auto goOnTo = [this](const auto& page) {
+            page->order = orderBusiness->submitedOrderDetail;
+            giveWayTo(page);
+        };
+        needsPayment ? goOnTo(make<PayCenterController>()) : goOnTo(make<PayFinishedController>());
     });
 }
 

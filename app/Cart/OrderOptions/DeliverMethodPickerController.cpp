@@ -1,19 +1,19 @@
 #include "app/Cart/OrderOptions/DeliverMethodPickerController.h"
 
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(DeliverMethodPickerController)
 
 Schemes DeliverMethodPickerController::schemes() const {
-    return {{"cartID", {Scheme::Required, "NSString"}},
-            {"order", {Scheme::Required, "OrderList"}},
-            {"selectCommand", {Scheme::Required, "id"}}};
+    return {{"orderBusiness", {Scheme::Required, "OrderBusiness"}},
+            {"order", {Scheme::Required, "OrderList"}}};
 }
 
 void DeliverMethodPickerController::buildData() {
-    picker->cartID = cartID;
+    picker->cartID = orderBusiness->cartID;
     picker->order = order;
     business = picker;
     CheckoutController::buildData();
@@ -34,10 +34,10 @@ void DeliverMethodPickerController::handleRowEvent(const ZQ50TableViewCellViewMo
 }
 
 void DeliverMethodPickerController::confirm() {
-    alertOnFailure(coverScreenWhile(this, picker->saveShipmentAndPayment())).then(this, [this](Nothing) {
-        selectCommand->execute(QVariant::fromValue(
-            Tuple::of(picker->currentShipMethod, picker->currentShipDate(), picker->currentPayMethod())));
-        ZQRoute::route().popView(this);
+    const auto saving = alertOnFailure(coverScreenWhile(this, picker->saveShipmentAndPayment()));
+    keepWhile(this, saving).continueWith(this, [this](const AsyncTask<>& ended) {
+        emit orderBusiness->edited(); // the delivery may be saved though its payment is not
+        if (ended.succeeded()) ZQRoute::route().popView(this);
     });
 }
 

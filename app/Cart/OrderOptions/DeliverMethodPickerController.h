@@ -1,14 +1,14 @@
 #pragma once
 
 #include "app/Cart/Order/CheckoutController.h"
+#include "app/Cart/Order/OrderBusiness.h"
 #include "app/Cart/OrderOptions/DeliverMethodPickerBusiness.h"
 
-// sb://Cart/DeliverMethodPickerController: saves how an order is delivered and paid.
+// sb://Cart/DeliverMethodPickerController: saves how an "order" of the flow is delivered and paid.
 class DeliverMethodPickerController : public CheckoutController {
     Q_OBJECT
-    FIELD(QString, cartID)
+    FIELD(Ref<OrderBusiness>, orderBusiness)
     FIELD(Ref<OrderList>, order)
-    FIELD(Ref<Command>, selectCommand) // then gets the tuple (ShipTypes, Ship_date or null, PayIds)
 public:
     Schemes schemes() const override;
     void buildData() override;

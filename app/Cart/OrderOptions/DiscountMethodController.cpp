@@ -3,6 +3,7 @@
 #include "app/Cart/OrderOptions/DiscountMethodCodeCell.h"
 #include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
@@ -32,13 +33,13 @@ void DiscountMethodController::activate(const PayPatten& kind) {
 }
 
 AsyncTask<> DiscountMethodController::change(const OrderBusiness::NewFlow& request) {
-    // The order page hears of it even when this one has been left meanwhile.
-    const AsyncTask<> told = request.then(nullptr, [command = selectCommand](const auto& flow) {
-        command->execute(QVariant::fromValue(flow));
-    });
-    return alertOnFailure(coverScreenWhile(this, told)).continueWithError(this, [this](const AsyncTask<>&) {
-        orderBusiness().checkCouponInUse();
-    });
+    return keepWhile(this, alertOnFailure(coverScreenWhile(this, request)))
+        .then(this,
+              [this](const auto& flow) {
+                  if (!flow) return void(emit orderBusiness().edited());
+                  orderBusiness().genaratorViewModels(flow);
+              })
+        .continueWithError(this, [this](const AsyncTask<>&) { orderBusiness().checkCouponInUse(); });
 }
 
 void DiscountMethodController::applyAndClose(const OrderBusiness::NewFlow& request) {

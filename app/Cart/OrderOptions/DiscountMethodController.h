@@ -2,8 +2,8 @@
 
 #include "app/Cart/OrderOptions/OrderOptionController.h"
 
-// sb://Cart/DiscountMethodController: gift-card money and coupons for an order. After each change the command
-// gets the new flow.
+// sb://Cart/DiscountMethodController: gift-card money and coupons for an order. Each change brings its new
+// flow.
 class DiscountMethodController : public OrderOptionController {
     Q_OBJECT
 public:

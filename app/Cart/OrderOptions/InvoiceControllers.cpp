@@ -1,8 +1,10 @@
 #include "app/Cart/OrderOptions/InvoiceControllers.h"
 
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/ui/UINavigationController.h"
 
 REGISTER_CLASS(InvoicePickerController)
 REGISTER_CLASS(InvoiceEditController)
@@ -17,8 +19,8 @@ AsyncTask<> InvoiceController::applyInvoice(const QString& title, const QString&
     const AsyncTask<> change = title.isEmpty() || content.isEmpty()
                                    ? orderBusiness().removeInvoice(*order)
                                    : orderBusiness().addInvoiceWithTitle(title, content, *order);
-    return alertOnFailure(coverScreenWhile(this, change)).then(this, [=, this](Nothing) {
-        selectCommand->execute(QVariant::fromValue(Tuple::of(title, content)));
+    return keepWhile(this, alertOnFailure(coverScreenWhile(this, change))).then(this, [this](Nothing) {
+        emit orderBusiness().edited();
     });
 }
 
@@ -45,14 +47,14 @@ void InvoicePickerController::handleRowEvent(const ZQ50TableViewCellViewModel& r
 }
 
 void InvoicePickerController::openNewInvoice() {
-    const auto closeBoth = Command::withBlock(this, [command = selectCommand](const QVariant& invoice) {
-        command->execute(invoice);
-        ZQRoute::route().popViews(2);
+    const auto editor = make<InvoiceEditController>();
+    editor->order = order;
+    editor->business = business;
+    ZQRoute::route().pushView(editor);
+    editor->saved.then(this, [this](Nothing) {
+        const auto& stack = navigationController()->viewControllers();
+        ZQRoute::route().popViews(int(stack.size() - stack.indexOf(this)));
     });
-    ZQRoute::route().pushViewWithURL("sb://Cart/InvoiceEditController",
-                                     {{"order", QVariant::fromValue(order)},
-                                      {"business", QVariant::fromValue(business)},
-                                      {"selectCommand", QVariant::fromValue(closeBoth)}});
 }
 
 void InvoicePickerController::save() {
@@ -81,7 +83,8 @@ void InvoiceEditController::updateSaveButton() {
 
 void InvoiceEditController::save() {
     invoiceTitleFiled->resignFirstResponder();
-    applyInvoice(invoiceTitleFiled->text(), orderBusiness().selectedInvoice()->invoice_content);
+    applyInvoice(invoiceTitleFiled->text(), orderBusiness().selectedInvoice()->invoice_content)
+        .then(this, [this](Nothing) { saved.complete(); });
 }
 
 #include "moc_InvoiceControllers.cpp"

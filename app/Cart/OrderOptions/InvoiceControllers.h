@@ -3,7 +3,7 @@
 #include "app/Cart/OrderOptions/OrderOptionController.h"
 #include "platform/ui/UITextField.h"
 
-// Both pages change the invoice of an "order". The command then gets the tuple (title, content).
+// Both pages change the invoice of an "order".
 class InvoiceController : public OrderOptionController {
     Q_OBJECT
     FIELD(Ref<OrderList>, order)
@@ -30,9 +30,10 @@ private:
     bool hasEdit = false;
 };
 
-// sb://Cart/InvoiceEditController: one with a new title. Its command closes it.
+// sb://Cart/InvoiceEditController: one with a new title. The picker closes it when it is "saved".
 class InvoiceEditController : public InvoiceController {
     Q_OBJECT
+    FIELD(AsyncTask<>, saved)
     FIELD(Ref<UITextField>, invoiceTitleFiled)
 public:
     Signal<CellViewModels> tableViewDataSourceSignal() override;

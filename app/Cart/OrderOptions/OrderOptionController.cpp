@@ -1,9 +1,5 @@
 #include "app/Cart/OrderOptions/OrderOptionController.h"
 
-Schemes OrderOptionController::schemes() const {
-    return {{"business", {Scheme::Required, "OrderBusiness"}}, {"selectCommand", {Scheme::Required, "id"}}};
-}
-
 void OrderOptionController::showContent(const AsyncTask<>& load) {
     setError({});
     showLoading(load);

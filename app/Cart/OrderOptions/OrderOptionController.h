@@ -3,12 +3,11 @@
 #include "app/Cart/Order/CheckoutController.h"
 #include "app/Cart/Order/OrderBusiness.h"
 
-// A page that changes an order through the order page's own "business", and tells that page by a command.
+// A page that changes an order through the order page's own "business", by which that page hears of it.
 class OrderOptionController : public CheckoutController {
     Q_OBJECT
-    FIELD(Ref<Command>, selectCommand)
 public:
-    Schemes schemes() const override;
+    Schemes schemes() const override { return {{"business", {Scheme::Required, "OrderBusiness"}}}; }
 
 protected:
     OrderBusiness& orderBusiness() const { return static_cast<OrderBusiness&>(*business); }

@@ -1,5 +1,6 @@
 #include "app/Cart/Pay/PayCenterController.h"
 
+#include "app/Cart/Pay/PayFinishedControllers.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "platform/core/Classes.h"
 
@@ -17,10 +18,14 @@ void PayCenterController::handleRowEvent(const ZQ50TableViewCellViewModel& row, 
     const auto vendor = refIn<PaymentVendor>(row.model);
     ZQPayVendor* service = vendor ? PayCenterBusiness::serviceOf(*vendor) : nullptr;
     if (!service) return;
-    alertOnFailure(coverScreenWhile(this, service->payWithOrderData(*payable())))
+    // The business's own, and so it ends with the page, unless it was handed over.
+    const auto payment = payCenterBusiness->ask(service->payWithOrderData(*payable()));
+    alertOnFailure(coverScreenWhile(this, payment))
         .then(this, [this](const QVariant&) {
-            giveWayTo("sb://Cart/PayFinishedController",
-                      {{"business", QVariant::fromValue(business)}, {"order", QVariant::fromValue(order)}});
+            const auto result = make<PayFinishedController>();
+            result->business = business;
+            result->order = order;
+            giveWayTo(result);
         });
 }
 

@@ -1,5 +1,7 @@
 #include "app/Discover/Shake/ShakeBusiness.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
+
 namespace {
 AsyncTask<RawAnswer> shakeAction(const QString& action, const QVariantMap& parameters = {}) {
     return ZQAPI::get<QVariant>(action, parameters).then(nullptr, [](const QVariant& json) {
@@ -38,7 +40,9 @@ ZQPersonShakeGiftModel::Kind ZQPersonShakeGiftModel::kind() const {
 
 AsyncTask<RawAnswer> ShakeBusiness::loadDrawsLeft() { return ask(shakeAction("getClienInfo")); }
 
-AsyncTask<RawAnswer> ShakeBusiness::draw() { return shakeAction("getLotteryResultWithBell"); }
+AsyncTask<RawAnswer> ShakeBusiness::draw() {
+    return shakeAction("getLotteryResultWithBell", withRequestId({}));
+}
 
 AsyncTask<RawAnswer> ShakeBusiness::receiveOrGiveUp(const ZQPersonShakeGiftModel& prize, bool receives) {
     QVariantMap parameters{{"recordId", prize.recordId},
@@ -49,7 +53,7 @@ AsyncTask<RawAnswer> ShakeBusiness::receiveOrGiveUp(const ZQPersonShakeGiftModel
         parameters.insert({{"productId", prize.productId}, {"sign", prize.key}});
     if (prize.kind() == ZQPersonShakeGiftModel::SilverBell)
         parameters.insert({{"bellValue", prize.bellValue}, {"sign", prize.key}});
-    return shakeAction("recivedOrCancelPrize", parameters);
+    return shakeAction("recivedOrCancelPrize", withRequestId(parameters));
 }
 
 #include "moc_ShakeBusiness.cpp"

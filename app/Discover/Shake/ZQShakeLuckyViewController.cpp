@@ -24,9 +24,14 @@ void ZQShakeLuckyViewController::buildUI() {
     const bool onlyConfirms = areBellsBooked(*giftModel) || kind == Prize::OneTime || kind == Prize::NoPrize;
     confirmButton->setHidden(!onlyConfirms);
     getButton->setHidden(onlyConfirms);
-    giveUpButton->setHidden(onlyConfirms || kind == Prize::SilverBell);
-    if (giveUpButton->isHidden()) getButtonOffset->setConstant(0);
+    letGiveUp(!onlyConfirms && kind != Prize::SilverBell);
     if (kind != Prize::Unknown) addResultView();
+}
+
+void ZQShakeLuckyViewController::letGiveUp(bool mayGiveUp) {
+    constexpr double besideGivingUp = -64;
+    giveUpButton->setHidden(!mayGiveUp);
+    getButtonOffset->setConstant(mayGiveUp ? besideGivingUp : 0);
 }
 
 void ZQShakeLuckyViewController::addResultView() {
@@ -52,7 +57,9 @@ void ZQShakeLuckyViewController::bingdingEBookOrBell(bool receives) {
         const RawAnswer answer = sent.result();
         if (sent.error() || !answer.code) {
             ZQHUD::alertWithMessage("请求失败", view());
-            return closeSoon();
+            if (!receives) return closeSoon();
+            luckyImageView->setUserInteractionEnabled(true); // it can be claimed again
+            return letGiveUp(true);
         }
         if (!answer.isAccepted()) {
             ZQHUD::alertWithMessage("奖品被火星人拿走了，太倒霉了~", view());

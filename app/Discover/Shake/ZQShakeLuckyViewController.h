@@ -20,6 +20,7 @@ public:
     void buildUI() override;
 
 private:
+    void letGiveUp(bool mayGiveUp);
     void addResultView();
     Q_SLOT void receive();
     Q_SLOT void giveUp() { bingdingEBookOrBell(false); }

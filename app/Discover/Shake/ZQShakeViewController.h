@@ -24,6 +24,7 @@ public:
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
     bool prefersStatusBarHidden() override { return true; }
+    bool navigationControllerShouldPop(UINavigationController*) override { return !isShaking; }
     UIView* navigationBarBackground() override { return nullptr; }
 
     bool canBecomeFirstResponder() const override { return true; }

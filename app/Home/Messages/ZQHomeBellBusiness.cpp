@@ -21,7 +21,7 @@ void ZQHomeBellBusiness::receiveBellWithPushModel(const Ref<ZQHomeMsgDBModel>& m
 }
 
 void ZQHomeBellBusiness::receiveBellWithActivityId(const QString& activityId, const QString& type) {
-    RewardClaim::send(activityId, [type](const RawAnswer& answer) {
+    RewardClaim::send(activityId).then(nullptr, [type](const RawAnswer& answer) {
         const auto result = make<ZQHomeReceiveBellResultViewController>();
         result->type = type;
         result->message = answer.isAccepted() ? "领取成功" : answer.message;

@@ -4,15 +4,15 @@
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
 
-void RewardClaim::send(const QString& activityId, const std::function<void(const RawAnswer&)>& answered) {
-    if (activityId.isEmpty()) return;
-    ZQ50API::receiveBellWithActivityId(activityId)
-        .then(nullptr, [activityId, answered](const QVariant& json) {
-            if (json.typeId() != QMetaType::QVariantMap) return;
-            const RawAnswer answer(json);
-            if (answer.isAccepted()) stopOffering(activityId);
-            answered(answer);
-        });
+AsyncTask<RawAnswer> RewardClaim::send(const QString& activityId) {
+    using Claim = AsyncTask<RawAnswer>;
+    if (activityId.isEmpty()) return Claim::cancelled();
+    return ZQ50API::receiveBellWithActivityId(activityId).then(nullptr, [activityId](const QVariant& json) {
+        const RawAnswer answer(json);
+        if (!answer.code) return Claim::withError(answer.refusal());
+        if (answer.isAccepted()) stopOffering(activityId);
+        return Claim::withValue(answer);
+    });
 }
 
 void RewardClaim::stopOffering(const QString& activityId) {

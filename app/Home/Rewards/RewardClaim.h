@@ -3,7 +3,7 @@
 #include "app/ZQFramework/Network/RawAnswer.h"
 
 namespace RewardClaim {
-// Asks for the reward of an activity. Only an answer that is a JSON object is handed on, whatever its status.
-void send(const QString& activityId, const std::function<void(const RawAnswer&)>& answered);
+// Asks for the reward of an activity. It succeeds with any answer of the server's, whatever its status.
+AsyncTask<RawAnswer> send(const QString& activityId);
 void stopOffering(const QString& activityId); // the pushes that still wait with this reward
 }

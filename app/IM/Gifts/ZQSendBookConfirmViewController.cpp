@@ -86,17 +86,17 @@ void ZQSendBookConfirmViewController::confirmBtnClicked() {
     const QString advice = typed.isEmpty() ? textView->placeholder() : typed;
     const auto packing =
         sendOnce(*this, "pack", [&] { return ZQ50API::getMediaPacketIdWithMediaIds(ids, advice); });
-    alertOnFailure(showLoadingWhile(this, packing))
-        .then(this, [this, advice](const Ref<ZQMediaPacketIdRequest>& answer) {
-            if (!navigationController() || navigationController()->topViewController() != this) return;
-            handOver(answer->mediaPacketId, advice);
-            leave();
+    const QPointer stack = navigationController();
+    keepWhile(this, alertOnFailure(showLoadingWhile(this, packing)))
+        .then(this, [=, this](const Ref<ZQMediaPacketIdRequest>& answer) {
+            handOver(answer->mediaPacketId, advice, stack);
+            if (navigationController() && navigationController()->topViewController() == this) leave();
         });
 }
 
-void ZQSendBookConfirmViewController::handOver(const QString& packetId, const QString& advice) {
+void ZQSendBookConfirmViewController::handOver(const QString& packetId, const QString& advice,
+                                               const QPointer<UINavigationController>& stack) {
     const auto info = shareInfoOfGift(books, packetId, advice);
-    UINavigationController* stack = navigationController();
     mainQueueAfter(afterClosing, stack, [info, stack, toChat = fromIM] {
         if (toChat) return NotificationCenter::shared().post(SendBookInIMNotification, info.get());
         SharePopupController::shareController().shareWithInfo(info, stack);

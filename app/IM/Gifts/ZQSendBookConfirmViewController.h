@@ -33,6 +33,7 @@ public:
 
 private:
     void moveBottomViewForKeyboardNotification(const Notification& keyboard);
-    void handOver(const QString& packetId, const QString& advice);
+    void handOver(const QString& packetId, const QString& advice,
+                  const QPointer<UINavigationController>& stack);
     void leave();
 };

@@ -6,6 +6,7 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
 #include "platform/services/Analytics.h"
 
@@ -16,17 +17,29 @@ void ReaderPurchase::payBtnClicked() {
 
     const ZQEBook& book = *reader.book;
     if (book.isSerial() && !book.supportFullBuy) return batchBuy();
-    IapManager::defaultIapManager()
-        .buyBookWithProduct({IapManager::productWithEBook(book)}, {}, IapManager::WithoutRecharge)
-        .continueWith(this, [this](const IapManager::Result& purchase) { purchaseEnded(purchase); });
+    const auto purchase = IapManager::defaultIapManager().buyBookWithProduct(
+        {IapManager::productWithEBook(book)}, {}, IapManager::WithoutRecharge);
+    keepWhile(&reader, purchase).continueWith(this, [this](const IapManager::Result& ended) {
+        purchaseEnded(ended);
+    });
 }
 
 void ReaderPurchase::purchaseEnded(const IapManager::Result& purchase) {
+    const bool isClosed = !reader.navigationController(); // meanwhile
+    if (isClosed) return purchase.succeeded() ? shelveBook() : IapManager::tellRefusal(purchase.error());
     if (purchase.error().code == IapManager::Owned)
         return takeBook("提示", "您已经拥有此书，是否现在下载到书架");
     if (!purchase.succeeded()) return IapManager::tellRefusal(purchase.error(), &reader);
     if (reader.book->isLent()) ZQHUD::alertWithMessage("购买成功");
     takeBook("购买成功", "是否现在下载到书架");
+}
+
+void ReaderPurchase::shelveBook() {
+    ZQHUD::alertWithMessage("购买成功");
+    const Ref<ZQEBook> book = ZQShelfInterface::eBookFromShelf(reader.book->bookId);
+    if (!book) return;
+    book->isLent() ? ZQShelfInterface::overlayBorrowEBookWithEBook(*book)
+                   : ZQShelfInterface::downloadAsBought(book);
 }
 
 void ReaderPurchase::showRechargeView() { presentRechargePage(&reader); }

@@ -18,6 +18,7 @@ public:
 
 private:
     void purchaseEnded(const IapManager::Result& purchase);
+    void shelveBook();
     void takeBook(const QString& title, const QString& question);
     void downloadWholeBook();
 

@@ -5,6 +5,7 @@
 #include "app/ZQ50API/Wallet/Purchase.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIViewController.h"
 
@@ -92,13 +93,13 @@ void ZQCartoonDownloadView::showBuyInfo(const Ref<ZQBatchBuyInfo>& info) {
     readHepler.showReadPopView();
 }
 
-// The HUD covers the back button too: leaving would drop the selection that is being paid for.
 void ZQCartoonDownloadView::batchBuyWithInfo(const ZQBatchBuyInfo& info) {
     readHepler.dismissReadPopView();
     if (!info.isAffordable()) return emit openRechargeView();
     const ZQReadBook& book = *downloadManager->book();
     const QVariantMap chapters{{"chapterIds", downloadManager->buyMediaChapterIds()}};
-    coverScreenWhile(page, ZQ50API::buyMedia(book.saleId, book.bookId, {}, chapters))
+    const auto payment = ZQ50API::buyMedia(book.saleId, book.bookId, {}, chapters);
+    keepWhile(page.data(), coverScreenWhile(page, payment))
         .continueWith(this, [this](const AsyncTask<Ref<ZQ50Request>>& purchase) {
             const QString reason = purchase.error().message;
             if (!purchase.succeeded())

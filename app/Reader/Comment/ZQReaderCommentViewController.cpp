@@ -8,6 +8,7 @@
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
@@ -158,8 +159,9 @@ void ZQReaderCommentViewController::publish() {
     saveDraft();
     if (barLookup.isCancelled())
         barLookup = detailInfoBusiness->loadDataWithBarId({}, objectID); // by a login
-    showLoadingWhile(
-        this, barLookup.continueWith(this, [this](const auto& lookup) { return publishInBar(lookup); }));
+    const AsyncTask<> publishing =
+        barLookup.continueWith(this, [this](const auto& lookup) { return publishInBar(lookup); });
+    keepWhile(this, showLoadingWhile(this, publishing));
 }
 
 AsyncTask<> ZQReaderCommentViewController::publishInBar(const AsyncTask<Bar>& lookup) {

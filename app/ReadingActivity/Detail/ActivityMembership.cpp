@@ -33,7 +33,9 @@ void ActivityMembership::join(const Ref<Activitylist>& activity) {
     if (!isSignedInOrLogIn()) return;
     if (activity->isQuitPlanStatus == 1) return ZQHUD::tipWithMessage("退出计划后，不能再次加入该计划");
     sendOnce(*this, "join", [&] {
-        return getIntoPlan(activity).then(this, [this](Nothing) { return isJoinWithType(Join); });
+        return keepWhile(page, getIntoPlan(activity)).then(this, [this](Nothing) {
+            return isJoinWithType(Join);
+        });
     });
 }
 
@@ -54,7 +56,7 @@ AsyncTask<> ActivityMembership::getIntoPlan(const Ref<Activitylist>& activity) {
 
 AsyncTask<> ActivityMembership::isJoinWithType(Type type) {
     const auto request = ReadingActivityDetailBusiness::isJoinActivityWithMediaDigestId(page->postID(), type);
-    return showLoadingWhile(page, request)
+    return keepWhile(page, showLoadingWhile(page, request))
         .continueWith(this, [this](const AsyncTask<Ref<JoinActivityResult>>& ended) {
             if (ended.succeeded()) {
                 ZQHUD::alertWithMessage(ended.result()->isJoin ? "您已参与该活动！" : "您已退出该活动！");

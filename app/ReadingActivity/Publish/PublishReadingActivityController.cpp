@@ -166,7 +166,8 @@ void PublishReadingActivityController::publishAction() {
         return void(ZQHUD::alertWithMessage(missing));
     view()->endEditing();
     sendOnce(*this, "publish", [this] {
-        return disableWhile(navigationItem()->rightBarButtonItem(), showLoadingWhile(this, send()));
+        const AsyncTask<> sending = keepWhile(this, showLoadingWhile(this, send()));
+        return disableWhile(navigationItem()->rightBarButtonItem(), sending);
     });
 }
 

@@ -99,12 +99,10 @@ void PlanDetailMenu::upload(const UIImage& picture) {
     const auto encoding = AsyncTask<QByteArray>::on(Queue::background(), [picture] {
         return scaleToLimitSize2(picture, {750, 500}).jpegData(0.9);
     });
-    encoding.onMainThread()
-        .then(
-            this,
-            [this](const QByteArray& jpeg) {
-                return uploadBusiness->upLoadMutableImageData({{"planDetailBGImage.jpg", jpeg}}, "readplan");
-            })
+    const auto sending = encoding.onMainThread().then(this, [this](const QByteArray& jpeg) {
+        return uploadBusiness->upLoadMutableImageData({{"planDetailBGImage.jpg", jpeg}}, "readplan");
+    });
+    keepWhile(&page, sending)
         .continueWith(this, [this, hud, encoding](const AsyncTask<BarUpLoadImageBusiness::Records>& upload) {
             hud->hide(true);
             if (!upload.succeeded() || upload.result().isEmpty()) return;

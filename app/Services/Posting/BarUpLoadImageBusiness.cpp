@@ -3,6 +3,10 @@
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Files.h"
 #include "platform/core/Log.h"
+#include "platform/core/Now.h"
+#include "platform/core/UserDefaults.h"
+
+#include <QCryptographicHash>
 
 namespace {
 std::optional<QMap<QString, QByteArray>> bytesOfPictures(const QVariantMap& pictures) {
@@ -14,6 +18,33 @@ std::optional<QMap<QString, QByteArray>> bytesOfPictures(const QVariantMap& pict
     }
     return all;
 }
+
+QString digestOfPictures(const QVariantMap& pictures) {
+    QCryptographicHash hash(QCryptographicHash::Sha256);
+    for (const QByteArray& picture : bytesOfPictures(pictures).value_or(QMap<QString, QByteArray>()))
+        hash.addData(QCryptographicHash::hash(picture, QCryptographicHash::Sha256));
+    return hash.result().toHex();
+}
+
+// The addresses of sets of pictures that the server has, by their digest.
+namespace StoredPictures {
+const QString key = "storedPictures";
+
+QVariantMap lately() {
+    constexpr double anHour = 3600;
+    QVariantMap sets = UserDefaults::standard().dictionary(key);
+    sets.removeIf([](QVariantMap::iterator each) {
+        return secondsSince1970() - each->toMap()["time"].toDouble() > anHour;
+    });
+    return sets;
+}
+
+void add(const QString& digest, const QStringList& addresses) {
+    QVariantMap sets = lately();
+    sets[digest] = QVariantMap{{"addresses", addresses}, {"time", secondsSince1970()}};
+    UserDefaults::standard().set(key, sets);
+}
+}
 }
 
 AsyncTask<BarUpLoadImageBusiness::Records>
@@ -24,9 +55,13 @@ BarUpLoadImageBusiness::upLoadMutableImageData(const QVariantMap& pictures, cons
     const QPointer self(this);
     return upload
         .then(nullptr,
-              [self](const Ref<BarUpLoadImageModelWrap>& answer) {
-                  if (self) self->setImageURLModels(answer->upLoadImageModels);
-                  return answer->upLoadImageModels;
+              [self, count = pictures.size()](const Ref<BarUpLoadImageModelWrap>& answer) {
+                  const Records& records = answer->upLoadImageModels;
+                  const auto isStored = [](const auto& record) { return !record->path.isEmpty(); };
+                  if (std::ranges::count_if(records, isStored) < count)
+                      return AsyncTask<Records>::withError(failure());
+                  if (self) self->setImageURLModels(records);
+                  return AsyncTask<Records>::withValue(records);
               })
         .continueWithError(nullptr, [self](const AsyncTask<Records>& failed) {
             if (!failed.error()) return;
@@ -38,18 +73,16 @@ BarUpLoadImageBusiness::upLoadMutableImageData(const QVariantMap& pictures, cons
 
 AsyncTask<QStringList> BarUpLoadImageBusiness::addressesOf(const QVariantMap& pictures) {
     using Addresses = AsyncTask<QStringList>;
-    if (pictures == storedPictures) return Addresses::withValue(storedAddresses);
-    return upLoadMutableImageData(pictures).then(this, [=, this](const Records& records) {
+    if (pictures.isEmpty()) return Addresses::withValue({});
+    const QString digest = digestOfPictures(pictures);
+    const QVariantMap known = StoredPictures::lately()[digest].toMap();
+    if (!known.isEmpty()) return Addresses::withValue(known["addresses"].toStringList());
+    return upLoadMutableImageData(pictures).then(nullptr, [digest](const Records& records) {
         QStringList addresses;
         for (const Ref<BarUpLoadImageModel>& record : records)
-            if (!record->path.isEmpty()) addresses << record->path;
-        if (addresses.isEmpty()) {
-            ZQHUD::alertWithMessage(failure().message);
-            return Addresses::withError(failure());
-        }
-        storedPictures = pictures;
-        storedAddresses = addresses;
-        return Addresses::withValue(addresses);
+            addresses << record->path;
+        StoredPictures::add(digest, addresses);
+        return addresses;
     });
 }
 

@@ -11,15 +11,12 @@ class BarUpLoadImageBusiness : public ZQBusiness {
 public:
     using Records = QList<Ref<BarUpLoadImageModel>>;
 
-    // By file name: a file's QUrl, or a QByteArray. The upload goes on when the business has gone.
+    // By file name: a file's QUrl, or a QByteArray. An answer without one of them is a failure. The upload
+    // goes on when the business has gone.
     AsyncTask<Records> upLoadMutableImageData(const QVariantMap& pictures, const QString& module = "bar");
-    // For a post or a comment: the addresses. No pictures need no request, nor do those of the last time; an
-    // answer without any is a failure.
+    // For a post or a comment: the addresses. No pictures need no request, nor do those that were brought
+    // there within the last hour: what is sent again is the same, also when its page was closed.
     AsyncTask<QStringList> addressesOf(const QVariantMap& pictures);
 
     static Error failure() { return {ZQAPI::domain, -1, "图片上传失败，请重试"}; }
-
-private:
-    QVariantMap storedPictures;
-    QStringList storedAddresses;
 };

@@ -7,6 +7,7 @@
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQ50UI/Widgets/ZQLabel.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/Look.h"
@@ -162,9 +163,9 @@ void CommentPageController::sendComment() {
 
     // A failed upload has told of itself.
     const auto upload = showLoadingWhile(this, uploadBusiness->addressesOf(inputView->imageFiles()));
-    upload.then(this, [=, this](const QStringList& addresses) {
+    lastSending = keepWhile(this, upload).then(this, [=, this](const QStringList& addresses) {
         comment->imageUrls = addresses.join(';');
-        send(commentBusiness->addCommentWithTagetId(*comment), [=, this](const QString& commentId) {
+        return send(commentBusiness->addCommentWithTagetId(*comment), [=, this](const QString& commentId) {
             const auto record = ownComment(*comment, commentId);
             record->isPostCreator = target.isCreator;
             record->isHaveAllPermission = target.isManager;
@@ -200,19 +201,18 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
             row.addReply(record);
         };
         // What could not be sent stays a reply, and does not become a comment of its own.
-        send(commentBusiness->addCommentWithTagetId(reply), show, [=, this] { beginReply(row, answered); });
+        lastSending = send(commentBusiness->addCommentWithTagetId(reply), show,
+                           [=, this] { beginReply(row, answered); });
     }));
 }
 
-void CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sending,
-                                 const std::function<void(const QString&)>& show, const Block& tryAgain) {
-    lastSending = sending.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
-        return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
-    });
+AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sending,
+                                        const std::function<void(const QString&)>& show,
+                                        const Block& tryAgain) {
     sending.continueWith(nullptr, [](const AsyncTask<Ref<AddCommentRequest>>& ended) {
         if (!ended.succeeded()) alertFailureOr("评论发送失败", ended.error()); // also when the page has gone
     });
-    showLoadingWhile(this, sending)
+    keepWhile(this, showLoadingWhile(this, sending))
         .continueWith(this, [=, this](const AsyncTask<Ref<AddCommentRequest>>& ended) {
             if (!ended.succeeded()) return tryAgain();
             const Ref<AddCommentRequest> answer = ended.result();
@@ -227,9 +227,12 @@ void CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>& sendin
             show(answer->commentId);
             countComments(+1);
             ZQHUD::alertWithMessage("神评论发布成功！" + gainsText(answer->experience, answer->integral),
-                                    view());
+                                    isOnScreen() ? view() : nullptr);
             replySucess();
         });
+    return sending.then(nullptr, [](const Ref<AddCommentRequest>& answer) {
+        return isTaken(*answer) ? AsyncTask<>::withValue({}) : AsyncTask<>::cancelled();
+    });
 }
 
 void CommentPageController::deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply) {
@@ -240,7 +243,7 @@ void CommentPageController::deleteReply(const CommentRow& row, const Ref<Comment
         ZQHUD::alertWithMessage("删除评论成功");
     };
     CommentItemCell::askBeforeDeleting(this, [=, this] {
-        if (reply) commentBusiness->delComment(*reply).continueWith(this, deleted);
+        if (reply) keepWhile(this, commentBusiness->delComment(*reply)).continueWith(this, deleted);
     });
 }
 

@@ -73,7 +73,7 @@ private:
 
     void sendComment();
     void beginReply(const CommentRow& row, const Ref<CommentListItemModel>& answered);
-    void send(
+    AsyncTask<> send(
         const AsyncTask<Ref<AddCommentRequest>>& sending,
         const std::function<void(const QString& commentId)>& show, const Block& tryAgain = [] {});
     void deleteReply(const CommentRow& row, const Ref<CommentListItemModel>& reply);

@@ -6,6 +6,7 @@
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/MultiPart.h"
 #include "app/ZQFramework/Category/NSAttributedString/NSTextAttributes.h"
 #include "app/ZQFramework/Notifications.h"
@@ -64,13 +65,13 @@ void IntergrationStoreController::confirmExchange(const IntergrationGoodsModel& 
 }
 
 void IntergrationStoreController::buyIntergrationGoodWithGoodId(const QString& goodId) {
-    showLoadingWhile(this, intergrationStoreBusiness->buyIntergratioinGoodsWithGoodId(goodId))
-        .continueWith(this, [this](const AsyncTask<>& purchase) {
-            if (purchase.error().code == ZQ50API::tooFewPoints) return showIntergrationNotEnoughAlert();
-            if (!alertOnFailure(purchase).succeeded()) return;
-            ZQHUD::alertWithMessage("兑换成功，快去购买心仪的图书吧");
-            loadData({});
-        });
+    const auto exchange = intergrationStoreBusiness->buyIntergratioinGoodsWithGoodId(goodId);
+    keepWhile(this, showLoadingWhile(this, exchange)).continueWith(this, [this](const AsyncTask<>& purchase) {
+        if (purchase.error().code == ZQ50API::tooFewPoints) return showIntergrationNotEnoughAlert();
+        if (!alertOnFailure(purchase).succeeded()) return;
+        ZQHUD::alertWithMessage("兑换成功，快去购买心仪的图书吧");
+        loadData({});
+    });
 }
 
 void IntergrationStoreController::showIntergrationNotEnoughAlert() {

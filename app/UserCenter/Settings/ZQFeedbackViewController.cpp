@@ -34,7 +34,8 @@ void ZQFeedbackViewController::send() {
     const QString text = textView->text().trimmed();
     if (text.isEmpty()) return void(ZQHUD::alertWithMessage("请先写下你的意见"));
     view()->endEditing(true);
-    const auto sending = sendOnce(*this, "feedback", [&] { return ZQ50API::sendFeedback(text); });
+    const auto sending =
+        keepWhile(this, sendOnce(*this, "feedback", [&] { return ZQ50API::sendFeedback(text); }));
     if (sending.isCancelled()) return;
     lastSending = sending.withoutValue();
     showLoadingWhile(this, sending).then(this, [this](const auto&) {

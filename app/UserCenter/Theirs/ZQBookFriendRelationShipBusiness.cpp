@@ -14,9 +14,9 @@ void ZQBookFriendRelationShipBusiness::addOrCancelBookFriendWithFriendPubId(cons
     const QString deed = isFollowing() ? "取消关注" : "添加关注";
     const QString action = isFollowing() ? ZQ50API::cancelBookFriend : ZQ50API::addBookFriend;
     const qint64 after = ZQBookFriendBusiness::relationAfterAction(relationShip());
-    sendOnce(*this, "relation", [&] {
-        return ZQ50API::addOrCancelBookFriendWithTheirPubId(pubId, action);
-    }).continueWith(this, [=, this](const AsyncTask<Ref<ZQ50Request>>& change) {
+    const auto sending = sendOnce(
+        *this, "relation", [&] { return ZQ50API::addOrCancelBookFriendWithTheirPubId(pubId, action); });
+    keepWhile(this, sending).continueWith(this, [=, this](const AsyncTask<Ref<ZQ50Request>>& change) {
         if (change.isCancelled()) return;
         if (change.succeeded()) setRelationShip(after);
         const QString reason =

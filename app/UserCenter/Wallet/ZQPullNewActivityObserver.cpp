@@ -19,12 +19,16 @@ struct InvitationPrize {
     ActivityInfoOfPullNewUserBusiness::Texts texts;
 };
 
+AsyncTask<> offerPrize(const InvitationPrize& prize);
+
 void showClaimResult(const InvitationPrize& prize, const AsyncTask<Ref<PrizeForPullNewRequest>>& claim) {
     static const QMap<int, int> refusals{{100046, PullNewUserSucessVC::DeviceRefused},
                                          {100034, PullNewUserSucessVC::UserRefused}};
     const Error error = claim.error();
-    if (!claim.succeeded() && !refusals.contains(error.code))
+    if (!claim.succeeded() && !refusals.contains(error.code)) {
+        if (error.domain != ZQAPI::domain) offerPrize(prize); // which the server hasn't refused
         return void(ZQHUD::alertWithMessage(error.message));
+    }
     if (!error) NotificationCenter::shared().post(refreshBellsNotification);
     const auto page = make<PullNewUserSucessVC>();
     page->type = refusals.value(error.code, PullNewUserSucessVC::Received);

@@ -1,5 +1,6 @@
 #include "app/ZQ50API/Bar/BarActions.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
 #include "app/ZQFramework/Network/ZQAPI.h"
 
 AsyncTask<Ref<BarDetailInfoStatusModel>> ZQ50API::fetchBookBarDetailInfoWithID(const QString& barId,
@@ -57,7 +58,7 @@ AsyncTask<Ref<ZQNetworkingResult>> ZQ50API::createBar(const CreateBarInfo& bar) 
                                                         {"objectId", bar.objectId},
                                                         {"tags", bar.tags}});
     parameters["actionType"] = int(bar.actionType);
-    return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("createBar", parameters));
+    return ZQNetworking::dataWithParam(ZQNetworkParam::paramForAPI("createBar", withRequestId(parameters)));
 }
 
 #include "moc_BarActions.cpp"

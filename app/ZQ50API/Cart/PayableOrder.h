@@ -35,7 +35,8 @@ class ZQPayVendor {
 public:
     virtual ~ZQPayVendor() = default;
 
-    // The order is read at once. An error's message is for the user; cancelling is such an error.
+    // The order is read at once. An error's message is for the user; cancelling is such an error. Stopping
+    // the task ends a payment that no other application has taken over yet.
     virtual AsyncTask<QVariant> payWithOrderData(const PayableOrder& order) = 0;
     virtual bool available() const = 0;
 };

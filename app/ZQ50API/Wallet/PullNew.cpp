@@ -1,5 +1,7 @@
 #include "app/ZQ50API/Wallet/PullNew.h"
 
+#include "app/ZQFramework/Network/RequestIds.h"
+
 AsyncTask<Ref<ActivityOfPullNewRequest>>
 ZQ50API::checkActivityInfoOfPullNewUser(const QString& channelId, const QString& activityCode) {
     return ZQAPI::get<ActivityOfPullNewRequest>(
@@ -10,7 +12,8 @@ ZQ50API::checkActivityInfoOfPullNewUser(const QString& channelId, const QString&
 AsyncTask<Ref<PrizeForPullNewRequest>> ZQ50API::receivePullNewActivityReward(const QString& activityId,
                                                                              const QString& pubIdNum) {
     return ZQAPI::get<PrizeForPullNewRequest>(
-        "userAttendActivityRewardV2", {{"attachAccountActivityId", activityId}, {"pubIdNum", pubIdNum}});
+        "userAttendActivityRewardV2",
+        withRequestId({{"attachAccountActivityId", activityId}, {"pubIdNum", pubIdNum}}));
 }
 
 AsyncTask<Ref<UserPubIdNumRequest>> ZQ50API::fetchPubIdNumWithToken(const QString& token) {

@@ -1,8 +1,13 @@
 #include "app/ZQFramework/Business/Sending.h"
 
+#include "app/ZQFramework/Network/ZQNetworkParam.h"
+
 namespace {
 QByteArray waitingMark(const QString& topic) { return "waitsFor " + topic.toUtf8(); }
 }
+
+QString Sending::user() { return ZQNetworkParam::token(); }
+bool Sending::isEarlierUser(const QString& user) { return !user.isEmpty() && user != Sending::user(); }
 
 bool Sending::isWaiting(const Object& owner, const QString& topic) {
     return owner.attached(waitingMark(topic)).toBool();

@@ -2,14 +2,29 @@
 
 #include "platform/core/AsyncTask.h"
 
-// Requests that change something on the server. Unlike questions they go on when their page is left. Both
-// functions take a function that makes the request, for it may not be made at all.
+// Requests that change something on the server. Unlike questions they go on when their page is left.
 
 namespace Sending {
+QString user();                          // for isEarlierUser, later
+bool isEarlierUser(const QString& user); // what was sent before the first sign-in was nobody's
 bool isWaiting(const Object& owner, const QString& topic);
 void wait(Object& owner, const QString& topic, const AsyncTask<>& task);
 void showUnlessRefused(Object& record, const QVariantMap& values, const AsyncTask<>& task);
 }
+
+// A page that pays, makes or saves something lives until the answer has come. So all that follows is done
+// also when the page has been left: the book is shelved, the page below hears of it, the user is told.
+//     keepWhile(this, cards->activate(number)).then(this, [this](Nothing) { activated.complete(); });
+// Such a page may close itself (ZQRoute::popView), but opens the next one only when isOnScreen(). The task is
+// cancelled when the answer is for an earlier user.
+template <typename T>
+AsyncTask<T> keepWhile(const Ref<Object>& page, const AsyncTask<T>& task) {
+    return task.continueWith(nullptr, [page, user = Sending::user()](const AsyncTask<T>& ended) {
+        return Sending::isEarlierUser(user) ? AsyncTask<T>::cancelled() : ended;
+    });
+}
+
+// Both of these take a function that makes the request, for it may not be made at all.
 
 // Sends unless the owner still waits for an answer on this topic; the task is then a cancelled one.
 //     return sendOnce(*this, "pay", [&] { return ZQ50API::pay(order); });

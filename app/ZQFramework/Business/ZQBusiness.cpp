@@ -1,11 +1,11 @@
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/Log.h"
 
-namespace {
-// What was asked before the first sign-in was nobody's, and holds for anybody.
-bool isEarlierUser(const QString& user) { return !user.isEmpty() && user != ZQNetworkParam::token(); }
+using Sending::isEarlierUser;
 
+namespace {
 bool wasStopped(const AsyncTask<>& request) {
     const Error error = request.error();
     return request.isCancelled() || (error.domain == URLError::domain && error.code == URLError::Cancelled);

@@ -81,10 +81,10 @@ void ZQRoute::presentView(const Page& page, const Params& param, const Block& bl
 
 void ZQRoute::dismissView(UIViewController* page) {
     if (!navigation) return;
-    if (page && page != navigation->topViewController())
-        dismissPopoverController(*page);
-    else
+    if (!page || page == navigation->topViewController())
         navigation->popViewController(true);
+    else if (poppedUp.contains(page))
+        dismissPopoverController(*page);
 }
 
 void ZQRoute::popViews(int count) {

@@ -41,7 +41,8 @@ public:
     // The screen for an item by its kind; nothing happens when the kind has none.
     void pushToView(ContentKind kind, const ZQRouteInfo& info);
 
-    // A page that is not on top was popped up, and slides away; otherwise the top page is popped.
+    // The top page is popped, one that was popped up slides away. A page that has been left, or covered,
+    // can't close another in its place.
     void popView(UIViewController* page) { dismissView(page); }
     void dismissView(UIViewController* page = nullptr);
     void dismissView(UIViewController& page, const Block& block) { block(*this, page); }

@@ -181,6 +181,19 @@ TEST_F(CreateBar, EveryFailureSaysSoAndAllowsAnotherTry) {
     finish("建吧失败");
 }
 
+TEST_F(CreateBar, ABarWhoseAnswerIsLostIsCreatedOnce) {
+    beginAs(People::chen);
+    goToThePicture();
+    seller.server.breakAfter = 10;
+    tap("完成");
+    EXPECT_EQ(hud(), "建吧失败");
+    pass(4);
+    seller.server.breakAfter = -1;
+    tap("完成");
+    see("恭喜你，“晚明小品”吧已经创建成功啦！");
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM bars WHERE name = '晚明小品'"), 1);
+}
+
 TEST_F(CreateBar, OnlyTheMasterChangesThePictureAndAFailedUploadChangesNothing) {
     signInAs(People::shen);
     openBar(Bars::threeKingdoms);

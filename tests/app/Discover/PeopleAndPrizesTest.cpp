@@ -192,12 +192,30 @@ TEST_F(Shaking, EveryOutcomeFreesThePage) {
     seller.clearReply("getLotteryResultWithBell");
     shake();
     see("领取");
-    seller.setRawAnswer({200, {}, "{}"});
-    tap("领取");
-    EXPECT_EQ(hud(), "请求失败");
+    tap("放弃");
     pass(2);
     tap("返回");
     see("书友圈");
+}
+
+TEST_F(Shaking, NoPrizeIsLostWithoutANetwork) {
+    signInAs(standin::People::zhou);
+    enter("摇一摇");
+    seller.server.breakAfter = 10;
+    shake();
+    pass(2);
+    seller.server.breakAfter = -1;
+    shake();
+    see("恭喜摇到《"); // the first prize, which the server has drawn already
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM draws"), 1);
+
+    seller.server.breakAfter = 10;
+    tap("领取");
+    EXPECT_EQ(hud(), "请求失败");
+    pass(4);
+    seller.server.breakAfter = -1;
+    tap("领取");
+    EXPECT_EQ(hud(), "领奖成功");
 }
 
 TEST_F(Shaking, ABookThatIsGivenUpIsNotCounted) {

@@ -99,6 +99,18 @@ TEST_F(Pushes, ATappedRewardIsOfferedOnceAndTheNextFollows) {
     EXPECT_TRUE(all<ReceiveBellView>().isEmpty());
 }
 
+TEST_F(Pushes, ARewardThatCannotBeClaimedIsOfferedAgain) {
+    signInAs(lin);
+    tapPush({{"type", "activity"}, {"id", standin::Rewards::bookGift}, {"title", "礼物"}});
+    stopServer();
+    tap("立即领取");
+    EXPECT_FALSE(hud().isEmpty());
+    startServer();
+    pass(4);
+    tap("立即领取");
+    EXPECT_EQ(hud(), "领取成功");
+}
+
 TEST_F(Pushes, AnActivityClosedAtStartIsClaimedFromItsMessageOnce) {
     const auto silver = [&] { return standin::bellsOf(seller.world(), lin).silver; };
     const auto start = [&] {

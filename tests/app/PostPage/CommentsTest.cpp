@@ -210,6 +210,15 @@ TEST_F(InputBar, NoFailureLosesTheTextOrLeavesAHUD) {
     fails("");
 }
 
+TEST_F(InputBar, AfterACommentWithAPictureOneWithoutIsSent) {
+    signInAs(People::zhou);
+    openPost(post);
+    pickPhotos(1);
+    comment("有图");
+    comment("无图");
+    EXPECT_EQ(rows(), (QStringList{"无图", "有图"}));
+}
+
 TEST_F(InputBar, AReplyThatFailsStaysAReply) {
     addComment(post, People::su, "问");
     signInAs(People::zhou);

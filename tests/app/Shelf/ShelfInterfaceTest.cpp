@@ -232,6 +232,22 @@ TEST_F(ShelfInterface, OnlyTheSameFileTakesUpTheReadingOfARemovedOne) {
     }
 }
 
+TEST_F(ShelfInterface, AReportWhoseAnswerIsLostGoesAgainAsItWas) {
+    shelve(storeBook("1"));
+    setReadInterval("1", 3);
+    seller.server.breakAfter = 3;
+    uploadReadDuration();
+    ASSERT_TRUE(waitUntil([&] { return !seller.requests(upload).isEmpty() && !Activity::isUnderWay(); }));
+    seller.server.breakAfter = -1;
+    setReadInterval("1", 8);
+    uploadReadDuration();
+    ASSERT_TRUE(waitUntil([] { return eBookFromShelf("1")->readInterval == 5; }));
+    const auto sent = seller.requests(upload);
+    EXPECT_NE(sent[0].parameter("requestId"), "");
+    for (const char* part : {"requestId", "readingTimes"})
+        EXPECT_EQ(sent[0].parameter(part), sent[1].parameter(part));
+}
+
 TEST_F(ShelfInterface, ARefusedUploadLeavesAllForTheNextStart) {
     seller.setReply(upload, {{}, 500, "no"});
     shelve(storeBook("1"));

@@ -88,21 +88,29 @@ TEST_F(CreateVote, PicturesStayWithTheirOptionsAndAreUploadedOnce) {
     EXPECT_EQ(sentVote()["items"][0].toObject().keys(), QStringList({"imageUrl", "itemDesc"}));
 }
 
-TEST_F(CreateVote, AnUploadWithoutAddressesPublishesNothing) {
+TEST_F(CreateVote, AnUploadThatLacksAPicturePublishesNothing) {
     createVote();
-    for (const int place : {0, 1})
+    tap("添加选项");
+    for (const int place : {0, 1, 2})
         pickPhotos(the("添加图片").at(0), {place});
-    fillOptions({"一", "二"});
-    seller.setReply("uploadImageToCdn", {{{"content", QJsonArray()}}});
+    fillOptions({"一", "二", "三"});
+    seller.distort = [](QJsonObject& answer) {
+        QJsonObject data = answer["data"].toObject();
+        QJsonArray stored = data["content"].toArray();
+        if (stored.isEmpty()) return;
+        stored.removeLast();
+        data["content"] = stored;
+        answer["data"] = data;
+    };
     tap("发布");
     EXPECT_EQ(hud(), "图片上传失败，请重试");
     EXPECT_TRUE(seller.requests("publishVoteArticle").isEmpty());
 
-    seller.clearReply("uploadImageToCdn");
+    seller.distort = {};
     pass(4);
     tap("发布");
     see("积分+2");
-    EXPECT_EQ(sentVote()["items"].toArray().size(), 2);
+    EXPECT_EQ(sentVote()["items"].toArray().size(), 3);
 }
 
 TEST_F(CreateVote, ARefusalWithoutWordsAndAPictureThatCannotBeKeptAreFailures) {

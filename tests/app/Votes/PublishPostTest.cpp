@@ -117,6 +117,25 @@ TEST_F(PublishPost, NoFailureLosesTheTextOrLeavesAHUD) {
     EXPECT_EQ(newestPost().number("id"), newest);
 }
 
+TEST_F(PublishPost, APostWithPicturesIsOneThoughItIsSentAgainFromItsDraft) {
+    enterBar();
+    beginInBar("主题帖");
+    type("内容", "只发一次");
+    pickPhotos("相册", {0, 1});
+    seller.distort = [](QJsonObject& answer) {
+        if (answer["data"].toObject().contains("mediaDigestId")) answer = {};
+    };
+    tap("发布");
+    pass(4);
+    tap("返回");
+    tap("确定");
+    seller.distort = {};
+    beginInBar("主题帖");
+    tap("发布");
+    see("经验+5");
+    EXPECT_EQ(seller.world().number("SELECT count(*) FROM posts WHERE content = '只发一次'"), 1);
+}
+
 TEST_F(PublishPost, ASuccessThatNamesNoWordsIsPublishedOnce) {
     writePost();
     type("内容", "一次就好");

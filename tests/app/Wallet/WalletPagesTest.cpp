@@ -142,6 +142,19 @@ TEST_F(Invitations, AGuestGetsThePrizeAfterSigningIn) {
     EXPECT_EQ(bells(xu).second, 400);
 }
 
+TEST_F(Invitations, APrizeThatCannotBeClaimedIsOfferedAgain) {
+    signInAs(xu);
+    UIPasteboard::setString(Invitation::text(QString::number(lin)));
+    leaveAndComeBack();
+    seller.server.breakAfter = 10;
+    tap("立即领取");
+    EXPECT_FALSE(hud().isEmpty());
+    seller.server.breakAfter = -1;
+    tap("立即领取");
+    see("300 银铃铛已放入你的钱包");
+    EXPECT_EQ(bells(xu).second, 400);
+}
+
 TEST_F(Invitations, OtherTextSendsNothing) {
     UIPasteboard::setString("好友邀请 1001");
     launch();

@@ -158,7 +158,7 @@ QVariant PageParameters::made(const QString& name, const QString& type) {
     if (name == "articleInfo")
         return QVariant::fromValue(NSDictionaryObject::objectWithNSDictionary(
             {{"articleType", 1}, {"articleID", QString::number(Posts::discussed)}, {"channelID", ""}}));
-    if (name == "business") return QVariant::fromValue(Ref(&order()));
+    if (type == "OrderBusiness") return QVariant::fromValue(Ref(&order()));
     if (name == "order") return QVariant::fromValue(order().orderDetail()->firstOrder());
     if (name == "managerBusiness") return QVariant::fromValue(make<AddressManagerBusiness>());
     if (name == "gifts") {

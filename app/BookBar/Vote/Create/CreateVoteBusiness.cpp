@@ -103,11 +103,7 @@ QString CreateVoteBusiness::objectionToWordVote() const {
 
 AsyncTask<Ref<CreateVotePostRequest>> CreateVoteBusiness::publishVotePost() {
     if (!isImageVote()) return send(wordOptionsList);
-    return saveImageBusiness->uploadImages().then(this, [this](Nothing) {
-        const auto options = uploadedOptions();
-        if (options.size() > 1) return send(options); // fewer make no vote
-        return AsyncTask<Ref<CreateVotePostRequest>>::withError(BarUpLoadImageBusiness::failure());
-    });
+    return saveImageBusiness->uploadImages().then(this, [this](Nothing) { return send(uploadedOptions()); });
 }
 
 QList<Ref<BaseVoteOptionModel>> CreateVoteBusiness::uploadedOptions() {

@@ -7,6 +7,7 @@
 #include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "platform/core/NotificationCenter.h"
 
 EbookActions::EbookActions(UIViewController& page, BookDetailBusiness& business)
@@ -20,7 +21,7 @@ EbookActions::EbookActions(UIViewController& page, BookDetailBusiness& business)
 
 void EbookActions::perform(int event, const QString& buttonName, const QString& channelID) {
     const auto whileWaiting = [this](const AsyncTask<>& task) {
-        return alertOnFailure(showLoadingWhile(&page, task));
+        return keepWhile(&page, alertOnFailure(showLoadingWhile(&page, task)));
     };
     switch (event) {
     case BDHButtonState::Read:
@@ -88,7 +89,7 @@ void EbookActions::fetchBorrowed(const QString& buttonName) {
 
 void EbookActions::buy(const QString& buttonName, const QString& channelID) {
     const auto purchase = IapManager::defaultIapManager().buyBookWithProduct({product()}, {channelID});
-    purchase.continueWith(this, [=, this](const IapManager::Result& ended) {
+    keepWhile(&page, purchase).continueWith(this, [=, this](const IapManager::Result& ended) {
         if (!ended.succeeded()) return purchaseFailed(ended.error(), buttonName);
         ZQHUD::alertWithMessage("购买成功");
         business.noteBought();
@@ -98,7 +99,7 @@ void EbookActions::buy(const QString& buttonName, const QString& channelID) {
 
 void EbookActions::renew(const QString& buttonName) {
     const auto renewal = IapManager::defaultIapManager().renewBookWithProductId(product());
-    renewal.continueWith(this, [=, this](const IapManager::Result& ended) {
+    keepWhile(&page, renewal).continueWith(this, [=, this](const IapManager::Result& ended) {
         if (!ended.succeeded()) return purchaseFailed(ended.error(), {});
         if (ended.result().kind == IapManager::Bought) {
             ZQHUD::alertWithMessage("购买成功");

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "app/Services/Purchases/Notifications.h"
 #include "app/ZQ50API/Cart/PayableOrder.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "platform/core/NotificationCenter.h"
 
 // What the two services share: the server prepares a payment, a kit makes it, and one is under way at a time.
 class KitPayment : public ZQPayVendor {
@@ -12,7 +14,13 @@ protected:
     AsyncTask<QVariant> start(const AsyncTask<Metadata>& preparation, HandOver callVendor) {
         fail(-1, "订单支付失败");
         payment = AsyncTask<QVariant>();
-        preparation.continueWith(nullptr, [mine = payment, callVendor, this](const auto& prepared) mutable {
+        const auto isStopped = std::make_shared<bool>(false);
+        payment.onStop([=] {
+            *isStopped = true;
+            preparation.stop();
+        });
+        preparation.continueWith(nullptr, [=, mine = payment, this](const auto& prepared) mutable {
+            if (*isStopped) mine.cancel();
             if (mine.isCompleted()) return;
             if (!prepared.succeeded())
                 return void(prepared.error() ? mine.fail(prepared.error()) : mine.cancel());
@@ -24,7 +32,10 @@ protected:
     }
     bool waitsForKit() const { return !handedOver.isCompleted(); }
     // Through copies: whoever waits for the task may start the next payment.
-    void complete(const QVariant& result) { AsyncTask(payment).complete(result); }
+    void complete(const QVariant& result) {
+        AsyncTask(payment).complete(result);
+        NotificationCenter::shared().post(OrderPaidNotification);
+    }
     void fail(int code, const QString& message) { AsyncTask(payment).fail({domain, code, message}); }
 
 private:

@@ -3,6 +3,7 @@
 #include "app/Shared/Pictures/ImagePicker/DefaultImagePickerController.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/UIImage/Process.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/components/PopupController.h"
@@ -63,7 +64,8 @@ void ImagePicker::cropViewControllerDidCrop(CropViewController*, const UIImage& 
 
 void ImagePicker::upload(const UIImage& image) {
     const double side = isForBookList() ? 750 : 360;
-    const auto address = business->uploadImage(scaleToLimitSize2(image, {side, side}), module);
+    const auto address = keepWhile(parentController.data(),
+                                   business->uploadImage(scaleToLimitSize2(image, {side, side}), module));
     alertOnFailure(coverScreenWhile(parentController, address)).then(this, [this](const QString& uploaded) {
         subject.send(uploaded);
     });

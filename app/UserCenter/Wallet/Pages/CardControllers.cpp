@@ -3,6 +3,8 @@
 #include "app/Links/UserPages.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQTicketAndCardActiveController)
@@ -26,9 +28,9 @@ void ZQTicketAndCardActiveController::submit() {
     const AsyncTask<> activation = activeType == CardKind::GiftCard
                                        ? cards->activeGiftCardWithCardNum(number, password)
                                        : cards->activeGiftTicketWithTicketNum(number, password);
-    alertOnFailure(coverScreenWhile(this, activation)).then(this, [this](Nothing) {
+    keepWhile(this, alertOnFailure(coverScreenWhile(this, activation))).then(this, [this](Nothing) {
         ZQHUD::alertWithMessage(title() + "成功");
-        navigationController()->popViewController(true);
+        ZQRoute::route().popView(this);
         activated.complete();
     });
 }
