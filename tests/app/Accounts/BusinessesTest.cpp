@@ -2,6 +2,7 @@
 #include "app/UserCenter/Sign/ZQSigninBusiness.h"
 #include "app/ZQ50API/MyScore.h"
 #include "app/ZQ50API/People/TheirsPersonalInfo.h"
+#include "platform/ui/input/ByHand.h"
 #include "standin/StandIn.h"
 #include "standin/core/World.h"
 #include "standin/users/People.h"
@@ -19,7 +20,10 @@ TEST_F(AccountBusinesses, TheDailySignInCountsOnceADay) {
 
     ended(business->signin());
     EXPECT_EQ(business->signinModel()->continueDays, 4);
-    EXPECT_FALSE(ended(business->signin()).succeeded());
+    {
+        const ByHand byHand;
+        EXPECT_FALSE(ended(business->signin()).succeeded());
+    }
     EXPECT_EQ(hud(), "今天已经签到过了");
     EXPECT_EQ(points(), before + 8);
     ended(business->checkSigninState());

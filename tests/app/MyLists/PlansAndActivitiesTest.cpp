@@ -1,4 +1,4 @@
-#include "app/ReadingPlan/Mine/MyReadingPlanListViewController.h"
+#include "app/Links/PlanPages.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "platform/core/NotificationCenter.h"
@@ -52,19 +52,14 @@ TEST_F(MyPlans, WhoHasNoneMayCreateOneUpToTen) {
 }
 
 TEST_F(MyPlans, APickerListsOpenOnesAndHandsOneBack) {
-    struct Opener : Object, MyReadPlanListDelegate {
-        void didSelectedItem(const Ref<PlanDetail>& plan) override { picked << plan->planId; }
-        QList<qint64> picked;
-    };
     standin::joinPlan(seller.world(), People::lin, standin::Plans::poems);
     signInAs(People::lin);
-    open("sb://UserCenter_New/MyReadingPlanListViewController", {{"fromType", 1}});
-    const auto opener = make<Opener>();
-    top<MyReadingPlanListViewController>().delegate = opener.get();
+    const AsyncTask<Ref<PlanDetail>> picked = pickPlan();
     see("选择读书计划");
     ASSERT_EQ(listed("name").size(), 1);
     tap(listed("name").first());
-    EXPECT_EQ(opener->picked, QList{standin::Plans::poems});
+    ASSERT_TRUE(picked.succeeded());
+    EXPECT_EQ(picked.result()->planId, standin::Plans::poems);
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
 }
 
