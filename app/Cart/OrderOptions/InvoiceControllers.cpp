@@ -52,6 +52,7 @@ void InvoicePickerController::openNewInvoice() {
     editor->business = business;
     ZQRoute::route().pushView(editor);
     editor->saved.then(this, [this](Nothing) {
+        if (!navigationController()) return; // left meanwhile
         const auto& stack = navigationController()->viewControllers();
         ZQRoute::route().popViews(int(stack.size() - stack.indexOf(this)));
     });
