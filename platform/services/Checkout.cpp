@@ -7,6 +7,7 @@
 namespace Checkout {
 namespace {
 Sheet lentSheet;
+Waiting waitingSign;
 std::function<void(const QUrl&)> linkOpener;
 std::optional<Outcome> chosenOutcome;
 
@@ -21,8 +22,9 @@ AsyncTask<Outcome> notify(const QUrl& notice) {
 }
 }
 
-void connect(Sheet sheet, std::function<void(const QUrl&)> openLink) {
+void connect(Sheet sheet, Waiting showWaiting, std::function<void(const QUrl&)> openLink) {
     lentSheet = std::move(sheet);
+    waitingSign = std::move(showWaiting);
     linkOpener = std::move(openLink);
 }
 
@@ -35,7 +37,10 @@ AsyncTask<Outcome> decide(const Bill& bill) {
 
 AsyncTask<Outcome> decideAndNotify(const Bill& bill, const QUrl& notice) {
     return decide(bill).then(nullptr, [notice](Outcome outcome) {
-        return outcome == Outcome::Paid ? notify(notice) : AsyncTask<Outcome>::withValue(outcome);
+        if (outcome != Outcome::Paid) return AsyncTask<Outcome>::withValue(outcome);
+        const AsyncTask<Outcome> payment = notify(notice);
+        if (waitingSign) waitingSign(payment);
+        return payment;
     });
 }
 

@@ -15,9 +15,11 @@ struct Bill {
     QString amount; // in yuan; empty when the service isn't told
 };
 
-// The application lends them a sheet on which a person decides, and the way by which links come back.
+// The application lends them a sheet on which a person decides, a sign that a payment is being made, and the
+// way by which links come back.
 using Sheet = std::function<AsyncTask<Outcome>(const Bill&)>;
-void connect(Sheet sheet, std::function<void(const QUrl&)> openLink);
+using Waiting = std::function<void(const AsyncTask<Outcome>& payment)>;
+void connect(Sheet sheet, Waiting showWaiting, std::function<void(const QUrl&)> openLink);
 void setOutcome(std::optional<Outcome> outcome); // for tests: in place of the sheet
 
 // For the services.

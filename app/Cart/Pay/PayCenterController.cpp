@@ -2,6 +2,7 @@
 
 #include "app/Cart/Pay/PayFinishedControllers.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(PayCenterController)
@@ -19,7 +20,11 @@ void PayCenterController::handleRowEvent(const ZQ50TableViewCellViewModel& row, 
     ZQPayVendor* service = vendor ? PayCenterBusiness::serviceOf(*vendor) : nullptr;
     if (!service) return;
     // The business's own, and so it ends with the page, unless it was handed over.
-    const auto payment = payCenterBusiness->ask(service->payWithOrderData(*payable()));
+    const auto task = service->payWithOrderData(*payable());
+    task.then(nullptr, [page = QPointer(this)](const QVariant&) {
+        if (!page || !page->isOnScreen()) ZQHUD::alertWithMessage("支付成功");
+    });
+    const auto payment = payCenterBusiness->ask(task);
     alertOnFailure(coverScreenWhile(this, payment))
         .then(this, [this](const QVariant&) {
             const auto result = make<PayFinishedController>();

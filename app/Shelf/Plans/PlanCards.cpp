@@ -68,9 +68,10 @@ void BFCycleCollectionViewCell::setModel(const QVariant& model) {
         progressView->setModel(plan);
         backgroundImageView->setImageWithURL(plan->imgUrl, UIImage::imageNamed("planHeaderPlaceholder"));
     } else if (joinCountLabel && !model.isNull()) {
-        const QString count = model.toLongLong() < 1 ? QString() : model.toString();
-        joinCountLabel->setAttributedText(ZQAttributedStringWithColorAndFont(
-            count + "人正在参与读书计划", count, Qt::white, UIFont::systemFontOfSize(20)));
+        const QString count = model.toString(); // 0 while it isn't known
+        const QString text = model.toLongLong() < 1 ? "读书计划" : count + "人正在参与读书计划";
+        joinCountLabel->setAttributedText(
+            ZQAttributedStringWithColorAndFont(text, count, Qt::white, UIFont::systemFontOfSize(20)));
     }
 }
 

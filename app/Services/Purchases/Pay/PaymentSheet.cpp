@@ -19,10 +19,18 @@ AsyncTask<Checkout::Outcome> showPaymentSheet(const Checkout::Bill& bill) {
     QObject::connect(sheet.get(), &PopupController::closed, sheet.get(), end(Checkout::Outcome::Cancelled));
     return outcome;
 }
+
+// A second payment must not begin meanwhile.
+void showWaiting(const AsyncTask<Checkout::Outcome>& payment) {
+    const Ref<ZQHUD> hud = ZQHUD::loadingWithMessage();
+    payment.continueWith(nullptr, [hud](const auto&) {
+        if (hud) hud->hide(false);
+    });
+}
 }
 
 void PaymentSheet::install() {
-    Checkout::connect(showPaymentSheet, [](const QUrl& link) {
+    Checkout::connect(showPaymentSheet, showWaiting, [](const QUrl& link) {
         if (const auto delegate = UIApplication::sharedApplication().delegate()) delegate->openURL(link, {});
     });
 }
