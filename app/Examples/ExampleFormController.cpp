@@ -4,7 +4,6 @@
 #include "app/ZQ50UI/Input/TextPicker.h"
 #include "app/ZQ50UI/Input/ZDAlertView.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ExampleFormController)
@@ -53,12 +52,11 @@ void ExampleFormController::askForCount() {
 }
 
 void ExampleFormController::askForBook() {
-    const Ref<UIViewController> page = instantiateController("sb://Examples/ExampleOptionsController");
-    auto* options = qobject_cast<ExampleOptionsController*>(page.get());
+    const auto options = make<ExampleOptionsController>();
     options->chosenTitle = bookLabel->text();
-    connect(options, &ExampleOptionsController::chosen, bookLabel.get(), &UILabel::setText);
+    connect(options.get(), &ExampleOptionsController::chosen, bookLabel.get(), &UILabel::setText);
     navigationController()->setDelegate(this);
-    navigationController()->pushViewController(page, true);
+    navigationController()->pushViewController(options, true);
 }
 
 UIViewControllerAnimatedTransitioning*

@@ -1,7 +1,6 @@
 #include "app/Examples/ExampleMyListsController.h"
 
 #include "app/Examples/ExampleBooks.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -10,9 +9,9 @@ REGISTER_CLASS(ExampleMyListsController)
 
 namespace {
 Ref<UIViewController> countedList(const QString& title, qint64 total) {
-    const Ref<UIViewController> page = instantiateController("sb://Examples/ExampleCountedListController");
+    const auto page = make<ExampleCountedListController>();
     page->setTitle(title);
-    qobject_cast<ExampleCountedListController*>(page.get())->total = total;
+    page->total = total;
     return page;
 }
 }
@@ -25,9 +24,7 @@ Signal<CellViewModels> ExampleCountedListController::tableViewDataSourceSignal()
 }
 
 void ExampleMyListsController::openLists(UIView* sender) {
-    const Ref<UIViewController> page =
-        instantiateController("sb://UserCenter_Manage/MyReadingListController");
-    auto* lists = qobject_cast<MyReadingListController*>(page.get());
+    const auto lists = make<MyReadingListController>();
     lists->setTitle("我的订单");
     lists->backgroundImage = UIImage::imageNamed("gerenzhongxin_wodeyigou_yigou");
     lists->firstListName = "电子书";
@@ -36,7 +33,7 @@ void ExampleMyListsController::openLists(UIView* sender) {
     lists->firstController = countedList(lists->firstListName, 14);
     if (sender->tag() > 1) lists->secondController = countedList(lists->secondListName, 99999);
     if (sender->tag() > 2) lists->thirdController = countedList(lists->thirdListName, 105999);
-    navigationController()->pushViewController(page, true);
+    navigationController()->pushViewController(lists, true);
 }
 
 #include "moc_ExampleMyListsController.cpp"

@@ -1,9 +1,9 @@
 #include "app/Examples/ExamplePopupsController.h"
 
+#include "app/Examples/ExampleSectionsController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Route/UILink.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ExamplePopupsController)
@@ -30,7 +30,7 @@ void ExamplePopupsController::showSheet() {
 }
 
 void ExamplePopupsController::showPanel() {
-    const auto page = instantiateController("sb://Examples/ExampleSectionsController");
+    const auto page = make<ExampleSectionsController>();
     setPopUpPosition(page.get(), PopUpPosition::Bottom);
     setPopUpViewSize(page.get(), {view()->width(), 350});
     showPopUpViewController(this, page, PopUpAnimation::FromBottom);
