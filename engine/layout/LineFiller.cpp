@@ -15,6 +15,12 @@ namespace engine {
 
 namespace {
 
+// Before it no address is parted: the dot of "(etc.)" is none of an address.
+bool endsWord(char32_t character) {
+    return hasCharacterClass(character, PunctuationOrSpaceClass | LineStartForbiddenClass) &&
+           !isUrlSeparator(character);
+}
+
 constexpr float RubyGap = 0.2f;         // in em
 constexpr float SuperscriptLift = 0.5f; // in em
 constexpr int LongestHyphenated = 29;
@@ -420,7 +426,8 @@ int LineFiller::chooseBreak(int overflowing) {
     int end = overflowing - 1;
     int separator = -1;
     while (end >= first && !(canBreakAfter(end) && hasRoomForHyphen(end))) {
-        if (separator < 0 && isUrlSeparator(text.character(end))) separator = end;
+        if (separator < 0 && isUrlSeparator(text.character(end)) && !endsWord(text.character(end + 1)))
+            separator = end;
         --end;
     }
     if (separator <= end) return end;

@@ -8,7 +8,9 @@
 namespace engine::test {
 namespace {
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::Not;
 
 const std::string NoIndent = "p { text-indent: 0; margin: 0 } ";
 
@@ -139,6 +141,13 @@ TEST(LineLayout, BreaksLongUrlsAtSeparators) {
     LaidOutDocument document("<p>see http://example.com/aaaaaaaaaa/bbbbbbbbbbbbbbbbbbbbbbbb</p>", NoIndent);
     ASSERT_GE(document.lines().size(), 2u);
     EXPECT_EQ(document.lines()[0], "see http://example.com/aaaaaaaaaa/");
+}
+
+TEST(LineLayout, ADotBeforeAClosingMarkPartsNoAddress) {
+    for (int letters = 1; letters < 40; ++letters) {
+        const std::string text = std::string(letters, 'i') + " (SOMEWHEREINEUROPE.)";
+        EXPECT_THAT(LaidOutDocument("<p>" + text + "</p>", NoIndent).lines(), Not(Contains(")"))) << letters;
+    }
 }
 
 TEST(LineLayout, KeepsSuperscriptsInTheirLine) {
