@@ -50,12 +50,12 @@ void InvoicePickerController::openNewInvoice() {
     const auto editor = make<InvoiceEditController>();
     editor->order = order;
     editor->business = business;
-    ZQRoute::route().pushView(editor);
-    editor->saved.then(this, [this](Nothing) {
+    connect(editor.get(), &InvoiceEditController::saved, this, [this] {
         if (!navigationController()) return; // left meanwhile
         const auto& stack = navigationController()->viewControllers();
         ZQRoute::route().popViews(int(stack.size() - stack.indexOf(this)));
     });
+    ZQRoute::route().pushView(editor);
 }
 
 void InvoicePickerController::save() {
@@ -85,7 +85,7 @@ void InvoiceEditController::updateSaveButton() {
 void InvoiceEditController::save() {
     invoiceTitleFiled->resignFirstResponder();
     applyInvoice(invoiceTitleFiled->text(), orderBusiness().selectedInvoice()->invoice_content)
-        .then(this, [this](Nothing) { saved.complete(); });
+        .then(this, [this](Nothing) { emit saved(); });
 }
 
 #include "moc_InvoiceControllers.cpp"

@@ -30,12 +30,12 @@ private:
     bool hasEdit = false;
 };
 
-// sb://Cart/InvoiceEditController: one with a new title. The picker closes it when it is "saved".
+// sb://Cart/InvoiceEditController: one with a new title. The picker closes it once it is saved.
 class InvoiceEditController : public InvoiceController {
     Q_OBJECT
-    FIELD(AsyncTask<>, saved)
     FIELD(Ref<UITextField>, invoiceTitleFiled)
 public:
+    Q_SIGNAL void saved();
     Signal<CellViewModels> tableViewDataSourceSignal() override;
     void loadData(const QVariant& cursor) override;
 
