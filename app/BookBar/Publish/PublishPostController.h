@@ -29,6 +29,7 @@ class PublishPostController : public ZQViewController,
     FIELD(Ref<UICollectionView>, myCollectionView)
     FIELD(Ref<NSLayoutConstraint>, heightContraint) // of the room for the pictures, which the keyboard covers
 public:
+    ~PublishPostController() override { published.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;
     void buildData() override;
     void buildUI() override;

@@ -11,6 +11,7 @@ class CreateVotePostController : public ZQTableContentWithProxyViewController, p
     FIELD(QString, objectID)            // the book from whose page it was opened
     FIELD(AsyncTask<>, published)       // the opener's
 public:
+    ~CreateVotePostController() override { published.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;
     void buildData() override;
     void handleTableCellEvent(const CellEvent& event) override;
