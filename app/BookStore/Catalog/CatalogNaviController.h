@@ -11,6 +11,7 @@ class CatalogNaviController : public ZQTableContentWithProxyViewController, publ
     FIELD(qint64, current) // where the range that is shown now begins
     FIELD(AsyncTask<NSRange>, picked)
 public:
+    ~CatalogNaviController() override { picked.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;
     void buildData() override;
     Signal<CellViewModels> tableViewDataSourceSignal() override;

@@ -10,6 +10,7 @@ class ExchangeController : public ZQTableContentWithProxyViewController, public 
     FIELD(QList<Ref<Gift>>, gifts)
     FIELD(AsyncTask<Ref<Gift>>, picked)
 public:
+    ~ExchangeController() override { picked.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;
     Signal<CellViewModels> tableViewDataSourceSignal() override;
     void handleTableCellEvent(const CellEvent& event) override;

@@ -12,6 +12,7 @@ class MyReadingPlanListViewController : public ZQTableContentWithProxyViewContro
     FIELD(AsyncTask<Ref<PlanDetail>>, picked)
 
 public:
+    ~MyReadingPlanListViewController() override { picked.cancel(); } // nobody waits for what was given up
     enum FromType : quint64 { OwnList, Picker }; // a picker leaves out the plans that have ended
 
     Schemes schemes() const override;

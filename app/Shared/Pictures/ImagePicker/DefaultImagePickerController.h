@@ -16,6 +16,7 @@ class DefaultImagePickerController : public ZQViewController,
     FIELD(QString, imageURL) // the chosen one
     FIELD(Ref<UICollectionView>, collectionView)
 public:
+    ~DefaultImagePickerController() override { picked.cancel(); } // nobody waits for what was given up
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;

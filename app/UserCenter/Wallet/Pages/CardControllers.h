@@ -13,6 +13,7 @@ class ZQTicketAndCardActiveController : public ZQViewController, public Routable
     FIELD(Ref<UITextField>, txtCardNum)
     FIELD(Ref<UITextField>, txtPwd)
 public:
+    ~ZQTicketAndCardActiveController() override { activated.cancel(); } // nobody waits for what was given up
     Schemes schemes() const override;
     void buildUI() override;
     Q_SLOT void submit();
