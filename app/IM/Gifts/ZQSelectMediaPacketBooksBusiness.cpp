@@ -7,10 +7,13 @@
 #include "platform/core/NotificationCenter.h"
 
 namespace {
+// Neither by a trial, a loan or a membership, nor by some chapters of a serial.
 bool isOwnedAlready(const QString& mediaId) {
     const auto row = ZQShelfInterface::eBookFromShelf(mediaId);
-    const QList<qint64> passing{ZQEBook::Trial, ZQEBook::Borrowed, ZQEBook::OtherTrial};
-    return (row && !passing.contains(row->type)) || ZQCloudBooksManager::hasBook(mediaId);
+    if (row && (row->type == ZQEBook::Bought || row->type == ZQEBook::WholeSerial)) return true;
+    const auto held = ZQCloudBooksManager::cloudBookWithBookId(mediaId);
+    return held && held->relationType != ZQCloudBook::NoLongerOwned &&
+           (held->isFull || !held->isReadByChapter());
 }
 
 void putGiftOnShelf(const ZQReceivedBook& gift) {

@@ -25,10 +25,17 @@ void giveToUser(ZQEBook& book) {
     book.userId = UserInfo::sharedInstance().userPubId;
 }
 
-void makeBought(ZQEBook& book) {
-    book.type = ZQEBook::Bought;
+// Neither a loan nor a membership ends for a book that was bought.
+void forgetEnds(ZQEBook& book) {
     book.borrowCreateTime = book.borrowDuration = 0;
     book.borrowExpired = 0;
+    book.monthlyPaymentType = 0;
+    book.monthlyPaymentEndTime = 0;
+}
+
+void makeBought(ZQEBook& book) {
+    book.type = ZQEBook::Bought;
+    forgetEnds(book);
     giveToUser(book);
 }
 
@@ -104,7 +111,7 @@ void ZQShelfInterface::addBookToBookShelf(ZQEBook& book) {
         ZQDatabaseManager::insertModelWithObject(book);
     } else if (old->isTrial()) {
         replaceTrial(*old, book);
-    } else if (old->type == ZQEBook::Borrowed && book.type == ZQEBook::Bought) {
+    } else if (old->isLent() && book.type == ZQEBook::Bought) {
         makeBought(*old);
         updateLocalEBook(*old);
     } else if (old->type == ZQEBook::Monthly) {
@@ -118,13 +125,17 @@ void ZQShelfInterface::addNovelBookToBookShelf(ZQEBook& book) {
     prepareForShelf(book, true);
     book.isNew = 0;
     if (!book.isFollow) ZQ50API::updateFollowedBooks(book.bookId, true);
-    ZQDatabaseManager::insertModelWithObject(book);
+    const auto old = eBookFromShelf(book.bookId);
+    if (!old) return void(ZQDatabaseManager::insertModelWithObject(book));
+    book._id = old->_id;
+    if (book.type != ZQEBook::WholeSerial) return;
+    old->type = ZQEBook::WholeSerial;
+    forgetEnds(*old);
+    updateLocalEBook(*old);
 }
 
 void ZQShelfInterface::overlayBorrowEBookWithEBook(ZQEBook& book) {
     makeBought(book);
-    book.monthlyPaymentType = 0;
-    book.monthlyPaymentEndTime = 0;
     book.operationTime = secondsSince1970();
     updateLocalEBook(book);
 }
@@ -174,6 +185,7 @@ void ZQShelfInterface::deleteEBookFileAndDatabaseRecordWithProductId(const QStri
 }
 
 Ref<ZQDownloadHandler> ZQShelfInterface::downloadBookWithEbook(const Ref<ZQEBook>& book) {
+    if (book->type == ZQEBook::Bought) forgetEnds(*book);
     if (const auto old = eBookFromShelf(book->bookId); book->isWholeBook() && old && old->isTrial()) {
         book->downloadProgress = 0;
         replaceTrial(*old, *book);

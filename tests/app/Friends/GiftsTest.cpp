@@ -6,6 +6,7 @@
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 #include "app/Shared/Sharing/ShareInfo.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UINavigationController.h"
@@ -177,6 +178,30 @@ TEST_F(Gifts, AFailedClaimSaysWhyAndABookTakenFirstIsRefused) {
     ZQMediaPacketHandler::handleMediaPackt(hansPacket); // nothing is left in it
     top<ZQMediaPacketDetailViewController>();
     see("可在“书架-赠送图书-我的赠书”查看记录");
+}
+
+TEST_F(Gifts, WhatIsReadByTheChapterOrAsAMemberCanBeTaken) {
+    const QString serial = "儒林外史", ebook = "白鲸";
+    standin::giveBook(seller.world(), standin::People::han, idOf(serial));
+    seller.world().insert("packetBooks", {{"packetId", 7001}, {"bookId", idOf(serial)}});
+    signInAs(zhou);
+    for (const auto& [title, type] :
+         {std::pair{serial, ZQEBook::SerialByChapter}, {ebook, ZQEBook::Monthly}}) {
+        const auto row = ZQEBook::buildEbook();
+        row->bookId = QString::number(idOf(title));
+        row->type = type;
+        row->monthlyPaymentType = type == ZQEBook::Monthly;
+        ASSERT_TRUE(ZQDatabaseManager::insertModelWithObject(*row));
+    }
+    unpack(hansPacket);
+    tap(serial);
+    tap(ebook);
+    tap("领取赠书");
+    see("恭喜！成功领取2本书~");
+    EXPECT_EQ(ZQShelfInterface::eBookFromShelf(QString::number(idOf(serial)))->type, ZQEBook::WholeSerial);
+    const auto owned = ZQShelfInterface::eBookFromShelf(QString::number(idOf(ebook)));
+    EXPECT_EQ(owned->type, ZQEBook::Bought);
+    EXPECT_EQ(owned->monthlyPaymentType, 0);
 }
 
 TEST_F(Gifts, OnlyItsButtonsCloseThePacket) {
