@@ -45,6 +45,7 @@ public:
     AsyncTask<> getInvoiceList(const Ref<OrderList>& order); // with the order's invoice chosen
     void showInvoiceList();                                  // after another title has been chosen
     Invoice* chosenInvoice() const;                          // in that list; null for none
+    bool lacksInvoiceContent() const;                        // a title is chosen, but nothing under it
     AsyncTask<> getInvoiceContentTypeList();
     InvoiceContent* selectedInvoice() const; // in this one
     AsyncTask<> addInvoiceWithTitle(const QString& title, const QString& content, const OrderList& order);

@@ -71,6 +71,11 @@ Invoice* OrderBusiness::chosenInvoice() const {
     return title ? title->itemGroup->selectedOption<Invoice>() : nullptr;
 }
 
+bool OrderBusiness::lacksInvoiceContent() const {
+    const auto* title = titleGroup->selectedOption<ExpandableModel>();
+    return title && title != invoiceTitles.first().get() && !chosenInvoice();
+}
+
 AsyncTask<> OrderBusiness::getInvoiceContentTypeList() {
     contentGroup = make<OptionGroup>();
     setInvoiceContenTypeViewModels({});

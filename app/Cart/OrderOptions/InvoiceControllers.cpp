@@ -1,6 +1,7 @@
 #include "app/Cart/OrderOptions/InvoiceControllers.h"
 
 #include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
@@ -60,6 +61,7 @@ void InvoicePickerController::openNewInvoice() {
 
 void InvoicePickerController::save() {
     if (!hasEdit) return ZQRoute::route().popView(this);
+    if (orderBusiness().lacksInvoiceContent()) return void(ZQHUD::alertWithMessage("请选择发票内容"));
     const Invoice* chosen = orderBusiness().chosenInvoice();
     (chosen ? applyInvoice(chosen->invoice_title, chosen->invoice_content) : applyInvoice({}, {}))
         .then(this, [this](Nothing) { ZQRoute::route().popView(this); });

@@ -92,6 +92,19 @@ TEST_F(OrderOptions, ARefusedCouponGivesItsMarkBack) {
 TEST_F(OrderOptions, AnInvoiceIsMadeFoundAgainAndCancelled) {
     settleAs(lin);
     refuse("queryInvoice", 12015);
+TEST_F(OrderOptions, AnInvoiceWithoutContentIsNotSaved) {
+    settleAs(lin);
+    seller.setReply("getInvoice", {{{"invoice", QJsonArray()}}});
+    tap("发票");
+    tap("梧桐文化传播有限公司");
+    tap("保存");
+    EXPECT_EQ(hud(), "请选择发票内容");
+    EXPECT_TRUE(seller.requests("cancelInvoice").isEmpty());
+    tap("不开发票");
+    tap("保存");
+    see("填写订单");
+}
+
     tap("发票");
     see("抱歉，服务器故障，请稍后重试");
     seller.clearReply("queryInvoice");
