@@ -81,12 +81,11 @@ QJsonObject flowAddressJson(World& world, const Row& address) {
     QJsonObject json{{"addrId", text("id")},
                      {"countryId", address ? "9000" : "0"},
                      {"countryName", address ? "中国" : ""},
-                     {"quarterId", address && address.flag("quarterId") ? text("quarterId") : ""},
                      {"shipName", text("name")},
                      {"shipMb", text("mobile")},
                      {"shipTel", text("tel")},
                      {"shipAddress", text("street")}};
-    for (const QString level : {"province", "city", "town"}) {
+    for (const QString level : {"province", "city", "town", "quarter"}) {
         const qint64 region = text(qPrintable(level + "Id")).toLongLong();
         json[level + "Id"] = QString::number(region);
         json[level + "Name"] = regionName(world, region);

@@ -27,7 +27,7 @@ bool OrderAddress::isValidAddress() const {
 
 QString OrderAddress::smallestRegionId() const {
     for (const QString& id : {quarterId, townId, cityId, provinceId})
-        if (!id.isEmpty()) return id;
+        if (!id.isEmpty() && id != "0") return id;
     return {};
 }
 

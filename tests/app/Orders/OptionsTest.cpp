@@ -1,6 +1,7 @@
 #include "app/Cart/OrderOptions/DiscountMethodCodeCell.h"
 #include "app/Cart/OrderOptions/InvoiceControllers.h"
 #include "app/ZQ50UI/Options/ZQ50CheckedTableViewCell.h"
+#include "standin/addresses/Addresses.h"
 #include "standin/cards/Cards.h"
 #include "tests/app/Orders/Ordering.h"
 
@@ -23,6 +24,8 @@ TEST_F(OrderOptions, DeliveryGoesOnWithoutItsTipAndAfterFailures) {
     refuse("block");
     tap("配送与付款");
     EXPECT_EQ(checked("title"), QStringList{"时间不限"});
+    const standin::Row address = standin::defaultAddressOf(seller.world(), lin);
+    EXPECT_EQ(seller.requests("getShipmentOptions").last().parameter("cityId"), address.text("townId"));
     refuse("getPaymentOptions");
     tap("邮政平邮");
     seeGo("服务器开小差了");
@@ -89,9 +92,6 @@ TEST_F(OrderOptions, ARefusedCouponGivesItsMarkBack) {
     see("实付款：￥177.40");
 }
 
-TEST_F(OrderOptions, AnInvoiceIsMadeFoundAgainAndCancelled) {
-    settleAs(lin);
-    refuse("queryInvoice", 12015);
 TEST_F(OrderOptions, AnInvoiceWithoutContentIsNotSaved) {
     settleAs(lin);
     seller.setReply("getInvoice", {{{"invoice", QJsonArray()}}});
@@ -105,6 +105,9 @@ TEST_F(OrderOptions, AnInvoiceWithoutContentIsNotSaved) {
     see("填写订单");
 }
 
+TEST_F(OrderOptions, AnInvoiceIsMadeFoundAgainAndCancelled) {
+    settleAs(lin);
+    refuse("queryInvoice", 12015);
     tap("发票");
     see("抱歉，服务器故障，请稍后重试");
     seller.clearReply("queryInvoice");
