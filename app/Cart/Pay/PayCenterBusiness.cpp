@@ -24,7 +24,7 @@ AsyncTask<> showResultWithTip(PayCenterBusiness& business, CellViewModels rows, 
                                                      AlsoViewCellDataSource::initWithMediaID());
     return business.ask(tip).continueWith(&business, [=, &business](const auto& ended) mutable {
         if (ended.succeeded())
-            rows << CheckoutRows::row(tipCell, QVariantMap{{"tips", ended.result()->rawMessage()}});
+            rows << CheckoutRows::row(tipCell, QVariantMap{{"tips", ended.result()->message()}});
         business.setPayResultViewModels(rows);
     });
 }

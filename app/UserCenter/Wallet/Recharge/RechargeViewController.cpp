@@ -131,7 +131,7 @@ void RechargeViewController::showSummary(qint64 total) {
 
 void RechargeViewController::showTips() {
     business->ask(ZQ50API::tipForChargeAmount()).continueWith(this, [this](const auto& block) {
-        if (block.succeeded()) return tips->setHtml(block.result()->message());
+        if (block.succeeded()) return tips->setHtml(block.result()->rawMessage());
         NSAttributedString text = withRedParts(defaultTips, {{"1、", "\n"}});
         text.addAttribute(NSParagraphStyleAttributeName,
                           QVariant::fromValue(NSParagraphStyle{.lineSpacing = 8}), {0, text.length()});
