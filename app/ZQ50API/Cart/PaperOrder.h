@@ -46,7 +46,7 @@ public:
 
     QString orderID() const override { return orderId; }
     QString orderName() const override { return orderId; }
-    bool isMultiOrder() const override { return paperBookOrders.size() > 1; }
+    bool isMultiOrder() const override { return false; }
     bool isMultiPackage() const override { return false; }
     bool isPaperBook() const override { return true; }
     double amount() const override { return payableAmountOrder.toDouble(); }

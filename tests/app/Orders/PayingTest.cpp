@@ -3,6 +3,8 @@
 #include "app/Common/ZQGlobal.h"
 #include "app/Shared/AlsoView/AlsoViewCell.h"
 #include "platform/services/WeChatKit.h"
+#include "standin/addresses/Addresses.h"
+#include "standin/orders/Orders.h"
 #include "tests/app/Orders/Ordering.h"
 
 namespace {
@@ -40,6 +42,18 @@ TEST_F(Paying, AnUnpaidOrderFromTheListIsPaidOnce) {
 TEST_F(Paying, SoIsOneWhosePageHasNoMarkBelowIt) {
     openUnpaidOrder();
     payAndGoBack();
+}
+
+TEST_F(Paying, AnOrderOfTwoTitlesIsOneOrder) {
+    standin::placeOrder(seller.world(), standin::defaultAddressOf(seller.world(), lin),
+                        {{standin::Books::paperRedChamber, 1, 3960}, {histories, 1, 9960}});
+    openUnpaidOrder();
+    for (const char* step : {"立即支付", "微信支付", "支付"})
+        tap(step);
+    see("我们不会以订单异常、系统升级为由，要求您点击链接退款或提供银行卡信息。\r\n请谨防诈骗。");
+    tap("查看订单");
+    see("订单详情");
+    see("史记");
 }
 
 TEST_F(Paying, WeChatMustBeInstalled) {
