@@ -22,6 +22,10 @@ TEST_F(Purchase, TooFewBellsLeadToTheRechargeAndThenToOneConfirmation) {
     see("(余额100铃铛)");
     see("12元");
     dontSee("6元");
+    tap("西游记");
+    see("图书清单");
+    see("1000铃铛");
+    goBack();
     tap("12元");
     tap("支付");
     EXPECT_EQ(hud(), "充值成功");

@@ -45,13 +45,13 @@ AsyncTask<int> askUser(const Question& question) {
 }
 
 // As the recharge page and its layouts read it.
-QVariant listedProduct(const IapManager::Product& book) {
+QVariant listedProduct(const IapManager::Product& book, qint64 bells) {
     const auto known = [](const QString& text) { return text.isNull() ? QString("") : text; };
     return QVariant::fromValue(NSDictionaryObject::objectWithNSDictionary({{"bookId", book.bookId},
                                                                            {"title", known(book.title)},
                                                                            {"author", known(book.author)},
                                                                            {"imageURL", known(book.cover)},
-                                                                           {"priceValue", book.price}}));
+                                                                           {"priceValue", bells}}));
 }
 }
 
@@ -172,13 +172,14 @@ BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
 
 BellPurchase::Result BellPurchase::sendToRecharge(const Account& account, const Price& price) const {
     QVariantList shown;
+    const qint64 total = price.bells + price.saving;
     for (const IapManager::Product& book : books)
-        shown << listedProduct(book);
+        shown << listedProduct(book, books.size() == 1 ? total : book.price);
     if (recharge == IapManager::WithRecharge)
         openRechargeFor({.missing = price.missingIn(account),
                          .inGold = price.inGold > account.masterAccountMoney,
                          .books = shown,
                          .saving = price.saving,
-                         .total = price.bells + price.saving});
+                         .total = total});
     return Result::withError({IapManager::domain, IapManager::TooFewBells, "余额不足"});
 }
