@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/articles/Articles.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
 #include "standin/users/Users.h"
@@ -10,14 +11,23 @@ STANDIN_TABLE(recommendWords, "id INTEGER PRIMARY KEY, work TEXT, userId INTEGER
 
 namespace {
 constexpr int alsoViewed = 2; // the other "position" is that of the books one may like
-constexpr int channelArticle = 4000;
+
+// They are the summary of an article about the book.
+Row articleOfWords(World& world, const Row& words) {
+    const Rows articles =
+        world.rows("SELECT * FROM articles WHERE EXISTS (SELECT 1 FROM books WHERE work = ? AND "
+                   "',' || articles.books || ',' LIKE '%,' || books.id || ',%') ORDER BY id",
+                   {words.text("work")});
+    return articles.value(words.number("id") % std::max<qsizetype>(articles.size(), 1));
+}
 
 QJsonObject recommendWordsJson(Call& call, const Row& words) {
-    return {{"channelId", ""},
+    const Row article = articleOfWords(call.world, words);
+    return {{"channelId", article.flag("channelId") ? article.text("channelId") : ""},
             {"content", words["content"]},
             {"digestIcon", ""},
-            {"digestId", words.text("id")},
-            {"digestType", channelArticle},
+            {"digestId", article.text("id")},
+            {"digestType", targetOfArticle(article.number("type"), article.number("id")).source},
             {"userBaseInfo", userJson(call.world, words.number("userId"))}};
 }
 

@@ -93,7 +93,7 @@ QString EbookModelViewModel::textForRemain() const {
 }
 
 bool PubEbookModelViewModel::isAvailable() const {
-    return published().fileSize && published().shelfStatus && published().isSupportDevice;
+    return published().fileSize && published().isSupportDevice && EbookModelViewModel::isAvailable();
 }
 
 QString PubEbookModelViewModel::discount() const {

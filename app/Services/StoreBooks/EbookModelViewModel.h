@@ -26,7 +26,7 @@ public:
     virtual QString price() const = 0;
     virtual double priceValue() const = 0; // in bells
 
-    bool isAvailable() const override { return book().shelfStatus; }
+    bool isAvailable() const override { return book().shelfStatus || hasBought(); }
     bool hasBought() const;
     QString catalog() const override;
     QString serialStatus() const override;

@@ -230,6 +230,24 @@ TEST_F(EbookPage, LeadsToWhatStandsAroundTheBook) {
     EXPECT_EQ(top<BookDetailController>().mediaID, QString::number(Books::redChamber));
 }
 
+TEST_F(EbookPage, ItsOwnerKeepsABookThatIsNoLongerSold) {
+    seller.world().run("UPDATE books SET shelfStatus = 0 WHERE id IN (?, ?)",
+                       {Books::redChamber, Books::journeyWest});
+    openAsLin(Books::journeyWest);
+    EXPECT_TRUE(first<BookDetailHeaderCell>().buttonRow->isHidden());
+    goBack();
+    openBook(*this, Books::redChamber);
+    tap("阅读");
+    EXPECT_TRUE(waitUntil([&] { return typeOnShelf(Books::redChamber) == ZQEBook::Bought; }));
+}
+
+TEST_F(EbookPage, ARecommendationLeadsToItsArticle) {
+    openAsLin(Books::journeyWest);
+    tap("每晚给孩子读一回，结果舍不得合上书的是我自己。");
+    see("文章详情");
+    see("《西游记》：九九八十一难");
+}
+
 TEST_F(EbookPage, TheAuthorIsSearchedFor) {
     openAsLin(Books::callToArms);
     tap("鲁迅");
