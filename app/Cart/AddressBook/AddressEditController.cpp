@@ -28,6 +28,10 @@ void AddressEditController::buildUI() {
     setTitle(isNew ? "新增收货人信息" : "修改收货人信息");
     deleteAddressButton->setHidden(isNew);
     defaultAddressChecker->setChecked(defaultAddress);
+    for (const auto& field : {nameField, detailField, zipcodeField, mobileField, phoneField})
+        field->addTarget(this, &AddressEditController::showTexts, UIControl::EditingDidEnd);
+    for (const auto& field : {detailField, mobileField, phoneField})
+        field->addTarget(this, &AddressEditController::noteEdited, UIControl::EditingChanged);
     showAddress(false);
     if (addressID.isEmpty()) return;
     managerBusiness->getAddressDetail(addressID).then(this, [this](const Ref<AddressDetail>& detail) {
@@ -36,7 +40,7 @@ void AddressEditController::buildUI() {
     });
 }
 
-void AddressEditController::showAddress(bool withRegionIds) {
+void AddressEditController::showTexts() {
     const std::pair<UITextField*, QString> texts[] = {
         {nameField.get(), address->shipMan},
         {detailField.get(), securityForAddress(address->addrDetail)},
@@ -44,7 +48,11 @@ void AddressEditController::showAddress(bool withRegionIds) {
         {phoneField.get(), securityForTel(address->shipTel)},
         {zipcodeField.get(), address->shipZip}};
     for (const auto& [field, text] : texts)
-        if (!editedFields.contains(field)) field->setText(text);
+        if (!editedFields.contains(field) && !field->isEditing()) field->setText(text);
+}
+
+void AddressEditController::showAddress(bool withRegionIds) {
+    showTexts();
     if (hasChosenRegion) return;
     for (int level = ProvinceLevel; level <= StreetLevel; ++level)
         regions[level] = {withRegionIds ? (*address).*regionLevels[level].id : QString(),
@@ -61,9 +69,9 @@ void AddressEditController::showRegions() {
     }
 }
 
+// What is typed takes the place of the whole masked text, which comes back when nothing was.
 void AddressEditController::beginEditingMasked(UITextField* field) {
     if (!editedFields.contains(field)) field->setText("");
-    noteEdited(field);
 }
 
 // The picker begins below the nearest level above that is known.

@@ -9,7 +9,7 @@
 #include "platform/ui/UITextField.h"
 
 // sb://AddressManager/AddressEditController: the form of an address. Saving and deleting are the opener's.
-// A stored street or number is shown masked, and stays as it is unless the user edits its field.
+// A stored street or number is shown masked, and stays as it is unless the user types into its field.
 class AddressEditController : public ZQViewController, public UINavigationControllerDelegate {
     Q_OBJECT
     FIELD(Ref<Address>, address) // null for a new one
@@ -42,6 +42,7 @@ private:
         QString name;
     };
 
+    Q_SLOT void showTexts();
     void showAddress(bool withRegionIds);
     void showRegions();
     void takeRegions(qsizetype kept, const QList<Ref<Regions>>& below);

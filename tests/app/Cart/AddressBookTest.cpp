@@ -93,6 +93,17 @@ TEST_F(Addresses, ALateDetailSparesWhatWasTypedAndAMaskedNumberIsSavedWhole) {
     EXPECT_EQ(usual(lin).text("mobile"), "13800001001");
 }
 
+TEST_F(Addresses, AMaskedFieldThatIsOnlyTouchedKeepsItsValue) {
+    openAs(lin);
+    tap("林晚晴");
+    for (const char* masked : {"1380****001", "****8弄6号302室", "1380****001"})
+        tap(masked);
+    tap("保存");
+    see("修改地址成功");
+    EXPECT_EQ(usual(lin).text("mobile"), "13800001001");
+    EXPECT_EQ(usual(lin).text("street"), "梧桐路88弄6号302室");
+}
+
 TEST_F(Addresses, TheOpenerHearsOnlyOfItsOwnAddressAndOfAPick) {
     QStringList heard;
     const auto hear = [&](const QString& what) {
