@@ -3,7 +3,7 @@
 QString imageNameOfStatus(const ZQEBook& book) {
     if (book.imported == 1 && book.importType != ZQEBook::Preset) return {};
     if (book.isReceived) return "iphone_bookshelf_received";
-    if (book.monthlyPaymentType) return "monthly_payment";
+    if (book.monthlyPaymentType && book.type != ZQEBook::Bought) return "monthly_payment";
     if (book.type == ZQEBook::Trial) return "iphone_bookshelf_preview";
     if (book.type == ZQEBook::OtherTrial) return "iphone_bookshelf_other";
     if (book.type != ZQEBook::Borrowed) return {};

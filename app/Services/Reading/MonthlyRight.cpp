@@ -53,7 +53,7 @@ void confirmRightNow(const Page& page) {
 }
 
 MonthlyRight::Verdict MonthlyRight::verdictFor(const ZQEBook& book) {
-    if (book.monthlyPaymentType == 0) return Granted;
+    if (book.monthlyPaymentType == 0 || book.type == ZQEBook::Bought) return Granted;
     if (book.userId != UserInfo::sharedInstance().userPubId) return OfAnotherUser;
     const qint64 serverTime = UserDefaults::standard().integer("SystemTime");
     if (book.monthlyPaymentEndTime < double(serverTime)) return Expired;

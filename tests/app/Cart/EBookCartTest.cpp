@@ -1,6 +1,8 @@
 #include "app/ZQ50API/Cart/EBookCart.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
+#include "app/Services/Reading/MonthlyRight.h"
+#include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/NotificationCenter.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/Cart/FilledCarts.h"
@@ -75,6 +77,24 @@ TEST_F(EBookCart, PayingTakesTheShownBellsAndRemovesOnlyWhatWasBought) {
     goBack();
     see("电子书 (1)");
     see("西游记");
+}
+
+TEST_F(EBookCart, ABoughtBookOutlastsTheMembershipThroughWhichItWasRead) {
+    openCart();
+    const auto read = ZQEBook::buildEbook();
+    read->bookId = QString::number(standin::bookTitled(seller.world(), "白鲸"));
+    read->type = ZQEBook::Monthly;
+    read->monthlyPaymentType = 1;
+    read->monthlyPaymentEndTime = -1;
+    ASSERT_TRUE(ZQDatabaseManager::insertModelWithObject(*read));
+    read->type = ZQEBook::Bought; // as earlier versions left it
+    EXPECT_EQ(MonthlyRight::verdictFor(*read), MonthlyRight::Granted);
+
+    tap("支付(3)");
+    tap("确认支付");
+    const auto row = [&] { return ZQShelfInterface::eBookFromShelf(read->bookId); };
+    ASSERT_TRUE(waitUntil([&] { return row()->type == ZQEBook::Bought; }));
+    EXPECT_EQ(row()->monthlyPaymentType, 0);
 }
 
 TEST_F(EBookCart, WhatIsPaidForComesToTheShelfAlsoWhenThePageHasBeenLeft) {
