@@ -19,7 +19,7 @@ void ZQBoughtPaperBookCell::setModel(const QVariant& model) {
     lblStatus->setText(order->status);
     lblBookAmount->setText(
         QString::number(order->totalCount ? order->totalCount : order->orderItemList.size()));
-    lblTotalPrice->setText("￥" + ZQ50Formater::stringForPrice(order->price));
+    lblTotalPrice->setText(ZQ50Formater::yuanText(order->price));
 }
 
 void ZQMyEBookOrderDetailCell::setModel(const QVariant& model) {

@@ -16,8 +16,8 @@ void ZQPaperOrderStatusCell::setModel(const QVariant& model) {
     ZQ50BindableTableViewCell::setModel(model);
     const auto order = refIn<PaperBookDetailOrderList>(model);
     if (!order) return;
-    lblOrderPrice->setText(ZQ50Formater::stringForPrice(order->payableAmount));
-    lblFreightPrice->setText(ZQ50Formater::stringForPrice(order->shippingFee));
+    lblOrderPrice->setText(ZQ50Formater::yuanText(order->payableAmount));
+    lblFreightPrice->setText(ZQ50Formater::yuanText(order->shippingFee));
 }
 
 void ZQPaperOrderRecieverInfoCell::setModel(const QVariant& model) {
@@ -37,7 +37,7 @@ void ZQPaperOrderLogisticsInfoCell::setModel(const QVariant& model) {
 void ZQPaperOrderBookInfoCell::setModel(const QVariant& model) {
     ZQ50BindableTableViewCell::setModel(model);
     if (const auto book = refIn<PaperBookOrder>(model))
-        lblBookPrice->setText("￥" + ZQ50Formater::stringForPrice(book->barginPrice));
+        lblBookPrice->setText(ZQ50Formater::yuanText(book->barginPrice));
 }
 
 void ZQPaperOrderTotalPriceCell::setModel(const QVariant& model) {
@@ -52,7 +52,7 @@ void ZQPaperOrderEndCell::setModel(const QVariant& model) {
     if (!order) return;
     const int code = order->orderStatusCode.toInt();
     if (order->awaitsPayment()) {
-        offer(None, Pay);
+        offer(Cancel, Pay);
         startCancelTimerWithCancelDateStr(order->orderCancelDate);
     } else if (QList{100, 200, 300, 400, 1000}.contains(code))
         offer(Track, Rebuy);
@@ -72,21 +72,18 @@ void ZQPaperOrderEndCell::offer(Wish wish, Wish otherWish) {
 }
 
 void ZQPaperOrderEndCell::startCancelTimerWithCancelDateStr(const QString& date) {
-    secondInterval = currentDateTime().secsTo(orderTimeIn(date));
-    if (isTemplateLayoutCell || secondInterval < 1) return;
+    cancelDate = orderTimeIn(date);
+    if (isTemplateLayoutCell || currentDateTime().secsTo(cancelDate) < 1) return;
     timeView->setHidden(false);
     updateTimerUI();
-    cancelTimer = Timer::every(1, this, [this](Timer&) { secondPassed(); });
+    cancelTimer = Timer::every(1, this, [this](Timer&) { updateTimerUI(); });
 }
 
-void ZQPaperOrderEndCell::secondPassed() {
-    if (--secondInterval < 0) return offer(None, Rebuy);
-    updateTimerUI();
-}
-
+// By the clock, which also runs while the device sleeps.
 void ZQPaperOrderEndCell::updateTimerUI() {
-    lblTime->setText(QString::asprintf("%02lld时%02lld分%02lld秒", secondInterval / 3600,
-                                       secondInterval % 3600 / 60, secondInterval % 60));
+    const qint64 left = currentDateTime().secsTo(cancelDate);
+    if (left < 0) return offer(None, Rebuy);
+    lblTime->setText(QString::asprintf("%02lld时%02lld分%02lld秒", left / 3600, left % 3600 / 60, left % 60));
 }
 
 #include "moc_PaperOrderCells.cpp"

@@ -63,10 +63,9 @@ private:
     Q_SLOT void tapped(UIButton* button) { notifyEvent(button == btnSecond.get() ? second : first); }
     void offer(Wish wish, Wish otherWish);
     void startCancelTimerWithCancelDateStr(const QString& date);
-    void secondPassed();
     void updateTimerUI();
 
     Wish first = None, second = None;
     Ref<Timer> cancelTimer;
-    qint64 secondInterval = 0;
+    QDateTime cancelDate;
 };

@@ -10,18 +10,18 @@ CellViewModels belowGap(const CellViewModels& rows) {
 }
 
 CellViewModels priceRowsOf(const PaperBookDetailOrderList& order) {
-    using ZQ50Formater::stringForPrice;
     CellViewModels rows;
-    const auto add = [&](const QString& type, const QString& amount, const QString& prefix = "") {
-        if (prefix.isEmpty() || amount.toDouble() != 0)
-            rows << CheckoutRows::row(
-                "PaperOrderPriceInfoCell",
-                QVariantMap{{"PriceType", type}, {"PriceAmount", amount}, {"prefix", prefix}});
+    const auto add = [&](const QString& type, double amount, const QString& prefix = "") {
+        if (prefix.isEmpty() || amount != 0)
+            rows << CheckoutRows::row("PaperOrderPriceInfoCell",
+                                      QVariantMap{{"PriceType", type},
+                                                  {"PriceAmount", ZQ50Formater::yuanText(amount)},
+                                                  {"prefix", prefix}});
     };
-    add("商品总金额", stringForPrice(order.productTotal));
-    add(order.couponApplyId.isEmpty() ? "礼品卡" : "礼券", stringForPrice(order.couponAmount), "-");
-    add("Velmora积分抵扣", order.pointDeductionAmount, "-");
-    add("运费", stringForPrice(order.shippingFee));
+    add("商品总金额", order.productTotal);
+    add(order.couponApplyId.isEmpty() ? "礼品卡" : "礼券", order.couponAmount, "-");
+    add("Velmora积分抵扣", order.pointDeductionAmount.toDouble(), "-");
+    add("运费", order.shippingFee);
     return rows;
 }
 

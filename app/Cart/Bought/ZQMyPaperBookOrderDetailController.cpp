@@ -8,6 +8,7 @@
 #include "app/Links/OrderPages.h"
 #include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/Services/Purchases/Notifications.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -44,7 +45,7 @@ void ZQMyPaperBookOrderDetailController::handleTableCellEvent(const CellEvent& e
     if (!qobject_cast<ZQPaperOrderEndCell*>(event.cell.get())) return;
     if (event.number == ZQPaperOrderEndCell::Track) turnToLogisticsPage();
     if (event.number == ZQPaperOrderEndCell::Rebuy) rebuy();
-    if (event.number == ZQPaperOrderEndCell::Cancel) cancelOrder();
+    if (event.number == ZQPaperOrderEndCell::Cancel) askToCancelOrder();
     if (event.number == ZQPaperOrderEndCell::Pay) pay();
 }
 
@@ -71,6 +72,10 @@ void ZQMyPaperBookOrderDetailController::rebuy() {
         products << book->productId + '.' + book->orderQuantity;
     const AsyncTask<> adding = addToCart(*this, products.join(','), {}, false);
     alertOnFailure(showLoadingWhile(this, adding)).then(this, [](Nothing) { openCartPage(true); });
+}
+
+void ZQMyPaperBookOrderDetailController::askToCancelOrder() {
+    askOnSheet(this, "确定要取消这个订单吗？", {{"确定", [this] { cancelOrder(); }}, {"再想想"}});
 }
 
 void ZQMyPaperBookOrderDetailController::cancelOrder() {

@@ -22,6 +22,7 @@ private:
     void turnToLogisticsPage();
     void pay();
     void rebuy();
+    void askToCancelOrder();
     void cancelOrder();
 
     const Ref<ZQMyBoughtBookBusiness> bought = make<ZQMyBoughtBookBusiness>();

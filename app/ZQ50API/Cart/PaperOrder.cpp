@@ -9,9 +9,7 @@ bool PaperBookDetailOrderList::awaitsPayment() const {
            qRound64(amount() * 100) != qRound64(paidAmount.toDouble() * 100);
 }
 
-QString PaperBookDetailOrderList::amountText() const {
-    return "￥" + ZQ50Formater::stringForPrice(payableAmount);
-}
+QString PaperBookDetailOrderList::amountText() const { return ZQ50Formater::yuanText(payableAmount); }
 
 QDateTime orderTimeIn(const QString& text) { return NSDate::dateWithString(text, "yyyy-MM-dd HH:mm:ss"); }
 

@@ -6,7 +6,7 @@
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 
 QString ProductList::imageURL() const { return ImageURLFormatter::normalizeCoverURL(imgUrl, true); }
-QString ProductList::price() const { return ZQ50Formater::stringForPrice(bs_price()); }
+QString ProductList::price() const { return QString::number(bs_price(), 'f', 2); }
 
 double CartItems::bs_price() const {
     if (isExchangeProduct && exchangeProductPrice.isValid()) return exchangeProductPrice.toDouble();
@@ -19,7 +19,7 @@ double CartItems::bs_price() const {
 }
 
 QString CartItems::imageURL() const { return ImageURLFormatter::normalizeCoverURL(imgUrl, true); }
-QString CartItems::price() const { return ZQ50Formater::stringForPrice(bs_price()); }
+QString CartItems::price() const { return QString::number(bs_price(), 'f', 2); }
 
 bool OrderAddress::isValidAddress() const {
     return !QStringList{provinceId, cityId, townId, shipName, shipMb + shipTel, shipAddress}.contains("");
@@ -76,7 +76,7 @@ QString OrderList::address() const {
 }
 
 QString OrderList::deliverPrice() const {
-    return orderShippingFee > 0 ? "￥" + ZQ50Formater::stringForPrice(orderShippingFee) : "免运费";
+    return orderShippingFee > 0 ? ZQ50Formater::yuanText(orderShippingFee) : "免运费";
 }
 
 QString OrderList::shipArriveDateText() const {

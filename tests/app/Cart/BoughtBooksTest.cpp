@@ -1,5 +1,6 @@
 #include "app/Cart/Bought/PaperOrderCells.h"
 #include "app/Common/ZQGlobal.h"
+#include "platform/core/Now.h"
 #include "standin/StandIn.h"
 #include "standin/addresses/Addresses.h"
 #include "standin/books/Books.h"
@@ -26,7 +27,7 @@ TEST_F(BoughtBooks, AShippedOrderShowsItsTrackAndCanBeBoughtAgain) {
     openOrders();
     see("纸书累计");
     tap("已发货");
-    see("-￥5");
+    see("-￥5.00");
     see("礼券:");
     tap("查看物流");
     see("包裹已到达配送站");
@@ -49,15 +50,32 @@ TEST_F(BoughtBooks, AnUnpaidOrderCountsDownUntilItCanOnlyBeBoughtAgain) {
     see("立即支付");
     const QString before = first<ZQPaperOrderEndCell>().lblTime->text();
     EXPECT_TRUE(before.startsWith("00时0")) << before.toStdString();
-    pass(2);
+    setNow(currentDateTime().addSecs(2));
+    pass(1);
     EXPECT_LT(first<ZQPaperOrderEndCell>().lblTime->text(), before);
-    pass(360);
+    setNow(currentDateTime().addSecs(360)); // while the device slept
+    pass(1);
     dontSee("立即支付");
+    dontSee("取消订单");
     see("重新购买");
 
     world.run("UPDATE orders SET isCancelled = 1 WHERE NOT paid");
     goBack();
     see("已取消");
+}
+
+TEST_F(BoughtBooks, AnUnpaidOrderIsCancelledOnceThatIsConfirmed) {
+    openOrders();
+    tap("等待付款");
+    tap("取消订单");
+    tap("再想想");
+    EXPECT_TRUE(seller.requests("cancelOrder").isEmpty());
+    tap("取消订单");
+    tap("确定");
+    EXPECT_EQ(hud(), "取消订单成功");
+    see("已取消");
+    see("重新购买");
+    dontSee("立即支付");
 }
 
 TEST_F(BoughtBooks, AnOrderShowsWithoutItsTrackButNotWithoutItself) {
@@ -84,7 +102,7 @@ TEST_F(BoughtBooks, BothListsPageAndAnEmptyOneLeadsToTheStore) {
     world.run("DELETE FROM ownedChapters");
     openOrders(zhou);
     scrollToEnd();
-    see("￥12");
+    see("￥12.00");
     EXPECT_EQ(seller.requests("getOrderList").size(), 2);
     tap("电子书");
     see("消费是愉悦的来源~");

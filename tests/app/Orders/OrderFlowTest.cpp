@@ -86,7 +86,7 @@ TEST_F(SplitFlow, EachOrderHasItsOwnRowsAndItsOwnInvoice) {
     signInAs(lin);
     open("sb://Cart/OrderController", {{"cartID", cartId}});
     see("订单2");
-    see("￥6.6");
+    see("￥6.60");
     for (const char* step : {"不开发票", "个人", "保存"})
         tap(step);
     EXPECT_EQ(seller.requests("submitInvoice").last().parameter("order_sequence_id"), "second");
