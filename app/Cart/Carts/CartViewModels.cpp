@@ -3,10 +3,10 @@
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 
 QString ExchangeGiftHeaderCellViewModel::exchange_price() const {
-    double lowest = 0;
-    for (const Ref<Gift>& gift : promotion->gift_list)
-        if (lowest == 0 || lowest > gift->exchange_price) lowest = gift->exchange_price;
-    return ZQ50Formater::stringForPrice(lowest);
+    const auto& gifts = promotion->gift_list;
+    const auto cheapest =
+        std::ranges::min_element(gifts, {}, [](const auto& gift) { return gift->exchange_price; });
+    return ZQ50Formater::stringForPrice(cheapest == gifts.end() ? 0 : (*cheapest)->exchange_price);
 }
 
 QString CartTotal::subTitle() const { return isReduced() ? "(￥" + totalRMB() + ")" : ""; }

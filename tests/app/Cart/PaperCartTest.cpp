@@ -1,4 +1,7 @@
 #include "app/Cart/Carts/CartBusiness.h"
+#include "app/Cart/Carts/CartViewModels.h"
+#include "app/Common/ZQ50AppSettings.h"
+#include "app/Services/Purchases/Cart/AddingToCart.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQ50UI/Stepper/TextStepper.h"
 #include "platform/core/NotificationCenter.h"
@@ -19,6 +22,17 @@ protected:
         return the(checked ? "已选" : "未选").near(title);
     }
 };
+}
+
+TEST(ExchangeGifts, TheCheapestMayBeFree) {
+    const auto offer = make<ExchangeGiftHeaderCellViewModel>();
+    offer->promotion = make<Promotion>();
+    for (const double price : {9.9, 0., 5.}) {
+        const auto gift = make<Gift>();
+        gift->exchange_price = price;
+        offer->promotion->gift_list << gift;
+    }
+    EXPECT_EQ(offer->exchange_price(), "0");
 }
 
 TEST_F(PaperCart, ChecksCountsAndGiftsChangeTheTotalsForGood) {
@@ -115,6 +129,22 @@ TEST_F(PaperCart, EditModeMarksApartFromTheChecksAlsoAfterAReload) {
     see("合计：￥137.80");
     see("编辑");
     EXPECT_TRUE(seller.requests("uncheckItemCart").isEmpty());
+}
+
+TEST_F(PaperCart, OnlyARefusalMakesTheApplicationForgetItsCart) {
+    const auto cartAfterAdding = [] {
+        Object sender;
+        ended(addToCart(sender, QString::number(standin::Books::paperRedChamber) + ".1", {}, false));
+        return ZQ50AppSettings::settings().paperCartID;
+    };
+    signInAs(standin::People::xu);
+    const QString id = cartAfterAdding();
+    EXPECT_NE(id, "");
+    stopServer();
+    EXPECT_EQ(cartAfterAdding(), id);
+    startServer();
+    seller.setReply("appendCart", {{}, 200, "购物车不存在"});
+    EXPECT_EQ(cartAfterAdding(), "");
 }
 
 TEST_F(PaperCart, EachCartKeepsItsOwnEditMode) {

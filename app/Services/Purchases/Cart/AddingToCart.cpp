@@ -5,17 +5,19 @@
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/Services/Purchases/Cart/Notifications.h"
 #include "app/ZQFramework/Business/Sending.h"
+#include "app/ZQFramework/Network/ZQAPI.h"
 #include "platform/core/NotificationCenter.h"
 
 namespace {
 // A cart that was added to is the user's from now on, also when the page has been left meanwhile.
+// One that the server refuses may be gone; after a lost connection it is still there.
 template <typename Answer>
 AsyncTask<> keepingCartId(QString ZQ50AppSettings::*cart, const AsyncTask<Ref<Answer>>& append) {
     return append.continueWith(nullptr, [cart](const AsyncTask<Ref<Answer>>& ended) {
         ZQ50AppSettings& settings = ZQ50AppSettings::settings();
         if (ended.succeeded())
             settings.*cart = ended.result()->cartId;
-        else if (cart == &ZQ50AppSettings::paperCartID)
+        else if (cart == &ZQ50AppSettings::paperCartID && ended.error().domain == ZQAPI::domain)
             settings.*cart = "";
         settings.save();
         return ended.withoutValue();
