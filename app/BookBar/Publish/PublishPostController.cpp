@@ -108,7 +108,7 @@ bool PublishPostController::textViewShouldChangeText(UITextView* input, NSRange,
     if (replacement != "\n") return true;
     input->resignFirstResponder();
     publish();
-    return true;
+    return false;
 }
 
 void PublishPostController::textViewDidChange(UITextView* input) {

@@ -9,8 +9,12 @@
 void leaveComposingPage(UIViewController& page, bool hasContent) {
     if (!hasContent) return ZQRoute::route().popView(&page);
     page.view()->endEditing();
-    askInPopup(&page, "提示", "确定要退出吗？",
-               {{"取消"}, {"确定", [&page] { ZQRoute::route().popView(&page); }}});
+    const auto question = askInPopup(&page, "提示", "确定要退出吗？",
+                                     {{"取消"}, {"确定", [&page] { ZQRoute::route().popView(&page); }}});
+    // What was on its way may arrive first, and the page goes by itself.
+    QObject::connect(&page, &QObject::destroyed, question.get(), [question = question.get()] {
+        if (question->isPresented()) question->dismissPopupControllerAnimated(true);
+    });
 }
 
 void announcePublishedPost(const QString& notification, const QString& barID, const QString& postID,

@@ -69,6 +69,35 @@ TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
 }
 
+TEST_F(PublishPost, TheReturnKeyPublishesAndWritesNothing) {
+    writePost();
+    type("标题", "只有标题");
+    for (UITextView* input : {page().titleTextView.get(), page().contentTextView.get()})
+        for (int time = 0; time < 2; ++time) {
+            input->becomeFirstResponder();
+            press(Qt::Key_Return);
+            EXPECT_EQ(hud(), "请输入贴子内容~");
+        }
+    EXPECT_EQ(page().titleTextView->text(), "只有标题");
+    EXPECT_EQ(page().contentTextView->text(), "");
+}
+
+TEST_F(PublishPost, WhoWantsToLeaveIsNotAskedAnyMoreOnceItIsPublished) {
+    enterBar();
+    beginInBar("主题帖");
+    type("内容", "正要发出");
+    PublishPostController& writing = page();
+    seller.server.delay = 1;
+    withoutWaiting([&] {
+        tap("发布");
+        writing.goBack();
+        see("确定要退出吗？");
+    });
+    see("经验+5");
+    dontSee("确定要退出吗？");
+    see("正要发出");
+}
+
 TEST_F(PublishPost, ARefusedWordIsRedUntilTheTextChanges) {
     writePost();
     type("标题", "只有标题");
