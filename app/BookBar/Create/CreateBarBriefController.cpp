@@ -19,11 +19,13 @@ void CreateBarBriefController::buildUI() {
 
 void CreateBarBriefController::textViewDidChange(UITextView*) {
     constexpr int longestBrief = 100;
-    const QString measured = textView->text().remove(' ');
+    QString measured = textView->text().remove(' ');
+    if (measured.size() > longestBrief && !textView->markedTextRange()) {
+        measured = cutToWholeCharacters(measured, longestBrief);
+        textView->setText(measured);
+        ZQHUD::alertWithMessage("超出字数限制", view());
+    }
     nextButton->setEnabled(!measured.isEmpty() && measured.size() <= longestBrief);
-    if (measured.size() <= longestBrief || textView->markedTextRange()) return;
-    textView->setText(cutToWholeCharacters(measured, longestBrief));
-    ZQHUD::alertWithMessage("超出字数限制", view());
 }
 
 void CreateBarBriefController::goOn() {

@@ -142,7 +142,6 @@ TEST_F(CreateBar, BriefAndTagsKeepTheirLimits) {
     compose({}, QString("字").repeated(101));
     EXPECT_EQ(hud(), "超出字数限制");
     EXPECT_EQ(brief.textView->text(), QString("字").repeated(100));
-    press(Qt::Key_Backspace);
     tap("下一步");
 
     const auto& tags = top<BarTagController>();
