@@ -66,7 +66,10 @@ void CreateBarNameController::searchContentWithString(const QString& word) {
     showBars({});
 }
 
+// Until its answer is there, the name is not offered.
 void CreateBarNameController::loadData(const QVariant&) {
+    createButton->setEnabled(false);
+    if (barListArray.removeIf([](const auto& bar) { return bar->barId.isNull(); })) tableView->reloadData();
     barListBusiness->loadBarListWithBarName(searchWord);
 }
 

@@ -100,6 +100,29 @@ TEST_F(CreateBar, ANameIsOfferedUnlessABarHasIt) {
     EXPECT_EQ(barPage().barName, "红楼梦");
 }
 
+TEST_F(CreateBar, ANameIsNotOfferedBeforeItsAnswerHasCome) {
+    beginAs(People::chen);
+    auto& page = top<CreateBarNameController>();
+    const auto addLetter = [&](const char* letter) {
+        seller.server.delay = 0.5;
+        withoutWaiting([&] {
+            first<UITextField>().insertText(letter);
+            page.view()->layoutIfNeeded();
+            dontSee("创建吧：");
+            EXPECT_FALSE(page.createButton->isEnabled());
+        });
+        settle();
+        seller.server.delay = 0;
+    };
+    type("红楼");
+    see("创建吧：红楼");
+    addLetter("梦");
+    type(page.textField, "晚明小");
+    EXPECT_TRUE(page.createButton->isEnabled());
+    addLetter("品");
+    EXPECT_TRUE(page.createButton->isEnabled());
+}
+
 TEST_F(CreateBar, APastedLongNameIsCutAndBecomesTheName) {
     beginAs(People::chen);
     type("旧");
