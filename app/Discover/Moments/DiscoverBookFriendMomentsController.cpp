@@ -74,7 +74,6 @@ void DiscoverBookFriendMomentsController::handlePostEvent(ZQBFMPostInfo& post, i
     case MomentCell::SourceOfPost:
         return openBarPage({.barId = post.barId});
     case MomentCell::Comments:
-        return openArticlePage({.source = TargetSource::Post, .id = post.digestId, .showsComments = true});
     case CellEvent::Selected:
         return openPostPage({.id = post.digestId.toLongLong(),
                              .kind = post.postType ? post.postType : qint64(BarPostListModel::Ordinary)});

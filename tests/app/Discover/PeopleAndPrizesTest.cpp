@@ -37,7 +37,7 @@ TEST_F(Moments, ARefusedPraiseIsTakenBack) {
     tap(footer()->praiseButton);
     EXPECT_EQ(footer()->praiseButton->title(), "1");
     tap(footer()->commentButton);
-    see("文章详情");
+    see("主题");
     goBack();
     tap("新贴");
     see("主题");
