@@ -59,7 +59,8 @@ void PostDetailHeaderView::setDetailModel(const Ref<BarPostListModel>& model) {
     showAuthor();
     timeLabel->setText(
         ZQ50Formater::dateStringWithDate(QDateTime::fromMSecsSinceEpoch(post->lastModifiedDateMsec)));
-    titleLabel->setText(post->title);
+    const QString mark = "［投票］";
+    titleLabel->setText((post->isVote() && !post->title.contains(mark) ? mark : "") + post->title);
     showButtons();
     if (contentWebView) showBody();
     showOrigins();

@@ -82,6 +82,25 @@ TEST_F(VotePage, AChoiceTooManyPushesTheEarliestOutAndAFailureKeepsTheRest) {
     see("4 票");
 }
 
+TEST_F(VotePage, AnOptionWithAPictureShowsAllItsWords) {
+    const QString words = "一二三四五六七八九十甲乙丙丁戊";
+    seller.world().run("UPDATE voteItems SET text = ? WHERE postId = ?", {words, standin::Posts::imageVote});
+    openVote(standin::Posts::imageVote);
+    UILabel& label = *first<ImageVoteOptionView>().lblVoteDesc;
+    EXPECT_EQ(label.text(), words);
+    label.setNumberOfLines(0);
+    EXPECT_LE(label.wrappedHeight(label.width()), label.height());
+}
+
+TEST_F(VotePage, AVoteWithoutATitleIsReportedAsAVote) {
+    change(standin::Posts::wordVote, {{"title", ""}, {"content", ""}});
+    signInAs(standin::People::xu);
+    openVote(standin::Posts::wordVote);
+    tap("举报");
+    tap("版权");
+    EXPECT_EQ(seller.requests("addReport").last().parameter("targetContent"), "投票贴");
+}
+
 TEST_F(VotePage, AGuestIsAskedToSignIn) {
     openVote(standin::Posts::wordVote);
     tap("史湘云");

@@ -39,8 +39,6 @@ void BaseVotePostController::loadData(const QVariant& cursor) {
 }
 
 void BaseVotePostController::showPost(const Ref<BarPostListModel>& post) {
-    const QString mark = "［投票］";
-    if (!post->title.contains(mark)) post->title.prepend(mark);
     BasePostController::showPost(post);
     showVotePostBusiness->setPostDetailModel(post);
     setLeadingRows(voteRows());
