@@ -1,5 +1,6 @@
 #include "app/Shared/Posts/PostBody.h"
 
+#include "app/Links/WebPage.h"
 #include "app/Services/WebPages/WebDocument.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Sharing/ShareInfo.h"
@@ -14,6 +15,17 @@ PostBody::PostBody(CommentPageController* page, PostDetailHeaderView* header) : 
 }
 
 PostBody::~PostBody() { loading.cancel(); }
+
+// Under the author's name stands only what the author wrote: a link leads to a page of its own.
+bool PostBody::webViewShouldStartLoad(UIWebView*, const HTTPRequest& request, UIWebViewNavigationType type) {
+    if (type != UIWebViewNavigationType::LinkClicked || !request.url.scheme().startsWith("http")) return true;
+    mainQueue(this, [this, address = request.url.toString(QUrl::FullyEncoded)] {
+        const QString words = "document.activeElement.closest('a')?.textContent ?? ''";
+        openWebPage(
+            {.title = header->contentWebView->stringByEvaluatingJavaScript(words), .address = address});
+    });
+    return false;
+}
 
 void PostBody::webViewDidStartLoad(UIWebView*) {
     if (loading.isCompleted()) loading = showLoadingWhile(page, AsyncTask<>());

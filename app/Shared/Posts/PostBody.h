@@ -7,7 +7,7 @@
 class CommentPageController;
 
 // The HTML of a post in its header: gives the header the body's height when that has loaded, opens its
-// pictures, and shares the post with the body's text and first picture.
+// pictures and links, and shares the post with the body's text and first picture.
 class PostBody : public Object, public UIWebViewDelegate {
     Q_OBJECT
 public:
@@ -17,6 +17,8 @@ public:
     void share();
 
 private:
+    bool webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,
+                                UIWebViewNavigationType type) override;
     void webViewDidStartLoad(UIWebView*) override;
     void webViewDidFinishLoad(UIWebView* webView) override;
     void webViewDidFailLoad(UIWebView*, const Error& error) override;

@@ -3,12 +3,14 @@
 #include "app/Services/Posting/PictureStore.h"
 #include "app/Services/Posting/Praising.h"
 #include "app/Shared/Posts/SharedItem.h"
+#include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
+#include "tests/app/support/WebHands.h"
 
 #include <QDir>
 
@@ -305,6 +307,16 @@ TEST_F(PostPageTest, ABodyGetsNoLocalFileButOpensABook) {
                             book + "', mediaType: 2})");
     EXPECT_EQ(params(top<BookDetailController>())["orderSource"], "bookList");
     EXPECT_EQ(navigation()->viewControllers().size(), 3);
+}
+
+TEST_P(EitherPostPage, ALinkInTheBodyOpensOnAPageOfItsOwn) {
+    const QString address = seller.address("/media/h5/zqreader50/special-page.html?stId=GDXS");
+    answerWithBody("<p>正文</p><a href='" + address + "'>专题</a>");
+    openPost(Posts::rules);
+    inPage::tap("专题");
+    EXPECT_EQ(top<ZQ50InteractiveWebViewController>().pageURL, address);
+    goBack();
+    inPage::see("正文");
 }
 
 TEST_F(PostPageTest, APostLeadsToWhatItSharesAndIsSharedItself) {
