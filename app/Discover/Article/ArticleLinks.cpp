@@ -34,10 +34,7 @@ void ArticleLinks::openAlsoViewed(const AlsoViewCellDataSource& strip, int posit
 }
 
 void ArticleLinks::openRelated(const Articles& article) {
-    const int type = article.digestType.toInt();
-    const TargetSource::Kind source =
-        type == ArticleKind::BookGuide ? TargetSource::ChannelArticle : targetSourceOfArticleType(type);
-    if (source)
+    if (const TargetSource::Kind source = targetSourceOfArticleType(article.digestType.toInt()))
         openArticlePage({.source = source,
                          .id = article.digestId,
                          .channelId = article.sourceId,

@@ -4,6 +4,7 @@
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
 #include "platform/ui/UINavigationController.h"
+#include "standin/articles/Articles.h"
 #include "standin/comments/Comments.h"
 #include "standin/wallet/Wallet.h"
 #include "tests/app/Discover/Discoverer.h"
@@ -160,6 +161,17 @@ TEST_F(Article, ItIsCollectedAndLeadsToItsChannelBooksAndNeighbours) {
     tap(header().channelTitle);
     see("十四年牢狱是一所学校");
     dontSee("文章详情");
+}
+
+TEST_F(Article, AGuideAmongItsNeighboursOpensAsAGuide) {
+    const QString neighbour = "你是在看，而我是在观察";
+    seller.world().run("UPDATE articles SET type = ? WHERE title = ?",
+                       {standin::ArticleType::Guide, neighbour});
+    read(channelArticle);
+    tap(neighbour);
+    awaitBody();
+    see("攻略详情");
+    EXPECT_EQ(lastSent("getCommentListV2", "targetSource"), "7000");
 }
 
 TEST_F(Article, ItsOwnerDeletesItAndThenItSaysSo) {
