@@ -169,6 +169,7 @@ void CommentPageController::sendComment() {
             const auto record = ownComment(*comment, commentId);
             record->isPostCreator = target.isCreator;
             record->isHaveAllPermission = target.isManager;
+            inputView->deleteLocalImages(); // not those that wait on other pages
             insertCommentCell(CommentBusiness::rowOf({record}));
         });
     });
@@ -222,7 +223,6 @@ AsyncTask<> CommentPageController::send(const AsyncTask<Ref<AddCommentRequest>>&
                 return tryAgain();
             }
             inputView->textView->setText({});
-            inputView->deleteLocalImages(); // not those that wait on other pages
             inputView->textView->resignFirstResponder();
             show(answer->commentId);
             countComments(+1);

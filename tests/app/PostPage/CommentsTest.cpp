@@ -219,6 +219,21 @@ TEST_F(InputBar, AfterACommentWithAPictureOneWithoutIsSent) {
     EXPECT_EQ(rows(), (QStringList{"无图", "有图"}));
 }
 
+TEST_F(InputBar, KeepsThePicturesOfACommentWhileAReplyIsSent) {
+    addComment(post, People::su, "问");
+    signInAs(People::zhou);
+    openPost(post);
+    pickPhotos(2);
+    tap("问");
+    send("答");
+    EXPECT_EQ(bar().imageModels().size(), 2);
+    comment("有图");
+    see("评论：3");
+    const QString pictures = seller.world().text("SELECT pictures FROM comments WHERE content = '有图'");
+    EXPECT_EQ(pictures.split(';').size(), 2);
+    EXPECT_TRUE(bar().imageModels().isEmpty());
+}
+
 TEST_F(InputBar, AReplyThatFailsStaysAReply) {
     addComment(post, People::su, "问");
     signInAs(People::zhou);
