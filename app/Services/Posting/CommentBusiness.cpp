@@ -70,6 +70,11 @@ AsyncTask<CommentGroup> CommentBusiness::loadGetCommentReplyListWithCommentId(co
         });
 }
 
+AsyncTask<CommentGroup> CommentBusiness::repliesTo(const CommentListItemModel& comment) {
+    return loadGetCommentReplyListWithCommentId(comment.commentId, comment.targetSource.toInt(),
+                                                comment.targetId);
+}
+
 AsyncTask<Ref<AddCommentRequest>> CommentBusiness::addCommentWithTagetId(const NewComment& comment) {
     return ZQ50API::addComment(comment);
 }

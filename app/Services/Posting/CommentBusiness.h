@@ -31,6 +31,7 @@ public:
                                                                   bool isBarManager = false);
     AsyncTask<CommentGroup> loadGetCommentReplyListWithCommentId(const QString& commentId, int targetSource,
                                                                  const QString& targetId);
+    AsyncTask<CommentGroup> repliesTo(const CommentListItemModel& comment); // all of them
 
     // Succeeds also when the server refuses its words: see AddCommentRequest::isRefused.
     AsyncTask<Ref<AddCommentRequest>> addCommentWithTagetId(const NewComment& comment);

@@ -12,16 +12,15 @@
 #include "app/ZQFramework/Category/UIView/GestureSignal.h"
 #include "app/ZQFramework/Category/UIView/ViewController.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
-#include "app/ZQFramework/Controller/ZQViewController.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/components/Collapsible.h"
+#include "platform/ui/input/ByHand.h"
 
 REGISTER_CLASS(CommentItemCell)
 
 namespace {
-constexpr int foldedFrom = 10; // records
-constexpr int foldedTo = 9;
+constexpr int foldedTo = 9; // records
 
 UIImage commentPicturePlaceholder() { return UIImage::imageNamed("logo-pic-244*244"); }
 
@@ -116,8 +115,7 @@ void CommentItemCell::addComment(const CommentGroup& records) {
     bgImage->setHidden(records.size() == 1);
     if (records.size() == 1) return;
 
-    if (records.size() < foldedFrom) records.first()->bShowMore = false;
-    const bool isFolded = records.first()->bShowMore;
+    const bool isFolded = records.first()->bShowMore = CommentRow::isFolded(records);
     for (int index = 1; index < (isFolded ? foldedTo : records.size()); index++)
         lines << lineForReply(index);
     if (isFolded) {
@@ -158,10 +156,8 @@ Ref<CommentReplyLine> CommentItemCell::lineForReply(int index) {
 
 void CommentItemCell::showAllReplies() {
     const Ref<CommentListItemModel> record = group.first();
-    commentBusiness
-        ->loadGetCommentReplyListWithCommentId(record->commentId, record->targetSource.toInt(),
-                                               record->targetId)
-        .then(this, [this, record, row = CommentRow::of(*viewModel)](const CommentGroup& replies) {
+    commentBusiness->repliesTo(*record).then(
+        this, [this, record, row = CommentRow::of(*viewModel)](const CommentGroup& replies) {
             row.unfold(replies);
             if (group.first() == record) notifyEvent(Unfolded, row.group());
         });
@@ -179,11 +175,10 @@ void CommentItemCell::toggleTop() {
     const bool wasTop = record->isTop;
     const auto marking = commentBusiness->makeTopOrWonderfulWithCommentId(
         record->commentId, wasTop ? CommentBusiness::CancelTop : CommentBusiness::Top);
-    coverPageWhile(page, marking).then(this, [=, row = CommentRow::of(*viewModel)](const auto&) {
+    coverPageWhile(page, marking).then(this, [=, this, row = CommentRow::of(*viewModel)](const auto&) {
         record->isTop = !wasTop;
         row.setGroup(row.group());
-        if (!wasTop) return row.moveToTop();
-        if (auto* list = qobject_cast<ZQViewController*>(page)) list->loadData({});
+        wasTop ? notifyEvent(Unpinned) : row.moveToTop();
     });
 }
 
@@ -207,15 +202,23 @@ void CommentItemCell::deleteTapped() {
     if (window()) window()->endEditing();
     if (!isSignedInOrLogIn()) return;
 
-    const auto deleted = [this, row = CommentRow::of(*viewModel)](const AsyncTask<>& deletion) {
-        if (const CommentGroup gone = row.group(); deletion.succeeded() && !gone.isEmpty()) {
-            row.remove();
-            notifyEvent(Deleted, deleteButton, gone);
-        }
-        ZQHUD::alertWithMessage(deletion.error() ? "删除评论失败" : "删除评论成功");
-    };
-    const auto remove = [=, this, page = QPointer(viewController(this)), record = group.first()] {
-        coverPageWhile(page, commentBusiness->delComment(*record)).continueWith(this, deleted);
+    const auto remove = [this, row = CommentRow::of(*viewModel), page = QPointer(viewController(this)),
+                         record = group.first(), business = commentBusiness] {
+        const ByHand aside(false); // this tells of a failure itself
+        // All replies go with the comment, also those that the row doesn't have.
+        const auto replies = CommentRow::isFolded(row.group()) ? business->repliesTo(*record)
+                                                               : AsyncTask<CommentGroup>::withValue({});
+        const auto deletion =
+            replies.continueWith(nullptr, [=](const auto&) { return business->delComment(*record); });
+        coverPageWhile(page, deletion).continueWith(this, [=, this](const AsyncTask<>& ended) {
+            if (ended.succeeded() && !row.group().isEmpty()) {
+                row.unfold(replies.result());
+                const CommentGroup gone = row.group();
+                row.remove();
+                notifyEvent(Deleted, deleteButton, gone);
+            }
+            ZQHUD::alertWithMessage(ended.error() ? "删除评论失败" : "删除评论成功");
+        });
     };
     askBeforeDeleting(this, remove);
 }

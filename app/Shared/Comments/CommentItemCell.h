@@ -35,6 +35,7 @@ public:
     enum Event {
         Report = 2,
         Deleted = 4,     // the row has gone; the fourth value is the group that it had
+        Unpinned = 5,    // its place among the others is the server's to tell
         DeleteReply = 6, // with its index in the group
         AnswerReply = 7, // with its record
         Unfolded = 8,    // with the group, which the row has already

@@ -134,7 +134,8 @@ void CommentPageController::handleTableCellEvent(const CellEvent& event) {
     const auto* cell = qobject_cast<CommentItemCell*>(event.cell.get());
     if (!cell) return;
     if (event.number == CommentItemCell::Deleted)
-        return countComments(-countOfDeleted(event.parameters.fourth().value<CommentGroup>()));
+        return countComments(-event.parameters.fourth().value<CommentGroup>().size());
+    if (event.number == CommentItemCell::Unpinned) return void(loadComments({}, commentTarget().source));
 
     const CommentRow row = CommentRow::of(*cell->viewModel);
     const CommentGroup group = row.group();
@@ -196,10 +197,14 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
         reply.replyId = answersReply ? answered->userId : "0";
         reply.commentParentId = comment->commentId;
         reply.replyCommentId = answered->commentId;
-        const auto show = [=](const QString& commentId) {
+        const auto show = [=, this](const QString& commentId) {
             const auto record = ownComment(reply, commentId);
             if (answersReply) record->nickName2 = answered->nickName1;
+            const bool mayLackReplies = CommentRow::isFolded(row.group());
             row.addReply(record);
+            if (mayLackReplies)
+                commentBusiness->repliesTo(*comment).then(
+                    nullptr, [row](const CommentGroup& replies) { row.unfold(replies); });
         };
         // What could not be sent stays a reply, and does not become a comment of its own.
         lastSending = send(commentBusiness->addCommentWithTagetId(reply), show,

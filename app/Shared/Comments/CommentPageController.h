@@ -58,7 +58,6 @@ public:
 protected:
     virtual CommentTarget commentTarget() const = 0;
     virtual Ref<Deeds> deeds() const = 0; // null until the thing has come
-    virtual int countOfDeleted(const CommentGroup& group) const { return group.size(); }
     virtual QString replyPlaceholder(const QString& name, bool answersReply) const;
     virtual void replySucess() {} // after every comment and reply that was sent
     virtual void reportTaken() {} // a page may thank for it

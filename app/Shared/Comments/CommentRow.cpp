@@ -21,8 +21,15 @@ void CommentRow::setGroup(const CommentGroup& group) const {
     if (path()) proxy->reloadCellAtIndexPath(path(), QVariant::fromValue(group));
 }
 
+bool CommentRow::isFolded(const CommentGroup& group) {
+    constexpr int foldedFrom = 10; // records
+    return group.size() >= foldedFrom && group.first()->bShowMore;
+}
+
 void CommentRow::addReply(const Ref<CommentListItemModel>& reply) const {
     CommentGroup records = group();
+    if (records.isEmpty()) return;
+    records.first()->bShowMore = false;
     records.removeIf([&](const auto& record) { return record->commentId == reply->commentId; });
     setGroup(records << reply);
 }

@@ -13,7 +13,10 @@ public:
     CommentGroup group() const; // empty when the row has gone
     void setGroup(const CommentGroup& group) const;
 
-    void addReply(const Ref<CommentListItemModel>& reply) const;
+    // Shows only its first replies. There may be more of them than the row has.
+    static bool isFolded(const CommentGroup& group);
+
+    void addReply(const Ref<CommentListItemModel>& reply) const; // unfolds the row, so that it is seen
     void removeReply(const QString& replyId) const;
     void unfold(const CommentGroup& replies) const; // shows these beside those that it has, each once
     void moveToTop() const;                         // of the comments

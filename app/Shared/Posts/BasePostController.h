@@ -47,7 +47,6 @@ protected:
 
     CommentTarget commentTarget() const override;
     Ref<Deeds> deeds() const override;
-    int countOfDeleted(const CommentGroup&) const override { return 1; }
     void reportTaken() override;
 
 private:

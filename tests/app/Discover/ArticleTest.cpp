@@ -116,6 +116,21 @@ TEST_F(Article, RefusedWordsAreMarkedInACommentAndInAReply) {
     EXPECT_EQ(count(), "2");
 }
 
+TEST_F(Article, ItsAuthorStaysAtTheCommentsWhenOneIsNoLongerPinned) {
+    commentAs(standin::People::han, "旧的");
+    commentAs(standin::People::han, "新的");
+    signInAs(standin::People::shen);
+    read(snow);
+    tap(the("置顶").near("旧的"));
+    const qsizetype articles = seller.requests("getDigestDetail").size();
+    const double place = article().tableView->contentOffset().y();
+    tap("取消置顶");
+    EXPECT_EQ(seller.requests("getDigestDetail").size(), articles);
+    EXPECT_GT(place, 0);
+    EXPECT_NEAR(article().tableView->contentOffset().y(), place, 100);
+    EXPECT_LT(onScreen(see("新的")).y(), onScreen(see("旧的")).y());
+}
+
 TEST_F(Article, CommentsArePagedByCursorAlone) {
     for (int number = 0; number < 25; ++number)
         commentAs(standin::People::su, QString("评论%1").arg(number));

@@ -155,17 +155,40 @@ TEST_F(Comments, AnswersReachTheRowThatAskedWhateverItsCellShowsByThen) {
         settle();
         seller.server.delay = 0;
     };
+    const QString whole = "问|1|2|3|4|5|6|7|8|9|10|11|12|13";
     tap("问");
     whileScrolledAway([] { send("13"); });
-    see("显示更多");
+    see("沈书瑶:13"); // among all, for it would be behind "显示更多"
+    EXPECT_EQ(rows().first(), whole);
+
+    goBack();
+    openPost(post);
     whileScrolledAway([] { tap("显示更多"); });
-    EXPECT_EQ(rows().first(), "问|1|2|3|4|5|6|7|8|9|10|11|12|13");
+    EXPECT_EQ(rows().first(), whole);
     EXPECT_EQ(rows().count("别的"), 18);
 
     longPress(endOf("顾南舟:12")); // the master may, also with those that came later
     tap("确定");
     EXPECT_EQ(rows().first(), "问|1|2|3|4|5|6|7|8|9|10|11|13");
     dontSee("显示更多");
+}
+
+TEST_P(EitherPostPage, ADeletedCommentLeavesTheCountWithAllItsReplies) {
+    const qint64 post = newPost();
+    addComment(post, People::su, "别的");
+    for (const int replies : {2, 12}) { // of the twelve the page has ten
+        const qint64 comment = addComment(post, People::zhou, "问");
+        for (int number = 0; number < replies; number++)
+            addComment(post, People::gu, "答", comment);
+    }
+    signInAs(People::zhou);
+    openPost(post);
+    for (const char* left : {"评论：4", "评论：1"}) {
+        tap(the("删除").at(0));
+        tap("确定");
+        EXPECT_EQ(countText(), left);
+        pass(4);
+    }
 }
 
 TEST_F(Comments, TheirPicturesOpen) {
