@@ -2,6 +2,7 @@
 
 #include "app/Links/StoreAnswer.h"
 #include "app/Services/Library/Cloud/ZQBSCloudBookHelper.h"
+#include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Cloud/ZQCloudShelfHelper.h"
 #include "app/Services/Reading/LoanRenewal.h"
 #include "app/Services/Reading/OpenBook.h"
@@ -48,10 +49,17 @@ void ZQCloudBorrowBooksViewController::renewOrBuyBook(const Ref<ZQCloudBorrowBoo
                                    .title = loan->bookName,
                                    .author = loan->authorName,
                                    .cover = loan->coverPic};
-    offerRenewal(book, this).then(this, [this, loan](const IapManager::Purchase& purchase) {
-        if (purchase.kind != IapManager::Renewed) return;
-        loan->creationDate = double(purchase.answer->createDate);
-        loan->deadline = loan->creationDate + double(purchase.answer->borrowDuration);
+    offerRenewal(book, this).continueWith(this, [this, loan](const IapManager::Result& ended) {
+        const bool isOwned = ended.succeeded() ? ended.result().kind == IapManager::Bought
+                                               : ended.error().code == IapManager::Owned;
+        if (isOwned) { // it goes from this list to that of the bought books
+            ZQCloudBooksManager::sharedManager().updateCloudBooks();
+            return loadData({});
+        }
+        if (!ended.succeeded() || ended.result().kind != IapManager::Renewed) return;
+        const auto answer = ended.result().answer;
+        loan->creationDate = double(answer->createDate);
+        loan->deadline = loan->creationDate + double(answer->borrowDuration);
         loan->isReturnBook = false;
         collectionView->reloadData();
     });

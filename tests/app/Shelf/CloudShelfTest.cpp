@@ -112,6 +112,15 @@ TEST_F(CloudShelf, AnExpiredLoanRenewsAndEndsOnTheRightDay) {
     EXPECT_TRUE(isWhole("菜根谭"));
 }
 
+TEST_F(CloudShelf, ABoughtLoanGoesToTheBoughtBooks) {
+    signInAndOpen("借阅");
+    tap("志摩的诗");
+    tap("直接购买");
+    tap("确定");
+    dontSee("志摩的诗");
+    EXPECT_TRUE(ZQCloudBooksManager::hasBook(QString::number(idOf("志摩的诗"))));
+}
+
 TEST(Loans, TellTheirTimeLeft) {
     const double start = secondsSince1970() + 1000;
     const std::pair<double, QString> cases[]{{90000, "剩余1天到期"},  {86400, "剩余24小时到期"},
