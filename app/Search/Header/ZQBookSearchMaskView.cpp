@@ -29,8 +29,6 @@ void ZQBookSearchMaskView::makePopover() {
     };
     popoverController = make<PopoverController>(picker);
     popoverController->setPopoverContentSize(SearchBookTypeController::preferredSize);
-    popoverController->dismissesOnTapOutside = false;
-    popoverController->dismissesOnPassthroughTap = true;
     PopoverTheme& theme = popoverController->theme; // the picker brings its own background
     theme.arrowHeight = theme.arrowBase = theme.cornerRadius = 0;
     theme.fillColor = Qt::transparent;

@@ -19,6 +19,7 @@ class SearchBookCategoryView : public UIView {
                    selectedSegmentIndexChanged)
 public:
     void configCategoryItemForCategoryList(const SearchCategoryList& categories); // selects the first
+    qsizetype count() const { return categoryItemViewList.size(); }
 
     int selectedSegmentIndex() const { return selected; }
     void setSelectedSegmentIndex(int index);

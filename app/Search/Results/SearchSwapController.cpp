@@ -69,13 +69,15 @@ SMPXViewController::Page SearchSwapController::controllerAtIndex(int index) {
 
 void SearchSwapController::configHeaderWithCategoryList(const SearchCategoryList& categories) {
     const auto codeOf = [](const Ref<SearchCategories>& category) { return category->code; };
-    if (!std::ranges::equal(categories, categoryInfoList, {}, codeOf, codeOf))
-        recyclePageAroundPage(-1); // all but the first, which were made for other categories
+    const bool areShown = std::ranges::equal(categories, categoryInfoList, {}, codeOf, codeOf) &&
+                          bookCategoryView->count() == categories.size() + 1;
+    if (!areShown) recyclePageAroundPage(-1); // all but the first, which were made for other categories
     categoryInfoList = categories;
     view()->setNeedsLayout(); // which counts the pages
 
     const bool isOfBooks = SearchKind::isOfStoreBooks(searchType());
     showBars(isOfBooks && searchType() != SearchKind::VipBooks, isOfBooks);
+    if (areShown) return; // as when the first page goes on: the user stays where he is
     const auto all = make<SearchCategories>();
     all->name = "全部";
     all->code = "";

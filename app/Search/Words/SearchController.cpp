@@ -218,7 +218,7 @@ void SearchController::openOwnBook(SearchBookCell& cell) {
 
     const bool isDownloaded = book->downloadState == ZQEBook::Downloaded;
     if (isDownloaded) cell.downLoadButton->setHidden(true);
-    if (isDownloaded || book->isSerial()) return openBook(book, this);
+    if (isDownloaded || book->isSerial() || book->isExpiredLoan()) return openBook(book, this);
     ZQHUD::alertWithMessage("《" + book->name + "》下载中...");
     cell.showDownloading();
     ZQShelfInterface::downloadBookWithEbook(book);

@@ -97,6 +97,28 @@ TEST_F(SearchPage, FromTheShelfToABooksPage) {
     EXPECT_FALSE(navigation()->isNavigationBarHidden());
 }
 
+TEST_F(SearchPage, ACategoryStaysWhenTheListOfAllGoesOn) {
+    openSearch();
+    search("文");
+    seller.server.delay = 0.5;
+    withoutWaiting([&] {
+        scrollToEnd();
+        swipe(leftwards);
+    });
+    settle();
+    EXPECT_FALSE(seller.requests("searchMedia").isEmpty());
+    EXPECT_EQ(first<SearchBookCategoryView>().selectedSegmentIndex(), 1);
+    EXPECT_EQ(list().categoryCode, "GDXS");
+}
+
+TEST_F(SearchPage, ATapBesideTheKindsClosesThem) {
+    openSearch();
+    tap("搜索类型");
+    see("纸书");
+    tap({180, 600});
+    dontSee("纸书");
+}
+
 TEST_F(SearchPage, OwnBooksComeFirstAndOpenTheReader) {
     signInAs(standin::People::lin);
     openSearch();
