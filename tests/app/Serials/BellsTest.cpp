@@ -116,6 +116,7 @@ TEST_P(Bells, WhoLeavesWhileAChapterIsBoughtPaysItOnce) {
         tapInBars("返回");
     });
     seller.server.bytesPerSecond = 0;
+    pass(1.1); // the button takes one tap a second
     tap("阅读");
     EXPECT_EQ(place(), first);
     readOn();

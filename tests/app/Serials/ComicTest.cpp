@@ -126,6 +126,7 @@ TEST_F(Comic, LiesAcrossAtTheSamePageAndLeavesUpright) {
     EXPECT_EQ(reader().bottomBar().frame(), QRectF(0, 320, 667, 55));
     tapInBars("返回");
     EXPECT_EQ(UIScreen::mainScreen().bounds().width(), 375);
+    pass(1.1); // the button takes one tap a second
     tap("阅读");
     EXPECT_EQ(comic().currentPageView()->width(), 667);
 }

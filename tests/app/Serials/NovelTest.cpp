@@ -12,7 +12,6 @@
 #include "tests/app/Serials/SerialReading.h"
 
 #include <QJsonDocument>
-#include <QTest>
 
 namespace {
 // 三侠五义: ten free chapters, then 15 bells each. 儒林外史: one free chapter, and also sold whole.
@@ -391,7 +390,7 @@ TEST_P(OpenSerial, WhatMayBeReadHasNoLock) {
     tap(QString(chapter).arg(12));
     standin::giveBook(seller.world(), me, book);
     tapInBars("返回");
-    QTest::qWait(1000); // within which the button takes no second tap
+    pass(1.1); // the button takes one tap a second
     tap("阅读");
     tapInBars("目录");
     EXPECT_FALSE(isLocked(13));

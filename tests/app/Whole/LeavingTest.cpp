@@ -35,6 +35,7 @@ TEST_F(Leaving, ABookThatWasPaidBorrowedOrTakenIsOnTheShelf) {
              {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 1}});
         see(button);
         leaveAfter([&] { tap(button); });
+        pass(1.1); // such a button takes one tap a second
     };
     takeBook(analects, "免费获取");
     EXPECT_TRUE(isOnShelf(analects, ZQEBook::Bought));
