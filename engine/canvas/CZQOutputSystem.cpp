@@ -386,6 +386,9 @@ void CZQOutputSystem::fillImagePattern(const IZQOutputImage& image, float stepX,
 void CZQOutputSystem::fillAxialShading(const AxialShading& shading) {
     std::vector<ShadingStop> stops = buildShadingStops(shading);
     if (!isAttached() || stops.empty()) return;
+    const QRect painted = clip.region.boundingRect();
+    constexpr double costOfShading = 2;
+    limit.spendOnPixels(costOfShading * painted.width() * painted.height());
     QPointF start = toQt(shading.start), end = toQt(shading.end);
     QLinearGradient gradient(start, end);
     QGradientStops places;

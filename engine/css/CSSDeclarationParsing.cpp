@@ -91,8 +91,11 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
     };
     for (std::string_view part : splitCSSValue(value, ' ', true)) {
         const int32_t color = parseCSSColor(part);
+        if (part == "none" || isCSSGradient(part)) target.add(Id::BackgroundGradient, parseCSSGradient(part));
         if (color != -1)
             target.add(Id::BackgroundColor, color);
+        else if (isCSSGradient(part))
+            continue;
         else if (part == "none" || part.starts_with("url("))
             target.add(Id::BackgroundImage, resolveCSSUrl(part, basePath));
         else if (const int32_t repeat = parseBackgroundRepeat(part, BackgroundRepeat::Unset))
@@ -283,6 +286,7 @@ void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_v
     if (target.contains(id)) return;
     // A marker of its own takes the place of an image that was declared before it.
     if (id == Id::ListStyleType) target.add(Id::ListStyleImage, CSSPropertyValuePtr());
+    if (id == Id::BackgroundImage) target.add(Id::BackgroundGradient, parseCSSGradient(text));
     switch (id) {
 #define PROPERTY(id, name, value, field)                                                                     \
     case Id::id:                                                                                             \

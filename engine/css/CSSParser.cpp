@@ -40,12 +40,28 @@ size_t endOfBlock(std::string_view text, size_t position) {
 }
 
 std::string normalizeSelector(std::string_view selector) {
+    constexpr std::string_view firstLetter = ":first-letter";
+    selector = trimWhiteSpace(selector);
+    if (equalsIgnoreCase(selector.substr(selector.size() - std::min(selector.size(), firstLetter.size())),
+                         firstLetter)) {
+        selector.remove_suffix(firstLetter.size());
+        if (selector.ends_with(':')) selector.remove_suffix(1);
+        const std::string block = normalizeSelector(selector);
+        return block + (block.empty() ? "." : "@.") + std::string(firstLetterClass);
+    }
     const auto isCombinator = [](char c) { return c == '>' || c == '+'; };
     std::string key;
     bool isBehindBlank = false;
     bool isInTag = true; // whose case makes no difference
     bool isInBrackets = false;
-    for (char c : trimWhiteSpace(selector)) {
+    bool isInFormula = false; // such as "2n + 1"
+    for (char c : selector) {
+        if (isInFormula) {
+            if (!isBlank(c) && c != '+') key += c;
+            isInFormula = c != ')';
+            continue;
+        }
+        isInFormula = c == '(';
         if (isInBrackets) {
             key += c;
             isInBrackets = c != ']';

@@ -217,11 +217,13 @@ std::vector<std::string_view> splitCSSValue(std::string_view value, char separat
         if (!part.empty()) parts.push_back(part);
         start = end + 1;
     };
-    for (size_t i = 0; i < value.size(); ++i) {
-        if (value[i] == separator) {
+    for (size_t i = 0, open = 0; i < value.size(); ++i) {
+        if (value[i] == separator && open == 0) {
             if (i > start) addPart(i);
         } else if (value[i] == '(' && keepParentheses) {
-            i = std::min(value.find(')', i), value.size() - 1);
+            ++open;
+        } else if (value[i] == ')' && open > 0) {
+            --open;
         }
     }
     if (start < value.size()) addPart(value.size());

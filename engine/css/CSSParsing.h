@@ -35,6 +35,10 @@ std::string resolveCSSUrl(std::string_view value, const std::string& basePath);
 
 std::vector<std::string_view> splitCSSValue(std::string_view value, char separator, bool keepParentheses);
 
+bool isCSSGradient(std::string_view value);
+// Of a round one only the first colour, on all of the box.
+CSSGradient parseCSSGradient(std::string_view value);
+
 std::vector<CSSTransformFunction> parseCSSTransform(std::string_view value);
 CSSTransformOrigin parseCSSTransformOrigin(std::string_view value);
 CSSTimingFunction parseCSSTimingFunction(std::string_view value);

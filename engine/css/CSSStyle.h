@@ -79,6 +79,7 @@ public:
     int32_t backgroundRepeat = BackgroundRepeat::Unset;
     CSSBackgroundSize backgroundSize;
     CSSBackgroundPosition backgroundPosition;
+    CSSGradient backgroundGradient;
     CSSShadow boxShadow;
     CSSShadow textShadow;
 
@@ -197,6 +198,7 @@ private:
     void applyOffset(CSSLength& offset, bool& isSet, const CSSPropertyValue& value);
     void applyBackgroundColor(const CSSPropertyValue& value);
     void applyBackgroundImage(const CSSPropertyValue& value);
+    void applyBackgroundGradient(const CSSPropertyValue& value);
     void applyBorderPiece(int side, bool isStart, const CSSPropertyValue& value);
     void applyAnimationName(const CSSPropertyValue& value, const CSSStyleSheet* sheet);
     template <class T>

@@ -79,6 +79,14 @@ void CSSStyle::applyBackgroundImage(const CSSPropertyValue& value) {
     backgroundImageExists = !backgroundImage.empty() && ZLFile(backgroundImage).exists();
 }
 
+// Behind it, and where it can't be drawn, lies its first colour.
+void CSSStyle::applyBackgroundGradient(const CSSPropertyValue& value) {
+    assign(backgroundGradient, value);
+    if (backgroundGradient.stops.empty()) return;
+    backgroundColor = backgroundGradient.stops.front().color;
+    backgroundFlags |= 1;
+}
+
 void CSSStyle::applyBorderPiece(int side, bool isStart, const CSSPropertyValue& value) {
     assign(isStart ? border[side].startLength : border[side].endLength, value);
     border[side].hasCornerLengths = true;

@@ -15,6 +15,9 @@ namespace engine {
 
 class ZLFile;
 
+// The first letter of a text is held against ":first-letter" as a tag of its own with this class.
+constexpr std::string_view firstLetterClass = "zq-firstLetter";
+
 struct CSSKeyframe {
     float offset = 0; // 0 to 1
     CSSDeclarationMap declarations;

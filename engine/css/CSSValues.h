@@ -162,6 +162,20 @@ struct CSSShadow {
     bool operator==(const CSSShadow&) const = default;
 };
 
+// Colours that go over into each other along a line.
+struct CSSGradient {
+    struct Stop {
+        int32_t color = 0;
+        float place = 0; // from 0 to 1
+
+        bool operator==(const Stop&) const = default;
+    };
+    float angle = 180;       // in degrees; 0 leads upwards, 90 to the right
+    std::vector<Stop> stops; // none, or two and more
+
+    bool operator==(const CSSGradient&) const = default;
+};
+
 struct CSSClip {
     enum Kind : int32_t { None, Rect, Circle };
 
@@ -213,7 +227,7 @@ struct CSSTransformOrigin {
 // One parsed value; which kind it holds follows from the property. Colours and keyword codes are numbers.
 using CSSPropertyValue =
     std::variant<int32_t, float, CSSLength, CSSFontSize, std::string, std::vector<std::string>,
-                 CSSBackgroundSize, CSSBackgroundPosition, CSSShadow, CSSClip, CSSTimingFunction,
+                 CSSBackgroundSize, CSSBackgroundPosition, CSSGradient, CSSShadow, CSSClip, CSSTimingFunction,
                  std::vector<CSSTransformFunction>, CSSTransformOrigin>;
 
 // Values never change once they are parsed, so sheets, matches and styles share them.

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 
 namespace engine {
 
@@ -84,6 +85,7 @@ void BoxPainter::drawLabelBox(const Rect& box, const BaseLabel& label, Parts par
                                       label.hasClass(LabelClass::FixedColor), isRoot, canvas.animationTime);
         const uint32_t shown = canvas.shownColour(colour, !isRoot && canvas.isNight(label));
         fill(shown, *boxPath(rect, *style), nullptr);
+        if (!isRoot) drawGradient(rect, label, *style);
         if (style->boxShadow.present && isInner) drawInnerShadow(rect, label, *style);
         if (canvas.snippet) canvas.snippet->addBackground(*style, rect, shown);
     }
@@ -100,13 +102,13 @@ void BoxPainter::fillRect(uint32_t colour, const Rect& rect, const ShadowRecord*
     fill(colour, *path, shadow);
 }
 
-void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label, bool isSoft) {
+void BoxPainter::drawPaper(const Rect& rect, const BaseLabel& label) {
     const CSSStyle* style = label.getComputedStyle();
     if (!style || !canvas.isNight(label)) return;
     // Only whole pixels, or a light edge would show around pictures that cover their paper.
     const Rect paper{std::ceil(rect.left), std::ceil(rect.top), std::floor(rect.right),
                      std::floor(rect.bottom)};
-    fillRect(canvas.shownColour(style->getBackgroundColorValue(), isSoft), paper);
+    fillRect(canvas.softened(toDrawingColour(style->getBackgroundColorValue())), paper);
 }
 
 void BoxPainter::fill(uint32_t colour, const IZQOutputPath& path, const ShadowRecord* shadow) {
@@ -177,6 +179,28 @@ void BoxPainter::clipToBox(const Rect& rect, const CSSStyle& style) {
         canvas.output.clipPath(*boxPath(rect, style), ClipOperation::Intersect);
     else
         canvas.output.clipRect(ClipOperation::Intersect, rect);
+}
+
+void BoxPainter::drawGradient(const Rect& rect, const BaseLabel& label, const CSSStyle& style) {
+    const CSSGradient& gradient = style.backgroundGradient;
+    const bool isPlain = std::ranges::all_of(
+        gradient.stops, [&](const auto& stop) { return stop.color == gradient.stops.front().color; });
+    if (isPlain || rect.width() <= 0 || rect.height() <= 0) return;
+    const float angle = gradient.angle * std::numbers::pi_v<float> / 180;
+    const float dx = std::sin(angle), dy = -std::cos(angle);
+    // So long that the corners have the first and the last colour.
+    const float half = (std::abs(rect.width() * dx) + std::abs(rect.height() * dy)) / 2;
+    const Point middle{(rect.left + rect.right) / 2, (rect.top + rect.bottom) / 2};
+    AxialShading shading;
+    shading.start = {middle.x - half * dx, middle.y - half * dy};
+    shading.end = {middle.x + half * dx, middle.y + half * dy};
+    const bool isNight = canvas.isNight(label);
+    for (const CSSGradient::Stop& stop : gradient.stops)
+        shading.stops.push_back(
+            {stop.place, canvas.shownColour(CSSStyle::invertColor(stop.color, isNight), isNight)});
+    ClipScope scope(canvas.output);
+    clipToBox(rect, style);
+    canvas.output.fillAxialShading(shading);
 }
 
 void BoxPainter::drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot) {

@@ -20,7 +20,7 @@ public:
     void drawLabelBox(const Rect& rect, const BaseLabel& label, Parts parts, bool isRoot, bool withPicture);
     void fillRect(uint32_t colour, const Rect& rect, const ShadowRecord* shadow = nullptr);
     // Under pictures: on a dark page they keep the paper that they were made for, but no brighter than text.
-    void drawPaper(const Rect& rect, const BaseLabel& label, bool isSoft = true);
+    void drawPaper(const Rect& rect, const BaseLabel& label);
 
 private:
     using Path = std::unique_ptr<IZQOutputPath>;
@@ -31,6 +31,7 @@ private:
     void drawShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
     void drawInnerShadow(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
     void clipToBox(const Rect& rect, const CSSStyle& style);
+    void drawGradient(const Rect& rect, const BaseLabel& label, const CSSStyle& style);
     void drawBackgroundPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
     void drawScaledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);
     void drawTiledPicture(const Rect& rect, const CSSStyle& style, bool isRoot);

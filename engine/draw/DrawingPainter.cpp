@@ -7,20 +7,9 @@
 #include "engine/svg/CSVGLabel.h"
 #include "engine/text/Numbers.h"
 
-#include <algorithm>
 #include <utility>
 
 namespace engine {
-
-namespace {
-
-bool showsPicture(const BaseLabel& label) {
-    return std::ranges::any_of(label.getChildren(), [](const BaseLabel* child) {
-        return child->getKind() == TagKind::SvgImage || showsPicture(*child);
-    });
-}
-
-}
 
 std::optional<uint32_t> DrawingPainter::colourOf(const CSVGShapeLabel::Paint& paint) const {
     if (!paint.isOn) return {};
@@ -40,7 +29,7 @@ void DrawingPainter::drawElement(const BaseElement& element, const Rect& place) 
     ClipScope clip(canvas.output);
     canvas.output.clipRect(ClipOperation::Intersect, place);
     // Lines and areas are turned for a dark page, pictures aren't.
-    isTurned = canvas.isNight(*drawing) && !showsPicture(*drawing);
+    isTurned = canvas.isNight(*drawing) && !drawing->showsPictures();
     // Under a drawing that is the whole page lies the page's own.
     if (!drawing->isWholePage() && !isTurned) boxes.drawPaper(place, *drawing);
     TransformScope scaled(

@@ -84,10 +84,16 @@ private:
 // Enlarges what is drawn until the end of its scope, as seen from a point that stays.
 class ZoomScope {
 public:
-    ZoomScope(PageCanvas& canvas, float factor, Point centre) {
-        if (factor != 1)
-            scope.emplace(canvas, TransformMatrix{factor, 0, 0, factor, centre.x * (1 - factor),
-                                                  centre.y * (1 - factor)});
+    ZoomScope(PageCanvas& canvas, float factor, Point centre, const TransformMatrix* turn = nullptr) {
+        if (factor == 1 && !turn) return;
+        TransformMatrix matrix = turn ? *turn : TransformMatrix();
+        for (float* part : {&matrix.a, &matrix.b, &matrix.c, &matrix.d})
+            *part *= factor;
+        Point moved = centre;
+        matrix.mapPoint(moved);
+        matrix.tx = centre.x - moved.x;
+        matrix.ty = centre.y - moved.y;
+        scope.emplace(canvas, matrix);
     }
 
 private:

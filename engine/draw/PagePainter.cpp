@@ -19,10 +19,14 @@ namespace engine {
 
 namespace {
 
-bool holdsShapes(const BaseElement& element) {
+bool meet(const Rect& a, const Rect& b) {
+    return a.left < b.right && b.left < a.right && a.top < b.bottom && b.top < a.bottom;
+}
+
+const CSVGLabel* drawingOf(const BaseElement& element) {
     const BaseLabel* label = element.getTagLabel();
-    return element.getType() == ElementType::SVG && label && label->getKind() == TagKind::Svg &&
-           static_cast<const CSVGLabel*>(label)->hasShapes();
+    const bool isDrawing = element.getType() == ElementType::SVG && label && label->getKind() == TagKind::Svg;
+    return isDrawing ? static_cast<const CSVGLabel*>(label) : nullptr;
 }
 
 // All that the page shows of a label.
@@ -43,8 +47,8 @@ void PagePainter::draw(const Rect& clip) {
     canvas.output.clipRect(ClipOperation::Intersect, clip);
 
     TransformScope fitted(canvas, canvas.layout.getScreenFit());
-    if (canvas.reader.isPrePaginated() && holdsPicture()) {
-        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel(), false);
+    if (canvas.reader.isPrePaginated() && canvas.colours.isInverted && hasInkOnPicture()) {
+        boxes.drawPaper(canvas.reader.getContentBox(), *canvas.reader.getRootLabel());
         canvas.staysLight = true;
     }
     drawTree(canvas.page.getRootNode());
@@ -52,19 +56,36 @@ void PagePainter::draw(const Rect& clip) {
     if (canvas.snippet) describeAnswerCovers();
 }
 
-// On a fixed page any text may stand on it.
-bool PagePainter::holdsPicture() const {
+// On a fixed page anything may stand on a picture, and pictures stay as they are at night. Text, shapes and
+// their paper then do so too.
+bool PagePainter::hasInkOnPicture() const {
+    constexpr size_t mostPictures = 100; // each is held against each line
     const auto isPicture = [](const BoxRecord& record) {
         const CSSStyle* style = record.label ? record.label->getComputedStyle() : nullptr;
         return style && style->isCoveredByPicture();
     };
     if (std::ranges::any_of(canvas.page.getBoxRecords(), isPicture)) return true;
-    for (const auto& line : canvas.page.getLines())
+    std::vector<Rect> pictures, inks;
+    for (const auto& line : canvas.page.getLines()) {
+        std::optional<Rect> text;
         for (int i = line->getStartElementIndex(); i <= line->getEndElementIndex(); ++i) {
             const BaseElement* element = canvas.reader.getElement(i);
-            if (element && (element->getType() == ElementType::Image || holdsShapes(*element))) return true;
+            if (!element) continue;
+            const Rect place = line->getPlace(i);
+            const CSVGLabel* drawing = drawingOf(*element);
+            if (drawing && drawing->showsPictures()) return true;
+            if (element->getType() == ElementType::Image) pictures.push_back(place);
+            if (drawing && drawing->hasShapes()) inks.push_back(place);
+            if (!element->isText()) continue;
+            if (!text) text = Rect{place.left, line->getRect().top, place.right, place.bottom};
+            text->left = std::min(text->left, place.left);
+            text->right = std::max(text->right, place.right);
         }
-    return false;
+        if (text) inks.push_back(*text);
+    }
+    return pictures.size() > mostPictures || std::ranges::any_of(pictures, [&](const Rect& picture) {
+               return std::ranges::any_of(inks, [&](const Rect& ink) { return meet(picture, ink); });
+           });
 }
 
 void PagePainter::drawGallery() {

@@ -19,7 +19,7 @@ public:
 private:
     enum class Pass { Backgrounds, Contents };
 
-    bool holdsPicture() const;
+    bool hasInkOnPicture() const;
     void drawGallery();
     void describeGallery();
     void describeAnswerCovers();

@@ -41,7 +41,7 @@ TextPainter::TextPainter(PageCanvas& canvas)
     : canvas(canvas), isTraditional(Settings::getInstance().isBig5EncodingEnabled()) {}
 
 char32_t TextPainter::shownForm(char32_t character) const {
-    return isTraditional ? convertCharToTraditional(character) : character;
+    return withoutFlags(isTraditional ? convertCharToTraditional(character) : character);
 }
 
 void TextPainter::takeStyle(const BaseLabel& label, bool isWestern) {
@@ -79,7 +79,7 @@ void TextPainter::drawElement(const BaseElement& element, const Rect& place) {
 void TextPainter::drawZoomed(const BaseElement& element, const Rect& place, const PageLine& line) {
     if (isInDrawing != line.isInDrawing()) styledLabel = nullptr;
     isInDrawing = line.isInDrawing();
-    const ZoomScope zoomed(canvas, line.getScale(), {place.left, place.bottom});
+    const ZoomScope zoomed(canvas, line.getScale(), {place.left, place.bottom}, line.getTurn());
     drawElement(element, place);
     if (isInDrawing) styledLabel = nullptr;
     isInDrawing = false;

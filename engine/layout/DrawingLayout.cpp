@@ -6,6 +6,10 @@
 #include "engine/svg/SVGNumbers.h"
 
 #include <algorithm>
+#include <cmath>
+#include <span>
+#include <string>
+#include <string_view>
 #include <utility>
 
 namespace engine {
@@ -15,6 +19,22 @@ namespace {
 std::vector<float> numbersOf(const BaseLabel& label, std::string_view attribute) {
     const std::string* text = label.getAttributes()->find(attribute);
     return text ? readSVGNumbers(*text) : std::vector<float>();
+}
+
+// Programs that write pages as drawings know glyphs: letters that their font joins have one place together.
+// The number of those that have none of their own.
+size_t findJoinedLetters(std::u32string_view text, std::span<const std::u32string_view> joined,
+                         std::vector<bool>& isJoined) {
+    isJoined.assign(text.size(), false);
+    size_t count = 0;
+    for (size_t i = 0; i < text.size(); ++i)
+        for (const std::u32string_view letters : joined) {
+            if (!text.substr(i).starts_with(letters)) continue;
+            for (size_t more = letters.size() - 1; more > 0; --more, ++count)
+                isJoined[++i] = true;
+            break;
+        }
+    return count;
 }
 
 }
@@ -36,7 +56,7 @@ void DrawingLayout::layout() {
         if (texts.first < 0) texts.first = first;
         texts.last = child->getEndIndex();
     }
-    const bool areWordsInPlace = texts.first >= 0 && drawing.hasShapes() && drawing.onlyMovesWords();
+    const bool areWordsInPlace = texts.first >= 0 && drawing.hasShapes() && drawing.placesWords();
     if (texts.first >= 0 && !areWordsInPlace) {
         block.flushRun(label);
         block.addToRun(texts.first, texts.last);
@@ -51,10 +71,9 @@ void DrawingLayout::placeWordsIn(const CSVGLabel& drawing) {
     if (!pages.findLine(start, line)) return;
     const Rect place = pages.line(line).getPlace(start);
     const Rect shown = drawing.getShownPart();
-    scale = drawing.getScaleIn(place, flow.page.pictureScale);
+    const float scale = drawing.getScaleIn(place, flow.page.pictureScale);
     if (scale <= 0) return;
-    corner = {place.left - shown.left * scale, place.top - shown.top * scale};
-    placeWords(drawing, {});
+    placeWords(drawing, {scale, 0, 0, scale, place.left - shown.left * scale, place.top - shown.top * scale});
 }
 
 void DrawingLayout::layoutPage(const CSVGLabel& drawing) {
@@ -62,29 +81,57 @@ void DrawingLayout::layoutPage(const CSVGLabel& drawing) {
     LaidLine line = flow.finishBox(drawing.getStartIndex(), {0, 0, shown.width(), shown.height()});
     line.rect = {}; // a finger finds the words above it
     flow.addLine(drawing.getStartIndex(), line);
-    pen.place = {-shown.left, -shown.top};
-    placeWords(drawing, pen.place);
+    placeWords(drawing, {1, 0, 0, 1, -shown.left, -shown.top});
 }
 
-void DrawingLayout::placeWords(const BaseLabel& label, Point origin) {
+void DrawingLayout::placeWords(const BaseLabel& label, const TransformMatrix& plane) {
     for (const BaseLabel* child : label.getChildren()) {
-        if (child->getKind() == TagKind::LabelText) placeRun(*child);
+        if (child->getKind() == TagKind::LabelText) placeRun(*child, plane);
         if (!isDrawnGroup(*child)) continue;
-        const TransformMatrix move = getDrawnTransform(*child).value_or(TransformMatrix());
-        const Point own{origin.x + move.tx, origin.y + move.ty};
-        if (move.tx != 0 || move.ty != 0) pen = {own, {}};
+        TransformMatrix own = getDrawnTransform(*child).value_or(TransformMatrix());
+        if (own != TransformMatrix()) pen = {};
+        TransformMatrix::concat(own, plane, own);
         if (std::vector<float> heights = numbersOf(*child, "y"); !heights.empty())
-            pen.place.y = own.y + heights.front();
+            pen.place.y = heights.front();
         if (std::vector<float> lefts = numbersOf(*child, "x"); !lefts.empty()) {
-            pen.lefts.clear();
-            for (auto left = lefts.rbegin(); left != lefts.rend(); ++left)
-                pen.lefts.push_back(own.x + *left);
+            pen.lefts = spreadOverLetters(*child, lefts);
         }
         placeWords(*child, own);
     }
 }
 
-void DrawingLayout::placeRun(const BaseLabel& words) {
+// The place of each letter, the last one's first; nothing for those that follow the one before.
+std::vector<std::optional<float>> DrawingLayout::spreadOverLetters(const BaseLabel& words,
+                                                                   const std::vector<float>& lefts) const {
+    static constexpr std::u32string_view known[] = {U"Th", U"ffi", U"ffl", U"ff", U"fi", U"fl", U"fj"};
+    static constexpr std::span<const std::u32string_view> all(known), capital = all.first(1),
+                                                                      small = all.subspan(1);
+    std::u32string text;
+    for (int i = words.getStartIndex(); lefts.size() > 1 && i <= words.getEndIndex(); ++i)
+        if (const BaseElement* element = reader.getElement(i); element && element->isText())
+            text += getCharacter(*element);
+    // A space at the end has a place, but no element.
+    const BaseElement* next = reader.getElement(words.getEndIndex() + 1);
+    if (next && next->followsSpace()) text += U' ';
+
+    std::vector<bool> isJoined;
+    for (const auto joined : {capital, small, all}) {
+        if (text.size() <= lefts.size()) break;
+        if (findJoinedLetters(text, joined, isJoined) == text.size() - lefts.size()) break;
+        isJoined.clear();
+    }
+    std::vector<std::optional<float>> places;
+    size_t letter = 0;
+    for (const float left : lefts) {
+        places.push_back(left);
+        while (++letter < isJoined.size() && isJoined[letter])
+            places.push_back({});
+    }
+    std::ranges::reverse(places);
+    return places;
+}
+
+void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plane) {
     InlineText letters(flow.fonts);
     letters.prepare(reader.getElements(), words.getStartIndex(), words.getEndIndex());
     const CSSStyle& style = *letters.runOf(words.getStartIndex()).style;
@@ -92,10 +139,13 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
     // Among other text their style is that of the text.
     const float size = reader.isPrePaginated() ? style.fontSize : style.drawnFontSize;
     line.inDrawing = true;
-    line.scale = scale * size / std::max(style.fontSize, 1.0f);
-    const float shrink = line.scale / scale; // of the letters, in the drawing's pixels
+    const float shrink = size / std::max(style.fontSize, 1.0f); // of the letters, on their plane
+    const bool isUpright = plane.b == 0 && plane.c == 0 && plane.a == plane.d && plane.a > 0;
+    const float scale = isUpright ? plane.a : std::sqrt(std::abs(plane.a * plane.d - plane.b * plane.c));
+    line.scale = scale * shrink;
+    line.turn = {plane.a / scale, plane.b / scale, plane.c / scale, plane.d / scale, 0, 0};
     if (pen.lefts.size() <= 1 && style.textAnchor != TextAlign::Unset) {
-        if (!pen.lefts.empty()) pen.place.x = pen.lefts.back();
+        if (!pen.lefts.empty()) pen.place.x = pen.lefts.back().value_or(pen.place.x);
         pen.lefts.clear();
         float width = 0;
         for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i)
@@ -106,21 +156,21 @@ void DrawingLayout::placeRun(const BaseLabel& words) {
         if (letters[i].type == ElementType::SVG) continue;
         const GlyphMetrics* glyph = letters[i].glyph;
         if (glyph && !pen.lefts.empty()) {
-            pen.place.x = pen.lefts.back();
+            pen.place.x = pen.lefts.back().value_or(pen.place.x);
             pen.lefts.pop_back();
         }
-        const float x = corner.x + pen.place.x * scale;
-        const float y = corner.y + pen.place.y * scale;
-        if (glyph) pen.place.x += glyph->advance * shrink;
-        const float right = corner.x + pen.place.x * scale;
-        letters.place(i) = {x, y, right, y};
+        Point start = pen.place;
+        plane.mapPoint(start);
+        const float width = glyph ? glyph->advance * shrink : 0;
+        letters.place(i) = {start.x, start.y, start.x + width * scale, start.y};
         if (!glyph) continue;
-        if (!line.laid) line.rect = {x, y, x, y};
+        const Rect ink = plane.mapRect({pen.place.x, pen.place.y - glyph->ascent * shrink,
+                                        pen.place.x + width, pen.place.y + glyph->descent * shrink});
+        pen.place.x += width;
+        if (!line.laid) line.rect = ink;
         line.laid = true;
-        line.rect = {std::min(line.rect.left, x),
-                     std::min(line.rect.top, y - glyph->ascent * line.scale),
-                     std::max(line.rect.right, right),
-                     std::max(line.rect.bottom, y + glyph->descent * line.scale)};
+        line.rect = {std::min(line.rect.left, ink.left), std::min(line.rect.top, ink.top),
+                     std::max(line.rect.right, ink.right), std::max(line.rect.bottom, ink.bottom)};
     }
     line.next = letters.lastIndex() + 1;
     int first = words.getStartIndex();

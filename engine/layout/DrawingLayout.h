@@ -2,6 +2,7 @@
 
 #include "engine/layout/BlockPart.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine {
@@ -14,18 +15,18 @@ public:
 private:
     void layoutPage(const CSVGLabel& drawing);
     void placeWordsIn(const CSVGLabel& drawing);
-    void placeWords(const BaseLabel& label, Point origin);
-    void placeRun(const BaseLabel& words);
+    void placeWords(const BaseLabel& label, const TransformMatrix& plane);
+    void placeRun(const BaseLabel& words, const TransformMatrix& plane);
+    std::vector<std::optional<float>> spreadOverLetters(const BaseLabel& words,
+                                                        const std::vector<float>& lefts) const;
 
     BaseLabel& label;
-    struct Pen {
+    struct Pen { // on the plane of the words' own tag
         Point place;
-        std::vector<float> lefts; // that the drawing names for the next characters; the first one last
+        std::vector<std::optional<float>>
+            lefts; // that the drawing names for the next letters, the last first
     };
     Pen pen;
-    // From the drawing's pixels to the page.
-    Point corner;
-    float scale = 1;
 };
 
 }

@@ -31,7 +31,9 @@ void DropCapLayout::layout() {
     } while (flow.hasMore() && !block.isCanceled());
     flow.keepTextBeside(flow.place().area.bottom);
     flow.endBlock();
-    block.noteDropCap();
+    const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
+    const bool isPartOfWord = !next || !(next->followsSpace() || isSpaceChar(getCharacter(*next)));
+    if (isPartOfWord || label.hasClass(LabelClass::DropCaps)) block.noteDropCap();
 }
 
 void DropCapLayout::begin() {

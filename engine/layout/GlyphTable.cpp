@@ -10,6 +10,7 @@ GlyphTable::GlyphTable(std::shared_ptr<const MeasuredFont> font, float size)
 
 GlyphMetrics GlyphTable::ask(char32_t character) const {
     if (isInvisible(character)) return {0, 0, 0, 0, 0};
+    character = withoutFlags(character);
     return {std::max(0.0f, std::trunc(font->getAdvance(character))), font->getAscent(character),
             font->getDescent(character), font->getLeftBlank(character), font->getRightBlank(character)};
 }

@@ -38,6 +38,7 @@ struct LaidLine {
     float hyphenWidth = 0;
     float scale = 1;
     bool inDrawing = false;
+    TransformMatrix turn; // of its letters, each about its place
     LineEnd end = LineEnd::LastOfRun;
     std::vector<Rect> places; // of its elements
 };

@@ -230,6 +230,7 @@ void PageFlow::addLine(int first, const LaidLine& line) {
     added.setHyphenWidth(line.hyphenWidth);
     added.setScale(line.scale);
     added.setInDrawing(line.inDrawing);
+    if (line.turn.isNonTrivial()) added.setTurn(line.turn);
     if (attachToLine) added.setListMarker(std::move(attachToLine));
 }
 

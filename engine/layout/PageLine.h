@@ -73,6 +73,9 @@ public:
     // As words that stand in a drawing; they have its colours.
     bool isInDrawing() const { return inDrawing; }
     void setInDrawing(bool value) { inDrawing = value; }
+    // Null for upright letters. It doesn't move them.
+    const TransformMatrix* getTurn() const { return turn.get(); }
+    void setTurn(const TransformMatrix& matrix) { turn = std::make_unique<TransformMatrix>(matrix); }
 
     // The page tree's node of the nearest block label of the last element; set when the page is closed.
     PageNode* getBlockNode() const { return blockNode; }
@@ -101,6 +104,7 @@ private:
     std::vector<Sides> sides;
     std::vector<Height> heights;
     std::unique_ptr<ListMarker> listMarker;
+    std::unique_ptr<TransformMatrix> turn;
     LineKind kind = LineKind::Plain;
     LineEnd endReason = LineEnd::LastOfRun;
     bool hyphenated = false;

@@ -225,6 +225,7 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
     }
     for (Cell& cell : spanning)
         cell.rect.bottom = bottom;
+    addRowBoxes(row, cells);
     placeSpanningCells(row);
     // Where the row goes on on the next page, so do the cells that reach below it.
     const bool isOverlong =
@@ -233,7 +234,7 @@ void TableLayout::placeRow(int row, std::vector<Cell> cells, float height) {
         if (cell.lastRow == row || isOverlong) placeCell(cell);
     flow.moveTo(bottom + spacing);
     hasRowsOnPage = true;
-    placeOverlongCells(cells);
+    placeOverlongCells(row, cells);
     for (Cell& cell : cells)
         if (cell.lastRow > row) spanning.push_back(std::move(cell));
 }
@@ -271,7 +272,7 @@ void TableLayout::placeCell(Cell& cell) {
 }
 
 // A row taller than a page goes on at the top of the next ones.
-void TableLayout::placeOverlongCells(std::vector<Cell>& cells) {
+void TableLayout::placeOverlongCells(int row, std::vector<Cell>& cells) {
     size_t pageCount = 1;
     for (const Cell& cell : cells)
         pageCount = std::max(pageCount, cell.pages.size());
@@ -291,6 +292,7 @@ void TableLayout::placeOverlongCells(std::vector<Cell>& cells) {
             cell.rect.bottom = bottom;
             addCellBox(cell);
         }
+        addRowBoxes(row, cells);
         flow.moveTo(bottom + spacing);
         hasRowsOnPage = true;
     }
@@ -308,6 +310,22 @@ void TableLayout::addCellBox(const Cell& cell) {
     flow.work.spend(LayoutCost::box);
     if (same(cellBorder, 0) && !cell.label->hasBackgroundOrBorder()) return;
     pages.target(flow.place().page).addBoxRecord(cell.rect, cell.label, true, cell.label->isTableActive());
+}
+
+// Behind the cells lie the colours of their row and of the head or body that it is in.
+void TableLayout::addRowBoxes(int row, const std::vector<Cell>& cells) {
+    if (cells.empty()) return;
+    Rect box = cells.front().rect;
+    for (const Cell& cell : cells) {
+        box.left = std::min(box.left, cell.rect.left);
+        box.right = std::max(box.right, cell.rect.right);
+    }
+    for (BaseLabel* label = table.getRows()[static_cast<size_t>(row)]; label != &table;
+         label = label->getParent()) {
+        if (!label->hasBackgroundOrBorder()) continue;
+        flow.work.spend(LayoutCost::box);
+        pages.target(flow.place().page).addBoxRecord(box, label, true, label->isTableActive());
+    }
 }
 
 void TableLayout::addTableBox() {

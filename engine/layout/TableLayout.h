@@ -38,10 +38,11 @@ private:
     void measureCell(Cell& cell, int column, int row);
     void placeRow(int row, std::vector<Cell> cells, float height);
     void placeCell(Cell& cell);
-    void placeOverlongCells(std::vector<Cell>& cells);
+    void placeOverlongCells(int row, std::vector<Cell>& cells);
     void placeSpanningCells(int row);
     float findOffset(const Cell& cell, const BasePage& page) const;
     void addCellBox(const Cell& cell);
+    void addRowBoxes(int row, const std::vector<Cell>& cells);
     void addTableBox();
     void continueOnNextPage();
     void beginAtPageTop();

@@ -82,6 +82,22 @@ BaseLabel* BaseLabel::getPreviousSibling() const {
     return parent->children[childIndex - 1];
 }
 
+int BaseLabel::getChildNumber() const {
+    if (childNumber > 0) return childNumber;
+    int number = 1;
+    const BaseLabel* sibling = getPreviousSibling();
+    for (; sibling && !sibling->childNumber; sibling = sibling->getPreviousSibling())
+        if (sibling->kind != TagKind::LabelText) ++number;
+    return childNumber = number + (sibling ? sibling->childNumber : 0);
+}
+
+bool BaseLabel::isFirstOfItsTag() const {
+    const BaseLabel* sibling = getPreviousSibling();
+    while (sibling && sibling->kind != kind)
+        sibling = sibling->getPreviousSibling();
+    return !sibling;
+}
+
 std::string_view BaseLabel::getParentTagName() const {
     return parent ? parent->getTagName() : std::string_view();
 }
@@ -121,6 +137,7 @@ uint32_t BaseLabel::findKnownClasses() const {
 bool BaseLabel::hasClass(LabelClass known) const { return findKnownClasses() >> static_cast<int>(known) & 1; }
 
 BlockType BaseLabel::getBlockType() const {
+    if (dropCap) return BlockType::DropCaps;
     switch (kind) {
     case TagKind::Ul:
     case TagKind::Ol:

@@ -98,6 +98,12 @@ public:
     BaseLabel* getPreviousSibling() const;
     // Empty without a parent.
     std::string_view getParentTagName() const;
+    // From 1; text runs don't count.
+    int getChildNumber() const;
+    bool isFirstOfItsTag() const; // among its siblings
+    // Known once the parent has ended and somebody has asked.
+    bool isLastChild() const { return lastChild; }
+    void markLastChild() { lastChild = true; }
     // Text runs are passed over; empty when there is none.
     std::string_view getPreviousSiblingTagName() const;
 
@@ -111,6 +117,9 @@ public:
 
     BlockType getBlockType() const;
     bool isSpecialBlock() const { return getBlockType() != BlockType::Inline; }
+    // A letter beside the first lines of its text, as high as they are together.
+    bool isDropCap() const { return dropCap || (kind == TagKind::Span && hasClass(LabelClass::DropCaps)); }
+    void markDropCap() { dropCap = true; }
     int getBleedFlags() const;
     bool isTableActive() const { return hasClass(LabelClass::TableActive); }
     bool isOutOfFlow() const;
@@ -154,6 +163,9 @@ private:
     int startIndex;
     int endIndex = -1;
     int childIndex = -1;
+    mutable int childNumber : 30 = 0; // once it is known
+    bool lastChild : 1 = false;
+    bool dropCap : 1 = false;
     SharedAttributes attributes; // never null
     BaseLabel* parent = nullptr;
     std::vector<BaseLabel*> children;

@@ -77,7 +77,7 @@ void BaseReader::restyle() {
     copyPageStyle();
     recomputeFontSizes();
     for (const auto& label : ownedLabels)
-        if (label->getKind() == TagKind::Span && label->hasClass(LabelClass::DropCaps)) fitDropCap(*label);
+        if (label->isDropCap()) fitDropCap(*label);
     isStyled = true;
 }
 
@@ -100,6 +100,7 @@ void BaseReader::fitDropCap(BaseLabel& letter) {
     style->lineHeight = {CSSLength::Em, 1 + leading / (std::max(style->verticalSpaceFactor, 0.01f) * size)};
     style->textIndent = {};
     style->margin[SideTop] = style->margin[SideBottom] = {};
+    style->padding[SideTop] = style->padding[SideBottom] = {};
 }
 
 void BaseReader::recomputeFontSizes() {

@@ -17,10 +17,12 @@
 #include "engine/readers/XHTMLReader.h"
 #include "engine/svg/CSVGLabel.h"
 #include "engine/svg/CSVGShapeLabel.h"
+#include "engine/text/Characters.h"
 #include "engine/text/Paths.h"
 #include "engine/text/Strings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 #include <utility>
 
@@ -149,7 +151,7 @@ BaseLabel* BookReader::startLabel(TagKind kind, const SharedAttributes& attribut
 
     BaseLabel* label = addLabel(makeLabel(kind, static_cast<int>(elements.size()), attributes));
     addContent(label);
-    pushLabel(label, kind == TagKind::Table || kind == TagKind::Th || kind == TagKind::Td);
+    pushLabel(label);
     return label;
 }
 
@@ -164,6 +166,7 @@ void BookReader::addContent(BaseLabel* label) {
         break;
     case TagKind::Svg:
         addElement(std::make_unique<CSVGElement>(), label);
+        awaitsFirstLetter = false;
         break;
     case TagKind::Input:
         if (auto control = CFormElement::make(static_cast<CInputLabel&>(*label)))
@@ -174,13 +177,64 @@ void BookReader::addContent(BaseLabel* label) {
     }
 }
 
-void BookReader::pushLabel(BaseLabel* label, bool privateStyle) {
+void BookReader::pushLabel(BaseLabel* label) {
     if (!labels.empty()) {
         labels.back()->addChild(label);
         label->markBlockUpwards(isBlockTag(label->getKind()));
     }
     labels.push_back(label);
-    styler.computeLabelStyles(*label, getPageStyle(), isPrePaginated(), privateStyle);
+    styleLabel(*label);
+    if (isBlockTag(label->getKind())) awaitsFirstLetter = styler.asksForFirstLetter();
+}
+
+// Tables and their cells also write into their styles.
+void BookReader::styleLabel(BaseLabel& label, bool isPrivate) {
+    const TagKind kind = label.getKind();
+    isPrivate |= kind == TagKind::Table || kind == TagKind::Th || kind == TagKind::Td;
+    styler.computeLabelStyles(label, getPageStyle(), isPrePaginated(), isPrivate);
+}
+
+void BookReader::finishStyles() {
+    if (BaseLabel* last = styler.findChildToRestyle(*labels.back())) styleAgain(*last);
+    findDropCap(*labels.back());
+}
+
+// Most books make drop caps of a large letter that floats at the start of its paragraph. Its size fits the
+// lines beside it on no screen but the maker's.
+void BookReader::findDropCap(BaseLabel& label) {
+    constexpr int mostCharacters = 3;
+    constexpr float smallest = 1.8f, heightOfCapitals = 0.7f; // of the type size
+    const CSSStyle* style = label.getComputedStyle();
+    if (isPrePaginated() || isBlockTag(label.getKind()) || !style || style->cssFloat != CSSFloat::Left)
+        return;
+    const int first = label.getStartIndex();
+    const int end = label.getEndIndex() < first ? static_cast<int>(elements.size()) : label.getEndIndex() + 1;
+    if (end == first || end > first + mostCharacters) return;
+    const BaseLabel* block = label.getParent();
+    while (block && !isBlockTag(block->getKind()))
+        block = block->getParent();
+    const CSSStyle* text = block ? block->getComputedStyle() : nullptr;
+    const bool isLetter =
+        std::all_of(elements.begin() + first, elements.begin() + end,
+                    [](const BaseElement* element) { return element && element->isText(); });
+    if (!text || !isLetter || block->getStartIndex() != first || style->fontSize < smallest * text->fontSize)
+        return;
+    const float more = heightOfCapitals * (style->fontSize - text->fontSize) / getLineHeight(*text);
+    styleLabel(label, true);
+    label.getComputedStyle()->dropCapsLines = std::max(2, static_cast<int>(std::lround(1 + more)));
+    label.markDropCap();
+}
+
+// Tables have their places already, and drawings have sheets of their own.
+void BookReader::styleAgain(BaseLabel& label) {
+    const TagKind kind = label.getKind();
+    const bool isDone = kind == TagKind::LabelText || kind == TagKind::Table || kind == TagKind::Svg;
+    if (isDone || !restyleWork.trySpend(1)) return;
+    const CSSStyle* before = label.getComputedStyle();
+    styleLabel(label);
+    if (kind == TagKind::Th || kind == TagKind::Td) label.getComputedStyle()->setWidthIfUnset(before->width);
+    for (BaseLabel* child : label.getChildren())
+        styleAgain(*child);
 }
 
 void BookReader::endLabels(size_t remaining) {
@@ -191,7 +245,37 @@ void BookReader::endLabels(size_t remaining) {
     }
 }
 
-void BookReader::addTextLabel(int first) { addTextLabel(first, static_cast<int>(elements.size()) - 1); }
+void BookReader::addTextLabel(int first) {
+    const int last = static_cast<int>(elements.size()) - 1;
+    addTextLabel(awaitsFirstLetter ? labelFirstLetter(first, last) : first, last);
+}
+
+// The first letter of a block has a label of its own, with the marks before it, when a sheet has rules for
+// it. Answers what follows.
+int BookReader::labelFirstLetter(int first, int last) {
+    const auto skip = [&](int i, bool (*isSkipped)(char32_t)) {
+        while (i <= last && (!elements[i] || isSkipped(getCharacter(*elements[i]))))
+            ++i;
+        return i;
+    };
+    const int start = skip(first, isSpaceChar), end = skip(start, isPunctuationOrSpace);
+    if (end > last || labels.empty()) return first;
+    awaitsFirstLetter = false;
+    BaseLabel& around = *labels.back();
+    if (!elements[end]->isText() || labels.size() >= maximumDepth || !styler.hasFirstLetterRules(around))
+        return first;
+
+    addTextLabel(first, start - 1);
+    BaseLabel* letter =
+        addLabel(std::make_unique<BaseLabel>(TagKind::Span, start, LabelStyler::firstLetterAttributes()));
+    pushLabel(letter);
+    if (!around.hasWesternQuotes()) letter->clearWesternQuotes();
+    addTextLabel(start, end);
+    letter->setEndIndex(end);
+    findDropCap(*letter);
+    labels.pop_back();
+    return end + 1;
+}
 
 void BookReader::addTextLabel(int first, int last) {
     if (last < first || labels.empty()) return;
@@ -221,7 +305,7 @@ BaseLabel* BookReader::pushImageLabel(const ImageElement& image, int index, Shar
     addImageRecord(image.getSrc());
     BaseLabel* label = addLabel(
         std::make_unique<ImageLabel>(index, image.getSrc(), image.getAltText(), std::move(attributes)));
-    pushLabel(label, false);
+    pushLabel(label);
     return label;
 }
 

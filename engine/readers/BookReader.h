@@ -41,6 +41,8 @@ public:
     BaseLabel* startLabel(TagKind kind, const SharedAttributes& attributes);
     // Ends the innermost labels until as many as given are open; the root stays.
     void endLabels(size_t remaining);
+    // Before the innermost label ends: rules for a last child may hold in it, or it is a drop cap.
+    void finishStyles();
     // The elements from the given one on become a run of text in the innermost label.
     void addTextLabel(int first);
     void addCharacter(char32_t character) { addText(character, nullptr); }
@@ -78,8 +80,12 @@ private:
     void fitPageToDrawing();
     void addContent(BaseLabel* label);
     void addTextLabel(int first, int last);
+    int labelFirstLetter(int first, int last);
+    void styleAgain(BaseLabel& label);
+    void styleLabel(BaseLabel& label, bool isPrivate = false);
+    void findDropCap(BaseLabel& label);
     BaseLabel* pushImageLabel(const ImageElement& image, int index, SharedAttributes attributes);
-    void pushLabel(BaseLabel* label, bool privateStyle);
+    void pushLabel(BaseLabel* label);
     void useStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void setStyleSheet(const std::string& key, const std::function<void(CSSStyleSheet&)>& compose);
     void useOwnStyleSheets();
@@ -91,12 +97,14 @@ private:
     std::string coverImagePath; // when this file is the book's cover page
     bool isDrawingFile = false;
     LabelStyler styler;
-    std::string styleSheetKey; // what the current sheet was made of
+    bool awaitsFirstLetter = false; // of a block, for which a sheet has rules
+    std::string styleSheetKey;      // what the current sheet was made of
     // With its key, while a drawing has a sheet of its own.
     std::optional<std::pair<std::string, std::shared_ptr<const CSSStyleSheet>>> sheetAroundDrawing;
     std::vector<OwnStyleSheet> ownStyleSheets; // in the document's order, until they are used
     WorkLimit styleWork{64 << 20};             // in bytes of the sheets that are made
     WorkLimit styleWorkInText{32 << 20};
+    WorkLimit restyleWork{1e6}; // in labels
 };
 
 }

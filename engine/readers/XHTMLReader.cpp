@@ -103,6 +103,7 @@ void XHTMLReader::onEndTag(const char*) {
     droppedSpace.endTag(tag.kind);
     if (tag.action) {
         labelText();
+        if (mode == Mode::Content && owner.getLabels().size() > tag.openLabels) owner.finishStyles();
         if (tag.action->endTag) tag.action->endTag(*this);
         owner.endLabels(tag.openLabels);
     }

@@ -79,6 +79,40 @@ LabelStyler::OpenLabel& LabelStyler::push(const BaseLabel& label) {
         OpenLabel{&label, &matcher->findElement(label, parent), style, style, isDrawn});
 }
 
+// An open label that is styled already.
+LabelStyler::OpenLabel& LabelStyler::goBackTo(const BaseLabel& label) {
+    while (!openLabels.empty() && openLabels.back().label != &label)
+        openLabels.pop_back();
+    return openLabels.empty() ? open(label) : openLabels.back();
+}
+
+BaseLabel* LabelStyler::findChildToRestyle(const BaseLabel& parent) {
+    if (!matcher->asksForLastChild()) return nullptr;
+    const auto& children = parent.getChildren();
+    const auto last = std::find_if(children.rbegin(), children.rend(), [](const BaseLabel* child) {
+        return child->getKind() != TagKind::LabelText;
+    });
+    if (last == children.rend()) return nullptr;
+    RuleMatcher::Element* around = goBackTo(parent).element;
+    const RuleMatcher::Element* before = &matcher->findElement(**last, around);
+    (*last)->markLastChild();
+    return &matcher->findElement(**last, around) == before ? nullptr : *last;
+}
+
+bool LabelStyler::asksForFirstLetter() const { return matcher->asksForFirstLetter(); }
+
+const SharedAttributes& LabelStyler::firstLetterAttributes() {
+    static const SharedAttributes attributes = TagAttributes::withClass(std::string(firstLetterClass));
+    return attributes;
+}
+
+bool LabelStyler::hasFirstLetterRules(const BaseLabel& parent) {
+    RuleMatcher::Element* around = goBackTo(parent).element;
+    const BaseLabel letter(TagKind::Span, 0, firstLetterAttributes()), other(TagKind::Span, 0, nullptr);
+    return matcher->getDeclarations(matcher->findElement(letter, around), false) !=
+           matcher->getDeclarations(matcher->findElement(other, around), false);
+}
+
 void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, bool keepPixelUnits,
                                      bool privateCopy) {
     OpenLabel& opened = open(label);
@@ -118,7 +152,8 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         setStyles(own, opened.alternate == opened.normal ? own : copy(*opened.alternate));
     }
     const auto isApart = [&](const CSSStyle& style) {
-        return style.isOutOfFlow() && !label.isMarkInText(style);
+        const bool isFirstLetter = label.getAttributes() == firstLetterAttributes();
+        return style.isOutOfFlow() && !label.isMarkInText(style) && !isFirstLetter;
     };
     label.markBlockUpwards(isApart(*opened.normal) || isApart(*opened.alternate));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/css/CSSStyle.h"
 #include "engine/css/CSSStyleSheet.h"
+#include "engine/model/TagAttributes.h"
 
 #include <map>
 #include <memory>
@@ -32,6 +33,15 @@ public:
     // A private copy may be changed afterwards without touching other labels.
     void computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, bool keepPixelUnits, bool privateCopy);
 
+    // At the end of a label, once its last child is known: that child, when other rules hold for it now. Its
+    // styles and those of all in it are to be computed again.
+    BaseLabel* findChildToRestyle(const BaseLabel& parent);
+
+    // Whether the first letters of texts have rules of their own anywhere, and in the label that is open.
+    bool asksForFirstLetter() const;
+    bool hasFirstLetterRules(const BaseLabel& parent);
+    static const SharedAttributes& firstLetterAttributes();
+
     // Resolves all font sizes again, for a changed page.
     void restyle(PageStyle& pageStyle);
 
@@ -40,6 +50,7 @@ private:
     struct StyleSource;
 
     OpenLabel& open(const BaseLabel& label);
+    OpenLabel& goBackTo(const BaseLabel& label);
     OpenLabel& push(const BaseLabel& label);
     const CSSDeclarationMapPtr& parseInline(const std::string& styleAttribute);
     CSSDeclarationMapPtr parseOldAttributes(const BaseLabel& label);

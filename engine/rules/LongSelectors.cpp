@@ -1,6 +1,7 @@
 #include "engine/rules/LongSelectors.h"
 
 #include <algorithm>
+#include <bit>
 #include <iterator>
 #include <tuple>
 
@@ -36,15 +37,15 @@ bool containsAll(const std::vector<std::string>& names, const Names& wanted) {
 struct LongSelectors::Selector {
     std::vector<Part> parts;
 
-    bool read(std::string_view key);
+    bool read(std::string_view key, ChildConditions& childConditions);
     bool hasKey() const;
     // The number of ids, of classes and of tags: how strong the selector is.
     std::tuple<size_t, size_t, size_t> weight() const;
 
 private:
-    static bool readPart(std::string_view text, Part& part);
+    static bool readPart(std::string_view text, Part& part, ChildConditions& childConditions);
     static bool hasOnlyNames(const Part& part) {
-        return part.attributes.empty() && !part.isAny && !part.isFirst;
+        return part.attributes.empty() && !part.isAny && !part.childConditions;
     }
     static bool isBareTag(const Part& part) {
         return hasOnlyNames(part) && part.classes.empty() && part.ids.empty();
@@ -55,14 +56,18 @@ private:
     }
 };
 
-bool LongSelectors::Selector::readPart(std::string_view text, Part& part) {
-    constexpr std::string_view firstChild = ":first-child", marks = ".#[";
+bool LongSelectors::Selector::readPart(std::string_view text, Part& part, ChildConditions& childConditions) {
+    constexpr std::string_view marks = ".#[";
     const auto isName = [](std::string_view name) {
         return !name.empty() && name.find_first_of("]:*~()\\") == name.npos;
     };
     if (text.empty()) return false;
-    part.isFirst = text.ends_with(firstChild);
-    if (part.isFirst) text.remove_suffix(firstChild.size());
+    const size_t behindBrackets = text.rfind(']') + 1; // 0 without any
+    const size_t colon = std::min(text.find(':', behindBrackets), text.size());
+    const std::optional<uint32_t> conditions = childConditions.read(text.substr(colon));
+    if (!conditions) return false;
+    part.childConditions = *conditions;
+    text = text.substr(0, colon);
     part.isAny = text.starts_with('*');
     if (part.isAny) text.remove_prefix(1);
     size_t end = std::min(text.find_first_of(marks), text.size());
@@ -87,12 +92,12 @@ bool LongSelectors::Selector::readPart(std::string_view text, Part& part) {
 }
 
 // False for what no label can match.
-bool LongSelectors::Selector::read(std::string_view key) {
+bool LongSelectors::Selector::read(std::string_view key, ChildConditions& childConditions) {
     char combinator = 0;
     for (size_t start = 0; start <= key.size();) {
         const size_t end = std::min(key.find_first_of(combinators, start), key.size());
         Part part;
-        if (!readPart(key.substr(start, end - start), part)) return false;
+        if (!readPart(key.substr(start, end - start), part, childConditions)) return false;
         part.path = key.substr(0, end);
         part.combinator = combinator;
         if (combinator == '+') {
@@ -114,7 +119,7 @@ bool LongSelectors::Selector::hasKey() const {
     const Part& last = parts.back();
     if (!last.previousSibling.empty()) return parts.size() == 1 && isBareTag(last);
     const size_t names = last.classes.size() + last.ids.size();
-    if (parts.size() == 1 && last.attributes.size() == 1 && !last.isAny && !last.isFirst)
+    if (parts.size() == 1 && last.attributes.size() == 1 && !last.isAny && !last.childConditions)
         return names + (last.tag.empty() ? 0 : 1) <= 1;
     if (parts.size() == 1) return hasOnlyNames(last) && names <= 1;
     return parts.size() == 2 && isOneName(parts.front()) && isOneName(last);
@@ -124,7 +129,8 @@ std::tuple<size_t, size_t, size_t> LongSelectors::Selector::weight() const {
     size_t ids = 0, classes = 0, tags = 0;
     for (const Part& part : parts) {
         ids += part.ids.size();
-        classes += part.classes.size() + part.attributes.size() + size_t(part.isFirst);
+        classes += part.classes.size() + part.attributes.size() +
+                   static_cast<size_t>(std::popcount(part.childConditions));
         tags += size_t(!part.tag.empty()) + size_t(!part.previousSibling.empty());
     }
     return {ids, classes, tags};
@@ -135,7 +141,7 @@ LongSelectors::LongSelectors(const CSSStyleSheet* sheet) : work(mostTries) {
     std::vector<Selector> selectors;
     for (const auto& [key, declarations] : sheet->getRules()) {
         Selector selector;
-        if (isShort(key) || !selector.read(key) || selector.hasKey()) continue;
+        if (isShort(key) || !selector.read(key, childConditions) || selector.hasKey()) continue;
         selector.parts.back().declarations = declarations.get();
         selectors.push_back(std::move(selector));
     }
@@ -169,8 +175,9 @@ LongSelectors::LongSelectors(const CSSStyleSheet* sheet) : work(mostTries) {
 bool LongSelectors::fits(const Part& part, const Subject& subject) {
     return (part.tag.empty() || part.tag == subject.tag) &&
            (part.previousSibling.empty() || part.previousSibling == subject.previousSibling) &&
-           (!part.isFirst || subject.previousSibling.empty()) && containsAll(subject.classes, part.classes) &&
-           containsAll(subject.ids, part.ids) && containsAll(subject.attributes, part.attributes);
+           (part.childConditions & ~subject.childConditions) == 0 &&
+           containsAll(subject.classes, part.classes) && containsAll(subject.ids, part.ids) &&
+           containsAll(subject.attributes, part.attributes);
 }
 
 LongSelectors::Places LongSelectors::match(const Subject& subject, const Open* open) {

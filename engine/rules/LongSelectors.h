@@ -2,6 +2,7 @@
 
 #include "engine/base/WorkLimit.h"
 #include "engine/css/CSSStyleSheet.h"
+#include "engine/rules/ChildConditions.h"
 
 #include <cstdint>
 #include <set>
@@ -26,6 +27,7 @@ public:
         const std::vector<std::string>& classes;
         const std::vector<std::string>& ids;
         const std::vector<std::string>& attributes; // the conditions that they meet
+        uint32_t childConditions;                   // likewise
     };
 
     // One bit for each part: whether all before it have matched above a label, where its combinator wants
@@ -40,6 +42,8 @@ public:
     // For the children of a label that has matched these parts. Equal ones are one.
     const Open* openBelow(const Places& matched, const Open* open);
 
+    const ChildConditions& getChildConditions() const { return childConditions; }
+
     enum class Rank { Any, Tags, ClassesAndIds };
     // Adds the rules of that rank that hold for a label, the weaker ones first.
     void addRules(const Places& matched, Rank rank, std::vector<const CSSDeclarationMap*>& rules) const;
@@ -50,8 +54,8 @@ private:
         std::string_view tag;  // empty for any
         std::string_view previousSibling;
         std::vector<std::string_view> classes, ids, attributes;
-        bool isAny = false;                              // written with "*"
-        bool isFirst = false;                            // among the children
+        bool isAny = false; // written with "*"
+        uint32_t childConditions = 0;
         char combinator = 0;                             // towards the part before it; 0 for the first one
         Places next;                                     // the parts that may follow it
         const CSSDeclarationMap* declarations = nullptr; // of a selector's last part
@@ -61,6 +65,7 @@ private:
 
     static bool fits(const Part& part, const Subject& subject);
 
+    ChildConditions childConditions;
     std::vector<Part> parts;
     std::unordered_map<std::string_view, Places> placesByName; // each part under one of its names
     Open descendants;                                          // the parts that stay open further down

@@ -47,12 +47,13 @@ public:
     const LongSelectors::Open* openToChildren = nullptr;
     std::string_view previousSibling;
     std::vector<std::string> ids, attributes; // of those the conditions that it meets
+    uint32_t childConditions = 0;             // likewise
     bool isBody = false;
     bool isBareHeading = false;
     CSSDeclarationMapPtr normal, alternate;
 
     LongSelectors::Subject subject() const {
-        return {tag->name, previousSibling, tag->classes, ids, attributes};
+        return {tag->name, previousSibling, tag->classes, ids, attributes, childConditions};
     }
     // The same for all labels that rules can't tell apart.
     std::string key() const {
@@ -60,7 +61,7 @@ public:
         for (const void* shared : {static_cast<const void*>(tag), static_cast<const void*>(ancestry),
                                    static_cast<const void*>(open)})
             key.append(reinterpret_cast<const char*>(&shared), sizeof shared);
-        key.append(previousSibling);
+        key.append(std::to_string(childConditions)).append(previousSibling);
         for (const std::string& id : ids)
             key.append(" #").append(id);
         for (const std::string& attribute : attributes)
@@ -111,7 +112,7 @@ RuleMatcher::~RuleMatcher() = default;
 void RuleMatcher::indexRule(std::string_view key) {
     if (key.starts_with(alternateMark)) hasAlternateRules = true;
     if (key == headingRule) hasHeadingRule = true;
-    if (key.find(":first-child") != key.npos) hasSiblingRules = true;
+    if (key.find(firstLetterClass) != key.npos) hasFirstLetterRules = true;
     for (size_t i = 0; i < key.size(); ++i) {
         const char c = key[i];
         if (c == '+') hasSiblingRules = true;
@@ -152,11 +153,14 @@ const RuleMatcher::Ancestry* RuleMatcher::ancestryBelow(const Element& parent) {
 RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* parent) {
     const std::string_view previousSibling =
         hasSiblingRules ? label.getPreviousSiblingTagName() : std::string_view();
-    Element*& byOrigin = elementsByOrigin[{parent, label.getKind(), label.getAttributes(), previousSibling}];
+    const uint32_t childConditions = longSelectors.getChildConditions().metBy(label);
+    Element*& byOrigin =
+        elementsByOrigin[{parent, label.getKind(), label.getAttributes(), previousSibling, childConditions}];
     if (byOrigin) return *byOrigin;
 
     Element element;
     element.previousSibling = previousSibling;
+    element.childConditions = childConditions;
     element.tag = findTag(label);
     if (parent) {
         if (!parent->ancestryOfChildren) {

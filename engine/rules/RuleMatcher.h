@@ -34,6 +34,9 @@ public:
     // The alternate declarations are laid over by the rules that are marked for them.
     const CSSDeclarationMapPtr& getDeclarations(Element& element, bool alternate);
 
+    bool asksForLastChild() const { return longSelectors.getChildConditions().askForLast(); }
+    bool asksForFirstLetter() const { return hasFirstLetterRules; }
+
 private:
     struct Tag;
     struct Ancestry;
@@ -55,12 +58,13 @@ private:
     bool hasSiblingRules = false;
     bool hasAlternateRules = false;
     bool hasHeadingRule = false;
+    bool hasFirstLetterRules = false;
 
     std::unordered_map<std::string, std::unique_ptr<const Tag>> tags;
     std::map<std::vector<const Tag*>, std::unique_ptr<const Ancestry>> ancestries;
     std::unordered_map<std::string, std::unique_ptr<Element>> elements;
     // By all that an element follows from: most tags say the same as an earlier one in the same place.
-    using Origin = std::tuple<const Element*, TagKind, SharedAttributes, std::string_view>;
+    using Origin = std::tuple<const Element*, TagKind, SharedAttributes, std::string_view, uint32_t>;
     std::map<Origin, Element*> elementsByOrigin;
     std::map<Rules, CSSDeclarationMapPtr> declarations;
 };

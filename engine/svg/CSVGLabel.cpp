@@ -41,11 +41,13 @@ std::vector<const CSVGShapeLabel*> shapesOf(const BaseLabel& label) {
     return shapes;
 }
 
-bool onlyMovesWords(const BaseLabel& label) {
+bool placesWords(const BaseLabel& label) {
     return std::ranges::all_of(label.getChildren(), [](const BaseLabel* child) {
         if (!isDrawnGroup(*child) || child->getEndIndex() < child->getStartIndex()) return true;
         const std::optional<TransformMatrix> matrix = getDrawnTransform(*child);
-        return matrix && !matrix->isNonTrivial() && onlyMovesWords(*child);
+        constexpr float smallest = 1e-6f; // an area pressed flat
+        return matrix && std::abs(matrix->a * matrix->d - matrix->b * matrix->c) > smallest &&
+               placesWords(*child);
     });
 }
 
@@ -102,6 +104,11 @@ bool CSVGLabel::usesDefinitions(const BaseLabel& label) const {
     });
 }
 
+bool CSVGLabel::showsPictures() const {
+    return std::ranges::any_of(
+        shapesOf(*this), [](const CSVGShapeLabel* shape) { return shape->getKind() == TagKind::SvgImage; });
+}
+
 const CSVGImageLabel* CSVGLabel::findOnlyPicture() const {
     const std::vector<const CSVGShapeLabel*> shapes = shapesOf(*this);
     if (shapes.size() != 1 || shapes[0]->getKind() != TagKind::SvgImage) return nullptr;
@@ -147,7 +154,7 @@ float CSVGLabel::getScaleIn(const Rect& place, float largest) const {
     return std::min({place.width() / shown.width(), place.height() / shown.height(), largest});
 }
 
-bool CSVGLabel::onlyMovesWords() const { return engine::onlyMovesWords(*this); }
+bool CSVGLabel::placesWords() const { return engine::placesWords(*this); }
 
 bool CSVGLabel::canFillPage(const Rect& page) const {
     constexpr float smallest = 100, largest = 10000;
@@ -156,7 +163,7 @@ bool CSVGLabel::canFillPage(const Rect& page) const {
                         std::max(viewBox.width(), viewBox.height()) <= largest;
     if (!isPage || page.height() <= 0) return false;
     const float stretch = page.width() / page.height() * viewBox.height() / viewBox.width();
-    return std::abs(stretch - 1) <= 0.02f && onlyMovesWords();
+    return std::abs(stretch - 1) <= 0.02f && placesWords();
 }
 
 namespace {

@@ -34,6 +34,7 @@ public:
     // Without a view box it shows that much.
     void showWhole(const Rect& plane);
     bool hasShapes() const;
+    bool showsPictures() const;
     // The picture, when the drawing is nothing but a frame around one.
     const CSVGImageLabel* findOnlyPicture() const;
 
@@ -46,9 +47,9 @@ public:
 
     // How large its pixels come out in that place: shrunk to fit, never enlarged beyond the given scale.
     float getScaleIn(const Rect& place, float largest) const;
-    // Whether all its words stand upright and unscaled.
-    bool onlyMovesWords() const;
-    // Whether it has the shape of a page of that size, and all its words stand upright and unscaled.
+    // Whether it can be said where all its words stand.
+    bool placesWords() const;
+    // Whether it has the shape of a page of that size and places its words.
     bool canFillPage(const Rect& page) const;
     // Then the page is the drawing's own plane, and words stand where the drawing puts them.
     bool isWholePage() const { return wholePage; }

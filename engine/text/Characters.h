@@ -51,6 +51,12 @@ constexpr char32_t SoftHyphen = 0xAD;
 /// Soft hyphens, joiners, marks of direction and of variants: they steer the text, but have no shape.
 bool isInvisible(char32_t c);
 
+/// Half of a flag shows as a letter of the country's code: no font has flags that can be drawn here.
+constexpr char32_t withoutFlags(char32_t c) {
+    constexpr char32_t first = 0x1F1E6, last = 0x1F1FF;
+    return c >= first && c <= last ? c - first + U'A' : c;
+}
+
 /// Whether a character is laid out by word rather than alone. Curly quotes count when the text around them
 /// holds no Chinese.
 inline bool isWesternChar(char32_t c, bool quotesCountAsWestern) {

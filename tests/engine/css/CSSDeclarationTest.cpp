@@ -1,6 +1,8 @@
 #include "engine/css/CSSParsing.h"
 #include "engine/css/CSSStyleSheet.h"
 
+#include <cmath>
+
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -195,6 +197,31 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
                                                CSSBackgroundPosition::Bottom,
                                                {},
                                                {}}));
+}
+
+TEST(CSSDeclaration, ReadsGradients) {
+    struct Case {
+        const char* text;
+        float angle;
+        std::vector<CSSGradient::Stop> stops;
+    };
+    const CSSGradient::Stop redAtStart{0xFF0000, 0}, blueAtEnd{0x0000FF, 1};
+    const Case cases[] = {
+        {"linear-gradient(red, blue)", 180, {redAtStart, blueAtEnd}},
+        {"linear-gradient(to right, red, rgb(0, 255, 0), #00f 100%)",
+         90,
+         {redAtStart, {0x00FF00, 0.5f}, blueAtEnd}},
+        {"linear-gradient(45deg, red 0%, lime 20%, blue)", 45, {redAtStart, {0x00FF00, 0.2f}, blueAtEnd}},
+        {"-webkit-linear-gradient(left, red, blue)", 90, {redAtStart, blueAtEnd}},
+        {"radial-gradient(circle, red, blue)", 180, {redAtStart, {0xFF0000, 1}}},
+        {"linear-gradient(", 180, {}},
+    };
+    for (const Case& c : cases)
+        for (const char* name : {"background: ", "background-image: "}) {
+            const auto gradient = valueOf<CSSGradient>(std::string(name) + c.text, Id::BackgroundGradient);
+            EXPECT_FLOAT_EQ(std::fmod(gradient.angle, 360.0f), c.angle) << c.text;
+            EXPECT_EQ(gradient.stops, c.stops) << c.text;
+        }
 }
 
 TEST(CSSDeclaration, ReadsListStyles) {

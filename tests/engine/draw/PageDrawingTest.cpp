@@ -234,6 +234,36 @@ TEST_F(PageDrawing, ShowsADrawingsWordsInIt) {
     EXPECT_LT(areaOf(Blue).height(), 20);
 }
 
+TEST_F(PageDrawing, TurnsAndStretchesWordsAsTheDrawingDoes) {
+    const auto areaOfWord = [this](const std::string& transform) {
+        image.fill(White);
+        draw("<svg width='200' height='200' viewBox='0 0 200 200'><rect width='10' height='10'/><text x='0' "
+             "y='0' "
+             "font-size='20' fill='blue' transform='translate(100 100) " +
+             transform + "'>IIIII</text></svg>");
+        return areaOf(Blue);
+    };
+    const QRect plain = areaOfWord(""), turned = areaOfWord("rotate(90)"), doubled = areaOfWord("scale(2)");
+    EXPECT_GT(plain.width(), 2 * plain.height());
+    EXPECT_NEAR(turned.height(), plain.width(), 2);
+    EXPECT_NEAR(turned.left(), plain.left(), 6);
+    EXPECT_NEAR(doubled.width(), 2 * plain.width(), 6);
+}
+
+TEST_F(PageDrawing, PaintsGradientsFromColourToColour) {
+    draw("<div><p>&#160;</p></div>", "div {background: linear-gradient(to right, red 10%, blue 90%)}");
+    EXPECT_LT(areaOf(Red).right(), areaOf(Blue).left());
+    EXPECT_NEAR(qRed(image.pixel(200, areaOf(Red).center().y())), 0x80, 4);
+}
+
+TEST_F(PageDrawing, PaintsRowsOfTablesBehindTheirCells) {
+    draw("<table "
+         "width='100%'><thead><tr><th>a</th><th>b</th></tr></thead><tr><td>a</td><td>b</td></tr></table>",
+         "thead {background: red} tr td {background: blue}");
+    EXPECT_GT(areaOf(Red).width(), 200);
+    EXPECT_LT(areaOf(Red).bottom(), areaOf(Blue).top());
+}
+
 TEST_F(PageDrawing, TurnsDrawingsOnADarkPage) {
     style.setColors(0, 0xFFFFFF);
     image.fill(0xFF000000);

@@ -186,17 +186,47 @@ TEST_F(OpenBook, PaintsTheBoxesOfFixedPagesAlsoAtNight) {
     engine.resetColors(-1, -1);
 }
 
-TEST_F(OpenBook, KeepsThePaperUnderWholeDrawingsAtNight) {
+TEST_F(OpenBook, TurnsFixedPagesAtNightThatAreDrawings) {
     EpubBuilder builder;
     builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
-    open(builder.page("one.xhtml", "<svg viewBox='0 0 400 600'><path d='M0 300H400' stroke='black'/>"
+    open(builder.page("one.xhtml", "<svg viewBox='0 0 400 600'><rect y='300' width='400' height='50'/>"
                                    "<text x='50' y='100'>text</text></svg>"));
-    draw(page(0));
-    const QImage day = image;
     engine.resetColors(0x111111, 0xBBBBBB);
     draw(page(0));
-    EXPECT_EQ(image, day);
+    EXPECT_EQ(image.pixel(200, 320), 0xFFBBBBBB);
+    EXPECT_EQ(image.pixel(200, 500), 0xFFFFFFFF) << "the reader's paper, which lies there already";
     engine.resetColors(-1, -1);
+}
+
+// Text on a picture stays as it is, and all of the page with it.
+TEST_F(OpenBook, DarkensFixedPagesAroundTheirPictures) {
+    const auto colourBesidePicture = [this](const std::string& name, const std::string& top) {
+        EpubBuilder builder;
+        builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>")
+            .page("one.xhtml", "<div style='position:absolute;left:0;top:0'><img src='a.png'/></div>"
+                               "<div style='position:absolute;left:10px;top:" +
+                                   top + "'>text</div>");
+        open(builder.file("a.png", "image/png", picture(200, 200)), name);
+        engine.resetColors(0x111111, 0xBBBBBB);
+        draw(page(0));
+        engine.resetColors(-1, -1);
+        EXPECT_EQ(image.pixel(150, 150), 0xFFFF0000);
+        return image.pixel(300, 150);
+    };
+    EXPECT_EQ(colourBesidePicture("below.epub", "300px"), 0xFFFFFFFF) << "the reader's paper";
+    EXPECT_EQ(colourBesidePicture("on.epub", "100px"), 0xFFBBBBBB);
+}
+
+TEST_F(OpenBook, GivesLettersThatADrawingJoinsOnePlace) {
+    EpubBuilder builder;
+    builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
+    open(builder.page("one.xhtml",
+                      "<svg viewBox='0 0 400 600'><text x='50,150,200' y='100'>They</text></svg>"));
+    std::vector<Rect> rects;
+    const int last = find(page(0), "y");
+    ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), last, last, rects));
+    ASSERT_EQ(rects.size(), 1u);
+    EXPECT_NEAR(rects[0].left, 200, 1);
 }
 
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {

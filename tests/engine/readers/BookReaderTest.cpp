@@ -83,6 +83,48 @@ TEST(BookReader, KeepsWhatIsNotMeantToBeReadOutOfTheText) {
     EXPECT_EQ(log.text(), "");
 }
 
+TEST(BookReader, GivesFirstLettersThatHaveRulesALabel) {
+    BookReader reader;
+    reader.openBuffer(
+        makeDocument("<p class='a'>“He <b>is</b></p><p>He</p><p class='a'><img src='a.png'/>He</p>"
+                     "<div class='a'><p><i>He</i></p><p>He</p></div>",
+                     "<style>p.a:first-letter, div > p::First-Letter {color: red}</style>"),
+        "/one.xhtml");
+    EXPECT_EQ(outlineOf(reader), R"(body(p(span("“H") "e " b("is")) p("He") p(img("[/a.png]") "He") )"
+                                 R"(div(p(i(span("H") "e")) p(span("H") "e"))))");
+    EXPECT_EQ(reader.getElement(0)->getTagLabel()->getComputedStyle()->color, 0xFF0000);
+}
+
+TEST(BookReader, StylesTheLastChildWithAllInIt) {
+    BookReader reader;
+    reader.openBuffer(
+        makeDocument("<ul><li>a</li><li>b<i>c</i></li></ul><table><tr><td>d</td><td width='50%'>e"
+                     "</td></tr></table>",
+                     "<style>li:last-child, td:last-child {color: red}</style>"),
+        "/one.xhtml");
+    std::string red;
+    for (const BaseElement* element : reader.getElements())
+        if (element->getTagLabel()->getComputedStyle()->color == 0xFF0000)
+            red += static_cast<char>(getCharacter(*element));
+    EXPECT_EQ(red, "bce");
+    const CSSStyle& cell = *reader.getElements().back()->getTagLabel()->getComputedStyle();
+    EXPECT_EQ(cell.width, (CSSLength{CSSLength::Percent, 50}));
+}
+
+// As high as two lines, which its own size would miss.
+TEST(BookReader, FitsDropCapsToTheLinesBesideThem) {
+    BookReader reader;
+    reader.openBuffer(makeDocument("<p><span class='a'>H</span>e</p><p>a <span class='a'>b</span></p>",
+                                   "<style>.a {float: left; font-size: 3.2em; line-height: 1}</style>"),
+                      "/one.xhtml");
+    reader.restyle();
+    const auto styleOf = [&](int element) { return reader.getElement(element)->getTagLabel(); };
+    EXPECT_TRUE(styleOf(0)->isDropCap());
+    EXPECT_FLOAT_EQ(styleOf(0)->getComputedStyle()->fontSize,
+                    2.5f * styleOf(1)->getComputedStyle()->fontSize);
+    EXPECT_FALSE(styleOf(4)->isDropCap());
+}
+
 TEST(BookReader, CountsACharacterBeyondTheBasicPlaneAsOneElement) {
     BookReader reader;
     ASSERT_EQ(reader.openBuffer(makeDocument("<p>a\U00020000b</p>"), "/one.xhtml"), Opened);

@@ -72,15 +72,37 @@ TEST_F(LabelStylerTest, MatchesLongSelectorsPartByPart) {
         add(div, TagKind::H1);
         return add(div, TagKind::P, "a b")->getComputedStyle()->color;
     };
-    for (const char* fitting :
-         {"div.note p", "#main p", "#main > p", ".a.b", "p.b.a", "body div\n.a.b", "div#main.note > .a",
-          "#main h1 + p", ".note h1 + .a", "body > div h1 + p.a", "div:first-child > .a", "#main *", "*.a.b",
-          "p[class='a b'].a", "p[class~=b].a", "[id^='ma'] > .a", "div[id] p.a", "body *[id$=in] > p",
-          "[class|=a], .b.a"})
+    for (const char* fitting : {"div.note p",
+                                "#main p",
+                                "#main > p",
+                                ".a.b",
+                                "p.b.a",
+                                "body div\n.a.b",
+                                "div#main.note > .a",
+                                "#main h1 + p",
+                                ".note h1 + .a",
+                                "body > div h1 + p.a",
+                                "div:first-child > .a",
+                                "#main *",
+                                "*.a.b",
+                                "p[class='a b'].a",
+                                "p[class~=b].a",
+                                "[id^='ma'] > .a",
+                                "div[id] p.a",
+                                "body *[id$=in] > p",
+                                "[class|=a], .b.a",
+                                "p:nth-child(2)",
+                                "#main > :nth-child(2n + 2)",
+                                ".a:nth-child(even)",
+                                "p:nth-child(-n+2)",
+                                "div:nth-child(odd) p.a",
+                                "p:first-of-type",
+                                "p::nth-child(n), p.a:nth-child(n)"})
         EXPECT_EQ(colorWith(fitting), pureRed) << fitting;
     for (const char* other :
          {"div.a p", "#main.a p", ".a.c", "body div div p", "body > p.a", ".note h2 + p", "div.note p:hover",
-          "p.a + h1", "p.a:first-child", "*", "p[class=a].a", "[class~='a b']", "[id*=o] .a", "p[lang].a"})
+          "p.a + h1", "p.a:first-child", "*", "p[class=a].a", "[class~='a b']", "[id*=o] .a", "p[lang].a",
+          "p:nth-child(odd)", "p:nth-child(-n+1)", "p:nth-child(2n+4)", "p:nth-child(x)", "p:last-child"})
         EXPECT_EQ(colorWith(other), pureBlue) << other;
 }
 

@@ -1,0 +1,66 @@
+#include "engine/rules/ChildConditions.h"
+
+#include "engine/model/BaseLabel.h"
+#include "engine/text/Numbers.h"
+
+#include <algorithm>
+#include <string>
+
+namespace engine {
+
+// Of a formula the parser has left out blanks and "+": "2n+1" comes as "2n1".
+std::optional<ChildConditions::Condition> ChildConditions::parse(std::string_view name) {
+    constexpr std::string_view ofPlace = "nth-child(";
+    if (name == "first-child") return Condition{};
+    if (name == "last-child") return Condition{Condition::Last};
+    if (name == "first-of-type") return Condition{Condition::FirstOfTag};
+    if (!name.starts_with(ofPlace) || !name.ends_with(')')) return {};
+    const std::string_view formula = name.substr(ofPlace.size(), name.size() - ofPlace.size() - 1);
+    if (formula == "odd") return Condition{Condition::Place, 2, 1};
+    if (formula == "even") return Condition{Condition::Place, 2, 2};
+    if (formula.empty() || formula.find_first_not_of("0123456789n-") != formula.npos) return {};
+    const size_t n = formula.find('n');
+    if (n == formula.npos) return Condition{Condition::Place, 0, stringToInt(std::string(formula))};
+    const std::string_view step = formula.substr(0, n);
+    return Condition{Condition::Place,
+                     step.empty()  ? 1
+                     : step == "-" ? -1
+                                   : stringToInt(std::string(step)),
+                     stringToInt(std::string(formula.substr(n + 1)))};
+}
+
+std::optional<uint32_t> ChildConditions::read(std::string_view text) {
+    constexpr size_t mostConditions = 32;
+    uint32_t bits = 0;
+    while (!text.empty()) {
+        text.remove_prefix(1); // the colon
+        const size_t end = std::min(text.find(':'), text.size());
+        const std::optional<Condition> condition = parse(text.substr(0, end));
+        if (!condition) return {};
+        const auto place =
+            static_cast<size_t>(std::ranges::find(conditions, *condition) - conditions.begin());
+        if (place == mostConditions) return {};
+        if (place == conditions.size()) conditions.push_back(*condition);
+        asksForLast |= condition->kind == Condition::Last;
+        bits |= uint32_t(1) << place;
+        text.remove_prefix(end);
+    }
+    return bits;
+}
+
+bool ChildConditions::isMet(const Condition& condition, const BaseLabel& label) {
+    if (condition.kind == Condition::Last) return label.isLastChild();
+    if (condition.kind == Condition::FirstOfTag) return label.isFirstOfItsTag();
+    const int beyond = label.getChildNumber() - condition.first;
+    if (condition.step == 0) return beyond == 0;
+    return beyond % condition.step == 0 && beyond / condition.step >= 0;
+}
+
+uint32_t ChildConditions::metBy(const BaseLabel& label) const {
+    uint32_t bits = 0;
+    for (size_t i = 0; i < conditions.size(); ++i)
+        if (isMet(conditions[i], label)) bits |= uint32_t(1) << i;
+    return bits;
+}
+
+}
