@@ -1,5 +1,6 @@
 #include "app/Common/UserInfo.h"
 
+#include "app/Common/Notifications.h"
 #include "app/Common/UserRows.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
@@ -128,6 +129,7 @@ void UserInfo::touristsLogin() {
 void UserInfo::userLogout() {
     if (!isUserLogin()) return;
     const ByHand byHand(false); // nobody has asked for the guest who comes now
+    NotificationCenter::shared().post(UserWillLogoutNotification);
     UserRows::forgetToken(user());
     UserRows::forgetAddress(); // the next user must not see it
     user().address = nullptr;

@@ -32,6 +32,7 @@ void ZQ50AppSettings::readFor(const QString& newKey) {
         for (const QString& name : switches)
             values.remove(name);
     setDictionary(values);
+    if (keepsTimes) save();
 }
 
 void ZQ50AppSettings::reset() {

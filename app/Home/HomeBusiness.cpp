@@ -1,5 +1,6 @@
 #include "app/Home/HomeBusiness.h"
 
+#include "app/Common/Owner.h"
 #include "app/Home/Rewards/ReceiveBellView.h"
 #include "app/Home/Rewards/RewardClaim.h"
 #include "app/Services/Library/ZQShelfInterface.h"
@@ -33,11 +34,12 @@ QDateTime HomeBusiness::convertStringToDate(const QString& time) {
 }
 
 void HomeBusiness::receiveActivityBell() {
-    const auto push = messageDatabase().searchSingle<ZQPushModel>(Where("type ='activity' and isProcess =0"),
-                                                                  "timestamp desc");
+    const Where waiting("type ='activity' and isProcess =0 and owner in (?, '')", Owner::current());
+    const auto push = messageDatabase().searchSingle<ZQPushModel>(waiting, "timestamp desc");
     if (!push) return;
     popupControllerWithPushModel(push);
-    removeRecord(*push);
+    push->isProcess = true; // it stays known for when the letter comes again
+    updateRecord(*push);
 }
 
 void HomeBusiness::popupControllerWithPushModel(const Ref<ZQPushModel>& push) {

@@ -8,6 +8,7 @@
 #include "app/Links/UserPages.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Notifications.h"
+#include "app/Services/Account/ZQLoginBusiness.h"
 #include "app/Services/Following/ZQFollowBooksBusiness.h"
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Library/Files/ZQPresetBookManager.h"
@@ -124,6 +125,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
         if (isSignedInOrLogIn()) openDailySignIn();
     }
     if (UserInfo::isUserLogin()) ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
+    ZQLoginBusiness::offerMerge();
     ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan();
     Analytics::start(serviceKey("SecondAnalyticsAppID"), "AppStore");
     return true;

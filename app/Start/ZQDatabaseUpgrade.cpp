@@ -20,7 +20,7 @@
 using namespace ZQDatabaseManager;
 
 namespace {
-const QString currentVersion = "5.3.0";
+const QString currentVersion = "5.4.0";
 const QString wasMoved = "DatabaseWasMoved"; // until its marks are taken over, however many starts that takes
 
 void moveBookFilesAndStyleSheet() {
@@ -76,7 +76,8 @@ bool upgradeFrom(const QVersionNumber& version) {
         !(createAllBookShelfTables() && createUserInfoTable() && createAddressTable()))
         return false;
     if (version < QVersionNumber(5, 2) && !createPersonalInfoTable()) return false;
-    return version >= QVersionNumber(5, 3) || ZQBookMarkDatabaseManager::giveBookmarksTheirEnd();
+    if (version < QVersionNumber(5, 3) && !ZQBookMarkDatabaseManager::giveBookmarksTheirEnd()) return false;
+    return ZQBookMarkDatabaseManager::giveMarksAnOwner();
 }
 }
 

@@ -1,10 +1,11 @@
 #include "app/BookBar/Sharing/ZQMyBarBusiness.h"
 
+#include "app/Common/Owner.h"
 #include "app/ZQ50API/Bar/BarActions.h"
 #include "platform/core/UserDefaults.h"
 
 namespace {
-const QString lastSharedBarKey = "keyOfSelectBarID";
+QString lastSharedBarKey() { return Owner::key("keyOfSelectBarID"); }
 
 bool isPartOfMore(const MyBarListRequest& answer) {
     return !answer.barList.isEmpty() && answer.barList.size() < answer.barCnt;
@@ -17,10 +18,10 @@ Ref<ZQ50TableViewCellViewModel> ZQMyBarBusiness::listRowOf(const Ref<MyBarModel>
     return row;
 }
 
-QString ZQMyBarBusiness::preSelectBarID() { return UserDefaults::standard().string(lastSharedBarKey); }
+QString ZQMyBarBusiness::preSelectBarID() { return UserDefaults::standard().string(lastSharedBarKey()); }
 
 void ZQMyBarBusiness::storeSelectBarID(const QString& barID) {
-    UserDefaults::standard().set(lastSharedBarKey, barID);
+    UserDefaults::standard().set(lastSharedBarKey(), barID);
     UserDefaults::standard().synchronize();
 }
 

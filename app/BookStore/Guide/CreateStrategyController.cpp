@@ -1,6 +1,7 @@
 #include "app/BookStore/Guide/CreateStrategyController.h"
 
 #include "app/BookStore/Guide/StrategyBookPickerController.h"
+#include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -16,7 +17,7 @@ REGISTER_CLASS(StrategyChosenBookCell)
 REGISTER_CLASS(CreateStrategyController)
 
 namespace {
-const QString strategyDraftKey = "strategyDraft";
+QString draftKey() { return Owner::key("strategyDraft"); }
 }
 
 Schemes CreateStrategyController::schemes() const {
@@ -43,7 +44,7 @@ void CreateStrategyController::viewDidDisappear(bool animated) {
 }
 
 void CreateStrategyController::loadDraft() {
-    const QVariantMap draft = UserDefaults::standard().object(strategyDraftKey).toMap();
+    const QVariantMap draft = UserDefaults::standard().object(draftKey()).toMap();
     titleField->setText(draft["title"].toString());
     contentView->setText(draft["content"].toString());
     for (const QVariant& kept : draft["books"].toList()) {
@@ -56,7 +57,7 @@ void CreateStrategyController::loadDraft() {
 
 void CreateStrategyController::saveDraft() {
     if (titleField->text().isEmpty() && contentView->text().isEmpty())
-        return UserDefaults::standard().remove(strategyDraftKey);
+        return UserDefaults::standard().remove(draftKey());
     QVariantList kept;
     for (const Ref<StrategySearchBookModel>& book : books) {
         QVariantMap values;
@@ -65,7 +66,7 @@ void CreateStrategyController::saveDraft() {
         kept << values;
     }
     UserDefaults::standard().set(
-        strategyDraftKey,
+        draftKey(),
         QVariantMap{{"title", titleField->text()}, {"content", contentView->text()}, {"books", kept}});
     ZQHUD::alertWithMessage("您的内容保存成功");
 }
@@ -119,7 +120,7 @@ void CreateStrategyController::publish() {
                                         channelID);
     };
     const auto sent = keepWhile(this, sendOnce(*this, "publish", send));
-    sent.then(nullptr, [](const auto&) { UserDefaults::standard().remove(strategyDraftKey); });
+    sent.then(nullptr, [key = draftKey()](const auto&) { UserDefaults::standard().remove(key); });
     coverScreenWhile(this, sent).then(this, [this](const auto&) {
         isPublished = true;
         ZQHUD::alertWithMessage("攻略发布成功");

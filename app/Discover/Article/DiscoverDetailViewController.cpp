@@ -1,6 +1,7 @@
 #include "app/Discover/Article/DiscoverDetailViewController.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Discover/Article/ArticleLinks.h"
 #include "app/Links/ChannelPages.h"
@@ -20,7 +21,7 @@
 REGISTER_CLASS(DiscoverDetailViewController)
 
 namespace {
-QString commentDraftOf(const QString& articleID) { return "commentOnArticle-" + articleID; }
+QString commentDraftOf(const QString& articleID) { return Owner::key("commentOnArticle-" + articleID); }
 }
 
 Schemes DiscoverDetailViewController::schemes() const {

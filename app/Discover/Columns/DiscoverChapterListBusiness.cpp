@@ -1,12 +1,13 @@
 #include "app/Discover/Columns/DiscoverChapterListBusiness.h"
 
+#include "app/Common/Owner.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewProxy.h"
 #include "platform/core/UserDefaults.h"
 
 namespace {
-const QString readHistoryKey = "readHistoryKey";
+QString historyKey() { return Owner::key("readHistoryKey"); }
 
 QString cardCellFor(qint64 cardType) {
     static const QHash<qint64, int> layouts{{1, 2}, {2, 1}, {3, 3}};
@@ -43,13 +44,13 @@ AsyncTask<> DiscoverChapterListBusiness::loadData(const QVariant& cursor, int ta
 }
 
 QVariantMap DiscoverChapterListBusiness::readHistory() {
-    return UserDefaults::standard().dictionary(readHistoryKey);
+    return UserDefaults::standard().dictionary(historyKey());
 }
 
 void DiscoverChapterListBusiness::readWithID(const QString& digestId) {
     QVariantMap history = readHistory();
     history[digestId] = true;
-    UserDefaults::standard().set(readHistoryKey, history);
+    UserDefaults::standard().set(historyKey(), history);
     UserDefaults::standard().synchronize();
 }
 

@@ -1,11 +1,12 @@
 #include "app/Home/Feed/ZQHomeListBusiness.h"
 
+#include "app/Common/Owner.h"
 #include "app/Home/Feed/FeedRows.h"
 #include "app/Home/Feed/ZQHomeListDBManager.h"
 #include "platform/core/UserDefaults.h"
 
 namespace {
-const QString lastFeedTimeKey = "LastRecommendArticleRequestTime";
+QString lastFeedTimeKey() { return Owner::key("LastRecommendArticleRequestTime"); }
 
 CellViewModels emptyFeedRows() {
     return {ZQ50TableViewCellViewModel::modelWithNib("HomeNotificationEmptyCell",
@@ -40,7 +41,7 @@ ListPart ZQHomeListBusiness::takeFirstPage(const ZQFirstPageDetailRequest& answe
     ZQHomeListDBManager::replaceArticles(answer.digestList);
     if (answer.digestList.isEmpty()) return ListPart::byCursor(emptyFeedRows(), false, {});
     if (answer.systemDate) {
-        UserDefaults::standard().set(lastFeedTimeKey, qint64(answer.systemDate));
+        UserDefaults::standard().set(lastFeedTimeKey(), qint64(answer.systemDate));
         UserDefaults::standard().synchronize();
     }
     return partOf(answer.digestList);
@@ -70,9 +71,9 @@ void ZQHomeListBusiness::showEmptyRow() {
 
 AsyncTask<> ZQHomeListBusiness::getFirstPageRemindCountWithTime(const QString& time) {
     const UserDefaults& defaults = UserDefaults::standard();
-    const QString since = defaults.contains(lastFeedTimeKey) ? defaults.object(lastFeedTimeKey).toString()
-                          : time.isEmpty()                   ? "0"
-                                                             : time;
+    const QString since = defaults.contains(lastFeedTimeKey()) ? defaults.object(lastFeedTimeKey()).toString()
+                          : time.isEmpty()                     ? "0"
+                                                               : time;
     return ask(ZQ50API::getHomePageRemindCountWithTime(since), "remind")
         .then(this,
               [this](const Ref<ZQFirstPageRemindRequest>& answer) { setArticleCount(answer->articleCount); });

@@ -3,6 +3,7 @@
 #include "app/Home/Messages/ZQHomeReplyMeCell.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Messages/Notifications.h"
+#include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Properties.h"
 #include "platform/core/records/Database.h"
@@ -12,6 +13,9 @@ void HomeMessageListController::buildData() {
     proxy->estimatedHeight = estimatedRowHeight;
     proxy->showsWholeLists = true;
     if (!loadsAtEachAppearance) reload();
+    // Each user has a table of his own, in which an earlier one's rows would name others.
+    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
+        NotificationCenter::shared().addObserver(this, change, [this](const Notification&) { reload(); });
 }
 
 void HomeMessageListController::viewWillAppear(bool animated) {

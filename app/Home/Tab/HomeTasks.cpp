@@ -50,6 +50,7 @@ void registerPushIds() {
 }
 
 void userLogin() {
+    ZQAPNSBusiness::fetchAPNSMsgs();
     HomeMsgStore::welcomeAndFollowChannelMsgSaveWithContent({}, "welcome", false);
     if (HomeMsgStore::isUserFirstLogin()) {
         refreshSummary();

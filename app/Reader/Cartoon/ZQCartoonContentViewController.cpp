@@ -203,11 +203,9 @@ void ZQCartoonContentViewController::handleDoubleTapAtPoint(const QPointF& point
 // The answer comes in a later turn, however quick it is: a new cell is not in the grid yet.
 void ZQCartoonContentViewController::setBookMarkStateForPageView(ZQCartoonPageView* view) {
     const ZQImageInfo page = view->imageInfo();
-    Queue::background().async([view, cell = Context(view), id = book->bookId, page] {
-        mainQueue(cell, [view, page, has = !bookmarksOnPage(id, page).isEmpty()] {
-            if (view->superview() && view->shows(page.outlineIndex, page.pageIndex))
-                view->setHasBookMark(has, false);
-        });
+    mainQueue(view, [view, id = book->bookId, page] {
+        if (view->superview() && view->shows(page.outlineIndex, page.pageIndex))
+            view->setHasBookMark(!bookmarksOnPage(id, page).isEmpty(), false);
     });
 }
 

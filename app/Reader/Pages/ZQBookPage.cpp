@@ -1,5 +1,6 @@
 #include "app/Reader/Pages/ZQBookPage.h"
 
+#include "app/Common/Owner.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 
 bool ZQBookPage::isEqual(const ZQPageModelProtocol& other) const {
@@ -18,10 +19,10 @@ void ZQBookPage::loadNotes() {
     notes.clear();
     if (!readBook || !outline) return;
     const Where touching("bookId = ? AND chapterIndex = ? AND type IN (?, ?) AND statusForSync != ? "
-                         "AND elementStartIndex <= ? AND elementEndIndex >= ?",
+                         "AND elementStartIndex <= ? AND elementEndIndex >= ? AND userId IN (?, '')",
                          readBook->bookId, outline->outlineIndex, int(ZQBookMark::Note),
                          int(ZQBookMark::Underline), int(ZQBookMark::Deleted), endElementIndex,
-                         startElementIndex);
+                         startElementIndex, Owner::current());
     notes = ZQDatabaseManager::getUsingDBHelper().search<ZQReadNote>(touching, "elementStartIndex");
 }
 

@@ -3,7 +3,11 @@
 #include "app/Common/Notifications.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Account/ZQLoginBusiness.h"
+#include "app/Services/Following/ZQFollowBooksBusiness.h"
+#include "app/Services/Library/ReadDurationUpload.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
+#include "app/Services/Purchases/Receipts/Receipts.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Notifications.h"
@@ -14,24 +18,45 @@ namespace {
 constexpr int sessionIsUnknown = 10003;
 constexpr double pauseBetweenRenewals = 60; // a server that refuses every guest is not asked without end
 
+void takeOverWhatIsHere(const ZQMergeAuthorityRequest& answer) {
+    const QString guest = UserInfo::getTouristPubId();
+    ZQShelfInterface::takeOverBooksOf(guest);
+    ZQBookMarkDatabaseManager::takeOverMarksOf(guest);
+    Receipts::takeOverReceiptsOf(guest);
+    for (const auto& loan : answer.continuousLendUserEbookList)
+        ZQShelfInterface::updateBorrowBook(loan->productId, loan->created.toLongLong(),
+                                           loan->duration.toLongLong());
+}
+
+void askWhetherToMerge(const QString& question, const QString& yes, const QString& oldToken,
+                       const QString& newToken);
+
 void merge(const QString& oldToken, const QString& newToken) {
     const auto business = make<ZQLoginBusiness>();
-    business->mergeAuthority(oldToken, newToken).then(nullptr, [business, newToken](Nothing) {
+    const auto merging = business->mergeAuthority(oldToken, newToken);
+    merging.then(nullptr, [business, newToken](Nothing) {
         if (UserInfo::sharedInstance().token != newToken) return;
-        ZQShelfInterface::takeOverBooksOf(UserInfo::getTouristPubId());
-        for (const auto& loan : business->mergeRequest()->continuousLendUserEbookList)
-            ZQShelfInterface::updateBorrowBook(loan->productId, loan->created.toLongLong(),
-                                               loan->duration.toLongLong());
+        takeOverWhatIsHere(*business->mergeRequest());
+        ZQLoginBusiness::settleMerge();
         NotificationCenter::shared().post(MergeAuthorityComplete);
     });
+    merging.continueWithError(nullptr, [=](const AsyncTask<>& failed) {
+        if (failed.error() && UserInfo::sharedInstance().token == newToken)
+            askWhetherToMerge("账号合并失败，是否重试？", "重试", oldToken, newToken);
+    });
+}
+
+// Who leaves the question open hears it again at the next start.
+void askWhetherToMerge(const QString& question, const QString& yes, const QString& oldToken,
+                       const QString& newToken) {
+    askOnSheet(nullptr, question,
+               {{yes, [=] { merge(oldToken, newToken); }}, {"暂时不用", ZQLoginBusiness::settleMerge}});
 }
 
 void offerMerge(const Notification& need) {
     const QString oldToken = need.userInfo["oldToken"].toString(),
                   newToken = need.userInfo["newToken"].toString();
-    if (oldToken.isEmpty()) return;
-    askOnSheet(nullptr, "是否需要进行账号合并？",
-               {{"立刻合并", [=] { merge(oldToken, newToken); }}, {"暂时不用"}});
+    if (!oldToken.isEmpty()) askWhetherToMerge("是否需要进行账号合并？", "立刻合并", oldToken, newToken);
 }
 }
 
@@ -41,6 +66,10 @@ AccountWatch::AccountWatch() {
     NotificationCenter& center = NotificationCenter::shared();
     center.addObserver(this, NeedMergeAuthority, offerMerge);
     center.addObserver(this, UserNeedLogoutNotification, [this](const Notification&) { checkSession(); });
+    center.addObserver(this, UserWillLogoutNotification, [](const Notification&) {
+        settleReadDuration();
+        ZQFollowBooksBusiness::forgetLocalPursueBooks();
+    });
 }
 
 // The refused request may have been an earlier user's: the server is asked about the present one.

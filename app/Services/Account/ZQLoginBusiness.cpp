@@ -1,14 +1,17 @@
 #include "app/Services/Account/ZQLoginBusiness.h"
 
 #include "app/Common/Notifications.h"
+#include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/UserRows.h"
 #include "app/Services/Following/ZQFollowBooksBusiness.h"
+#include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50API/Login.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 // The account with the latest date is the current one, also after the clock was put back.
@@ -49,16 +52,10 @@ AsyncTask<Ref<UserInfo>> withMessagingAccount(const Ref<UserInfo>& user) {
         });
 }
 
-void askWhetherToMerge(const QString& oldToken, const QString& newToken) {
-    ZQ50API::getNeedMergeAccount(oldToken).then(nullptr, [=](const Ref<ZQNeedMergeAccountRequest>& answer) {
-        if (answer->needMerger != 1 || UserInfo::sharedInstance().token != newToken) return;
-        NotificationCenter::shared().post(NeedMergeAuthority, nullptr,
-                                          {{"oldToken", oldToken}, {"newToken", newToken}});
-    });
-}
+QString mergeIsDueKey() { return Owner::key("guestMergeIsDue"); }
 
 AsyncTask<> becomeCurrent(const Ref<UserInfo>& user) {
-    const QString oldToken = UserInfo::sharedInstance().token;
+    const bool wasGuest = !UserInfo::isUserLogin() && !UserInfo::sharedInstance().token.isEmpty();
     if (!UserInfo::isMe(user->userPubId)) UserInfo::userLogout();
     if (!UserInfo::dbSaveUserinfo(*user))
         return AsyncTask<>::withError({"UserInfo", -1, "无法保存登录信息，请稍后重试"});
@@ -67,7 +64,10 @@ AsyncTask<> becomeCurrent(const Ref<UserInfo>& user) {
     UserInfo::updateUserHeadImageWithImageUrl(user->headportrait);
     NotificationCenter::shared().post(UserDidLoginNotification);
     ZQFollowBooksBusiness::uploadLocalPursueBooksToService();
-    if (!oldToken.isEmpty()) askWhetherToMerge(oldToken, user->token);
+    if (wasGuest) {
+        UserDefaults::standard().set(mergeIsDueKey(), true);
+        ZQLoginBusiness::offerMerge();
+    }
     return AsyncTask<>::withValue({});
 }
 }
@@ -80,6 +80,23 @@ AsyncTask<> ZQLoginBusiness::signIn(const QString& account, const QString& passw
               })
         .then(nullptr, becomeCurrent);
 }
+
+void ZQLoginBusiness::offerMerge() {
+    const QString newToken = UserInfo::sharedInstance().token;
+    if (!UserInfo::isUserLogin() || !UserDefaults::standard().boolean(mergeIsDueKey())) return;
+    const QString oldToken = UserInfo::getTouristToken();
+    if (oldToken.isEmpty()) return settleMerge();
+    const ByHand byHand(false);
+    ZQ50API::getNeedMergeAccount(oldToken).then(nullptr, [=](const Ref<ZQNeedMergeAccountRequest>& answer) {
+        if (UserInfo::sharedInstance().token != newToken) return;
+        if (answer->needMerger != 1 && !ZQBookMarkDatabaseManager::hasMarksOf(UserInfo::getTouristPubId()))
+            return settleMerge();
+        NotificationCenter::shared().post(NeedMergeAuthority, nullptr,
+                                          {{"oldToken", oldToken}, {"newToken", newToken}});
+    });
+}
+
+void ZQLoginBusiness::settleMerge() { UserDefaults::standard().remove(mergeIsDueKey()); }
 
 AsyncTask<> ZQLoginBusiness::mergeAuthority(const QString& oldToken, const QString& newToken) {
     return ZQ50API::mergAuthority(oldToken, newToken)

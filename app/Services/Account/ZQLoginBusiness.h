@@ -8,8 +8,13 @@ class ZQLoginBusiness : public ZQBusiness {
     Q_OBJECT
     OBSERVED(Ref<ZQMergeAuthorityRequest>, mergeRequest, setMergeRequest)
 public:
-    // Announces UserDidLoginNotification. NeedMergeAuthority may follow. The password is kept nowhere.
+    // Announces UserDidLoginNotification. The password is kept nowhere.
     static AsyncTask<> signIn(const QString& account, const QString& password);
+
+    // After the sign-in of a guest: announces NeedMergeAuthority if he owns something, here or at the server.
+    // Until the question is settled, each start asks again.
+    static void offerMerge();
+    static void settleMerge();
 
     AsyncTask<> mergeAuthority(const QString& oldToken, const QString& newToken);
 };

@@ -43,6 +43,10 @@ void ZQFollowBooksBusiness::uploadLocalPursueBooksToService() {
     if (!ids.isEmpty()) followSelectedFollowedBooks(ids.join('_'));
 }
 
+void ZQFollowBooksBusiness::forgetLocalPursueBooks() {
+    ZQDatabaseManager::getUsingDBHelper().updateWhere<ZQEBook>({{"isFollow", 0}}, Where("isFollow != 0"));
+}
+
 AsyncTask<> ZQFollowBooksBusiness::noteUpdatesOnShelf() {
     return loadDataCustomerBooks().then(this, [this](Nothing) {
         for (const Ref<ZQFollowBooksMaxChapter>& book : followedBooks())

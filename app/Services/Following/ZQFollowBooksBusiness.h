@@ -13,5 +13,6 @@ public:
     static AsyncTask<> followSelectedFollowedBooks(const QString& ids);
     static AsyncTask<> unfollowSelectedFollowedBooks(const QString& ids);
     static void uploadLocalPursueBooksToService(); // those that the shelf has marked as followed
+    static void forgetLocalPursueBooks();          // so that the next account doesn't follow them
     AsyncTask<> noteUpdatesOnShelf();              // the shelf's rows learn of their new chapters
 };

@@ -1,3 +1,6 @@
+#include "app/Services/Library/ReadDurationUpload.h"
+
+#include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQ50API/ReadDuration.h"
@@ -9,6 +12,7 @@
 #include <QUuid>
 
 namespace {
+using Upload = AsyncTask<Ref<ZQ50Request>>;
 using Periods = QList<Ref<ZQReadDurationModel>>;
 
 Database& database() { return ZQDatabaseManager::getUsingDBHelper(); }
@@ -28,6 +32,8 @@ QVariantList timeIntervalsOf(const Periods& periods) {
     return intervals;
 }
 
+QString newId() { return QUuid::createUuid().toString(QUuid::Id128); }
+
 // What the server is told of. It stays as it is until that has answered.
 QVariantMap newReport() {
     const ZQShelfInterface::Books books = ZQDatabaseManager::getAllReadedBooks();
@@ -37,7 +43,7 @@ QVariantMap newReport() {
     QVariantMap secondsByRow;
     for (const auto& book : books)
         secondsByRow[QString::number(book->_id)] = book->readInterval;
-    return {{"id", QUuid::createUuid().toString(QUuid::Id128)},
+    return {{"id", newId()},
             {"times", readingTimesOf(books)},
             {"periods", timeIntervalsOf(periods)},
             {"rows", secondsByRow},
@@ -55,22 +61,70 @@ void forget(const QVariantMap& report) {
     if (const qint64 newest = report["newest"].toLongLong())
         database().removeWhere<ZQReadDurationModel>(Where("timestamp <= ?", newest));
 }
+
+QString reportKey() { return "sentReadingTime " + Owner::current(); }
+
+// The reports of an account that has signed out, off the shelf.
+QString asideKey() { return "unsentReadingTime " + Owner::current(); }
+
+Upload send(const QVariantMap& report) {
+    return ZQ50API::uploadReadDuration(report["times"].toList(), report["periods"].toList(),
+                                       report["id"].toString());
+}
+
+bool isAnswered(const Upload& ended) { return ended.succeeded() || ended.error().domain == ZQAPI::domain; }
+
+void putAside(const QVariantMap& report) {
+    if (report.isEmpty()) return;
+    const QVariantList aside = UserDefaults::standard().array(asideKey());
+    UserDefaults::standard().set(asideKey(), aside + QVariantList{report});
+    forget(report);
+}
+
+void noteAnswer(const QString& key, const QVariant& id, bool isAccepted) {
+    QVariantList aside;
+    for (const QVariant& each : UserDefaults::standard().array(key)) {
+        QVariantMap report = each.toMap();
+        if (report["id"] == id && isAccepted) continue;
+        if (report["id"] == id) report["id"] = newId(); // the old one would be refused again
+        aside << report;
+    }
+    aside.isEmpty() ? UserDefaults::standard().remove(key) : UserDefaults::standard().set(key, aside);
+}
+
+void sendWhatLiesAside() {
+    for (const QVariant& each : UserDefaults::standard().array(asideKey())) {
+        const QVariantMap report = each.toMap();
+        send(report).continueWith(nullptr, [key = asideKey(), id = report["id"]](const Upload& ended) {
+            if (isAnswered(ended)) noteAnswer(key, id, ended.succeeded());
+        });
+    }
+}
 }
 
 void ZQShelfInterface::uploadReadDuration() {
     if (!UserInfo::isUserLogin()) return;
-    const QString key = "sentReadingTime " + UserInfo::sharedInstance().userPubId;
+    sendWhatLiesAside();
+    const QString key = reportKey();
     QVariantMap report = UserDefaults::standard().dictionary(key);
     if (report.isEmpty()) report = newReport();
     if (report.isEmpty()) return;
     UserDefaults::standard().set(key, report);
-    const auto upload = ZQ50API::uploadReadDuration(report["times"].toList(), report["periods"].toList(),
-                                                    report["id"].toString());
-    upload.continueWith(nullptr, [key, report](const AsyncTask<Ref<ZQ50Request>>& ended) {
-        const bool isAnswered = ended.succeeded() || ended.error().domain == ZQAPI::domain;
-        if (isAnswered) UserDefaults::standard().remove(key);
+    send(report).continueWith(nullptr, [key, report](const Upload& ended) {
+        const bool isOnShelf = UserDefaults::standard().dictionary(key)["id"] == report["id"];
+        if (!isOnShelf || !isAnswered(ended)) return;
+        UserDefaults::standard().remove(key);
         if (ended.succeeded()) forget(report);
     });
+}
+
+void settleReadDuration() {
+    if (!UserInfo::isUserLogin()) return;
+    putAside(UserDefaults::standard().dictionary(reportKey())); // which may have arrived
+    UserDefaults::standard().remove(reportKey());
+    putAside(newReport());
+    database().removeWhere<ZQReadDurationModel>({}); // periods don't go alone
+    sendWhatLiesAside();
 }
 
 void ZQShelfInterface::resetReadDurationForBooks(const Books& books) {

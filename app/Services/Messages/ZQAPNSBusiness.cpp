@@ -1,6 +1,6 @@
 #include "app/Services/Messages/ZQAPNSBusiness.h"
 
-#include "app/Common/UserInfo.h"
+#include "app/Common/Owner.h"
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
@@ -8,7 +8,7 @@
 #include "platform/core/UserDefaults.h"
 
 namespace {
-const QString letterBoxCursorKey = "lastPushModelTime";
+QString letterBoxCursorKey() { return Owner::key("lastPushModelTime"); }
 
 void storeLetter(const ZQAPNSModel& letter) {
     QVariantMap message = ZQAPNSBusiness::messageAbout(MessageFormat::objectOf(letter.customContent));
@@ -24,7 +24,7 @@ void takeLetters(const QList<Ref<ZQAPNSModel>>& letters) {
     for (const Ref<ZQAPNSModel>& letter : letters)
         storeLetter(*letter);
     ZQAPNSBusiness::shareInstance().setPushMsgs(letters);
-    if (const quint64 time = letters.first()->time) UserDefaults::standard().set(letterBoxCursorKey, time);
+    if (const quint64 time = letters.first()->time) UserDefaults::standard().set(letterBoxCursorKey(), time);
     NotificationCenter::shared().post(ZQReceivePushNotification);
 }
 }
@@ -42,11 +42,10 @@ QVariantMap ZQAPNSBusiness::messageAbout(const QVariantMap& target) {
 }
 
 void ZQAPNSBusiness::fetchAPNSMsgs() {
-    const QVariant cursor = UserDefaults::standard().object(letterBoxCursorKey);
+    const QVariant cursor = UserDefaults::standard().object(letterBoxCursorKey());
     const auto request = ZQ50API::fetchAPNSNotifications(cursor, cursor.isValid() ? 50 : 5);
-    request.then(nullptr, [user = UserInfo::sharedInstance().userPubId](const Ref<ZQAPNSRequest>& answer) {
-        if (user != UserInfo::sharedInstance().userPubId)
-            return fetchAPNSMsgs(); // those were another's letters
+    request.then(nullptr, [user = Owner::current()](const Ref<ZQAPNSRequest>& answer) {
+        if (user != Owner::current()) return fetchAPNSMsgs(); // those were another's letters
         if (!answer->pushModels.isEmpty()) takeLetters(answer->pushModels);
     });
 }

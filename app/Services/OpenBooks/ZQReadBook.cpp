@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/ZQReadBook.h"
 
+#include "app/Common/Owner.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Properties.h"
 #include "platform/core/UserDefaults.h"
@@ -48,7 +49,7 @@ void ZQReadBook::setReadProgressOpTime(double time) {
 }
 
 QString ZQReadBook::readProgressOpTimeKey() const {
-    return bookId + '-' + QString::number(downloadTime, 'f', 6);
+    return Owner::key(bookId + '-' + QString::number(downloadTime, 'f', 6));
 }
 
 #include "moc_ZQReadBook.cpp"

@@ -1,11 +1,18 @@
 #include "app/Services/Posting/PostDraft.h"
 
+#include "app/Common/Owner.h"
+#include "app/ZQFramework/Category/NSString/Digest.h"
 #include "platform/core/PropertyList.h"
 
 #include <QFile>
 
 namespace {
-QString postDraftPath() { return PictureStore::folder() + "/undoPost"; }
+QString postDraftPath() {
+    const QString former = PictureStore::folder() + "/undoPost",
+                  own = former + '-' + md5Digest(Owner::current());
+    if (QFile::exists(former)) QFile::rename(former, own); // earlier versions had one for the phone
+    return own;
+}
 }
 
 PostDraft PostDraft::load() {

@@ -2,7 +2,7 @@
 
 #include "app/Services/Posting/PictureStore.h"
 
-// The one post that was begun and not published, be it in a bar or in the reader.
+// The one post that the current user has begun and not published, be it in a bar or in the reader.
 struct PostDraft {
     static PostDraft load(); // an empty one when there is none
     bool save() const;       // an empty one leaves none; false when it can't be written

@@ -103,9 +103,7 @@ IapManager::Result IapManager::buyReadingPlanWithPlanId(qint64 planId, qint64 pl
     return alone([&] { return BellPurchase{}.buyPlan(planId, planPrice); });
 }
 
-AsyncTask<> IapManager::buyVCWithID(const QString& productId) {
-    return PhoneStore::buy(productId).then(nullptr, Receipts::charge);
-}
+AsyncTask<> IapManager::buyVCWithID(const QString& productId) { return Receipts::buy(productId); }
 
 AsyncTask<> IapManager::restoreComletedTransactions() { return Receipts::chargeAgain(Receipts::Kind::Bells); }
 AsyncTask<> IapManager::restoreVIPTransactions() { return Receipts::chargeAgain(Receipts::Kind::VIP); }

@@ -1,14 +1,15 @@
 #include "app/Services/Search/SaveSearchRecord.h"
 
+#include "app/Common/Owner.h"
 #include "platform/core/UserDefaults.h"
 
 namespace {
-const QString searchRecordKey = "searchRecordKey";
+QString recordKey() { return Owner::key("searchRecordKey"); }
 constexpr int rememberedWords = 6;
 }
 
 QStringList SaveSearchRecord::getSavedSearchRecord() {
-    return UserDefaults::standard().object(searchRecordKey).toStringList().mid(0, rememberedWords);
+    return UserDefaults::standard().object(recordKey()).toStringList().mid(0, rememberedWords);
 }
 
 void SaveSearchRecord::saveSearchHistory(const QString& word) {
@@ -21,11 +22,11 @@ void SaveSearchRecord::saveSearchHistory(const QString& word) {
 
 void SaveSearchRecord::updateRecord(const QStringList& words) {
     if (words.isEmpty()) return;
-    UserDefaults::standard().set(searchRecordKey, words);
+    UserDefaults::standard().set(recordKey(), words);
     UserDefaults::standard().synchronize();
 }
 
 void SaveSearchRecord::clearAllRecord() {
-    UserDefaults::standard().remove(searchRecordKey);
+    UserDefaults::standard().remove(recordKey());
     UserDefaults::standard().synchronize();
 }

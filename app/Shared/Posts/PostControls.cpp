@@ -1,6 +1,7 @@
 #include "app/Shared/Posts/PostControls.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/UserPages.h"
@@ -169,7 +170,7 @@ void PostControls::storePost() {
 // Only once: what has been typed or sent since then must not give way to the draft.
 void PostControls::pageWillAppear() {
     if (!std::exchange(hasAppeared, true))
-        page->inputView->textView->setText(TextDraft::load(commentDraftKey));
+        page->inputView->textView->setText(TextDraft::load(Owner::key(commentDraftKey)));
 }
 
 void PostControls::pageDidAppear() {
@@ -180,7 +181,7 @@ void PostControls::pageDidAppear() {
 }
 
 void PostControls::pageWillLeave() {
-    TextDraft::keep(commentDraftKey, page->inputView->textView->text(), page->lastSending);
+    TextDraft::keep(Owner::key(commentDraftKey), page->inputView->textView->text(), page->lastSending);
 }
 
 #include "moc_PostControls.cpp"

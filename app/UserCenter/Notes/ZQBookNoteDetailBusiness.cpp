@@ -1,5 +1,6 @@
 #include "app/UserCenter/Notes/ZQBookNoteDetailBusiness.h"
 
+#include "app/Common/Owner.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
@@ -11,6 +12,7 @@
 namespace {
 Ref<ZQBookMark> deletionOf(const BookNoteDetailModel& note) {
     const auto mark = make<ZQBookMark>();
+    mark->userId = Owner::current();
     mark->bookId = note.productId;
     mark->chapterIndex = note.chaptersIndex;
     mark->elementStartIndex = note.characterStartIndex;

@@ -1,5 +1,6 @@
 #include "app/UserCenter/Settings/ZQFeedbackViewController.h"
 
+#include "app/Common/Owner.h"
 #include "app/ZQ50API/People/Profile.h"
 #include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
@@ -11,19 +12,19 @@
 REGISTER_CLASS(ZQFeedbackViewController)
 
 namespace {
-const QString feedbackDraftKey = "feedbackDraft";
+QString feedbackDraftKey() { return Owner::key("feedbackDraft"); }
 }
 
 void ZQFeedbackViewController::buildUI() {
     ZQViewController::buildUI();
     textView->textViewEditingChangedBlock = [this](ZQEXTextView*, const QString&) { showCount(); };
-    textView->setText(TextDraft::load(feedbackDraftKey));
+    textView->setText(TextDraft::load(feedbackDraftKey()));
     showCount();
 }
 
 void ZQFeedbackViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
-    TextDraft::keep(feedbackDraftKey, textView->text(), lastSending);
+    TextDraft::keep(feedbackDraftKey(), textView->text(), lastSending);
 }
 
 void ZQFeedbackViewController::showCount() {

@@ -1,3 +1,4 @@
+#include "app/Common/Owner.h"
 #include "app/Discover/Notifications.h"
 #include "app/Home/Feed/ZQHomeListDBManager.h"
 #include "app/Home/Notifications.h"
@@ -227,7 +228,7 @@ TEST_F(HomeTab, AnEmptyFeedOffersToLoadAgain) {
     launch();
     tap("首页");
     see("没有发现内容，刷新试试吧");
-    EXPECT_FALSE(UserDefaults::standard().contains("LastRecommendArticleRequestTime"));
+    EXPECT_FALSE(UserDefaults::standard().contains(Owner::key("LastRecommendArticleRequestTime")));
     seller.clearReply("homePageDetail");
     tap("刷新");
     see(newest);

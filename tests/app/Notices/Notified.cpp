@@ -1,5 +1,6 @@
 #include "tests/app/Notices/Notified.h"
 
+#include "app/Common/Owner.h"
 #include "app/Home/Centre/CentreCells.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
 #include "app/Shared/Widgets/MessageEntryButton.h"
@@ -20,7 +21,7 @@ void Notified::receiveAllAs(qint64 person) {
 }
 
 void Notified::fetchWholeLetterBox() {
-    UserDefaults::standard().remove("lastPushModelTime");
+    UserDefaults::standard().remove(Owner::key("lastPushModelTime"));
     ZQAPNSBusiness::fetchAPNSMsgs();
     settle();
 }

@@ -68,7 +68,7 @@ struct DatabaseUpgrade : testing::Test {
 
 TEST_F(DatabaseUpgrade, MakesANewDatabase) {
     EXPECT_TRUE(upgradeDatabase());
-    EXPECT_EQ(ZQGlobal::getInstalledDatabaseVersion(), "5.3.0");
+    EXPECT_EQ(ZQGlobal::getInstalledDatabaseVersion(), "5.4.0");
     for (const char* table : {"BOOKS", "BOOKGROUP", "ShelfCategoryTable", "ZQClickTable", "UserInfo",
                               "Address", "ZQPersonalInfoModel"})
         EXPECT_TRUE(getUsingDBHelper().hasTable(table)) << table;
@@ -89,6 +89,25 @@ TEST_F(DatabaseUpgrade, GivesBookmarksTheirOwnEnd) {
     const auto ends = getUsingDBHelper().search<ZQBookMark>({}, "type");
     EXPECT_EQ(ends[0]->elementEndIndex, ZQBookMark::bookmarkEnd);
     EXPECT_EQ(ends[1]->elementEndIndex, 0);
+}
+
+TEST_F(DatabaseUpgrade, LetsEverybodyMarkTheSamePlace) {
+    getUsingDBHelper().execute(
+        "CREATE TABLE BookMarks (bookId text, chapterIndex integer, elementStartIndex integer, "
+        "elementEndIndex integer, noteText text, type integer, "
+        "PRIMARY KEY (bookId, chapterIndex, elementStartIndex, elementEndIndex))");
+    getUsingDBHelper().execute("INSERT INTO BookMarks VALUES ('7', 1, 2, 3, 'old', 2)");
+    ZQGlobal::setInstalledDatabaseVersion("5.3.0");
+    ASSERT_TRUE(upgradeDatabase());
+    ASSERT_TRUE(upgradeDatabase());
+    const auto old = getUsingDBHelper().searchSingle<ZQBookMark>();
+    ASSERT_TRUE(old);
+    EXPECT_EQ(old->noteText + old->userId, "old");
+    for (const char* user : {"lin", "zhou"}) {
+        old->userId = user;
+        EXPECT_TRUE(saveRecord(*old));
+    }
+    EXPECT_EQ(getUsingDBHelper().rowCount<ZQBookMark>(), 3);
 }
 
 TEST_F(DatabaseUpgrade, BringsTheOldShelfOver) {

@@ -33,7 +33,7 @@ void forgetOtherFileOfThatName(ZQEBook& book, const QString& path) {
     const QString key = "ImportedFile:" + book.bookId, fingerprint = fingerprintOf(path);
     if (UserDefaults::standard().string(key) == fingerprint) return;
     UserDefaults::standard().set(key, fingerprint);
-    ZQBookMarkDatabaseManager::deleteCurReadBookmarkOfBook(book.bookId);
+    ZQBookMarkDatabaseManager::deleteEverybodysMarksOfBook(book.bookId);
     ZQImportBookCoverCacheManager::removeCachedImagesForBookName(book.importPath);
     if (book.readingFinished()) book.setReadingFinished(false);
 }

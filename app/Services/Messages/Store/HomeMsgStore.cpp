@@ -1,5 +1,6 @@
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 
+#include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
@@ -111,7 +112,7 @@ void wordFollowedChannel(ZQHomeMsgDBModel& row, const QVariantMap& content) {
 }
 
 template <typename Row>
-void savePushRow(const Ref<Row>& row, const QVariantMap& push, const QString& type) {
+void savePushRow(const Ref<Row>& row, const Ref<Row>& earlier, const QVariantMap& push, const QString& type) {
     row->column_msgId = push["msgId"].toString();
     row->type = type;
     row->subType = push["type"].toString().isEmpty() ? "" : push["type"].toString();
@@ -124,9 +125,13 @@ void savePushRow(const Ref<Row>& row, const QVariantMap& push, const QString& ty
     row->timestamp = push["time"].toLongLong();
     row->time = MessageFormat::convertDateToString(QDateTime::fromSecsSinceEpoch(row->timestamp / 1000));
     row->planId = push["planId"].toLongLong();
-    const auto earlier =
-        messageDatabase().searchSingle<Row>(Where("planId = ? and planId != 0", row->planId));
-    if (earlier) row->_id = earlier->_id;
+    if (earlier) {
+        row->_id = earlier->_id;
+        row->isRead = earlier->isRead;
+        row->isProcess = earlier->isProcess;
+        row->count = earlier->count;
+        row->countBeforeRead = earlier->countBeforeRead;
+    }
     if (!saveRecord(*row)) LogWarning("a push message is not saved");
 }
 
@@ -182,12 +187,19 @@ bool HomeMsgStore::messageHomeConfigureWithContent(const QVariantMap& content, c
 
 void HomeMsgStore::messagePushConfigureWithContent(const QVariantMap& push, const QString& type) {
     if (!isPushType(type)) return;
+    const qint64 plan = push["planId"].toLongLong();
+    const auto earlierPush = messageDatabase().searchSingle<ZQPushModel>(
+        Where("planId = ? and planId != 0 and owner = ?", plan, Owner::current()));
+    const auto earlierHome =
+        messageDatabase().searchSingle<ZQHomeMsgDBModel>(Where("planId = ? and planId != 0", plan));
     const auto pushRow = make<ZQPushModel>();
     pushRow->content = MessageFormat::convertContentToJSON(push["content"]);
-    savePushRow(pushRow, push, type);
+    pushRow->owner = Owner::current();
+    savePushRow(pushRow, earlierPush, push, type);
+    if (earlierPush && !earlierHome) return; // the user has deleted it
     const auto homeRow = make<ZQHomeMsgDBModel>();
     homeRow->isPush = true;
-    savePushRow(homeRow, push, type);
+    savePushRow(homeRow, earlierHome, push, type);
 }
 
 int HomeMsgStore::unReadHomeMsgCountWithType(const QString& type) {

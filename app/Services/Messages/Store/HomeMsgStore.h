@@ -15,7 +15,7 @@ public:
     // A decoded custom message; or, with its type, one updated book. False when it could not be saved.
     static bool messageHomeConfigureWithContent(const QVariantMap& content, const QString& type = {});
     // With "msgId", "type", "title", "description", "subId", "icon", "content", "time" and "planId".
-    // It replaces an earlier push of the same plan.
+    // An earlier push of the same plan gets its words, and stays read, counted, claimed or deleted.
     static void messagePushConfigureWithContent(const QVariantMap& push, const QString& type);
 
     // For "bar", "customer_subscription_media_update" and "notification".

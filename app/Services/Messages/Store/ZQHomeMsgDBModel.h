@@ -32,7 +32,8 @@ public:
     static inline const QString guestTable = "MsgHomeTourist";
 };
 
-// A push message, in the one table of all users.
+// A push message, in the one table of all users. It stays when the centre's row is deleted, so that the
+// letter is known when it comes again.
 class ZQPushModel : public Object {
     Q_OBJECT
     FIELD(QString, column_msgId)
@@ -52,4 +53,5 @@ class ZQPushModel : public Object {
     FIELD(bool, isProcess)
     FIELD(qint64, planId)
     FIELD(qint64, _id)
+    FIELD(QString, owner) // who got it, by the public id; early versions didn't note that
 };

@@ -17,6 +17,7 @@ bool keepOutOfStep(ZQBookMark& local, double knownSince) {
 }
 
 bool mergeOne(ZQBookMark& cloud) {
+    if (!cloud.claimPlace()) return false;
     const Ref<ZQBookMark> local = cloud.storedRow();
     if (cloud.statusForSync == ZQBookMark::Deleted)
         return !local || local->modifyTime >= cloud.modifyTime || removeRecord(*local);
@@ -27,6 +28,7 @@ bool mergeOne(ZQBookMark& cloud) {
 }
 
 bool noteOneAsSent(ZQBookMark& sent, qint64 versionTime) {
+    if (!sent.claimPlace()) return false;
     const Ref<ZQBookMark> row = sent.storedRow();
     if (!row) { // deleted while it still counted as unknown to the cloud
         if (sent.cloudModifyTime > 0) return true;

@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 
+#include "app/Common/Owner.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
@@ -7,8 +8,8 @@
 #include "platform/core/Now.h"
 
 RECORD(ZQBookMark, .table = "BookMarks",
-       .key = {"bookId", "chapterIndex", "elementStartIndex", "elementEndIndex"}, .realNumbers = true,
-       .database = ZQDatabaseManager::getUsingDBHelper)
+       .key = {"bookId", "chapterIndex", "elementStartIndex", "elementEndIndex", "userId"},
+       .realNumbers = true, .database = ZQDatabaseManager::getUsingDBHelper)
 RECORD(ZQReadNote, .database = ZQDatabaseManager::getUsingDBHelper, .like = &ZQBookMark::staticMetaObject)
 
 namespace {
@@ -111,13 +112,26 @@ void ZQBookMark::setLastSelectedColorIndex(qint64 index) {
 
 QColor ZQBookMark::lastSelectedColor() { return colorAt(lastSelectedColorIndex()); }
 
+QString ZQBookMark::owner() const { return userId.isEmpty() ? Owner::current() : userId; }
+
 Where ZQBookMark::place() const {
-    return Where("bookId = ? AND chapterIndex = ? AND elementStartIndex = ? AND elementEndIndex = ?", bookId,
-                 chapterIndex, elementStartIndex, elementEndIndex);
+    return Where("bookId = ? AND chapterIndex = ? AND elementStartIndex = ? AND elementEndIndex = ? "
+                 "AND userId IN (?, '')",
+                 bookId, chapterIndex, elementStartIndex, elementEndIndex, owner());
 }
 
 Ref<ZQBookMark> ZQBookMark::storedRow() const {
-    return ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQBookMark>(place());
+    return ZQDatabaseManager::getUsingDBHelper().searchSingle<ZQBookMark>(place(), "userId DESC");
+}
+
+bool ZQBookMark::claimPlace() const {
+    if (owner().isEmpty()) return true;
+    Database& database = ZQDatabaseManager::getUsingDBHelper();
+    Where nobodys = place();
+    nobodys.text += " AND userId = ''";
+    return database.execute("UPDATE OR IGNORE BookMarks SET userId = ? WHERE " + nobodys.text,
+                            QVariantList{owner()} + nobodys.values) &&
+           database.removeWhere<ZQBookMark>(nobodys);
 }
 
 void ZQBookMark::nameChapter(const QString& name) {
@@ -137,6 +151,8 @@ void ZQBookMark::noteChange() {
 // In one transaction: meanwhile an answer of the cloud may change the row on another thread.
 bool ZQBookMark::change(const std::function<bool()>& write) {
     return ZQDatabaseManager::getUsingDBHelper().transaction([&] {
+        userId = owner();
+        if (!claimPlace()) return false;
         noteChange();
         return write();
     });

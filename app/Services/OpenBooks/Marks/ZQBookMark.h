@@ -9,7 +9,7 @@
 struct Where;
 
 // What a reader leaves in a book: the reading position, a bookmark, a note or an underline. A row of the
-// table BookMarks, known by its book, chapter and elements. Times are in seconds since 1970.
+// table BookMarks, known by its owner, book, chapter and elements. Times are in seconds since 1970.
 class ZQBookMark : public Object {
     Q_OBJECT
     FIELD(QString, bookId)
@@ -26,6 +26,9 @@ class ZQBookMark : public Object {
     FIELD(qint64, statusForSync)   // a Status
     FIELD(double, cloudModifyTime) // 0: it never reached the cloud
     FIELD(QString, bookmodversion)
+    // Whose it is, by the public id, and nothing that the cloud hears of. Empty: nobody's, as with early
+    // versions; all see it, and who changes it has it.
+    FIELD(QString, userId)
 public:
     enum Type { ReadingPosition, Bookmark, Note, Underline };
     enum Status { New = 1, Modified, Deleted };
@@ -53,11 +56,15 @@ public:
     static void setLastSelectedColorIndex(qint64 index);
     static QColor lastSelectedColor();
 
-    Ref<ZQBookMark> storedRow() const; // the one at the same place; null when there is none
+    // The owner's at the same place, else nobody's; null when there is none.
+    Ref<ZQBookMark> storedRow() const;
+    // Nobody's mark at the same place becomes the owner's, unless he has one. False when it failed.
+    bool claimPlace() const;
     void nameChapter(const QString& name); // of an older mark; nothing that the cloud hears of
     bool isInStep() const { return modifyTime <= cloudModifyTime; }
 
-    // These save it as a change that the cloud has yet to hear of. False when it failed.
+    // These save it as a change that the cloud has yet to hear of, and give it to the current user if it is
+    // nobody's. False when it failed.
     bool saveAsNew(); // in place of a mark at the same place
     bool saveAsModified();
     bool saveAsDeleted();
@@ -68,6 +75,7 @@ public:
     QString description() const;
 
 private:
+    QString owner() const; // the current user for nobody's
     Where place() const;
     void noteChange();
     bool change(const std::function<bool()>& write);

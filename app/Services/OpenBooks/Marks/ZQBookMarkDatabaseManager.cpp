@@ -1,9 +1,12 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 
+#include "app/Common/Owner.h"
+#include "app/Common/UserRows.h"
 #include "app/Services/OpenBooks/Marks/OldMarks.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/ZQFramework/Category/NSString/Sql.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "platform/core/Properties.h"
 
 using ZQBookMarkDatabaseManager::Marks;
 using ZQDatabaseManager::getUsingDBHelper;
@@ -15,7 +18,7 @@ const QString notes = sqlStringWithFormat("type IN (%d, %d)", {ZQBookMark::Note,
 const QString notDeleted = sqlStringWithFormat("statusForSync != %d", {ZQBookMark::Deleted});
 
 Where inBook(const QString& bookId, const QString& condition) {
-    return Where("bookId = ? AND (" + condition + ')', bookId);
+    return Where("bookId = ? AND userId IN (?, '') AND (" + condition + ')', bookId, Owner::current());
 }
 
 Marks search(const QString& bookId, const QString& condition, int order, bool includeDeleted = false) {
@@ -29,10 +32,16 @@ Marks search(const QString& bookId, const QString& condition, int order, bool in
 bool ZQBookMarkDatabaseManager::createBookmarkTable() { return getUsingDBHelper().createTable<ZQBookMark>(); }
 
 Ref<ZQBookMark> ZQBookMarkDatabaseManager::curReadBookmarkForBook(const QString& bookId) {
-    return getUsingDBHelper().searchSingle<ZQBookMark>(inBook(bookId, positions));
+    const auto guest = UserRows::guest();
+    const QString user = Owner::current(), guestId = guest ? guest->userPubId : "";
+    const Where usable("bookId = ? AND userId IN (?, ?, '') AND " + positions, bookId, user, guestId);
+    const Marks found = getUsingDBHelper().search<ZQBookMark>(usable, "userId DESC");
+    const auto own = std::ranges::find(found, user, [](const auto& position) { return position->userId; });
+    return own != found.end() ? *own : found.value(0);
 }
 
 bool ZQBookMarkDatabaseManager::insertOrUpdateCurReadBookmark(ZQBookMark& position) {
+    position.userId = Owner::current();
     return getUsingDBHelper().transaction(
         [&] { return deleteCurReadBookmarkOfBook(position.bookId) && saveRecord(position); });
 }
@@ -42,13 +51,41 @@ bool ZQBookMarkDatabaseManager::deleteCurReadBookmarkOfBook(const QString& bookI
 }
 
 bool ZQBookMarkDatabaseManager::deleteAllBookmarksOfBook(const QString& bookId, bool deleteReadProgress) {
-    const Where rows = deleteReadProgress ? Where("bookId = ?", bookId) : inBook(bookId, "NOT " + positions);
+    const Where rows = inBook(bookId, deleteReadProgress ? "1" : "NOT " + positions);
     // First, so that no answer of the cloud counts any more.
     ZQSyncManager::sharedManager().resetSyncVersionTimeForBook(bookId);
     return getUsingDBHelper().removeWhere<ZQBookMark>(rows);
 }
 
 bool ZQBookMarkDatabaseManager::deleteBookmark(ZQBookMark& mark) { return mark.markAsDelete(); }
+
+bool ZQBookMarkDatabaseManager::deleteEverybodysMarksOfBook(const QString& bookId) {
+    return getUsingDBHelper().removeWhere<ZQBookMark>(Where("bookId = ?", bookId));
+}
+
+bool ZQBookMarkDatabaseManager::takeOverMarksOf(const QString& userPubId) {
+    const QString user = Owner::current();
+    if (userPubId.isEmpty() || userPubId == user) return true;
+    const auto takeOver = [&](const Ref<ZQBookMark>& mark) {
+        if (!removeRecord(*mark)) return false;
+        mark->userId = user;
+        if (mark->type == ZQBookMark::ReadingPosition) return insertOrUpdateCurReadBookmark(*mark);
+        const auto own = mark->storedRow();
+        if (own && own->modifyTime > mark->modifyTime) return true;
+        if (own) mark->cloudModifyTime = own->cloudModifyTime;
+        mark->statusForSync = mark->cloudModifyTime > 0 ? ZQBookMark::Modified : ZQBookMark::New;
+        return saveRecord(*mark);
+    };
+    return getUsingDBHelper().transaction([&] {
+        return std::ranges::all_of(getUsingDBHelper().search<ZQBookMark>(Where("userId = ?", userPubId)),
+                                   takeOver);
+    });
+}
+
+bool ZQBookMarkDatabaseManager::hasMarksOf(const QString& userPubId) {
+    return !userPubId.isEmpty() &&
+           getUsingDBHelper().rowCount<ZQBookMark>(Where("userId = ? AND NOT " + positions, userPubId)) > 0;
+}
 
 QString ZQBookMarkDatabaseManager::bookmarksOrderForResultOrder(int order) {
     static const QStringList orders{"chapterIndex ASC,elementStartIndex ASC",
@@ -80,6 +117,20 @@ Marks ZQBookMarkDatabaseManager::bookmarksInRange(qint64 start, qint64 end, qint
 bool ZQBookMarkDatabaseManager::giveBookmarksTheirEnd() {
     return getUsingDBHelper().execute("UPDATE OR REPLACE BookMarks SET elementEndIndex = " +
                                       QString::number(ZQBookMark::bookmarkEnd) + " WHERE " + bookmarks);
+}
+
+bool ZQBookMarkDatabaseManager::giveMarksAnOwner() {
+    Database& database = getUsingDBHelper();
+    return database.transaction([&] {
+        if (!createBookmarkTable()) return false; // or the column, outside the key
+        if (database.value("SELECT pk FROM pragma_table_info('BookMarks') WHERE name = 'userId'").toInt())
+            return true;
+        const QString columns = ownProperties(ZQBookMark::staticMetaObject).join(", ");
+        return database.execute("ALTER TABLE BookMarks RENAME TO FormerBookMarks") && createBookmarkTable() &&
+               database.execute("INSERT INTO BookMarks (" + columns + ") SELECT " + columns +
+                                " FROM FormerBookMarks") &&
+               database.dropTable("FormerBookMarks");
+    });
 }
 
 bool ZQBookMarkDatabaseManager::excuteUpdateForOldDatabase(bool isUpgradeFormVersionBefore3_4) {

@@ -2,21 +2,27 @@
 
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 
-// Bookmarks, notes and reading positions in the reader's database. Usable from any thread.
+// Bookmarks, notes and reading positions in the reader's database: those of the current user, and nobody's.
+// Other people's stay out of sight and as they are. Used on the main thread.
 namespace ZQBookMarkDatabaseManager {
 using Marks = QList<Ref<ZQBookMark>>;
 enum ResultOrder { ByPlace, ByChapterLastFirst, NewestFirst, OldestFirst };
 
 bool createBookmarkTable();
 
-// A book has one reading position at most.
+// A person has one reading position at most in a book. Without one he begins where a guest has stopped.
 Ref<ZQBookMark> curReadBookmarkForBook(const QString& bookId);
 bool insertOrUpdateCurReadBookmark(ZQBookMark& position); // the old one stays when it fails
 bool deleteCurReadBookmarkOfBook(const QString& bookId);
 
 // For good, also those that the cloud knows.
 bool deleteAllBookmarksOfBook(const QString& bookId, bool deleteReadProgress);
-bool deleteBookmark(ZQBookMark& mark); // see ZQBookMark::markAsDelete
+bool deleteBookmark(ZQBookMark& mark);                   // see ZQBookMark::markAsDelete
+bool deleteEverybodysMarksOfBook(const QString& bookId); // when another book takes its name
+
+// A guest's marks become the current user's. Where both have one, the later stays.
+bool takeOverMarksOf(const QString& userPubId);
+bool hasMarksOf(const QString& userPubId); // other than reading positions
 
 QString bookmarksOrderForResultOrder(int order);
 Marks bookmarksForBook(const QString& bookId, ResultOrder order, bool includeDeleted = false);
@@ -26,6 +32,9 @@ Marks bookmarksInRange(qint64 start, qint64 end, qint64 chapterIndex, const QStr
 
 // Earlier versions kept them where a note on the first character of a chapter lies.
 bool giveBookmarksTheirEnd();
+
+// Earlier versions had one mark at a place, whoever made it.
+bool giveMarksAnOwner();
 
 // Takes the marks over that early versions kept in a table of their own, all or none. The very first ones,
 // whose database lay among the user's documents, counted chapters in another way.

@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 
+#include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
@@ -10,17 +11,20 @@
 #include "platform/core/network/Reachability.h"
 
 namespace {
-QString startTimeKey(const QString& bookId) { return "SartReadTime:" + bookId; }
-QString unsentKey(const QString& bookId) { return "UnsentReadProgress:" + bookId; }
-QString versionTimeKey(const QString& bookId) { return "Sync:" + bookId; }
+// Two people may have the same book, each with a cloud of his own.
+QString startTimeKey(const QString& bookId) { return Owner::key("SartReadTime:" + bookId); }
+QString unsentKey(const QString& bookId) { return Owner::key("UnsentReadProgress:" + bookId); }
+// Earlier versions had it for the phone, under "Sync:": all is fetched anew, and marks get their owner.
+QString versionTimeKey(const QString& bookId) { return Owner::key("MarksVersion:" + bookId); }
 
-CloudMarks::Marks marksInAnswer(const QVariantMap& data, const QString& bookId,
+CloudMarks::Marks marksInAnswer(const QVariantMap& data, const QString& bookId, const QString& owner,
                                 const QHash<qint64, QString>& chapterNames) {
     CloudMarks::Marks marks;
     for (const QVariant& entry : data["markInfo"].toList() + data["noteInfo"].toList()) {
         const Ref<ZQBookMark> mark = ZQBookMark::bookMarkWithCloudDictionary(entry.toMap());
         if (!mark || !chapterNames.contains(mark->chapterIndex)) continue;
         mark->bookId = bookId;
+        mark->userId = owner;
         mark->chapterName = chapterNames[mark->chapterIndex];
         marks << mark;
     }
@@ -66,10 +70,12 @@ AsyncTask<QVariantMap> ZQSyncManager::downloadReadProgress(const QString& bookId
 }
 
 AsyncTask<> ZQSyncManager::uploadReadProgress(const Ref<ZQReadBook>& book) {
-    return downloadReadProgress(book->bookId).then(nullptr, [=, this](const QVariantMap& inCloud) {
-        const bool isUnseen = inCloud["clientOperateTime"].toLongLong() > qint64(book->readProgressOpTime());
-        return isUnseen ? AsyncTask<>::cancelled() : sendReadProgress(book);
-    });
+    return downloadReadProgress(book->bookId)
+        .then(nullptr, [=, this, user = Owner::current()](const QVariantMap& inCloud) {
+            const bool isUnseen =
+                inCloud["clientOperateTime"].toLongLong() > qint64(book->readProgressOpTime());
+            return isUnseen || user != Owner::current() ? AsyncTask<>::cancelled() : sendReadProgress(book);
+        });
 }
 
 AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book) {
@@ -104,12 +110,13 @@ void ZQSyncManager::setReadProgressUnsent(const QString& bookId, bool isUnsent) 
 
 AsyncTask<> ZQSyncManager::downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames) {
     return ZQ50API::getBookCloudSyncReadInfo(bookId, syncVersionTimeForBook(bookId))
-        .then(nullptr, [=, this, resets = resetCount(bookId)](const QVariantMap& data) {
-            const auto names = chapterNames();
-            if (!names) return AsyncTask<>::cancelled();
-            return store(bookId, resets, data["versionTime"].toLongLong(),
-                         [=] { return CloudMarks::merge(marksInAnswer(data, bookId, *names)); });
-        });
+        .then(nullptr,
+              [=, this, user = Owner::current(), resets = resetCount(bookId)](const QVariantMap& data) {
+                  const auto names = chapterNames();
+                  if (!names || user != Owner::current()) return AsyncTask<>::cancelled();
+                  return store(bookId, resets, data["versionTime"].toLongLong(),
+                               [=] { return CloudMarks::merge(marksInAnswer(data, bookId, user, *names)); });
+              });
 }
 
 AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {
@@ -117,9 +124,13 @@ AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {
     const Marks bookmarks = CloudMarks::unsynced(bookmarksForBook(bookId, NewestFirst, true));
     const Marks notes = CloudMarks::unsynced(notesForBook(bookId, NewestFirst, true));
     if (bookmarks.isEmpty() && notes.isEmpty()) return AsyncTask<>::withValue({});
+    const QString user = Owner::current();
+    for (const Ref<ZQBookMark>& mark : bookmarks + notes)
+        mark->userId = user;
     return ZQ50API::updateBookCloudSyncReadInfo(bookId, cloudDictionaries(bookmarks),
                                                 cloudDictionaries(notes), syncVersionTimeForBook(bookId))
         .then(nullptr, [=, this, resets = resetCount(bookId)](const QVariantMap& data) {
+            if (user != Owner::current()) return AsyncTask<>::cancelled();
             const qint64 versionTime = data["versionTime"].toLongLong();
             return store(bookId, resets, versionTime,
                          [=] { return CloudMarks::noteAsSent(bookmarks + notes, versionTime); });
@@ -135,9 +146,9 @@ AsyncTask<> ZQSyncManager::store(const QString& bookId, int resets, qint64 versi
     };
     return AsyncTask<bool>::on(Queue::background(), writeIfCurrent)
         .onMainThread()
-        .then(nullptr, [=](bool isWritten) {
+        .then(nullptr, [=, key = versionTimeKey(bookId)](bool isWritten) {
             if (!isWritten || !isCurrent()) return AsyncTask<>::cancelled();
-            ZQGlobal::store(versionTimeKey(bookId), versionTime, ZQGlobal::AtOnce);
+            ZQGlobal::store(key, versionTime, ZQGlobal::AtOnce);
             return AsyncTask<>::withValue({});
         });
 }

@@ -40,7 +40,7 @@ public:
     qint64 startReadTimeForBook(const QString& bookId) const;
 
     qint64 syncVersionTimeForBook(const QString& bookId) const;
-    // For a book whose marks have been removed: answers that are under way then store nothing. Any thread.
+    // For a book whose marks have been removed: answers that are under way then store nothing.
     void resetSyncVersionTimeForBook(const QString& bookId);
 
 private:

@@ -11,7 +11,8 @@ QVariantMap dictionaryOf(const IapInfoModel& entry) {
     return {{"transactionReceipt", entry.transactionReceipt},
             {"productIdentifier", entry.productIdentifier},
             {"lastModeifyDate", DateFormat::text(entry.lastModeifyDate, "yyyy-MM-dd'T'HH:mm:ssZZZ")},
-            {"errorDesc", entry.errorDesc.isNull() ? QString("") : entry.errorDesc}};
+            {"errorDesc", entry.errorDesc.isNull() ? QString("") : entry.errorDesc},
+            {"userId", entry.userId.isNull() ? QString("") : entry.userId}};
 }
 
 Ref<IapInfoModel> entryOf(const QVariantMap& stored) {
@@ -22,6 +23,7 @@ Ref<IapInfoModel> entryOf(const QVariantMap& stored) {
     entry->productIdentifier = stored["productIdentifier"].toString();
     entry->lastModeifyDate = QDateTime::fromString(stored["lastModeifyDate"].toString(), Qt::ISODate);
     entry->errorDesc = stored["errorDesc"].toString();
+    entry->userId = stored["userId"].toString();
     return entry;
 }
 }

@@ -12,6 +12,7 @@ class IapInfoModel : public Object {
     FIELD(QString, productIdentifier)
     FIELD(QDateTime, lastModeifyDate) // when it was made, or last failed
     FIELD(QString, errorDesc)         // of that failure
+    FIELD(QString, userId)            // who bought it, by the public id; early versions didn't note that
 public:
     bool isVIP() const { return productIdentifier.startsWith("Reader_VIP_"); }
 };

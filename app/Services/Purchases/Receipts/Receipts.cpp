@@ -1,24 +1,33 @@
 #include "app/Services/Purchases/Receipts/Receipts.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/Owner.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Purchases/Receipts/IapInfoManager.h"
 #include "app/ZQ50API/Wallet/Payments.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/core/UserDefaults.h"
 
 namespace {
+const QString buyerKey = "phoneStoreBuyer"; // the store doesn't tell for whom a transaction is
+
 Ref<IapInfoModel> keptEntry(const PhoneStore::Transaction& transaction) {
     IapInfoManager& store = IapInfoManager::shareInstance();
     const IapInfoManager::Entries known = store.iapInfoList();
     const auto found = std::ranges::find(known, transaction.receipt,
                                          [](const auto& kept) { return kept->transactionReceipt; });
     const auto entry = found != known.end() ? *found : make<IapInfoModel>();
+    if (found == known.end()) entry->userId = UserDefaults::standard().string(buyerKey);
     entry->transactionReceipt = transaction.receipt;
     entry->productIdentifier = transaction.productId;
     entry->lastModeifyDate = QDateTime::currentDateTime();
     store.safe_addObject(entry);
     if (store.saveIapInfoList()) PhoneStore::finish(transaction);
     return entry;
+}
+
+bool isCurrentUsers(const Ref<IapInfoModel>& entry) {
+    return entry->userId.isEmpty() || entry->userId == Owner::current();
 }
 
 void settleEntry(const Ref<IapInfoModel>& entry, const Error& error) {
@@ -34,6 +43,7 @@ void settleEntry(const Ref<IapInfoModel>& entry, const Error& error) {
 }
 
 AsyncTask<> chargeEntry(const Ref<IapInfoModel>& entry) {
+    if (!isCurrentUsers(entry)) return AsyncTask<>::cancelled(); // it waits for its buyer
     const QString referer = entry->isVIP() ? BuryPoint::modelWrap().referer : QString();
     return ZQ50API::creditReceipt(entry->transactionReceipt, entry->productIdentifier, referer)
         .withoutValue()
@@ -44,8 +54,12 @@ AsyncTask<> chargeEntry(const Ref<IapInfoModel>& entry) {
 }
 }
 
-AsyncTask<> Receipts::charge(const PhoneStore::Transaction& transaction) {
-    return chargeEntry(keptEntry(transaction));
+AsyncTask<> Receipts::buy(const QString& productId) {
+    UserDefaults::standard().set(buyerKey, Owner::current());
+    UserDefaults::standard().synchronize();
+    return PhoneStore::buy(productId).then(nullptr, [](const PhoneStore::Transaction& transaction) {
+        return chargeEntry(keptEntry(transaction));
+    });
 }
 
 void Receipts::chargeUnfinished() {
@@ -60,7 +74,7 @@ void Receipts::chargeUnfinished() {
 AsyncTask<> Receipts::chargeAgain(Kind kind) {
     const bool isVIP = kind == Kind::VIP;
     IapInfoManager::Entries owed = IapInfoManager::shareInstance().iapInfoList();
-    owed.removeIf([=](const auto& entry) { return entry->isVIP() != isVIP; });
+    owed.removeIf([=](const auto& entry) { return entry->isVIP() != isVIP || !isCurrentUsers(entry); });
     if (owed.isEmpty())
         return AsyncTask<>::withError({"IapManager", -1, isVIP ? "没有会员可以恢复" : "没有铃铛可以恢复"});
 
@@ -74,4 +88,11 @@ AsyncTask<> Receipts::chargeAgain(Kind kind) {
         return credited ? AsyncTask<>::withValue({})
                         : AsyncTask<>::withError({"IapManager", -2, isVIP ? "找回会员失败" : "找回铃铛失败"});
     });
+}
+
+void Receipts::takeOverReceiptsOf(const QString& userPubId) {
+    if (userPubId.isEmpty()) return;
+    for (const auto& entry : IapInfoManager::shareInstance().iapInfoList())
+        if (entry->userId == userPubId) entry->userId = Owner::current();
+    IapInfoManager::shareInstance().saveIapInfoList();
 }

@@ -7,7 +7,8 @@
 namespace Receipts {
 enum class Kind { Bells, VIP };
 
-AsyncTask<> charge(const PhoneStore::Transaction& transaction);
-void chargeUnfinished();            // what an earlier run has left with the store, once somebody is signed in
-AsyncTask<> chargeAgain(Kind kind); // succeeds when one of them is credited
+AsyncTask<> buy(const QString& productId);
+void chargeUnfinished(); // what an earlier run has left with the store, once its buyer is signed in
+AsyncTask<> chargeAgain(Kind kind); // the current user's; succeeds when one of them is credited
+void takeOverReceiptsOf(const QString& userPubId); // a guest's become the current user's
 }
