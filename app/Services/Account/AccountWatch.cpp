@@ -6,6 +6,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -26,6 +27,15 @@ void merge(const QString& oldToken, const QString& newToken) {
     });
 }
 
+// The launch may have found no network.
+void makeUpForLaunch() {
+    const UserInfo& user = UserInfo::sharedInstance();
+    if (user.token.isEmpty())
+        UserInfo::touristsLogin();
+    else if (user.isGotFromLocal)
+        UserInfo::getPersonalInfoWithPubId(user.userPubId);
+}
+
 void offerMerge(const Notification& need) {
     const QString oldToken = need.userInfo["oldToken"].toString(),
                   newToken = need.userInfo["newToken"].toString();
@@ -41,12 +51,14 @@ AccountWatch::AccountWatch() {
     NotificationCenter& center = NotificationCenter::shared();
     center.addObserver(this, NeedMergeAuthority, offerMerge);
     center.addObserver(this, UserNeedLogoutNotification, [this](const Notification&) { checkSession(); });
+    center.addObserver(this, NetworkDidReturnNotification, [](const Notification&) { makeUpForLaunch(); });
 }
 
 // The refused request may have been an earlier user's: the server is asked about the present one.
 void AccountWatch::checkSession() {
     const QString token = UserInfo::sharedInstance().token;
-    if (isChecking || token.isEmpty()) return;
+    if (isChecking) return;
+    if (token.isEmpty()) return endSession(); // a guest whom the launch got no account
     isChecking = true;
     ZQ50API::fetchPersonalInfo().continueWith(
         this, [this, token](const AsyncTask<Ref<ZQPersonalInfoRequest>>& task) {
