@@ -29,6 +29,7 @@
 #include "app/ZQ50UI/Layout/LayoutParams.h"
 #include "app/ZQFramework/Category/FontHacker.h"
 #include "app/ZQFramework/Category/ZQUtilities.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/ZQAppMode.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -111,7 +112,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     LaunchTasks::deliverLocalNotifications();
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();
-    GoldPromotionBusiness::fetchPromotionSwitchValue();
+    askUntilItWorks([] { return GoldPromotionBusiness::fetchPromotionSwitchValue().withoutValue(); });
     MonthlyChannelRecord::shareInstance().searchChannelId();
     if (UserInfo::isUserLogin()) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     ZQShelfInterface::uploadReadDuration();

@@ -14,6 +14,7 @@
 #include "platform/ui/layoutfiles/LayoutFile.h"
 #include "platform/ui/layoutfiles/LayoutPreview.h"
 
+#include <QCoreApplication>
 #include <QElapsedTimer>
 #include <QEventLoop>
 #include <QFileInfo>
@@ -25,6 +26,7 @@
 
 namespace {
 constexpr double quietTime = 0.4; // seconds without anything to do
+constexpr double quietBeforeLeaving = 0.05, longestLeaving = 2;
 
 // Which of the main tabs shows the link's page; -1 for a page that is none.
 int tabFor(const QString& link) {
@@ -118,7 +120,25 @@ bool Launch::tapPushMessage(const QString& payload) {
     return true;
 }
 
-bool Launch::openURL(const QUrl& link) { return delegate->openURL(link, {}); }
+bool Launch::openURL(const QUrl& link) {
+    if (delegate->openURL(link, {})) return true;
+    if (!link.isLocalFile()) LogError("cannot open %1", link);
+    return false;
+}
+
+void Launch::pickShortcut(const QString& type) { delegate->performActionForShortcutItem(type); }
+
+void Launch::leave() {
+    UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+    QElapsedTimer time, quiet;
+    time.start();
+    quiet.start();
+    while (time.nsecsElapsed() * 1e-9 < longestLeaving && quiet.nsecsElapsed() * 1e-9 < quietBeforeLeaving) {
+        QCoreApplication::processEvents();
+        if (Activity::isUnderWay()) quiet.restart();
+        QThread::msleep(2);
+    }
+}
 
 // A name, or the path of a file that lies elsewhere.
 bool Launch::showLayout(const QString& text) {

@@ -14,10 +14,14 @@ public:
     bool openURL(const QUrl& link);
     bool tapPushMessage(const QString& payload);
     bool showLayout(const QString& name);
+    void pickShortcut(const QString& type); // of the running application
 
     // Until the screen rests and no work is under way; false when the time is up before.
     static bool waitUntilIdle(double seconds);
 
+    // The window has been closed: the application goes to the background, as on a phone, and has a moment for
+    // what it sends then.
+    static void leave();
     // Saves, and ends the process as a phone does: nothing is taken down, for other threads may still use it.
     [[noreturn]] void end(int status);
 

@@ -10,6 +10,7 @@
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50API/Start/Activation.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/ZQNetworkConfigure.h"
 #include "app/ZQFramework/Notifications.h"
 #include "app/ZQFramework/Share/ZQShareConfigure.h"
@@ -22,6 +23,28 @@
 #include "platform/services/Messaging.h"
 #include "platform/services/Sharing.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/UIScreen.h"
+
+#include <QCoreApplication>
+
+namespace {
+void takeSwitches(const ZQ50API::FeatureSwitches& switches) {
+    ZQ50AppSettings& settings = ZQ50AppSettings::settings();
+    settings.giveBookEnabled = switches.giveBookEnabled;
+    settings.ipadListeningBook = switches.ipadListeningBook;
+    settings.iphoneListeningBook = switches.iphoneListeningBook;
+    settings.loginVerify = switches.loginVerify;
+    settings.adSwitch = switches.adSwitch;
+    UserDefaults::standard().set("ZQ50AppSettingsadSwitch", settings.adSwitch);
+}
+
+// The user has tapped it on the desktop.
+void comeBackFor(const LocalNotification& due) {
+    if (const auto delegate = UIApplication::sharedApplication().delegate())
+        delegate->didReceiveLocalNotification(due.userInfo);
+    UIScreen::mainScreen().openDesktopWindow(QCoreApplication::applicationName());
+}
+}
 
 void LaunchTasks::startOutsideServices() {
     const ZQShareConfigure& shared = ZQShareConfigure::sharedConfigure();
@@ -46,7 +69,8 @@ void LaunchTasks::deliverLocalNotifications() {
         if (due.applicationIconBadgeNumber)
             application.setApplicationIconBadgeNumber(due.applicationIconBadgeNumber);
         if (application.applicationState() != UIApplication::Active)
-            return LocalNotifications::presentNow(due.alertBody, due.alertAction);
+            return LocalNotifications::presentNow(due.alertBody, due.alertAction,
+                                                  [due] { comeBackFor(due); });
         if (const auto delegate = application.delegate()) delegate->didReceiveLocalNotification(due.userInfo);
     });
 }
@@ -97,15 +121,7 @@ void LaunchTasks::fetchBlock() {
     settings.iphoneListeningBook = true;
     settings.loginVerify = false;
     settings.adSwitch = false;
-    ZQ50API::fetchBlock().then(nullptr, [](const ZQ50API::FeatureSwitches& switches) {
-        ZQ50AppSettings& settings = ZQ50AppSettings::settings();
-        settings.giveBookEnabled = switches.giveBookEnabled;
-        settings.ipadListeningBook = switches.ipadListeningBook;
-        settings.iphoneListeningBook = switches.iphoneListeningBook;
-        settings.loginVerify = switches.loginVerify;
-        settings.adSwitch = switches.adSwitch;
-        UserDefaults::standard().set("ZQ50AppSettingsadSwitch", settings.adSwitch);
-    });
+    askUntilItWorks([] { return ZQ50API::fetchBlock().then(nullptr, takeSwitches); });
 }
 
 void LaunchTasks::getBadgeInfo() {

@@ -2,6 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/PropertyList.h"
@@ -17,6 +18,13 @@ constexpr int firstHourForPrompt = 6;
 
 void storeOpenTimes(const QList<double>& times) {
     PropertyList::writeFile(ZQSandbox::openTimeCacheArrayPath(), QVariantList(times.begin(), times.end()));
+}
+
+// A device without the store can't show its page, and isn't asked again.
+void rateOrThank() {
+    if (ZQRate::rate()) return;
+    ZQGlobal::setNoLongerRateOnCurrentVersion();
+    ZQHUD::alertWithMessage("谢谢您的鼓励！这台设备上没有应用商店，无法打开评分页面");
 }
 
 // Answers how many openings are left.
@@ -50,7 +58,7 @@ void ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage() {
     static QPointer<UIAlertView> prompt; // the user may leave and come back without an answer
     if (!isNeedShowRateRemindView() || (prompt && prompt->isVisible())) return;
     prompt = askInAlert(nullptr, "提示", "Velmora读书只为让您更好读书",
-                        {{"鼓励一下", rate},
+                        {{"鼓励一下", rateOrThank},
                          {"下次再说", [] { ZQGlobal::setCloseRemindRateTime(); }},
                          {"不再提示", ZQGlobal::setNoLongerRateOnCurrentVersion}})
                  .get();

@@ -2,15 +2,17 @@
 
 #include "app/Common/Welcome.h"
 #include "engine/files/HeapPages.h"
+#include "platform/core/HomeOwner.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/Log.h"
+#include "platform/core/Sandbox.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIImage.h"
 #include "platform/ui/UIScreen.h"
 
 #include <QApplication>
 #include <QCommandLineParser>
-#include <QFileInfo>
+#include <QDir>
 #include <QIcon>
 
 #include <cstdio>
@@ -21,7 +23,9 @@ void describe(QCommandLineParser& options) {
         "The book shelf, reader and store of Velmora, in a phone-shaped window.\n"
         "The left mouse button is one finger, the right one two; with Ctrl the left one pinches.\n"
         "Tab and Shift+Tab are the keyboard's keys for the next and the previous field.\n"
+        "Escape, Alt+Left and the mouse's back button go back. Return answers a question.\n"
         "Wheel, arrows, page up, page down and space turn a book's pages. F2 shakes the phone.\n"
+        "While it runs, a further start on the same home opens its book or link there.\n"
         "The photo album is the folder Photos in the phone's home, which VELMORA_HOME may choose.\n"
         "VELMORA_LOCATION says where the phone is: latitude,longitude, off or refused.");
     options.addHelpOption();
@@ -65,32 +69,59 @@ bool wantsWelcome(const QCommandLineParser& options) {
     return !(options.isSet("shot") && opensSomething);
 }
 
-int run(Launch& launch, const QCommandLineParser& options) {
-    Welcome::isWanted = wantsWelcome(options);
-    launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
-                                           : QVariantMap());
-    const QString account = qEnvironmentVariable("VELMORA_ACCOUNT");
+// What a start was asked for, as a later one hands it over.
+QVariantMap requestOf(const QApplication& program) {
+    return {{"arguments", program.arguments()},
+            {"folder", QDir::currentPath()},
+            {"account", qEnvironmentVariable("VELMORA_ACCOUNT")}};
+}
+
+// Answers an objection, or an empty text. What the books and links object to, the application tells itself.
+QString open(Launch& launch, const QCommandLineParser& options, const QVariantMap& request) {
+    const QString account = request["account"].toString();
     if (options.isSet("signed-in") && !launch.signIn(account.section(' ', 0, 0), account.section(' ', 1)))
-        return complain("Cannot sign in");
+        return "Cannot sign in";
     if (options.isSet("push") && !launch.tapPushMessage(options.value("push")))
-        return complain("The payload of a push message is a JSON object");
+        return "The payload of a push message is a JSON object";
     if (options.isSet("layout") && !launch.showLayout(options.value("layout")))
-        return complain("There is no layout file " + options.value("layout"));
+        return "There is no layout file " + options.value("layout");
     const QString screen = options.value("screen");
     const QVariantMap parameters = parametersFrom(options.values("param"));
     if (!screen.isEmpty() && !launch.openScreen(screen, parameters))
-        return complain(Launch::objectionToScreen(screen, parameters));
-    for (const QString& name : options.positionalArguments()) {
-        const bool isLink = name.contains("://");
-        if (!isLink && !QFileInfo(name).isReadable()) return complain("Cannot read " + name);
-        if (!launch.openURL(isLink ? QUrl(name) : QUrl::fromLocalFile(QFileInfo(name).absoluteFilePath())))
-            LogError("cannot open %1", name);
-    }
+        return Launch::objectionToScreen(screen, parameters);
+    for (const QString& name : options.positionalArguments())
+        launch.openURL(name.contains("://")
+                           ? QUrl(name)
+                           : QUrl::fromLocalFile(QDir(request["folder"].toString()).absoluteFilePath(name)));
+    return "";
+}
 
+QString openForLaterStart(Launch& launch, const QVariantMap& request) {
+    QCommandLineParser options;
+    describe(options);
+    options.parse(request["arguments"].toStringList());
+    if (options.isSet("shot") || options.isSet("layout"))
+        return "Velmora is running in " + Sandbox::home() + "; name another home in VELMORA_HOME for this";
+    UIScreen::mainScreen().openDesktopWindow("Velmora");
+    if (options.isSet("shortcut")) launch.pickShortcut(options.value("shortcut"));
+    return open(launch, options, request);
+}
+
+int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& request) {
+    Welcome::isWanted = wantsWelcome(options);
+    launch.start(options.isSet("shortcut") ? QVariantMap{{"shortcutItem", options.value("shortcut")}}
+                                           : QVariantMap());
+    if (const QString objection = open(launch, options, request); !objection.isEmpty())
+        return complain(objection);
     if (!options.isSet("shot")) {
+        HomeOwner::answerLaterStarts(
+            [&launch](const QVariantMap& later) { return openForLaterStart(launch, later); });
         QApplication::setWindowIcon(QIcon(QPixmap::fromImage(UIImage::imageNamed("AppIcon60x60").pixels())));
         UIScreen::mainScreen().openDesktopWindow("Velmora");
-        return QApplication::exec();
+        const int status = QApplication::exec();
+        HomeOwner::answerNoMore();
+        launch.leave();
+        return status;
     }
     if (!launch.waitUntilIdle(options.value("wait").toDouble())) LogWarning("The screen is still changing");
     return UIScreen::mainScreen().picture().save(options.value("shot"))
@@ -107,7 +138,10 @@ int main(int count, char** arguments) {
     describe(options);
     options.process(program);
 
+    const QVariantMap request = requestOf(program);
+    if (const auto objection = HomeOwner::takeHomeOrHandOver(request))
+        return objection->isEmpty() ? 0 : complain(*objection);
     if (!options.isSet("shot")) Keychain::moveToDesktopStore(); // nobody would answer its questions
     Launch launch;
-    launch.end(run(launch, options));
+    launch.end(run(launch, options, request));
 }

@@ -4,9 +4,13 @@
 #include "platform/core/Now.h"
 #include "platform/core/Queue.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/services/DesktopNotifications.h"
+
+#include <QCoreApplication>
 
 namespace {
 const QString scheduleKey = "ScheduledLocalNotifications";
+constexpr double longestSleep = 60; // seconds; timers stand still while the machine sleeps
 
 struct NotificationDelivery {
     std::function<void(const LocalNotification&)> deliver;
@@ -51,7 +55,8 @@ void awaitNextNotification() {
     if (all.isEmpty() || !delivery.deliver) return;
     const QDateTime time = std::ranges::min(all, {}, &LocalNotification::fireDate).fireDate;
     const double wait = std::max(0.0, currentDateTime().msecsTo(time) / 1000.0);
-    delivery.next = mainQueueAfter(wait, nullptr, [time] {
+    delivery.next = mainQueueAfter(std::min(wait, longestSleep), nullptr, [wait, time] {
+        if (wait > longestSleep && currentDateTime() < time) return awaitNextNotification();
         for (const LocalNotification& each : takeDue(std::max(time, currentDateTime())))
             notificationDelivery().deliver(each);
         awaitNextNotification();
@@ -59,8 +64,10 @@ void awaitNextNotification() {
 }
 }
 
-void LocalNotifications::presentNow(const QString& body, const QString& actionTitle) {
+void LocalNotifications::presentNow(const QString& body, const QString& actionTitle,
+                                    const std::function<void()>& tapped) {
     LogInfo("local notification: %1 [%2]", body, actionTitle);
+    DesktopNotifications::show(QCoreApplication::applicationName(), body, actionTitle, tapped);
 }
 
 QList<LocalNotification> LocalNotifications::scheduled() {

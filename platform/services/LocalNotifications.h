@@ -16,10 +16,11 @@ struct LocalNotification {
     friend bool operator==(const LocalNotification&, const LocalNotification&) = default;
 };
 
-// Messages that the system shows for the application, with its usual sound. On this machine they go into the
-// log, and those that fall due while the application isn't running are missed. Main thread only.
+// Messages that the system shows for the application, with its usual sound: here the desktop does, or the log
+// where that shows none. Those that fall due while the application isn't running are missed. Main thread
+// only.
 namespace LocalNotifications {
-void presentNow(const QString& body, const QString& actionTitle);
+void presentNow(const QString& body, const QString& actionTitle, const std::function<void()>& tapped = {});
 
 // They outlast the run.
 void schedule(const LocalNotification& notification);

@@ -11,6 +11,11 @@ namespace PhoneStore {
 namespace {
 const QString unfinishedLedger = "/StoreUnfinished.plist", completedLedger = "/StoreCompleted.plist";
 
+QHash<QString, QString>& storePrices() {
+    static QHash<QString, QString> prices;
+    return prices;
+}
+
 // Products by their receipts.
 QVariantMap readLedger(const QString& name) {
     const QString path = Sandbox::library() + name;
@@ -35,9 +40,11 @@ AsyncTask<Transaction> record(const QString& ledger, const QString& productId) {
 }
 }
 
+void learnPrice(const QString& productId, const QString& yuan) { storePrices()[productId] = yuan; }
+
 AsyncTask<Transaction> buy(const QString& productId) {
     using enum Checkout::Outcome;
-    return Checkout::decide({"应用商店", "应用内购买", {}})
+    return Checkout::decide({"应用商店", "应用内购买", storePrices().value(productId)})
         .then(nullptr, [productId](Checkout::Outcome outcome) {
             if (outcome == Paid) return record(unfinishedLedger, productId);
             if (outcome == Silent) return AsyncTask<Transaction>();

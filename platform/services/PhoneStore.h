@@ -14,6 +14,9 @@ struct Transaction {
     QString receipt;
 };
 
+// The real store knows what its products cost; this one learns it from whoever offers them.
+void learnPrice(const QString& productId, const QString& yuan);
+
 // A transaction that is paid is kept, also across runs, until it is finished.
 AsyncTask<Transaction> buy(const QString& productId);
 QList<Transaction> unfinishedTransactions();

@@ -23,7 +23,7 @@ bool sendRequest(const PayRequest& request) {
                               {"nonceStr", request.nonceStr},
                               {"timeStamp", QString::number(request.timeStamp)},
                               {"sign", request.sign}});
-    Checkout::decideAndNotify({"微信支付", "图书订单", {}}, notice)
+    Checkout::decideAndNotify({"微信支付", "图书订单", request.amount}, notice)
         .then(nullptr, [key = request.prepayId](Checkout::Outcome outcome) {
             if (outcome == Silent) return;
             const int code = outcome == Paid ? 0 : outcome == Cancelled ? -2 : -1;

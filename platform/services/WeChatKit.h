@@ -12,6 +12,7 @@ struct PayRequest {
     QString nonceStr;
     quint32 timeStamp = 0;
     QString sign;
+    QString amount; // in yuan; elsewhere the kit knows it by the prepayId
 };
 
 struct PayResponse {

@@ -3,6 +3,7 @@
 #include "platform/ui/Look.h"
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIButton.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
@@ -16,6 +17,20 @@ Ref<UIView> alertLine(const QRectF& frame) {
     auto alertLine = make<UIView>(frame);
     alertLine->setBackgroundColor(Look::separator());
     return alertLine;
+}
+
+// Return gives the bold answer, which is the cautious one, and so does Escape.
+void listenToKeys(UIAlertView& alert) {
+    QList<UIButton*> answers;
+    for (const Ref<UIView>& subview : alert.subviews()) {
+        if (auto* button = qobject_cast<UIButton*>(subview.get())) answers << button;
+    }
+    if (answers.isEmpty()) return;
+    const bool hasCancel = alert.cancelButtonIndex() == 0;
+    UIButton* usual = hasCancel && answers.size() > 2 ? answers.last() : answers.first();
+    setAnswersByKeys(alert, usual);
+    if (hasCancel || answers.size() == 1)
+        setWayOut(alert, usual, [usual] { usual->sendActions(UIControl::TouchUpInside); });
 }
 }
 
@@ -45,6 +60,7 @@ void UIAlertView::show() {
     setCenter(screen->bounds().center());
     setAutoresizingMask(FlexibleLeftMargin | FlexibleRightMargin | FlexibleTopMargin | FlexibleBottomMargin);
     screen->addSubview(this);
+    listenToKeys(*this);
     screen->makeKeyAndVisible();
     screen->setAlpha(0);
     setTransform(QTransform::fromScale(1.15, 1.15));

@@ -6,6 +6,7 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/input/ByHand.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/LastInput.h"
 #include "platform/ui/navigation/StatusBar.h"
 
@@ -116,9 +117,13 @@ UIView* viewAt(const QPointF& point, const QList<UIWindow*>& windows) {
 }
 }
 
-// What lies in the middle of the screen is what the user attends to, unless something covers it.
+// What lies in the middle of the screen is what the user attends to, unless something covers it. An alert or
+// a pop-up takes the keys from a field below it.
 UIResponder* UIApplication::keyResponder() const {
-    if (UIResponder* responder = firstResponder()) return responder;
+    UIResponder* responder = firstResponder();
+    const auto* field = qobject_cast<UIView*>(responder);
+    const bool isCovered = field && field->window() && keyWindow_ && field->window() != keyWindow_;
+    if (responder && !isCovered) return responder;
     if (isIgnoringInteractionEvents()) return keyWindow_;
     UIView* view = viewAt(UIScreen::mainScreen().bounds().center(), windows_);
     return view ? view : keyWindow_;
@@ -128,7 +133,7 @@ bool UIApplication::pressKey(QKeyEvent& event) {
     const ByHand byHand;
     noteInput();
     UIResponder* responder = keyResponder();
-    return responder && responder->keyPressed(event);
+    return responder && (responder->keyPressed(event) || pressDeskKey(*responder, event));
 }
 
 bool UIApplication::releaseKey(QKeyEvent& event) {

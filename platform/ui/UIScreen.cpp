@@ -6,6 +6,7 @@
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/drawing/LayerRenderer.h"
 #include "platform/ui/input/ScreenWidget.h"
+#include "platform/ui/input/WindowPlace.h"
 
 #include <QCoreApplication>
 #include <QDesktopServices>
@@ -77,10 +78,13 @@ void UIScreen::layoutWindows() {
 }
 
 void UIScreen::openDesktopWindow(const QString& title) {
-    if (!impl->widget) impl->widget = new ScreenWidget;
+    if (!impl->widget) {
+        impl->widget = new ScreenWidget;
+        WindowPlace::restore(*impl->widget);
+    }
     UIApplication::sharedApplication().openOutside = QDesktopServices::openUrl;
     impl->widget->setWindowTitle(title);
-    impl->widget->show();
+    impl->widget->comeToFront();
 }
 
 QImage UIScreen::picture() {

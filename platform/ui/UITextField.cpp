@@ -296,7 +296,7 @@ void UITextField::drawRect(QPainter& painter, const QRectF&) {
     painter.setClipRect(textRectForBounds(bounds()).adjusted(-1, 0, 1, 0), Qt::IntersectClip);
     const TextLayout set = layout();
     const QPointF origin = textOrigin();
-    if (isEditing()) drawSelection(painter, set, origin, *editor, tintColor());
+    if (isEditing()) drawSelection(painter, set, origin, *editor, selectionColor(textColor_, tintColor()));
     set.draw(painter, origin);
 }
 

@@ -21,7 +21,9 @@ public:
     bool mayReplace(NSRange range, const QString& replacement) override {
         if (!view.editable) return false;
         const auto delegate = view.delegate();
-        return !delegate || delegate->textViewShouldChangeText(&view, range, replacement);
+        // Where the return key sends, Shift+Return must not look like it.
+        const QString asked = breaksLine ? QString(QChar::LineSeparator) : replacement;
+        return !delegate || delegate->textViewShouldChangeText(&view, range, asked);
     }
     bool mayType(const QString& typed) override { return TextInputTraits::canType(view.keyboardType, typed); }
     void edited() override { view.edited(); }
@@ -32,6 +34,11 @@ public:
         if (view.delegate()) view.delegate()->textViewDidChangeSelection(&view);
     }
     void returnTyped() override { view.editor->insert("\n"); }
+    void lineBreakTyped() override {
+        breaksLine = true;
+        view.editor->insert("\n");
+        breaksLine = false;
+    }
 
     qsizetype positionBelow(qsizetype position, int lines) const override {
         const QRectF caret = view.layout().caretRect(position);
@@ -50,6 +57,7 @@ public:
 
 private:
     UITextView& view;
+    bool breaksLine = false;
 };
 
 UITextView::UITextView(const QRectF& frame)
@@ -182,7 +190,8 @@ qsizetype UITextView::positionAt(const QPointF& point) const {
 }
 
 void UITextView::drawRect(QPainter& painter, const QRectF&) {
-    if (isEditing()) drawSelection(painter, layout(), textOrigin(), *editor, tintColor());
+    if (isEditing())
+        drawSelection(painter, layout(), textOrigin(), *editor, selectionColor(textColor_, tintColor()));
     layout().draw(painter, textOrigin());
 }
 

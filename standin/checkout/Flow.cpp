@@ -56,6 +56,12 @@ QJsonObject flowCartItemJson(const Settlement& order, const Settlement::Line& li
                                    {"exchangeProductItems", offersWith(order, line)}});
 }
 
+qint64 daysUntilArrival(const Settlement& order) {
+    const qint64 province = order.address ? order.address.number("provinceId") : 0;
+    const qint64 usual = order.world.number("SELECT days FROM regions WHERE id = ?", {province});
+    return std::max(1LL, usual + order.shipWay().furtherDays);
+}
+
 QJsonObject flowGoodsJson(const Settlement& order, const QString& id) {
     QJsonArray products, items, lacks;
     for (const Settlement::Line& line : order.lines) {
@@ -65,7 +71,7 @@ QJsonObject flowGoodsJson(const Settlement& order, const QString& id) {
             lacks << withBlanks("lack",
                                 {{"productId", line.book.text("id")}, {"productName", line.book["title"]}});
     }
-    const QDateTime arrival = QDateTime::fromMSecsSinceEpoch(order.world.inDays(order.shipWay().days));
+    const QDateTime arrival = QDateTime::fromMSecsSinceEpoch(order.world.inDays(daysUntilArrival(order)));
     const QJsonObject package = withBlanks("package", {{"orderId", id},
                                                        {"packagePayableAmount", yuan(order.payable())},
                                                        {"sendTime", arrival.toString("M月d日")},

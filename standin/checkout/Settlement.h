@@ -9,12 +9,12 @@ struct ShipWay {
     const char *name, *company;
     qint64 fee;
     bool canBeFree, takesCash;
-    int days;
+    int furtherDays; // beyond those that a book's page promises for the address
 };
 
-inline constexpr ShipWay shipWays[] = {{1, "普通快递送货上门", "青鸟快递", 600, true, true, 2},
-                                       {5, "加急快递", "青鸟特快", 1200, false, false, 1},
-                                       {2, "邮政平邮", "邮政包裹", 500, true, false, 7}};
+inline constexpr ShipWay shipWays[] = {{1, "普通快递送货上门", "青鸟快递", 600, true, true, 0},
+                                       {5, "加急快递", "青鸟特快", 1200, false, false, -1},
+                                       {2, "邮政平邮", "邮政包裹", 500, true, false, 5}};
 const ShipWay& shipWayOfType(qint64 type); // refuses an unknown one
 
 namespace PayWay {

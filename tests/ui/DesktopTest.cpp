@@ -6,9 +6,13 @@
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/input/ScreenWidget.h"
+#include "platform/ui/input/WindowPlace.h"
 
+#include <QDropEvent>
 #include <QInputMethodEvent>
 #include <QKeyEvent>
+#include <QMimeData>
+#include <QScreen>
 #include <QTest>
 #include <QWheelEvent>
 
@@ -114,6 +118,78 @@ TEST(Desktop, KeysWithoutAFirstResponderGoToTheMiddleOfTheScreen) {
     QTest::keyClick(&widget, 'b');
     EXPECT_EQ(middle->text, "a");
     EXPECT_EQ(corner->text, "b");
+}
+
+// The first click has opened a page, for which the second is not meant.
+TEST(Desktop, TheSecondClickCountsOnlyWhereTheFirstDid) {
+    auto window = make<UIWindow>();
+    auto pages = make<UIViewController>();
+    window->setRootViewController(pages);
+    auto book = make<Editor>(window->bounds());
+    pages->view()->addSubview(book);
+    window->makeKeyAndVisible();
+    ScreenWidget widget;
+    QTest::mouseClick(&widget, Qt::LeftButton, {}, {100, 100});
+    book->touched = {};
+    QTest::mouseDClick(&widget, Qt::LeftButton, {}, {100, 100});
+    EXPECT_EQ(book->touched, QPointF(100, 100));
+
+    auto opened = make<UIViewController>();
+    auto page = make<Editor>(window->bounds());
+    opened->view()->addSubview(page);
+    const auto press = [&](QEvent::Type type) {
+        QMouseEvent event(type, QPointF(100, 100), widget.mapToGlobal(QPointF(100, 100)), Qt::LeftButton,
+                          Qt::LeftButton, {});
+        QCoreApplication::sendEvent(&widget, &event);
+    };
+    press(QEvent::MouseButtonPress);
+    press(QEvent::MouseButtonRelease);
+    window->setRootViewController(opened);
+    press(QEvent::MouseButtonDblClick);
+    press(QEvent::MouseButtonRelease);
+    EXPECT_EQ(page->touched, QPointF());
+    press(QEvent::MouseButtonPress);
+    press(QEvent::MouseButtonRelease);
+    EXPECT_EQ(page->touched, QPointF(100, 100));
+}
+
+TEST(Desktop, HandsDroppedFilesOver) {
+    struct Receiver : Object, UIApplicationDelegate {
+        QList<QUrl> files;
+        UIWindow* window() const override { return nullptr; }
+        bool openURL(const QUrl& file, const QString&) override {
+            files << file;
+            return true;
+        }
+    };
+    const auto receiver = make<Receiver>();
+    UIApplication::sharedApplication().setDelegate(receiver);
+    ScreenWidget widget;
+    QMimeData files;
+    files.setUrls({QUrl("file:///a.epub"), QUrl("file:///b.txt")});
+    QDragEnterEvent enter({10, 10}, Qt::CopyAction | Qt::MoveAction, &files, Qt::LeftButton, {});
+    QCoreApplication::sendEvent(&widget, &enter);
+    QDropEvent drop({10, 10}, Qt::CopyAction | Qt::MoveAction, &files, Qt::LeftButton, {});
+    QCoreApplication::sendEvent(&widget, &drop);
+    UIApplication::sharedApplication().setDelegate(nullptr);
+    EXPECT_EQ(receiver->files, files.urls());
+    EXPECT_EQ(drop.dropAction(), Qt::CopyAction);
+}
+
+TEST(Desktop, OpensWhereItWasLeftAndWholeOnTheScreen) {
+    const auto placeAfter = [](const QRect& left) {
+        ScreenWidget before;
+        before.setGeometry(left);
+        before.close();
+        ScreenWidget again;
+        WindowPlace::restore(again);
+        return again.geometry();
+    };
+    const QRect screen = QGuiApplication::primaryScreen()->availableGeometry();
+    EXPECT_EQ(placeAfter({150, 90, 300, 534}), QRect(150, 90, 300, 534));
+    const QRect fitted = placeAfter({700, 700, 1500, 2668});
+    EXPECT_TRUE(screen.contains(fitted));
+    EXPECT_NEAR(double(fitted.width()) / fitted.height(), 1500.0 / 2668, 0.01);
 }
 
 TEST(Desktop, MinimizedWindowIsAnApplicationInTheBackground) {

@@ -11,6 +11,7 @@
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/services/PhoneStore.h"
 #include "platform/ui/UINib.h"
 
 REGISTER_CLASS(VipOfferView)
@@ -46,7 +47,9 @@ void BuyVipController::showOffers(const QList<VipOffer>& offers) {
     for (const VipOffer& offer : offers) {
         const auto row = UINib::view<VipOfferView>("VipOfferView");
         row->daysLabel->setText(QString("%1天").arg(offer.days));
-        row->priceLabel->setText(ZQ50Formater::stringForPrice(offer.price / 100.0) + "元");
+        const QString price = ZQ50Formater::stringForPrice(offer.price / 100.0);
+        PhoneStore::learnPrice(offer.productId, price);
+        row->priceLabel->setText(price + "元");
         connect(row.get(), &VipOfferView::tapped, this, [this, offer] { buy(offer.productId); });
         row->setFrame({0, y, offersView->width(), row->height()});
         row->setAutoresizingMask(UIView::FlexibleWidth);

@@ -8,6 +8,7 @@
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/input/DeskKeys.h"
 
 namespace {
 constexpr double advertTime = 5;
@@ -59,6 +60,7 @@ LaunchView::LaunchView() {
     setBackgroundColor(Qt::black);
     setUserInteractionEnabled(true);
     addGestureRecognizer(make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { goToModule(); }));
+    setWayOut(*this, this, [this] { dismissSelf(); });
     mainQueueAfter(advertTime, this, [this] { dismissSelf(); });
 }
 

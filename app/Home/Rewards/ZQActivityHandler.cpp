@@ -9,12 +9,15 @@
 #include "app/ZQ50API/Home/RewardActivities.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
 
 void ZQActivityHandler::checkIfHasActivity() {
-    ZQ50API::checkCurrentActivity().then(
-        nullptr, [](const Ref<ZQActivityRequest>& answer) { finishedCheckActivity(answer); });
+    askUntilItWorks([] {
+        return ZQ50API::checkCurrentActivity().then(
+            nullptr, [](const Ref<ZQActivityRequest>& answer) { finishedCheckActivity(answer); });
+    });
 }
 
 void ZQActivityHandler::finishedCheckActivity(const Ref<ZQActivityRequest>& answer) {

@@ -7,8 +7,11 @@
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 #include "app/Reader/Serial/SerialFollowing.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/input/DeskKeys.h"
 
 void ZQCartoonViewController::connectButtons() {
+    setWayOut(*view(), this,
+              [this] { drawer->isLeftViewVisible() ? drawer->hideLeftView() : goBackBtnClicked(); });
     const auto onTap = [this](const Ref<UIButton>& button, auto action) {
         if (button) button->addTarget(this, action, UIControl::TouchUpInside);
     };

@@ -89,6 +89,11 @@ void ZQNoteMenuViewController::hideMenu(bool animated) {
     if (isMenuVisible()) popover->dismissPopover(animated, [this] { notifyMenuDismiss(); });
 }
 
+bool ZQNoteMenuViewController::keyPressed(QKeyEvent& event) {
+    const QPointer<UIView> page = popover->passthroughViews.value(0);
+    return page && page->keyPressed(event);
+}
+
 void ZQNoteMenuViewController::notifyMenuDismiss() {
     if (isMenuVisible()) return; // it was shown again while it faded
     setMenuItems({}, nullptr);

@@ -12,7 +12,8 @@ struct ZQMenuItem {
 };
 
 // The reader's own menu: a dark row of buttons that points at a passage, with room for a view below them.
-// A touch on the view that it points into closes it, and goes on to that view.
+// A touch on the view that it points into closes it, and goes on to that view; so do keys, but the menu
+// stays.
 class ZQNoteMenuViewController : public UIViewController, public PopoverControllerDelegate {
     Q_OBJECT
 public:
@@ -25,6 +26,8 @@ public:
     void showMenu(const QRectF& targetRect, UIView* view, PopoverArrow arrow);
     void hideMenu(bool animated);
     bool isMenuVisible() const { return popover->isPopoverVisible(); }
+
+    bool keyPressed(QKeyEvent& event) override;
 
 private:
     ZQNoteMenuViewController();

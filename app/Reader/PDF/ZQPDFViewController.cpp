@@ -7,6 +7,7 @@
 #include "platform/core/Classes.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/components/ProgressHUD.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ZQPDFViewController)
 
@@ -39,6 +40,7 @@ void ZQPDFViewController::initToolBars() {
     bars = make<PDFBars>(view()->bounds());
     view()->addSubview(bars);
     bars->backButton->addTarget(this, &ZQPDFViewController::close, UIControl::TouchUpInside);
+    setWayOut(*view(), this, [this] { close(); });
     bars->outlineButton->addTarget(this, &ZQPDFViewController::showOutlines, UIControl::TouchUpInside);
     connect(bars.get(), &PDFBars::shownChanged, this, &UIViewController::setNeedsStatusBarAppearanceUpdate);
     connect(bars.get(), &PDFBars::progressChosen, contentController.get(),

@@ -1,11 +1,24 @@
 #include "app/Reader/Pages/ZQContentScrollView.h"
 
+#include "app/Reader/Notifications.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/text/UIPasteboard.h"
+
+#include <QKeyEvent>
 
 namespace {
 constexpr double fadeDuration = 0.2;
+
+// The selection stays when it is copied, and goes by Escape.
+bool answerSelection(const QKeyEvent& event) {
+    const bool isCopy = event.matches(QKeySequence::Copy);
+    if (isCopy) UIPasteboard::setString(ZQSelectionHandlerMaster::shared().selectedPassage().text);
+    if (event.key() != Qt::Key_Escape) return isCopy;
+    NotificationCenter::shared().post(ZQNotificationClearSelection);
+    return true;
+}
 }
 
 ZQContentScrollView::ZQContentScrollView(const QRectF& frame)
@@ -145,6 +158,8 @@ bool ZQContentScrollView::wheelTurned(const UIWheelEvent& event) {
 }
 
 bool ZQContentScrollView::keyPressed(QKeyEvent& event) {
+    if (ZQSelectionHandlerMaster::shared().status != ZQSelectionHandlerMaster::None && answerSelection(event))
+        return true;
     const auto side = PageTurnInput::sideForKey(event);
     if (!side) return UIView::keyPressed(event);
     turnFromDesk(*side);

@@ -7,6 +7,7 @@
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "platform/ui/input/DeskKeys.h"
 
 namespace {
 
@@ -20,6 +21,8 @@ void tellWhereFontsAre() { showWithTitle("您可到“设置-其他更多设置-
 }
 
 void ZQReaderViewController::connectButtons() {
+    setWayOut(*view(), this,
+              [this] { drawer->isLeftViewVisible() ? drawer->hideLeftView() : goBackBtnClicked(); });
     const auto onTap = [this](const Ref<UIButton>& button, auto action) {
         if (button) button->addTarget(this, action, UIControl::TouchUpInside);
     };

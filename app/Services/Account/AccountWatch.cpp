@@ -10,6 +10,7 @@
 #include "app/Services/Purchases/Receipts/Receipts.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -53,6 +54,15 @@ void askWhetherToMerge(const QString& question, const QString& yes, const QStrin
                {{yes, [=] { merge(oldToken, newToken); }}, {"暂时不用", ZQLoginBusiness::settleMerge}});
 }
 
+// The launch may have found no network.
+void makeUpForLaunch() {
+    const UserInfo& user = UserInfo::sharedInstance();
+    if (user.token.isEmpty())
+        UserInfo::touristsLogin();
+    else if (user.isGotFromLocal)
+        UserInfo::getPersonalInfoWithPubId(user.userPubId);
+}
+
 void offerMerge(const Notification& need) {
     const QString oldToken = need.userInfo["oldToken"].toString(),
                   newToken = need.userInfo["newToken"].toString();
@@ -70,12 +80,14 @@ AccountWatch::AccountWatch() {
         settleReadDuration();
         ZQFollowBooksBusiness::forgetLocalPursueBooks();
     });
+    center.addObserver(this, NetworkDidReturnNotification, [](const Notification&) { makeUpForLaunch(); });
 }
 
 // The refused request may have been an earlier user's: the server is asked about the present one.
 void AccountWatch::checkSession() {
     const QString token = UserInfo::sharedInstance().token;
-    if (isChecking || token.isEmpty()) return;
+    if (isChecking) return;
+    if (token.isEmpty()) return endSession(); // a guest whom the launch got no account
     isChecking = true;
     ZQ50API::fetchPersonalInfo().continueWith(
         this, [this, token](const AsyncTask<Ref<ZQPersonalInfoRequest>>& task) {

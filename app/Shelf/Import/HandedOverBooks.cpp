@@ -5,6 +5,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
@@ -66,11 +67,18 @@ void dismissWithAllAbove(const Ref<UIViewController>& presented) {
     dismissWithAllAbove(presented->presentedViewController());
     presented->dismissViewController(false);
 }
+
+bool refuse(const QString& path) {
+    const bool isBook = ZQImportBookManager::fileTypeWithPath(path) != ZQImportBookManager::NoBook;
+    ZQHUD::alertWithMessage(isBook ? QString("无法读取“%1”").arg(QFileInfo(path).fileName())
+                                   : "只能打开 EPUB、PDF 和 TXT 格式的图书");
+    return false;
+}
 }
 
 bool openBookFromThirdApps(const QUrl& file) {
     const auto book = takeOntoShelf(file.toLocalFile());
-    if (!book) return false;
+    if (!book) return refuse(file.toLocalFile());
     dismissCurrentShowingPopUpViewControllers();
     if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
     mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {

@@ -4,6 +4,7 @@
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -18,8 +19,9 @@ ZQBookShelfReadPlanBusiness::ZQBookShelfReadPlanBusiness() {
     NotificationCenter& center = NotificationCenter::shared();
     for (const QString& name : {ReaderReadPlanUpdateNotification, ReaderTrainingUpdateNotification})
         center.addObserver(this, name, [this](const Notification&) { publish(); });
-    for (const QString& name : {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish,
-                                CreateOrJoinReadPlanNotiification, ExitReadPlanSuccessNotification})
+    for (const QString& name :
+         {UserDidLoginNotification, UserDidLogoutNotification, TouristLoginFinish,
+          CreateOrJoinReadPlanNotiification, ExitReadPlanSuccessNotification, NetworkDidReturnNotification})
         center.addObserver(this, name, [this](const Notification&) {
             if (!model().isNull()) getBFCycleData();
         });

@@ -2,6 +2,9 @@
 
 #include "app/Common/Welcome.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/ui/input/DeskKeys.h"
+
+#include <QKeyEvent>
 
 namespace {
 const QString guideKey = "AppGuideKey";
@@ -25,6 +28,36 @@ AppGuideView::AppGuideView(const QStringList& images) {
     contentViews << make<UIImageView>();
     for (const Ref<UIImageView>& page : std::as_const(contentViews))
         scrollView->addSubview(page);
+    setWayOut(*this, this, [this] { turn(int(contentViews.size())); });
+}
+
+bool AppGuideView::wheelTurned(const UIWheelEvent& event) {
+    if (event.phase == UIWheelEvent::Single && event.delta.y() != 0) turn(event.delta.y() < 0 ? 1 : -1);
+    return true;
+}
+
+bool AppGuideView::keyPressed(QKeyEvent& event) {
+    switch (event.key()) {
+    case Qt::Key_Left:
+    case Qt::Key_Up:
+    case Qt::Key_PageUp:
+        turn(-1);
+        return true;
+    case Qt::Key_Right:
+    case Qt::Key_Down:
+    case Qt::Key_PageDown:
+    case Qt::Key_Space:
+    case Qt::Key_Return:
+        turn(1);
+        return true;
+    default:
+        return UIView::keyPressed(event);
+    }
+}
+
+void AppGuideView::turn(int pages) {
+    const double page = std::round(scrollView->contentOffset().x() / width()) + pages;
+    scrollView->setContentOffset({std::clamp(page, 0.0, contentViews.size() - 1.0) * width(), 0}, true);
 }
 
 void AppGuideView::layoutSubviews() {

@@ -14,11 +14,14 @@ public:
     explicit AppGuideView(const QStringList& images);
 
     void layoutSubviews() override;
+    bool wheelTurned(const UIWheelEvent& event) override;
+    bool keyPressed(QKeyEvent& event) override;
     void scrollViewDidEndDragging(UIScrollView*, bool willDecelerate) override;
     void scrollViewDidEndDecelerating(UIScrollView*) override { endOnBlankPage(); }
     void scrollViewDidEndScrollingAnimation(UIScrollView*) override { endOnBlankPage(); }
 
 private:
+    void turn(int pages);
     void endOnBlankPage();
 
     const Ref<UIScrollView> scrollView = make<UIScrollView>();

@@ -11,12 +11,15 @@
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/core/network/HTTPRequest.h"
 #include "platform/ui/UINib.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ColdStartTagSelectionView)
 
 namespace {
 const QString coldStartKey = "codeStartKey";
+constexpr double patience = 10; // seconds; a network that leads nowhere must not keep the reader here
 
 void offerBarsAtHome(const QList<Ref<BarTagModel>>& bars) {
     QVariantList entries;
@@ -62,6 +65,7 @@ AsyncTask<> ColdStartTagSelectionView::showColdStartView() {
         return AsyncTask<>::withValue({});
     }
     const auto page = UINib::view<ColdStartTagSelectionView>("ColdStartTagSelectionView");
+    setWayOut(*page, page, [page = page.get()] { page->removeColdStartPage(); });
     Welcome::coverScreen(page);
     page->buildUI();
     page->loadTags();
@@ -77,6 +81,9 @@ void ColdStartTagSelectionView::buildUI() {
 
 void ColdStartTagSelectionView::loadTags() {
     ZQHUD::loadingWithMessage({}, this);
+    mainQueueAfter(patience, this, [this] {
+        if (tagList.isEmpty()) removeColdStartPage();
+    });
     ZQ50API::loadRecommendTagList().continueWith(
         this, [this](const AsyncTask<Ref<RecommendTagRequest>>& task) {
             ZQHUD::hideHUDInView(this, true);
@@ -102,16 +109,25 @@ void ColdStartTagSelectionView::didSelectItem(UICollectionView*, const NSIndexPa
 
 void ColdStartTagSelectionView::onClickSubmitButton() {
     ZQHUD::loadingWithMessage({}, this);
-    const auto content = ZQ50API::loadTagDetailContentList(selectedTagIds.join(','));
-    content.continueWith(this, [this](const auto&) { ZQHUD::hideHUDInView(this, true); });
-    content.then(this, [this](const Ref<TagDetailContentRequest>& answer) {
-        handleBarAndBook(*answer);
-        UserDefaults::standard().set(coldStartKey, true);
-        removeColdStartPage();
-    });
+    Subscription givingUp = mainQueueAfter(patience, this, [this] { removeColdStartPage(); });
+    ZQ50API::loadTagDetailContentList(selectedTagIds.join(','))
+        .continueWith(this, [this, givingUp](const AsyncTask<Ref<TagDetailContentRequest>>& content) mutable {
+            givingUp.cancel();
+            ZQHUD::hideHUDInView(this, true);
+            if (content.succeeded()) {
+                handleBarAndBook(*content.result());
+                UserDefaults::standard().set(coldStartKey, true);
+                return removeColdStartPage();
+            }
+            const Error error = content.error();
+            ZQHUD::alertWithMessage(error.message);
+            if (error.domain == URLError::domain)
+                removeColdStartPage(); // a refusal may be mended by another try
+        });
 }
 
 void ColdStartTagSelectionView::removeColdStartPage() {
+    if (gone.isCompleted()) return;
     removeFromSuperview();
     ZQActivityHandler::checkIfHasActivity();
     NotificationCenter::shared().post(HomeShowGuideNotification);

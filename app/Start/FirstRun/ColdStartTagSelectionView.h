@@ -5,7 +5,8 @@
 #include "platform/ui/UICollectionView.h"
 
 // Asks a new reader for their interests, over the whole screen and its bars, and brings books and bars for
-// them. It is offered at each start until a choice has reached the server.
+// them. It is offered at each start until a choice has reached the server; whatever fails or takes too long
+// lets the reader go on.
 class ColdStartTagSelectionView : public UIView,
                                   public UICollectionViewDataSource,
                                   public UICollectionViewDelegate {

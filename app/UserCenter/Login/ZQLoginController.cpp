@@ -63,6 +63,9 @@ void ZQLoginController::signIn() {
     view()->endEditing(true);
     const auto login = ZQLoginBusiness::signIn(account, passwordField->text());
     disableWhile(loginButton, coverScreenWhile(this, login)).then(this, [this](Nothing) { finish(); });
+    login.continueWith(this, [this](const AsyncTask<>& task) {
+        if (!task.succeeded() && isOnScreen()) passwordField->becomeFirstResponder(); // mostly it is wrong
+    });
 }
 
 void ZQLoginController::finish() {

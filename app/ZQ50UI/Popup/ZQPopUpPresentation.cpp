@@ -2,6 +2,7 @@
 
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
@@ -41,6 +42,7 @@ ZQPopUpPresentation::ZQPopUpPresentation(UIViewController* presenter, const Ref<
     container->presentingPopupController = presenter;
     container->backgroundButton()->addTarget(this, &ZQPopUpPresentation::backgroundViewTouched,
                                              UIControl::TouchUpInside);
+    setWayOut(*window, this, [this] { backgroundViewTouched(); });
 }
 
 void ZQPopUpPresentation::show() {

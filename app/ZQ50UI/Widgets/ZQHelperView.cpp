@@ -4,6 +4,7 @@
 #include "platform/core/Classes.h"
 #include "platform/core/Queue.h"
 #include "platform/ui/UITapGestureRecognizer.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 REGISTER_CLASS(ZQHelperView)
@@ -11,6 +12,7 @@ REGISTER_CLASS(ZQHelperView)
 ZQHelperView::ZQHelperView(const QRectF& frame) : UIView(frame) {
     const auto tap = make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { dismiss(); });
     addGestureRecognizer(tap);
+    setWayOut(*this, this, [this] { dismiss(); });
 }
 
 ZQHelperView::ZQHelperView(const QList<UIImage>& images, const QList<QRectF>& frames,

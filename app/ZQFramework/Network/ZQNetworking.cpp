@@ -2,6 +2,7 @@
 
 #include "app/ZQFramework/Controller/PassingMessage.h"
 #include "app/ZQFramework/Network/FormData.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Network/RequestIds.h"
 #include "platform/core/Log.h"
 #include "platform/ui/input/ByHand.h"
@@ -32,6 +33,9 @@ AsyncTask<HTTPResponse> send(const Ref<ZQNetworkParam>& param, const HTTPRequest
         if (request) request->cancel();
     });
     if (ByHand::isSo()) task.tellUnlessRead(tellUser);
+    task.continueWith(nullptr, [param](const AsyncTask<HTTPResponse>& ended) {
+        if (!param->isCanceled()) noteRequest(ended.succeeded());
+    });
     task.then(nullptr, [parameters = param->parameters](const HTTPResponse& response) {
         RequestIds::takeAnswer(parameters, response.body);
     });

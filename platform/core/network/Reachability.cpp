@@ -34,7 +34,11 @@ Reachability::Reachability() {
         pretend(*network);
     else if (QNetworkInformation::loadDefaultBackend()) {
         const auto* information = QNetworkInformation::instance();
-        connect(information, &QNetworkInformation::reachabilityChanged, this, &Reachability::update);
+        connect(information, &QNetworkInformation::reachabilityChanged, this,
+                [this](QNetworkInformation::Reachability outside) {
+                    update();
+                    if (outside == QNetworkInformation::Reachability::Online) emit returned();
+                });
         connect(information, &QNetworkInformation::transportMediumChanged, this, &Reachability::update);
     }
     update();

@@ -16,6 +16,7 @@ public:
     bool isReachable() const { return network_ != None; }
     bool isMobile() const { return network_ > WiFi; }
     Q_SIGNAL void changed();
+    Q_SIGNAL void returned(); // servers outside can be reached again
 
     // Believes in this network from now on; the environment variable VELMORA_NETWORK (none, wifi, 2g, 3g, 4g)
     // does the same from the start.

@@ -4,6 +4,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
@@ -80,6 +81,9 @@ void PopupController::presentPopupControllerAnimated(bool animated) {
             if (theme.shouldDismissOnBackgroundTouch && !isOpening) dismissPopupControllerAnimated(true);
         },
         panel.get()));
+    setAnswersByKeys(*mask);
+    if (theme.shouldDismissOnBackgroundTouch)
+        setWayOut(*mask, this, [this] { dismissPopupControllerAnimated(true); });
     window->addSubview(mask);
 
     away(false);

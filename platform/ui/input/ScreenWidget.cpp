@@ -5,8 +5,11 @@
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/drawing/LayerRenderer.h"
 #include "platform/ui/input/TouchDispatcher.h"
+#include "platform/ui/input/WindowPlace.h"
 
+#include <QDropEvent>
 #include <QInputMethodEvent>
+#include <QMimeData>
 #include <QMouseEvent>
 #include <QPainter>
 
@@ -14,6 +17,17 @@
 
 namespace {
 constexpr double wheelStep = 60; // points for a notch
+
+// Whatever leads back on this desk.
+bool isWayBack(const QKeyEvent& event) {
+    const bool isAltLeft = event.key() == Qt::Key_Left && event.modifiers().testFlag(Qt::AltModifier);
+    return event.key() == Qt::Key_Back || isAltLeft;
+}
+
+bool pressEscape() {
+    QKeyEvent escape(QEvent::KeyPress, Qt::Key_Escape, Qt::NoModifier);
+    return UIApplication::sharedApplication().pressKey(escape);
+}
 
 bool isFinger(Qt::MouseButton button) { return button == Qt::LeftButton || button == Qt::RightButton; }
 
@@ -36,6 +50,7 @@ UIWheelEvent::Phase phaseOf(Qt::ScrollPhase phase) {
 ScreenWidget::ScreenWidget() {
     setAttribute(Qt::WA_OpaquePaintEvent);
     setFocusPolicy(Qt::StrongFocus);
+    setAcceptDrops(true);
     const QSize size = UIScreen::mainScreen().bounds().size().toSize();
     setMinimumSize(size / 2);
     resize(size);
@@ -48,13 +63,34 @@ ScreenWidget::ScreenWidget() {
 
 ScreenWidget::~ScreenWidget() = default;
 
+void ScreenWidget::comeToFront() {
+    if (isMinimized()) setWindowState(windowState() & ~Qt::WindowMinimized);
+    show();
+    raise();
+    activateWindow();
+}
+
+void ScreenWidget::closeEvent(QCloseEvent*) { WindowPlace::remember(*this); }
+
+void ScreenWidget::dragEnterEvent(QDragEnterEvent* event) {
+    if (event->mimeData()->hasUrls()) event->acceptProposedAction();
+}
+
+void ScreenWidget::dropEvent(QDropEvent* event) {
+    event->setDropAction(Qt::CopyAction); // the file stays where it is
+    event->accept();
+    const auto application = UIApplication::sharedApplication().delegate();
+    for (const QUrl& file : event->mimeData()->urls()) {
+        if (application) application->openURL(file, {});
+    }
+}
+
 void ScreenWidget::turn() {
     const QSize screen = UIScreen::mainScreen().bounds().size().toSize();
     const QSize turned = size().transposed();
     const bool liesAcross = width() > height();
     setMinimumSize(screen / 2);
-    if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen())
-        resize(turned);
+    if (liesAcross != (screen.width() > screen.height()) && !isMaximized() && !isFullScreen()) resize(turned);
     update();
 }
 
@@ -115,15 +151,25 @@ QPointF ScreenWidget::secondFinger(const QPointF& first) const {
 }
 
 void ScreenWidget::mousePressEvent(QMouseEvent* event) {
-    if (!isFinger(event->button())) return;
+    if (event->button() == Qt::BackButton) return void(pressEscape());
+    press(*event, false);
+}
+
+void ScreenWidget::mouseDoubleClickEvent(QMouseEvent* event) {
+    if (event->button() == Qt::BackButton) return void(pressEscape());
+    press(*event, true);
+}
+
+void ScreenWidget::press(const QMouseEvent& event, bool isSecondOfTwo) {
+    if (!isFinger(event.button())) return;
     for (UITouch* lost : {std::exchange(finger, nullptr), std::exchange(second, nullptr)}) {
         if (lost) TouchDispatcher::shared().cancel(lost); // its release went to another window
     }
-    const QPointF point = onScreen(event->position());
-    finger = TouchDispatcher::shared().press(point);
-    const bool isRight = event->button() == Qt::RightButton;
-    if (!isRight && !event->modifiers().testFlag(Qt::ControlModifier)) return;
-    const bool isBeside = isRight || event->modifiers().testFlag(Qt::ShiftModifier);
+    const QPointF point = onScreen(event.position());
+    finger = TouchDispatcher::shared().press(point, isSecondOfTwo);
+    const bool isRight = event.button() == Qt::RightButton;
+    if (!isRight && !event.modifiers().testFlag(Qt::ControlModifier)) return;
+    const bool isBeside = isRight || event.modifiers().testFlag(Qt::ShiftModifier);
     const double inwards = point.x() < UIScreen::mainScreen().bounds().center().x() ? 1 : -1;
     sideStep = isBeside ? QPointF(inwards * 50, 0) : QPointF();
     second = TouchDispatcher::shared().press(secondFinger(point));
@@ -159,7 +205,8 @@ void ScreenWidget::keyPressEvent(QKeyEvent* event) {
         if (!event->isAutoRepeat()) UIApplication::sharedApplication().shake();
         return;
     }
-    event->setAccepted(UIApplication::sharedApplication().pressKey(*event));
+    event->setAccepted(isWayBack(*event) ? pressEscape()
+                                         : UIApplication::sharedApplication().pressKey(*event));
 }
 
 void ScreenWidget::keyReleaseEvent(QKeyEvent* event) {

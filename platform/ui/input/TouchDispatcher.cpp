@@ -13,6 +13,13 @@ namespace {
 constexpr double longestTapPause = 0.35;
 constexpr double widestTapStep = 30;
 
+UIResponder* pageAround(UIView& view) {
+    UIResponder* responder = &view;
+    while (responder && !qobject_cast<UIViewController*>(responder) && !qobject_cast<UIWindow*>(responder))
+        responder = responder->nextResponder();
+    return responder;
+}
+
 double distance(const QPointF& a, const QPointF& b) { return std::hypot(a.x() - b.x(), a.y() - b.y()); }
 }
 
@@ -29,7 +36,7 @@ UIEvent TouchDispatcher::event() const {
     return event;
 }
 
-UITouch* TouchDispatcher::press(const QPointF& point) {
+UITouch* TouchDispatcher::press(const QPointF& point, bool isSecondOfTwo) {
     noteInput();
     const double now = AnimationClock::shared().now();
     const bool isNextTap =
@@ -43,7 +50,7 @@ UITouch* TouchDispatcher::press(const QPointF& point) {
     touch->timestamp_ = now;
     touch->tapCount_ = tapCount;
     touches.append(touch);
-    if (!UIApplication::sharedApplication().isIgnoringInteractionEvents()) findView(*touch);
+    if (!UIApplication::sharedApplication().isIgnoringInteractionEvents()) findView(*touch, isSecondOfTwo);
     if (!touch->view_) return touch.get();
 
     touch->isHeldBack = true;
@@ -55,15 +62,25 @@ UITouch* TouchDispatcher::press(const QPointF& point) {
     return touch.get();
 }
 
-void TouchDispatcher::findView(UITouch& touch) {
+// A list may have been drawn anew meanwhile: then a view of the same kind is the same to the user.
+bool TouchDispatcher::tookLastPress(const UIView& view) const {
+    return lastView == &view ||
+           (lastKind == view.metaObject() && lastPage == pageAround(const_cast<UIView&>(view)));
+}
+
+void TouchDispatcher::findView(UITouch& touch, bool isSecondOfTwo) {
     const QList<UIWindow*> windows = UIApplication::sharedApplication().windows();
     const UIEvent press = event();
     for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
         UIView* view = (*window)->hitTest((*window)->convertPointFromView(touch.location, nullptr), &press);
         if (!view) continue;
-        if (!isSwallowingTouches(*view) && mayTouch(touch, view)) {
+        const bool isMeant = !isSecondOfTwo || tookLastPress(*view);
+        if (isMeant && !isSwallowingTouches(*view) && mayTouch(touch, view)) {
             touch.view_ = view;
             touch.window_ = *window;
+            lastView = view;
+            lastPage = pageAround(*view);
+            lastKind = view->metaObject();
         }
         return;
     }

@@ -8,7 +8,8 @@ public:
     static TouchDispatcher& shared();
 
     // Points lie on the screen. A touch is valid until it is lifted or cancelled.
-    UITouch* press(const QPointF& point);
+    // The second press of a double click counts only where the first did: what that has opened isn't meant.
+    UITouch* press(const QPointF& point, bool isSecondOfTwo = false);
     void move(UITouch* touch, const QPointF& point);
     void lift(UITouch* touch);
     void cancel(UITouch* touch);
@@ -23,7 +24,8 @@ private:
     using Recognizer = Ref<UIGestureRecognizer>;
 
     UIEvent event() const;
-    void findView(UITouch& touch);
+    void findView(UITouch& touch, bool isSecondOfTwo);
+    bool tookLastPress(const UIView& view) const;
     void findRecognizers(UITouch& touch);
     bool mayTouch(const UITouch& touch, const UIView* view) const;
     void tellView(UITouch& touch);
@@ -36,5 +38,8 @@ private:
     QList<Recognizer> playing; // have seen a touch and are not reset yet
     QPointF lastPress;
     double lastPressTime = -1;
+    QPointer<UIView> lastView;      // that took a press
+    QPointer<UIResponder> lastPage; // around it
+    const QMetaObject* lastKind = nullptr;
     int tapCount = 0;
 };

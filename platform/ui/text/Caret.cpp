@@ -32,6 +32,11 @@ void Caret::restart() {
     layer()->addAnimation(blink, blinking);
 }
 
+QColor selectionColor(const QColor& text, const QColor& tint) {
+    constexpr double light = 0.6;
+    return text.lightnessF() > light ? text : tint;
+}
+
 void drawSelection(QPainter& painter, const TextLayout& layout, const QPointF& origin,
                    const TextEditor& editor, const QColor& tint) {
     QColor veil = tint;

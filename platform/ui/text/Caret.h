@@ -19,6 +19,9 @@ public:
     void didMoveToWindow() override;
 };
 
+// A veil of the tint can't be seen on a dark ground, which has light text.
+QColor selectionColor(const QColor& text, const QColor& tint);
+
 // What text fields and text views share: the veil on selected text and the line below text in composition.
 void drawSelection(QPainter& painter, const TextLayout& layout, const QPointF& origin,
                    const TextEditor& editor, const QColor& tint);

@@ -223,7 +223,7 @@ bool TextEditor::undoOrRedo(const QKeyEvent& event) {
 bool TextEditor::type(const QKeyEvent& event) {
     if (event.key() == Qt::Key_Return || event.key() == Qt::Key_Enter) {
         unmark();
-        host.returnTyped();
+        event.modifiers().testFlag(Qt::ShiftModifier) ? host.lineBreakTyped() : host.returnTyped();
         return true;
     }
     const QString typed = event.text();

@@ -17,6 +17,7 @@ public:
         virtual void edited() = 0;
         virtual void selectionMoved() = 0;
         virtual void returnTyped() = 0;
+        virtual void lineBreakTyped() { returnTyped(); } // Shift+Return
         // The position that many lines below, and the ends of the line around a position.
         virtual qsizetype positionBelow(qsizetype position, int lines) const = 0;
         virtual NSRange lineAround(qsizetype position) const = 0;

@@ -453,7 +453,20 @@ QSizeF TextLayout::size() const { return setting->size; }
 const QList<TextLayout::Line>& TextLayout::lines() const { return setting->lines; }
 bool TextLayout::isTruncated() const { return bool(setting->cut); }
 
-void TextLayout::draw(QPainter& painter, const QPointF& position) const {
+namespace {
+// Where a point is a pixel, letters stand on whole ones. Rounded down, the last line keeps what hangs below
+// it.
+QPointF onWholePixel(const QPainter& painter, const QPointF& position, double baseline) {
+    const QTransform& device = painter.deviceTransform();
+    if (device.type() > QTransform::TxScale || device.m22() >= 1.5) return position;
+    const double y = device.map(QPointF(0, position.y() + baseline)).y();
+    return position - QPointF(0, (y - std::floor(y + 0.01)) / device.m22());
+}
+}
+
+void TextLayout::draw(QPainter& painter, const QPointF& place) const {
+    if (setting->lines.isEmpty()) return;
+    const QPointF position = onWholePixel(painter, place, setting->lines.last().baseline);
     setting->drawShadows(painter, position);
     for (const auto& paragraph : setting->paragraphs)
         paragraph.layout->draw(&painter, position);

@@ -1,4 +1,6 @@
 #include "app/Common/UserInfo.h"
+#include "app/Common/ZQ50AppSettings.h"
+#include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 #include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "standin/StandIn.h"
@@ -51,4 +53,15 @@ TEST_F(Start, GoesOnWithAnswersThatMakeNoSense) {
     seller.setRawAnswer({200, {{"Content-Type", "text/html"}}, "<h1>Hello</h1>"});
     start();
     EXPECT_TRUE(UserInfo::sharedInstance().token.isEmpty());
+}
+
+TEST_F(Start, MakesUpForWhatItFoundNoNetworkFor) {
+    stopServer();
+    start();
+    startServer();
+    EXPECT_FALSE(ZQ50AppSettings::settings().giveBookEnabled);
+    leaveAndComeBack();
+    EXPECT_TRUE(waitUntil([] { return !UserInfo::sharedInstance().token.isEmpty(); }));
+    EXPECT_TRUE(waitUntil([] { return ZQ50AppSettings::settings().giveBookEnabled; }));
+    EXPECT_TRUE(waitUntil([] { return bool(CartObserverBusiness::observer().cartInfo()); }));
 }

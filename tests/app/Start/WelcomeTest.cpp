@@ -65,8 +65,6 @@ protected:
         });
         life([&] {
             launch();
-            tap("鼓励一下"); // there is no store here, so the question stays open
-            leaveAndComeBack();
             tap(button);
         });
         life([&] {
@@ -129,6 +127,15 @@ TEST_F(Welcomed, WithoutAServerTheTagsWaitForTheNextStartAndARefusalSaysWhy) {
         dontSee("下一步");
         tap("首页");
         EXPECT_EQ(TabBadgeBusiness::currentTabBarController()->currentIndex(), 0);
+    });
+    life([&] {
+        launch();
+        tap("现代文学");
+        stopServer();
+        tap("下一步");
+        dontSee("下一步");
+        EXPECT_FALSE(ColdStartTagSelectionView::hasShowedColdStartView());
+        startServer();
     });
     life([&] {
         launch();
@@ -202,6 +209,7 @@ TEST_F(Welcomed, OnlyANewerPictureReplacesTheAdvertAndAnExpiredOneNeverShows) {
 }
 
 TEST_F(Welcomed, TheSixthStartAsksForARatingWhichCanBePutOff) { answerRatingPromptForGood("下次再说"); }
+TEST_F(Welcomed, WhoWantsToRateIsAskedOnce) { answerRatingPromptForGood("鼓励一下"); }
 TEST_F(Welcomed, TheRatingCanBeDeclined) { answerRatingPromptForGood("不再提示"); }
 
 TEST_F(Welcomed, OnlyOpeningsOfThreeDaysCountAndNeverAtNight) {

@@ -1,5 +1,6 @@
 #include "app/Services/Library/Monthly/MonthlyChannelRecord.h"
 
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
@@ -24,7 +25,8 @@ MonthlyChannelRecord& MonthlyChannelRecord::shareInstance() {
 }
 
 MonthlyChannelRecord::MonthlyChannelRecord() {
-    for (const QString& change : {UserDidLoginNotification, UserDidLogoutNotification})
+    for (const QString& change :
+         {UserDidLoginNotification, UserDidLogoutNotification, NetworkDidReturnNotification})
         NotificationCenter::shared().addObserver(this, change, [this](const Notification&) {
             if (!ZQNetworkParam::token().isEmpty()) loadGetUserChannelBookListJSON();
         });

@@ -1,6 +1,7 @@
 #include "app/Services/Purchases/Cart/CartObserverBusiness.h"
 
 #include "app/Services/Purchases/Notifications.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Notifications.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -15,6 +16,9 @@ CartObserverBusiness::CartObserverBusiness() {
     NotificationCenter& center = NotificationCenter::shared();
     for (const QString& name : {UserDidLoginNotification, TouristLoginFinish})
         center.addObserver(this, name, [this](const Notification&) { getCartBaseInfo(); });
+    center.addObserver(this, NetworkDidReturnNotification, [this](const Notification&) {
+        if (!cartInfo()) getCartBaseInfo();
+    });
     center.addObserver(this, UserDidLogoutNotification, [this](const Notification&) {
         setCartInfo(nullptr);
         getCartBaseInfo();

@@ -17,17 +17,19 @@ WxPayService::WxPayService() : KitPayment("pay.wxpay") {
 AsyncTask<QVariant> WxPayService::payWithOrderData(const PayableOrder& order) {
     return start(ZQ50API::getWxPayMetadataWithOrderID(order.orderID(), order.onlineAmount(),
                                                       order.orderInfo(), order.isPaperBook()),
-                 [this](const WxPayMetadata& metadata) { callVendor(metadata); });
+                 [this, amount = QString::number(order.onlineAmount(), 'f', 2)](
+                     const WxPayMetadata& metadata) { callVendor(metadata, amount); });
 }
 
-void WxPayService::callVendor(const WxPayMetadata& metadata) {
+void WxPayService::callVendor(const WxPayMetadata& metadata, const QString& amount) {
     if (!available()) return fail(-1, "请先安装微信客户端");
     const WeChatKit::PayRequest request{metadata.partnerId,
                                         metadata.prepayId,
                                         metadata.packageValue,
                                         metadata.nonceStr,
                                         quint32(metadata.timeStamp.toLongLong()),
-                                        metadata.sign};
+                                        metadata.sign,
+                                        amount};
     if (!WeChatKit::sendRequest(request)) fail(-3, "发送失败");
 }
 

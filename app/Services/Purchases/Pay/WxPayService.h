@@ -16,6 +16,6 @@ public:
 
 private:
     WxPayService();
-    void callVendor(const WxPayMetadata& metadata);
+    void callVendor(const WxPayMetadata& metadata, const QString& amount);
     void onResp(const WeChatKit::PayResponse& response);
 };

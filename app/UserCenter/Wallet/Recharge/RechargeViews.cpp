@@ -5,6 +5,7 @@
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 #include "platform/core/Tuple.h"
+#include "platform/services/PhoneStore.h"
 
 REGISTER_CLASS(RechargeCell)
 REGISTER_CLASS(BookInfoView)
@@ -32,7 +33,9 @@ NSAttributedString withRedParts(const QString& text, const QList<std::pair<QStri
 
 void RechargeCell::setModel(const ActivityInfos& option) {
     productId = option.relationProductId;
-    priceLabel->setText(ZQ50Formater::stringForPrice(option.depositMoney / 100.0) + "元");
+    const QString price = ZQ50Formater::stringForPrice(option.depositMoney / 100.0);
+    PhoneStore::learnPrice(productId, price);
+    priceLabel->setText(price + "元");
     QString info = QString("%1金铃铛").arg(option.depositReadPrice);
     if (option.depositGiftReadPrice > 0) info += QString("+送%1银铃铛").arg(option.depositGiftReadPrice);
     infoLabel->setAttributedText(withRedParts(info, {{"", "+"}}));

@@ -56,6 +56,20 @@ void Marking::markAndFindAgain(const std::string& file) {
 TEST_F(Marking, NotesInAnEpubStayOnTheirWords) { markAndFindAgain("book.epub"); }
 TEST_F(Marking, NotesInATextStayOnTheirWords) { markAndFindAgain("book.txt"); }
 
+TEST_F(Selection, IsCopiedAndLeftByKeysAndThenTheBookToo) {
+    readAgain("book.epub");
+    longPress(placeOf("月亮"));
+    EXPECT_TRUE(press(Qt::Key_C, Qt::ControlModifier));
+    EXPECT_EQ(UIPasteboard::string(), "月亮");
+    press(Qt::Key_Escape);
+    settle();
+    dontSee("复制");
+    EXPECT_TRUE(ZQSelectionHandlerMaster::shared().selectedPassage().isEmpty());
+    press(Qt::Key_Escape);
+    settle();
+    EXPECT_EQ(navigation()->viewControllers().size(), 1);
+}
+
 TEST_F(Selection, AHandleTakesTheSelectionOntoTheNextPageButNoFurther) {
     for (const char* file : {"book.epub", "book.txt"}) {
         shelved->bookId = file;

@@ -1,6 +1,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
+#include "app/Start/Launch.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
 #include "platform/core/network/Reachability.h"
 #include "standin/StandIn.h"
@@ -145,6 +146,15 @@ TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
         readAsLin();
         see("阅读到的第14页");
     });
+}
+
+TEST_F(CloudSync, ClosingTheWindowSendsThePlaceToo) {
+    readAsLin();
+    content().gotoPageNumber(3);
+    settle();
+    const qsizetype before = seller.requests("updateBookCloudSyncReadProgressInfo").size();
+    Launch::leave();
+    EXPECT_EQ(seller.requests("updateBookCloudSyncReadProgressInfo").size(), before + 1);
 }
 
 TEST_F(CloudSync, MobileDataAsksFirst) {

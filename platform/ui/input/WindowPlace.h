@@ -1,0 +1,9 @@
+#pragma once
+
+class QWidget;
+
+// Where the phone lies on the desk: as it was left, and whole on a screen.
+namespace WindowPlace {
+void restore(QWidget& window); // before it is shown
+void remember(const QWidget& window);
+}

@@ -1,0 +1,107 @@
+#include "platform/ui/UIAlertView.h"
+#include "platform/ui/UIBarButtonItem.h"
+#include "platform/ui/UINavigationController.h"
+#include "platform/ui/UIScrollView.h"
+#include "platform/ui/UITextField.h"
+#include "platform/ui/components/PopupController.h"
+#include "tests/ui/Stage.h"
+
+namespace {
+struct DeskKeys : Stage {
+    DeskKeys() { window->setRootViewController(pages); }
+
+    void push(const Ref<UIViewController>& page) {
+        pages->pushViewController(page, false);
+        UIScreen::mainScreen().settle();
+    }
+    bool escape() {
+        const bool isUsed = press(Qt::Key_Escape);
+        UIScreen::mainScreen().settle();
+        return isUsed;
+    }
+
+    const Ref<UINavigationController> pages = make<UINavigationController>(make<UIViewController>());
+};
+
+struct Answers : Object, UIAlertViewDelegate {
+    QList<int> given;
+    void alertViewDidDismiss(UIAlertView*, int index) override { given << index; }
+};
+}
+
+TEST_F(DeskKeys, EscapeLeavesWhatLiesOnTop) {
+    const auto asking = make<UIViewController>();
+    const auto back = make<UIBarButtonItem>("返回");
+    int asked = 0;
+    back->setTarget(asking.get(), [&](UIBarButtonItem*) { ++asked; });
+    asking->navigationItem()->setLeftBarButtonItem(back);
+    push(make<UIViewController>());
+    push(asking);
+    const auto sheet =
+        make<PopupController>(NSAttributedString("分享"), QList<Ref<UIView>>{}, PopupController::Buttons{});
+    sheet->presentPopupControllerAnimated(false);
+
+    EXPECT_TRUE(escape());
+    EXPECT_FALSE(sheet->isPresented());
+    EXPECT_TRUE(escape()); // the page decides
+    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(pages->viewControllers().size(), 3);
+    asking->navigationItem()->setLeftBarButtonItem(nullptr);
+    EXPECT_TRUE(escape());
+    EXPECT_TRUE(escape());
+    EXPECT_EQ(pages->viewControllers().size(), 1);
+    EXPECT_FALSE(escape());
+    pages->presentViewController(make<UIViewController>(), false);
+    EXPECT_TRUE(escape());
+    EXPECT_FALSE(pages->presentedViewController());
+}
+
+TEST_F(DeskKeys, AlertsAreAnsweredWithoutTheMouse) {
+    auto* field = put(make<UITextField>(), {0, 100, 200, 30});
+    field->becomeFirstResponder();
+    const auto answers = make<Answers>();
+    const struct {
+        QList<int> keys;
+        int answer;
+    } cases[] = {{{Qt::Key_Return}, 0},
+                 {{Qt::Key_Escape}, 0},
+                 {{Qt::Key_Right, Qt::Key_Return}, 1},
+                 {{Qt::Key_Tab, Qt::Key_Tab, Qt::Key_Enter}, 0}};
+    for (const auto& [keys, answer] : cases) {
+        make<UIAlertView>("提示", "确定要退出吗？", answers, "取消", QStringList{"确定"})->show();
+        UIScreen::mainScreen().settle();
+        press(Qt::Key_A, {}, "a"); // not into the field below
+        for (const int key : keys)
+            press(key);
+        UIScreen::mainScreen().settle();
+        EXPECT_EQ(answers->given, QList{answer});
+        answers->given.clear();
+    }
+    EXPECT_EQ(field->text(), "");
+    press(Qt::Key_A, {}, "a");
+    EXPECT_EQ(field->text(), "a");
+}
+
+TEST_F(DeskKeys, ScrollLists) {
+    auto* list = put(make<UIScrollView>(), window->bounds());
+    list->setContentSize({375, 3000});
+    const auto offsetAfter = [&](int key) {
+        press(key);
+        UIScreen::mainScreen().settle();
+        return list->contentOffset().y();
+    };
+    EXPECT_EQ(offsetAfter(Qt::Key_Down), 60);
+    EXPECT_EQ(offsetAfter(Qt::Key_PageDown), 667);
+    EXPECT_EQ(offsetAfter(Qt::Key_End), 3000 - 667);
+    EXPECT_EQ(offsetAfter(Qt::Key_Up), 3000 - 667 - 60);
+    EXPECT_EQ(offsetAfter(Qt::Key_Home), 0);
+}
+
+TEST_F(DeskKeys, TabFindsTheFirstField) {
+    const auto second = make<UITextField>(QRectF(0, 200, 200, 30));
+    const auto first = make<UITextField>(QRectF(0, 100, 200, 30));
+    for (const auto& field : {second, first})
+        pages->topViewController()->view()->addSubview(field);
+    press(Qt::Key_Tab);
+    EXPECT_EQ(UIResponder::firstResponder(), first.get());
+}
