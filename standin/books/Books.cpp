@@ -3,6 +3,7 @@
 #include "standin/Topic.h"
 #include "standin/books/BookFiles.h"
 #include "standin/books/Ownership.h"
+#include "standin/books/Presales.h"
 #include "standin/collections/StoreUps.h"
 #include "standin/shelf/Vip.h"
 
@@ -139,7 +140,7 @@ QJsonObject paperFields(World& world, const Row& book) {
             {"promotionPrice", 0},
             {"exclusivePrice", 0},
             {"stockQuantity", book["stock"]},
-            {"stockStatus", int(book.flag("stock"))},
+            {"stockStatus", int(copiesToOrder(world, book) > 0)},
             {"paperWordCnt", book.text("wordCnt")},
             {"content", contents.join(R"(\r\n)")}, // the escaped line break, as four characters
             {"extract", chapters.first().paragraphs.join('\n').remove("> ").remove("## ")},
@@ -149,7 +150,7 @@ QJsonObject paperFields(World& world, const Row& book) {
             {"supportSevenDays", 1},
             {"isAuthorized", 1},
             {"isSupportCod", 1},
-            {"isPresale", 0}};
+            {"isPresale", int(presaleArrival(world, book) > 0)}};
 }
 
 Row bookOfKind(World& world, qint64 id, bool isPaper) {
