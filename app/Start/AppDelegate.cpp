@@ -111,6 +111,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();
     GoldPromotionBusiness::fetchPromotionSwitchValue();
+    GoldPromotionBusiness::fetchGoldPromotionDesc();
     MonthlyChannelRecord::shareInstance().searchChannelId();
     if (UserInfo::isUserLogin()) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     ZQShelfInterface::uploadReadDuration();
