@@ -46,7 +46,7 @@ void BuyVipController::showOffers(const QList<VipOffer>& offers) {
     for (const VipOffer& offer : offers) {
         const auto row = UINib::view<VipOfferView>("VipOfferView");
         row->daysLabel->setText(QString("%1天").arg(offer.days));
-        row->priceLabel->setText(ZQ50Formater::stringForPrice(offer.price / 100.0) + "元");
+        row->priceLabel->setText(ZQ50Formater::yuanText(offer.price / 100.0));
         connect(row.get(), &VipOfferView::tapped, this, [this, offer] { buy(offer.productId); });
         row->setFrame({0, y, offersView->width(), row->height()});
         row->setAutoresizingMask(UIView::FlexibleWidth);
