@@ -33,7 +33,15 @@ qint64 reviewsOf(World& world, const Row& book) {
         {book.number("id"), book.number(book.flag("otherEdition") ? "otherEdition" : "id")});
 }
 
+// The average of its readers' stars. One with posts but without stars has the seller's own figure.
+double scoreOf(World& world, const Row& book, qint64 reviews) {
+    const Row stars = world.row("SELECT avg(stars) AS average FROM bookRatings WHERE bookId IN (?, ?)",
+                                {book.number("id"), book.number("otherEdition")});
+    return stars.flag("average") ? stars.real("average") : reviews ? book.real("score") : 0;
+}
+
 QJsonObject commonFields(Call& call, const Row& book) {
+    const qint64 reviews = reviewsOf(call.world, book);
     return {{"mediaId", book.text("id")},
             {"saleId", book.text("id")},
             {"mediaType", book["mediaType"]},
@@ -43,7 +51,7 @@ QJsonObject commonFields(Call& call, const Row& book) {
             {"coverPic", coverOf(book)},
             {"recommandWords", book["recommandWords"]},
             {"editorRecommend", book["recommandWords"]},
-            {"score", book["score"]},
+            {"score", scoreOf(call.world, book, reviews)},
             {"authorId", book.text("authorId")},
             {"authorPenname", book["author"]},
             {"authorName", book["author"]},
@@ -56,7 +64,7 @@ QJsonObject commonFields(Call& call, const Row& book) {
             {"isbn", book["isbn"]},
             {"wordCnt", book["wordCnt"]},
             {"clickCnt", book["clickCnt"]},
-            {"bookReviewCount", reviewsOf(call.world, book)},
+            {"bookReviewCount", reviews},
             {"shelfStatus", book["shelfStatus"]},
             {"isStore", int(isStoredUp(call.world, call.viewer(), "media", book.number("id")))},
             {"freeBook", int(book.number("price") == 0 && book.number("priceUnit") == 0)},
