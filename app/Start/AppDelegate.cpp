@@ -113,6 +113,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     LaunchTasks::fixVirtualAccountError();
     LaunchTasks::fetchBlock();
     askUntilItWorks([] { return GoldPromotionBusiness::fetchPromotionSwitchValue().withoutValue(); });
+    askUntilItWorks(GoldPromotionBusiness::fetchGoldPromotionDesc);
     MonthlyChannelRecord::shareInstance().searchChannelId();
     if (UserInfo::isUserLogin()) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     ZQShelfInterface::uploadReadDuration();

@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/books/Presales.h"
 #include "standin/checkout/Flow.h"
 
 namespace standin {
@@ -66,7 +67,8 @@ STANDIN_ACTION(getAddressList) {
 
 STANDIN_ACTION(getPaperMediaStock) {
     const Row book = call.row("books", "productId");
-    if (!call.has("provinceId")) return {{"stockQuantity", book["stock"]}, {"isPresale", 0}};
+    const qint64 presale = presaleArrival(world, book);
+    if (!call.has("provinceId")) return {{"stockQuantity", book["stock"]}, {"isPresale", int(presale > 0)}};
     const qint64 days = call.row("regions", "provinceId").number("days"), stock = stockFor(book, days);
     const QJsonObject promise{{"overOrderTime", "3小时"},
                               {"sendDate", world.inDays(days)},
@@ -75,8 +77,9 @@ STANDIN_ACTION(getPaperMediaStock) {
     return {{"defaultAddress", stockAddressJson(call)},
             {"stockQuantity", stock},
             {"displayStatus", 0},
-            {"isPresale", 0},
-            {"isSend", int(stock > 0)},
+            {"isPresale", int(presale > 0)},
+            {"presaleSendTime", presale},
+            {"isSend", int(stock > 0 || presale)},
             {"postageDes", postageText()},
             {"sendDateList", stock > 0 ? QJsonArray{promise} : QJsonArray()}};
 }

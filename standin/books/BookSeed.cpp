@@ -16,13 +16,6 @@ QString isbnOf(qint64 id) {
     return digits + QString::number((10 - sum % 10) % 10);
 }
 
-qsizetype lengthOf(const QList<Chapter>& chapters) {
-    qsizetype length = 0;
-    for (const Chapter& chapter : chapters)
-        length += chapter.paragraphs.join("").size();
-    return length;
-}
-
 QVariantMap columnsOfWork(World& world, const QJsonObject& work, const QJsonObject& catalogue) {
     const QString author = work["author"].toString();
     const QJsonObject authors = catalogue["authors"].toObject();
@@ -34,7 +27,7 @@ QVariantMap columnsOfWork(World& world, const QJsonObject& work, const QJsonObje
                                                   {work["category"].toString()})},
                         {"publishDate", published.startOfDay(Qt::UTC).toMSecsSinceEpoch()},
                         {"clickCnt", work["sales"].toInt() * 7 + 113},
-                        {"wordCnt", lengthOf(chapters)},
+                        {"wordCnt", work["words"].toInt(1000 * int(chapters.size()))}, // of the whole work
                         {"chapterCnt", chapters.size()},
                         {"lastChapterName", chapters.last().title},
                         {"lastChapterDate", world.hoursAgo(work["sales"].toInt() % 60 + 2)},

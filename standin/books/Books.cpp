@@ -3,6 +3,7 @@
 #include "standin/Topic.h"
 #include "standin/books/BookFiles.h"
 #include "standin/books/Ownership.h"
+#include "standin/books/Presales.h"
 #include "standin/collections/StoreUps.h"
 #include "standin/shelf/Vip.h"
 
@@ -32,7 +33,15 @@ qint64 reviewsOf(World& world, const Row& book) {
         {book.number("id"), book.number(book.flag("otherEdition") ? "otherEdition" : "id")});
 }
 
+// The average of its readers' stars. One with posts but without stars has the seller's own figure.
+double scoreOf(World& world, const Row& book, qint64 reviews) {
+    const Row stars = world.row("SELECT avg(stars) AS average FROM bookRatings WHERE bookId IN (?, ?)",
+                                {book.number("id"), book.number("otherEdition")});
+    return stars.flag("average") ? stars.real("average") : reviews ? book.real("score") : 0;
+}
+
 QJsonObject commonFields(Call& call, const Row& book) {
+    const qint64 reviews = reviewsOf(call.world, book);
     return {{"mediaId", book.text("id")},
             {"saleId", book.text("id")},
             {"mediaType", book["mediaType"]},
@@ -42,7 +51,7 @@ QJsonObject commonFields(Call& call, const Row& book) {
             {"coverPic", coverOf(book)},
             {"recommandWords", book["recommandWords"]},
             {"editorRecommend", book["recommandWords"]},
-            {"score", book["score"]},
+            {"score", scoreOf(call.world, book, reviews)},
             {"authorId", book.text("authorId")},
             {"authorPenname", book["author"]},
             {"authorName", book["author"]},
@@ -55,7 +64,7 @@ QJsonObject commonFields(Call& call, const Row& book) {
             {"isbn", book["isbn"]},
             {"wordCnt", book["wordCnt"]},
             {"clickCnt", book["clickCnt"]},
-            {"bookReviewCount", reviewsOf(call.world, book)},
+            {"bookReviewCount", reviews},
             {"shelfStatus", book["shelfStatus"]},
             {"isStore", int(isStoredUp(call.world, call.viewer(), "media", book.number("id")))},
             {"freeBook", int(book.number("price") == 0 && book.number("priceUnit") == 0)},
@@ -139,7 +148,7 @@ QJsonObject paperFields(World& world, const Row& book) {
             {"promotionPrice", 0},
             {"exclusivePrice", 0},
             {"stockQuantity", book["stock"]},
-            {"stockStatus", int(book.flag("stock"))},
+            {"stockStatus", int(copiesToOrder(world, book) > 0)},
             {"paperWordCnt", book.text("wordCnt")},
             {"content", contents.join(R"(\r\n)")}, // the escaped line break, as four characters
             {"extract", chapters.first().paragraphs.join('\n').remove("> ").remove("## ")},
@@ -149,7 +158,7 @@ QJsonObject paperFields(World& world, const Row& book) {
             {"supportSevenDays", 1},
             {"isAuthorized", 1},
             {"isSupportCod", 1},
-            {"isPresale", 0}};
+            {"isPresale", int(presaleArrival(world, book) > 0)}};
 }
 
 Row bookOfKind(World& world, qint64 id, bool isPaper) {

@@ -3,6 +3,7 @@
 #include "standin/Topic.h"
 #include "standin/books/Books.h"
 #include "standin/books/Ownership.h"
+#include "standin/books/Presales.h"
 
 namespace standin {
 STANDIN_TABLE(cartItems, "id INTEGER PRIMARY KEY, userId INTEGER, cart TEXT, bookId INTEGER, count INTEGER, "
@@ -49,7 +50,7 @@ STANDIN_ACTION(appendCart) {
         const Row book = bookForCart(world, product.section('.', 0, 0).toLongLong(), true);
         const qint64 more = product.section('.', 1).toInt(), count = copiesIn(world, cart, user, book) + more;
         if (more < 1) refuse(Status::BadParameter, "购买数量有误");
-        if (count > book.number("stock")) refuse(Status::BadParameter, "库存不足");
+        if (count > copiesToOrder(world, book)) refuse(Status::BadParameter, "库存不足");
         putIntoCart(world, cart, user, book.number("id"), count);
     }
     return {{"cartId", cartIdOf(cart, user)}};

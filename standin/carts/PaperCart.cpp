@@ -1,5 +1,6 @@
 #include "standin/Topic.h"
 #include "standin/books/Books.h"
+#include "standin/books/Presales.h"
 #include "standin/carts/Carts.h"
 
 #include <QDateTime>
@@ -64,8 +65,8 @@ QJsonObject paperItemJson(Call& call, const Row& item) {
             {"has_subsidy", false},
             {"isChecked", item.flag("isChecked")},
             {"isEbookGift", false},
-            {"isPreSale", false},
-            {"isStockAlarm", book.number("stock") < item.number("count")},
+            {"isPreSale", presaleArrival(call.world, book) > 0},
+            {"isStockAlarm", copiesToOrder(call.world, book) < item.number("count")},
             {"isVip", false},
             {"itemCount", item["count"]},
             {"itemId", item.text("id")},
@@ -94,7 +95,7 @@ QJsonObject paperTotalsJson(World& world, const Rows& items) {
                   gift = world.find("books", item.number("giftId"));
         const qint64 count = item.number("count");
         copies += count + bool(gift);
-        if (!item.flag("isChecked") || !book.flag("stock")) continue;
+        if (!item.flag("isChecked") || !copiesToOrder(world, book)) continue;
         checked += count + bool(gift);
         listed += book.number("listPrice") * count + (gift ? gift.number("listPrice") : 0);
         payable += book.number("price") * count + giftPrice(world, item.number("giftId"));
@@ -138,7 +139,7 @@ STANDIN_ACTION(updateCart) {
         const Row item = ownPaperItem(call, entry.section('.', 0, 0).toLongLong());
         const int count = entry.section('.', 1).toInt();
         if (count < 1) refuse(Status::BadParameter, "购买数量有误");
-        if (count > world.get("books", item.number("bookId")).number("stock"))
+        if (count > copiesToOrder(world, world.get("books", item.number("bookId"))))
             refuse(Status::BadParameter, "库存不足");
         world.update("cartItems", item.number("id"), {{"count", count}});
     }

@@ -3,6 +3,7 @@
 #include "standin/Topic.h"
 #include "standin/addresses/Addresses.h"
 #include "standin/books/Books.h"
+#include "standin/books/Presales.h"
 #include "standin/cards/Cards.h"
 #include "standin/wallet/Wallet.h"
 
@@ -71,7 +72,10 @@ QJsonObject flowGoodsJson(const Settlement& order, const QString& id) {
             lacks << withBlanks("lack",
                                 {{"productId", line.book.text("id")}, {"productName", line.book["title"]}});
     }
-    const QDateTime arrival = QDateTime::fromMSecsSinceEpoch(order.world.inDays(daysUntilArrival(order)));
+    qint64 sent = order.world.now();
+    for (const Settlement::Line& line : order.lines)
+        sent = std::max(sent, presaleArrival(order.world, line.book));
+    const QDateTime arrival = QDateTime::fromMSecsSinceEpoch(sent).addDays(daysUntilArrival(order));
     const QJsonObject package = withBlanks("package", {{"orderId", id},
                                                        {"packagePayableAmount", yuan(order.payable())},
                                                        {"sendTime", arrival.toString("M月d日")},

@@ -2,6 +2,7 @@
 
 #include "standin/Topic.h"
 #include "standin/addresses/Addresses.h"
+#include "standin/books/Presales.h"
 #include "standin/cards/Cards.h"
 #include "standin/carts/Carts.h"
 #include "standin/checkout/Flow.h"
@@ -22,7 +23,8 @@ constexpr int nothingToSettle = 2202;
 void takeWhatIsUsed(const Settlement& order) {
     World& world = order.world;
     for (const Settlement::Line& line : order.lines) {
-        if (!world.run("UPDATE books SET stock = stock - ?1 WHERE id = ?2 AND stock >= ?1",
+        if (!presaleArrival(world, line.book) &&
+            !world.run("UPDATE books SET stock = stock - ?1 WHERE id = ?2 AND stock >= ?1",
                        {line.count, line.book.number("id")}))
             refuse(Status::BadParameter, "《" + line.book.text("title") + "》库存不足");
         if (!line.isGift) world.remove("cartItems", line.item.number("id"));
@@ -62,7 +64,7 @@ void Settlement::readLines(const QString& cart) {
         if (!item.flag("isChecked")) continue;
         const Row book = world.get("books", item.number("bookId"));
         const Row gift = world.find("books", item.number("giftId"));
-        const bool isLacking = book.number("stock") < item.number("count");
+        const bool isLacking = copiesToOrder(world, book) < item.number("count");
         lines << Line{item, book, item.number("count"), book.number("price"), false, isLacking};
         if (gift && gift.flag("stock"))
             lines << Line{item, gift, 1, giftPrice(world, gift.number("id")), true, isLacking};

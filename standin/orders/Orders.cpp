@@ -3,6 +3,7 @@
 #include "standin/Topic.h"
 #include "standin/addresses/Addresses.h"
 #include "standin/books/Books.h"
+#include "standin/books/Presales.h"
 #include "standin/users/People.h"
 
 #include <QDateTime>
@@ -50,8 +51,13 @@ const struct Stop {
                    {48, OrderState::Delivered, "包裹已签收，祝您阅读愉快", nullptr}};
 
 bool isUnpaid(const Row& order) { return order.flag("onlineAmount") && !order.flag("paid"); }
-qint64 timeOf(const Stop& stop, const Row& order) {
-    return order.number(order.flag("paid") ? "paid" : "created") + stop.hours * anHour;
+// A parcel with a book that isn't out yet waits for it.
+qint64 timeOf(World& world, const Stop& stop, const Row& order) {
+    const qint64 start = order.number(order.flag("paid") ? "paid" : "created");
+    const qint64 isOut = world.number("SELECT max(arrives) FROM presales WHERE id IN "
+                                      "(SELECT bookId FROM orderItems WHERE orderId = ?)",
+                                      {order.number("id")});
+    return (stop.hours ? std::max(start, isOut) : start) + stop.hours * anHour;
 }
 QString orderTime(qint64 time) {
     return QDateTime::fromMSecsSinceEpoch(time).toString("yyyy-MM-dd HH:mm:ss");
@@ -70,7 +76,7 @@ QJsonObject orderItemJson(Call& call, const Row& item) {
     const Row book = call.world.get("books", item.number("bookId"));
     return {{"barginPrice", item.number("price") / 100.0},
             {"imgUrl", coverOf(book)},
-            {"isPreSale", 0},
+            {"isPreSale", int(presaleArrival(call.world, book) > 0)},
             {"orderQuantity", item.text("count")},
             {"productId", book.text("id")},
             {"productName", book["title"]}};
@@ -136,7 +142,7 @@ int stateOfOrder(World& world, const Row& order) {
         return world.now() < order.number("created") + timeToPay ? OrderState::Unpaid : OrderState::Cancelled;
     int state = OrderState::Packing;
     for (const Stop& stop : parcelStops)
-        if (timeOf(stop, order) <= world.now()) state = stop.state;
+        if (timeOf(world, stop, order) <= world.now()) state = stop.state;
     return state;
 }
 
@@ -186,11 +192,11 @@ STANDIN_ACTION(getOrderExpress) {
     const Row order = call.ownRow("orders", "orderId");
     QJsonArray track;
     for (const Stop& stop : parcelStops)
-        if (stateOfOrder(world, order) > OrderState::Unpaid && timeOf(stop, order) <= world.now())
+        if (stateOfOrder(world, order) > OrderState::Unpaid && timeOf(world, stop, order) <= world.now())
             track.prepend(QJsonObject{{"info", stop.what},
                                       {"location", stop.where ? stop.where : order.text("city")},
                                       {"name", order["company"]},
-                                      {"time", orderTime(timeOf(stop, order))}});
+                                      {"time", orderTime(timeOf(world, stop, order))}});
     return {{"result", track}};
 }
 

@@ -81,6 +81,8 @@ STANDIN_ACTION(getIntegralItemList) {
                                       "reason AS actionTypeDesc, created AS creationDate "
                                       "FROM pointRecords WHERE userId = ?",
                                       {user}, {.key = "lastIntegralItemsId", .column = "integralItemsId"});
-    return {{"accountIntegralList", call.list(page.rows)}, {"accountIntegralTotal", pointsOf(world, user)}};
+    const qint64 earned = // whatever has been spent since
+        world.number("SELECT sum(amount) FROM pointRecords WHERE userId = ? AND amount > 0", {user});
+    return {{"accountIntegralList", call.list(page.rows)}, {"accountIntegralTotal", earned}};
 }
 }

@@ -47,9 +47,9 @@ void BuyVipController::showOffers(const QList<VipOffer>& offers) {
     for (const VipOffer& offer : offers) {
         const auto row = UINib::view<VipOfferView>("VipOfferView");
         row->daysLabel->setText(QString("%1天").arg(offer.days));
-        const QString price = ZQ50Formater::stringForPrice(offer.price / 100.0);
-        PhoneStore::learnPrice(offer.productId, price);
-        row->priceLabel->setText(price + "元");
+        const double yuan = offer.price / 100.0;
+        PhoneStore::learnPrice(offer.productId, QString::number(yuan, 'f', 2));
+        row->priceLabel->setText(ZQ50Formater::yuanText(yuan));
         connect(row.get(), &VipOfferView::tapped, this, [this, offer] { buy(offer.productId); });
         row->setFrame({0, y, offersView->width(), row->height()});
         row->setAutoresizingMask(UIView::FlexibleWidth);

@@ -7,7 +7,9 @@
 REGISTER_CLASS(AddressComponentPickController)
 
 AddressComponentPickController::AddressComponentPickController() = default;
-AddressComponentPickController::~AddressComponentPickController() = default;
+AddressComponentPickController::~AddressComponentPickController() {
+    picked.cancel(); // nobody waits for what was given up
+}
 
 Schemes AddressComponentPickController::schemes() const {
     return {{"parentID", {Scheme::Required, "NSString"}},

@@ -11,8 +11,8 @@ QString AMAddressCellViewModel::phoneNumber() const {
 }
 
 QString AMAddressCellViewModel::address() const {
-    return QStringList{record->country, record->province, cityOf(*record), record->town,
-                       securityForAddress(record->addrDetail)}
+    return QStringList{record->country, record->province, cityOf(*record),
+                       townWithQuarter(record->town, record->quarter), securityForAddress(record->addrDetail)}
         .join(' ');
 }
 

@@ -51,13 +51,13 @@ void AddressManagerController::handleTableCellEvent(const CellEvent& event) {
     const auto shown = row ? refIn<AMAddressCellViewModel>(row->model) : nullptr;
     if (!shown) return;
     const QString id = shown->record->custAddressId;
-    if (event.number == AMAddressCell::IconTapped) return pick(id);
+    const bool isRowTapped = event.number == CellEvent::Selected;
+    if (event.number == AMAddressCell::IconTapped || (isPicker && isRowTapped)) return pick(id);
     if (event.number == AMAddressCell::DeleteTapped) {
         qobject_cast<AMAddressCell*>(event.cell.get())->hideRightUtility();
         return askToDeleteAddress(this, [this, id] { remove(id); });
     }
-    if (event.number == AMAddressCell::ModifyTapped || !isPicker)
-        edit(shown->record, shown->isDefaultAddress);
+    edit(shown->record, shown->isDefaultAddress);
 }
 
 void AddressManagerController::pick(const QString& id) {

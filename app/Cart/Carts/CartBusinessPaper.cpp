@@ -22,7 +22,7 @@ void CartBusiness::takePaperCart(const GetCartRequest& answer) {
     std::ranges::stable_sort(pbookProducts, std::greater(),
                              [](const auto& each) { return each->creation_date; });
     for (const Ref<Product>& product : pbookProducts)
-        product->setCheckable(product->stock > 0);
+        product->setCheckable(product->max() > 0);
 
     pbookCartModel()->model = answer.body->global_info;
     checkItemCheckedStatus();
@@ -52,7 +52,7 @@ void CartBusiness::showPaperRows() {
             header->product = product;
             add("SwapHeaderCell", header);
         }
-        add(product->stock > 0 ? "PaperBookCartCell" : "PaperBookCartCell_Stockout", product);
+        add(product->max() > 0 ? "PaperBookCartCell" : "PaperBookCartCell_Stockout", product);
         copies += product->item_count;
         if (!promotion) continue;
         for (const Ref<Gift>& gift : promotion->gift_list) {
@@ -129,7 +129,7 @@ void CartBusiness::openEditModel(bool open) {
     for (const Ref<Product>& product : pbookProducts) {
         if (open) product->selectedInNormalModel = product->is_checked();
         product->setIs_checked(!open && product->selectedInNormalModel);
-        product->setCheckable(open || product->stock > 0);
+        product->setCheckable(open || product->max() > 0);
         product->setEditMode(open);
     }
     setPbookEditViewModel({});

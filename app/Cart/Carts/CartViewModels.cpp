@@ -6,7 +6,7 @@ QString ExchangeGiftHeaderCellViewModel::exchange_price() const {
     const auto& gifts = promotion->gift_list;
     const auto cheapest =
         std::ranges::min_element(gifts, {}, [](const auto& gift) { return gift->exchange_price; });
-    return ZQ50Formater::stringForPrice(cheapest == gifts.end() ? 0 : (*cheapest)->exchange_price);
+    return QString::number(cheapest == gifts.end() ? 0 : (*cheapest)->exchange_price, 'f', 2);
 }
 
 QString CartTotal::subTitle() const { return isReduced() ? "(￥" + totalRMB() + ")" : ""; }

@@ -211,14 +211,16 @@ void SearchController::rowTapped(UITableViewCell* cell) {
 
 void SearchController::openOwnBook(SearchBookCell& cell) {
     const auto cloudBook = refIn<ZQCloudBook>(cell.model());
-    Ref<ZQEBook> book =
+    const Ref<ZQEBook> shown =
         cloudBook ? ZQCloudShelfHelper::eBookWithCloudBook(*cloudBook) : refIn<ZQEBook>(cell.model());
-    if (!book) return;
-    if (const Ref<ZQEBook> onShelf = ZQShelfInterface::eBookFromShelf(book->bookId)) book = onShelf;
+    if (!shown) return;
+    const Ref<ZQEBook> onShelf = ZQShelfInterface::eBookFromShelf(shown->bookId);
+    if (!cloudBook && !onShelf) return showResults(searchKeyWord); // it has left the shelf meanwhile
 
-    const bool isDownloaded = book->downloadState == ZQEBook::Downloaded;
-    if (isDownloaded) cell.downLoadButton->setHidden(true);
-    if (isDownloaded || book->isSerial() || book->isExpiredLoan()) return openBook(book, this);
+    const Ref<ZQEBook> book = onShelf ? onShelf : shown;
+    const bool isReady = onShelf && ZQShelfInterface::isReadyToOpen(*onShelf);
+    if (isReady) cell.downLoadButton->setHidden(true);
+    if (isReady || book->isSerial() || book->isExpiredLoan()) return openBook(book, this);
     ZQHUD::alertWithMessage("《" + book->name + "》下载中...");
     cell.showDownloading();
     ZQShelfInterface::downloadBookWithEbook(book);

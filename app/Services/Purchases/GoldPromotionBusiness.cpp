@@ -21,6 +21,11 @@ AsyncTask<Ref<BlockRequest>> fetchPromotionSwitchValue() {
     });
 }
 
+AsyncTask<> fetchGoldPromotionDesc() {
+    return ZQ50API::fetchGoldPromotionDesc().then(
+        nullptr, [](const Ref<BlockRequest>& answer) { recordGoldPromotionDesc(answer->message()); });
+}
+
 qint64 getGoldPromotionSwitchWithRequest(const Object* answer) {
     const auto* block = qobject_cast<const BlockRequest*>(answer);
     return block ? block->blockObject().value("promotionSwitch").toLongLong() : 0;

@@ -15,4 +15,5 @@ qint64 getGoldPromotionSwitchWithRequest(const Object* answer);
 
 QString goldPromotionDesc();
 void recordGoldPromotionDesc(const QString& hint);
+AsyncTask<> fetchGoldPromotionDesc();
 }

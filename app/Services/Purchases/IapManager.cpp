@@ -78,7 +78,8 @@ IapManager::IapManager() {
 
 // A second tap must not start a second purchase.
 IapManager::Result IapManager::alone(const std::function<Result()>& purchase) {
-    if (!current.isCompleted()) return Result::withError({domain, Busy, "正在购买，请稍候"});
+    if (!current.isCompleted() && !BellPurchase::giveUpLeftQuestion())
+        return Result::withError({domain, Busy, "正在购买，请稍候"});
     current = purchase();
     Result outcome; // of its own, so that no caller can stop a payment half way
     current.continueWith(nullptr, [outcome](const Result& ended) mutable {

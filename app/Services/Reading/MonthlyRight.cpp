@@ -6,6 +6,7 @@
 #include "app/Services/Library/Notifications.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Purchases/IapManager.h"
+#include "app/Services/Reading/PlanRight.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -24,9 +25,9 @@ void takeAsBought(const Ref<ZQEBook>& book, const QString& message) {
         ZQShelfInterface::downloadAsBought(book);
         announceShelfChange();
     };
-    if (book->type != ZQEBook::Borrowed)
-        return void(askInAlert(nullptr, "提示", message, {{"取消"}, {"下载", download}}));
-    ZQShelfInterface::overlayBorrowEBookWithEBook(*book);
+    if (!book->isLent()) return void(askInAlert(nullptr, "提示", message, {{"取消"}, {"下载", download}}));
+    ZQShelfInterface::overlayBorrowEBookWithEBook(*book); // it is here whole
+    ZQHUD::alertWithMessage("购买成功");
     announceShelfChange();
 }
 
@@ -53,7 +54,8 @@ void confirmRightNow(const Page& page) {
 }
 
 MonthlyRight::Verdict MonthlyRight::verdictFor(const ZQEBook& book) {
-    if (book.monthlyPaymentType == 0 || book.type == ZQEBook::Bought) return Granted;
+    if (book.monthlyPaymentType == 0 || book.type == ZQEBook::Bought || PlanRight::isBought(book))
+        return Granted;
     if (book.userId != UserInfo::sharedInstance().userPubId) return OfAnotherUser;
     const qint64 serverTime = UserDefaults::standard().integer("SystemTime");
     if (book.monthlyPaymentEndTime < double(serverTime)) return Expired;

@@ -18,7 +18,7 @@ class StockViewModel : public Object {
 public:
     static Ref<StockViewModel> viewModelWithModel(const Ref<GetStockRequest>& answer);
 
-    qint64 max() const { return model ? model->stockQuantity : 0; }
+    qint64 max() const { return model ? copiesToOrder(model->stockQuantity, model->isPresale) : 0; }
     qint64 min() const { return 1; }
     QString address() const;
     void setAddress(const Ref<AddressDetailForStock>& region);

@@ -2,6 +2,12 @@
 
 #include "app/ZQ50API/Cart/Regions.h"
 
+// A paper book can be ordered before it is out; nobody has it in stock then.
+constexpr qint64 copiesToOrder(qint64 stock, bool isPresale) {
+    constexpr qint64 mostPreordered = 99;
+    return isPresale && stock <= 0 ? mostPreordered : stock;
+}
+
 // A promise of delivery.
 class ShipmentInfo : public ZQModel {
     Q_OBJECT

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "app/ZQFramework/Network/ZQRequest.h"
+#include "app/ZQ50API/Book/Stock.h"
 
 // The paper cart. Its prices are yuan.
 
@@ -111,7 +111,7 @@ public:
     QString price() const { return QString::number(bs_price(), 'f', 2); }
     QString originPrice() const { return QString::number(original_price, 'f', 2); }
     qint64 count() const { return item_count; }
-    qint64 max() const { return stock; }
+    qint64 max() const { return copiesToOrder(stock, is_pre_sale); }
 };
 
 class Collection : public ZQModel {

@@ -65,6 +65,10 @@ inline QString cityOf(const Address& address) {
     return address.city.isEmpty() ? address.province : address.city;
 }
 
+inline QString townWithQuarter(const QString& town, const QString& quarter) {
+    return quarter.isEmpty() || quarter == town ? town : town + ' ' + quarter;
+}
+
 // The region alone, without receiver and street.
 template <typename Record = Address>
 Ref<Record> addressWithAddress(const Address& address) {

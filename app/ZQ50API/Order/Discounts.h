@@ -45,7 +45,7 @@ class Coupon : public ZQModel, public ZQCheckableTableViewCellViewModel {
     Q_PROPERTY(QString couponPirce READ couponPirce)
     Q_PROPERTY(QString couponEndDate READ couponEndDate)
 public:
-    QString couponPirce() const { return couponMoney; }
+    QString couponPirce() const { return QString::number(couponMoney.toDouble(), 'f', 2); }
     QString couponEndDate() const { return endDate.section(' ', 0, 0); }
 };
 

@@ -56,7 +56,6 @@ class FurtherAddressFields : public ZQModel {
     Q_OBJECT
     FIELD(qint64, addressStatus)
     FIELD(qint64, addressType)
-    FIELD(QString, quarterName)
     FIELD(QString, shipZip)
 };
 

@@ -1,5 +1,6 @@
 #include "app/ZQ50API/Order/OrderFlow.h"
 
+#include "app/ZQ50API/Cart/Regions.h"
 #include "app/ZQ50API/Uncancelled.h"
 #include "app/ZQFramework/Category/ImageURLFormatter.h"
 #include "app/ZQFramework/Category/NSString/UserInfoSecurity.h"
@@ -70,8 +71,8 @@ QString OrderList::address() const {
     if (!addressDetail) return "";
     const OrderAddress& to = *addressDetail;
     if (QStringList{to.countryId, to.provinceId, to.cityId, to.townId} == QStringList(4, "0")) return "";
-    return QStringList{to.countryName, to.provinceName, to.cityName, to.townName,
-                       securityForAddress(to.shipAddress)}
+    return QStringList{to.countryName, to.provinceName, to.cityName,
+                       townWithQuarter(to.townName, to.quarterName), securityForAddress(to.shipAddress)}
         .join(' ');
 }
 

@@ -127,6 +127,7 @@ class OrderAddress : public FurtherAddressFields {
     FIELD(QString, townId)
     FIELD(QString, townName)
     FIELD(QString, quarterId)
+    FIELD(QString, quarterName)
     FIELD(QString, shipName)
     FIELD(QString, shipMb)
     FIELD(QString, shipTel)

@@ -14,7 +14,7 @@ constexpr double shortTipTime = 1;
 constexpr double longTipTime = 2.5;
 constexpr int longTipLength = 11; // in letters
 
-const QRectF backButton(16, 32, 24, 30); // on a window
+const QRectF backButton(0, 20, 44, 44); // on a window, below the status bar
 
 const QString face = "FZLTHK--GBK1-0";
 

@@ -48,6 +48,25 @@ TEST_F(PaperPage, SoldOutHasNoStepperAndAGreyButton) {
     EXPECT_EQ(button->backgroundColor(), QColor(195, 195, 195));
 }
 
+TEST_F(PaperPage, ABookThatIsNotOutYetIsOrderedInSeveralCopies) {
+    signInAs(lin);
+    openBook(*this, standin::bookTitled(seller.world(), "天工开物"));
+    see("可预订");
+    see("立即预订");
+    dontSee("暂时缺货");
+    tap("增加");
+    tap(the("加入购物车").at(0));
+    see("商品已加入购物车");
+    tap("购物车");
+    dontSee("暂时缺货");
+    tap("增加");
+    see("合计：￥102.60");
+    tap("结算");
+    tap("提交订单");
+    see("支付中心");
+    EXPECT_EQ(seller.world().number("SELECT count FROM orderItems ORDER BY id DESC"), 3);
+}
+
 TEST_F(PaperPage, FailedStockAndRegionsCanBeAskedForAgain) {
     seller.setReply("getPaperMediaStock", {.code = 500, .message = "出错了"});
     seller.setReply("getAddressList", {.code = 500, .message = "出错了"});

@@ -48,6 +48,17 @@ TEST(AddressCheck, NamesTheFirstThingThatIsWrong) {
     }
 }
 
+TEST(AddressRow, MasksTheStreetAndKeepsTheQuarter) {
+    const auto row = make<AMAddressCellViewModel>();
+    row->record = make<Address>();
+    row->record->country = "中国";
+    row->record->province = "北京";
+    row->record->town = "海淀区";
+    row->record->quarter = "中关村街道";
+    row->record->addrDetail = "青云路7号";
+    EXPECT_EQ(row->address(), "中国 北京 北京 海淀区 中关村街道 ****号");
+}
+
 TEST_F(Addresses, ANewAddressGoesThroughTheRegionPickerAndIsSentOnce) {
     openAs(xu);
     see("还没有添加过收货地址~");
@@ -129,7 +140,7 @@ TEST_F(Addresses, TheOpenerHearsOnlyOfItsOwnAddressAndOfAPick) {
     tap("选择");
     seeGo("没有找到这条收货地址");
     seller.clearReply("getCustAddressInfo");
-    tap("选择");
+    tap("林母"); // anywhere in its row
     EXPECT_TRUE(heard.last().startsWith("select "));
     EXPECT_EQ(UserInfo::sharedInstance().address->town, "南开区");
 }

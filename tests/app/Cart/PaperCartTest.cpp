@@ -32,7 +32,7 @@ TEST(ExchangeGifts, TheCheapestMayBeFree) {
         gift->exchange_price = price;
         offer->promotion->gift_list << gift;
     }
-    EXPECT_EQ(offer->exchange_price(), "0");
+    EXPECT_EQ(offer->exchange_price(), "0.00");
 }
 
 TEST_F(PaperCart, ChecksCountsAndGiftsChangeTheTotalsForGood) {

@@ -1,4 +1,5 @@
 #include "app/Common/BuryPoint.h"
+#include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Search/Cells/SearchBookCell.h"
 #include "app/Search/Results/MoreSearchResultController.h"
@@ -6,6 +7,7 @@
 #include "app/Services/Library/Cloud/ZQCloudBooksManager.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/Services/Search/SaveSearchRecord.h"
+#include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
@@ -138,6 +140,22 @@ TEST_F(SearchPage, OwnBooksComeFirstAndOpenTheReader) {
     goBack();
     see("综合排序");
     EXPECT_TRUE(navigation()->isNavigationBarHidden());
+}
+
+TEST_F(SearchPage, AVipBookOpensOnlyForAMember) {
+    signInAs(standin::People::lin);
+    const auto book = ZQEBook::buildEbook();
+    book->bookId = QString::number(standin::bookTitled(seller.world(), "金银岛"));
+    book->name = "金银岛";
+    book->type = ZQEBook::Monthly;
+    book->monthlyPaymentType = 1;
+    book->downloadState = ZQEBook::Downloaded;
+    book->userId = UserInfo::sharedInstance().userPubId;
+    ASSERT_TRUE(ZQDatabaseManager::insertModelWithObject(*book));
+    openSearch();
+    search("金银岛");
+    tap(&first<SearchBookCell>());
+    see("您购买的频道包月已到期");
 }
 
 TEST_F(SearchPage, ManyOwnBooksHaveAListOfTheirOwn) {

@@ -184,7 +184,7 @@ TEST_F(CloudShelf, AnExpiredVipBookIsBoughtOrDeleted) {
     tap("飞鸟集");
     tap("购买本书");
     tap("确认支付");
-    tap("下载");
+    see("购买成功");
     EXPECT_TRUE(isWhole("飞鸟集"));
     EXPECT_EQ(rowOf("飞鸟集")->type, ZQEBook::Bought);
     EXPECT_EQ(MonthlyRight::verdictFor(*rowOf("飞鸟集")), MonthlyRight::Granted);

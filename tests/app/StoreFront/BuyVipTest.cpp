@@ -22,11 +22,11 @@ TEST_F(BuyVip, FromTheStoreAPaymentMakesAMember) {
     tap("书城");
     inPage::tap("V");
     tap("开通VIP");
-    tap("18元");
+    tap("￥18.00");
     tap("取消");
     seeGo("取消购买");
     EXPECT_EQ(end(xu), 0);
-    tap("18元");
+    tap("￥18.00");
     tap("支付");
     EXPECT_EQ(hud(), "购买成功");
     EXPECT_NEAR(end(xu), seller.world().inDays(30), 3600e3);
@@ -39,7 +39,7 @@ TEST_F(BuyVip, ARenewalWhoseReceiptWasLostIsRestoredAndExtendsTheMembership) {
     open(link, {{"referer", "remind"}});
     see("续费VIP");
     seller.setReply("creditReceipt", {{}, 200, "服务器开小差了"});
-    tap("45元");
+    tap("￥45.00");
     tap("支付");
     seeGo("服务器开小差了");
     see(until(before));
@@ -54,7 +54,7 @@ TEST_F(BuyVip, ARenewalWhoseReceiptWasLostIsRestoredAndExtendsTheMembership) {
 
 TEST_F(BuyVip, AGuestSignsInFirst) {
     open(link);
-    tap("18元");
+    tap("￥18.00");
     see("登录");
     dontSee("支付");
 }
@@ -65,7 +65,7 @@ TEST_F(BuyVip, TheUsersOwnVipPageFollowsAPurchase) {
     tap("邀请引导");
     tap("VIP");
     tap("开通");
-    tap("18元");
+    tap("￥18.00");
     tap("支付");
     goBack();
     see("续费");

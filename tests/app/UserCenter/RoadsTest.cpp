@@ -46,7 +46,7 @@ TEST_F(FromTheTab, BuyingVipChangesMyVip) {
     tap("VIP");
     EXPECT_EQ(top<MyReadingListController>().totalCountLabel->text(), "0");
     tap("开通");
-    tap("18元");
+    tap("￥18.00");
     tap("支付");
     goBack();
     see("续费");

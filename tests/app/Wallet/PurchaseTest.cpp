@@ -78,6 +78,7 @@ TEST_F(Purchase, APromotionOffersBothPrices) {
     promote(book, 300);
     auto purchase = buy();
     see("499铃铛");
+    see("促销价只能用金铃铛支付，银铃铛请按原价购买。"); // in the server's words
     tap("300铃铛");
     EXPECT_TRUE(ended(purchase).succeeded());
     EXPECT_EQ(bells(lin), goldAndSilver(6500, 1200));

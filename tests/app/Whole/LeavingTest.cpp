@@ -55,6 +55,20 @@ TEST_F(Leaving, ABookThatWasPaidBorrowedOrTakenIsOnTheShelf) {
     EXPECT_TRUE(isOnShelf(journeyWest, ZQEBook::Bought));
 }
 
+TEST_F(Leaving, WhoIsStillToldThePriceIsNotAskedForItElsewhere) {
+    signInAs(lin);
+    const QString book = QString::number(standin::Books::journeyWest);
+    open("sb://BookStore/BookDetailController",
+         {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 1}});
+    see("全本下载");
+    leaveAfter([] { tap("全本下载"); });
+    pass(1);
+    EXPECT_FALSE(seller.requests("getAccount").isEmpty());
+    dontSee("图书详情");
+    dontSee("确认支付");
+    EXPECT_EQ(hud(), "");
+}
+
 TEST_F(Leaving, WhatWasSavedForAnOrderIsOnItsPage) {
     settleAs(lin);
     tap("配送与付款");

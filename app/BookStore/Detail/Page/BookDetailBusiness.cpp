@@ -156,7 +156,7 @@ void BookDetailBusiness::updateStanding() {
         const bool isForSale = book->book().pubEbook() && book->isAvailable() && !book->book().freeBook;
         viewModel->setCanAddToCart(isForSale && !book->hasBought() && !isInEbookCart());
     } else if (stock && stock->model) {
-        viewModel->setCanAddToCart(stock->max() > 0 || stock->model->isPresale);
+        viewModel->setCanAddToCart(stock->max() > 0);
     } else {
         viewModel->setCanAddToCart(paperBook()->book().stockQuantity > 0 || viewModel->isPreSale());
     }

@@ -145,8 +145,9 @@ Ref<ZQEBook> EbookActions::shelveSerial() {
     const auto shelved = ZQShelfInterface::eBookFromShelf(wanted->bookId);
     if (!shelved) {
         ZQShelfInterface::addNovelBookToBookShelf(*wanted);
-    } else if (wanted->type == ZQEBook::WholeSerial && shelved->type != ZQEBook::WholeSerial) {
-        shelved->type = ZQEBook::WholeSerial;
+    } else if ((wanted->type == ZQEBook::WholeSerial && shelved->type != ZQEBook::WholeSerial) ||
+               (!isMonthly && shelved->monthlyPaymentType != 0)) { // the membership has ended
+        if (wanted->type == ZQEBook::WholeSerial) shelved->type = ZQEBook::WholeSerial;
         shelved->monthlyPaymentType = 0;
         ZQShelfInterface::updateLocalEBook(*shelved);
     }

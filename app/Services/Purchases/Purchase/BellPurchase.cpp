@@ -11,10 +11,20 @@
 #include "app/ZQ50API/Wallet/Payments.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSDictionaryObject.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/NotificationCenter.h"
+#include "platform/ui/UINavigationController.h"
 
 namespace {
 constexpr double questionDelay = 0.3; // the HUD has gone by then
+
+using Page = QPointer<UIViewController>;
+Page pageInSight() {
+    const UINavigationController* pages = ZQRoute::route().navigationController();
+    return pages ? pages->topViewController() : nullptr;
+}
+
+Error declined() { return {IapManager::domain, IapManager::Declined, "取消购买"}; }
 
 // In place of the one that the caller may have put over the screen, which would cover the question.
 template <typename T>
@@ -22,20 +32,38 @@ AsyncTask<T> withLoadingHUD(const AsyncTask<T>& request) {
     ZQHUD::hide();
     const Ref<ZQHUD> hud = ZQHUD::loadingWithMessage();
     return request.continueWith(nullptr, [hud](const AsyncTask<T>& ended) {
+        if (!hud || !hud->superview()) return ended; // whoever left the page has hidden it
         ZQHUD::hide();
-        if (hud) hud->removeFromSuperview();
+        hud->removeFromSuperview();
         return ended;
     });
+}
+
+// Ends the latest question for a price if its page has been left.
+std::function<bool()>& giveUpQuestion() {
+    static auto* latest = new std::function<bool()>([] { return false; }); // outlives the program
+    return *latest;
+}
+
+// Nothing has been bought yet. So who leaves the page meanwhile isn't asked to pay on the next one.
+template <typename T>
+AsyncTask<T> askForPrice(const AsyncTask<T>& request) {
+    AsyncTask<T> price;
+    const auto isLeft = [page = pageInSight()] { return page != pageInSight(); };
+    giveUpQuestion() = [=]() mutable { return isLeft() && price.fail(declined()); };
+    withLoadingHUD(request).continueWith(nullptr, [=](const AsyncTask<T>& asked) mutable {
+        isLeft() ? void(price.fail(declined())) : price.follow(asked);
+    });
+    return price;
 }
 
 // Ends with the choice, or as declined when the question closes without one.
 using Question = std::function<Ref<AlertPopupController>(const PriceChosen& chosen)>;
 AsyncTask<int> askUser(const Question& question) {
-    return AsyncTask<>::delay(questionDelay).then(nullptr, [question](Nothing) {
+    return AsyncTask<>::delay(questionDelay).then(nullptr, [question, page = pageInSight()](Nothing) {
+        if (page != pageInSight()) return AsyncTask<int>::withError(declined());
         AsyncTask<int> choice;
-        const auto decline = [choice]() mutable {
-            choice.fail({IapManager::domain, IapManager::Declined, "取消购买"});
-        };
+        const auto decline = [choice]() mutable { choice.fail(declined()); };
         ZQHUD::hide();
         const auto popup = question([choice](int chosen) mutable { choice.complete(chosen); });
         QObject::connect(popup.get(), &PopupController::closed, popup.get(), decline);
@@ -54,6 +82,8 @@ QVariant listedProduct(const IapManager::Product& book, qint64 bells) {
                                                                            {"priceValue", bells}}));
 }
 }
+
+bool BellPurchase::giveUpLeftQuestion() { return giveUpQuestion()(); }
 
 BellPurchase::Price BellPurchase::Price::bestOf(const EbookOrderFlowV2Request& flow) {
     const bool isPromotion = flow.offersTwoPrices();
@@ -80,7 +110,7 @@ BellPurchase::Result BellPurchase::buyBooks() const {
     const auto account = ZQ50API::getAccount();
     const auto prices =
         account.then(nullptr, [ids = bookIds()](const auto&) { return ZQ50API::getEbookOrderFlowV2(ids); });
-    return withLoadingHUD(prices).then(nullptr, [*this, account](const Ref<EbookOrderFlowV2Request>& flow) {
+    return askForPrice(prices).then(nullptr, [*this, account](const Ref<EbookOrderFlowV2Request>& flow) {
         GoldPromotionBusiness::recordPromotionSwitchValue(flow->promotionSwitch);
         return offerBooks(account.result()->account, flow);
     });
@@ -110,7 +140,7 @@ BellPurchase::Result BellPurchase::payForBooks(const Account& account, const Pri
 }
 
 BellPurchase::Result BellPurchase::renewLoan() const {
-    return withLoadingHUD(ZQ50API::getBorrowRenewOptionsWithMedia(bookIds().value(0)))
+    return askForPrice(ZQ50API::getBorrowRenewOptionsWithMedia(bookIds().value(0)))
         .then(nullptr, [*this](const Ref<GetBorrowRenewOptionsRequest>& offer) {
             const auto question = [offer](const PriceChosen& chosen) {
                 const auto ways = UINib::view<BorrowRenewOptionsView>("BorrowRenewOptionsView");
@@ -161,7 +191,7 @@ BellPurchase::Result BellPurchase::buyPlan(qint64 planId, qint64 bells) const {
         });
     };
     if (bells == 0) return pay(0);
-    return withLoadingHUD(ZQ50API::getAccount()).then(nullptr, [*this, bells, pay](const auto& answer) {
+    return askForPrice(ZQ50API::getAccount()).then(nullptr, [*this, bells, pay](const auto& answer) {
         const Price price{bells};
         if (price.missingIn(*answer->account)) return sendToRecharge(*answer->account, price);
         const auto question = [numbers = QVariantList{answer->account->total(), bells}](

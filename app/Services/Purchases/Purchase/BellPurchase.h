@@ -18,6 +18,9 @@ struct BellPurchase {
     Result renewLoan() const;
     Result buyPlan(qint64 planId, qint64 bells) const;
 
+    // Ends a purchase that still waits for its price though its page has been left; answers whether it did.
+    static bool giveUpLeftQuestion();
+
 private:
     struct Price {
         qint64 bells = 0;

@@ -18,7 +18,6 @@ namespace {
 QString bellCount(const QString& number) {
     return ZQ50Formater::stringFromUnroundingNumber(number.toLongLong());
 }
-QString yuanAmount(const QString& number) { return ZQ50Formater::stringForPrice(number.toDouble()); }
 QString dayText(const QDateTime& date) { return DateFormat::text(date, "yyyy.MM.dd"); }
 QDateTime writtenDate(const QString& text) { return DateFormat::date(text, "yyyy-MM-dd HH:mm:ss"); }
 QDateTime countedDate(const QString& text) { return QDateTime::fromMSecsSinceEpoch(text.toLongLong()); }
@@ -70,7 +69,7 @@ void ZQMyGiftCardCell::setModel(const QVariant& model) {
     const auto card = refIn<GiftCardModel>(model);
     if (!card) return;
     const auto amount = [&](const QString& value) {
-        return value.isEmpty() ? value : card->moneyType + yuanAmount(value);
+        return value.isEmpty() ? value : card->moneyType + QString::number(value.toDouble(), 'f', 2);
     };
     lblRemainPrice->setText(amount(card->remainValue));
     lblOriginPrice->setText(amount(card->faceValue));
@@ -83,11 +82,10 @@ void ZQMyGiftTicketCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
     const auto ticket = refIn<GiftTicketModel>(model);
     if (!ticket) return;
-    valueLabel->setText("￥" + yuanAmount(ticket->couponMoney));
+    valueLabel->setText(ZQ50Formater::yuanText(ticket->couponMoney.toDouble()));
     nameLabel->setText(ticket->couponName.isEmpty() ? "礼券" : ticket->couponName);
-    conditionLabel->setText(ticket->couponMinUseValue.toDouble() > 0
-                                ? "满" + yuanAmount(ticket->couponMinUseValue) + "元可用"
-                                : QString());
+    const double least = ticket->couponMinUseValue.toDouble();
+    conditionLabel->setText(least > 0 ? "满" + ZQ50Formater::stringForPrice(least) + "元可用" : QString());
     lblAvailableDate->setText(validUntil(ticket->endDate));
 }
 

@@ -3,7 +3,6 @@
 #include "app/ZQ50API/Wallet/Cards.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSDate/Compare.h"
-#include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/DateFormat.h"
 
 AsyncTask<> ZQMyCardAndTicketBusiness::loadMyGiftCard() {
@@ -34,7 +33,7 @@ AsyncTask<> ZQMyCardAndTicketBusiness::loadMyGiftTicket() {
 
 ListPart ZQMyCardAndTicketBusiness::listOf(const CellViewModels& rows, double sum) {
     remainingSumRMB = QString::number(sum, 'f', 2);
-    setTotal(ZQ50Formater::stringForPrice(sum));
+    setTotal(remainingSumRMB);
     return ListPart::byNumber(rows, false);
 }
 
