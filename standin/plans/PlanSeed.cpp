@@ -1,4 +1,5 @@
 #include "standin/Topic.h"
+#include "standin/books/BookFiles.h"
 #include "standin/books/Books.h"
 #include "standin/pictures/Pictures.h"
 #include "standin/plans/Plans.h"
@@ -6,12 +7,15 @@
 
 namespace standin {
 namespace {
+// A day's share must be more than the cover, which weighs as much as a page of text.
+qint64 daysFor(const Row& book) { return std::clamp<qint64>(weightedCountOf(book) / 700, 1, 10); }
+
 void addTrainings(World& world) {
     for (const Row& book : world.rows("SELECT * FROM books WHERE mediaType = ?", {int(MediaType::EBook)})) {
         const qint64 id = book.number("id");
         world.insert("trainings", {{"id", trainingOfBook(id)},
                                    {"bookId", id},
-                                   {"days", std::min<qint64>(5 + book.number("price") / 110, 20)},
+                                   {"days", daysFor(book)},
                                    {"dayMinute", 15 + id % 4 * 5},
                                    {"discount", 0.5 + double(id % 3) / 10}});
     }
@@ -75,13 +79,13 @@ struct SeededReader {
         for (const Row& training : trainingRuns(begin(plan, days)))
             for (int day = days - 1; day >= 0; --day)
                 read(training.number("id"), day + double(user % 13) / 70,
-                     (0.6 + double((user * 3 + day) % 5) / 10) / training.real("days"));
+                     (0.6 + double((user * 3 + day) % 5) / 10) / std::max(training.real("days"), days + 1.0));
     }
 
     void finish(qint64 plan, int daysAgo) const {
         const qint64 run = begin(plan, daysAgo);
         for (const Row& training : trainingRuns(run)) {
-            const qint64 days = training.number("days") - user % 3;
+            const qint64 days = std::max<qint64>(training.number("days") - user % 3, 1);
             for (int day = 0; day < days; ++day)
                 read(training.number("id"), daysAgo--, 1.0 / double(days));
             world.update("trainingRuns", training.number("id"),

@@ -2,12 +2,11 @@
 
 #include "app/ZQFramework/Business/ZQBusiness.h"
 
-// One page of the bars that the user has created or joined; each replaces the one before.
+// The bars that the user has created or joined, page by page.
 class MyBarListBusiness : public ZQSupportPagingBusiness {
 public:
-    AsyncTask<> loadMyBarListAtPageIndex(int pageIndex) { return load(pageIndex + 1, ""); }
-    AsyncTask<> loadMyBarListWithSearchString(const QString& text) { return load(1, text); }
+    AsyncTask<> loadMyBarList(const QVariant& cursor, const QString& barName); // an empty name finds all
 
 private:
-    AsyncTask<> load(int pageNo, const QString& barName);
+    qsizetype shown = 0;
 };

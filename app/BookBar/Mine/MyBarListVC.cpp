@@ -27,17 +27,20 @@ void MyBarListVC::viewWillAppear(bool animated) {
     loadData({});
 }
 
-void MyBarListVC::loadData(const QVariant&) {
-    isSearch = false;
-    promptEdgeInsets = {};
-    searchView->searchBar->setText({});
-    showLoading(alertOnFailure(myBarListBusiness->loadMyBarListAtPageIndex(0)));
+// Without a cursor it leaves the search.
+void MyBarListVC::loadData(const QVariant& cursor) {
+    if (cursor.isNull()) {
+        searchedName.clear();
+        promptEdgeInsets = {};
+        searchView->searchBar->setText({});
+    }
+    showLoading(alertOnFailure(myBarListBusiness->loadMyBarList(cursor, searchedName)));
 }
 
-void MyBarListVC::loadSearchData(const QString& text) {
-    isSearch = true;
+void MyBarListVC::loadSearchData(const QString& name) {
+    searchedName = name;
     promptEdgeInsets = makeInsets(tableView->y(), 0, 0, 0); // a new search stays in reach
-    showLoading(alertOnFailure(myBarListBusiness->loadMyBarListWithSearchString(text)));
+    showLoading(alertOnFailure(myBarListBusiness->loadMyBarList({}, name)));
 }
 
 void MyBarListVC::searchButtonPress(const QString& text) {
@@ -51,7 +54,8 @@ void MyBarListVC::searchButtonPress(const QString& text) {
 
 ZQPromptMetadata MyBarListVC::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
-    const QString text = isSearch ? "没有找到相关的吧" : "您还没有加入书吧呢，去书吧广场看看吧！";
+    const QString text =
+        !searchedName.isEmpty() ? "没有找到相关的吧" : "您还没有加入书吧呢，去书吧广场看看吧！";
     return {"blank_mulu", text, {"逛书吧广场", openBarSquare}, "ff4e4e"};
 }
 

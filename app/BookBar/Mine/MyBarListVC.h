@@ -21,15 +21,15 @@ public:
     void buildData() override;
     void buildUI() override;
     void viewWillAppear(bool animated) override;
-    void loadData(const QVariant&) override;
+    void loadData(const QVariant& cursor) override;
     void searchButtonPress(const QString& text) override;
     ZQPromptMetadata promptMetadataForError(int code) override;
 
     Q_SLOT void handleSquareCell_listEvent(SquareCell_list* cell, const NSIndexPath&, int event, UIView*);
 
 private:
-    void loadSearchData(const QString& text);
+    void loadSearchData(const QString& name);
 
     const Ref<MyBarListBusiness> myBarListBusiness = make<MyBarListBusiness>();
-    bool isSearch = false;
+    QString searchedName; // empty: the list has all bars
 };

@@ -5,6 +5,7 @@
 #include "app/Services/Plans/Notifications.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Plans/ZQTrainingInfo.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/Now.h"
@@ -24,6 +25,7 @@ public:
         owner.reportProgress();
     }
     void showTrainingCelebrate() override { Celebrations::showDay(*owner.tracker->training); }
+    void showWaiting(const AsyncTask<>& task) override { showLoadingWhile(&content, task); }
 
 private:
     ContentTraining& owner;
@@ -75,12 +77,16 @@ void ContentTraining::followRecord() {
     tracker->setReadPlanProgress(Ref(tracker->training));
     setTrainingChapterAndElement();
     updateTrainingPersent();
+    tracker->showUnfinishPage = false;
+    const ZQBookPage* page = ZQPageViewProtocol::pageOf(content.currentPageView());
+    if (timeStartRead && page && page->outline)
+        showTrainingUnfinishedPage(page->outline->outlineIndex, page->startElementIndex);
 }
 
 void ContentTraining::setTrainingChapterAndElement() {
     int chapter = -1, element = -1;
     content.epubKernel()->calcEndElementIndexByReadRate(
-        tracker->startChapterIndex, tracker->startElementIndex, tracker->dailyTargetFinishRate,
+        tracker->startChapterIndex, tracker->firstUnreadElement(), tracker->dailyTargetFinishRate,
         tracker->weightElementCount, ZQTrainingInfo::weightImage, chapter, element);
     tracker->setTodayEnd(chapter, element);
     if (tracker->weightElementsCount() == 0) content.epubKernel()->setCalcHtmlWeightedCount(true);
@@ -132,7 +138,7 @@ bool ContentTraining::weighRange() {
     if (!tracker || !content.engineKernel() || tracker->weightElementsCount() == 0) return false;
     if (tracker->todayStartWeightIndex < 0)
         tracker->setTodayStartWeightIndex(
-            weightIndex(tracker->startChapterIndex, tracker->startElementIndex));
+            weightIndex(tracker->startChapterIndex, tracker->firstUnreadElement()));
     if (tracker->todayEndWeightIndex < 0 && tracker->endChapterIndex >= 0 && tracker->endElementIndex >= 0)
         tracker->setTodayEndWeightIndex(weightIndex(tracker->endChapterIndex, tracker->endElementIndex));
     return true;
@@ -164,6 +170,7 @@ void ContentTraining::didTurnPage() {
     if (content.isCurrentEndingPageView()) tracker->enterBookEndPage();
     updateTrainingProgress();
     if (timeStartRead) timeStartRead = qint64(secondsSince1970());
+    if (tracker->isOfEarlierDay()) tracker->beginDay(); // whoever reads past midnight goes on
 }
 
 void ContentTraining::reportProgress() {

@@ -9,8 +9,18 @@ int chapterOf(const ZQBookPage& page) { return page.outline ? page.outline->outl
 
 bool TrainingLimit::allows(int chapterIndex, int pageIndex, int elementIndex) {
     if (!trainingInfo || trainingInfo->isInPlan(chapterIndex, pageIndex, elementIndex, true)) return true;
-    showBuyBookAlert();
+    refuse(chapterIndex, pageIndex, elementIndex);
     return false;
+}
+
+void TrainingLimit::refuse(int chapterIndex, int pageIndex, int elementIndex) {
+    if (!trainingInfo->isOfEarlierDay()) return showBuyBookAlert();
+    const AsyncTask<> day = trainingInfo->beginDay();
+    if (trainingInfo->delegate) trainingInfo->delegate->showWaiting(day);
+    day.continueWith(this, [=, this](const AsyncTask<>&) {
+        if (trainingInfo && !trainingInfo->isInPlan(chapterIndex, pageIndex, elementIndex, true))
+            showBuyBookAlert();
+    });
 }
 
 bool TrainingLimit::allows(const UIView* pageView) {
@@ -28,7 +38,7 @@ void TrainingLimit::showBuyBookAlert() {
     if (trainingInfo->showTodayTrainingCelebrate()) return trainingInfo->stopTTS();
     if (alert) return;
     trainingInfo->stopTTS();
-    const bool isPastEnd = trainingInfo->isOutEndLimited();
+    const bool isPastEnd = trainingInfo->isOutEndLimited() && trainingInfo->isTodayDone();
     const auto buy = [this] {
         if (trainingInfo) trainingInfo->buyTrainingBook();
     };

@@ -19,6 +19,7 @@ const QString builtInRewardRules =
 
 Ref<ZDAlertView> makeRewardRulesAlert() {
     ZDAlertViewConfig& look = ZDAlertViewConfig::globalConfig();
+    const ZDAlertViewConfig usualLook = look;
     look.defaultTextOK = "确定";
     look.width = UIScreen::mainScreen().bounds().width() - 40;
     look.detailColor = UIColor::zqDarkGrayColor();
@@ -26,5 +27,6 @@ Ref<ZDAlertView> makeRewardRulesAlert() {
     const auto alert = ZDAlertView::withConfirmTitle("读书活动详细说明", builtInRewardRules);
     alert->buttons.first()->setCornerRadius(6);
     alert->setButtonMargin((look.width - 80) / 2);
+    look = usualLook;
     return alert;
 }

@@ -115,7 +115,8 @@ void PublishReadingActivityController::takeAimCount(const QString& text, bool is
     const int count = correctNum(text).toInt();
     aimCountAlertView->isRightBtnAutoHidden = count >= least && count <= most;
     if (count > most) return ZQHUD::tipWithMessage("不得多于10万人");
-    if (count < least) return isEditing ? void() : ZQHUD::tipWithMessage("不得少于10人");
+    if (isEditing) return;
+    if (count < least) return ZQHUD::tipWithMessage("不得少于10人");
     activityParam.minFinishPeople = QString::number(count);
     updateModelWithSettingType(ActivitySetting::TargetCount, activityParam.minFinishPeople + "人");
 }

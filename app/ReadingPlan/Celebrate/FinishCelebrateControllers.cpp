@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/ReadingPlan/Celebrate/PlanFinishReleaseFeelingViewController.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Shared/Plans/CelebrateLook.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
@@ -62,6 +63,14 @@ Ref<ShareInfo> ReadPlanTrainFinishCelebrateViewController::shareInfo() const {
                                                 {"trainingId", QString::number(trainId)},
                                                 {"mediaId", QString::number(mediaId)}});
     return info;
+}
+
+// What was finished without a network has no reward before the server knows of it.
+AsyncTask<> ReadPlanTrainFinishCelebrateViewController::fetch() {
+    ZQReaderPlanManager& plans = ZQReaderPlanManager::sharedReaderPlanManager();
+    const auto training = plans.getLocalTrainingProgressByTrainingId(trainId);
+    if (training && training->isNeedUpload) plans.syncReaderPlan();
+    return trainBusiness->getTrainingCelebrateInfoWithTainingId(trainId, mediaId);
 }
 
 void ReadPlanTrainFinishCelebrateViewController::continueBtnAction() {

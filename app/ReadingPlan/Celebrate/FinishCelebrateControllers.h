@@ -35,9 +35,7 @@ public:
     Q_SLOT void continueBtnAction();
 
 private:
-    AsyncTask<> fetch() override {
-        return trainBusiness->getTrainingCelebrateInfoWithTainingId(trainId, mediaId);
-    }
+    AsyncTask<> fetch() override;
 
     const Ref<TrainFinishCelebrateBusiness> trainBusiness = make<TrainFinishCelebrateBusiness>();
 };

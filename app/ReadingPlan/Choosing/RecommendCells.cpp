@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Choosing/RecommendCells.h"
 
 #include "app/ReadingPlan/Choosing/PlanPage.h"
+#include "app/Shared/Plans/MyReadingPlanListCell.h"
 #include "app/ZQFramework/Category/NSAttributedString/WithColor.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
 #include "platform/core/Classes.h"
@@ -54,7 +55,7 @@ void ReadPlanRecommendPlanCell::showPrices(const PlanDetail& plan) {
     originPriceLabel->setText("原价：" + ZQ50Formater::yuanText(plan.originPrice / 100.0));
     originPriceLabel->setHidden(plan.planPrice >= plan.originPrice);
     planPriceLabel->setAttributedText(ZQAttributedStringWithColorAndFont(
-        plan.planPriceStr(), "免费", PlanPage::accent, UIFont::systemFontOfSize(12)));
+        plan.planPriceStr(), "免费", MyReadingPlanListCell::freeOnPicture, UIFont::systemFontOfSize(12)));
 }
 
 void ReadPlanRecommendBookCell::setModel(const QVariant& model) {

@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Detail/PlanCalendarMode.h"
 
 #include "app/ReadingPlan/Start/TimeSettingBusiness.h"
+#include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -78,6 +79,8 @@ void PlanCalendarMode::confirmAction() {
         ZQHUD::alertWithMessage("设置成功", viewController(header.get())->view());
         plan->expectBeginTime = start.toMSecsSinceEpoch();
         closeCalendarView();
+        ZQReaderPlanManager::sharedReaderPlanManager().syncReaderPlan(); // for the shelf
+        emit startSet();
     });
 }
 

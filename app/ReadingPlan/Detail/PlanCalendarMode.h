@@ -18,6 +18,7 @@ public:
     void confirmAction(); // the plan starts on the chosen day; without a calendar, now
 
     Q_SIGNAL void dayChosen(); // the header has it
+    Q_SIGNAL void startSet();  // a plan that starts today has begun
 
 private:
     void showPlan(const QString& placeholder);

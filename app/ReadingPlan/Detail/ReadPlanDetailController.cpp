@@ -54,6 +54,9 @@ void ReadPlanDetailController::buildHead() {
         tableView->setContentOffset({0, 0}, true);
     });
     connect(head.get(), &PlanCalendarMode::dayChosen, this, &ReadPlanDetailController::showChosenDay);
+    connect(head.get(), &PlanCalendarMode::startSet, this, [this] {
+        planDetailBusiness->fetchReadPlanDetailWithPlanId(planId, 0, "0"); // below the message of the success
+    });
     connect(headerView.get(), &PlanDetailHeaderView::dayStepped, this,
             &ReadPlanDetailController::showChosenDay);
     connect(headerView.get(), &PlanDetailHeaderView::rewardTapped, this,
@@ -77,7 +80,7 @@ void ReadPlanDetailController::observeNotifications() {
           {DownloadBookFilePausedNotification, ReadPlanDetailCell::Idle}})
         center.addObserver(this, name, [this, status = status](const Notification& download) {
             if (const auto book = qobject_cast<ZQEBook*>(download.object))
-                showDownload(book->bookId, status, download.userInfo["message"].toString());
+                downloadEnded(book->bookId, status, download.userInfo["message"].toString());
         });
 }
 
@@ -164,9 +167,9 @@ void ReadPlanDetailController::read(const Ref<Trainings>& training) {
         if (page) page->startPlanByReading();
     };
     const auto downloading = [page, book = QString::number(training->mediaId)](bool isDownloading) {
-        if (page)
-            page->showDownload(book,
-                               isDownloading ? ReadPlanDetailCell::Downloading : ReadPlanDetailCell::Idle);
+        if (!page) return;
+        page->awaitedBook = isDownloading ? book : "";
+        page->showDownload(book, isDownloading ? ReadPlanDetailCell::Downloading : ReadPlanDetailCell::Idle);
     };
     readingBusiness->openBookWithTrainingModel(training, this, opened, downloading, {});
 }
@@ -202,6 +205,17 @@ void ReadPlanDetailController::showDownload(const QString& bookId, ReadPlanDetai
             ZQHUD::alertWithMessage(message.isEmpty() ? "下载失败" : message);
         proxy->updateCellAtIndexPath({0, row});
     }
+}
+
+// The book that was tapped last opens as soon as it is there, unless the user has gone on to something else.
+void ReadPlanDetailController::downloadEnded(const QString& bookId, ReadPlanDetailCell::DownloadStatus status,
+                                             const QString& message) {
+    showDownload(bookId, status, message);
+    if (bookId != awaitedBook) return;
+    awaitedBook.clear();
+    if (status != ReadPlanDetailCell::Downloaded || !isOnScreen()) return;
+    for (const Ref<Trainings>& training : plan()->trainings)
+        if (QString::number(training->mediaId) == bookId) return read(training);
 }
 
 void ReadPlanDetailController::celebrate() {

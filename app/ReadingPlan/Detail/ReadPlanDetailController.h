@@ -42,6 +42,8 @@ private:
     void showStatusOf(const Ref<Trainings>& training);
     void showDownload(const QString& bookId, ReadPlanDetailCell::DownloadStatus status,
                       const QString& message = {});
+    void downloadEnded(const QString& bookId, ReadPlanDetailCell::DownloadStatus status,
+                       const QString& message);
     void celebrate();
     Q_SLOT void startActivity();
 
@@ -54,4 +56,5 @@ private:
     Subject<CellViewModels> rows{this};
     ReadPlanDetailBusiness::Projection projection;
     QVariantMap trainingUpdate; // the last one; it holds over what the server says
+    QString awaitedBook;        // it is to be read, and is being fetched
 };

@@ -1,6 +1,7 @@
 #include "app/ReadingPlan/Detail/ReadPlanEditView.h"
 
 #include "app/ZQ50UI/Input/ZDAlertViewConfig.h"
+#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"
@@ -42,7 +43,8 @@ void ReadPlanEditView::textViewDidChange(UITextView* field) {
 void ReadPlanEditView::confirm() {
     const QString title = inputTitleTextView->text(), detail = inputDetailTextView->text();
     emit confirmed(title, detail);
-    if (!title.isEmpty() && !detail.isEmpty()) hide();
+    if (!title.isEmpty() && !detail.isEmpty()) return hide();
+    ZQHUD::tipWithMessage(title.isEmpty() ? "请输入计划标题" : "请输入计划简介");
 }
 
 #include "moc_ReadPlanEditView.cpp"

@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/Library/Download/ZQDownloadHandler.h"
+#include "app/Services/Library/Download/ZQDownloadManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Purchases/IapManager.h"
@@ -24,13 +25,13 @@ Ref<ZQEBook> shelfRecordOf(const EbookModelViewModel& book) {
                                  : book.ebookForDownload(false, false);
 }
 
-// An active training brings the whole book. Answers whether that must still be fetched.
+// An active training brings the whole book. Answers whether that must be fetched in place of a sample.
 bool claimForTraining(ZQEBook& book) {
     if (book.type == ZQEBook::Bought || book.type == ZQEBook::Monthly) return false;
-    const bool isHere = book.type == ZQEBook::Borrowed || book.type == ZQEBook::OtherTrial;
+    if (book.type != ZQEBook::Borrowed) return true;
     book.type = ZQEBook::Bought;
-    if (isHere) ZQShelfInterface::updateLocalEBook(book);
-    return !isHere;
+    ZQShelfInterface::updateLocalEBook(book);
+    return false;
 }
 }
 
@@ -50,8 +51,11 @@ void ReadPlanReadingBusiness::openBookWithTrainingModel(const Ref<Trainings>& tr
         return EndedPlanOffer::show([self = QPointer(this), training] {
             if (self) self->buyEndedTrainWithBookId(*training);
         });
-    if (book->downloadState != ZQEBook::Downloaded || (isActive && claimForTraining(*book))) {
+    const bool isOnlySample = isActive && claimForTraining(*book);
+    if (isOnlySample || book->downloadState != ZQEBook::Downloaded) {
+        if (isOnlySample) ZQDownloadManager::defaultManager().discardDownloadsOfBook(*book);
         tell(true);
+        if (isOnlySample) return ZQShelfInterface::downloadAsBought(book);
         ZQShelfInterface::downloadBookWithEbook(book); // joins one that runs, resumes one that doesn't
         return;
     }

@@ -30,6 +30,9 @@ void goOnWithPlan(const Ref<PlanDetail>& plan, quint64 way) {
 }
 
 void JoinedPlan::enter(const Ref<PlanDetail>& plan, quint64 way, UIViewController* page) {
+    // What was loaded before the user joined doesn't tell the days that are left.
+    if (plan->status == PlanDetail::NotStarted && plan->planRemainDay == 0)
+        plan->planRemainDay = plan->totalFinishTime;
     if (page) {
         goOnWithPlan(plan, way);
         writeDown(*plan);

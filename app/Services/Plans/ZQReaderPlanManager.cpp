@@ -163,9 +163,9 @@ void ZQReaderPlanManager::forgetAllOf(const QString& custId) {
     postReadPlanUpdateNotification();
 }
 
-void ZQReaderPlanManager::updateTrainingProgress(const Training& training, bool uploadData,
-                                                 bool showCelebrate) {
-    if (!training) return;
+AsyncTask<> ZQReaderPlanManager::updateTrainingProgress(const Training& training, bool uploadData,
+                                                        bool showCelebrate) {
+    if (!training) return AsyncTask<>::cancelled();
     const Training before = searchDBTraining(training->custId, training->planId, training->trainingId);
     if (showCelebrate && Celebrations::isDayDue(*training)) {
         training->todayCelebrateShowTime = secondsSince1970();
@@ -174,12 +174,14 @@ void ZQReaderPlanManager::updateTrainingProgress(const Training& training, bool 
     training->isNeedUpload = true;
     Tables::updateTrainingReadProgress(*training);
     copyToHoldersOfBook(*training, uploadData);
-    if (uploadData)
-        uploads.uploadTrainingProgress(*training).then(this, [this, number = ++saves](Nothing) {
-            if (number == saves) syncReaderPlan();
-        });
     if (before && !before->hasEnded() && training->hasEnded())
         mainQueueAfter(finishCelebrationDelay, this, [training] { Celebrations::showTraining(*training); });
+    if (!uploadData) return AsyncTask<>::withValue({});
+    const AsyncTask<> upload = uploads.uploadTrainingProgress(*training);
+    upload.then(this, [this, number = ++saves](Nothing) {
+        if (number == saves) syncReaderPlan();
+    });
+    return upload;
 }
 
 // The same book may be read in several plans. Each of its trainings reports the reading for itself.

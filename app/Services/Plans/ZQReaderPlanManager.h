@@ -23,7 +23,8 @@ public:
     std::optional<qint64> planCount;
 
     bool syncReaderPlan(); // false without an account
-    void updateTrainingProgress(const Training& training, bool uploadData, bool showCelebrate);
+    // Ends with the upload, after which the record is as the server has it.
+    AsyncTask<> updateTrainingProgress(const Training& training, bool uploadData, bool showCelebrate);
     void syncReadProgressStart(const Training& training);
 
     // In memory.

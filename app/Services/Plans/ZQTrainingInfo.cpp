@@ -219,11 +219,20 @@ void ZQTrainingInfo::updateTrainingReadProgress() {
     training->isNeedUpload = true;
 }
 
-void ZQTrainingInfo::saveTraining(bool upload, bool showCelebrate) {
+AsyncTask<> ZQTrainingInfo::saveTraining(bool upload, bool showCelebrate) {
     updateTrainingReadProgress();
     if (isStopped) training->trainingStatus = ZQTrainingReadProgress::ended;
-    ZQReaderPlanManager::sharedReaderPlanManager().updateTrainingProgress(
+    return ZQReaderPlanManager::sharedReaderPlanManager().updateTrainingProgress(
         training, upload, showCelebrate && showTodayCelebrate);
+}
+
+bool ZQTrainingInfo::isOfEarlierDay() const {
+    return ZQReaderPlanManager::hesternalReadTime(double(training->lastSynTime));
+}
+
+AsyncTask<> ZQTrainingInfo::beginDay() {
+    if (dayBegins.isCompleted()) dayBegins = saveTraining(true, false);
+    return dayBegins;
 }
 
 bool ZQTrainingInfo::showTodayTrainingCelebrate() {

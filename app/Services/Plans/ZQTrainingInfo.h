@@ -2,6 +2,7 @@
 
 #include "app/Services/Plans/PlanProgress.h"
 #include "app/Services/Plans/ReadCoverage.h"
+#include "platform/core/AsyncTask.h"
 
 class ZQOutline;
 
@@ -13,6 +14,7 @@ public:
     virtual void showPayView() = 0;
     virtual void readPlanStopTTS() = 0;
     virtual void showTrainingCelebrate() = 0;
+    virtual void showWaiting(const AsyncTask<>&) {}
 };
 
 // Follows an open book that is read for a training: today's range, how far and how thoroughly it is read, and
@@ -34,13 +36,18 @@ public:
 
     void setReadPlanProgress(const Ref<ZQTrainingReadProgress>& record);
     bool hasOutdatedStart() const { return training->start() != loadedStart; } // a new day has begun
+    // Only the server begins a day. What is open since yesterday asks for it, with all that was read till
+    // now.
+    bool isOfEarlierDay() const;
+    AsyncTask<> beginDay();
     // The weight before each chapter comes with the book, or from its counted chapters.
     void setEpubElementData(const QString& json);
     void setWeightElements(const QList<Ref<ZQOutline>>& chapters);
     int weightElementsCount() const { return int(elementsCount.size()); }
 
-    // Today's range.
+    // Today's range. It opens with the last element that was read before.
     int startChapterIndex = 0, startElementIndex = 0, startPageIndex = -1;
+    int firstUnreadElement() const { return int(training->chapterOffsetStart); } // in the start's chapter
     int endChapterIndex = 0, endElementIndex = 0, endPageIndex = -1;
     int todayStartWeightIndex = -1, todayEndWeightIndex = -1;
     float dailyTargetFinishRate = 0;
@@ -63,6 +70,7 @@ public:
     // Progress.
     float totalFinishRate = 0, todayFinishRate = 0; // of the book
     float todayShowFinishRate = 0;                  // of today's task
+    bool isTodayDone() const { return todayShowFinishRate >= 1 && !isOfEarlierDay(); }
     int todayCurEndWeightIndex() const { return furthestWeight; }
     void setCurChapterIndex(int chapterIndex, int elementIndex, int endWeightIndex);
     void updateQuality(int chapterIndex, int startWeightIndex, int endWeightIndex); // this was really read
@@ -79,8 +87,8 @@ public:
     void startClock();
     void stopClock();
 
-    void saveTraining(bool upload, bool showCelebrate);
-    virtual bool showTodayTrainingCelebrate(); // whether it does
+    AsyncTask<> saveTraining(bool upload, bool showCelebrate); // ends with the upload
+    virtual bool showTodayTrainingCelebrate();                 // whether it does
     bool showTodayCelebrate = true, showTerminateAlert = true;
     bool trainingEnd() const { return !showTerminateAlert || isStopped || training->hasEnded(); }
     void stopTrainning() { isStopped = true; } // with the next save
@@ -105,4 +113,5 @@ private:
     std::optional<qint64> readStartTime;
     qint64 unsavedTime = 0;
     bool isStopped = false;
+    AsyncTask<> dayBegins = AsyncTask<>::cancelled();
 };

@@ -14,7 +14,7 @@ void MyReadingPlanListCell::setModel(const QVariant& model) {
     planNameLabel->setText(plan->name);
     predictDaysLabel->setText(QString("预计%1天读完").arg(plan->totalFinishTime));
     planPriceLabel->setAttributedText(ZQAttributedStringWithColorAndFont(
-        plan->planPriceStr(), "免费", QColor(255, 96, 96), UIFont::systemFontOfSize(12)));
+        plan->planPriceStr(), "免费", freeOnPicture, UIFont::systemFontOfSize(12)));
     progressView->setModel(plan);
 
     QString titles;

@@ -15,5 +15,7 @@ class MyReadingPlanListCell : public ZQ50TableViewCell {
     FIELD(Ref<NSLayoutConstraint>, bottomSpaceCons) // the gap below the card, which is 150 points high
 
 public:
+    static inline const QColor freeOnPicture{254, 215, 38}; // "免费" above a plan's picture
+
     void setModel(const QVariant& model) override;
 };

@@ -12,14 +12,14 @@ QString PostActivityResult::sucTip() const {
 }
 
 AsyncTask<Ref<PostActivityResult>> ZQ50API::postActivityWithParam(const PostActivityParam& activity) {
-    const QVariantMap parameters{
+    QVariantMap parameters{
         {"barId", activity.barId},           {"planId", activity.planId},
         {"actionType", activity.actionType}, {"articleType", activity.articleType},
         {"cardType", activity.cardType()},   {"title", activity.title},
         {"content", activity.content},       {"minFinishPeople", activity.minFinishPeople},
-        {"startTime", activity.startTime},   {"endTime", activity.endTime},
-        {"imgUrls", activity.imgUrls},
+        {"startTime", activity.startTime},   {"imgUrls", activity.imgUrls},
     };
+    if (!activity.endTime.isEmpty()) parameters["endTime"] = activity.endTime;
     return ZQAPI::post<QVariant>("publishArticle", withRequestId(parameters))
         .then(nullptr, [](const QVariant& json) {
             const RawAnswer answer(json);

@@ -33,6 +33,7 @@ QDateTime PlanDetail::startDate() const {
 
 QDateTime PlanDetail::endDate() const {
     if (beginTime > 0 && status == Reading) end = startOfDayAt(qint64(actualProcessEndTime()));
+    if (status == Finished && processEndTime > 0) end = startOfDayAt(processEndTime);
     return end;
 }
 

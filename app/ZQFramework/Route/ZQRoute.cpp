@@ -155,7 +155,11 @@ void ZQRoute::foldControllerOnlyDeleteAndParams(const Params& param) {
     }
     auto stack = controllerAfterFold(); // before the page gets its result, and gives up its mark
     if (last != navigation->topViewController()) stack << navigation->viewControllers().last();
-    if (param) Scheme::applyParams(param, *last);
+    if (param) { // beside what the page was opened with
+        QVariantMap all = params(*last).map();
+        all.insert(param.map());
+        Scheme::applyParams(all, *last);
+    }
     navigation->setViewControllers(stack, false);
 }
 

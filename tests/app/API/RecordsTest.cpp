@@ -73,7 +73,7 @@ TEST(PlanRecords, WorkOutPricesMonthsAndWhatIsLeftOfToday) {
     EXPECT_DOUBLE_EQ(plan->trainings[0]->todayUncompletedFinishedRate(), 0.75);
     EXPECT_EQ(plan->trainings[1]->todayUncompletedFinishedRate(), 0);
     plan->beginTime = QDateTime({2025, 11, 20}, {15, 0}).toMSecsSinceEpoch();
-    plan->setEndDate(QDate(2026, 2, 1).startOfDay());
+    plan->processEndTime = QDateTime({2026, 2, 1}, {9, 0}).toMSecsSinceEpoch();
     EXPECT_EQ(plan->startDate(), QDate(2025, 11, 20).startOfDay());
     EXPECT_EQ(plan->showMonthCount(), 4);
 }

@@ -1,4 +1,5 @@
 #include "app/ReadingActivity/Detail/ActivityDetailOverviewCell.h"
+#include "app/ReadingActivity/Detail/RewardRulesAlert.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
@@ -177,6 +178,21 @@ TEST_F(ActivityPage, APlanThatWasQuitIsNotJoinedAgain) {
     tap("参加活动");
     EXPECT_EQ(hud(), "退出计划后，不能再次加入该计划");
     EXPECT_TRUE(seller.requests("joinFreeReadPlan").isEmpty());
+}
+
+TEST_F(ActivityPage, ItsRulesAreWiderThanOtherAlerts) {
+    const auto widthOf = [](const Ref<ZDAlertView>& alert) {
+        alert->show();
+        settle();
+        alert->hide();
+        settle();
+        return alert->width();
+    };
+    const auto confirm = [] { return ZDAlertView::withConfirmTitle("提示", "好"); };
+    launch();
+    const double usual = widthOf(confirm());
+    EXPECT_GT(widthOf(makeRewardRulesAlert()), usual);
+    EXPECT_EQ(widthOf(confirm()), usual);
 }
 
 TEST_F(ActivityPage, AGuestGetsTheLoginPage) {

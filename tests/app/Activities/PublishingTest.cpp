@@ -1,4 +1,5 @@
 #include "app/ReadingActivity/Publish/PublishReadingActivityController.h"
+#include "platform/core/Now.h"
 #include "platform/ui/UINavigationController.h"
 #include "tests/app/Activities/ActivitySteps.h"
 
@@ -77,12 +78,50 @@ TEST_F(Publishing, FromABarsPageItReturnsToTheBar) {
     open("xib://ZQBookBarViewController", {{"barID", QString::number(standin::Bars::family)}});
     tap("发贴");
     tap("读书活动");
+    seller.setReply("readingActivityRewards", {{}, 200, "服务器忙"});
     ActivitySteps::pickPlan();
     ActivitySteps::write("每天十首诗", "一起慢慢读完");
     tap("发布");
+    EXPECT_FALSE(seller.requests("publishArticle").last().parameters.contains("endTime"));
     EXPECT_TRUE(navigation()->topViewController()->inherits("ZQBookBarViewController"));
     see("每天十首诗");
     EXPECT_TRUE(seller.requests("uploadImageToCdn").isEmpty());
+}
+
+TEST_F(Publishing, AFirstPlansActivityIsJoinedFinishedAndShared) {
+    standin::World& world = seller.world();
+    signInAs(lin);
+    ActivitySteps::openPublishing(*this);
+    tap("选择读书计划");
+    tap("创建读书计划");
+    tap("诗词歌赋");
+    tap("下一步");
+    tap("每天读一点古诗词");
+    tap("免费参与");
+    const auto& form = top<PublishReadingActivityController>();
+    EXPECT_EQ(form.barID, QString::number(standin::Bars::dailyReading));
+    see(QString("预计%1天读完").arg(form.readingPlanModel()->totalFinishTime));
+    dontSee("预计0天读完");
+    ActivitySteps::write("每天十首诗", "一起慢慢读完");
+    setTarget("10");
+    tap("发布");
+    const qint64 post = world.number("SELECT max(postId) FROM activities");
+
+    signInAs(standin::People::zhou);
+    ActivitySteps::openActivity(*this, post);
+    tap("参加活动");
+    EXPECT_EQ(hud(), "您已参与该活动！");
+    for (const qint64 person : standin::People::all)
+        seller.ask("joinActivity", {{"mediaDigestId", post}, {"type", 1}}, person);
+    world.run("UPDATE trainingRuns SET totalRate = 1, status = 2");
+    world.setNow(standin::activityOfPost(world, post).number("endTime") + 1000);
+    setNow(QDateTime::fromMSecsSinceEpoch(world.now()));
+
+    ActivitySteps::openActivity(*this, post);
+    tap("查看我的奖励");
+    see("你的排名第");
+    tap("分享");
+    see("微信");
 }
 
 TEST_F(Publishing, APlansPageStartsAnActivityAndThenShowsIt) {
@@ -130,6 +169,10 @@ TEST_F(Publishing, WhatIsMissingIsToldInOrder) {
 
 TEST_F(Publishing, ATargetOutOfBoundsKeepsItsAlertOpen) {
     fillIn();
+    tap("设置目标人数");
+    type(&first<ZQTextField>(), "50");
+    tap("取消");
+    see("20人");
     setTarget("9");
     EXPECT_EQ(hud(), "不得少于10人");
     pass(4);

@@ -32,6 +32,23 @@ TEST_F(BarChoice, TheServerSearchesWithoutSpaces) {
     dontSee("没有找到相关的吧");
 }
 
+TEST_F(BarChoice, AllBarsAreListedAndFound) {
+    for (int bar = 0; bar < 45; ++bar) {
+        const qint64 id = seller.world().insert(
+            "bars", {{"name", QString("书友会%1").arg(bar)}, {"brief", "一起读"}, {"picture", ""}});
+        seller.world().insert("barMembers", {{"barId", id}, {"userId", People::xu}, {"status", 1}});
+    }
+    openAs(People::xu);
+    see("书友会44");
+    loadAllPages();
+    EXPECT_EQ(listed("barId").size(), 45);
+    type("搜索我的吧", "书友会");
+    tap("搜索");
+    loadAllPages();
+    EXPECT_EQ(listed("barId").size(), 45);
+    EXPECT_EQ(seller.requests("myBarList").last().parameter("barName"), "书友会");
+}
+
 TEST_F(BarChoice, WhoHasNoBarIsLedToTheSquare) {
     seller.setReply("myBarList", {{{"barCnt", 0}}});
     openAs(People::xu);

@@ -56,7 +56,7 @@ TEST_F(Choosing, APlanIsSpreadOverTheListAndFoldedAway) {
     PlanSteps::pickInterest("古典小说");
     auto& list = top<ZQReadPlanRecommendViewController>();
     EXPECT_EQ(list.proxy->cellViewModels.size(), 1 + 2 + 4);
-    tap("预计14天读完"); // of a book of the last plan
+    tap("曹雪芹"); // of a book of the last plan
     see("购买计划");
     tap("返回");
     EXPECT_TRUE(list.childViewControllers().isEmpty());

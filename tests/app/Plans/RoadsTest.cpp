@@ -41,16 +41,22 @@ TEST_F(Roads, APlanOfOnesOwnIsMadeScheduledRenamedAndQuit) {
     tap("日历");
     tap("确定");
     EXPECT_EQ(hud(), "设置成功");
+    see("后一天"); // it has begun
     tap("菜单");
     tap("编辑计划");
+    pass(4);
+    type(&first<PlaceholderTextView>(), "");
+    tap("确定");
+    EXPECT_EQ(hud(), "请输入计划标题");
     type(&first<PlaceholderTextView>(), "半部论语");
     tap("确定");
     tap("返回");
     ASSERT_TRUE(ShelfCarousel::shows("半部论语"));
+    see(QDate::currentDate().toString("开始时间yyyy年M月d日"));
 
     tap("半部论语");
     tap("后一天");
-    see("总进度将达到20.0%");
+    see("总进度将达到100.0%");
     tap("菜单");
     tap("退出计划");
     tap("误操作加错计划");
@@ -79,8 +85,6 @@ TEST_F(Roads, ReadingStartsAPlanAndItsRingGrows) {
     PlanSteps::join(seller.world(), zhou, standin::Plans::poems);
     signInAs(zhou);
     PlanSteps::openPlan(*this, standin::Plans::poems);
-    tap(the("阅读").near("唐诗三百首"));
-    waitUntil([] { return first<ReadPlanDetailCell>().readButton->title() == "阅读"; });
     tap(the("阅读").near("唐诗三百首"));
     top<ZQReaderViewController>();
     EXPECT_EQ(standin::runOf(seller.world(), zhou, standin::Plans::poems).number("status"), 1);

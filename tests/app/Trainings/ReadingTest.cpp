@@ -3,6 +3,7 @@
 #include "app/Reader/Training/ZQCircleProgressView.h"
 #include "app/ReadingPlan/Celebrate/FinishCelebrateControllers.h"
 #include "app/ReadingPlan/Celebrate/ReadPlanEveryDayCelebrateController.h"
+#include "app/Services/Library/Download/ZQDownloadHandler.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
@@ -83,6 +84,85 @@ TEST_F(Reading, ADayIsReadCelebratedOnceAndTheNextOneGoesOn) {
     tap("留在本页");
     turn();
     EXPECT_EQ(pageNumber(), lastPage + 1);
+}
+
+TEST_F(Reading, ABookWhoseCoverOutweighsADayIsReadToItsEnd) {
+    title = "诗经";
+    seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 5}});
+    joinAndSignIn();
+    readBook();
+    int days = 1;
+    for (; tracker().totalFinishRate < 1; ++days) {
+        if (days > 5) giveUp("The training has no end");
+        readToTodaysEnd();
+        if (tracker().totalFinishRate >= 1) break;
+        tapOnBars("返回");
+        passDays(1);
+        leaveAndComeBack();
+        readBook();
+        EXPECT_LT(tracker().todayShowFinishRate, 1);
+    }
+    EXPECT_GE(days, 3);
+    tapOnBars("返回");
+    tap("确定");
+    see("恭喜你读完《诗经》");
+    EXPECT_EQ(run().number("status"), 2);
+}
+
+TEST_F(Reading, ABookThatIsOpenOvernightIsReadOn) {
+    joinAndSignIn();
+    readBook();
+    readToTodaysEnd();
+    turn();
+    goBack();
+    const int lastPage = pageNumber();
+    turn();
+    tap("明日再读");
+
+    passDays(1);
+    stopServer();
+    turn();
+    tap("留在本页");
+    startServer();
+    turn();
+    EXPECT_TRUE(hud().startsWith("今天你的任务是读完")) << hud().toStdString();
+    turn();
+    EXPECT_EQ(pageNumber(), lastPage + 1);
+    EXPECT_LT(tracker().todayShowFinishRate, 1);
+
+    passDays(1); // whoever reads on begins the day by that
+    turn();
+    turn();
+    EXPECT_LT(tracker().todayShowFinishRate, 1);
+    EXPECT_GT(tracker().startElementIndex + tracker().startChapterIndex, 0);
+}
+
+TEST_F(Reading, ALaterPlaceIsNotSaidToBeTodaysEnd) {
+    joinAndSignIn();
+    readBook();
+    slideTo(0.8);
+    see("已超出今日计划的免费阅读范围！继续阅读需要购买全本");
+    tap("留在本页");
+    EXPECT_EQ(pageNumber(), 1);
+}
+
+TEST_F(Reading, ASampleThatIsStillComingGivesWayToTheWholeBook) {
+    const auto sample = ZQEBook::buildEbook();
+    sample->bookId = QString::number(book());
+    sample->name = title;
+    sample->type = ZQEBook::Trial;
+    joinAndSignIn();
+    seller.server.breakAfter = 60'000;
+    ZQShelfInterface::downloadBookWithEbook(sample);
+    ASSERT_TRUE(waitUntil([&] {
+        const auto row = ZQShelfInterface::eBookFromShelf(sample->bookId);
+        return row && row->downloadState == ZQEBook::Paused;
+    }));
+    seller.server.breakAfter = -1;
+    if (isInSight("确定")) tap("确定");
+    readBook();
+    EXPECT_EQ(seller.requests("downloadMediaWhole").last().parameter("isFull"), "1");
+    EXPECT_GT(content().pageCount(), 40);
 }
 
 TEST_F(Reading, LeafingThroughIsNotCelebratedAndBuyingLiftsTheLimit) {

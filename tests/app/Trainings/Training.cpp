@@ -1,6 +1,6 @@
 #include "tests/app/Trainings/Training.h"
 
-#include "app/Services/Library/ZQShelfInterface.h"
+#include "app/ReadingPlan/Detail/PlanDetailCells.h"
 #include "platform/core/Now.h"
 #include "standin/books/Books.h"
 #include "tests/app/support/ShelfCarousel.h"
@@ -31,18 +31,15 @@ void Training::openPlan() {
     ShelfCarousel::tapOn(*this, name, name);
 }
 
-void Training::tapRead() { tap(the("阅读").near(title)); }
+void Training::tapRead() {
+    for (int screens = 0; screens < 3; ++screens, swipe(up))
+        for (ReadPlanDetailCell* row : all<ReadPlanDetailCell>())
+            if (refIn<Trainings>(row->model())->title == title) return tap(row->readButton.get());
+    giveUp("The plan's page has no row for " + title);
+}
 
 void Training::readBook() {
-    const QString id = QString::number(book());
     openPlan();
-    if (!ZQShelfInterface::isBookExist(id)) {
-        tapRead();
-        waitUntil([&] {
-            const auto row = ZQShelfInterface::eBookFromShelf(id);
-            return row && row->downloadState == ZQEBook::Downloaded;
-        });
-    }
     tapRead();
     waitForPages();
 }

@@ -14,7 +14,7 @@
 struct Training : AppTest {
     static constexpr QPointF backSide{50, 330}, pageMiddle{187, 330}, forwardSide{330, 330};
     static constexpr qint64 person = standin::People::zhou, plan = standin::Plans::poems;
-    static inline const QString title = "唐诗三百首";
+    QString title = "唐诗三百首";
 
     qint64 book() const;
     standin::Row run() const; // the server's row of the training
@@ -30,7 +30,7 @@ struct Training : AppTest {
     void openPlan();
     void tapRead();
     static void tapNews() { tap(the("训练动态").at(0)); }
-    void readBook(); // from the plan's page, until its pages are counted
+    void readBook(); // from the plan's page, which fetches it first; until its pages are counted
     static void waitForPages();
     static void spend(int seconds);
     static void turn(int secondsBefore = 7);
