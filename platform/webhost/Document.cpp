@@ -42,6 +42,20 @@ const QString agent = R"(
     addEventListener('pointerup', () => report('tapped'), true);
     addEventListener('focusin', event => reportFocus(event.target));
     addEventListener('focusout', event => reportFocus(event.relatedTarget));
+    // Once for each picture: one that is as high as the view would make that grow forever.
+    const beginnings = new ResizeObserver(entries => {
+        const begun = entries.map(entry => entry.target).filter(image => image.naturalWidth);
+        begun.forEach(image => beginnings.unobserve(image));
+        if (begun.length) report('laidOut');
+    });
+    document.addEventListener('DOMContentLoaded', () => {
+        report('laidOut');
+        document.fonts.ready.then(() => report('laidOut'));
+        for (const image of document.images) beginnings.observe(image);
+    });
+    for (const end of ['load', 'error'])
+        document.addEventListener(end, event => event.target.tagName == 'IMG' && report('laidOut'), true);
+    addEventListener('load', () => report('laidOut'));
     report('type', document.contentType);
     report('scrolled', 0, 0);
 

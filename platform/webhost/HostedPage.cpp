@@ -84,6 +84,7 @@ void HostedPage::watchDocument() {
 
 void HostedPage::passOn(const QString& origin, const QString& report, const QVariantList& values) {
     static const QHash<QString, WebMessage::Kind> kinds{{"measured", WebMessage::Measured},
+                                                        {"laidOut", WebMessage::LaidOut},
                                                         {"scrolled", WebMessage::Scrolled},
                                                         {"editing", WebMessage::Editing}};
     if (report == "posted") tell(WebMessage::Posted, {values.value(0), origin});

@@ -67,7 +67,7 @@ QString bookLinksHtml(const Rows& books) {
 }
 
 STANDIN_PATH(articleBody, "/article/body") {
-    const Row article = articleOrPost(world, call.number("id"));
+    const Row article = articleWithId(world, call.number("id"));
     const bool isGuide = article.number("type") == ArticleType::Guide;
     QString html = bodyStyle + (isGuide ? guideStyle : "") + pictureHtml(article.text("picture"));
     for (const QString& paragraph : article.text("content").split('\n', Qt::SkipEmptyParts))

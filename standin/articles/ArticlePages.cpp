@@ -14,14 +14,11 @@ namespace standin {
 STANDIN_TABLE(tips,
               "id INTEGER PRIMARY KEY, userId INTEGER, articleId INTEGER, bells INTEGER, created INTEGER")
 
-Row articleOrPost(World& world, qint64 id) {
+Row articleWithId(World& world, qint64 id) {
     constexpr int deleted = 22001;
-    if (const Row article = world.find("articles", id)) return article;
-    const Row post = world.row("SELECT id, ? AS type, 0 AS channelId, title, content, '' AS picture, userId, "
-                               "'' AS books, browseCount AS views, created FROM posts WHERE id = ?",
-                               {int(ArticleType::Post), id});
-    if (!post) refuse(deleted, "文章已经被删除");
-    return post;
+    const Row article = world.find("articles", id);
+    if (!article) refuse(deleted, "文章已经被删除");
+    return article;
 }
 
 namespace {
@@ -145,7 +142,7 @@ STANDIN_ACTION(getDigestHomePageList) {
 STANDIN_ACTION(getDigestDetail) {
     const qint64 id = call.number("digestId"), viewer = call.viewer();
     world.run("UPDATE articles SET views = views + 1 WHERE id = ?", {id});
-    const Row article = articleOrPost(world, id);
+    const Row article = articleWithId(world, id);
     const int follows = isSubscriber(world, article.number("channelId"), viewer);
     QJsonObject answer{{"digestDetail", digestJson(call, article)},
                        {"canBeDel", int(mayDeleteArticle(world, article, viewer))},
@@ -163,7 +160,7 @@ STANDIN_ACTION(getDigestDetail) {
 
 // Those about the same book first, then its neighbours in the channel or column.
 STANDIN_ACTION(recommendarticle) {
-    const Row article = articleOrPost(world, call.number("id"));
+    const Row article = articleWithId(world, call.number("id"));
     const Rows related =
         world.rows("SELECT * FROM articles WHERE id != ?1 ORDER BY books != '' AND books = ?2 DESC, "
                    "channelId = ?3 AND (channelId OR type = ?4) DESC, abs(created - ?5) LIMIT 3",
@@ -182,7 +179,7 @@ STANDIN_ACTION(getMediaPrice) {
 // It costs the points that publishing earns, as far as they are still there.
 STANDIN_ACTION(deleteDigest) {
     const qint64 user = call.member(), id = call.number("digestId");
-    if (!mayDeleteArticle(world, articleOrPost(world, id), user))
+    if (!mayDeleteArticle(world, articleWithId(world, id), user))
         refuse(Status::Forbidden, "不能删除别人的文章");
     world.remove("articles", id);
     world.run("DELETE FROM storeUps WHERE type = 'article' AND targetId = ?", {id});
@@ -194,7 +191,7 @@ STANDIN_ACTION(deleteDigest) {
 STANDIN_ACTION(reward) {
     constexpr int tooFewBells = 15801;
     const qint64 user = call.member(), bells = call.numberIn("cons", 1, 999'999);
-    const Row article = articleOrPost(world, call.number("digestId"));
+    const Row article = articleWithId(world, call.number("digestId"));
     if (bellsOf(world, user).gold < bells) refuse(tooFewBells, "金铃铛余额不足");
     takeBells(world, user, Bell::Gold, bells, "打赏文章");
     giveBells(world, authorOfArticle(world, article), Bell::Silver, bells, "文章获得打赏");

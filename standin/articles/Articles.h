@@ -11,8 +11,7 @@ enum { PageTurn = 1, EarlyChapters = 2, Channel = 3, Post = 4, Guide = 5 };
 
 Target targetOfArticle(qint64 type, qint64 id); // for its comments and praises
 
-// A post is read as an article too. Refuses when there is neither.
-Row articleOrPost(World& world, qint64 id);
+Row articleWithId(World& world, qint64 id); // refuses when it has been deleted
 qint64 authorOfArticle(World& world, const Row& article);
 Rows booksOfArticle(World& world, const Row& article); // it presents the first
 QString remarkOfArticle(const Row& article);

@@ -33,10 +33,15 @@ SharedThing sharedChannel(Call& call) {
 }
 
 SharedThing sharedArticle(Call& call) {
-    const Row article = articleOrPost(call.world, call.number("digestId", call.number("DigestId", 0)));
+    const Row article = articleWithId(call.world, call.number("digestId"));
     return {article.text("title"),   sharer(call) + "推荐你读",
             article.text("content"), booksOfArticle(call.world, article),
             article.text("picture"), "正文"};
+}
+
+SharedThing sharedPost(Call& call) {
+    const Row post = call.row("posts", "DigestId");
+    return {post.text("title"), sharer(call) + "推荐你读", post.text("content"), {}, "", "正文"};
 }
 
 SharedThing sharedBar(Call& call) {
@@ -105,7 +110,7 @@ ServerAnswer sharedPage(Call& call) {
         {"channel/channelartical.html", sharedArticle},
         {"discover/discover-page.html", sharedArticle},
         {"bar/bar.html", sharedBar},
-        {"bar/bar_posts.html", sharedArticle},
+        {"bar/bar_posts.html", sharedPost},
         {"zs/index.html", sharedGift},
         {"dushujihua/plan_detail.html", sharedPlan},
         {"dushujihua/plan.html", sharedPlan},

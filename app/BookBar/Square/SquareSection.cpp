@@ -5,16 +5,16 @@ enum SquareTemplate { PlainList = 1, WithMembers, WithPosts, BigPictures, BigAnd
 
 CellViewModels squareRowsOf(const BarContentModelWrap& bars) {
     using Row = ZQ50TableViewCellViewModel;
-    constexpr double blankHeight = 75;
-    const qint64 look = bars.module->templateNo;
+    constexpr double heightOfThree = 134;
+    const qint64 look = bars.module->templateNo; // a plain list without one
     if (bars.barContents.isEmpty()) return {};
-    if (look == SixPictures) return {Row::modelWithNib("SquareCell-smallPic", bars.barContents)};
+    if (look == SixPictures)
+        return {Row::modelWithNib("SquareCell-smallPic", bars.barContents,
+                                  bars.barContents.size() > 3 ? Row::unknownHeight : heightOfThree)};
 
     CellViewModels rows;
     for (const Ref<BarContentModel>& bar : bars.barContents)
-        if (look < PlainList)
-            rows << Row::modelWithNib({}, bar, blankHeight);
-        else if (look == BigPictures)
+        if (look == BigPictures)
             rows << Row::modelWithNib("SquareCell-bigPic", bar);
         else if (look == BigAndSmall && rows.isEmpty())
             rows << Row::modelWithNib("SquareCell-bigSmallPic", bar);

@@ -3,7 +3,7 @@
 #include "app/ZQ50API/Bar/BarSquare.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCellViewModel.h"
 
-// A module of the square, with the rows that its template makes of it. A row without a nib stays blank.
+// A module of the square, with the rows that its template makes of it.
 struct SquareSection {
     static QList<SquareSection> sectionsOf(const QList<Ref<ZQModel>>& modules);
 

@@ -33,9 +33,7 @@ ZQ50TableViewCellViewModel& ZQBookBarSquareTableViewController::rowAt(const NSIn
 }
 
 Ref<UITableViewCell> ZQBookBarSquareTableViewController::cellForRow(UITableView*, const NSIndexPath& path) {
-    const QString identifier = rowAt(path).reuseIdentifier;
-    const auto cell =
-        identifier.isEmpty() ? make<UITableViewCell>() : tableView->dequeueReusableCell(identifier);
+    const auto cell = tableView->dequeueReusableCell(rowAt(path).reuseIdentifier);
     cell->selectionStyle = UITableViewCell::SelectionNone;
     configureCell(*cell, path);
     return cell;
@@ -66,9 +64,7 @@ Ref<UIView> ZQBookBarSquareTableViewController::viewForHeaderInSection(UITableVi
 }
 
 void ZQBookBarSquareTableViewController::didSelectRow(UITableView*, const NSIndexPath& path) {
-    const ZQ50TableViewCellViewModel& row = rowAt(path);
-    if (const auto bar = refIn<BarContentModel>(row.model); bar && !row.nib.isEmpty())
-        openBarFromSquare(*bar);
+    if (const auto bar = refIn<BarContentModel>(rowAt(path).model)) openBarFromSquare(*bar);
 }
 
 #include "moc_ZQBookBarSquareTableViewController.cpp"

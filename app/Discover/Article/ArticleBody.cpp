@@ -1,5 +1,6 @@
 #include "app/Discover/Article/ArticleBody.h"
 
+#include "app/Services/WebPages/Body/BodyLinks.h"
 #include "app/Services/WebPages/Body/BodyPictures.h"
 #include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -18,6 +19,7 @@ const QString heightsScript = "for (const image of document.images) image.remove
 ArticleBody::ArticleBody(const Ref<UIWebView>& webView, UIScrollView* list)
     : webView(webView), pictures(make<BodyPictures>(webView.get(), list)) {
     webView->setDelegate(this);
+    connect(webView.get(), &UIWebView::laidOut, this, &ArticleBody::showText);
     pictures->tallestPicture = 0;
 }
 
@@ -29,6 +31,7 @@ ArticleBody::~ArticleBody() {
 
 AsyncTask<> ArticleBody::show(const QString& content, const QString& address, bool isGuide) {
     std::exchange(loading, {}).cancel();
+    hasText = false;
     const HTMLBody body{.fontFile = "FZLTKHK.TTF",
                         .localFont = "FZLTKHK—GBK1-0",
                         .paragraphStyle = "word-break:hyphenate;",
@@ -37,23 +40,30 @@ AsyncTask<> ArticleBody::show(const QString& content, const QString& address, bo
     return loading;
 }
 
-// A page is never measured as less high than its view.
-void ArticleBody::webViewDidStartLoad(UIWebView*) { emit measured(1); }
-
-void ArticleBody::measure() {
-    const double height =
-        webView->stringByEvaluatingJavaScript("document.documentElement.scrollHeight").toInt();
-    emit measured(std::max(height, std::floor(webView->sizeThatFits({}).height())));
+bool ArticleBody::webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,
+                                         UIWebViewNavigationType type) {
+    return staysInBody(*webView, request, type);
 }
 
-void ArticleBody::webViewDidFinishLoad(UIWebView*) {
+// A page is never measured as less high than its view.
+void ArticleBody::webViewDidStartLoad(UIWebView*) {
+    hasText = false;
+    emit measured(1);
+}
+
+// The text doesn't wait for its pictures, which may take minutes, or never come.
+void ArticleBody::showText() {
+    hasText = true;
     measure();
     loading.complete();
 }
 
+void ArticleBody::measure() { emit measured(std::floor(webView->sizeThatFits({}).height())); }
+
 void ArticleBody::webViewDidFailLoad(UIWebView*, const Error& error) {
     if (webView->isLoading()) return; // it has given way to another load
-    measure();                        // what was there before is still there
+    if (hasText && error.code == URLError::TimedOut) return; // only pictures are missing
+    measure();                                               // what was there before is still there
     if (error.domain == URLError::domain && error.code == URLError::Cancelled)
         loading.cancel();
     else if (!loading.fail(error))

@@ -12,17 +12,20 @@ public:
     ArticleBody(const Ref<UIWebView>& webView, UIScrollView* list);
     ~ArticleBody() override;
 
-    // Ends when the body is there. One that gives way to the next is cancelled.
+    // Ends when the text is there. One that gives way to the next is cancelled.
     AsyncTask<> show(const QString& content, const QString& address, bool isGuide);
-    Q_SIGNAL void measured(double height); // also of a page to which one of its links has led
+    Q_SIGNAL void measured(double height); // also later, when pictures have come
 
 private:
+    void showText();
     void measure();
+    bool webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,
+                                UIWebViewNavigationType type) override;
     void webViewDidStartLoad(UIWebView*) override;
-    void webViewDidFinishLoad(UIWebView*) override;
     void webViewDidFailLoad(UIWebView*, const Error& error) override;
 
     const Ref<UIWebView> webView;
     const Ref<BodyPictures> pictures;
     AsyncTask<> loading = AsyncTask<>::cancelled();
+    bool hasText = false;
 };

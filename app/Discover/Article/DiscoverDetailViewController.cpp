@@ -96,9 +96,23 @@ void DiscoverDetailViewController::loadArticle() {
     const auto rows = detail->loadDataWithDigestId(address.articleID, address.channelID);
     rows.then(this, [this](const CellViewModels& leading) {
         setLeadingRows(leading);
+        leaveNoEmptyStrip(leading);
         fetchComments({}, address.articleType).continueWith(this, [this](const auto&) { gotoCommentPos(); });
     });
     showLoading(rows.then(this, [this](const CellViewModels&) { return bodyShown; }));
+}
+
+void DiscoverDetailViewController::leaveNoEmptyStrip(const CellViewModels& leading) {
+    const auto isStrip = [](const auto& row) { return bool(refIn<AlsoViewCellDataSource>(row->model)); };
+    const qsizetype place = std::ranges::find_if(leading, isStrip) - leading.begin();
+    if (place == leading.size()) return;
+    const auto strip = refIn<AlsoViewCellDataSource>(leading[place]->model);
+    strip->loading.continueWith(this, [=, this](const AsyncTask<>&) {
+        if (!strip->bookModels().isEmpty() || !proxy->cellViewModels.contains(leading[place])) return;
+        CellViewModels others = leading;
+        others.remove(place, 2); // with the space below it
+        setLeadingRows(others);
+    });
 }
 
 void DiscoverDetailViewController::showArticle() {
@@ -136,8 +150,10 @@ AsyncTask<> DiscoverDetailViewController::showBody() {
 }
 
 void DiscoverDetailViewController::setBodyHeight(double height) {
+    const bool showsComments = bGotoComment && tableView->contentOffset().y() == commentPlace;
     header->webviewHeight->setConstant(height);
     calculateHeaderViewHeight(header.get());
+    if (showsComments) gotoCommentPos(); // unless the user has gone on
 }
 
 void DiscoverDetailViewController::showBarButton() {
@@ -257,6 +273,7 @@ void DiscoverDetailViewController::gotoCommentPos() {
     if (!bGotoComment || rowCount == 0) return;
     tableView->scrollToRow({0, std::min(first, rowCount - 1)},
                            first < rowCount ? UITableView::ScrollTop : UITableView::ScrollBottom, false);
+    commentPlace = tableView->contentOffset().y();
 }
 
 #include "moc_DiscoverDetailViewController.cpp"

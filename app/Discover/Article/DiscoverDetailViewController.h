@@ -31,6 +31,7 @@ private:
     void connectInputBar();
     void loadForNewUser();
     void loadArticle();
+    void leaveNoEmptyStrip(const CellViewModels& leading); // when no books come
     void showArticle();
     AsyncTask<> showBody();
     void setBodyHeight(double height);
@@ -63,5 +64,6 @@ private:
     Ref<JavaScriptBridge> bridge;
     AsyncTask<> bodyShown = AsyncTask<>::cancelled();
     bool keepsBody = false; // when the article comes anew
+    double commentPlace = -1; // to which the page has scrolled by itself
     Subscription following;
 };

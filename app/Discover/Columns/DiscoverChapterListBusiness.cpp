@@ -37,7 +37,8 @@ AsyncTask<> DiscoverChapterListBusiness::loadData(const QVariant& cursor, int ta
     return (isFirst ? askForContent(request) : ask(request, "later page"))
         .then(this, [=, this, proxy = QPointer(proxy)](const Ref<DiscoverChapterListRequest>& answer) {
             bHasMoreData = answer->hasNext;
-            if (isFirst && answer->chapterList.isEmpty()) return;
+            const bool hasCards = proxy && !proxy->cellViewModels.isEmpty();
+            if (isFirst && answer->chapterList.isEmpty()) return hasCards ? void() : setError(emptyError());
             if (isFirst && proxy) proxy->reset();
             setModel(QVariant::fromValue(cardRows(*answer)));
         });

@@ -32,6 +32,11 @@ void DiscoverChapterListController::loadData(const QVariant& cursor) {
         column->loadData(cursor, targetSource, proxy.get()).then(this, [this](Nothing) { followCursor(); }));
 }
 
+ZQPromptMetadata DiscoverChapterListController::promptMetadataForError(int code) {
+    return code == ZQBusiness::emptyResult ? ZQPromptMetadata{"blank_none", "现在还没有文章", refreshAnswer()}
+                                           : ZQPromptMetadata();
+}
+
 void DiscoverChapterListController::followCursor() {
     if (proxy->cellViewModels.isEmpty()) return;
     setBegin(refIn<DiscoverChapterListItemModel>(proxy->cellViewModels.last()->model)->sortPage);

@@ -19,6 +19,7 @@ public:
     void buildData() override;
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
+    ZQPromptMetadata promptMetadataForError(int code) override;
 
 private:
     void followCursor();

@@ -5,7 +5,6 @@
 #include "app/ZQ50API/Discover/DiscoverActions.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
-#include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
@@ -52,7 +51,7 @@ void DiscoverNearbyController::loadData(const QVariant& cursor) {
 void DiscoverNearbyController::follow(const AsyncTask<>& load) {
     showLoading(load);
     load.continueWith(this, [this](const AsyncTask<>& ended) {
-        if (ended.error() == LocationFix::failure()) ZQHUD::alertWithMessage(ended.error().message);
+        if (ended.error() == LocationFix::failure()) nearby->setError(ended.error());
         if (!ended.succeeded()) return;
         setBegin(proxy->cellViewModels.size());
         setHasMoreData(nearby->model().value<CellViewModels>().size() == DiscoverNearbyListRequest::fullPage);
@@ -60,11 +59,14 @@ void DiscoverNearbyController::follow(const AsyncTask<>& load) {
 }
 
 void DiscoverNearbyController::showPromptViewForPromptType(int code) {
-    navigationItem()->setRightBarButtonItem(nullptr);
+    // Others may still see where the user was before.
+    if (code != LocationFix::failure().code) navigationItem()->setRightBarButtonItem(nullptr);
     ZQTableContentWithProxyViewController::showPromptViewForPromptType(code);
 }
 
 ZQPromptMetadata DiscoverNearbyController::promptMetadataForError(int code) {
+    const Error noPlace = LocationFix::failure();
+    if (code == noPlace.code) return {"network_server_error", noPlace.message, refreshAnswer()};
     if (code != DiscoverNearbyBusiness::locationIsOff) return {};
     return {"network_server_error",
             "请在[设置]->[隐私]->[定位服务]中打开Velmora读书的定位服务来查找附近的人"};

@@ -21,7 +21,8 @@ bool areBellsBooked(const Prize& prize) {
 void ZQShakeLuckyViewController::buildUI() {
     view()->setBackgroundColor(QColor::fromRgbF(0, 0, 0, 0.6));
     const Prize::Kind kind = giftModel->kind();
-    const bool onlyConfirms = areBellsBooked(*giftModel) || kind == Prize::OneTime || kind == Prize::NoPrize;
+    const bool mayBeClaimed = kind == Prize::EBook || kind == Prize::SilverBell;
+    const bool onlyConfirms = !mayBeClaimed || areBellsBooked(*giftModel);
     confirmButton->setHidden(!onlyConfirms);
     getButton->setHidden(onlyConfirms);
     letGiveUp(!onlyConfirms && kind != Prize::SilverBell);
@@ -42,10 +43,6 @@ void ZQShakeLuckyViewController::addResultView() {
     luckyImageView->addSubview(result);
 }
 
-void ZQShakeLuckyViewController::receive() {
-    if (giftModel->kind() != Prize::Unknown) bingdingEBookOrBell(true);
-}
-
 void ZQShakeLuckyViewController::confirm() {
     if (areBellsBooked(*giftModel)) announcePrize();
     dismissPopUpVC();
@@ -63,7 +60,7 @@ void ZQShakeLuckyViewController::bingdingEBookOrBell(bool receives) {
         }
         if (!answer.isAccepted()) {
             ZQHUD::alertWithMessage("奖品被火星人拿走了，太倒霉了~", view());
-            return receives ? closeSoon() : luckyImageView->setUserInteractionEnabled(true);
+            return closeSoon();
         }
         if (!receives) return dismissPopUpVC();
         ZQHUD::alertWithMessage("领奖成功", view());

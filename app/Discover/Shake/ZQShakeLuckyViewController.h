@@ -22,7 +22,7 @@ public:
 private:
     void letGiveUp(bool mayGiveUp);
     void addResultView();
-    Q_SLOT void receive();
+    Q_SLOT void receive() { bingdingEBookOrBell(true); }
     Q_SLOT void giveUp() { bingdingEBookOrBell(false); }
     Q_SLOT void confirm();
     void bingdingEBookOrBell(bool receives);

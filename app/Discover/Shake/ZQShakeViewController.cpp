@@ -39,7 +39,7 @@ void ZQShakeViewController::buildUI() {
     rockPhone();
     showMarks();
     showSoundButton();
-    if (Reachability::shared().isReachable()) return requestSurplusShakeNumber();
+    if (Reachability::shared().isReachable()) return void(requestSurplusShakeNumber());
     ZQHUD::alertWithMessage("世界上最远的距离是我在这里,但网络不在!", view());
 }
 
@@ -88,22 +88,27 @@ void ZQShakeViewController::viewWillDisappear(bool animated) {
 
 // Drawing
 
-void ZQShakeViewController::requestSurplusShakeNumber() {
-    lottery->loadDrawsLeft().continueWith(this, [this](const AsyncTask<RawAnswer>& count) {
+AsyncTask<> ZQShakeViewController::requestSurplusShakeNumber() {
+    return lottery->loadDrawsLeft().continueWith(this, [this](const AsyncTask<RawAnswer>& count) {
         const RawAnswer answer = count.result();
-        if (answer.isAccepted()) return takeDrawsLeft(answer);
+        if (answer.isAccepted()) {
+            takeDrawsLeft(answer);
+            return AsyncTask<>::withValue({});
+        }
         if (count.error() || !answer.whole.isEmpty())
             ZQHUD::alertWithMessage(answer.message.isEmpty() ? "初始化失败" : answer.message, view());
+        return AsyncTask<>::cancelled();
     });
 }
 
 void ZQShakeViewController::takeDrawsLeft(const RawAnswer& answer) {
     canShakeNum = answer.data["canDoNum"].toInt();
-    numberLabel->setText(QString::number(canShakeNum));
+    numberLabel->setText(QString::number(*canShakeNum));
 }
 
 void ZQShakeViewController::motionBegan() {
-    if (canShakeNum <= 0) {
+    if (!canShakeNum) return void(requestSurplusShakeNumber().then(this, [this](Nothing) { motionBegan(); }));
+    if (*canShakeNum <= 0) {
         ZQHUD::alertWithMessage("sorry，今天您的摇奖机会已用完！", view());
         return;
     }

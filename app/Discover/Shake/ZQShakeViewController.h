@@ -34,7 +34,7 @@ private:
     void rockPhone();
     void showMarks();
     void showSoundButton();
-    void requestSurplusShakeNumber();
+    AsyncTask<> requestSurplusShakeNumber();
     void takeDrawsLeft(const RawAnswer& answer);
     void takeDraw(const AsyncTask<RawAnswer>& draw);
     void setRattling(bool rattles);
@@ -48,7 +48,7 @@ private:
     Q_SLOT void backToSuperView();
 
     const Ref<ShakeBusiness> lottery = make<ShakeBusiness>();
-    int canShakeNum = 0;
+    std::optional<int> canShakeNum; // once it is known
     bool isShaking = false;
     bool isRattling = false;
 };

@@ -5,7 +5,7 @@
 // Tips for an article's author, in gold bells.
 class DaShangBusiness : public ZQBusiness {
     Q_OBJECT
-    OBSERVED(qint64, yue, setYue) // the user's gold bells; 0 until they are known
+    OBSERVED(std::optional<qint64>, yue, setYue) // the user's gold bells, once they are known
 public:
     static constexpr int tooFewBells = 15801; // the code of that refusal
 

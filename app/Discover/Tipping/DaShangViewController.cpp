@@ -21,7 +21,7 @@ void DaShangViewController::buildData() {
     business = tips;
     ZQViewController::buildData();
     connect(tips.get(), &DaShangBusiness::yueChanged, this,
-            [this] { yueLable->setText(QString("我的余额：%1金铃铛").arg(tips->yue())); });
+            [this] { yueLable->setText(QString("我的余额：%1金铃铛").arg(*tips->yue())); });
     connect(inputLingdang.get(), &UITextView::textChanged, this, &DaShangViewController::keepToDigits);
     for (int index = 0; index < buttonViews.size(); ++index)
         tapGestureSignal(buttonViews[index].get()).subscribe(this, [=, this](auto) {
@@ -77,7 +77,8 @@ void DaShangViewController::confirmTapped() {
     const qint64 amount = inputLingdang->text().toLongLong();
     if (amount <= 0) return;
     view()->endEditing();
-    if (amount > tips->yue()) return openRechargeFor({.missing = amount - tips->yue(), .inGold = true});
+    const qint64 missing = amount - tips->yue().value_or(amount); // the server knows in any case
+    if (missing > 0) return openRechargeFor({.missing = missing, .inGold = true});
 
     const auto tell = [=, this](const AsyncTask<>& tip) {
         if (!tip.succeeded()) return tip.error() ? tellRefusal(tip.error(), amount) : tip;
@@ -95,7 +96,7 @@ AsyncTask<> DaShangViewController::tellRefusal(const Error& error, qint64 amount
     ZQHUD::alertWithMessage(error.message, view());
     if (error.code != DaShangBusiness::tooFewBells) return AsyncTask<>::withError(error);
     return tips->loadBalance().continueWith(this, [=, this](const AsyncTask<>&) {
-        openRechargeFor({.missing = std::max<qint64>(0, amount - tips->yue())});
+        openRechargeFor({.missing = std::max<qint64>(0, amount - tips->yue().value_or(0))});
     });
 }
 

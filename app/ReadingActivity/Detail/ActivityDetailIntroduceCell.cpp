@@ -1,11 +1,11 @@
 #include "app/ReadingActivity/Detail/ActivityDetailIntroduceCell.h"
 
+#include "app/Services/WebPages/Body/BodyLinks.h"
 #include "app/Services/WebPages/Body/HTMLBody.h"
 #include "app/ZQ50API/Post/PostRecords.h"
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
 #include "platform/core/Bundle.h"
 #include "platform/core/Classes.h"
-#include "platform/core/Queue.h"
 
 REGISTER_CLASS(ActivityDetailIntroduceCell)
 
@@ -13,9 +13,8 @@ void ActivityDetailIntroduceCell::awakeFromNib() {
     ZQ50TableViewCell::awakeFromNib();
     webView->addUserScript("addEventListener('DOMContentLoaded', "
                            "() => document.documentElement.style.webkitUserSelect = 'none');");
-    connect(webView.get(), &UIWebView::progressChanged, this, [this](double progress) {
-        if (progress == 1) mainQueueAfter(0.5, this, [this] { reportHeight(); });
-    });
+    webView->setDelegate(this);
+    connect(webView.get(), &UIWebView::laidOut, this, &ActivityDetailIntroduceCell::reportHeight);
 }
 
 void ActivityDetailIntroduceCell::setModel(const QVariant& model) {
@@ -38,12 +37,16 @@ QString ActivityDetailIntroduceCell::changeFontWithHtmlString(const BarPostListM
     return body.pageOf(content);
 }
 
-// A page that is too busy to answer has still told its size.
 void ActivityDetailIntroduceCell::reportHeight() {
     constexpr double roomAround = 55;
     const QString measured = webView->stringByEvaluatingJavaScript("document.body.scrollHeight");
     const double height = measured.isEmpty() ? webView->sizeThatFits({}).height() : measured.toDouble();
     if (height > 0) notifyEvent(HeightKnown, height + roomAround);
+}
+
+bool ActivityDetailIntroduceCell::webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,
+                                                         UIWebViewNavigationType type) {
+    return staysInBody(*webView, request, type);
 }
 
 void ActivityDetailIntroduceCell::openPicturesIn(UIScrollView* list) {

@@ -7,11 +7,11 @@
 class BarPostListModel;
 
 // An activity's introduction, which is HTML; its model is the activity's post.
-class ActivityDetailIntroduceCell : public ZQ50TableViewCell {
+class ActivityDetailIntroduceCell : public ZQ50TableViewCell, public UIWebViewDelegate {
     Q_OBJECT
     FIELD(Ref<UIWebView>, webView)
 public:
-    enum Event { HeightKnown = 1 }; // with the height that the row needs
+    enum Event { HeightKnown = 1 }; // with the height that the row needs; again when pictures have come
 
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;
@@ -21,6 +21,8 @@ public:
 
 private:
     void reportHeight();
+    bool webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,
+                                UIWebViewNavigationType type) override;
 
     QString shownPage;
     Ref<BodyPictures> pictures;

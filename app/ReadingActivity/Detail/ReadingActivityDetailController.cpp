@@ -157,7 +157,7 @@ void ReadingActivityDetailController::introduceCellEvent(ActivityDetailIntroduce
                                                          const CellEvent& event) {
     if (event.number != ActivityDetailIntroduceCell::HeightKnown) return;
     cell.openPicturesIn(tableView.get());
-    if (introduceCellH > 0) return;
+    if (event.sender.toDouble() <= introduceCellH) return; // its pictures have come without needing more
     // By its place: the cell may have been scrolled away meanwhile.
     const NSIndexPath place(0, 1);
     const auto row = proxy->viewModelAtIndexPath(place);

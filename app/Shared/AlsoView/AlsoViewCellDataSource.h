@@ -10,6 +10,8 @@ class AlsoViewCellDataSource : public ZQBusiness {
     FIELD(bool, bShowAuthor)
     FIELD(QString, title)
 public:
+    AsyncTask<> loading; // of the books
+
     // What the readers of a book looked at too; without one, what the user may like.
     static Ref<AlsoViewCellDataSource> initWithMediaID(const QString& mediaID = {});
 

@@ -112,12 +112,17 @@ void CommentPageController::updateFooter() {
     tableView->setTableFooterView(hasNone ? noCommentFooter(footerText, view()->width()) : nullptr);
 }
 
+// Whoever has gone on to the comments keeps them in sight when the pictures above arrive.
 void CommentPageController::calculateHeaderViewHeight(UIView* header) {
-    const double width = view()->width();
+    const double width = view()->width(), before = header->height();
+    const bool isAboveScreen =
+        tableView->tableHeaderView() == header && tableView->contentOffset().y() >= std::max(before, 1.0);
     header->setFrame(
         {0, 0, width, header->systemLayoutSizeFitting({width, 0}, layoutPriorityRequired).height()});
     tableView->setTableHeaderView(header);
     header->layoutIfNeeded();
+    if (isAboveScreen)
+        tableView->setContentOffset(tableView->contentOffset() + QPointF(0, header->height() - before));
 }
 
 void CommentPageController::insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row) {

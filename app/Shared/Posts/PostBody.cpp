@@ -1,6 +1,6 @@
 #include "app/Shared/Posts/PostBody.h"
 
-#include "app/Links/WebPage.h"
+#include "app/Services/WebPages/Body/BodyLinks.h"
 #include "app/Services/WebPages/WebDocument.h"
 #include "app/Shared/Comments/CommentPageController.h"
 #include "app/Shared/Sharing/ShareInfo.h"
@@ -11,33 +11,30 @@
 PostBody::PostBody(CommentPageController* page, PostDetailHeaderView* header) : page(page), header(header) {
     if (!header->contentWebView) return;
     header->contentWebView->setDelegate(this);
+    connect(header->contentWebView.get(), &UIWebView::laidOut, this, &PostBody::measure);
     pictures = make<BodyPictures>(header->contentWebView.get(), page->tableView.get());
 }
 
 PostBody::~PostBody() { loading.cancel(); }
 
-// Under the author's name stands only what the author wrote: a link leads to a page of its own.
-bool PostBody::webViewShouldStartLoad(UIWebView*, const HTTPRequest& request, UIWebViewNavigationType type) {
-    if (type != UIWebViewNavigationType::LinkClicked || !request.url.scheme().startsWith("http")) return true;
-    mainQueue(this, [this, address = request.url.toString(QUrl::FullyEncoded)] {
-        const QString words = "document.activeElement.closest('a')?.textContent ?? ''";
-        openWebPage(
-            {.title = header->contentWebView->stringByEvaluatingJavaScript(words), .address = address});
-    });
-    return false;
+bool PostBody::webViewShouldStartLoad(UIWebView* webView, const HTTPRequest& request,
+                                      UIWebViewNavigationType type) {
+    return staysInBody(*webView, request, type);
 }
 
 void PostBody::webViewDidStartLoad(UIWebView*) {
     if (loading.isCompleted()) loading = showLoadingWhile(page, AsyncTask<>());
 }
 
+// The text doesn't wait for its pictures, which may take minutes, or never come.
+void PostBody::measure() {
+    header->webViewHeightConstraint->setConstant(header->contentWebView->sizeThatFits({}).height());
+    page->calculateHeaderViewHeight(header.get());
+    loading.complete();
+}
+
 void PostBody::webViewDidFinishLoad(UIWebView* webView) {
     webView->evaluateJavaScript("document.documentElement.style.webkitUserSelect='none';");
-    firstImageURL = WebDocument(*webView).getImgs().value(0);
-    webContentText = webView->stringByEvaluatingJavaScript("document.body.innerText");
-    const double height = webView->stringByEvaluatingJavaScript("document.body.scrollHeight").toDouble();
-    header->webViewHeightConstraint->setConstant(std::max(height, webView->sizeThatFits({}).height()));
-    page->calculateHeaderViewHeight(header.get());
     loading.complete();
 }
 
@@ -53,8 +50,10 @@ void PostBody::share() {
     const auto info = make<ShareInfo>();
     info->moduleType = ContentKind::Post;
     info->title = post->title;
-    info->summary = webContentText;
-    info->imageURL = firstImageURL;
+    if (UIWebView* text = header->contentWebView.get()) { // a vote has none
+        info->summary = text->stringByEvaluatingJavaScript("document.body.innerText");
+        info->imageURL = WebDocument(*text).getImgs().value(0);
+    }
     info->image = UIImage::imageNamed("AppIcon60x60");
     info->barName = post->barName;
     info->routeInfo->digestID = QString::number(post->mediaDigestId);

@@ -6,8 +6,8 @@
 
 class CommentPageController;
 
-// The HTML of a post in its header: gives the header the body's height when that has loaded, opens its
-// pictures and links, and shares the post with the body's text and first picture.
+// The HTML of a post in its header: gives the header the body's height, opens its pictures and links,
+// and shares the post with the body's text and first picture.
 class PostBody : public Object, public UIWebViewDelegate {
     Q_OBJECT
 public:
@@ -17,7 +17,8 @@ public:
     void share();
 
 private:
-    bool webViewShouldStartLoad(UIWebView*, const HTTPRequest& request,
+    void measure();
+    bool webViewShouldStartLoad(UIWebView* webView, const HTTPRequest& request,
                                 UIWebViewNavigationType type) override;
     void webViewDidStartLoad(UIWebView*) override;
     void webViewDidFinishLoad(UIWebView* webView) override;
@@ -27,6 +28,4 @@ private:
     Ref<PostDetailHeaderView> header;
     Ref<BodyPictures> pictures;
     AsyncTask<> loading = AsyncTask<>::cancelled();
-    QString webContentText;
-    QString firstImageURL;
 };

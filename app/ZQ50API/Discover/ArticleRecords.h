@@ -64,8 +64,7 @@ class DigestDetail : public ZQModel {
     JSON_FIELD(QString, pic1Path, "?")
     FIELD(QList<Ref<AuthorList>>, authorList)
     FIELD(quint64, showStartDate)
-    DEEDS(type == ArticleKind::Post ? StoreUpType::post : StoreUpType::article, digestId, "topCnt",
-          "reviewCnt")
+    DEEDS(StoreUpType::article, digestId, "topCnt", "reviewCnt")
     FIELD(qint64, clickCnt) // views
     FIELD(qint64, isSupportReward)
     FIELD(qint64, mood)

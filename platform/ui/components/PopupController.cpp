@@ -144,10 +144,11 @@ void PopupController::build(double windowWidth) {
         if (size.height() <= 0) size = view->size();
         y = addBelow(view, size, y) + theme.contentVerticalPadding;
     }
-    for (const auto& item : std::as_const(buttonItems)) {
-        y = addBelow(makeButton(item), {room, item->buttonHeight}, y);
-        y += theme.popupStyle == PopupTheme::ActionSheet ? Look::hairline : theme.contentVerticalPadding;
-    }
+    // A hairline takes its room from the button above, so that all are drawn alike at one pixel a point.
+    const bool isSheet = theme.popupStyle == PopupTheme::ActionSheet;
+    const double line = isSheet ? Look::hairline : 0, gap = isSheet ? line : theme.contentVerticalPadding;
+    for (const auto& item : std::as_const(buttonItems))
+        y = addBelow(makeButton(item), {room, item->buttonHeight - line}, y) + gap;
     if (buttonItems.isEmpty() && !contents.isEmpty()) y -= theme.contentVerticalPadding;
     panel->setFrame(restingFrame({width, y + insets.bottom()}));
 }

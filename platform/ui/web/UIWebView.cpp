@@ -140,6 +140,8 @@ void UIWebView::receive(const WebMessage& message) {
         return followLoad(message);
     case WebMessage::MayNavigate:
         return answerNavigation(message);
+    case WebMessage::LaidOut:
+        return emit laidOut();
     case WebMessage::Posted:
         return emit messagePosted(message.text(0), message.text(1));
     case WebMessage::Crashed:

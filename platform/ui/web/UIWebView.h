@@ -73,6 +73,8 @@ public:
     QImage pictureOfRect(const QRectF& rect);
 
     QSizeF sizeThatFits(const QSizeF& size) const override; // the document's, at least the view's own
+    // The text of a document is there, and later, one by one, its pictures: it may need more height now.
+    Q_SIGNAL void laidOut();
     void didMoveToSuperview() override;
     void setBackgroundColor(const QColor&) override {} // the page has the background
 

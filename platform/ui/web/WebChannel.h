@@ -40,6 +40,7 @@ struct WebMessage {
         Failed,      // load number, code of URLError
         Moved,       // address, can go back, can go forward
         Measured,    // the document's width, height
+        LaidOut,     // the document's text has its place, or one more of its pictures
         Scrolled,    // x, y; by the page itself
         Editing,     // whether a field has the focus
         Posted,      // text from the page's scripts, the page's origin

@@ -17,7 +17,6 @@ inline ReadingActivityDetailController& page() {
         AppTest::first<ZQInputBarView>().superview()->controller());
 }
 
-// Its row has its height half a second after it has loaded.
 inline void waitForIntroduction() {
     ASSERT_TRUE(AppTest::waitUntil([] {
         const auto row = page().proxy->cellViewModels.value(1);

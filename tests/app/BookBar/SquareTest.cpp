@@ -64,16 +64,19 @@ TEST_F(Square, MoreAndATagLeadToAllTheirBars) {
     see("道德经");
 }
 
-TEST_F(Square, OddModulesAreLeftOutOrStayEmpty) {
+TEST_F(Square, OddModulesAreLeftOutOrListTheirBars) {
     seller.setReply(
         "squareV2",
         {{{"squareInfo", QJsonArray{squareModule("未来", 7, {"甲"}), squareModule("空的", 6, {}),
-                                    squareModule("无名", 0, {"乙"}), squareModule("平常", 1, {"丙"})}}}});
+                                    squareModule("无名", 0, {"乙"}), squareModule("图片", 6, {"丙", "丁"}),
+                                    squareModule("平常", 1, {"戊"})}}}});
     openSquare();
-    for (const char* text : {"空的", "无名", "丙"})
+    for (const char* text : {"空的", "无名", "乙", "丙", "戊"})
         see(text);
-    for (const char* text : {"未来", "甲", "乙"})
+    for (const char* text : {"未来", "甲"})
         dontSee(text);
+    const double room = onScreen(see("平常")).top() - onScreen(see("丙")).bottom();
+    EXPECT_LT(room, 30); // not a second line without pictures
 }
 
 TEST_F(Square, NothingNonsenseAndAFailureGiveAPromptWhoseButtonRecovers) {

@@ -1,5 +1,6 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Discover/Tipping/DaShangViewController.h"
+#include "app/Shared/Web/ZQ50InteractiveWebViewController.h"
 #include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/UserCenter/Wallet/Recharge/RechargeViewController.h"
 #include "app/ZQ50API/Discover/MediaPriceRecords.h"
@@ -9,6 +10,7 @@
 #include "standin/wallet/Wallet.h"
 #include "tests/app/Discover/Discoverer.h"
 #include "tests/app/PostPage/PickPhotos.h"
+#include "tests/app/support/LatePicture.h"
 #include "tests/app/support/WebHands.h"
 
 namespace {
@@ -222,17 +224,50 @@ TEST_F(Article, AGuestWhoSignsInSeesWhatIsTheirs) {
     EXPECT_EQ(article().tableView->contentOffset().y(), place);
 }
 
-TEST_F(Article, AnotherPageInItsBodyHasItsOwnHeight) {
+TEST_F(Article, ItsTextDoesNotWaitForItsPicturesWhichLeaveTheCommentsInSight) {
+    LatePicture picture;
+    seller.world().run("UPDATE articles SET picture = ? WHERE id = ?", {picture.address(), snow});
+    commentAs(standin::People::han, "雪景写得好");
+    withoutWaiting([&] {
+        open("sb://Discover");
+        openArticlePage({.source = TargetSource::ChannelArticle,
+                         .id = QString::number(snow),
+                         .showsComments = true});
+        const UIView& body = *header().detailView;
+        EXPECT_TRUE(waitUntil([&] { return picture.isAskedFor() && body.height() > 200 && !hasHUD(); }));
+        EXPECT_TRUE(isInSight("雪景写得好"));
+        const double height = body.height();
+        picture.arrive({300, 900});
+        EXPECT_TRUE(waitUntil([&] { return body.height() > height + 850; }));
+        EXPECT_TRUE(isInSight("雪景写得好"));
+    });
+}
+
+TEST_F(Article, ALinkInItsBodyOpensOnAPageOfItsOwn) {
+    const QString address = seller.address("/media/h5/zqreader50/special-page.html?stId=GDXS");
     read(snow);
-    const double height = header().detailView->height();
-    inPage::run("location.href = 'http://127.0.0.1:1/'");
-    see("连接失败，请检查你的网络");
-    EXPECT_EQ(header().detailView->height(), height);
-    inPage::run("location.href = location.href.replace(/id=\\d+/, 'id=880101')");
-    inPage::see("把他的诗按着年岁读下来");
-    EXPECT_GT(header().detailView->height(), height);
-    inPage::run("location.href = location.href.replace(/id=\\d+/, 'id=880305')");
-    EXPECT_TRUE(waitUntil([&] { return header().detailView->height() < height; }));
+    inPage::run("document.body.insertAdjacentHTML('afterbegin', \"<a href='" + address + "'>专题</a>\")");
+    inPage::tap("专题");
+    EXPECT_EQ(top<ZQ50InteractiveWebViewController>().pageURL, address);
+    goBack();
+    inPage::see("芦雪庵");
+}
+
+TEST_F(Article, NoEmptyBandStaysWhereNoBooksCome) {
+    const auto hasStrip = [] {
+        return std::ranges::any_of(article().proxy->cellViewModels, [](const auto& row) {
+            return row->reuseIdentifier == "AlsoViewCell";
+        });
+    };
+    read(snow);
+    EXPECT_TRUE(hasStrip());
+    goBack();
+    for (const StandIn::Reply& reply : {StandIn::Reply{}, StandIn::Reply{{}, 200, "忙"}}) {
+        seller.setReply("recommendBase", reply);
+        read(snow);
+        EXPECT_FALSE(hasStrip());
+        EXPECT_NE(article().proxy->cellViewModels[1]->reuseIdentifier, "SpaceCell");
+    }
 }
 
 TEST_F(Article, AMissingBodyIsToldAndARefreshBringsIt) {
@@ -320,6 +355,18 @@ TEST_F(Article, ATipIsPaidOnceAndOneAboveTheBalanceOpensRecharge) {
     tap("10铃铛");
     tap("确认打赏");
     EXPECT_EQ(params(top<RechargeViewController>())["needMoney"], 6);
+}
+
+TEST_F(Article, ATipNeedsNoKnownBalance) {
+    signInAs(standin::People::lin);
+    read(snow);
+    const qint64 before = gold();
+    seller.setReply("getAccount", {{}, 1, "忙"});
+    tap("打赏");
+    tap("50铃铛");
+    tap("确认打赏");
+    see("打赏成功，感谢您的支持");
+    EXPECT_EQ(gold(), before - 50);
 }
 
 TEST_F(Article, ATipIsConfirmedAlsoWhenItsPageWasLeft) {

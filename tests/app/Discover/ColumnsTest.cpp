@@ -138,3 +138,13 @@ TEST_F(Columns, PagesRecoverFromNonsenseAndFromAStoppedServer) {
         goBack();
     }
 }
+
+TEST_F(Columns, OneWithoutArticlesSaysSo) {
+    seller.setReply("getDigestHomePageList", {{{"digestList", QJsonArray()}, {"hasNext", false}}});
+    enter("新书试读");
+    see("现在还没有文章");
+    seller.clearReply("getDigestHomePageList");
+    tap("刷新");
+    EXPECT_GT(cardCount(), 0);
+    dontSee("现在还没有文章");
+}

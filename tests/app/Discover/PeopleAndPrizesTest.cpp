@@ -123,8 +123,9 @@ TEST_F(Nearby, AGuestStaysUnseenAndWithoutAPositionThePageSaysSo) {
     qputenv("VELMORA_LOCATION", "refused");
     pullToRefresh();
     see("定位失败");
+    pass(4);
     qputenv("VELMORA_LOCATION", "off");
-    pullToRefresh();
+    tap("刷新"); // it is no blank page
     see("中打开Velmora读书的定位服务");
 }
 
@@ -196,6 +197,32 @@ TEST_F(Shaking, EveryOutcomeFreesThePage) {
     pass(2);
     tap("返回");
     see("书友圈");
+}
+
+TEST_F(Shaking, WhoeverShakesBeforeTheDrawsAreCountedDrawsOnceTheyAre) {
+    seller.setReply("getClienInfo", {{}, 1, "忙"});
+    enter("摇一摇");
+    pass(4);
+    shake();
+    EXPECT_EQ(hud(), "忙");
+    seller.clearReply("getClienInfo");
+    shake();
+    see("领取");
+}
+
+TEST_F(Shaking, APrizeThatIsUnknownOrWhoseGivingUpIsRefusedCloses) {
+    enter("摇一摇");
+    seller.setReply("getLotteryResultWithBell",
+                    {{{"lotteryStatus", 1}, {"canDoNum", 2}, {"prizeType", "a car"}}});
+    shake();
+    tap("确定");
+    seller.clearReply("getLotteryResultWithBell");
+    shake();
+    seller.setReply("recivedOrCancelPrize", {{}, 1, "不行"});
+    tap("放弃");
+    pass(2);
+    EXPECT_TRUE(top<ZQShakeViewController>().backButton->isEnabled());
+    dontSee("放弃");
 }
 
 TEST_F(Shaking, NoPrizeIsLostWithoutANetwork) {

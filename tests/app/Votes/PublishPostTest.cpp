@@ -53,7 +53,7 @@ TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     const QString book = seller.world().text("SELECT id FROM books WHERE title = '红楼梦' ORDER BY id");
     open("sb://BookStore/BookDetailController",
          {{"saleOrProductID", book}, {"mediaID", book}, {"bookType", 1}});
-    tap("发帖");
+    tap("发贴");
     tap("评分");
     type("内容", "常读常新");
     press(Qt::Key_Return);
@@ -62,7 +62,7 @@ TEST_F(PublishPost, FromABooksPageItRatesTheBook) {
     EXPECT_EQ(seller.world().number("SELECT stars FROM bookRatings"), 3);
 
     pass(4);
-    tap("发帖");
+    tap("发贴");
     type("内容", "不改评分");
     press(Qt::Key_Return);
     see("经验+5");
