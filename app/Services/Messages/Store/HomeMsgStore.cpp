@@ -40,10 +40,10 @@ Where gatheringRows(const QString& type, const QString& msgId) {
     return where;
 }
 
-void stampWithNow(ZQHomeMsgDBModel& row) {
-    const QDateTime now = QDateTime::currentDateTime();
-    row.time = MessageFormat::convertDateToString(now);
-    row.timestamp = MessageFormat::convertDateToLongValue(now);
+void stampWithTime(ZQHomeMsgDBModel& row, const QDateTime& sent = {}) {
+    const QDateTime now = QDateTime::currentDateTime(), time = sent.isValid() ? std::min(sent, now) : now;
+    row.time = MessageFormat::convertDateToString(time);
+    row.timestamp = MessageFormat::convertDateToLongValue(time);
 }
 
 bool saveInPlaceOf(ZQHomeMsgDBModel& row, const Where& earlier) {
@@ -110,6 +110,11 @@ void wordFollowedChannel(ZQHomeMsgDBModel& row, const QVariantMap& content) {
     ++row.count;
 }
 
+bool isRewardDone(const QString& type, const QString& activityId) {
+    const Where done("type = 'activity' and isProcess = 1 and column_msgId is ?", activityId);
+    return type == "activity" && messageDatabase().rowCount<ZQHomeMsgDBModel>(done) > 0;
+}
+
 template <typename Row>
 void savePushRow(const Ref<Row>& row, const QVariantMap& push, const QString& type) {
     row->column_msgId = push["msgId"].toString();
@@ -124,6 +129,7 @@ void savePushRow(const Ref<Row>& row, const QVariantMap& push, const QString& ty
     row->timestamp = push["time"].toLongLong();
     row->time = MessageFormat::convertDateToString(QDateTime::fromSecsSinceEpoch(row->timestamp / 1000));
     row->planId = push["planId"].toLongLong();
+    row->isProcess = isRewardDone(type, row->column_msgId);
     const auto earlier =
         messageDatabase().searchSingle<Row>(Where("planId = ? and planId != 0", row->planId));
     if (earlier) row->_id = earlier->_id;
@@ -154,12 +160,13 @@ void HomeMsgStore::welcomeAndFollowChannelMsgSaveWithContent(const QVariantMap& 
         row->isRead = isRead;
         ++row->count;
     }
-    stampWithNow(*row);
+    stampWithTime(*row);
     row->countBeforeRead = 0;
     if (!saveInPlaceOf(*row, earlier)) LogWarning("a %1 message is not saved", type);
 }
 
-bool HomeMsgStore::messageHomeConfigureWithContent(const QVariantMap& content, const QString& givenType) {
+bool HomeMsgStore::messageHomeConfigureWithContent(const QVariantMap& content, const QString& givenType,
+                                                   const QDateTime& sent) {
     const QVariantMap custom = givenType.isEmpty() ? MessageFormat::objectOf(content["content"]) : content;
     const QString type = givenType.isEmpty() ? custom["type"].toString() : givenType;
     const QVariantMap fields = MessageFormat::convertMsgJsonContentToDictWithContent(custom, type);
@@ -176,7 +183,7 @@ bool HomeMsgStore::messageHomeConfigureWithContent(const QVariantMap& content, c
     ++row->count;
     ++row->countBeforeRead;
     row->isRead = false;
-    stampWithNow(*row);
+    stampWithTime(*row, sent);
     return saveInPlaceOf(*row, earlier);
 }
 
