@@ -40,13 +40,14 @@ void HomeBusiness::receiveActivityBell() {
     popupControllerWithPushModel(push);
     push->isProcess = true; // it stays known for when the letter comes again
     updateRecord(*push);
+    RewardClaim::setOffered(push->column_msgId, false);
 }
 
 void HomeBusiness::popupControllerWithPushModel(const Ref<ZQPushModel>& push) {
-    ReceiveBellView::offer(push, [push] { receiveBellWithModel(push); });
+    ReceiveBellView::offer(push, [push] { return receiveBellWithModel(push); });
 }
 
-void HomeBusiness::receiveBellWithModel(const Ref<ZQPushModel>& push) {
+AsyncTask<> HomeBusiness::receiveBellWithModel(const Ref<ZQPushModel>& push) {
     constexpr double pauseBetweenOffers = 2;
     const auto claim = alertOnFailure(RewardClaim::send(push->column_msgId));
     claim.then(nullptr, [](const RawAnswer& answer) {
@@ -57,6 +58,7 @@ void HomeBusiness::receiveBellWithModel(const Ref<ZQPushModel>& push) {
         if (failed.isCancelled()) return;
         mainQueueAfter(pauseBetweenOffers, nullptr, [push] { popupControllerWithPushModel(push); });
     });
+    return claim.withoutValue();
 }
 
 #include "moc_HomeBusiness.cpp"

@@ -21,6 +21,6 @@ public:
     // Offers the newest pushed reward that waits, and after its claim the next.
     static void receiveActivityBell();
     static void popupControllerWithPushModel(const Ref<ZQPushModel>& push);
-    static void
-    receiveBellWithModel(const Ref<ZQPushModel>& push); // what can't be claimed now is offered again
+    // What can't be claimed now is offered again.
+    static AsyncTask<> receiveBellWithModel(const Ref<ZQPushModel>& push);
 };

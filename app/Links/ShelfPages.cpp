@@ -9,7 +9,7 @@ Ref<UIViewController> shelfForUserCenter() {
     return instantiateController("code://ZQBookShelfViewController");
 }
 
-void openFollowedBooks() { ZQRoute::route().pushViewWithURL("xib://ZQFollowBooksViewController"); }
+void openFollowedBooks() { ZQRoute::route().pushViewWithURL("xib://ZQFollowBooksManagerViewController"); }
 
 void openGiftChoice(bool fromChat) {
     ZQRoute::route().pushViewWithURL("sb://SendBook/ZQSendBookViewController", {{"fromIM", fromChat}});

@@ -5,7 +5,7 @@
 
 void openCloudShelf();
 Ref<UIViewController> shelfForUserCenter(); // a page of its earlier form
-void openFollowedBooks();                   // serials that are followed
+void openFollowedBooks();                   // serials that are followed, and others
 
 // Books as a gift: chosen first, or handed to the page that packs them. From a chat the packet goes there.
 void openGiftChoice(bool fromChat = false);

@@ -30,6 +30,9 @@ void openNearbyPage() { ZQRoute::route().pushViewWithURL("sb://Discover/Discover
 void openShakePage() { ZQRoute::route().pushViewWithURL("code://ZQShakeViewController"); }
 void openNoticesPage() { ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeNotificationViewController"); }
 void openBarUpdatesPage() { ZQRoute::route().pushViewWithURL("sb://Home/ZQHomeBookBarViewController"); }
+void openCommunityPage() { ZQRoute::route().pushViewWithURL("sb://Home/CommunityViewController"); }
+void openSubHomePage() { ZQRoute::route().pushViewWithURL("sb://SubHome"); }
+void openWalletPage() { ZQRoute::route().pushViewWithURL("sb://UserCenter_Manage/ZQMyWalletViewController"); }
 
 void openDailySignIn() { ZQRoute::route().pushViewWithURL("sb://SignEveryDay/SignEveryDayController", {}); }
 void openInvitationPage() { ZQRoute::route().pushViewWithURL("sb://PullNewUser/PullNewUserController", {}); }

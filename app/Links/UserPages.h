@@ -24,6 +24,9 @@ void openNearbyPage();
 void openShakePage();
 void openNoticesPage();
 void openBarUpdatesPage(); // what is new in the user's bars
+void openCommunityPage();  // the recommended feed, and that of those whom the user follows
+void openSubHomePage();    // modules that the server composes
+void openWalletPage();     // the menu of bells, points, cards and tickets
 
 void openDailySignIn();
 void openInvitationPage(); // rewards for those who bring others

@@ -11,8 +11,13 @@ constexpr int answerPatience = 30'000; // milliseconds
 constexpr int longestPause = 16;       // seconds between two attempts
 
 ServiceMessage messageOfLine(const QJsonObject& line) {
-    return {line["id"].toString(), line["from"].toString(), line["to"].toString(), line["body"].toString(),
-            line["ext"].toObject().toVariantMap()};
+    const qint64 time = line["time"].toInteger();
+    return {line["id"].toString(),
+            line["from"].toString(),
+            line["to"].toString(),
+            line["body"].toString(),
+            line["ext"].toObject().toVariantMap(),
+            time ? QDateTime::fromMSecsSinceEpoch(time) : QDateTime()};
 }
 
 Error refusalOfLine(const QJsonObject& line) {

@@ -4,6 +4,7 @@
 #include "platform/core/AsyncTask.h"
 #include "platform/core/Weak.h"
 
+#include <QDateTime>
 #include <QJsonObject>
 #include <QTimer>
 #include <QUrl>
@@ -17,6 +18,7 @@ struct ServiceMessage {
     QString to;
     QString body;
     QVariantMap ext;
+    QDateTime sent = {}; // by the service's clock
 };
 
 // What is not confirmed (Messaging::confirm) comes again at the next sign-in.

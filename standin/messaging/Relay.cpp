@@ -116,7 +116,8 @@ void Relay::deliverTo(QTcpSocket* socket) {
                                   {"from", letter["sender"]},
                                   {"to", letter["receiver"]},
                                   {"body", letter["body"]},
-                                  {"ext", letter.parsed("ext")}});
+                                  {"ext", letter.parsed("ext")},
+                                  {"time", letter["created"]}});
         socket->write(text.replace(addressInside(), seller.address("/").toUtf8()));
     }
     socket->flush();

@@ -13,7 +13,7 @@ class StandIn;
 //     the phone                            the relay
 //     signIn {account, password}           refused {reason}; or welcome, what has waited, and endOfWaiting
 //     send {id, to, body, ext}             sent {id} or notSent {id, reason}
-//                                          message {id, from, to, body, ext}
+//                                          message {id, from, to, body, ext, time}
 //     confirm {id}: it is saved            elsewhere: the account has signed in again, and this line ends
 class Relay : public QObject {
     Q_OBJECT

@@ -1,6 +1,7 @@
 #include "standin/activities/Activities.h"
 #include "standin/articles/Articles.h"
 #include "standin/books/Books.h"
+#include "standin/pictures/Pictures.h"
 #include "standin/plans/Plans.h"
 #include "standin/users/Users.h"
 #include "standin/web/Markup.h"
@@ -30,6 +31,13 @@ SharedThing sharedBook(Call& call) {
 SharedThing sharedChannel(Call& call) {
     const Row channel = call.row("channels", "cId");
     return {channel.text("title"), "频道", channel.text("description"), {}, channel.text("icon")};
+}
+
+SharedThing sharedBookList(Call& call) {
+    const Row list = call.row("bookLists", "bookListId");
+    return {list.text("title"), sharer(call) + "推荐的书单", list.text("description"),
+            call.world.rows("SELECT * FROM books WHERE instr(',' || ? || ',', ',' || id || ',')",
+                            {list.text("books")})};
 }
 
 SharedThing sharedArticle(Call& call) {
@@ -106,7 +114,7 @@ ServerAnswer sharedPage(Call& call) {
     static const QMap<QString, SharedThing (*)(Call&)> pages{
         {"product/product.html", sharedBook},
         {"channel/channel.html", sharedChannel},
-        {"channel/channelbooklist.html", sharedChannel},
+        {"channel/channelbooklist.html", sharedBookList},
         {"channel/channelartical.html", sharedArticle},
         {"discover/discover-page.html", sharedArticle},
         {"bar/bar.html", sharedBar},
@@ -127,5 +135,8 @@ ServerAnswer sharedPage(Call& call) {
 STANDIN_PATH(sharedFromShareHost, "/share/fenxiang/") { return sharedPage(call); }
 STANDIN_PATH(sharedFromHtmlHost, "/html/media/h5/fenxiang/") { return sharedPage(call); }
 STANDIN_PATH(sharedFromBaseHost, "/media/h5/fenxiang/") { return sharedPage(call); }
+STANDIN_PATH(shakePicture, "/zqreader/yaoyiyao/find_shake_share_iv.png") {
+    return answerWithImage(drawScene("lamplight", {300, 300}));
+}
 STANDIN_PATH(sharedApplication, "/share/zqreader50/load.html") { return pageOf(theApplication(call)); }
 }

@@ -30,15 +30,22 @@ QString banner(World& world, const QString& code, const QString& heading, const 
         .arg(call, heading, line, markup::bookStack(booksOfTopic(world, code, 3)));
 }
 
+QString entry(const QString& sign, const QString& name, const QString& call) {
+    return QString("<a %1><i>%2</i>%3</a>").arg(call, sign, name);
+}
+
 QString entries() {
-    const auto entry = [](const QString& sign, const QString& name, const QString& call) {
-        return QString("<a %1><i>%2</i>%3</a>").arg(call, sign, name);
-    };
     return "<nav>" + entry("类", "分类", markup::opening("分类", "store/categories.html")) +
            entry("榜", "排行", markup::opening("排行", "store/ranking.html")) +
            entry("免", "免费", markup::opening("免费", "store/free.html")) +
            entry("频", "频道", markup::calling("toChannelList", {{"id", "all_pd_tj"}})) +
            entry("V", "VIP", markup::calling("toChannelList", {{"id", "all_rec_pdhyzq"}})) + "</nav>";
+}
+
+QString waysToPeople() {
+    return "<nav>" + entry("友", "书友动态", markup::calling("toCommunity")) +
+           entry("荐", "社区精选", markup::calling("toSubHome")) +
+           entry("包", "我的钱包", markup::calling("toWallet")) + "</nav>";
 }
 
 QString channelRow(World& world) {
@@ -56,7 +63,7 @@ QString featuredTab(World& world) {
            banner(world, "SCGF", "诗词之美", "每天读一首") + "</div>" + entries() +
            markup::section("主编推荐",
                            markup::covers(booksOnSale(world, areEBooks, "score DESC, sales DESC", 6))) +
-           markup::section("热门频道", channelRow(world)) +
+           markup::section("热门频道", channelRow(world)) + markup::section("和书友一起", waysToPeople()) +
            markup::section("新书上架",
                            markup::listing(booksOnSale(world, areEBooks, "created DESC, id DESC", 3))) +
            markup::section("畅销榜", markup::ranking(booksOnSale(world, areEBooks, "sales DESC", 5)),

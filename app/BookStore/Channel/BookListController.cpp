@@ -1,5 +1,6 @@
 #include "app/BookStore/Channel/BookListController.h"
 
+#include "app/BookStore/Channel/ChannelShare.h"
 #include "app/Links/BookPages.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
 #include "platform/core/Classes.h"
@@ -7,12 +8,14 @@
 REGISTER_CLASS(BookListController)
 
 AsyncTask<> BookListBusiness::loadBookListWithID(const QString& bookListId) {
-    return loadPage({}, ZQ50API::fetchChannelBookList(bookListId), [](const Ref<BookListRequest>& answer) {
-        CellViewModels rows{ZQ50TableViewCellViewModel::modelWithNib("BookListHeaderCell", answer)};
-        for (const Ref<StrategySearchBookModel>& book : answer->bookList->books)
-            rows << ZQ50TableViewCellViewModel::modelWithNib("BookListBookCell", book);
-        return ListPart::byNumber(rows, false);
-    });
+    return loadPage(
+        {}, ZQ50API::fetchChannelBookList(bookListId), [this](const Ref<BookListRequest>& answer) {
+            detail = answer;
+            CellViewModels rows{ZQ50TableViewCellViewModel::modelWithNib("BookListHeaderCell", answer)};
+            for (const Ref<StrategySearchBookModel>& book : answer->bookList->books)
+                rows << ZQ50TableViewCellViewModel::modelWithNib("BookListBookCell", book);
+            return ListPart::byNumber(rows, false);
+        });
 }
 
 Schemes BookListController::schemes() const {
@@ -31,6 +34,10 @@ void BookListController::buildUI() {
 }
 
 void BookListController::loadData(const QVariant&) { showLoading(list->loadBookListWithID(bookListID)); }
+
+void BookListController::share() {
+    if (list->detail) shareBookList(*list->detail->bookList, *list->detail->channel, this);
+}
 
 void BookListController::handleTableCellEvent(const CellEvent& event) {
     const auto row = proxy->viewModelAtIndexPath(event.indexPath);

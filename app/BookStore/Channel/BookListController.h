@@ -1,10 +1,12 @@
 #pragma once
 
+#include "app/ZQ50API/Channel/ChannelRecords.h"
 #include "app/ZQ50UI/Table/ZQTableContentWithProxyViewController.h"
 #include "app/ZQFramework/Route/Scheme.h"
 
 class BookListBusiness : public ZQSupportPagingBusiness {
     Q_OBJECT
+    FIELD(Ref<BookListRequest>, detail) // once it is here
 public:
     AsyncTask<> loadBookListWithID(const QString& bookListId); // all of it is one page
 };
@@ -20,6 +22,8 @@ public:
     void buildUI() override;
     void loadData(const QVariant& cursor) override;
     void handleTableCellEvent(const CellEvent& event) override;
+
+    Q_SLOT void share();
 
 private:
     const Ref<BookListBusiness> list = make<BookListBusiness>();

@@ -1,6 +1,7 @@
 #include "app/BookStore/Channel/ChannelDetailController.h"
 
 #include "app/BookStore/Channel/ChannelCells.h"
+#include "app/BookStore/Channel/ChannelShare.h"
 #include "app/Common/SignInFirst.h"
 #include "app/Links/BookPages.h"
 #include "app/Links/ChannelPages.h"
@@ -41,6 +42,10 @@ void ChannelDetailController::buildUI() {
 
 void ChannelDetailController::loadData(const QVariant& cursor) {
     showLoading(channel->loadChannelWithID(channelID, cursor));
+}
+
+void ChannelDetailController::share() {
+    if (channel->detail) shareChannel(*channel->detail->channel, this);
 }
 
 void ChannelDetailController::handleTableCellEvent(const CellEvent& event) {

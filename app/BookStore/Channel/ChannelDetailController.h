@@ -15,6 +15,8 @@ public:
     void loadData(const QVariant& cursor) override;
     void handleTableCellEvent(const CellEvent& event) override;
 
+    Q_SLOT void share();
+
 private:
     void observeNews();
     void toggleFollowing();

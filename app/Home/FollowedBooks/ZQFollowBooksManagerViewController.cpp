@@ -25,18 +25,26 @@ void ZQFollowBooksManagerViewController::buildUI() {
     segmentedControl->titleTextAttributes = titlesIn(Qt::lightGray);
     segmentedControl->selectedTitleTextAttributes = titlesIn(Qt::white);
     segmentedControl->setSectionTitles({"追更中", "未追更"});
-    followedBooksVc = addPage();
+    followedBooksVc = addPage(false);
     updateNavigationBarItems();
 }
 
-Ref<ZQFollowBooksViewController> ZQFollowBooksManagerViewController::addPage() {
+Ref<ZQFollowBooksViewController> ZQFollowBooksManagerViewController::addPage(bool listsUnfollowed) {
     const auto page = make<ZQFollowBooksViewController>();
+    page->listsUnfollowed = listsUnfollowed;
     addChildViewController(page);
     contentScrollView->addSubview(page->view());
     page->didMoveToParentViewController(this);
     connect(page.get(), &ZQFollowBooksViewController::barItemChanged, this,
             [this] { updateNavigationBarItems(); });
+    connect(page.get(), &ZQFollowBooksViewController::followingChanged, this,
+            [this, page = page.get()] { reloadOtherPage(page); });
     return page;
+}
+
+void ZQFollowBooksManagerViewController::reloadOtherPage(const ZQFollowBooksViewController* changed) {
+    for (const auto& page : {followedBooksVc, unfollowedBooksVc})
+        if (page && page != changed) page->loadData({});
 }
 
 void ZQFollowBooksManagerViewController::viewDidLayoutSubviews() {
@@ -53,7 +61,7 @@ void ZQFollowBooksManagerViewController::placePages() {
 
 void ZQFollowBooksManagerViewController::segmentedControlChangedValue() {
     const int tab = segmentedControl->selectedSegmentIndex();
-    if (tab == 1 && !unfollowedBooksVc) unfollowedBooksVc = addPage();
+    if (tab == 1 && !unfollowedBooksVc) unfollowedBooksVc = addPage(true);
     placePages();
     contentScrollView->setContentOffset({contentScrollView->width() * tab, 0}, true);
     updateNavigationBarItems();

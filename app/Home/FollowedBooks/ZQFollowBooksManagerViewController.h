@@ -3,7 +3,7 @@
 #include "app/Home/FollowedBooks/ZQFollowBooksViewController.h"
 #include "platform/ui/components/TitleSegmentedControl.h"
 
-// xib://ZQFollowBooksManagerViewController: two lists of followed serials below their tabs.
+// xib://ZQFollowBooksManagerViewController: the followed serials and the others, each below a tab.
 class ZQFollowBooksManagerViewController : public ZQViewController {
     Q_OBJECT
     FIELD(Ref<UIView>, segmentBackground)
@@ -18,9 +18,10 @@ public:
     Q_SLOT void segmentedControlChangedValue();
 
 private:
-    Ref<ZQFollowBooksViewController> addPage();
+    Ref<ZQFollowBooksViewController> addPage(bool listsUnfollowed);
     void placePages();
     void updateNavigationBarItems();
+    void reloadOtherPage(const ZQFollowBooksViewController* changed);
 
     Ref<ZQFollowBooksViewController> followedBooksVc, unfollowedBooksVc; // the second once its tab is chosen
 };

@@ -12,8 +12,9 @@ REGISTER_CLASS(ZQFollowBooksViewController)
 void ZQFollowBooksViewController::buildData() {
     ZQViewController::buildData();
     business = followBooksBusiness;
-    connect(followBooksBusiness.get(), &ZQFollowBooksBusiness::followedBooksChanged, this,
-            [this] { select({}); });
+    for (const auto change :
+         {&ZQFollowBooksBusiness::followedBooksChanged, &ZQFollowBooksBusiness::unfollowedBooksChanged})
+        connect(followBooksBusiness.get(), change, this, [this] { select({}); });
 }
 
 void ZQFollowBooksViewController::buildUI() {
@@ -35,7 +36,8 @@ UIView* ZQFollowBooksViewController::navigationBarBackground() {
 }
 
 void ZQFollowBooksViewController::loadData(const QVariant&) {
-    const auto load = showLoadingWhile(this, followBooksBusiness->loadDataCustomerBooks());
+    const auto load = showLoadingWhile(this, listsUnfollowed ? followBooksBusiness->loadUnfollowedBooks()
+                                                             : followBooksBusiness->loadDataCustomerBooks());
     load.continueWith(this, [](const AsyncTask<>& ended) {
         if (!ended.error()) return;
         const QString reason = ended.error().message;
@@ -77,7 +79,8 @@ void ZQFollowBooksViewController::select(const Books& chosen) {
         book->isSelectBook = chosen.contains(book);
     collectionView->reloadData();
     actionButton->setEnabled(!chosen.isEmpty());
-    actionButton->setTitle(chosen.isEmpty() ? "不追更" : QString("不追更（%1）").arg(chosen.size()));
+    const QString deed = listsUnfollowed ? "追更" : "不追更";
+    actionButton->setTitle(chosen.isEmpty() ? deed : deed + QString("（%1）").arg(chosen.size()));
     selectAllIem->setTitle(chosen.size() == books().size() ? "取消全选" : "全选");
     navigationItem()->setRightBarButtonItem(books().isEmpty() ? nullptr : selectAllIem);
     emit barItemChanged();
@@ -88,13 +91,15 @@ void ZQFollowBooksViewController::actionButtonClicked() {
     for (const Ref<ZQFollowBooksMaxChapter>& book : selectedBooks)
         ids << book->mediaId;
     if (ids.isEmpty()) return;
-    const auto change =
-        coverScreenWhile(this, ZQFollowBooksBusiness::unfollowSelectedFollowedBooks(ids.join('_')));
-    change.continueWith(this, [this](const AsyncTask<>& ended) {
-        if (ended.error()) ZQHUD::alertWithMessage("取消追更失败", view());
+    const auto send = listsUnfollowed ? ZQFollowBooksBusiness::followSelectedFollowedBooks
+                                      : ZQFollowBooksBusiness::unfollowSelectedFollowedBooks;
+    coverScreenWhile(this, send(ids.join('_'))).continueWith(this, [this](const AsyncTask<>& ended) {
+        if (ended.error()) ZQHUD::alertWithMessage(listsUnfollowed ? "追更失败" : "取消追更失败", view());
         if (!ended.succeeded()) return;
         followBooksBusiness->setFollowedBooks({});
+        followBooksBusiness->setUnfollowedBooks({});
         loadData({});
+        emit followingChanged();
     });
 }
 

@@ -6,11 +6,13 @@
 #include "platform/ui/UIButton.h"
 #include "platform/ui/UICollectionView.h"
 
-// xib://ZQFollowBooksViewController: the followed serials, of which the user chooses those to give up.
+// xib://ZQFollowBooksViewController: the followed serials, of which the user chooses those to give up; or the
+// others on the shelf, to follow them.
 class ZQFollowBooksViewController : public ZQViewController,
                                     public UICollectionViewDataSource,
                                     public UICollectionViewDelegate {
     Q_OBJECT
+    FIELD(bool, listsUnfollowed)
     FIELD(Ref<UICollectionView>, collectionView)
     FIELD(Ref<UIButton>, actionButton)
 public:
@@ -26,11 +28,15 @@ public:
 
     Q_SLOT void actionButtonClicked();
     Q_SIGNAL void barItemChanged();
+    Q_SIGNAL void followingChanged();
 
 private:
     using Books = QList<Ref<ZQFollowBooksMaxChapter>>;
 
-    const Books& books() const { return followBooksBusiness->followedBooks(); }
+    const Books& books() const {
+        return listsUnfollowed ? followBooksBusiness->unfollowedBooks()
+                               : followBooksBusiness->followedBooks();
+    }
     void selectAllItems();
     void select(const Books& chosen);
 

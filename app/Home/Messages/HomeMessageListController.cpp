@@ -60,6 +60,7 @@ void HomeMessageListController::deleteByReload(const ZQHomeMsgDBModel& message) 
 void HomeMessageListController::deleteInPlace(const ZQHomeMsgDBModel& message, const NSIndexPath& path) {
     removeRecord(message);
     proxy->deleteViewModelAtIndexPath(path);
+    showRowsOrPrompt();
 }
 
 void HomeMessageListController::announceDeletion() {

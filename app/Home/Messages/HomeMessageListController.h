@@ -20,10 +20,12 @@ protected:
     // The defaults are for rows that are stored messages. Event 1 comes from the row's person.
     virtual void handleCellEvent(int number, const QVariant& model, const NSIndexPath& path);
     virtual void openMessage(const Ref<ZQHomeMsgDBModel>&) {}
-    virtual void showRowsOrPrompt();
 
     void reload();
     void deleteByReload(const ZQHomeMsgDBModel& message);
     void deleteInPlace(const ZQHomeMsgDBModel& message, const NSIndexPath& path);
     static void announceDeletion();
+
+private:
+    void showRowsOrPrompt();
 };

@@ -40,10 +40,6 @@ void ZQHomeBellViewController::handleCellEvent(int number, const QVariant& model
     announceDeletion();
 }
 
-void ZQHomeReplyViewController::showRowsOrPrompt() {
-    if (!std::exchange(hasLoaded, true)) HomeMessageListController::showRowsOrPrompt();
-}
-
 void ZQHomeReplyViewController::openMessage(const Ref<ZQHomeMsgDBModel>& message) {
     if (message->type.startsWith("bar_post_")) return HomeJumpHandler::jumpToPost(*message);
     HomeJumpHandler::jumpToArticle(*message, "commentVo");
@@ -76,10 +72,7 @@ void ZQHomeZhuigengViewController::openMessage(const Ref<ZQHomeMsgDBModel>& mess
 void ZQBookListUpdateViewController::handleCellEvent(int number, const QVariant& model,
                                                      const NSIndexPath& path) {
     const auto message = refIn<ZQHomeMsgDBModel>(model);
-    if (number == ZQBookListUpdateCell::DeleteUpdate) {
-        deleteInPlace(*message, path);
-        return showRowsOrPrompt();
-    }
+    if (number == ZQBookListUpdateCell::DeleteUpdate) return deleteInPlace(*message, path);
     openBookList(*message);
     noteOpened(*message);
 }

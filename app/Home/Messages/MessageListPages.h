@@ -24,11 +24,9 @@ public:
 
 private:
     void loadMessages() override { businessReply->loadReplyData(); }
-    void showRowsOrPrompt() override; // after the first load only
     void openMessage(const Ref<ZQHomeMsgDBModel>& message) override;
 
     const Ref<ZQHomeReplyBusiness> businessReply = make<ZQHomeReplyBusiness>();
-    bool hasLoaded = false;
 };
 
 // sb://Home/ZQHomePraiseViewController

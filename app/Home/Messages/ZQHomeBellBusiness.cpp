@@ -16,12 +16,12 @@ QString ZQHomeBellBusiness::cellOfMessage(const ZQHomeMsgDBModel& message) {
 }
 
 void ZQHomeBellBusiness::receiveBellWithPushModel(const Ref<ZQHomeMsgDBModel>& message) {
-    ReceiveBellView::offer(message,
-                           [message] { receiveBellWithActivityId(message->column_msgId, message->subType); });
+    ReceiveBellView::offer(
+        message, [message] { return receiveBellWithActivityId(message->column_msgId, message->subType); });
 }
 
-void ZQHomeBellBusiness::receiveBellWithActivityId(const QString& activityId, const QString& type) {
-    RewardClaim::send(activityId).then(nullptr, [type](const RawAnswer& answer) {
+AsyncTask<> ZQHomeBellBusiness::receiveBellWithActivityId(const QString& activityId, const QString& type) {
+    return RewardClaim::send(activityId).then(nullptr, [type](const RawAnswer& answer) {
         const auto result = make<ZQHomeReceiveBellResultViewController>();
         result->type = type;
         result->message = answer.isAccepted() ? "领取成功" : answer.message;

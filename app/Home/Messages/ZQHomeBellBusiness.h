@@ -10,5 +10,6 @@ public:
     static QString cellOfMessage(const ZQHomeMsgDBModel& message);
 
     static void receiveBellWithPushModel(const Ref<ZQHomeMsgDBModel>& message); // offers its reward
-    static void receiveBellWithActivityId(const QString& activityId, const QString& type); // shows the result
+    static AsyncTask<> receiveBellWithActivityId(const QString& activityId,
+                                                 const QString& type); // shows the result
 };

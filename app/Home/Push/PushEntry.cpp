@@ -3,6 +3,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/Push/HomeJumpHandler.h"
+#include "app/Home/Rewards/RewardClaim.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/UnreadCounts.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
@@ -20,10 +21,11 @@ QVariantMap messageOfPayload(const QVariantMap& payload) {
 }
 
 // With its plan, so that the letter box doesn't bring it a second time.
-void offerPushedReward(QVariantMap message, const QVariant& planId) {
+void offerPushedReward(QVariantMap message, const QVariant& planId, bool isTapped) {
     message["planId"] = planId;
     if (!message["time"].toLongLong()) message["time"] = millisecondsSince1970();
     HomeMsgStore::messagePushConfigureWithContent(message, "activity");
+    if (isTapped) RewardClaim::setOffered(message["msgId"].toString(), true);
     UnreadCounts::shared().countAnew();
     HomeBusiness::receiveActivityBell();
 }
@@ -35,7 +37,7 @@ void entryPushWithUserInfo(const QVariantMap& payload) {
     const bool isInFront = UIApplication::sharedApplication().applicationState() == UIApplication::Active;
     if (!isInFront) BuryPoint::modelWrap().setWay(BuryPoint::Way::Push);
     if (payload["type"] == "activity")
-        offerPushedReward(messageOfPayload(payload), payload["planId"]);
+        offerPushedReward(messageOfPayload(payload), payload["planId"], !isInFront);
     else if (!isInFront)
         HomeJumpHandler::jumpWithSourceInfo(messageOfPayload(payload));
     ZQ50API::getOpenNotification(payload["planId"].toString());

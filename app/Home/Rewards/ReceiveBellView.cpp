@@ -3,15 +3,18 @@
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Widgets/Waiting.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/core/Properties.h"
 
 REGISTER_CLASS(ReceiveBellView)
 
-void ReceiveBellView::offer(const Ref<Object>& reward, const std::function<void()>& taken) {
+void ReceiveBellView::offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim) {
     const auto content = UINib::view<ReceiveBellView>("ReceiveBellView");
     content->setModel(QVariant::fromValue(reward));
-    askInPopup(nullptr, content, {{}, {{}, taken}});
+    const auto take = [claim] { showLoadingWhile(ZQRoute::route().navigationController(), claim()); };
+    askInPopup(nullptr, content, {{}, {{}, take}});
 }
 
 void ReceiveBellView::awakeFromNib() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/ZQ50UI/Popup/AlertContentView.h"
+#include "platform/core/AsyncTask.h"
 
 // The pop-up that offers a reward. Its model is a ZQActivity, a ZQPushModel or a ZQHomeMsgDBModel.
 class ReceiveBellView : public AlertContentView {
@@ -9,7 +10,8 @@ class ReceiveBellView : public AlertContentView {
     FIELD(Ref<UILabel>, descLabel)
     FIELD(Ref<UIButton>, receiveBtn)
 public:
-    static void offer(const Ref<Object>& reward, const std::function<void()>& taken);
+    // The screen shows that the claim is under way.
+    static void offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim);
 
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;

@@ -10,12 +10,13 @@ AsyncTask<RawAnswer> RewardClaim::send(const QString& activityId) {
     return ZQ50API::receiveBellWithActivityId(activityId).then(nullptr, [activityId](const QVariant& json) {
         const RawAnswer answer(json);
         if (!answer.code) return Claim::withError(answer.refusal());
-        if (answer.isAccepted()) stopOffering(activityId);
+        if (answer.isAccepted()) setOffered(activityId, false);
         return Claim::withValue(answer);
     });
 }
 
-void RewardClaim::stopOffering(const QString& activityId) {
-    messageDatabase().updateWhere<ZQPushModel>({{"isProcess", 1}},
-                                               Where("type = 'activity' and column_msgId = ?", activityId));
+void RewardClaim::setOffered(const QString& activityId, bool isOffered) {
+    const Where itsMessages("type = 'activity' and column_msgId = ?", activityId);
+    messageDatabase().updateWhere<ZQPushModel>({{"isProcess", !isOffered}}, itsMessages);
+    messageDatabase().updateWhere<ZQHomeMsgDBModel>({{"isProcess", !isOffered}}, itsMessages);
 }

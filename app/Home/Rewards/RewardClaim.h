@@ -5,5 +5,6 @@
 namespace RewardClaim {
 // Asks for the reward of an activity. It succeeds with any answer of the server's, whatever its status.
 AsyncTask<RawAnswer> send(const QString& activityId);
-void stopOffering(const QString& activityId); // the pushes that still wait with this reward
+// Whether pushes offer the reward to the user, those that are still to come, too.
+void setOffered(const QString& activityId, bool isOffered);
 }

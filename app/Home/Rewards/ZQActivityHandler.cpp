@@ -27,17 +27,17 @@ void ZQActivityHandler::finishedCheckActivity(const Ref<ZQActivityRequest>& answ
 void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>& activities) {
     for (const Ref<ZQActivity>& activity : activities) {
         saveActivityToLocalDatabase(*activity);
+        RewardClaim::setOffered(activity->activityId, false); // by pushes, for it is offered here
         LaunchView::afterwards([activity] {
-            ReceiveBellView::offer(activity, [activity] { receiveActivityReward(activity); });
+            ReceiveBellView::offer(activity, [activity] { return receiveActivityReward(activity); });
         });
     }
     if (!activities.isEmpty()) NotificationCenter::shared().post(HomeReceiveNewMsg);
 }
 
-void ZQActivityHandler::receiveActivityReward(const Ref<ZQActivity>& activity) {
+AsyncTask<> ZQActivityHandler::receiveActivityReward(const Ref<ZQActivity>& activity) {
     const auto claim = alertOnFailure(ZQ50API::receiveActivityReward(activity->activityId));
-    claim.then(nullptr, [activity](const Ref<ZQ50Request>&) {
-        RewardClaim::stopOffering(activity->activityId);
+    return claim.then(nullptr, [activity](const Ref<ZQ50Request>&) {
         ZQHUD::alertWithMessage("领取成功！");
         if (activity->grantType == "all" || activity->grantType == "book") openCloudShelf();
     });

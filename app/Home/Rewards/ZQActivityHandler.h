@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/core/AsyncTask.h"
 #include "platform/core/Object.h"
 
 class ZQActivity;
@@ -10,6 +11,6 @@ namespace ZQActivityHandler {
 void checkIfHasActivity();
 void finishedCheckActivity(const Ref<ZQActivityRequest>& answer);
 void showAlertViewWithActivities(const QList<Ref<ZQActivity>>& activities);
-void receiveActivityReward(const Ref<ZQActivity>& activity);
+AsyncTask<> receiveActivityReward(const Ref<ZQActivity>& activity);
 void saveActivityToLocalDatabase(const ZQActivity& activity); // once
 }

@@ -21,7 +21,6 @@ void ZQHomeReceiveBellResultViewController::viewDidLoad() {
 
 void ZQHomeReceiveBellResultViewController::readResult() {
     constexpr int takenBefore = 100034;
-    if (type != "send_bell" && type != "send_book" && type != "send_all") return;
     const bool hasReward = code == 0 || code == takenBefore;
     imageName = hasReward ? "lqcg" : "lqsb";
 
@@ -29,7 +28,7 @@ void ZQHomeReceiveBellResultViewController::readResult() {
     const Answer toTheWallet{"翻钱包", HomeJumpHandler::goToMySilverBell};
     const Answer toTheStore{"逛书城", [] { ZQRoute::route().popToBookStore(); }};
     left = !hasReward ? toTheBars : type == "send_book" ? toTheShelf : toTheWallet;
-    right = type == "send_all" ? toTheShelf : toTheStore;
+    right = type == "send_bell" || type == "send_book" ? toTheStore : toTheShelf;
 }
 
 #include "moc_ZQHomeReceiveBellResultViewController.cpp"

@@ -11,7 +11,7 @@ class ZQHomeReceiveBellResultViewController : public ZQViewController {
     FIELD(Ref<UIButton>, walletBtn)
     FIELD(Ref<UIButton>, bookStoreBtn)
 public:
-    QString type; // of the reward
+    QString type; // "send_bell", "send_book" or "send_all"; a push doesn't tell, and it may be any
     QString message;
     std::optional<int> code; // the server's
 

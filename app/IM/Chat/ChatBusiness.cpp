@@ -2,7 +2,6 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/Messages/Notifications.h"
-#include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/core/NotificationCenter.h"
 
@@ -66,30 +65,17 @@ void ChatBusiness::clearHistory() {
     oldestLoaded = 0;
 }
 
-AsyncTask<> ChatBusiness::send(const QVariant& content, ChatKind kind) {
-    const auto row = ChatStore::messageConfigureWithContent(content, kind, partner);
+void ChatBusiness::send(const QString& text) {
+    const auto row = ChatStore::messageConfigureWithContent(text, ChatKind::Text, partner);
     addModel(row);
     hasNewMsg = true;
-    return messageManager().send(row);
+    messageManager().send(row);
 }
 
 void ChatBusiness::resend(const Ref<ZQChatTextModel>& row) {
     if (indexOf(*row) < 0 || row->sendStatus != ZQChatTextModel::Failed) return;
     setUpConversation();
     messageManager().send(row);
-}
-
-void ChatBusiness::noteReceivedBooks(const QString& cover, int count) {
-    const QVariantMap kept{{"isSelf", partner.nickName}, {"imageUrl", cover}};
-    const auto row = ChatStore::messageConfigureWithContent(kept, ChatKind::Notify, partner);
-    const auto self = UserInfo::sharedInstance().personalInfo;
-    row->channelOwner = self && self->channelOwner == "1";
-    row->sendStatus = ZQChatTextModel::Sent;
-    updateRecord(*row);
-    addModel(row);
-    hasNewMsg = true;
-    const QVariantMap told{{"notifyType", 1}, {"imageUrl", cover}, {"number", count}};
-    messageManager().sendMesageWithContent(told, ChatKind::Notify, partner.imAccount);
 }
 
 Ref<ZQChatTextModel> ChatBusiness::didReceiveMsg(const ServiceMessage& message) {

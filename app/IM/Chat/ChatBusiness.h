@@ -20,9 +20,8 @@ public:
     void pause();           // nobody looks: what comes now is unread
     void clearHistory();
 
-    AsyncTask<> send(const QVariant& content, ChatKind kind);
+    void send(const QString& text);
     void resend(const Ref<ZQChatTextModel>& row);
-    void noteReceivedBooks(const QString& cover, int count);
 
     Ref<ZQChatTextModel> didReceiveMsg(const ServiceMessage& message) override;
 

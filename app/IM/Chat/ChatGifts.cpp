@@ -1,8 +1,12 @@
 #include "app/IM/Chat/ChatGifts.h"
 
 #include "app/Common/BuryPoint.h"
+#include "app/Common/UserInfo.h"
 #include "app/IM/Notifications.h"
 #include "app/Links/ShelfPages.h"
+#include "app/Services/Messages/Notifications.h"
+#include "app/Services/Messages/Store/MessageDatabase.h"
+#include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/Shared/Gifts/ZQMediaPacketHandler.h"
 #include "app/Shared/Sharing/ShareChannel.h"
 #include "app/Shared/Sharing/ShareInfo.h"
@@ -20,7 +24,12 @@ void claimGiftExperience(const QVariantList& infos) {
 }
 }
 
-ChatGifts::ChatGifts(const Ref<ChatBusiness>& chat) : chat(chat) {
+ChatGifts& ChatGifts::shared() {
+    static const Ref<ChatGifts> shared(::new ChatGifts);
+    return *shared;
+}
+
+ChatGifts::ChatGifts() {
     NotificationCenter& center = NotificationCenter::shared();
     center.addObserver(this, SendBookInIMNotification,
                        [this](const Notification& note) { sendPacket(note); });
@@ -28,40 +37,53 @@ ChatGifts::ChatGifts(const Ref<ChatBusiness>& chat) : chat(chat) {
                        [this](const Notification& note) { noteReceipt(note); });
 }
 
-void ChatGifts::give() {
-    giver = this;
+void ChatGifts::give(const ChatPartner& partner) {
+    receiver = partner;
     openGiftChoice(true);
 }
 
 void ChatGifts::sendPacket(const Notification& note) {
     const auto* gift = qobject_cast<ShareInfo*>(note.object);
-    if (giver != this || !gift || gift->moduleType != ContentKind::BookGift) return;
-    giver = nullptr;
+    if (!receiver || !gift || gift->moduleType != ContentKind::BookGift) return;
     const QVariantMap content{{"params", QVariantMap()},
                               {"id", gift->routeInfo->mediaPacketId},
                               {"message", gift->shareReson},
                               {"coverUrl", gift->imageURL},
                               {"num", 0}};
     const QVariantList infos = ShareReward::experienceInfos(*gift, ShareChannel::BookFriend);
-    chat->send(content, ChatKind::Book).continueWith(nullptr, [infos](const AsyncTask<>& task) {
+    const auto row = ChatStore::messageConfigureWithContent(content, ChatKind::Book,
+                                                            *std::exchange(receiver, std::nullopt));
+    ZQIMMsgManager::sharedManager().send(row).continueWith(nullptr, [infos](const AsyncTask<>& task) {
         if (task.succeeded()) return claimGiftExperience(infos);
         ZQHUD::alertWithMessage("赠书消息发送失败");
     });
+    NotificationCenter::shared().post(HasNewChatMsgNotification);
 }
 
-void ChatGifts::openPacket(const ZQChatTextModel& row) {
+void ChatGifts::openPacket(const ZQChatTextModel& row, const ChatPartner& partner) {
     const QString packet = row.contentFields().value("id", "").toString();
     BuryPoint::modelWrap().setShowType(BuryPoint::ShowType::Gift);
     BuryPoint::modelWrap().showTypeID = packet;
     if (row.isSelf) return ZQMediaPacketHandler::handleMyOwnMediaPackt(packet);
-    receiver = this;
+    giver = partner;
     openedPacket = packet;
     ZQMediaPacketHandler::handleMediaPackt(packet);
 }
 
+// The user keeps a row of it, too.
 void ChatGifts::noteReceipt(const Notification& note) {
-    if (receiver != this || note.userInfo["packetId"].toString() != openedPacket) return;
-    chat->noteReceivedBooks(note.userInfo["cover"].toString(), note.userInfo["count"].toInt());
+    if (!giver || note.userInfo["packetId"].toString() != openedPacket) return;
+    const QVariant cover = note.userInfo["cover"];
+    const QVariantMap kept{{"isSelf", giver->nickName}, {"imageUrl", cover}};
+    const auto row = ChatStore::messageConfigureWithContent(kept, ChatKind::Notify, *giver);
+    const auto self = UserInfo::sharedInstance().personalInfo;
+    row->channelOwner = self && self->channelOwner == "1";
+    updateRecord(*row);
+    ZQIMMsgManager& manager = ZQIMMsgManager::sharedManager();
+    manager.setSendStatus(row, ZQChatTextModel::Sent);
+    const QVariantMap told{{"notifyType", 1}, {"imageUrl", cover}, {"number", note.userInfo["count"]}};
+    manager.sendMesageWithContent(told, ChatKind::Notify, giver->imAccount);
+    NotificationCenter::shared().post(HasNewChatMsgNotification);
 }
 
 #include "moc_ChatGifts.cpp"

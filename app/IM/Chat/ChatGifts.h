@@ -1,23 +1,26 @@
 #pragma once
 
-#include "app/IM/Chat/ChatBusiness.h"
+#include "app/Services/Messages/Store/ZQChatTextModel.h"
+
+#include <optional>
 
 struct Notification;
 
-// The gifts of one chat. Their pages tell everybody how they have ended; only the chat that began it acts.
+// The gifts of all chats. Their pages tell everybody how they have ended; the message goes to the partner in
+// whose chat they were begun, though that may have been left.
 class ChatGifts : public Object {
     Q_OBJECT
 public:
-    explicit ChatGifts(const Ref<ChatBusiness>& chat);
+    static ChatGifts& shared();
 
-    void give();
-    void openPacket(const ZQChatTextModel& row);
+    void give(const ChatPartner& partner);
+    void openPacket(const ZQChatTextModel& row, const ChatPartner& partner);
 
 private:
+    ChatGifts();
     void sendPacket(const Notification& note);
     void noteReceipt(const Notification& note);
 
-    static inline QPointer<ChatGifts> giver, receiver;
-    const Ref<ChatBusiness> chat;
+    std::optional<ChatPartner> receiver, giver;
     QString openedPacket;
 };

@@ -3,6 +3,7 @@
 #include "app/Common/BuryPoint.h"
 #include "app/Common/ZQ50AppSettings.h"
 #include "app/IM/Chat/Cells/ChatCells.h"
+#include "app/IM/Chat/ChatGifts.h"
 #include "app/IM/Chat/ZQChatReportViewController.h"
 #include "app/Links/UserPages.h"
 #include "app/Services/Messages/Store/MessageFormat.h"
@@ -42,7 +43,6 @@ void ZQChatViewController::buildData() {
     chat = make<ChatBusiness>(ChatPartner{given["imAccount"].toString(), given["nickName"].toString(),
                                           given["custImg"].toString(), given["channelOwner"].toInt()});
     PartnerIds::remember(chat->partner.imAccount, given["custId"].toString());
-    gifts = make<ChatGifts>(chat);
     connect(chat.get(), &ChatBusiness::rowAdded, this, &ZQChatViewController::showAddedRow);
     connect(chat.get(), &ChatBusiness::rowChanged, this, &ZQChatViewController::showChangedRow);
     cellSelectedCommand =
@@ -58,8 +58,7 @@ void ZQChatViewController::buildUI() {
     navigationItem()->setRightBarButtonItems({spacer(), more});
 
     inputBar->setOffersGifts(ZQ50AppSettings::settings().giveBookEnabled);
-    connect(inputBar.get(), &ChatInputBar::wrote, this,
-            [this](const QString& text) { chat->send(text, ChatKind::Text); });
+    connect(inputBar.get(), &ChatInputBar::wrote, this, [this](const QString& text) { chat->send(text); });
     connect(inputBar.get(), &ChatInputBar::moved, this, [this] { scrollToLastRow(true); });
     buildList();
 }
@@ -168,8 +167,10 @@ void ZQChatViewController::handleCellEvent(const CellEvent& event) {
 void ZQChatViewController::openBubble(const ZQChatTextModel& row) {
     inputBar->editor->resignFirstResponder();
     if (row.type == "Share") openSharedItem(row.contentFields());
-    if (row.type == "Book") gifts->openPacket(row);
+    if (row.type == "Book") ChatGifts::shared().openPacket(row, chat->partner);
 }
+
+void ZQChatViewController::giveBooks() { ChatGifts::shared().give(chat->partner); }
 
 void ZQChatViewController::openOtherCenter(const ZQChatTextModel& row) {
     if (!row.isSelf) openPersonalPage(row.userId);

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/IM/Chat/Cells/ZQChatCell.h"
-#include "app/IM/Chat/ChatGifts.h"
+#include "app/IM/Chat/ChatBusiness.h"
 #include "app/IM/Chat/ChatInputBar.h"
 #include "app/IM/Chat/ZQChatMoreView.h"
 #include "app/ZQFramework/Controller/ZQViewController.h"
@@ -30,7 +30,7 @@ public:
     Ref<UITableViewCell> cellForRow(UITableView*, const NSIndexPath& path) override;
     void openOtherCenter(const ZQChatTextModel& row) override;
 
-    Q_SLOT void giveBooks() { gifts->give(); }
+    Q_SLOT void giveBooks();
     Q_SLOT void closeInputAndMenu();
 
 private:
@@ -50,7 +50,6 @@ private:
     void report();
 
     Ref<ChatBusiness> chat;
-    Ref<ChatGifts> gifts;
     Ref<Command> cellSelectedCommand;
     Ref<ZQChatMoreView> menu;
     bool isLaidOut = false;

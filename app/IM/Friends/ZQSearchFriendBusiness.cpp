@@ -5,6 +5,14 @@
 
 #include <QRegularExpression>
 
+namespace {
+// As readers sign up with it: "+86 138-0000-1002" is 13800001002.
+QString plainPhoneNumber(const QString& written) {
+    static const QRegularExpression notDigits("[^0-9]"), chinasCode("^(00)?86(?=1\\d{10}$)");
+    return QString(written).remove(notDigits).remove(chinasCode);
+}
+}
+
 auto ZQSearchFriendBusiness::searchAddressBookWithContent(const QString& text) -> QList<Contact> {
     return AddressBook::isAccessGranted() ? choiceAddressBookWithContent(text) : QList<Contact>();
 }
@@ -12,7 +20,7 @@ auto ZQSearchFriendBusiness::searchAddressBookWithContent(const QString& text) -
 auto ZQSearchFriendBusiness::choiceAddressBookWithContent(const QString& text) -> QList<Contact> {
     QList<Contact> found;
     for (const AddressBook::Person& person : AddressBook::allPeople()) {
-        const QString number = person.phoneNumbers.value(0).remove('-');
+        const QString number = plainPhoneNumber(person.phoneNumbers.value(0));
         if (!number.isEmpty() && number.contains(text))
             found << Contact{person.familyName + person.givenName, number};
     }

@@ -9,7 +9,7 @@ class ZQSearchFriendBusiness : public ZQBusiness {
 public:
     struct Contact {
         QString name;
-        QString phoneNumber; // without dashes
+        QString phoneNumber; // only its digits, without China's code
     };
 
     // Those whose first number contains the text. Nobody unless access was granted before.

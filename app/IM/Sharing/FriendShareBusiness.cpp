@@ -2,6 +2,7 @@
 
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
+#include "app/Services/Posting/BarUpLoadImageBusiness.h"
 #include "app/Shared/Sharing/ShareChannel.h"
 #include "app/Shared/Sharing/ShareReward.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -30,6 +31,18 @@ AsyncTask<> sendIntoChat(const QVariant& content, ChatKind kind, const ChatPartn
     return ZQIMMsgManager::sharedManager().send(
         ChatStore::messageConfigureWithContent(content, kind, partner));
 }
+
+// A picture from a book gets an address first.
+AsyncTask<QVariantMap> contentWithPicture(const FriendShareBusiness::Share& share) {
+    if (share.moduleType != ContentKind::PictureInBook)
+        return AsyncTask<QVariantMap>::withValue(share.content);
+    const auto upload = make<BarUpLoadImageBusiness>();
+    return upload->addressesOf({{"shareReaderImage.jpg", share.info->image.jpegData(0.9)}})
+        .then(nullptr, [upload, content = share.content](const QStringList& addresses) mutable {
+            content["imageUrl"] = addresses.first();
+            return content;
+        });
+}
 }
 
 AsyncTask<> FriendShareBusiness::loadFriends() {
@@ -53,9 +66,12 @@ AsyncTask<> FriendShareBusiness::send(const Share& share) {
                               share.to->channelOwner.toInt()};
     const bool isGift = share.moduleType == ContentKind::BookGift;
     ZQIMMsgManager::initializeConversationWithChatter(partner);
-    const AsyncTask<> sent = sendIntoChat(share.content, isGift ? ChatKind::Book : ChatKind::Share, partner);
-    if (share.comment.isEmpty()) NotificationCenter::shared().post(HasNewChatMsgNotification);
-    return sent.then(nullptr, [=](Nothing) {
+    const auto sendContent = [=](const QVariantMap& content) {
+        const AsyncTask<> sent = sendIntoChat(content, isGift ? ChatKind::Book : ChatKind::Share, partner);
+        if (share.comment.isEmpty()) NotificationCenter::shared().post(HasNewChatMsgNotification);
+        return sent;
+    };
+    return contentWithPicture(share).then(nullptr, sendContent).then(nullptr, [=](Nothing) {
         if (!share.comment.isEmpty()) sendIntoChat(share.comment, ChatKind::Text, partner);
         NotificationCenter::shared().post(HasNewChatMsgNotification);
         if (!isGift) claimRewardForFriendShare(share);

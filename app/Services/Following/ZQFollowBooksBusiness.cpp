@@ -18,6 +18,22 @@ AsyncTask<> tellServerOfFollowing(const QString& ids, bool follows) {
         }
     });
 }
+
+// Serials that go on.
+QList<Ref<ZQFollowBooksMaxChapter>> shelfWithout(const QList<Ref<ZQFollowBooksMaxChapter>>& followed) {
+    QSet<QString> ids;
+    for (const auto& book : followed)
+        ids << book->mediaId;
+    QList<Ref<ZQFollowBooksMaxChapter>> others;
+    for (const Ref<ZQEBook>& serial : ZQDatabaseManager::getAllUnfinshedNovelBooks()) {
+        if (ids.contains(serial->bookId)) continue;
+        others << make<ZQFollowBooksMaxChapter>();
+        others.last()->mediaId = serial->bookId;
+        others.last()->title = serial->name;
+        others.last()->coverPic = serial->cover;
+    }
+    return others;
+}
 }
 
 AsyncTask<> ZQFollowBooksBusiness::loadDataCustomerBooks() {
@@ -25,6 +41,15 @@ AsyncTask<> ZQFollowBooksBusiness::loadDataCustomerBooks() {
     return request.then(this, [this](const Ref<ZQFollowBooksBubbleRequest>& answer) {
         setError(answer->mediaList.isEmpty() ? emptyError() : Error());
         setFollowedBooks(answer->mediaList);
+    });
+}
+
+AsyncTask<> ZQFollowBooksBusiness::loadUnfollowedBooks() {
+    const auto request = ask(ZQ50API::getCustomerSubscriptionList(), "list");
+    return request.then(this, [this](const Ref<ZQFollowBooksBubbleRequest>& answer) {
+        const auto others = shelfWithout(answer->mediaList);
+        setError(others.isEmpty() ? emptyError() : Error());
+        setUnfollowedBooks(others);
     });
 }
 

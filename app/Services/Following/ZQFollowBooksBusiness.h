@@ -7,8 +7,11 @@
 class ZQFollowBooksBusiness : public ZQBusiness {
     Q_OBJECT
     OBSERVED(QList<Ref<ZQFollowBooksMaxChapter>>, followedBooks, setFollowedBooks)
+    OBSERVED(QList<Ref<ZQFollowBooksMaxChapter>>, unfollowedBooks, setUnfollowedBooks) // of the shelf
 public:
-    AsyncTask<> loadDataCustomerBooks(); // an empty list becomes the error; a failure changes nothing
+    // Of either list. An empty one becomes the error; a failure changes nothing.
+    AsyncTask<> loadDataCustomerBooks();
+    AsyncTask<> loadUnfollowedBooks();
 
     static AsyncTask<> followSelectedFollowedBooks(const QString& ids);
     static AsyncTask<> unfollowSelectedFollowedBooks(const QString& ids);

@@ -9,6 +9,12 @@ QString bookFriendsTable() { return "BookFriends" + currentUsersDigest() + "Tabl
 
 // The table's key is the messaging account, which not everybody has. No account begins like this.
 const QString noAccountMark = "#";
+
+Database& databaseWithSyncStates() {
+    Database& database = messageDatabase();
+    database.execute("CREATE TABLE IF NOT EXISTS BookFriendSync (friends TEXT PRIMARY KEY, until TEXT)");
+    return database;
+}
 }
 
 RECORD(DBBookFriendModel, .key = {"imAccount"}, .currentTable = bookFriendsTable, .database = messageDatabase)
@@ -33,6 +39,26 @@ void DBBookFriendModel::inOneGo(const std::function<void()>& changes) {
     messageDatabase().transaction([&] {
         changes();
         return true;
+    });
+}
+
+QString DBBookFriendModel::syncedUntil() {
+    return databaseWithSyncStates()
+        .value("SELECT until FROM BookFriendSync WHERE friends = ?", {bookFriendsTable()})
+        .toString();
+}
+
+void DBBookFriendModel::setSyncedUntil(const QString& createDateLong) {
+    databaseWithSyncStates().execute("INSERT OR REPLACE INTO BookFriendSync VALUES (?, ?)",
+                                     {bookFriendsTable(), createDateLong});
+}
+
+void DBBookFriendModel::replaceAll(const BookFriends& friends) {
+    inOneGo([&] {
+        messageDatabase().removeWhere<DBBookFriendModel>({});
+        for (const auto& each : friends)
+            each->save();
+        setSyncedUntil(friends.isEmpty() ? "" : friends.first()->createDateLong);
     });
 }
 

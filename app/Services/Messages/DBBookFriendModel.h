@@ -23,6 +23,12 @@ public:
     static BookFriends all(); // newest first
     static void inOneGo(const std::function<void()>& changes);
 
+    // The newest change that the table knows of; empty until it has had everybody. The rows can't tell:
+    // following somebody writes one.
+    static QString syncedUntil();
+    static void setSyncedUntil(const QString& createDateLong);
+    static void replaceAll(const BookFriends& friends); // with everybody, newest first
+
     void save() const;
     void remove() const;
 

@@ -12,44 +12,44 @@ const QString noRelation = QString::number(RelationShip::None);
 }
 
 AsyncTask<> ZQBookFriendBusiness::fetchBookFriends(const QString& pageSize) {
-    const BookFriends rows = DBBookFriendModel::all();
-    return rows.isEmpty() ? fill("new", {}, pageSize) : fetchChanges(rows.first()->createDateLong, pageSize);
+    const QString since = DBBookFriendModel::syncedUntil();
+    const AsyncTask<> load = since.isEmpty() ? fill(pageSize, {}) : fetchChanges(since, pageSize);
+    return load.continueWith(this, [this](const AsyncTask<>& task) {
+        if (!task.isCancelled()) setDataArray(DBBookFriendModel::all());
+        return task;
+    });
 }
 
 AsyncTask<> ZQBookFriendBusiness::fetchChanges(const QString& since, const QString& pageSize) {
-    const auto merge = [this](const Answer& answer) {
-        if (answer.isCancelled()) return answer.withoutValue();
-        if (const auto changes = answer.result())
+    return ask(ZQ50API::fetchUserBookFriendsList("new", since, pageSize))
+        .then(this, [](const Ref<ZQBookFriendListRequest>& answer) {
+            const auto& changes = answer->bookFriendsArray;
+            if (changes.isEmpty()) return;
             DBBookFriendModel::inOneGo([&] {
-                for (const auto& model : changes->bookFriendsArray) {
+                for (const auto& model : changes) {
                     const auto record = DBBookFriendModel::recordOf(*model);
                     record->relationShip == noRelation ? record->remove() : record->save();
                 }
+                DBBookFriendModel::setSyncedUntil(changes.first()->createDateLong);
             });
-        BookFriends friends = DBBookFriendModel::all();
-        friends.removeIf([](const auto& row) { return row->relationShip == noRelation; });
-        setDataArray(friends);
-        return answer.withoutValue();
-    };
-    return ask(ZQ50API::fetchUserBookFriendsList("new", since, pageSize)).continueWith(this, merge);
+        });
 }
 
-AsyncTask<> ZQBookFriendBusiness::fill(const QString& act, const QString& createDate,
-                                       const QString& pageSize) {
-    const auto store = [this, pageSize](const Answer& answer) {
-        if (answer.isCancelled()) return answer.withoutValue();
-        QList<Ref<ZQBookFriendModel>> page;
-        if (answer.succeeded()) page = answer.result()->bookFriendsArray;
-        DBBookFriendModel::inOneGo([&] {
-            for (const auto& model : page)
-                DBBookFriendModel::recordOf(*model)->save();
+// The table changes only once everybody is here: what an earlier run has left in it may be only a part.
+AsyncTask<> ZQBookFriendBusiness::fill(const QString& pageSize, const BookFriends& before) {
+    const QString act = before.isEmpty() ? "new" : "old";
+    const QString date = before.isEmpty() ? "" : before.last()->createDateLong;
+    return ask(ZQ50API::fetchUserBookFriendsList(act, date, pageSize))
+        .then(this, [=, this](const Ref<ZQBookFriendListRequest>& answer) {
+            BookFriends friends = before;
+            for (const auto& model : answer->bookFriendsArray)
+                friends << DBBookFriendModel::recordOf(*model);
+            const qsizetype added = friends.size() - before.size();
+            if (added > 0 && pageSize.toInt() > 0 && added % pageSize.toInt() == 0)
+                return fill(pageSize, friends);
+            DBBookFriendModel::replaceAll(friends);
+            return AsyncTask<>::withValue({});
         });
-        const bool isFull = !page.isEmpty() && pageSize.toInt() > 0 && page.size() % pageSize.toInt() == 0;
-        if (isFull) fill("old", page.last()->createDateLong, pageSize);
-        setDataArray(DBBookFriendModel::all());
-        return answer.withoutValue();
-    };
-    return ask(ZQ50API::fetchUserBookFriendsList(act, createDate, pageSize)).continueWith(this, store);
 }
 
 QString ZQBookFriendBusiness::actionFor(qint64 relationShip) {

@@ -8,7 +8,7 @@ class ZQBookFriendBusiness : public ZQBusiness {
     Q_OBJECT
     OBSERVED(BookFriends, dataArray, setDataArray) // set after every answer, also after a failure
 public:
-    // Asks for what has changed since the newest row; an empty table is filled page by page.
+    // The first time asks for everybody, page by page, and from then on for what has changed.
     AsyncTask<> fetchBookFriends(const QString& pageSize = "1000");
 
     static QString actionFor(qint64 relationShip); // what a tap on the relation's button sends
@@ -26,8 +26,6 @@ public:
     static QString phonetic(const QString& text); // in Latin letters, without tone marks
 
 private:
-    using Answer = AsyncTask<Ref<ZQBookFriendListRequest>>;
-
     AsyncTask<> fetchChanges(const QString& since, const QString& pageSize);
-    AsyncTask<> fill(const QString& act, const QString& createDate, const QString& pageSize);
+    AsyncTask<> fill(const QString& pageSize, const BookFriends& before);
 };

@@ -30,14 +30,15 @@ bool isFromSeller(const ServiceMessage& message) {
     return !message.from.isEmpty() && message.from == ZQNetworkConfigure::sharedConfigure().messagingSender();
 }
 
-bool fileCustomMessage(const QVariantMap& message) {
+bool fileCustomMessage(const QVariantMap& message, const QDateTime& sent) {
     const QVariantMap custom = MessageFormat::objectOf(message["content"]);
     const QString type = custom["type"].toString();
-    if (type != MessageFormat::mediaUpdateType) return HomeMsgStore::messageHomeConfigureWithContent(message);
+    if (type != MessageFormat::mediaUpdateType)
+        return HomeMsgStore::messageHomeConfigureWithContent(message, {}, sent);
     const QVariantList books = dictionaryValue(custom["mediaList"].toString()).toList();
     return std::all_of(books.begin(), books.end(), [&](const QVariant& book) {
         return book.typeId() != QMetaType::QVariantMap ||
-               HomeMsgStore::messageHomeConfigureWithContent(book.toMap(), type);
+               HomeMsgStore::messageHomeConfigureWithContent(book.toMap(), type, sent);
     });
 }
 }
@@ -212,7 +213,7 @@ bool ZQIMMsgManager::messageDistribution(const ServiceMessage& message) {
     const QVariantMap decoded = MessageFormat::decode(message);
     const QString type = decoded["type"].toString();
     if (MessageFormat::kindNamed(type)) return fileChatMessage(message);
-    if (type == "Custom" && isFromSeller(message)) return fileCustomMessage(decoded);
+    if (type == "Custom" && isFromSeller(message)) return fileCustomMessage(decoded, message.sent);
     return true;
 }
 

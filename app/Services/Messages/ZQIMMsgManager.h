@@ -34,6 +34,7 @@ public:
 
     // Sends a row of the user's, for the first time or again, and stores how that ended.
     AsyncTask<> send(const Ref<ZQChatTextModel>& row);
+    void setSendStatus(const Ref<ZQChatTextModel>& row, int status); // an open chat then shows the row
     Q_SIGNAL void sendStatusChanged(const Ref<ZQChatTextModel>& row);
     Q_SIGNAL void senderIdentified(const ChatPartner& sender, const QString& publicId); // in the rows too
     // Without a row. Messages of one id arrive once.
@@ -56,7 +57,6 @@ private:
     void takeOnce(const ServiceMessage& message);
     bool fileChatMessage(const ServiceMessage& message);
     void askForSender(const ServiceMessage& message);
-    void setSendStatus(const Ref<ZQChatTextModel>& row, int status);
     void logOff();
 
     ChatPartner partner;

@@ -5,6 +5,7 @@
 #include "app/Links/BookPages.h"
 #include "app/Links/ChannelPages.h"
 #include "app/Links/SearchPage.h"
+#include "app/Links/UserPages.h"
 #include "app/Links/WebPage.h"
 #include "app/Services/WebPages/WebAddress.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
@@ -89,6 +90,9 @@ void WebPageLinks::registerWith(JavaScriptBridge& bridge) {
         {"toBarDetail", toBarDetail},
         {"toBarList", toBarList},
         {"toArticlePage", toArticlePage},
+        {"toCommunity", [](Data) { openCommunityPage(); }},
+        {"toSubHome", [](Data) { openSubHomePage(); }},
+        {"toWallet", [](Data) { openWalletPage(); }},
         {"toBookstoreIndex", [](Data) { ZQRoute::route().popToBookStore(); }},
         {"toOpenLoginIndex", [](Data) { openLoginPage(); }}};
     for (const auto& [name, handler] : handlers)

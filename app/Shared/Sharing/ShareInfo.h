@@ -25,4 +25,8 @@ public:
     bool isPassageOrNote() const {
         return moduleType == ContentKind::Passage || moduleType == ContentKind::Note;
     }
+    // By a page of its own and in the sharer's words; else it is the shake page that is shared.
+    bool recommendsApplication() const {
+        return moduleType == ContentKind::Application && !routeInfo->pageURL.isEmpty();
+    }
 };

@@ -56,15 +56,15 @@ QString linkFor(const ShareInfo& info) {
     case ContentKind::Channel:
         return sharePage("channel/channel.html", {{"cId", route.channelID}});
     case ContentKind::BookList:
-        return sharePage("channel/channelbooklist.html", {{"cId", route.channelID}});
+        return sharePage("channel/channelbooklist.html",
+                         {{"cId", route.channelID}, {"bookListId", route.bookListID}});
     case ContentKind::ChannelArticle:
     case ContentKind::GuideArticle:
         return sharePage("channel/channelartical.html", article);
     case ContentKind::DiscoverArticle:
         return sharePage("discover/discover-page.html", article);
     case ContentKind::Application:
-        return WebAddress::joined(ZQNetworkConfigure::sharedConfigure().h5shareHost(),
-                                  "zqreader50/load.html");
+        return ShareLink::applicationPage();
     case ContentKind::Bar:
         return sharePage("bar/bar.html", {{"barId", route.barID}});
     case ContentKind::Post:
@@ -92,6 +92,10 @@ QString linkFor(const ShareInfo& info) {
         return info.urlResource;
     }
 }
+}
+
+QString ShareLink::applicationPage() {
+    return WebAddress::joined(ZQNetworkConfigure::sharedConfigure().h5shareHost(), "zqreader50/load.html");
 }
 
 void ShareLink::composeURL(ShareInfo& info) {

@@ -26,9 +26,25 @@ QString rankText(const ZQRouteInfo& route) {
 
 void fitPictures(ShareInfo& info) {
     if (info.moduleType == ContentKind::Bar) info.image = SharePicture::fitted(info.image);
-    if (info.moduleType == ContentKind::Application)
+    if (info.recommendsApplication())
+        info.image = UIImage::imageNamed("AppIcon60x60");
+    else if (info.moduleType == ContentKind::Application)
         info.imageURL = WebAddress::joined(ZQNetworkConfigure::sharedConfigure().baseHost(),
                                            "zqreader/yaoyiyao/find_shake_share_iv.png");
+}
+
+// The reader gives the note only with the route.
+QString noteIn(const ShareInfo& info) {
+    return info.shareReson.isEmpty() ? info.routeInfo->noteRealize : info.shareReson;
+}
+
+QString withNote(const QString& note, const QString& passage) {
+    return "读书有感：" + (note.isEmpty() ? "" : "【" + note + "】") + "【" + passage + "】";
+}
+
+QString shortForWeibo(const QString& text) {
+    if (text.size() <= longestWeiboSummary) return text;
+    return cutToWholeCharacters(text, longestWeiboSummary) + "...";
 }
 
 // What all messages to a person say alike.
@@ -42,6 +58,7 @@ void composeMessage(ShareInfo& info) {
         info.title = "我发现个很赞的书单《" + info.title + "》!";
         break;
     case ContentKind::Application:
+        if (info.recommendsApplication()) break;
         info.title = "摇一摇，越摇越给力！";
         info.summary = info.title + shakeInvitation;
         break;
@@ -77,7 +94,8 @@ QString weiboText(const ShareInfo& info) {
     case ContentKind::DiscoverArticle:
         return filled("#好文推荐#%1：%2@Velmora读书 ");
     case ContentKind::Application:
-        return "#Velmora读书#" + shakeInvitation + "@Velmora读书 ";
+        return "#Velmora读书#" + (info.recommendsApplication() ? info.summary : shakeInvitation) +
+               "@Velmora读书 ";
     case ContentKind::ReadingData:
         return "#我的Velmora读书大数据#我已经阅读完成X本书，总时长X时X分，快来和我比比呀！@Velmora读书汇";
     case ContentKind::WebPage:
@@ -120,6 +138,9 @@ void ShareTexts::composeHaoyouText(ShareInfo& info) {
     composeMessage(info);
     const ZQRouteInfo& route = *info.routeInfo;
     switch (info.moduleType) {
+    case ContentKind::Note:
+        if (!noteIn(info).isEmpty()) info.summary = withNote(noteIn(info), info.summary);
+        break;
     case ContentKind::Post:
         info.summary = cutToWholeCharacters(info.summary, longestPostSummary);
         break;
@@ -140,19 +161,19 @@ void ShareTexts::composeHaoyouText(ShareInfo& info) {
 
 void ShareTexts::composeWeiboText(ShareInfo& info) {
     fitPictures(info);
-    if (info.summary.size() > longestWeiboSummary)
-        info.summary = cutToWholeCharacters(info.summary, longestWeiboSummary) + "...";
+    info.summary = shortForWeibo(info.summary);
     info.title = weiboText(info);
+}
+
+QString ShareTexts::weiboTextOfPassage(const ShareInfo& info) {
+    return "《" + info.title + "》读书笔记：" + shortForWeibo(noteIn(info)) + "【" + info.summary + "】";
 }
 
 void ShareTexts::composeIMText(ShareInfo& info) {
     composeMessage(info);
     if (info.moduleType == ContentKind::Note) {
-        // The reader gives the note only with the route.
-        if (info.shareReson.isEmpty()) info.shareReson = info.routeInfo->noteRealize;
-        if (!info.shareReson.isEmpty()) info.shareReson = "【" + info.shareReson + "】";
         info.title = "Velmora读书笔记本";
-        info.summary = "读书有感：" + info.shareReson + "【" + info.summary + "】";
+        info.summary = withNote(noteIn(info), info.summary);
     } else if (info.moduleType == ContentKind::BookGift) {
         info.title = info.shareReson;
         info.summary = "";

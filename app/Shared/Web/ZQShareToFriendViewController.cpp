@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Services/WebPages/WebAddress.h"
+#include "app/Shared/Sharing/ShareLink.h"
 #include "app/Shared/Web/WebShare.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/DeviceInfo.h"
@@ -39,7 +40,9 @@ void ZQShareToFriendViewController::loadRequest() {
 }
 
 void ZQShareToFriendViewController::recommendToFriends(const QVariantMap& data) {
-    WebShare{ContentKind::Application, "", data["title"].toString()}.showOver(*this);
+    const QString words = data["title"].toString();
+    WebShare{ContentKind::Application, "Velmora读书", words, {}, ShareLink::applicationPage()}.showOver(
+        *this);
 }
 
 #include "moc_ZQShareToFriendViewController.cpp"

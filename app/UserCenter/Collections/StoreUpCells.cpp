@@ -46,8 +46,8 @@ void PostStoreCell_Basic::setModel(const QVariant& model) {
     lblPublisher->setText(publisher->nickName);
     titleImageView->setImage(barManagerBadge(publisher->barOwnerLevel.toInt()));
     storeUpImageView->follow(*post);
-    for (UIView* view : std::initializer_list<UIView*>{fromView.get(), userIconView.get(), lblPublisher.get(),
-                                                       storeUpImageView.get()})
+    for (UIView* view :
+         std::initializer_list<UIView*>{fromView.get(), userIconView.get(), lblPublisher.get()})
         view->setUserInteractionEnabled(post->isReadable());
 }
 
@@ -61,7 +61,7 @@ void ArticleStoreCell_Basic::setModel(const QVariant& model) {
     if (!article) return;
     ListedItemCell::setModel(model);
     showTextsOrNotice(*article, "文章");
-    showPictures(imageViewList.size() > 1 ? article->imagePathList() : QStringList{article->pic1Path});
+    showPictures(article->imagePathList());
     storeUpImageView->follow(*article);
     fromView->setUserInteractionEnabled(article->isReadable());
     if (article->isOfChannel())

@@ -17,6 +17,22 @@ AsyncTask<> sendStoreUp(const StoreUpItem& item, bool collects) {
             ZQHUD::alertWithMessage(!reason.isEmpty() ? reason : collects ? "收藏失败" : "取消收藏失败");
     });
 }
+
+// One request at a time. What was tapped while it was under way follows, if it comes to something else.
+void sendLastWish(const Ref<StoreUpItem>& item) {
+    const QString topic = "lastWish";
+    const Ref<Deeds> deeds = item->deeds;
+    if (Sending::isWaiting(*deeds, topic)) return;
+    const bool collects = deeds->isStoreUp();
+    sendOnce(*deeds, topic, [&] {
+        return sendStoreUp(*item, collects);
+    }).continueWith(nullptr, [=](const AsyncTask<>& sent) {
+        if (!sent.succeeded())
+            deeds->setIsStoreUp(!collects);
+        else if (deeds->isStoreUp() != collects)
+            sendLastWish(item);
+    });
+}
 }
 
 AsyncTask<> StoreUpItems::toggle(const Ref<StoreUpItem>& item) {
@@ -27,8 +43,8 @@ AsyncTask<> StoreUpItems::toggle(const Ref<StoreUpItem>& item) {
 }
 
 void StoreUpItems::toggleAhead(const Ref<StoreUpItem>& item) {
-    const bool collects = !item->isStoreUp();
-    changeAhead(*item->deeds, {{"isStoreUp", collects}}, [&] { return sendStoreUp(*item, collects); });
+    item->deeds->setIsStoreUp(!item->isStoreUp());
+    sendLastWish(item);
 }
 
 void StoreUpItems::open(const StoreUpModel_Book& book) {

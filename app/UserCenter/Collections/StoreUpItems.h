@@ -4,7 +4,8 @@
 
 // What lists do with the things of a collection.
 namespace StoreUpItems {
-// Both collect it, or take it out, and tell the user of a failure. The second shows the change ahead.
+// Both collect it, or take it out, and tell the user of a failure. The second shows the change ahead, and
+// of several quick ones the last counts.
 AsyncTask<> toggle(const Ref<StoreUpItem>& item);
 void toggleAhead(const Ref<StoreUpItem>& item);
 

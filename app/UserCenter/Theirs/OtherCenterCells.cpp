@@ -10,6 +10,7 @@ REGISTER_CLASS(OtherCenterPlanCell)
 
 void OtherUserCenterHeaderCell::setModel(const QVariant& model) {
     ZQ50TableViewCell::setModel(model);
+    arrow->setHidden(model.toInt() != Channel && model.toInt() != Reading);
     switch (model.toInt()) {
     case Channel:
         return show("Community_owner", "Ta的频道", {235, 155, 15}, 6);

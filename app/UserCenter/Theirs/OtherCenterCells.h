@@ -4,11 +4,12 @@
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
-// The heading of a group of rows. Its model is the group's number.
+// The heading of a group of rows. Its model is the group's number. Two of them lead to a page with more.
 class OtherUserCenterHeaderCell : public ZQ50TableViewCell {
     Q_OBJECT
     FIELD(Ref<UIImageView>, typeImage)
     FIELD(Ref<UILabel>, typeLabel)
+    FIELD(Ref<UIImageView>, arrow)
     FIELD(Ref<NSLayoutConstraint>, typeImageTopConstraint)
 public:
     enum Group { Channel = 1, Reading, Publications, Plans };

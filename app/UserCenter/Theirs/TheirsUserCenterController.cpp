@@ -6,8 +6,11 @@
 #include "app/Links/UserPages.h"
 #include "app/Services/Posting/Deletions.h"
 #include "app/Shared/PopTip/PopTip.h"
+#include "app/UserCenter/Channels/TheirsChannelListController.h"
+#include "app/UserCenter/Theirs/OtherCenterCells.h"
 #include "app/UserCenter/Theirs/PublicationEvents.h"
 #include "app/UserCenter/Theirs/StealBookViewController.h"
+#include "app/UserCenter/Theirs/TheirsShelfViewController.h"
 #include "app/ZQ50API/People/OtherCenter.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -46,7 +49,7 @@ void TheirsUserCenterController::buildUI() {
 
 void TheirsUserCenterController::viewWillAppear(bool animated) {
     ZQTableContentWithProxyViewController::viewWillAppear(animated);
-    getUserInfoBusiness->getPersonalInfoWithPubId(userPubID);
+    loadProfile();
 }
 
 void TheirsUserCenterController::viewDidAppear(bool animated) {
@@ -55,13 +58,26 @@ void TheirsUserCenterController::viewDidAppear(bool animated) {
 }
 
 void TheirsUserCenterController::loadData(const QVariant& cursor) {
-    if (error() && !profile()) getUserInfoBusiness->getPersonalInfoWithPubId(userPubID);
+    if (error()) retryProfile();
     showLoading(articleAndPostListBusiness->loadCenterOf(userPubID, cursor));
 }
 
 ZQPromptMetadata TheirsUserCenterController::promptMetadataForError(int code) {
     if (code != emptyResult) return {};
     return {"blank_zhikantiezi", "空空如也怎么能忍"};
+}
+
+void TheirsUserCenterController::loadProfile() {
+    getUserInfoBusiness->getPersonalInfoWithPubId(userPubID).continueWithError(
+        this, [this](const AsyncTask<>& ended) {
+            if (ended.error() && !profile()) nameLabel->setText("加载失败，点击重试");
+        });
+}
+
+void TheirsUserCenterController::retryProfile() {
+    if (profile()) return;
+    nameLabel->setText("");
+    loadProfile();
 }
 
 Ref<ZQTheirsPersonalInfoModel> TheirsUserCenterController::profile() const {
@@ -112,8 +128,22 @@ void TheirsUserCenterController::goToChatVC() {
                   .ownsChannel = partner.channelOwner.toInt()});
 }
 
+void TheirsUserCenterController::openGroup(int group) {
+    if (group == OtherUserCenterHeaderCell::Reading) {
+        const auto shelf = make<TheirsShelfViewController>();
+        shelf->userPubId = userPubID;
+        ZQRoute::route().pushView(shelf);
+    }
+    if (group == OtherUserCenterHeaderCell::Channel) {
+        const auto channels = make<TheirsChannelListController>();
+        channels->userPubId = userPubID;
+        ZQRoute::route().pushView(channels);
+    }
+}
+
 void TheirsUserCenterController::handleTableCellEvent(const CellEvent& event) {
     const QVariant model = ZQ50TableViewCellProtocol::of(event.cell.get())->viewModel->model;
+    if (qobject_cast<OtherUserCenterHeaderCell*>(event.cell.get())) return openGroup(model.toInt());
     if (const auto book = refIn<OtherCenterBookInfoModel>(model))
         return StealBookViewController::offer(book->saleId, *this);
     if (const auto plan = refIn<PlanDetail>(model)) {

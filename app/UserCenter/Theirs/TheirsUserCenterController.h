@@ -27,6 +27,7 @@ public:
     Schemes schemes() const override { return {{"userPubID", {Scheme::Required, "NSString"}}}; }
 
     Q_SLOT void handleBookFriendRelationShip();
+    Q_SLOT void retryProfile();
     Q_SLOT void goToChatVC();
 
     void buildData() override;
@@ -39,8 +40,10 @@ public:
 
 private:
     Ref<ZQTheirsPersonalInfoModel> profile() const;
+    void loadProfile();
     void configUserInfo();
     void showRelationShip();
+    void openGroup(int group);
 
     const Ref<CommunityPushHandler> pushHandler = make<CommunityPushHandler>();
     const Ref<ZQTheirsGetUserInfoBusiness> getUserInfoBusiness = make<ZQTheirsGetUserInfoBusiness>();

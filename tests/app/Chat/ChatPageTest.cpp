@@ -111,6 +111,9 @@ TEST_F(ChatPage, EachOfTwoChatsKeepsItsPartnerAndItsGifts) {
     see("赠书消息发送失败");
     EXPECT_EQ(storedWith(shen).size(), 1);
     startServer();
+    tap("重新发送");
+    dontSee("重新发送");
+    EXPECT_EQ(phoneOf(shen)->received.size(), 1);
 
     goBack();
     say("给周");
@@ -118,6 +121,24 @@ TEST_F(ChatPage, EachOfTwoChatsKeepsItsPartnerAndItsGifts) {
     EXPECT_EQ(shown(), (QStringList{"给下面的", "给周", "收到"}));
     EXPECT_EQ(phoneOf(zhou)->contents(), QStringList{"给周"});
     EXPECT_EQ(ZQIMMsgManager::unReadMsgCount(), 0);
+}
+
+TEST_F(ChatPage, AGiftReachesThePartnerThoughTheChatWasLeftMeanwhile) {
+    signInAs(lin);
+    openChatWith(zhou);
+    tap("赠书");
+    tap("红楼梦");
+    tap("确定");
+    seller.server.delay = 0.3;
+    withoutWaiting([] {
+        tap("赠送");
+        navigation()->popToRootViewController(false);
+    });
+    EXPECT_TRUE(waitUntil([] {
+        const auto rows = storedWith(zhou);
+        return rows.size() == 1 && rows[0]->sendStatus == ZQChatTextModel::Sent;
+    }));
+    EXPECT_EQ(phoneOf(zhou)->received.size(), 1);
 }
 
 TEST_F(ChatPage, AGiftIsGivenAndTakenInTheChat) {
@@ -231,6 +252,7 @@ TEST(ChatRows, SayTheirTimeUnlessTheyFollowClosely) {
     } cases[]{
         {"2020-03-01 15:05", "", {2020, 3, 1}, "下午15:05"},
         {"2020-03-01 15:05", "2020-03-01 15:00", {2020, 3, 1}, ""},
+        {"2020-03-01 12:05", "2020-03-01 15:00", {2020, 3, 1}, "中午12:05"}, // it has waited
         {"2020-03-01 12:06", "2020-03-01 12:00", {2020, 3, 1}, "中午12:06"},
         {"2020-03-01 00:00", "2020-02-29 23:59", {2020, 3, 1}, "凌晨0:00"},
         {"2020-02-29 09:30", "", {2020, 3, 1}, "昨天 上午9:30"},

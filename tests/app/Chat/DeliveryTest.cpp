@@ -92,6 +92,19 @@ TEST_F(Delivery, WhatHasWaitedComesOnceAndInOrderWhateverEnds) {
     });
 }
 
+TEST_F(Delivery, WhatHasWaitedTellsWhenItWasSent) {
+    standin::sendChat(seller.world(), zhou, lin, "在吗？");
+    seller.world().run("DELETE FROM follows");
+    seller.ask("addBookFriend", {{"friendPubId", lin}}, shen);
+    seller.world().run("UPDATE letters SET created = created - 10000000");
+    const qint64 sent = seller.world().number("SELECT min(created) FROM letters");
+    signInAs(lin);
+    ASSERT_TRUE(waitUntil([] { return storedWith(zhou).size() == 1; }));
+    EXPECT_EQ(storedWith(zhou)[0]->time, QDateTime::fromMSecsSinceEpoch(sent).toString("yyyy-MM-dd HH:mm"));
+    ASSERT_TRUE(waitUntil([] { return !ZQIMMsgManager::latestCustomMsgWithType("book_friend").isEmpty(); }));
+    EXPECT_LT(ZQIMMsgManager::latestCustomMsgWithType("book_friend")[0]->timestamp, sent + 60000);
+}
+
 TEST_F(Delivery, AMessageThatCannotBeSavedIsNotConfirmed) {
     signInAs(lin);
     ZQIMMsgManager::unReadMsgCount();

@@ -41,6 +41,21 @@ TEST_F(FriendShare, AGuestSharesABookWithAComment) {
     });
 }
 
+TEST_F(FriendShare, APictureFromABookIsSentItself) {
+    signInAs(lin);
+    const auto info = make<ShareInfo>();
+    info->moduleType = ContentKind::PictureInBook;
+    info->title = "红楼梦";
+    info->imageURL = seller.address("/covers/1900000001_ii_cover.jpg");
+    info->image = UIImage(QImage(640, 480, QImage::Format_RGB32));
+    SharePopupController::shareController().shareWithInfo(info, ShareChannel::BookFriend,
+                                                          navigation()->topViewController());
+    tap("沈书瑶");
+    tap("发送");
+    see("分享成功！");
+    EXPECT_TRUE(storedWith(shen).value(0)->contentFields()["imageUrl"].toString().contains("/uploaded/"));
+}
+
 TEST_F(FriendShare, OfflineNothingIsSentOrSaved) {
     signInAs(lin);
     shareBookFromItsPage();

@@ -55,6 +55,23 @@ TEST_F(Friends, FollowingAndUnfollowingLastAlsoWithoutTheServer) {
     });
 }
 
+TEST_F(Friends, WhoFollowsSomebodyOnANewPhoneStillFindsAllFriends) {
+    ZQGlobal::setHasShowBookFriendGuideView(true);
+    signInAs(lin);
+    const auto su = make<DBBookFriendModel>();
+    su->pubCustId = standin::pubId(standin::People::su);
+    su->imAccount = standin::imAccountOf(standin::People::su);
+    su->relationShip = "1";
+    su->createDateLong = QString::number(QDateTime::currentMSecsSinceEpoch());
+    ended(ZQBookFriendBusiness::addOrCancelAttentionWithModel(su, ZQ50API::addBookFriend));
+    seller.setReply("getMyBookFriendList", {.code = 1, .message = "服务繁忙"});
+    open("xib://ZQBookFriendViewController");
+    seller.clearReply("getMyBookFriendList");
+    pullToRefresh();
+    EXPECT_EQ(DBBookFriendModel::all().size(), 8);
+    EXPECT_EQ(relationTo("苏小满"), "已互粉");
+}
+
 TEST_F(Friends, WhatOthersDoArrivesAndTheLastFriendLeavesAnEmptyPage) {
     using namespace standin::People;
     openFriendsOf(xu);
@@ -162,13 +179,16 @@ TEST_F(Friends, AReaderIsFoundByNameOrThroughTheContacts) {
     tap("妈妈");
     EXPECT_EQ(hud(), "没有搜索结果");
     seeGo("没有搜索结果");
+    tap("小苏");
+    see("苏小满");
+    type("001", "0010");
     see("13800001002");
     tap("老周");
     tapRelation("周远山");
     EXPECT_EQ(relationTo("周远山"), "已关注");
     EXPECT_EQ(DBBookFriendModel::all().first()->nickName, "周远山");
 
-    type("001", "晚晴");
+    type("0010", "晚晴");
     tap("搜索：");
     tap("林晚晴");
     see("这是你的本尊哦~");

@@ -24,6 +24,7 @@ public:
         QFile file(Sandbox::home() + "/contacts.json");
         ASSERT_TRUE(file.open(QIODevice::WriteOnly));
         file.write(R"([{"familyName": "老", "givenName": "周", "phoneNumbers": ["138-0000-1002", "110"]},
+                       {"givenName": "小苏", "phoneNumbers": ["+86 138 0000 1005"]},
                        {"givenName": "妈妈", "phoneNumbers": ["139-0000-1088"]}, {"givenName": "无号"}])");
     }
     QString sent(const QString& action, const QString& name) {

@@ -87,6 +87,21 @@ TEST_F(Collections, EachStarChangesTheServerAndARefusalSetsItBack) {
     }
 }
 
+TEST_F(Collections, OfQuickTapsOnAStarTheLastCounts) {
+    signInAs(People::lin);
+    enter("文章");
+    const QString id = listed("articleId").first();
+    seller.server.delay = 0.3;
+    withoutWaiting([&] {
+        tap(the("取消收藏").at(0));
+        tap("加入收藏");
+    });
+    settle();
+    EXPECT_TRUE(isStarred(0));
+    EXPECT_TRUE(seller.world().has("SELECT 1 FROM storeUps WHERE targetId = ?", {id}));
+    EXPECT_EQ(seller.requests("zQReaderStoreUpSave").size(), 1);
+}
+
 TEST_F(Collections, AnEmptyOneSaysSo) {
     signInAs(People::xu);
     for (const auto& [entry, text] :
@@ -140,7 +155,9 @@ TEST_F(Collections, PostsOfEachKindGetTheirLayout) {
               "NoImageCommon");
     see("该贴内容已被删除！");
     see("该贴内容已被屏蔽！");
-    EXPECT_FALSE(first<StoreUpStarView>().isUserInteractionEnabled());
+    tap(the("取消收藏").at(0));
+    EXPECT_FALSE(isStarred(0));
+    EXPECT_EQ(seller.requests("zQReaderStoreUpCancel").size(), 1);
 
     const auto posts = make<ZQStoreUpPostBusiness>();
     EXPECT_EQ(layoutsOf(MainPageRows::rowsOf(posts, posts->loadStoreUpPostListWithSelfType("0", {}, {}, 10)))

@@ -79,13 +79,30 @@ TEST_F(FollowedBooks, AGuestIsAskedToSignIn) {
 
 TEST_F(FollowedBooks, TheManagerShowsTheItemOfItsChosenTab) {
     signInAs(su);
-    open("xib://ZQFollowBooksManagerViewController");
+    openList();
     tap("全选");
     NotificationCenter::shared().post(kGotoUnFollowedBookViewNotification);
     settle();
     dontSee("取消全选");
-    see("镜花缘");
+    see("情窦未开，还没有想追的好书？");
     tap("追更中");
     see("取消全选");
     see("不追更（3）");
+}
+
+TEST_F(FollowedBooks, WhatIsGivenUpCanBeFollowedAgain) {
+    signInAs(su);
+    shelveAsFollowed(standin::Books::mirrorFlowers, "镜花缘");
+    openList();
+    tap("未追更");
+    tap("追更中");
+    tap("镜花缘");
+    tap("不追更（1）");
+    dontSee("镜花缘");
+    tap("未追更");
+    tap("镜花缘");
+    tap("追更（1）");
+    dontSee("镜花缘");
+    tap("追更中");
+    see("镜花缘");
 }

@@ -99,6 +99,30 @@ TEST_F(Pushes, ATappedRewardIsOfferedOnceAndTheNextFollows) {
     EXPECT_TRUE(all<ReceiveBellView>().isEmpty());
 }
 
+TEST_F(Pushes, AClosedRewardIsNotOfferedByTheLetterBoxButClaimedFromItsMessage) {
+    signInAs(lin);
+    const QString id = QString::number(standin::Rewards::bookGift);
+    tapPush({{"type", "activity"}, {"id", id}, {"title", "礼物"}, {"planId", 5}});
+    tap("关闭");
+    store("activity", {{"msgId", id}, {"title", "礼物"}, {"planId", 5}, {"type", "activity"}});
+    HomeBusiness::receiveActivityBell();
+    settle();
+    EXPECT_TRUE(all<ReceiveBellView>().isEmpty());
+
+    openCentre();
+    tap("小铃铛");
+    tap("礼物");
+    seller.server.delay = 0.3;
+    withoutWaiting([] {
+        tap("立即领取");
+        EXPECT_TRUE(hasHUD());
+    });
+    see("领取成功");
+    see("翻钱包");
+    tap("去书架");
+    see("水浒传");
+}
+
 TEST_F(Pushes, ARewardThatCannotBeClaimedIsOfferedAgain) {
     signInAs(lin);
     tapPush({{"type", "activity"}, {"id", standin::Rewards::bookGift}, {"title", "礼物"}});

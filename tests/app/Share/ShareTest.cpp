@@ -2,6 +2,7 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Links/WebPage.h"
 #include "app/Shared/Sharing/Card/ZQKXShareView.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/Shared/Sharing/ShareView.h"
@@ -59,6 +60,62 @@ TEST_F(Share, ABookGoesAsALinkWithASmallCover) {
     EXPECT_EQ(report.parameter("actionTypeCode"), "FXYBS");
     EXPECT_EQ(reportOf(report)["essayType"].toLongLong(), 1900000001);
     EXPECT_EQ(reportOf(report)["channel"].toString(), "微信朋友圈");
+}
+
+TEST_F(Share, APictureFromABookGoesItselfAndNotTheCover) {
+    launch();
+    for (const char* channel : {"分享到微信好友", "分享到QQ空间", "分享到新浪微博"}) {
+        const Ref<ShareInfo> info = record(ContentKind::PictureInBook);
+        info->image = UIImage(QImage(640, 480, QImage::Format_RGB32));
+        offer(info);
+        tap(channel);
+        if (channel == QString("分享到新浪微博")) tap("发送");
+        see("分享成功！");
+        pass(4);
+    }
+    ASSERT_EQ(posts().size(), 3);
+    for (const Posted& post : posts())
+        EXPECT_EQ(post.picture.size(), QSize(640, 480));
+}
+
+TEST_F(Share, ANoteFromTheListTakesItsWordsAndThePassageAlong) {
+    launch();
+    const auto note = [&] {
+        const Ref<ShareInfo> info = record(ContentKind::Note);
+        info->shareReson = info->routeInfo->noteRealize = "写尽世情";
+        offer(info);
+    };
+    note();
+    tap("分享到微信好友");
+    see("分享成功！");
+    EXPECT_EQ(posts().value(0).fields["content"].toString(),
+              "读书有感：【写尽世情】【满纸荒唐言，一把辛酸泪。都云作者痴，谁解其中味？】");
+    pass(4);
+    note();
+    tap("分享到新浪微博");
+    tap("发送");
+    see("分享成功！");
+    const QString text = posts().value(1).fields["content"].toString();
+    for (const char* part : {"《红楼梦》", "写尽世情", "谁解其中味？"})
+        EXPECT_TRUE(text.contains(part)) << qPrintable(text);
+}
+
+TEST_F(Share, AChannelAndItsBookListAreShared) {
+    signInAs(standin::People::lin);
+    open("sb://BookStore/ChannelDetailController", {{"channelID", "602"}});
+    tap("分享");
+    tap("分享到微信好友");
+    see("分享成功！");
+    pass(4);
+    tap("课本之外的鲁迅");
+    tap("分享");
+    tap("分享到微信好友");
+    see("分享成功！");
+    const QVariantMap channel = posts().value(0).fields, list = posts().value(1).fields;
+    EXPECT_EQ(channel["title"].toString(), "我发现个很赞的频道《砚秋读经典》!");
+    EXPECT_EQ(list["title"].toString(), "我发现个很赞的书单《课本之外的鲁迅》!");
+    openWebPage({.title = "书单", .address = list["url"].toString()});
+    inPage::see("野草");
 }
 
 TEST_F(Share, ACancelledShareOrLoginEarnsAndSaysNothing) {
@@ -195,7 +252,11 @@ TEST_F(Share, TheSettingsLeadToRecommendingTheApplication) {
     inPage::tap("推荐给好友");
     tap("分享到微信好友");
     see("分享成功！");
-    EXPECT_EQ(posts().value(0).fields["url"].toString(), seller.address("/share/zqreader50/load.html"));
+    const QVariantMap post = posts().value(0).fields;
+    EXPECT_EQ(post["url"].toString(), seller.address("/share/zqreader50/load.html"));
+    EXPECT_EQ(post["title"].toString(), "Velmora读书");
+    EXPECT_EQ(post["content"].toString(), "我在这里读到了很多好书，一起来读吧！");
+    EXPECT_FALSE(posts().value(0).picture.isNull());
 }
 
 TEST_F(Share, TheCardHandsItsCommentToTheFriendsOrTheBarsBlock) {

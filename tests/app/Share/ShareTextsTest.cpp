@@ -22,6 +22,7 @@ TEST_F(ShareWords, EachChannelWordsEachKind) {
         {composeWeiboText, ContentKind::Book, "%2", s44, "#好书推荐#%2：" + s44 + "@Velmora读书 ", s44},
         {composeWeiboText, ContentKind::Passage, "甲", s44 + "多", "甲", s44 + "..."},
         {composeWeiboText, ContentKind::Passage, "甲", s44.chopped(1) + "😀", "甲", s44.chopped(1) + "..."},
+        {composeHaoyouText, ContentKind::Note, "甲", "乙", "甲", "读书有感：【话】【乙】"},
         {composeIMText, ContentKind::Post, "甲", s100 + "多", "甲", s100 + "多"},
         {composeIMText, ContentKind::Note, "甲", "乙", "Velmora读书笔记本", "读书有感：【话】【乙】"},
         {composeIMText, ContentKind::BookGift, "甲", "乙", "话", ""},
@@ -64,7 +65,7 @@ TEST_F(ShareWords, LinksEscapeTheirValues) {
 
 TEST_F(ShareWords, TheLongPictureTakesTextsAsTexts) {
     const Ref<ShareInfo> info = record(ContentKind::Note);
-    info->summary = "𠮷<b>{noteHtml}";
+    info->routeInfo->summary = "𠮷<b>{noteHtml}";
     EXPECT_FALSE(LongPicture::formatLongWeiboHTML(*info, {}, {}).contains("Velmora书友"));
     info->routeInfo->noteRealize = "<img src='/a'/>";
     const QString html = LongPicture::formatLongWeiboHTML(*info, {}, {});

@@ -142,6 +142,29 @@ TEST_F(Theirs, RowsLeadToThePlanTheChannelAndTheSource) {
     EXPECT_EQ(topClass(), "ReadPlanPlanViewController");
 }
 
+TEST_F(Theirs, TheHeadingsLeadToTheShelfAndTheChannels) {
+    signInAs(me);
+    openCenterOf(standin::People::chen);
+    tap("Ta正在读");
+    EXPECT_EQ(topClass(), "TheirsShelfViewController");
+    see("庄子");
+    goBack();
+    tap("Ta的频道");
+    EXPECT_EQ(topClass(), "TheirsChannelListController");
+    see("砚秋读经典");
+}
+
+TEST_F(Theirs, AProfileThatAloneHasFailedCanBeLoadedAgain) {
+    signInAs(me);
+    seller.setReply("getUser", {{}, 200, "故障"});
+    openCenterOf(standin::People::chen);
+    see("Ta正在读");
+    seller.clearReply("getUser");
+    tap("加载失败，点击重试");
+    see("陈砚秋");
+    see("加书友");
+}
+
 TEST_F(Theirs, APraiseCountsOnceAndARefusedOneNot) {
     seller.world().run("DELETE FROM praises WHERE userId = ?", {me});
     signInAs(me);

@@ -25,6 +25,7 @@ QString ChatTime::convertTime(const QString& time, const QString& lastTime, cons
     const QDateTime moment = DateFormat::date(time, MessageFormat::timeFormat);
     const QDateTime last = DateFormat::date(lastTime, MessageFormat::timeFormat);
     if (!moment.isValid()) return "";
-    if (last.isValid() && last.date() == moment.date() && last.secsTo(moment) <= closeSeconds) return "";
+    if (last.isValid() && last.date() == moment.date() && std::abs(last.secsTo(moment)) <= closeSeconds)
+        return "";
     return dayBeforeTime(moment.date(), today) + periodOfDay(moment.time().hour()) + moment.toString("H:mm");
 }

@@ -58,6 +58,8 @@ void ZQChatBubbleCell::showSpeaker(const ZQChatTextModel& row, const UIImage& bu
     bubbleWidth->setConstant(width);
     contentLeft->setConstant(row.isSelf ? 10 : 15);
     bgImageView->setImage(bubble);
+    indicatorView->setAnimating(row.isSelf && row.sendStatus == ZQChatTextModel::BeingSent);
+    failedBtn->setHidden(!row.isSelf || row.sendStatus != ZQChatTextModel::Failed);
 
     avatarImageView->accessibilityLabel = row.isSelf ? "我的头像" : "对方的头像";
     avatarImageView->cancelCurrentImageLoad();

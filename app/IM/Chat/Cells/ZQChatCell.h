@@ -2,6 +2,8 @@
 
 #include "app/Services/Messages/Store/ZQChatTextModel.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
+#include "platform/ui/UIActivityIndicatorView.h"
+#include "platform/ui/UIButton.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
@@ -36,17 +38,21 @@ private:
     Ref<ZQChatTextModel> row_;
 };
 
-// One that somebody says: with an avatar and a bubble, on the right when it is the user.
+// One that somebody says: with an avatar and a bubble, on the right when it is the user. Beside one's own
+// stands how its sending goes.
 class ZQChatBubbleCell : public ZQChatCell {
     Q_OBJECT
     FIELD(Ref<UIImageView>, avatarImageView)
     FIELD(Ref<UIImageView>, bgImageView)
+    FIELD(Ref<UIActivityIndicatorView>, indicatorView)
+    FIELD(Ref<UIButton>, failedBtn)
     FIELD(Ref<NSLayoutConstraint>, avatarLeft)
     FIELD(Ref<NSLayoutConstraint>, bubbleLeft)
     FIELD(Ref<NSLayoutConstraint>, bubbleWidth)
     FIELD(Ref<NSLayoutConstraint>, contentLeft) // in the bubble, whose tail takes room on one side
 public:
     Q_SLOT void tapAvatar() { notifyEvent(AvatarTapped); }
+    Q_SLOT void resend() { notifyEvent(ResendTapped); }
 
 protected:
     static constexpr double timeLineHeight = 35;

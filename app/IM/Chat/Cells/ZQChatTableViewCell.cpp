@@ -32,12 +32,6 @@ void ZQChatTableViewCell::show(const ZQChatTextModel& row) {
 
     indicatorLeft->setConstant(screenWidth() - (isFace ? 201 : textWidth + 128));
     failedLeft->setConstant(screenWidth() - (isFace ? 201 : textWidth + 123));
-    showSendStatus(row.isSelf ? row.sendStatus : ZQChatTextModel::Sent);
-}
-
-void ZQChatTableViewCell::showSendStatus(int status) {
-    indicatorView->setAnimating(status == ZQChatTextModel::BeingSent);
-    failedBtn->setHidden(status != ZQChatTextModel::Failed);
 }
 
 #include "moc_ZQChatTableViewCell.cpp"

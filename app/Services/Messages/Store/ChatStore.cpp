@@ -39,12 +39,12 @@ qint64 nextChatTimestamp(const QDateTime& now) {
     return last;
 }
 
-Ref<ZQChatTextModel> newChatRow(ChatKind kind, const QVariant& content) {
+Ref<ZQChatTextModel> newChatRow(ChatKind kind, const QVariant& content, const QDateTime& sent = {}) {
     const QDateTime now = QDateTime::currentDateTime();
     const auto row = make<ZQChatTextModel>();
     row->timestamp = nextChatTimestamp(now);
     row->msgId = QString::number(row->timestamp);
-    row->time = MessageFormat::convertDateToString(now);
+    row->time = MessageFormat::convertDateToString(sent.isValid() ? std::min(sent, now) : now);
     row->type = MessageFormat::nameOfKind(kind);
     row->content = orEmptyText(MessageFormat::convertContentToJSON(content));
     row->count = 1;
@@ -97,7 +97,7 @@ Ref<ZQChatTextModel> ChatStore::messageConfigureWithContent(const ServiceMessage
     const QVariantMap message = MessageFormat::decode(received);
     const auto kind = MessageFormat::kindNamed(message["type"].toString());
     if (!kind) return nullptr;
-    const auto row = newChatRow(*kind, message["content"]);
+    const auto row = newChatRow(*kind, message["content"], received.sent);
     const auto before =
         messageDatabase().searchSingle<ZQChatTextModel>(Where("mfrom = ?", received.from), "timestamp desc");
     row->userId = before ? before->userId : "";

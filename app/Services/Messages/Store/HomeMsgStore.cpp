@@ -41,10 +41,10 @@ Where gatheringRows(const QString& type, const QString& msgId) {
     return where;
 }
 
-void stampWithNow(ZQHomeMsgDBModel& row) {
-    const QDateTime now = QDateTime::currentDateTime();
-    row.time = MessageFormat::convertDateToString(now);
-    row.timestamp = MessageFormat::convertDateToLongValue(now);
+void stampWithTime(ZQHomeMsgDBModel& row, const QDateTime& sent = {}) {
+    const QDateTime now = QDateTime::currentDateTime(), time = sent.isValid() ? std::min(sent, now) : now;
+    row.time = MessageFormat::convertDateToString(time);
+    row.timestamp = MessageFormat::convertDateToLongValue(time);
 }
 
 bool saveInPlaceOf(ZQHomeMsgDBModel& row, const Where& earlier) {
@@ -111,6 +111,11 @@ void wordFollowedChannel(ZQHomeMsgDBModel& row, const QVariantMap& content) {
     ++row.count;
 }
 
+bool isRewardDone(const QString& type, const QString& activityId) {
+    const Where done("type = 'activity' and isProcess = 1 and column_msgId is ?", activityId);
+    return type == "activity" && messageDatabase().rowCount<ZQHomeMsgDBModel>(done) > 0;
+}
+
 template <typename Row>
 void savePushRow(const Ref<Row>& row, const Ref<Row>& earlier, const QVariantMap& push, const QString& type) {
     row->column_msgId = push["msgId"].toString();
@@ -132,6 +137,7 @@ void savePushRow(const Ref<Row>& row, const Ref<Row>& earlier, const QVariantMap
         row->count = earlier->count;
         row->countBeforeRead = earlier->countBeforeRead;
     }
+    if (isRewardDone(type, row->column_msgId)) row->isProcess = true;
     if (!saveRecord(*row)) LogWarning("a push message is not saved");
 }
 
@@ -159,12 +165,13 @@ void HomeMsgStore::welcomeAndFollowChannelMsgSaveWithContent(const QVariantMap& 
         row->isRead = isRead;
         ++row->count;
     }
-    stampWithNow(*row);
+    stampWithTime(*row);
     row->countBeforeRead = 0;
     if (!saveInPlaceOf(*row, earlier)) LogWarning("a %1 message is not saved", type);
 }
 
-bool HomeMsgStore::messageHomeConfigureWithContent(const QVariantMap& content, const QString& givenType) {
+bool HomeMsgStore::messageHomeConfigureWithContent(const QVariantMap& content, const QString& givenType,
+                                                   const QDateTime& sent) {
     const QVariantMap custom = givenType.isEmpty() ? MessageFormat::objectOf(content["content"]) : content;
     const QString type = givenType.isEmpty() ? custom["type"].toString() : givenType;
     const QVariantMap fields = MessageFormat::convertMsgJsonContentToDictWithContent(custom, type);
@@ -181,7 +188,7 @@ bool HomeMsgStore::messageHomeConfigureWithContent(const QVariantMap& content, c
     ++row->count;
     ++row->countBeforeRead;
     row->isRead = false;
-    stampWithNow(*row);
+    stampWithTime(*row, sent);
     return saveInPlaceOf(*row, earlier);
 }
 

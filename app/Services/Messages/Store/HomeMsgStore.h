@@ -2,6 +2,8 @@
 
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 
+#include <QDateTime>
+
 // What the notification centre shows, for the current user or the guests. Groups are ZQHomeMsgHandler's.
 // An id counts only within its kind: bar 5 is not channel 5. Used on the main thread.
 class HomeMsgStore {
@@ -13,7 +15,8 @@ public:
     static void welcomeAndFollowChannelMsgSaveWithContent(const QVariantMap& content, const QString& type,
                                                           bool isRead = true);
     // A decoded custom message; or, with its type, one updated book. False when it could not be saved.
-    static bool messageHomeConfigureWithContent(const QVariantMap& content, const QString& type = {});
+    static bool messageHomeConfigureWithContent(const QVariantMap& content, const QString& type = {},
+                                                const QDateTime& sent = {});
     // With "msgId", "type", "title", "description", "subId", "icon", "content", "time" and "planId".
     // An earlier push of the same plan gets its words, and stays read, counted, claimed or deleted.
     static void messagePushConfigureWithContent(const QVariantMap& push, const QString& type);

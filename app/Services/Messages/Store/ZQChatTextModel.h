@@ -30,9 +30,9 @@ class ZQChatTextModel : public ZQChatBaseModel {
     FIELD(QString, nickNameFrom)
     FIELD(QString, mfrom) // messaging accounts
     FIELD(QString, mto)
-    FIELD(QString, time)
+    FIELD(QString, time) // when it was sent
     FIELD(bool, isSelf)
-    FIELD(qint64, timestamp) // the key: a row that comes in the same millisecond takes the next
+    FIELD(qint64, timestamp) // when it was saved, and the key: one of the same millisecond takes the next
     FIELD(bool, isRead)
     FIELD(bool, isHomeDelete)
     FIELD(int, count)

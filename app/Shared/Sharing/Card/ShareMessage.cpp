@@ -5,12 +5,18 @@
 #include "app/ZQFramework/Network/ZQNetworkParam.h"
 
 namespace {
+// The page that a tap in the chat opens.
+ContentKind kindInChat(const ShareInfo& info) {
+    if (info.moduleType == ContentKind::GuideArticle) return ContentKind::ChannelArticle;
+    return info.recommendsApplication() ? ContentKind::WebPage : info.moduleType;
+}
+
 // By which the receiving chat opens the shared thing.
 QVariantMap getMsgIdWithShareInfo(const ShareInfo& info) {
     const ZQRouteInfo& route = *info.routeInfo;
     const QString source = route.targetSource.toString();
     QVariantMap book{{"saleId", route.saleOrProductID}, {"mediaId", route.mediaID}, {"targetSource", source}};
-    switch (info.moduleType) {
+    switch (info.recommendsApplication() ? ContentKind::WebPage : info.moduleType) {
     case ContentKind::Book:
         if (route.targetSource.toLongLong() < 1)
             book["targetSource"] = QString::number(TargetSource::ChannelArticle);
@@ -48,9 +54,7 @@ QVariantMap getMsgIdWithShareInfo(const ShareInfo& info) {
 }
 }
 
-ShareMessage::ShareMessage(ShareInfo& info)
-    : moduleType(info.moduleType == ContentKind::GuideArticle ? ContentKind::ChannelArticle
-                                                              : info.moduleType) {
+ShareMessage::ShareMessage(ShareInfo& info) : moduleType(kindInChat(info)) {
     if (info.routeInfo->targetSource.isNull()) info.routeInfo->targetSource = int(TargetSource::Post);
     const QVariantMap params = ZQNetworkParam::onlyGiven(getMsgIdWithShareInfo(info));
     if (info.moduleType == ContentKind::BookGift)

@@ -112,7 +112,7 @@ QString LongPicture::formatLongWeiboHTML(const ShareInfo& info, const QString& c
                                        {"from", "来自「Velmora读书」客户端"}});
     return filledTemplate("main.html",
                           {{"backgroundImageUrl", bundledPicture("booknote_image_share_background.jpg")},
-                           {"quoteHtml", quoteHTML(info.summary)},
+                           {"quoteHtml", quoteHTML(info.routeInfo->summary)}, // which no channel has cut
                            {"titleHtml", title},
                            {"noteHtml", noteHTML(info.routeInfo->noteRealize, portraitFile)},
                            {"qrcodeHtml", sign}});

@@ -1,6 +1,5 @@
 #include "app/Shared/Sharing/Channels/ShareSenders.h"
 
-#include "app/Shared/Sharing/Channels/LongPicture.h"
 #include "app/Shared/Sharing/Channels/SharePicture.h"
 #include "app/Shared/Sharing/ShareChannel.h"
 #include "app/Shared/Sharing/ShareReward.h"
@@ -13,9 +12,9 @@ QString platformOf(ShareChannel channel) {
                        Sharing::qzone}[int(channel)];
 }
 
-Sharing::Post postFor(const ShareInfo& info, ShareChannel channel, bool isLongPicture) {
+Sharing::Post postFor(const ShareInfo& info, ShareChannel channel, bool isPicture) {
     Sharing::Post post{.platform = platformOf(channel), .content = info.summary, .location = info.location};
-    if (isLongPicture) {
+    if (isPicture) {
         post.kind = Sharing::Post::Picture;
         return post;
     }
@@ -28,10 +27,10 @@ Sharing::Post postFor(const ShareInfo& info, ShareChannel channel, bool isLongPi
 }
 
 void ShareSenders::post(const Ref<ShareInfo>& info, ShareChannel channel, UIViewController* parent) {
-    const auto longPicture = channel == ShareChannel::QZone ? std::nullopt : LongPicture::of(info, parent);
-    const AsyncTask<UIImage> picture = longPicture ? *longPicture : SharePicture::downloadImage(*info);
-    const auto send = [post =
-                           postFor(*info, channel, longPicture.has_value())](const UIImage& image) mutable {
+    const bool takesNoPassage = channel == ShareChannel::QZone && info->isPassageOrNote();
+    const auto whole = takesNoPassage ? std::nullopt : SharePicture::inPlaceOfLink(info, parent);
+    const AsyncTask<UIImage> picture = whole ? *whole : SharePicture::downloadImage(*info);
+    const auto send = [post = postFor(*info, channel, whole.has_value())](const UIImage& image) mutable {
         post.image = image.pixels();
         return Sharing::post(post);
     };

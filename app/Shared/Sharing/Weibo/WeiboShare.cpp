@@ -1,10 +1,10 @@
 #include "app/Shared/Sharing/Weibo/WeiboShare.h"
 
-#include "app/Shared/Sharing/Channels/LongPicture.h"
 #include "app/Shared/Sharing/Channels/SharePicture.h"
 #include "app/Shared/Sharing/ShareChannel.h"
 #include "app/Shared/Sharing/SharePages.h"
 #include "app/Shared/Sharing/ShareReward.h"
+#include "app/Shared/Sharing/ShareTexts.h"
 #include "app/Shared/Sharing/Weibo/ShareToSinaViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "platform/services/Sharing.h"
@@ -29,10 +29,10 @@ void postToWeibo(const Ref<ShareInfo>& info, const QString& text, const UIImage&
     });
 }
 
-void gotoSinaShareView(const Ref<ShareInfo>& info, const AsyncTask<UIImage>& picture,
+void gotoSinaShareView(const Ref<ShareInfo>& info, const QString& text, const AsyncTask<UIImage>& picture,
                        UIViewController* parent) {
     const auto editor = make<ShareToSinaViewController>();
-    editor->text = info->title;
+    editor->text = text;
     editor->bGenerateLongWeibo = offersLongWeibo(info->moduleType);
     editor->coverImageStr = info->imageURL;
     editor->subTitle = info->summary;
@@ -52,9 +52,11 @@ void gotoSinaShareView(const Ref<ShareInfo>& info, const AsyncTask<UIImage>& pic
 }
 
 void weiboShare(const Ref<ShareInfo>& info, UIViewController* parent) {
-    const auto longPicture = LongPicture::of(info, parent);
-    const AsyncTask<UIImage> picture = longPicture ? *longPicture : SharePicture::downloadImage(*info);
+    const auto whole = SharePicture::inPlaceOfLink(info, parent);
+    const AsyncTask<UIImage> picture = whole ? *whole : SharePicture::downloadImage(*info);
+    const bool tellsPassage = info->isPassageOrNote() && !whole;
+    const QString text = tellsPassage ? ShareTexts::weiboTextOfPassage(*info) : info->title;
     Sharing::authorize(Sharing::weibo).then(nullptr, [=, parent = QPointer(parent)](int code) {
-        if (code == Sharing::success) gotoSinaShareView(info, picture, parent);
+        if (code == Sharing::success) gotoSinaShareView(info, text, picture, parent);
     });
 }
