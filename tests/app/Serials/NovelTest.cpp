@@ -305,7 +305,7 @@ TEST_F(Novel, AHugeTextCanBeLeftWhileItsChaptersAreSought) {
     withoutWaiting([&] {
         openFromOutside(path);
         const auto& reader = top<ZQReaderViewController>();
-        ASSERT_TRUE(reader.isLoadingChapters());
+        ASSERT_TRUE(reader.contentViewController->isLoadingChapters());
         tapInBars("返回");
         EXPECT_FALSE(qobject_cast<ZQReaderViewController*>(navigation()->topViewController()));
     });
