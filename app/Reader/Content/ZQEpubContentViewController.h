@@ -112,6 +112,7 @@ public:
         return pages().entryWithPage(number);
     } // from 0
     bool isCurrentEndingPageView() const;
+    bool isAtLastPageOfText() const; // behind which an ending page may lie
 
     bool hasBookmarkForCurPage() const { return PageBookmarks::has(currentPageView()); }
     bool addBookmarkForCurPage() { return PageBookmarks::add(currentPageView()); }
