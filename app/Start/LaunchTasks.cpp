@@ -7,6 +7,7 @@
 #include "app/Discover/Notifications.h"
 #include "app/Services/Account/AccountWatch.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
+#include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/UserCenter/Sign/SignNotification.h"
 #include "app/ZQ50API/Block.h"
 #include "app/ZQ50API/Start/Activation.h"
@@ -18,6 +19,7 @@
 #include "platform/core/Log.h"
 #include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/core/network/Reachability.h"
 #include "platform/services/Analytics.h"
 #include "platform/services/LocalNotifications.h"
 #include "platform/services/Messaging.h"
@@ -83,6 +85,13 @@ void LaunchTasks::loadUser() {
         const QString avatar = UserInfo::sharedInstance().headportrait;
         if (!avatar.isEmpty()) UserInfo::updateUserHeadImageWithImageUrl(avatar);
     });
+}
+
+void LaunchTasks::sendReadProgress() {
+    const auto send = [] { ZQSyncManager::sharedManager().sendUnsentReadProgress(); };
+    Reachability& network = Reachability::shared();
+    QObject::connect(&network, &Reachability::changed, &network, send);
+    send();
 }
 
 void LaunchTasks::firstStartup() {

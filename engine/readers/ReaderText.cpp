@@ -46,6 +46,42 @@ std::u32string getContext(const ElementList& elements, int first, int last) {
     return context;
 }
 
+bool isTextOf(const ElementList& elements, int place, bool (*matches)(char32_t)) {
+    return elements[place] && elements[place]->isText() && matches(getCharacter(*elements[place]));
+}
+
+bool isLetter(char32_t character) {
+    return isWesternChar(character, false) && !isPunctuationOrSpace(character);
+}
+
+// Whether a word goes on from the element before.
+bool goesOnWithWord(const ElementList& elements, int index) {
+    return index > 0 && index < static_cast<int>(elements.size()) &&
+           isTextOf(elements, index - 1, isLetter) && isTextOf(elements, index, isLetter) &&
+           !elements[index]->followsSpace() && elements[index]->getBlock() == elements[index - 1]->getBlock();
+}
+
+// The context leaves out a word that it would cut, with what stands beside it, unless the match belongs to
+// it.
+void keepWholeWords(const ElementList& elements, SearchHit& hit) {
+    const auto isGap = [&](int place) { return isTextOf(elements, place, isPunctuationOrSpace); };
+    int first = hit.contextFirst, last = hit.contextLast;
+    while (first < hit.first && goesOnWithWord(elements, first))
+        ++first;
+    while (last > hit.last && goesOnWithWord(elements, last + 1))
+        --last;
+    if (first > hit.contextFirst && !goesOnWithWord(elements, first)) {
+        while (first < hit.first && isGap(first))
+            ++first;
+        hit.contextFirst = first;
+    }
+    if (last < hit.contextLast && !goesOnWithWord(elements, last + 1)) {
+        while (last > hit.last && isGap(last))
+            --last;
+        hit.contextLast = last;
+    }
+}
+
 }
 
 int BaseReader::searchText(const SearchRequest& request, const SearchCallback& report) const {
@@ -84,6 +120,7 @@ int BaseReader::searchText(const SearchRequest& request, const SearchCallback& r
         hit.contextLast = std::min(hit.contextFirst + length + 2 * request.contextLength,
                                    static_cast<int>(elements.size())) -
                           1;
+        keepWholeWords(elements, hit);
         hit.context = getContext(elements, hit.contextFirst, hit.contextLast);
         ++hits;
         if (!report(hit)) break;

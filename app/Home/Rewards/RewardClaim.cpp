@@ -1,5 +1,6 @@
 #include "app/Home/Rewards/RewardClaim.h"
 
+#include "app/Common/Owner.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
@@ -17,6 +18,7 @@ AsyncTask<RawAnswer> RewardClaim::send(const QString& activityId) {
 
 void RewardClaim::setOffered(const QString& activityId, bool isOffered) {
     const Where itsMessages("type = 'activity' and column_msgId = ?", activityId);
-    messageDatabase().updateWhere<ZQPushModel>({{"isProcess", !isOffered}}, itsMessages);
+    const Where ownPushes(itsMessages.text + " and owner in (?, '')", activityId, Owner::current());
+    messageDatabase().updateWhere<ZQPushModel>({{"isProcess", !isOffered}}, ownPushes);
     messageDatabase().updateWhere<ZQHomeMsgDBModel>({{"isProcess", !isOffered}}, itsMessages);
 }

@@ -9,15 +9,14 @@
 #include "app/Reader/Comment/ZQReaderCommentViewController.h"
 #include "app/Reader/Serial/SerialFollowing.h"
 #include "app/Reader/Shell/ReaderControls.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Trace/ZQBookTraceViewController.h"
 #include "app/Services/Reading/ReaderClicks.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/Book/StrategySearchBookModel.h"
 #include "app/ZQ50API/Shelf/CloudBooks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Route/LoginPage.h"
-#include "app/ZQFramework/Route/ZQRoute.h"
 
 namespace {
 Ref<StrategySearchBookModel> strategyBookOf(const ZQEBook& book) {
@@ -37,33 +36,18 @@ Ref<StrategySearchBookModel> strategyBookOf(const ZQEBook& book) {
 }
 }
 
-ReaderActions::ReaderActions(ZQReaderViewController& reader) : reader(reader) {}
+ReaderActions::ReaderActions(ZQBaseReaderViewController& reader, ReaderControls& controls)
+    : reader(reader), controls(controls) {}
 
 ReaderActions::~ReaderActions() = default;
 
-void ReaderActions::goBackBtnClicked() {
-    reader.speech.stopTTS();
-    if (reader.training.trainingEndTerminateAlert()) return;
-    if (!SerialFollowing::offerShelf(reader, [this] { reader.close(); })) reader.close();
-}
-
-void ReaderActions::gotoBookStore() {
-    mainQueueAfter(0.4, nullptr, [] {
-        dismissCurrentShowingPopUpViewControllers();
-        ZQRoute::route().popToBookStore();
-    });
-    reader.training.leaveQuietly();
-    reader.close();
-}
-
 void ReaderActions::shareBtnClicked() {
-    reader.controls->setHidden(true, true);
+    controls.setHidden(true, true);
     BookShare::shareBook(*reader.book, reader);
 }
 
 void ReaderActions::followBtnClicked() {
-    SerialFollowing::followBtnClicked(reader,
-                                      [this](bool is) { reader.controls->topToolBar->setIsFollowed(is); });
+    SerialFollowing::followBtnClicked(reader, [this](bool is) { controls.topToolBar->setIsFollowed(is); });
 }
 
 void ReaderActions::publishCommentBtnClicked() {
@@ -71,13 +55,13 @@ void ReaderActions::publishCommentBtnClicked() {
         commentViewController = make<ZQReaderCommentViewController>();
         reader.addChildViewController(commentViewController);
     }
-    reader.controls->setHidden(true, true);
+    controls.setHidden(true, true);
     commentViewController->objectID = reader.book->bookId;
     commentViewController->showInView(reader.view());
 }
 
 void ReaderActions::traceBtnClicked() {
-    reader.controls->setHidden(true, true);
+    controls.setHidden(true, true);
     const auto trace = make<ZQBookTraceViewController>();
     trace->book = reader.book;
     connect(trace.get(), &ZQBookTraceViewController::gotoBookBarAndPublish, this,

@@ -3,17 +3,16 @@
 #include "app/Links/BarPages.h"
 #include "platform/core/Object.h"
 
+class ReaderControls;
+class ZQBaseReaderViewController;
 class ZQReaderCommentViewController;
-class ZQReaderViewController;
 
 // The ways from the reading screen to the rest of the application.
-class ReaderActions : public QObject {
+class ReaderActions : public Object {
 public:
-    explicit ReaderActions(ZQReaderViewController& reader);
+    ReaderActions(ZQBaseReaderViewController& reader, ReaderControls& controls);
     ~ReaderActions() override;
 
-    void goBackBtnClicked(); // offers to shelve a serial that is only being tried
-    void gotoBookStore();
     void shareBtnClicked();
     void followBtnClicked();
     void publishCommentBtnClicked();
@@ -28,6 +27,7 @@ private:
     void openBar(BarEntry entry);
     void signInForStrategy();
 
-    ZQReaderViewController& reader;
+    ZQBaseReaderViewController& reader;
+    ReaderControls& controls;
     Ref<ZQReaderCommentViewController> commentViewController; // keeps what was typed
 };

@@ -5,7 +5,7 @@
 class ZQBaseReaderViewController;
 
 // Buying the open book with bells, and putting the whole of it in the place of its trial.
-class ReaderPurchase : public QObject {
+class ReaderPurchase : public Object {
 public:
     explicit ReaderPurchase(ZQBaseReaderViewController& reader) : reader(reader) {}
 

@@ -129,6 +129,12 @@ int ZQCartoonContentViewController::currentShowingPageNum() const {
     return file ? file->startPageCount + currentPageView()->imageInfo().pageIndex + 1 : 1;
 }
 
+bool ZQCartoonContentViewController::isAtLastPage() const {
+    const Ref<ZQOutline> file = currentShowingOutline();
+    return file && file == kernel->outlines().last() &&
+           currentPageView()->imageInfo().pageIndex + 1 >= file->imageInfos.size();
+}
+
 void ZQCartoonContentViewController::gridViewWillBeginDragging(ZQGridView*) {
     reader().hideToolbar();
     gridViewScroll();

@@ -42,6 +42,7 @@ public:
     // What the reader's slider counts, from 1: pages.
     virtual int progressTotal() const { return int(pages.size()); }
     virtual int progressValue() const { return currentShowingPageNum(); }
+    bool isAtLastPage() const;
     virtual void gotoProgressValue(int value) { gotoPageNum(value); }
 
     void gotoPageNum(int number, bool animated = false); // in the strip, from 1

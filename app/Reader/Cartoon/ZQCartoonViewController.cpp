@@ -5,6 +5,7 @@
 #include "app/Reader/Cartoon/ZQOriginalCartoonViewController.h"
 #include "app/Reader/CartoonDownload/ZQCartoonDownloadViewController.h"
 #include "app/Reader/Serial/SerialFollowing.h"
+#include "app/Reader/Shell/ReaderProgress.h"
 #include "platform/core/Classes.h"
 #include "platform/core/UIDevice.h"
 #include "platform/services/Analytics.h"
@@ -103,7 +104,7 @@ void ZQCartoonViewController::currentPageChanged() {
     bottomView->setProgress(value, total);
     topToolBar->setHasBookmark(content().hasBookmarkForCurPage());
     if (!content().currentPageView()) return;
-    book->readProgress = float(value) / float(total);
+    book->readProgress = ReaderProgress::readShare(value, total, content().isAtLastPage());
     book->saveToShelf();
     if (const Ref<ZQOutline> chapter = content().currentShowingChapter())
         drawer->panel->categoryView()->setCurChapterIndex(chapter->chapterIndex);

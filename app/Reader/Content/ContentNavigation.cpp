@@ -85,10 +85,12 @@ bool ZQEpubContentViewController::isAtFirstPage() const {
     return currentPageView() && pages().isFirst(*currentPageView()->page());
 }
 
-// The ending page is the last one where there is one.
-bool ZQEpubContentViewController::isAtLastPage() const {
-    if (hasEndingPage()) return isCurrentEndingPageView();
+bool ZQEpubContentViewController::isAtLastPageOfText() const {
     return currentPageView() && pages().isLast(*currentPageView()->page());
+}
+
+bool ZQEpubContentViewController::isAtLastPage() const {
+    return hasEndingPage() ? isCurrentEndingPageView() : isAtLastPageOfText();
 }
 
 void ZQEpubContentViewController::showReachedFirstMessage() {

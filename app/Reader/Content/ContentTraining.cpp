@@ -128,6 +128,11 @@ void ContentTraining::showTrainingUnfinishedPage(int chapterIndex, int elementIn
             QString("今天你的任务是读完%1页\n 你还有%2页要读").arg(pages->total).arg(pages->unfinished));
 }
 
+void ContentTraining::showTrainingUnfinishedPage() {
+    const ReadingPlace& start = content.startPlace;
+    showTrainingUnfinishedPage(int(start.chapterIndex), start.elementIndex);
+}
+
 int ContentTraining::weightIndex(int chapterIndex, int elementIndex) const {
     return content.epubKernel()->convertIndexToWeightedIndex(content.pages().chapter(chapterIndex),
                                                              elementIndex, ZQTrainingInfo::weightImage);

@@ -24,6 +24,7 @@ public:
 
     bool gotoTrainingPageNum(int number); // in the book, from 0; false when it is refused
     void showTrainingUnfinishedPage(int chapterIndex, int elementIndex);
+    void showTrainingUnfinishedPage(); // from where this reading began
 
     void didTurnPage();
     void updateTrainingPersent(); // a page has been drawn

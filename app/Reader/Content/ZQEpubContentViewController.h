@@ -40,6 +40,15 @@ public:
     Weak<ZQReaderContentViewDelegate> contentDelegate;
     bool isNightMode = false; // for the pages made or coloured from now on
 
+    // How far the book is open, as its reader says. While the chapters are loaded, the kernel is busy with
+    // them on another thread, and whoever asks it would wait.
+    enum Loading { NotYet, Chapters, Done, Failed };
+    Loading loading = NotYet;
+    bool isLoadingChapters() const { return loading == Chapters; }
+    bool isOpen() const { return loading == Done; }
+    bool openBookFailed() const { return loading == Failed; }
+    ReadingPlace startPlace; // where this reading began
+
     ContentSelection selection{*this};
     ContentSpeech speech{*this};
     ContentTraining training{*this};
@@ -93,6 +102,9 @@ public:
     // In the book, from 1. While pages are counted the first answers -1, the others 0.
     virtual int pageNumForPageView(const UIView* view) const;
     int pageNumWithChapterIndex(int chapterIndex, int elementIndex) const;
+    int pageNumForPlace(const ReadingPlace& place) const {
+        return pageNumWithChapterIndex(int(place.chapterIndex), place.elementIndex);
+    }
     int pageNumForBookmark(const ZQBookMark& mark) const;
     // The entry of the contents that holds on a page; null for what is no page.
     Ref<ZQOutline> chapterForPageView(const UIView* view, int maxLevel = BookPages::AnyLevel) const;
@@ -100,6 +112,7 @@ public:
         return pages().entryWithPage(number);
     } // from 0
     bool isCurrentEndingPageView() const;
+    bool isAtLastPageOfText() const; // behind which an ending page may lie
 
     bool hasBookmarkForCurPage() const { return PageBookmarks::has(currentPageView()); }
     bool addBookmarkForCurPage() { return PageBookmarks::add(currentPageView()); }

@@ -1,13 +1,15 @@
 #include "app/Reader/Search/ReaderSearch.h"
 
+#include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Search/ZQBookInnerSearchController.h"
 #include "app/Reader/Search/ZQSearchResultControlPannel.h"
 #include "app/Reader/Shell/ReaderControls.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Web/ZQWebViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
-ReaderSearch::ReaderSearch(ZQReaderViewController& reader) : reader(reader) {}
+ReaderSearch::ReaderSearch(UIViewController& reader, ZQEpubContentViewController& content,
+                           ReaderControls& controls)
+    : reader(reader), content(content), controls(controls) {}
 
 ReaderSearch::~ReaderSearch() = default;
 
@@ -21,16 +23,14 @@ void ReaderSearch::makeSearchPage() {
     using Page = ZQBookInnerSearchController;
     innerSearchViewController = make<Page>();
     Page* page = innerSearchViewController.get();
-    page->kernel = reader.contentViewController->kernel();
+    page->kernel = content.kernel();
     connect(page, &Page::didClickedSearchResultAtIndex, this, &ReaderSearch::showResult);
     connect(page, &Page::didClickedCloseBtn, this, [this] {
         reader.dismissViewController(true);
         dropSearchPage();
     });
-    connect(page, &Page::searchWithBaidu, this,
-            [this](const QString& text) { searchWeb("baidu", text); });
-    connect(page, &Page::searchWithBing, this,
-            [this](const QString& text) { searchWeb("bing", text); });
+    connect(page, &Page::searchWithBaidu, this, [this](const QString& text) { searchWeb("baidu", text); });
+    connect(page, &Page::searchWithBing, this, [this](const QString& text) { searchWeb("bing", text); });
 }
 
 void ReaderSearch::stopSearch() {
@@ -51,7 +51,7 @@ void ReaderSearch::searchWeb(const QString& engine, const QString& text) {
 
 void ReaderSearch::showResult(int index) {
     reader.dismissViewController(true);
-    reader.controls->setHidden(true, true);
+    controls.setHidden(true, true);
     showSearchResultControlPannel();
     highlinghtSearchResultsAtIndex(index);
 }
@@ -77,18 +77,18 @@ void ReaderSearch::showSearchResultControlPannel() {
         pannel->searchBtn->addTarget(this, &ReaderSearch::searchBtnClicked, UIControl::TouchUpInside);
         pannel->closeBtn->addTarget(this, &ReaderSearch::endSearch, UIControl::TouchUpInside);
     }
-    UIView& content = *reader.contentView;
-    pannel->setOrigin({(content.width() - pannel->width()) / 2, content.height() - distanceOfTop});
-    content.addSubview(pannel);
-    reader.contentViewController->view()->setUserInteractionEnabled(false);
+    UIView& room = *controls.contentView;
+    pannel->setOrigin({(room.width() - pannel->width()) / 2, room.height() - distanceOfTop});
+    room.addSubview(pannel);
+    content.view()->setUserInteractionEnabled(false);
 }
 
 void ReaderSearch::closeSearchResultControlPannel() {
     if (!isPannelShown()) return;
     searchResultControlPannel->removeFromSuperview();
-    reader.contentViewController->view()->setUserInteractionEnabled(true);
+    content.view()->setUserInteractionEnabled(true);
     setCurrentIndex(-1);
-    reader.contentViewController->cancelHighlightSearchResult();
+    content.cancelHighlightSearchResult();
 }
 
 void ReaderSearch::endSearch() {
@@ -118,8 +118,8 @@ void ReaderSearch::gotoNextSearchResult() {
 void ReaderSearch::highlinghtSearchResultsAtIndex(int index) {
     if (index == curShowingSearchResultIndex) return;
     setCurrentIndex(index);
-    reader.contentViewController->loadSearchResultsForCurPageViews(); // more may have come meanwhile
-    reader.contentViewController->highlightSearchResult(*innerSearchViewController->search.results()[index]);
+    content.loadSearchResultsForCurPageViews(); // more may have come meanwhile
+    content.highlightSearchResult(*innerSearchViewController->search.results()[index]);
 }
 
 void ReaderSearch::setCurrentIndex(int index) {

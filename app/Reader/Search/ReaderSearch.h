@@ -2,15 +2,17 @@
 
 #include "platform/core/Object.h"
 
+class ReaderControls;
+class UIViewController;
 class ZQBookInnerSearchController;
+class ZQEpubContentViewController;
 class ZQPageView;
-class ZQReaderViewController;
 class ZQSearchResultControlPannel;
 
 // The reader's side of a search: it keeps the search page, shows a hit in the book, and steps to the others.
-class ReaderSearch : public QObject {
+class ReaderSearch : public Object {
 public:
-    explicit ReaderSearch(ZQReaderViewController& reader);
+    ReaderSearch(UIViewController& reader, ZQEpubContentViewController& content, ReaderControls& controls);
     ~ReaderSearch() override;
 
     void searchBtnClicked();
@@ -33,7 +35,9 @@ private:
     void highlinghtSearchResultsAtIndex(int index);
     void setCurrentIndex(int index);
 
-    ZQReaderViewController& reader;
+    UIViewController& reader;
+    ZQEpubContentViewController& content;
+    ReaderControls& controls;
     Ref<ZQBookInnerSearchController> innerSearchViewController;
     Ref<ZQSearchResultControlPannel> searchResultControlPannel;
     int curShowingSearchResultIndex = -1;

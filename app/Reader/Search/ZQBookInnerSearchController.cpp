@@ -1,11 +1,25 @@
 #include "app/Reader/Search/ZQBookInnerSearchController.h"
 
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/BookPages.h"
+#include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "platform/core/Classes.h"
 
 REGISTER_CLASS(ZQBookInnerSearchController)
 REGISTER_CLASS(ZQReaderSearchResultCell)
+
+namespace {
+struct Look {
+    QColor page, row, title, text, line;
+};
+
+Look currentLook() {
+    const QColor night = ZQReaderSettingValues::textColor(true);
+    if (ZQGlobal::getReaderNightModeState()) return {{30, 30, 30}, {43, 43, 43}, night, night, {70, 70, 70}};
+    return {{245, 245, 245}, Qt::white, Qt::black, {102, 102, 102}, {207, 207, 207}};
+}
+}
 
 void ZQBookInnerSearchController::buildUI() {
     ZQViewController::buildUI();
@@ -16,6 +30,22 @@ void ZQBookInnerSearchController::buildUI() {
     connect(&search, &BookSearch::found, this, &ZQBookInnerSearchController::showNewResults);
     connect(&search, &BookSearch::finished, this, &ZQBookInnerSearchController::showEndOfSearch);
     updateButtons();
+}
+
+// It may have become night since the last visit.
+void ZQBookInnerSearchController::viewWillAppear(bool animated) {
+    ZQViewController::viewWillAppear(animated);
+    const Look look = currentLook();
+    view()->setBackgroundColor(look.page);
+    countLabel->setTextColor(look.text);
+    noResultLabel->setTextColor(look.title);
+    for (const Ref<UIButton>& button : webButtons) {
+        button->setBackgroundColor(look.row, UIControl::Normal);
+        button->setTitleColor(look.title);
+        button->layer()->setBorderColor(look.line);
+    }
+    tableView->setSeparatorColor(look.line);
+    tableView->reloadData();
 }
 
 void ZQBookInnerSearchController::viewDidAppear(bool animated) {
@@ -107,6 +137,10 @@ Ref<UITableViewCell> ZQBookInnerSearchController::cellForRow(UITableView*, const
     const Ref<UITableViewCell> cell = tableView->dequeueReusableCell("SearchResultCell");
     const auto& labels = static_cast<ZQReaderSearchResultCell&>(*cell);
     const ZQBookInnerSearchResult& result = *search.results()[path.row];
+    const Look look = currentLook();
+    cell->setBackgroundColor(look.row);
+    labels.chapterNameLabel->setTextColor(look.title);
+    labels.contentLabel->setTextColor(look.text);
     labels.chapterNameLabel->setText(chapterNameOf(result));
     labels.contentLabel->setAttributedText(result.attributedContent());
     return cell;

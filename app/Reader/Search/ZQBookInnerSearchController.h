@@ -40,6 +40,7 @@ public:
     Q_SLOT void textDidChange();
 
     void buildUI() override;
+    void viewWillAppear(bool animated) override;
     void viewDidAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
 

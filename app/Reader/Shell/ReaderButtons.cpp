@@ -1,12 +1,20 @@
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Actions/ReaderActions.h"
+#include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Search/ReaderSearch.h"
+#include "app/Reader/Serial/SerialFollowing.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
 #include "app/Reader/Shell/ReaderSettings.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Speech/ReaderSpeech.h"
+#include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQFramework/Category/UIAlertViewExtension.h"
+#include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/ui/input/DeskKeys.h"
 
 namespace {
@@ -29,14 +37,16 @@ void ZQReaderViewController::connectButtons() {
     const ZQReaderTopToolbar& top = *controls->topToolBar;
     onTap(top.backBtn, &ZQReaderViewController::goBackBtnClicked);
     onTap(top.bookmarkBtn, &ZQReaderViewController::bookmarkBtnClicked);
-    onTap(top.searchBtn, [this] { search.searchBtnClicked(); });
-    onTap(top.moreOptionsBtn, [this] { training.moreOptionsBtnClicked(); });
-    onTap(top.buyBtn, [this] { purchase.payBtnClicked(); });
-    onTap(top.followBtn, [this] { actions.followBtnClicked(); });
-    onTap(top.bookBarBtn, [this] { actions.gotoBookBarAndPublish(); });
-    onTap(top.shareBtn, [this] { actions.shareBtnClicked(); });
-    purchase.willPay = [this] { controls->setHidden(true, true); };
-    purchase.didOwn = [this] { controls->topToolBar->bookIsOwned(); };
+    onTap(top.searchBtn, [this] { search->searchBtnClicked(); });
+    onTap(top.moreOptionsBtn, [this] { training->moreOptionsBtnClicked(); });
+    onTap(top.buyBtn, [this] { purchase->payBtnClicked(); });
+    onTap(top.followBtn, [this] { actions->followBtnClicked(); });
+    onTap(top.bookBarBtn, [this] { actions->gotoBookBarAndPublish(); });
+    onTap(top.shareBtn, [this] { actions->shareBtnClicked(); });
+    purchase->willPay = [this] { controls->setHidden(true, true); };
+    purchase->didOwn = [this] { controls->topToolBar->bookIsOwned(); };
+
+    connect(speech.get(), &ReaderSpeech::backBtnClicked, this, &ZQReaderViewController::goBackBtnClicked);
 
     const ZQReaderBottomView& bottom = *controls->bottomView;
     onTap(bottom.categoryBtn, [this] {
@@ -45,9 +55,36 @@ void ZQReaderViewController::connectButtons() {
     });
     onTap(bottom.settingBtn, [this] { settings->showPanel(); });
     onTap(bottom.nightModeBtn, [this] { settings->toggleNightMode(); });
-    onTap(bottom.commentBtn, [this] { actions.publishCommentBtnClicked(); });
-    onTap(bottom.ttsButton, [this] { speech.ttsBtnClicked(); });
+    onTap(bottom.commentBtn, [this] { actions->publishCommentBtnClicked(); });
+    onTap(bottom.ttsButton, [this] { speech->ttsBtnClicked(); });
     onTap(controls->downloadFontTipBtn, &ZQReaderViewController::downloadFontTipBtnClicked);
+}
+
+void ZQReaderViewController::goBackBtnClicked() {
+    speech->stopTTS();
+    if (training->trainingEndTerminateAlert()) return;
+    if (!SerialFollowing::offerShelf(*this, [this] { close(); })) close();
+}
+
+void ZQReaderViewController::gotoBookStore() {
+    mainQueueAfter(0.4, nullptr, [] {
+        dismissCurrentShowingPopUpViewControllers();
+        ZQRoute::route().popToBookStore();
+    });
+    training->leaveQuietly();
+    close();
+}
+
+void ZQReaderViewController::buyBook() { purchase->payBtnClicked(); }
+void ZQReaderViewController::showRechargeView() { purchase->showRechargeView(); }
+void ZQReaderViewController::gotoBookBar() { actions->gotoBookBar(); }
+void ZQReaderViewController::gotoBookBarAndPublish() { actions->gotoBookBarAndPublish(); }
+void ZQReaderViewController::sendThisBook() { actions->sendThisBook(); }
+void ZQReaderViewController::addThisBookToStrategy() { actions->addThisBookToStrategy(); }
+
+void ZQReaderViewController::openBookDetailView(const QString& productId, const QString& saleId,
+                                                int bookType) {
+    actions->openBookDetailView(productId, saleId, bookType);
 }
 
 void ZQReaderViewController::bookmarkBtnClicked(UIControl* sender) {

@@ -1,14 +1,17 @@
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Buying/BatchPurchase.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
+#include "app/Reader/Search/ReaderSearch.h"
 #include "app/Reader/Serial/SerialChapters.h"
 #include "app/Reader/Serial/ZQNovelContentViewController.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
-#include "app/Reader/Shell/ReaderGestures.h"
 #include "app/Reader/Shell/ReaderProgress.h"
 #include "app/Reader/Shell/ReaderSettings.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Speech/ReaderSpeech.h"
+#include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
@@ -50,21 +53,18 @@ void ZQReaderViewController::initContentView() {
         book->isSerial() ? make<ZQNovelContentViewController>() : make<ZQEpubContentViewController>();
     content->readerView = this;
     content->readBook = book;
-    content->gestureDelegate = gestures;
     content->contentDelegate = this;
-    content->isNightMode = settings->isNightMode();
     content->view()->setFrame(contentView->bounds());
     content->view()->setAutoresizingMask(fills);
     contentView->addSubview(content->view());
     addChildViewController(content);
     content->setFlipPageAnimation(int(ZQGlobal::getReaderPageFlipAnimationType()));
-
-    ZQKernel::setDefaultPageStyle(settings->pageStyleForCurrentSetting());
-    settings->applyBig5Setting();
-    registFontsToKernel();
 }
 
 void ZQReaderViewController::startLoading() {
+    ZQKernel::setDefaultPageStyle(settings->pageStyleForCurrentSetting());
+    settings->applyBig5Setting();
+    registFontsToKernel();
     if (auto* novel = qobject_cast<ZQNovelContentViewController*>(contentViewController.get()))
         return loadNovelChapters(*novel);
     contentViewController->txtKernel() ? loadTxtChaptersInThread() : loadBookContent();
@@ -75,7 +75,7 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
     connect(&novel, &ZQNovelContentViewController::followChanged, bar, &ZQReaderTopToolbar::setIsFollowed);
     connect(&novel, &ZQNovelContentViewController::isComic, this, &ZQReaderViewController::openAsComic);
     const auto batches = make<BatchPurchase>(*this, novel, [this] { showRechargeView(); });
-    purchase.batchBuy = [batches] { batches->batchBuy(); };
+    purchase->batchBuy = [batches] { batches->batchBuy(); };
 
     // What the phone has is shown at once. The server may be silent for long.
     const AsyncTask<SerialChapters::List> newest = SerialChapters::load(book);
@@ -89,7 +89,8 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
     newest.continueWith(this, [this, &novel](const AsyncTask<SerialChapters::List>& list) {
         if (isFinished) return;
         if (list.succeeded()) return showNovelChapters(novel, list.result());
-        if (isLoadingChapters()) SerialChapters::showFailure(list.error(), this, [this] { close(); });
+        if (contentViewController->isLoadingChapters())
+            SerialChapters::showFailure(list.error(), this, [this] { close(); });
     });
     SerialChapters::loadFlags(book).then(this, [bar](bool isFull) {
         if (!isFull) return; // a serial that isn't sold whole is bought in batches, by the same button
@@ -100,7 +101,7 @@ void ZQReaderViewController::loadNovelChapters(ZQNovelContentViewController& nov
 
 void ZQReaderViewController::showNovelChapters(ZQNovelContentViewController& novel,
                                                const SerialChapters::List& newest) {
-    if (loading != Loading::Done) {
+    if (!novel.isOpen()) {
         novel.setChapters(newest);
         return loadBookContent();
     }
@@ -120,7 +121,7 @@ void ZQReaderViewController::openAsComic() {
 }
 
 void ZQReaderViewController::awaitChapters() {
-    loading = Loading::Chapters;
+    contentViewController->loading = ZQEpubContentViewController::Chapters;
     controls->setHasPages(false);
 }
 
@@ -140,11 +141,11 @@ void ZQReaderViewController::loadTxtChaptersInThread() {
 void ZQReaderViewController::loadBookContent() {
     ZQKernel* kernel = contentViewController->kernel();
     if (!kernel || !kernel->hasContent()) {
-        loading = Loading::Failed;
+        contentViewController->loading = ZQEpubContentViewController::Failed;
         if (isOnScreen()) showOpenBookFailedAlert();
         return;
     }
-    loading = Loading::Done;
+    contentViewController->loading = ZQEpubContentViewController::Done;
     controls->setHasPages(true);
     ZQReaderCategoryViewController* contents = drawer->panel->categoryView();
     contents->setOutlines(kernel->chapters());
@@ -157,12 +158,10 @@ void ZQReaderViewController::loadBookContent() {
 }
 
 void ZQReaderViewController::gotoStartPosition(const Ref<ZQBookMark>& position) {
-    if (position) {
-        startReadChapterIndex = int(position->chapterIndex);
-        startReadElementIndex = int(position->elementStartIndex);
-    }
-    if (book->isReadPlanTraining && startReadChapterIndex == 0 && startReadElementIndex == 0)
-        training.jumpTodayTraining();
+    ReadingPlace& start = contentViewController->startPlace;
+    if (position) start = {position->chapterIndex, int(position->elementStartIndex)};
+    if (book->isReadPlanTraining && start.chapterIndex == 0 && start.elementIndex == 0)
+        training->jumpTodayTraining();
     else if (position)
         contentViewController->gotoPageWithBookmark(position);
     else
@@ -178,6 +177,8 @@ void ZQReaderViewController::showOpenBookFailedAlert() {
     openBookFailedAlert = askInAlert(this, "文件错误，请重新下载", {}, {{"确定", leave}}).get();
 }
 
+void ZQReaderViewController::didPageLoadingFinished(ZQPageView* view) { search->showResultsOnPage(view); }
+
 void ZQReaderViewController::didScrollToPageView(UIView* view) { progress->showPage(view); }
 
 void ZQReaderViewController::curPageBookmarkStateChanged(bool hasBookmark) {
@@ -191,6 +192,12 @@ void ZQReaderViewController::didCaculateTotalPage() {
     drawer->panel->categoryView()->refreshData();
     resumeAfterInterruption();
 }
+
+void ZQReaderViewController::ttsDidFinished() { speech->turnOffTTSBtnClicked(); }
+
+void ZQReaderViewController::setTodayTrainingRage(float share) { training->setTodayTrainingRage(share); }
+
+void ZQReaderViewController::readTrainingStopTTS() { speech->readTrainingStopTTS(); }
 
 bool ZQReaderViewController::isToolbarVisible() { return !controls->isHidden(); }
 

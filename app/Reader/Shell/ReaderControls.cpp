@@ -15,7 +15,8 @@ QRectF bottomFrameIn(const UIView& view) {
 }
 
 ReaderControls::ReaderControls(UIView* contentView, const ZQReadBook& book, bool hasFullAuthority)
-    : topToolBar(make<ZQReaderTopToolbar>(book, contentView->width(), hasFullAuthority)),
+    : contentView(contentView),
+      topToolBar(make<ZQReaderTopToolbar>(book, contentView->width(), hasFullAuthority)),
       bottomView(make<ZQReaderBottomView>(bottomFrameIn(*contentView))) {
     bottomView->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleTopMargin);
     bottomView->addButtonsForBook(book);
@@ -55,12 +56,12 @@ void ReaderControls::removeDownloadFontTip() {
 void ReaderControls::addAboveBottomView(const Ref<UIView>& strip, double height) {
     strip->setFrame({0, bottomView->y() - height, bottomView->width(), height});
     strip->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleTopMargin);
-    bottomView->superview()->addSubview(strip);
+    contentView->addSubview(strip);
 }
 
 void ReaderControls::addFloating(const Ref<UIView>& view) {
     floating << view;
-    bottomView->superview()->addSubview(view);
+    contentView->addSubview(view);
     showState();
 }
 
@@ -78,7 +79,7 @@ void ReaderControls::setSubstituteBars(const QList<Ref<UIView>>& bars) {
     for (const Ref<UIView>& bar : std::exchange(substitutes, bars))
         bar->removeFromSuperview();
     for (const Ref<UIView>& bar : bars)
-        bottomView->superview()->addSubview(bar);
+        contentView->addSubview(bar);
     showState();
 }
 
@@ -94,7 +95,7 @@ void ReaderControls::showState() {
 }
 
 bool ReaderControls::liesOnBar(const UITouch& touch) const {
-    const QPointF point = touch.locationInView(bottomView->superview());
+    const QPointF point = touch.locationInView(contentView);
     const auto liesOn = [&](const Ref<UIView>& bar) { return bar->frame().contains(point); };
     return !hidden && (liesOn(topToolBar) || liesOn(bottomView) || std::ranges::any_of(substitutes, liesOn));
 }

@@ -10,6 +10,7 @@ class ReaderControls : public Object {
 public:
     ReaderControls(UIView* contentView, const ZQReadBook& book, bool hasFullAuthority);
 
+    UIView* const contentView; // in which the bars lie, over the pages
     const Ref<ZQReaderTopToolbar> topToolBar;
     const Ref<ZQReaderBottomView> bottomView;
     Ref<UIButton> downloadFontTipBtn; // null once it was tapped

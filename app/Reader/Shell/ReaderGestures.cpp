@@ -1,11 +1,12 @@
 #include "app/Reader/Shell/ReaderGestures.h"
 
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
 #include "app/Reader/Shell/ReaderBrightness.h"
 #include "app/Reader/Shell/ReaderControls.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Speech/ReaderSpeech.h"
 #include "platform/ui/UIPinchGestureRecognizer.h"
 
 ReaderGestures::TapZone ReaderGestures::tapZone(const QPointF& point, const QSizeF& size, bool isSingleHand) {
@@ -16,20 +17,30 @@ ReaderGestures::TapZone ReaderGestures::tapZone(const QPointF& point, const QSiz
     return point.y() < corner.height() && point.x() > size.width() - corner.width() ? Bookmark : NextPage;
 }
 
-void ReaderGestures::install() {
+ReaderGestures::ReaderGestures(UIView& readerView, ZQEpubContentViewController& content,
+                               ReaderControls& controls, ReaderDrawer& drawer, ReaderBrightness& brightness,
+                               ReaderSpeech& speech)
+    : readerView(readerView),
+      content(content),
+      controls(controls),
+      drawer(drawer),
+      brightness(brightness),
+      speech(speech) {
+    content.gestureDelegate = this;
+
     panGestureRecognizer = make<UIPanGestureRecognizer>(this, [this](UIGestureRecognizer&) { handlePan(); });
     panGestureRecognizer->maximumNumberOfTouches = 2;
     panGestureRecognizer->setDelegate(this);
-    reader.view()->addGestureRecognizer(panGestureRecognizer);
+    readerView.addGestureRecognizer(panGestureRecognizer);
 
     tapGestureRecognizer = make<UITapGestureRecognizer>(this, [this](UIGestureRecognizer&) { handleTap(); });
     tapGestureRecognizer->setDelegate(this);
-    reader.contentView->addGestureRecognizer(tapGestureRecognizer);
+    controls.contentView->addGestureRecognizer(tapGestureRecognizer);
 
-    auto* pagePan = reader.contentViewController->contentView()->scrollView()->panGestureRecognizer();
+    auto* pagePan = content.contentView()->scrollView()->panGestureRecognizer();
     pagePan->requireGestureRecognizerToFail(panGestureRecognizer.get());
     tapGestureRecognizer->requireGestureRecognizerToFail(pagePan);
-    auto* tabPan = reader.drawer->panel->scrollview->panGestureRecognizer();
+    auto* tabPan = drawer.panel->scrollview->panGestureRecognizer();
     tabPan->requireGestureRecognizerToFail(panGestureRecognizer.get());
 }
 
@@ -37,18 +48,17 @@ bool ReaderGestures::gestureRecognizerShouldReceiveTouch(UIGestureRecognizer*, U
     if (ZQSelectionHandlerMaster::shared().status != ZQSelectionHandlerMaster::None) return false;
     // A disabled one keeps its taps too, or they would turn the page.
     if (const auto* control = qobject_cast<UIControl*>(touch->view())) {
-        if (control->inherits("NoteButton")) reader.controls->setHidden(true, true);
+        if (control->inherits("NoteButton")) controls.setHidden(true, true);
         return false;
     }
-    if (reader.contentViewController->contentView()->isScrolling() || reader.hasModalSubView()) return false;
-    if (reader.controls->liesOnBar(*touch)) return false;
-    return !reader.search.closesPannelWithTouchOn(touch->view());
+    if (content.contentView()->isScrolling()) return false;
+    return !controls.liesOnBar(*touch) && !isTaken(touch->view());
 }
 
 bool ReaderGestures::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
     if (recognizer != panGestureRecognizer.get()) return true;
     if (recognizer->numberOfTouches() != 2) return false;
-    const QPointF velocity = panGestureRecognizer->velocityInView(reader.view());
+    const QPointF velocity = panGestureRecognizer->velocityInView(&readerView);
     isPanToChangeBrigntness = std::abs(velocity.x()) <= std::abs(velocity.y());
     return true;
 }
@@ -56,28 +66,27 @@ bool ReaderGestures::gestureRecognizerShouldBegin(UIGestureRecognizer* recognize
 bool ReaderGestures::ZQGestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
     if (qobject_cast<UIPinchGestureRecognizer*>(recognizer) ||
         qobject_cast<UIPanGestureRecognizer*>(recognizer))
-        reader.controls->setHidden(true, true);
+        controls.setHidden(true, true);
     return true;
 }
 
 void ReaderGestures::handleTap() {
-    if (reader.drawer->isLeftViewVisible()) return reader.drawer->hideLeftView();
-    ReaderControls& controls = *reader.controls;
-    if (reader.speech.isPlayingTTS()) {
+    if (drawer.isLeftViewVisible()) return drawer.hideLeftView();
+    if (speech.isPlayingTTS()) {
         controls.setHidden(!controls.isHidden(), true);
-        return controls.isHidden() ? reader.speech.continueTTS() : reader.speech.pauseTTS();
+        return controls.isHidden() ? speech.continueTTS() : speech.pauseTTS();
     }
     if (!controls.isHidden()) return controls.setHidden(true, true);
-    if (reader.isLoadingChapters()) return controls.setHidden(false, true); // with the way back
+    if (content.isLoadingChapters()) return controls.setHidden(false, true); // with the way back
 
-    const QPointF point = tapGestureRecognizer->locationInView(reader.contentView.get());
-    switch (tapZone(point, reader.contentView->size(), ZQGlobal::getReaderPageFlipAreaType() != 0)) {
+    const QPointF point = tapGestureRecognizer->locationInView(controls.contentView);
+    switch (tapZone(point, controls.contentView->size(), ZQGlobal::getReaderPageFlipAreaType() != 0)) {
     case PreviousPage:
-        return reader.contentViewController->scrollToPreviousPage(true);
+        return content.scrollToPreviousPage(true);
     case NextPage:
-        return reader.contentViewController->scrollToNextPage(true);
+        return content.scrollToNextPage(true);
     case Bookmark:
-        return reader.bookmarkBtnClicked(nullptr);
+        return emit bookmarkTapped();
     case Toolbars:
         return controls.setHidden(false, true);
     }
@@ -85,7 +94,9 @@ void ReaderGestures::handleTap() {
 
 void ReaderGestures::handlePan() {
     if (isPanToChangeBrigntness)
-        reader.brightness->changeBrightnessWithGesture(*panGestureRecognizer);
-    else if (!reader.speech.isPlayingTTS())
-        reader.drawer->handleDragLeftViewWithGesture(*panGestureRecognizer);
+        brightness.changeBrightnessWithGesture(*panGestureRecognizer);
+    else if (!speech.isPlayingTTS())
+        drawer.handleDragLeftViewWithGesture(*panGestureRecognizer);
 }
+
+#include "moc_ReaderGestures.cpp"

@@ -4,17 +4,25 @@
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 
-class ZQReaderViewController;
+class ReaderBrightness;
+class ReaderControls;
+class ReaderDrawer;
+class ReaderSpeech;
+class ZQEpubContentViewController;
 
 // What a touch on the reading screen means. Dragging with one finger is left to the pages; two fingers
 // change the brightness, or pull the side panel.
 class ReaderGestures : public Object, public ZQPageGestureDelegate {
+    Q_OBJECT
 public:
     enum TapZone { PreviousPage, NextPage, Bookmark, Toolbars };
     static TapZone tapZone(const QPointF& point, const QSizeF& size, bool isSingleHand);
 
-    explicit ReaderGestures(ZQReaderViewController& reader) : reader(reader) {}
-    void install(); // once the reader has its views
+    ReaderGestures(UIView& readerView, ZQEpubContentViewController& content, ReaderControls& controls,
+                   ReaderDrawer& drawer, ReaderBrightness& brightness, ReaderSpeech& speech);
+
+    std::function<bool(UIView* touched)> isTaken = [](UIView*) { return false; }; // by what covers the pages
+    Q_SIGNAL void bookmarkTapped();
 
     bool gestureRecognizerShouldReceiveTouch(UIGestureRecognizer* recognizer, UITouch* touch) override;
     bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
@@ -24,7 +32,12 @@ private:
     void handleTap();
     void handlePan();
 
-    ZQReaderViewController& reader;
+    UIView& readerView;
+    ZQEpubContentViewController& content;
+    ReaderControls& controls;
+    ReaderDrawer& drawer;
+    ReaderBrightness& brightness;
+    ReaderSpeech& speech;
     Ref<UITapGestureRecognizer> tapGestureRecognizer;
     Ref<UIPanGestureRecognizer> panGestureRecognizer;
     bool isPanToChangeBrigntness = false;

@@ -1,10 +1,13 @@
 #include "app/Reader/Shell/ReaderLists.h"
 
+#include "app/Reader/Actions/ReaderActions.h"
+#include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Shell/ReaderDrawer.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Services/Reading/ReaderClicks.h"
 
-ReaderLists::ReaderLists(ZQReaderViewController& reader, ZQReaderLeftViewController& panel) : reader(reader) {
+ReaderLists::ReaderLists(ZQEpubContentViewController& content, ReaderDrawer& drawer, ReaderActions& actions)
+    : content(content), drawer(drawer), actions(actions) {
+    ZQReaderLeftViewController& panel = *drawer.panel;
     panel.categoryView()->setDelegate(this);
     panel.bookmarkView()->setBookmarkOperationDelegate(this);
     if (panel.noteView()) panel.noteView()->setBookmarkOperationDelegate(this);
@@ -12,29 +15,29 @@ ReaderLists::ReaderLists(ZQReaderViewController& reader, ZQReaderLeftViewControl
 
 void ReaderLists::categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewController*,
                                                            const Ref<ZQOutline>& outline) {
-    reader.contentViewController->gotoPageWithOutline(outline);
-    reader.drawer->hideLeftView();
+    content.gotoPageWithOutline(outline);
+    drawer.hideLeftView();
 }
 
-void ReaderLists::shareButtonClicked() { reader.actions.shareBtnClicked(); }
+void ReaderLists::shareButtonClicked() { actions.shareBtnClicked(); }
 
 void ReaderLists::traceButtonClicked() {
-    reader.drawer->hideLeftView(); // the trace leads to pages
-    reader.actions.traceBtnClicked();
+    drawer.hideLeftView(); // the trace leads to pages
+    actions.traceBtnClicked();
 }
 
 QString ReaderLists::chapterName(int chapterIndex) const {
-    ZQKernel* kernel = reader.contentViewController->kernel();
-    if (!kernel || reader.isLoadingChapters()) return {};
+    ZQKernel* kernel = content.kernel();
+    if (!kernel || content.isLoadingChapters()) return {};
     const Ref<ZQOutline> chapter = kernel->outlines().value(kernel->positionInOutlines(chapterIndex));
     return chapter ? chapter->text : QString();
 }
 
 // While pages are counted it isn't known on which one the mark lies.
 QString ReaderLists::chapterNameForBookMark(const Ref<ZQBookMark>& mark) {
-    ZQKernel* kernel = reader.contentViewController->kernel();
+    ZQKernel* kernel = content.kernel();
     const QString known = textOrEmpty(mark->chapterName);
-    if (!kernel || reader.isLoadingChapters()) return known;
+    if (!kernel || content.isLoadingChapters()) return known;
     if (kernel->isComputePages()) return known.isEmpty() ? chapterName(int(mark->chapterIndex)) : known;
     const BookPages pages(kernel);
     const Ref<ZQOutline> chapter = pages.chapter(mark->chapterIndex);
@@ -42,16 +45,16 @@ QString ReaderLists::chapterNameForBookMark(const Ref<ZQBookMark>& mark) {
 }
 
 bool ReaderLists::isChapterShowInCategoryList(int chapterIndex) {
-    if (reader.book->importType != ZQEBook::Txt || reader.isLoadingChapters()) return true;
+    if (content.readBook->importType != ZQEBook::Txt || content.isLoadingChapters()) return true;
     return !chapterName(chapterIndex).isEmpty();
 }
 
 void ReaderLists::gotoPageWithBookMark(const Ref<ZQBookMark>& mark) {
-    reader.drawer->hideLeftView();
-    reader.contentViewController->gotoPageWithBookmark(mark);
+    drawer.hideLeftView();
+    content.gotoPageWithBookmark(mark);
 }
 
 void ReaderLists::didDeleteBookMark(const Ref<ZQBookMark>& mark) {
-    reader.contentViewController->refreshPageForBookmark(mark);
+    content.refreshPageForBookmark(mark);
     addReaderClick(mark->type == ZQBookMark::Bookmark ? "delLableInListing" : "delNoteInListing");
 }

@@ -3,15 +3,17 @@
 #include "app/Reader/Marks/ZQBookmarkViewController.h"
 #include "app/Reader/SidePanel/ZQReaderLeftViewController.h"
 
+class ReaderActions;
+class ReaderDrawer;
+class ZQEpubContentViewController;
 class ZQOutline;
-class ZQReaderViewController;
 
 // Answers the lists of the side panel, contents, bookmarks and notes, and goes to what is chosen there.
 class ReaderLists : public Object,
                     public ZQReaderCategoryViewControllerDelegate,
                     public ZQBookMarkOperationDelegate {
 public:
-    ReaderLists(ZQReaderViewController& reader, ZQReaderLeftViewController& panel);
+    ReaderLists(ZQEpubContentViewController& content, ReaderDrawer& drawer, ReaderActions& actions);
 
     void categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewController*,
                                                   const Ref<ZQOutline>& outline) override;
@@ -26,5 +28,7 @@ public:
 private:
     QString chapterName(int chapterIndex) const; // null when there is no such chapter, or not yet
 
-    ZQReaderViewController& reader;
+    ZQEpubContentViewController& content;
+    ReaderDrawer& drawer;
+    ReaderActions& actions;
 };

@@ -61,9 +61,8 @@ void ReaderProgress::showPage(const UIView* pageView) {
 }
 
 void ReaderProgress::saveReadProgress() {
-    const int last = int(slider.maximumValue());
-    const float progress = float(*shownValue) / float(last);
-    const bool finishes = *shownValue == last && !book.readingFinished();
+    const float progress = readShare(*shownValue, int(slider.maximumValue()), content.isAtLastPageOfText());
+    const bool finishes = progress == 1 && !book.readingFinished();
     if (progress == book.readProgress && !finishes) return;
 
     book.readProgress = progress;

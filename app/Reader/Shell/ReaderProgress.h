@@ -15,6 +15,12 @@ public:
     ReaderProgress(ZQEpubContentViewController& content, ReaderControls& controls,
                    ZQReaderCategoryViewController& contents);
 
+    // What the slider's value says of the book. Where it counts chapters, a look at the last one doesn't end
+    // the book: it is half read until its last page comes.
+    static float readShare(int value, int count, bool isAtLastPage) {
+        return float(value == count && !isAtLastPage ? value - 0.5 : value) / float(count);
+    }
+
     Ref<ZQChapterPreviewController> chapterPreviewView; // while the slider is dragged
 
     void beginCounting();

@@ -1,12 +1,12 @@
 #include "app/Reader/Shell/ReaderSettings.h"
 
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/Reader/Shell/ReaderBrightness.h"
 #include "app/Reader/Shell/ReaderControls.h"
-#include "app/Reader/Shell/ReaderDrawer.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/SidePanel/ZQReaderLeftViewController.h"
 #include "app/Services/OpenBooks/Kernel/ScreenPixels.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
@@ -28,12 +28,20 @@ QString currentFontFile() {
 
 }
 
-ReaderSettings::ReaderSettings(ZQReaderViewController& reader)
-    : reader(reader), nightMode(ZQGlobal::getReaderNightModeState()) {}
+ReaderSettings::ReaderSettings(UIViewController& reader, ZQEpubContentViewController& content,
+                               ReaderControls& controls, ReaderBrightness& brightness,
+                               ZQReaderLeftViewController& panel)
+    : reader(reader),
+      content(content),
+      controls(controls),
+      brightness(brightness),
+      panel(panel),
+      nightMode(ZQGlobal::getReaderNightModeState()) {
+    showMode();
+    showBackground();
+}
 
-ZQEpubContentViewController& ReaderSettings::content() const { return *reader.contentViewController; }
-
-QSizeF ReaderSettings::pageSize() const { return reader.contentView->size(); }
+QSizeF ReaderSettings::pageSize() const { return content.view()->size(); }
 
 int ReaderSettings::perLineWordCountForFontScaleIndex(int index) const {
     return Values::perLineWordCountForFontScaleIndex(index, pageSize().width());
@@ -54,7 +62,7 @@ Ref<ZQPageStyle> ReaderSettings::pageStyleForCurrentSetting() const {
 
 void ReaderSettings::applyPageStyle() {
     styledSize = pageSize();
-    content().setPageStyle(pageStyleForCurrentSetting());
+    content.setPageStyle(pageStyleForCurrentSetting());
 }
 
 void ReaderSettings::followPageSize() {
@@ -67,26 +75,27 @@ void ReaderSettings::showBackground() {
     const QColor color = Values::backgroundColor(backgroundIndex(), nightMode);
     const UIImage texture = Values::pageBackgroundImage(backgroundIndex(), nightMode);
     reader.view()->setBackgroundColor(color);
-    reader.drawer->panel->setBackground(color, texture);
-    content().view()->setBackgroundColor(color);
-    content().setPageBackgroundImage(texture);
+    panel.setBackground(color, texture);
+    content.view()->setBackgroundColor(color);
+    content.setPageBackgroundImage(texture);
 }
 
-void ReaderSettings::setIsNightMode(bool isNightMode) {
-    if (std::exchange(nightMode, isNightMode) == isNightMode) return;
-    ZQGlobal::setReaderNightModeState(nightMode);
-    reader.controls->setIsNightMode(nightMode);
-    reader.brightness->setIsNightMode(nightMode);
-    reader.drawer->panel->setIsNightMode(nightMode);
-    content().isNightMode = nightMode;
-    if (settingViewController) settingViewController->setBrightness(reader.brightness->storedValue());
+void ReaderSettings::showMode() {
+    controls.setIsNightMode(nightMode);
+    brightness.setIsNightMode(nightMode);
+    panel.setIsNightMode(nightMode);
+    content.isNightMode = nightMode;
+    if (settingViewController) settingViewController->setBrightness(brightness.storedValue());
 }
 
 void ReaderSettings::chooseBackground(int index, bool isNightMode) {
-    setIsNightMode(isNightMode);
+    if (std::exchange(nightMode, isNightMode) != isNightMode) {
+        ZQGlobal::setReaderNightModeState(nightMode);
+        showMode();
+    }
     ZQGlobal::setReaderBackgroundIndex(index, nightMode);
     showBackground();
-    content().setBackgroundColor(Values::backgroundColor(index, nightMode), Values::textColor(nightMode));
+    content.setBackgroundColor(Values::backgroundColor(index, nightMode), Values::textColor(nightMode));
 }
 
 void ReaderSettings::toggleNightMode() {
@@ -100,7 +109,7 @@ QColor ReaderSettings::nightModeBackgroundColorForIndex(int index) {
 }
 
 void ReaderSettings::applyBig5Setting() {
-    suspendsBig5 = ZQGlobal::isBig5EncodingEnabled() && !content().isBig5Supported();
+    suspendsBig5 = ZQGlobal::isBig5EncodingEnabled() && !content.isBig5Supported();
     if (suspendsBig5) ZQGlobal::setIsBig5EncodingEnabled(false);
     ZQKernel::setBig5EncodingEnabled(ZQGlobal::isBig5EncodingEnabled());
 }
@@ -111,7 +120,7 @@ void ReaderSettings::restoreBig5Setting() {
 
 void ReaderSettings::setBig5EncodingEnabled(bool enabled) {
     ZQKernel::setBig5EncodingEnabled(enabled);
-    if (!reader.isLoadingChapters()) content().reloadPageViews();
+    if (!content.isLoadingChapters()) content.reloadPageViews();
 }
 
 void ReaderSettings::showPanel() {
@@ -122,9 +131,9 @@ void ReaderSettings::showPanel() {
                   [panel = settingViewController.get()] { panel->dismiss(); });
         settingViewController->view()->setAutoresizingMask(UIView::FlexibleWidth | UIView::FlexibleHeight);
     }
-    settingViewController->setBrightness(reader.brightness->storedValue());
+    settingViewController->setBrightness(brightness.storedValue());
     settingViewController->setIsNightMode(nightMode);
-    reader.controls->setHidden(true, true);
+    controls.setHidden(true, true);
     settingViewController->view()->setFrame(reader.view()->bounds());
     reader.view()->addSubview(settingViewController->view());
 }
@@ -135,7 +144,7 @@ bool ReaderSettings::isPanelShown() const {
 
 void ReaderSettings::showMoreSettingView() {
     const auto page = make<ZQMoreSettingViewController>();
-    page->setIsBig5EncodingSupported(content().isBig5Supported());
+    page->setIsBig5EncodingSupported(content.isBig5Supported());
     page->setDelegate(this);
     const auto navigation = make<ZQ50NavigationController>();
     navigation->setViewControllers({page});
@@ -144,35 +153,37 @@ void ReaderSettings::showMoreSettingView() {
     addReaderClick("otherSettingInRead");
 }
 
-void ReaderSettings::brightNessChanged(double brightness, bool systemBrightness) {
-    reader.brightness->choose(brightness, systemBrightness);
-    reader.tips.showBightnessTipIfNecessary();
+void ReaderSettings::brightNessChanged(double value, bool systemBrightness) {
+    brightness.choose(value, systemBrightness);
+    emit brightnessChosen();
 }
 
 void ReaderSettings::stepFontSize(int step) {
     const int index = storedFontScaleIndex() + step;
     if (index < Values::smallestFontScaleIndex || index > Values::largestFontScaleIndex) return;
     const int count = perLineWordCountForFontScaleIndex(index);
-    content().setPerLineWordCount(count, perLineWordCountForFontScaleIndex(0));
+    content.setPerLineWordCount(count, perLineWordCountForFontScaleIndex(0));
     ZQGlobal::setReaderFontScaleIndex(index);
     addReaderClick("fontChange", {{"fontSize", count}});
 }
 
 void ReaderSettings::lineSpacingChanged(int index) {
     if (index < 0 || index >= Values::lineSpacingCount) return;
-    content().setLinespacingStyle(Values::lineSpacing(index));
+    content.setLinespacingStyle(Values::lineSpacing(index));
     ZQGlobal::setReaderLineSpacingIndex(index);
 }
 
 void ReaderSettings::fontChanged(int index) {
     ZQGlobal::setReaderFontIndex(index);
-    content().setFont(currentFontFile());
+    content.setFont(currentFontFile());
 }
 
 void ReaderSettings::pageFlipAnimationChanged(int type) {
     if (type >= ZQContentScrollView::Continuous && type <= ZQContentScrollView::NoEffect)
-        content().setFlipPageAnimation(type);
+        content.setFlipPageAnimation(type);
     ZQGlobal::setReaderPageFlipAnimationType(type);
 }
 
 void ReaderSettings::pageFlipAreaChanged(int type) { ZQGlobal::setReaderPageFlipAreaType(type); }
+
+#include "moc_ReaderSettings.cpp"

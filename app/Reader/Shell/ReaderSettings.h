@@ -4,14 +4,18 @@
 #include "app/Reader/Settings/ZQReaderSettingViewController.h"
 #include "app/Services/OpenBooks/Kernel/ZQPageStyle.h"
 
+class ReaderBrightness;
+class ReaderControls;
 class ZQEpubContentViewController;
-class ZQReaderViewController;
+class ZQReaderLeftViewController;
 
 // How the open book looks. Makes its page style from the stored settings, shows the panels on which they are
 // chosen, and applies and stores each choice at once.
 class ReaderSettings : public Object, public ZQReaderSettingDelegate, public ZQMoreSettingDelegate {
+    Q_OBJECT
 public:
-    explicit ReaderSettings(ZQReaderViewController& reader);
+    ReaderSettings(UIViewController& reader, ZQEpubContentViewController& content, ReaderControls& controls,
+                   ReaderBrightness& brightness, ZQReaderLeftViewController& panel);
 
     Ref<ZQReaderSettingViewController> settingViewController; // made on first use
 
@@ -22,7 +26,6 @@ public:
     bool isNightMode() const { return nightMode; }
     void toggleNightMode();
     int backgroundIndex() const; // of the current mode
-    void showBackground();       // around the pages, and as their texture
 
     // Traditional characters are switched off for as long as a book is open that doesn't allow them.
     void applyBig5Setting();
@@ -30,6 +33,7 @@ public:
 
     void showPanel();
     bool isPanelShown() const;
+    Q_SIGNAL void brightnessChosen();
 
     void brightNessChanged(double brightness, bool systemBrightness) override;
     void zoomFont() override { stepFontSize(1); }
@@ -46,14 +50,18 @@ public:
     void setBig5EncodingEnabled(bool enabled) override;
 
 private:
-    ZQEpubContentViewController& content() const;
     QSizeF pageSize() const;
     int perLineWordCountForFontScaleIndex(int index) const;
     void stepFontSize(int step);
-    void setIsNightMode(bool isNightMode);
+    void showMode();
+    void showBackground(); // around the pages, and as their texture
     void chooseBackground(int index, bool isNightMode);
 
-    ZQReaderViewController& reader;
+    UIViewController& reader;
+    ZQEpubContentViewController& content;
+    ReaderControls& controls;
+    ReaderBrightness& brightness;
+    ZQReaderLeftViewController& panel;
     bool nightMode = false;
     bool suspendsBig5 = false;
     QSizeF styledSize; // of the page that the book was last laid out for

@@ -1,11 +1,14 @@
 #include "app/Reader/Shell/ZQReaderViewController.h"
 
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Actions/ReaderActions.h"
+#include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Fonts/ZQReaderFontManager.h"
 #include "app/Reader/Media/ZQMediaPlayer.h"
 #include "app/Reader/Notifications.h"
 #include "app/Reader/Pages/ZQClock.h"
 #include "app/Reader/Pages/ZQRenderOperation.h"
+#include "app/Reader/Search/ReaderSearch.h"
 #include "app/Reader/Serial/SerialFollowing.h"
 #include "app/Reader/Shell/ReaderBrightness.h"
 #include "app/Reader/Shell/ReaderControls.h"
@@ -14,6 +17,11 @@
 #include "app/Reader/Shell/ReaderLists.h"
 #include "app/Reader/Shell/ReaderProgress.h"
 #include "app/Reader/Shell/ReaderSettings.h"
+#include "app/Reader/Shell/ReadingClock.h"
+#include "app/Reader/Speech/ReaderSpeech.h"
+#include "app/Reader/Sync/ReaderSync.h"
+#include "app/Reader/Tips/ReaderTips.h"
+#include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/OpenBooks/Kernel/ZQParserOperation.h"
 #include "app/Services/Purchases/Notifications.h"
 #include "app/Services/Reading/ReaderClicks.h"
@@ -59,56 +67,72 @@ ZQReaderViewController::~ZQReaderViewController() = default;
 
 void ZQReaderViewController::viewDidLoad() {
     ZQBaseReaderViewController::viewDidLoad();
-    clock = make<ReadingClock>(book);
-    clock->isListening = [this] {
-        const ContentSpeech& voice = contentViewController->speech;
-        return (voice.isOn() && !voice.isPaused()) ||
-               ZQMediaPlayer::sharedMediaPlayer().status() == ZQMediaPlayer::Playing;
-    };
-    settings = make<ReaderSettings>(*this);
-    gestures = make<ReaderGestures>(*this);
     initContentView();
-    initLeftView();
-    initControls();
-    brightness = make<ReaderBrightness>(view(), settings->isNightMode());
-    gestures->install();
-    settings->showBackground();
+    makeParts();
+    connectParts();
+    connectButtons();
     registNotifications();
     watchOpening();
     startLoading();
 
-    sync.didOpenBook();
+    sync->didOpenBook();
     addZQClick();
     SerialFollowing::getBookSubscription(*this, [this](bool is) { controls->topToolBar->setIsFollowed(is); });
     connect(book.get(), &ZQReadBook::currentChapterNoChanged, this, &ZQReaderViewController::updateBuyBtn);
     updateBuyBtn();
 }
 
-void ZQReaderViewController::initLeftView() {
+void ZQReaderViewController::makeParts() {
+    ZQEpubContentViewController& content = *contentViewController;
     const auto panel = make<ZQReaderLeftViewController>();
     panel->setBook(book);
-    panel->setIsNightMode(settings->isNightMode());
-    drawer = make<ReaderDrawer>(*this, panel, contentView.get());
-    lists = make<ReaderLists>(*this, *panel);
 
-    connect(drawer.get(), &ReaderDrawer::didSlide, this, [this](bool isOpen) {
-        contentViewController->view()->setUserInteractionEnabled(!isOpen);
-        isOpen ? controls->setHidden(true, false) : tips.showCategoryTipIfNecessary();
-    });
-    connect(drawer.get(), &ReaderDrawer::willHide, this, [this] { sync.offerCloudReadProgress(); });
+    clock = make<ReadingClock>(book);
+    drawer = make<ReaderDrawer>(*this, panel, contentView.get());
+    controls = make<ReaderControls>(contentView.get(), *book, ReaderTraining::hasFullAuthority(content));
+    brightness = make<ReaderBrightness>(view(), ZQGlobal::getReaderNightModeState());
+    settings = make<ReaderSettings>(*this, content, *controls, *brightness, *panel);
+    progress = make<ReaderProgress>(content, *controls, *panel->categoryView());
+    speech = make<ReaderSpeech>(content, *controls);
+    search = make<ReaderSearch>(*this, content, *controls);
+    tips = make<ReaderTips>(*this, *controls, *book);
+    actions = make<ReaderActions>(*this, *controls);
+    purchase = make<ReaderPurchase>(*this);
+    training = make<ReaderTraining>(*this, content, *controls, *actions);
+    sync = make<ReaderSync>(content, *training);
+    lists = make<ReaderLists>(content, *drawer, *actions);
+    gestures = make<ReaderGestures>(*view(), content, *controls, *drawer, *brightness, *speech);
 }
 
-void ZQReaderViewController::initControls() {
-    controls = make<ReaderControls>(contentView.get(), *book, training.hasFullAuthority());
-    controls->setIsNightMode(settings->isNightMode());
-    progress = make<ReaderProgress>(*contentViewController, *controls, *drawer->panel->categoryView());
-    connectButtons();
-    training.initReadPlanProgressView();
-
+void ZQReaderViewController::connectParts() {
+    clock->isListening = [this] {
+        const ContentSpeech& voice = contentViewController->speech;
+        return (voice.isOn() && !voice.isPaused()) ||
+               ZQMediaPlayer::sharedMediaPlayer().status() == ZQMediaPlayer::Playing;
+    };
+    connect(drawer.get(), &ReaderDrawer::didSlide, this, [this](bool isOpen) {
+        contentViewController->view()->setUserInteractionEnabled(!isOpen);
+        isOpen ? controls->setHidden(true, false) : tips->showCategoryTipIfNecessary();
+    });
+    connect(drawer.get(), &ReaderDrawer::willHide, this, [this] { sync->offerCloudReadProgress(); });
     connect(controls.get(), &ReaderControls::hiddenChanged, this, [this](bool hidden) {
         setNeedsStatusBarAppearanceUpdate();
-        if (!hidden) tips.showSettingTipIfNecessary();
+        if (!hidden) tips->showSettingTipIfNecessary();
     });
+    connect(settings.get(), &ReaderSettings::brightnessChosen, this,
+            [this] { tips->showBightnessTipIfNecessary(); });
+    sync->isReaderFree = [this] {
+        return view()->window() && !presentedViewController() && !drawer->isLeftViewVisible() &&
+               !speech->isPlayingTTS();
+    };
+    connect(sync.get(), &ReaderSync::didReceiveMarks, this, [this] {
+        auto* list = qobject_cast<ZQBookmarkViewController*>(drawer->panel->selectedViewController());
+        if (list && drawer->isLeftViewVisible()) list->reloadData();
+    });
+    gestures->isTaken = [this](UIView* touched) {
+        return hasModalSubView() || search->closesPannelWithTouchOn(touched);
+    };
+    connect(gestures.get(), &ReaderGestures::bookmarkTapped, this, [this] { bookmarkBtnClicked(nullptr); });
 }
 
 void ZQReaderViewController::registNotifications() {
@@ -144,7 +168,7 @@ void ZQReaderViewController::addZQClick() {
 }
 
 void ZQReaderViewController::updateBuyBtn() {
-    if (loading != Loading::Done) return;
+    if (!contentViewController->isOpen()) return;
     const auto chapter = contentViewController->kernel()->outlines().value(book->currentChapterNo());
     controls->topToolBar->setIsTimeFree(chapter && chapter->isTimeFree);
 }
@@ -160,7 +184,7 @@ void ZQReaderViewController::viewDidLayoutSubviews() {
     ZQBaseReaderViewController::viewDidLayoutSubviews();
     if (!drawer) return;
     drawer->layOut();
-    if (loading == Loading::Done) settings->followPageSize();
+    if (contentViewController->isOpen()) settings->followPageSize();
 }
 
 void ZQReaderViewController::viewWillAppear(bool animated) {
@@ -174,14 +198,14 @@ void ZQReaderViewController::viewDidAppear(bool animated) {
     if (isFinished) return;
     if (contentViewController->onlySupportLandscape()) attemptRotationToDeviceOrientation();
     brightness->coverWindow();
-    if (openBookFailed()) showOpenBookFailedAlert();
-    if (loading == Loading::Done) beginReading();
+    if (contentViewController->openBookFailed()) showOpenBookFailedAlert();
+    if (contentViewController->isOpen()) beginReading();
 }
 
 // When the book is both open and in sight, whichever came last.
 void ZQReaderViewController::beginReading() {
     ZQGlobal::setIsReading(true);
-    tips.showReaderTipIfNecessary();
+    tips->showReaderTipIfNecessary();
     if (UIApplication::sharedApplication().applicationState() != UIApplication::Background) clock->start();
     resumeAfterInterruption();
 }
@@ -189,10 +213,9 @@ void ZQReaderViewController::beginReading() {
 // What had to wait until the pages were counted, or in sight again.
 void ZQReaderViewController::resumeAfterInterruption() {
     contentViewController->training.startTraining();
-    if (training.offerJump() || sync.offerCloudReadProgress()) return;
-    if (!contentViewController->kernel()->isComputePages())
-        contentViewController->training.showTrainingUnfinishedPage(startReadChapterIndex,
-                                                                   startReadElementIndex);
+    if (!sync->isOfferingCloudProgress() && training->offerJump()) return;
+    if (sync->offerCloudReadProgress() || contentViewController->kernel()->isComputePages()) return;
+    contentViewController->training.showTrainingUnfinishedPage();
 }
 
 void ZQReaderViewController::viewWillDisappear(bool animated) {
@@ -204,13 +227,13 @@ void ZQReaderViewController::viewWillDisappear(bool animated) {
 
 void ZQReaderViewController::appEnterBackground() {
     clock->stop();
-    sync.didEnterBackground();
+    sync->didEnterBackground();
     contentViewController->stopPlayVideo();
 }
 
 void ZQReaderViewController::appEnterForeground() {
-    if (isOnScreen() && loading == Loading::Done) clock->start();
-    sync.willEnterForeground();
+    if (isOnScreen() && contentViewController->isOpen()) clock->start();
+    sync->willEnterForeground();
 }
 
 void ZQReaderViewController::close() {
@@ -235,14 +258,14 @@ void ZQReaderViewController::finishReading() {
     if (!isViewLoaded() || std::exchange(isFinished, true)) return;
     NotificationCenter::shared().removeObserver(this);
     withdraw(openBookFailedAlert);
-    training.withdrawAlert();
-    speech.stopTTS();
-    search.stopSearch();
+    training->withdrawAlert();
+    speech->stopTTS();
+    search->stopSearch();
     contentViewController->stopMediaPlayer();
     contentViewController->stopUsingKernel();
     waitUntilKernelIsFree();
 
-    sync.didCloseBook();
+    sync->didCloseBook();
     clock->stop();
     brightness->leaveWindow();
     settings->restoreBig5Setting();

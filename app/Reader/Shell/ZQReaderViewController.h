@@ -1,28 +1,29 @@
 #pragma once
 
-#include "app/Reader/Actions/ReaderActions.h"
-#include "app/Reader/Actions/ReaderPurchase.h"
 #include "app/Reader/Content/ZQEpubContentViewController.h"
-#include "app/Reader/Search/ReaderSearch.h"
-#include "app/Reader/Shell/ReadingClock.h"
-#include "app/Reader/Speech/ReaderSpeech.h"
-#include "app/Reader/Sync/ReaderSync.h"
-#include "app/Reader/Tips/ReaderTips.h"
-#include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "platform/ui/UIAlertView.h"
 
+class ReaderActions;
 class ReaderBrightness;
 class ReaderControls;
 class ReaderDrawer;
 class ReaderGestures;
 class ReaderLists;
 class ReaderProgress;
+class ReaderPurchase;
+class ReaderSearch;
 class ReaderSettings;
+class ReaderSpeech;
+class ReaderSync;
+class ReaderTips;
+class ReaderTraining;
+class ReadingClock;
 class ZQNovelContentViewController;
 
 // The reading screen for EPUB, plain text and serial novels. Its content controller shows the pages; all that
-// lies around them belongs to its parts, which it makes and connects when its view loads.
+// lies around them belongs to its parts, which it makes and connects when its view loads. A part knows only
+// what it was given, and what it tells is heard here.
 class ZQReaderViewController : public ZQBaseReaderViewController, public ZQReaderContentViewDelegate {
     Q_OBJECT
 
@@ -32,33 +33,27 @@ public:
 
     Ref<UIView> contentView; // holds the pages and the toolbars, and gives way to the side panel
     Ref<ZQEpubContentViewController> contentViewController;
-    Ref<ReaderSettings> settings;
     Ref<ReaderControls> controls;
-    Ref<ReaderProgress> progress;
     Ref<ReaderDrawer> drawer;
-    Ref<ReaderLists> lists;
     Ref<ReaderBrightness> brightness;
+    Ref<ReaderSettings> settings;
+    Ref<ReaderProgress> progress;
+    Ref<ReaderSpeech> speech;
+    Ref<ReaderSearch> search;
+    Ref<ReaderTips> tips;
+    Ref<ReaderActions> actions;
+    Ref<ReaderPurchase> purchase;
+    Ref<ReaderTraining> training;
+    Ref<ReaderSync> sync;
+    Ref<ReaderLists> lists;
     Ref<ReaderGestures> gestures;
-    ReaderActions actions{*this};
-    ReaderPurchase purchase{*this};
-    ReaderTips tips{*this};
-    ReaderSync sync{*this};
-    ReaderSpeech speech{*this};
-    ReaderSearch search{*this};
-    ReaderTraining training{*this};
 
-    // Where this reading began.
-    int startReadChapterIndex = 0;
-    int startReadElementIndex = 0;
-
-    // Meanwhile the kernel is busy with them on another thread, and whoever asks it would wait.
-    bool isLoadingChapters() const { return loading == Loading::Chapters; }
-    bool openBookFailed() const { return loading == Loading::Failed; }
     bool hasModalSubView();
 
-    void goBackBtnClicked() { actions.goBackBtnClicked(); }
-    // In ReaderButtons.cpp. The bookmark's corner of the page is no sender.
-    void bookmarkBtnClicked(UIControl* sender);
+    // In ReaderButtons.cpp.
+    void goBackBtnClicked(); // offers to shelve a serial that is only being tried
+    void gotoBookStore() override;
+    void bookmarkBtnClicked(UIControl* sender); // the bookmark's corner of the page is none
 
     void close() override;
 
@@ -73,10 +68,8 @@ public:
     UIInterfaceOrientationMask supportedInterfaceOrientations() override;
 
 private:
-    enum class Loading { NotYet, Chapters, Done, Failed };
-
-    void initControls();
-    void initLeftView();
+    void makeParts();
+    void connectParts();
     void registNotifications();
     void addZQClick();
     void updateBuyBtn();
@@ -98,7 +91,7 @@ private:
     void gotoStartPosition(const Ref<ZQBookMark>& position);
     void showOpenBookFailedAlert();
 
-    void didPageLoadingFinished(ZQPageView* view) override { search.showResultsOnPage(view); }
+    void didPageLoadingFinished(ZQPageView* view) override;
     void didScrollToPageView(UIView* view) override;
     void curPageBookmarkStateChanged(bool hasBookmark) override;
     void pageWasPulled() override { bookmarkBtnClicked(nullptr); }
@@ -107,27 +100,22 @@ private:
     void didCaculateTotalPage() override;
     bool isToolbarVisible() override;
     void setToolbarHidden(bool hidden, bool animated) override;
-    void ttsDidFinished() override { speech.turnOffTTSBtnClicked(); }
-    void setTodayTrainingRage(float share) override { training.setTodayTrainingRage(share); }
-    void readTrainingStopTTS() override { speech.readTrainingStopTTS(); }
-
-    void buyBook() override { purchase.payBtnClicked(); }
-    void showRechargeView() override { purchase.showRechargeView(); }
-    void gotoBookBar() override { actions.gotoBookBar(); }
-    void gotoBookBarAndPublish() override { actions.gotoBookBarAndPublish(); }
-    void gotoBookStore() override { actions.gotoBookStore(); }
-    void sendThisBook() override { actions.sendThisBook(); }
-    void addThisBookToStrategy() override { actions.addThisBookToStrategy(); }
-    void openBookDetailView(const QString& productId, const QString& saleId, int bookType) override {
-        actions.openBookDetailView(productId, saleId, bookType);
-    }
+    void ttsDidFinished() override;
+    void setTodayTrainingRage(float share) override;
+    void readTrainingStopTTS() override;
 
     // In ReaderButtons.cpp.
+    void buyBook() override;
+    void showRechargeView() override;
+    void gotoBookBar() override;
+    void gotoBookBarAndPublish() override;
+    void sendThisBook() override;
+    void addThisBookToStrategy() override;
+    void openBookDetailView(const QString& productId, const QString& saleId, int bookType) override;
     void connectButtons();
     void downloadFontTipBtnClicked();
 
     Ref<ReadingClock> clock;
     QPointer<UIAlertView> openBookFailedAlert;
-    Loading loading = Loading::NotYet;
     bool isFinished = false;
 };

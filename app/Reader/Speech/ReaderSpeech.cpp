@@ -1,8 +1,8 @@
 #include "app/Reader/Speech/ReaderSpeech.h"
 
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Shell/ReaderControls.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Speech/ZQTTSToolBars.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
@@ -52,7 +52,8 @@ void activateAudioSession() {
 
 }
 
-ReaderSpeech::ReaderSpeech(ZQReaderViewController& reader) : reader(reader) {
+ReaderSpeech::ReaderSpeech(ZQEpubContentViewController& content, ReaderControls& controls)
+    : content(content), controls(controls), voice(content.speech) {
     NotificationCenter::shared().addObserver(
         this, AudioSessionInterruptionNotification, [this](const Notification& notification) {
             audioSessionInterrupt(notification.userInfo.value(AudioSessionInterruptionBeganKey).toBool());
@@ -61,23 +62,21 @@ ReaderSpeech::ReaderSpeech(ZQReaderViewController& reader) : reader(reader) {
 
 ReaderSpeech::~ReaderSpeech() = default;
 
-ContentSpeech& ReaderSpeech::voice() const { return reader.contentViewController->speech; }
-
 void ReaderSpeech::ttsBtnClicked() {
     if (isPlayingTTS() || !canSpeak()) return;
     const SpeechUtility& utility = SpeechUtility::shared();
     if (!utility.isVcnAvailable(ZQGlobal::currentSpeechVoice().toString()))
         ZQGlobal::setCurrentSpeechVoice(utility.defaultVcn());
-    reader.contentViewController->stopMediaPlayer();
+    content.stopMediaPlayer();
     addBars();
-    reader.controls->setHidden(true, false);
+    controls.setHidden(true, false);
     startTTS();
 }
 
 // Says why not.
 bool ReaderSpeech::canSpeak() {
-    if (!reader.contentViewController->isTTSSupported()) {
-        ZQHUD::alertWithMessage("因版权方要求，该书暂不支持语音功能。", reader.view());
+    if (!content.isTTSSupported()) {
+        ZQHUD::alertWithMessage("因版权方要求，该书暂不支持语音功能。", controls.contentView);
         return false;
     }
     if (!SpeechEngine::isInstalled()) {
@@ -86,39 +85,39 @@ bool ReaderSpeech::canSpeak() {
     }
     SpeechUtility::shared().parseSpVcn();
     if (!SpeechUtility::shared().vcnList().isEmpty()) return true;
-    ZQHUD::alertWithMessage("未找到发音人资源，请去“" + SpeechEngine::name + "”下载发音人。", reader.view());
+    ZQHUD::alertWithMessage("未找到发音人资源，请去“" + SpeechEngine::name + "”下载发音人。",
+                            controls.contentView);
     return false;
 }
 
 void ReaderSpeech::addBars() {
-    const auto topBar = make<ZQTTSTopToolBar>(reader.controls->topToolBar->frame());
-    topBar->backButton->addTarget(&reader, &ZQReaderViewController::goBackBtnClicked,
-                                  UIControl::TouchUpInside);
+    const auto topBar = make<ZQTTSTopToolBar>(controls.topToolBar->frame());
+    topBar->backButton->addTarget(this, &ReaderSpeech::backBtnClicked, UIControl::TouchUpInside);
     topBar->turnOffButton->addTarget(this, &ReaderSpeech::turnOffTTSBtnClicked, UIControl::TouchUpInside);
 
-    const QSizeF room = reader.contentView->size();
+    const QSizeF room = controls.contentView->size();
     const double height = ZQTTSControlToolBar::barHeight;
     controlBar = make<ZQTTSControlToolBar>(QRectF(0, room.height() - height, room.width(), height));
     connect(controlBar.get(), &ZQTTSControlToolBar::speechRateDidChanged, this, [this](double rate) {
         Analytics::event("read_speed");
-        voice().setTTSSpeechRate(rate);
+        voice.setTTSSpeechRate(rate);
     });
     connect(controlBar.get(), &ZQTTSControlToolBar::speechVoiceChanged, this, [this](const QString& name) {
         ZQGlobal::setCurrentSpeechVoice(name);
-        voice().setTTSSpeechVoice(name);
+        voice.setTTSSpeechVoice(name);
     });
     connect(controlBar.get(), &ZQTTSControlToolBar::didStartTiming, this, countTiming);
     // A change of speed or voice speaks again while the bars stay up.
     const auto timeWhileSpeaking = [this] {
         if (controlBar && controlBar->curSelectedTimingBtn)
-            controlBar->curSelectedTimingBtn->setIsPaused(voice().isPaused());
+            controlBar->curSelectedTimingBtn->setIsPaused(voice.isPaused());
     };
     connect(controlBar.get(), &ZQTTSControlToolBar::speechRateDidChanged, this, timeWhileSpeaking);
     connect(controlBar.get(), &ZQTTSControlToolBar::speechVoiceChanged, this, timeWhileSpeaking);
     connect(controlBar.get(), &ZQTTSControlToolBar::didStartTiming, this, timeWhileSpeaking);
     connect(controlBar.get(), &ZQTTSControlToolBar::timingDidEnded, this,
             &ReaderSpeech::turnOffTTSBtnClicked);
-    reader.controls->setSubstituteBars({topBar, controlBar});
+    controls.setSubstituteBars({topBar, controlBar});
 }
 
 void ReaderSpeech::startTTS() {
@@ -128,12 +127,12 @@ void ReaderSpeech::startTTS() {
     remoteControl->becomeFirstResponder();
     publishNowPlaying();
     activateAudioSession();
-    voice().startTTS();
+    voice.startTTS();
 }
 
 void ReaderSpeech::publishNowPlaying() {
-    const QString cover = reader.book->cover;
-    AudioSession::shared().nowPlaying = {reader.book->name, reader.book->author, {}};
+    const QString cover = content.readBook->cover;
+    AudioSession::shared().nowPlaying = {content.readBook->name, content.readBook->author, {}};
     const auto showArtwork = [](const QImage& image) {
         if (auto& item = AudioSession::shared().nowPlaying) item->artwork = image;
     };
@@ -147,20 +146,20 @@ void ReaderSpeech::publishNowPlaying() {
 }
 
 void ReaderSpeech::pauseTTS() {
-    voice().pauseTTS();
+    voice.pauseTTS();
     resetTTSPlayingState(true);
     AudioSession::shared().isActive = false;
 }
 
 void ReaderSpeech::continueTTS() {
-    voice().continueTTS();
+    voice.continueTTS();
     resetTTSPlayingState(false);
 }
 
 void ReaderSpeech::resetTTSPlayingState(bool isPaused) {
     if (!isPlayingTTS()) return;
     if (controlBar->curSelectedTimingBtn) controlBar->curSelectedTimingBtn->setIsPaused(isPaused);
-    reader.controls->setHidden(!isPaused, true);
+    controls.setHidden(!isPaused, true);
     if (!isPaused) activateAudioSession();
 }
 
@@ -169,22 +168,22 @@ void ReaderSpeech::stopTTS() {
     if (!bar) return;
     if (bar->curSelectedTimingBtn) bar->curSelectedTimingBtn->setIsTiming(false);
     Analytics::endEvent(listeningEvent);
-    voice().stopTTS();
+    voice.stopTTS();
     std::exchange(remoteControl, nullptr)->resignFirstResponder();
     AudioSession::shared().nowPlaying.reset();
     AudioSession::shared().isActive = false;
-    reader.controls->setSubstituteBars({});
+    controls.setSubstituteBars({});
 }
 
 void ReaderSpeech::turnOffTTSBtnClicked() {
     stopTTS();
-    reader.controls->setHidden(false, true);
+    controls.setHidden(false, true);
 }
 
 void ReaderSpeech::readTrainingStopTTS() {
     if (!isPlayingTTS()) return;
     stopTTS();
-    reader.controls->setHidden(true, false);
+    controls.setHidden(true, false);
 }
 
 bool ReaderSpeech::remoteControlReceived(int key) {
@@ -200,7 +199,7 @@ bool ReaderSpeech::remoteControlReceived(int key) {
         return true;
     case Qt::Key_MediaNext:
     case Qt::Key_MediaPrevious:
-        key == Qt::Key_MediaNext ? voice().speechNextParagraph(true) : voice().speechPreParagraph();
+        key == Qt::Key_MediaNext ? voice.speechNextParagraph(true) : voice.speechPreParagraph();
         resetTTSPlayingState(false);
         return true;
     }
@@ -209,5 +208,7 @@ bool ReaderSpeech::remoteControlReceived(int key) {
 
 void ReaderSpeech::audioSessionInterrupt(bool began) {
     if (isPlayingTTS()) return began ? pauseTTS() : continueTTS();
-    if (reader.contentViewController) reader.contentViewController->stopPlayAudio();
+    content.stopPlayAudio();
 }
+
+#include "moc_ReaderSpeech.cpp"

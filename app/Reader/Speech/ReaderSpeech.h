@@ -3,15 +3,17 @@
 #include "platform/core/Object.h"
 
 class ContentSpeech;
+class ReaderControls;
 class UIResponder;
-class ZQReaderViewController;
+class ZQEpubContentViewController;
 class ZQTTSControlToolBar;
 
 // The reader's mode of reading aloud: who may enter it, its bars, the media keys and interruptions. The bars
 // are shown while it pauses.
-class ReaderSpeech : public QObject {
+class ReaderSpeech : public Object {
+    Q_OBJECT
 public:
-    explicit ReaderSpeech(ZQReaderViewController& reader);
+    ReaderSpeech(ZQEpubContentViewController& content, ReaderControls& controls);
     ~ReaderSpeech() override;
 
     bool isPlayingTTS() const { return bool(controlBar); } // also while it pauses
@@ -22,9 +24,9 @@ public:
     void stopTTS(); // ends the mode, if it is on; the usual bars are back, shown or hidden as its own were
     void turnOffTTSBtnClicked();
     void readTrainingStopTTS();
+    Q_SIGNAL void backBtnClicked(); // on its own bar
 
 private:
-    ContentSpeech& voice() const;
     bool canSpeak();
     void addBars();
     void startTTS();
@@ -33,7 +35,9 @@ private:
     bool remoteControlReceived(int key);
     void audioSessionInterrupt(bool began);
 
-    ZQReaderViewController& reader;
+    ZQEpubContentViewController& content;
+    ReaderControls& controls;
+    ContentSpeech& voice;
     Ref<ZQTTSControlToolBar> controlBar;
     Ref<UIResponder> remoteControl;
 };

@@ -2,10 +2,9 @@
 
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Reader/Marks/ZQBookmarkViewController.h"
+#include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Media/ZQReaderNetworkUtility.h"
-#include "app/Reader/Shell/ReaderDrawer.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
+#include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
@@ -26,9 +25,10 @@ void recordSynchronization() {
 }
 }
 
-bool ReaderSync::takesPart() const {
-    return !reader.openBookFailed() && manager().canSyncForBook(*reader.book);
-}
+ReaderSync::ReaderSync(ZQEpubContentViewController& content, ReaderTraining& training)
+    : content(content), training(training), book(content.readBook) {}
+
+bool ReaderSync::takesPart() const { return !content.openBookFailed() && manager().canSyncForBook(*book); }
 
 bool ReaderSync::maySync() const {
     const ZQSyncManager::Permission permission = manager().canAutoSync();
@@ -37,8 +37,8 @@ bool ReaderSync::maySync() const {
 }
 
 void ReaderSync::didOpenBook() {
-    keptPlace = {reader.startReadChapterIndex, reader.startReadElementIndex};
-    keptFinished = reader.book->readingFinished();
+    keptPlace = content.startPlace;
+    keptFinished = book->readingFinished();
     if (maySync()) return download();
     const bool mayAsk = takesPart() && !ZQGlobal::doNotShowSyncUse3GConfirmAlert();
     if (mayAsk && manager().canAutoSync() == ZQSyncManager::OnlyInWifi) askForMobileData();
@@ -59,31 +59,30 @@ void ReaderSync::didCloseBook() {
     withdraw(std::exchange(cloudReadProgressAlert, nullptr));
     const ByHand byHand(false);
     keepPlace();
-    if (maySync()) manager().uploadBookMarks(reader.book->bookId);
+    if (maySync()) manager().uploadBookMarks(book->bookId);
 }
 
 // A mere look at a book sends nothing: the cloud may have the place where another device has read.
 void ReaderSync::keepPlace() {
     if (!takesPart()) return;
-    const ZQReadBook& book = *reader.book;
-    if (!reader.contentViewController->isAt(keptPlace) || book.readingFinished() != keptFinished) {
+    if (!content.isAt(keptPlace) || book->readingFinished() != keptFinished) {
         placeIsKept();
-        manager().setReadProgressUnsent(book.bookId, true);
+        manager().setReadProgressUnsent(book->bookId, true);
     }
-    if (!maySync() || !(isCloudEmpty || manager().isReadProgressUnsent(book.bookId))) return;
-    manager().uploadReadProgress(reader.book);
+    if (!maySync() || !(isCloudEmpty || manager().isReadProgressUnsent(book->bookId))) return;
+    manager().uploadReadProgress(book);
     recordSynchronization();
 }
 
 void ReaderSync::placeIsKept() {
-    if (const Ref<ZQBookMark> place = reader.contentViewController->curReadBookmark())
+    if (const Ref<ZQBookMark> place = content.curReadBookmark())
         keptPlace = {place->chapterIndex, int(place->elementStartIndex)};
-    keptFinished = reader.book->readingFinished();
+    keptFinished = book->readingFinished();
 }
 
 void ReaderSync::download() {
     const ByHand byHand(false); // the marks here are good without those of the cloud
-    manager().downloadReadProgress(reader.book->bookId).then(this, [this](const QVariantMap& progress) {
+    manager().downloadReadProgress(book->bookId).then(this, [this](const QVariantMap& progress) {
         isCloudEmpty = progress.isEmpty();
         if (!cloudReadProgressAlert) cloudReadProgress = progress;
         offerCloudReadProgress();
@@ -94,28 +93,25 @@ void ReaderSync::download() {
 
 void ReaderSync::exchangeMarks(int round) {
     const auto names = [self = QPointer(this)] { return self ? self->chapterNames() : std::nullopt; };
-    manager().downloadBookMarks(reader.book->bookId, names).then(this, [this, round](Nothing) {
-        auto* list = qobject_cast<ZQBookmarkViewController*>(reader.drawer->panel->selectedViewController());
-        if (list && reader.drawer->isLeftViewVisible()) list->reloadData();
+    manager().downloadBookMarks(book->bookId, names).then(this, [this, round](Nothing) {
         if (isClosed) return;
-        reader.contentViewController->refreshAllLoadedPagesBookMarks();
+        emit didReceiveMarks();
+        content.refreshAllLoadedPagesBookMarks();
         uploadMarks(round);
     });
 }
 
 void ReaderSync::uploadMarks(int round) {
-    manager()
-        .uploadBookMarks(reader.book->bookId)
-        .continueWith(this, [this, round](const AsyncTask<>& upload) {
-            const bool isBehind = upload.error().code == ZQ50API::cloudHasNewerMarks;
-            if (isBehind && round < mostRounds && !isClosed) exchangeMarks(round + 1);
-        });
+    manager().uploadBookMarks(book->bookId).continueWith(this, [this, round](const AsyncTask<>& upload) {
+        const bool isBehind = upload.error().code == ZQ50API::cloudHasNewerMarks;
+        if (isBehind && round < mostRounds && !isClosed) exchangeMarks(round + 1);
+    });
 }
 
 std::optional<QHash<qint64, QString>> ReaderSync::chapterNames() const {
     if (isClosed) return {};
     QHash<qint64, QString> names;
-    for (const Ref<ZQOutline>& chapter : reader.contentViewController->kernel()->outlines())
+    for (const Ref<ZQOutline>& chapter : content.kernel()->outlines())
         names[chapter->outlineIndex] = chapter->text;
     return names;
 }
@@ -141,41 +137,34 @@ void ReaderSync::answerMobileDataAlert(bool isAllowed, bool isLasting) {
 
 bool ReaderSync::canShowCloudReadProgressAlert() const {
     if (isClosed || cloudReadProgress.isEmpty() || cloudReadProgressAlert) return false;
-    if (reader.contentViewController->kernel()->isComputePages()) return false;
-    if (!reader.view()->window() || reader.presentedViewController()) return false;
-    return !reader.drawer->isLeftViewVisible() && !reader.speech.isPlayingTTS() &&
-           reader.training.allowsCloudProgressAlert();
+    return !content.kernel()->isComputePages() && isReaderFree() && training.allowsCloudProgressAlert();
 }
 
 bool ReaderSync::offerCloudReadProgress() {
     if (!canShowCloudReadProgressAlert()) return false;
     if (showCloudReadProgressAlert()) return true;
     cloudReadProgressIsKnown();
-    reader.contentViewController->training.showTrainingUnfinishedPage(reader.startReadChapterIndex,
-                                                                      reader.startReadElementIndex);
+    content.training.showTrainingUnfinishedPage();
     return false;
 }
 
 void ReaderSync::cloudReadProgressIsKnown() {
     const double time = cloudReadProgress["clientOperateTime"].toDouble();
-    reader.book->setReadProgressOpTime(std::max(time, reader.book->readProgressOpTime()));
+    book->setReadProgressOpTime(std::max(time, book->readProgressOpTime()));
     cloudReadProgress.clear();
 }
 
-int ReaderSync::cloudPage() const {
-    return reader.contentViewController->pageNumWithChapterIndex(cloudReadProgress["chaptersIndex"].toInt(),
-                                                                 cloudReadProgress["characterIndex"].toInt());
+ReadingPlace ReaderSync::cloudPlace() const {
+    return {cloudReadProgress["chaptersIndex"].toInt(), cloudReadProgress["characterIndex"].toInt()};
 }
 
 bool ReaderSync::showCloudReadProgressAlert() {
-    const ZQEpubContentViewController& content = *reader.contentViewController;
-    const int page = cloudPage();
+    const int page = content.pageNumForPlace(cloudPlace());
     const int shownPage = content.pageNumForPageView(content.contentView()->curContentPageView());
-    const int startPage =
-        content.pageNumWithChapterIndex(reader.startReadChapterIndex, reader.startReadElementIndex);
+    const int startPage = content.pageNumForPlace(content.startPlace);
     const double time = cloudReadProgress["clientOperateTime"].toDouble();
     if (page < 1 || page > content.pageCount() || page == shownPage || page == startPage) return false;
-    if (time <= reader.book->readProgressOpTime()) return false;
+    if (time <= book->readProgressOpTime()) return false;
 
     const QString date =
         DateFormat::text(QDateTime::fromSecsSinceEpoch(qint64(time)), "yyyy年M月d日 HH:mm分");
@@ -185,7 +174,7 @@ bool ReaderSync::showCloudReadProgressAlert() {
         cloudReadProgressIsKnown();
         cloudReadProgressAlert = nullptr;
         // Whatever the answer, the cloud keeps its place until the book is read on.
-        manager().setReadProgressUnsent(reader.book->bookId, false);
+        manager().setReadProgressUnsent(book->bookId, false);
     };
     const auto stay = [=, this] {
         placeIsKept();
@@ -201,15 +190,14 @@ bool ReaderSync::showCloudReadProgressAlert() {
 }
 
 void ReaderSync::gotoCloudPosition() {
-    const int page = cloudPage();
+    const int page = content.pageNumForPlace(cloudPlace());
     if (page < 1) return;
-    reader.contentViewController->gotoPageNumber(page - 1);
-    reader.startReadChapterIndex = cloudReadProgress["chaptersIndex"].toInt();
-    reader.startReadElementIndex = cloudReadProgress["characterIndex"].toInt();
-    keptPlace = {reader.startReadChapterIndex, reader.startReadElementIndex};
-    if (reader.training.offerJumpFromCloudPage(page)) return;
-    reader.contentViewController->training.showTrainingUnfinishedPage(reader.startReadChapterIndex,
-                                                                      reader.startReadElementIndex);
+    content.gotoPageNumber(page - 1);
+    content.startPlace = keptPlace = cloudPlace();
+    if (training.offerJumpFromCloudPage(page)) return;
+    content.training.showTrainingUnfinishedPage();
     ZQDatabaseManager::addZQClickWithClickDict(
         {{"action", "isSynCloudProgress"}, {"operatTime", QString::number(secondsSince1970(), 'f')}});
 }
+
+#include "moc_ReaderSync.cpp"

@@ -1,20 +1,26 @@
 #pragma once
 
 #include "app/Reader/Content/ReadingPosition.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "platform/ui/UIAlertView.h"
 
-class ZQReaderViewController;
+class ReaderTraining;
+class ZQEpubContentViewController;
 
 // Says when the open book is brought in step with the cloud, asks before mobile data is used for it, and
 // offers the position that another device has left there.
-class ReaderSync : public QObject {
+class ReaderSync : public Object {
+    Q_OBJECT
 public:
-    explicit ReaderSync(ZQReaderViewController& reader) : reader(reader) {}
+    ReaderSync(ZQEpubContentViewController& content, ReaderTraining& training);
+
+    std::function<bool()> isReaderFree = [] { return true; }; // for a question
 
     void didOpenBook();
     void didEnterBackground();
     void willEnterForeground();
     void didCloseBook();
+    Q_SIGNAL void didReceiveMarks();
 
     // A position that has come waits until it can be offered. Answers whether it was.
     bool offerCloudReadProgress();
@@ -36,10 +42,12 @@ private:
     bool canShowCloudReadProgressAlert() const;
     bool showCloudReadProgressAlert();
     void cloudReadProgressIsKnown();
-    int cloudPage() const; // from 1
+    ReadingPlace cloudPlace() const;
     void gotoCloudPosition();
 
-    ZQReaderViewController& reader;
+    ZQEpubContentViewController& content;
+    ReaderTraining& training;
+    const Ref<ZQReadBook> book;
     QVariantMap cloudReadProgress;
     QPointer<UIAlertView> cloudReadProgressAlert;
     QPointer<UIAlertView> syncUse3GConfirmAlert;

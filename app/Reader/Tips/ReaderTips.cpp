@@ -4,9 +4,9 @@
 #include "app/Common/ZQBSUserDefaults.h"
 #include "app/Common/ZQGlobal.h"
 #include "app/Reader/Shell/ReaderControls.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Tips/ZQReaderTipView.h"
 #include "app/Reader/Tips/ZQTTSTipView.h"
+#include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 
@@ -30,21 +30,20 @@ void ReaderTips::showReaderTipIfNecessary() {
 }
 
 void ReaderTips::showTTSTipIfNecessary() {
-    const Ref<UIButton> button = reader.controls->bottomView->ttsButton;
-    const bool canListen =
-        button && !reader.book->imported && ZQ50AppSettings::settings().iphoneListeningBook;
+    const Ref<UIButton> button = controls.bottomView->ttsButton;
+    const bool canListen = button && !book.imported && ZQ50AppSettings::settings().iphoneListeningBook;
     if (ZQGlobal::isAlreadyShowTTSTip() || !canListen) return;
     ZQGlobal::setIsAlreadyShowTTSTip(true);
     make<ZQTTSTipView>(button)->play(reader.view());
-    mainQueueAfter(ZQTTSTipView::duration - 0.1, this, [this] { reader.controls->setHidden(false, true); });
+    mainQueueAfter(ZQTTSTipView::duration - 0.1, this, [this] { controls.setHidden(false, true); });
 }
 
 void ReaderTips::showSettingTipIfNecessary() {
     if (ZQGlobal::isAlreadyShowSettingTip()) return showOpenLastReadTip();
     ZQGlobal::setIsAlreadyShowSettingTip(true);
-    const UIButton& button = *reader.controls->bottomView->settingBtn;
-    const QPointF middle = button.convertPointToView(button.bounds().center(), reader.view());
-    const QRectF ring(middle - QPointF(20, 27), QSizeF(40, 40));
+    const UIView& icon = *controls.bottomView->settingBtn->imageView();
+    const QPointF middle = icon.convertPointToView(icon.bounds().center(), reader.view());
+    const QRectF ring(middle - QPointF(20, 22), QSizeF(40, 40)); // clear of the title below
     const QRectF explanation(ring.topLeft() - QPointF(60, 115), QSizeF(200, 110));
     const auto tip = make<ZQHelperView>(
         QList{UIImage::imageNamed("iPhone_tishi_15"), UIImage::imageNamed("iPhone_tishi_07")},

@@ -1,13 +1,16 @@
 #pragma once
 
-#include <QObject>
+#include "platform/core/Object.h"
 
-class ZQReaderViewController;
+class ReaderControls;
+class UIViewController;
+class ZQReadBook;
 
 // The hints that teach the reading screen, each once in an installation. One counts as shown when it comes.
-class ReaderTips : public QObject {
+class ReaderTips : public Object {
 public:
-    explicit ReaderTips(ZQReaderViewController& reader) : reader(reader) {}
+    ReaderTips(UIViewController& reader, ReaderControls& controls, const ZQReadBook& book)
+        : reader(reader), controls(controls), book(book) {}
 
     void showReaderTipIfNecessary();  // where to tap; then the button that reads aloud
     void showSettingTipIfNecessary(); // then the question what the application shall open with
@@ -20,5 +23,7 @@ private:
     void showBand(const QString& image, double aboveMiddle);
     std::function<void()> continuation(void (ReaderTips::*next)());
 
-    ZQReaderViewController& reader;
+    UIViewController& reader;
+    ReaderControls& controls;
+    const ZQReadBook& book;
 };

@@ -1,39 +1,39 @@
 #include "app/Reader/Training/ReaderTraining.h"
 
+#include "app/Reader/Actions/ReaderActions.h"
+#include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Shell/ReaderControls.h"
-#include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Training/ZQCircleProgressView.h"
 #include "app/Services/Plans/ZQReaderPlanManager.h"
 #include "app/Services/Plans/ZQTrainingInfo.h"
+#include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 
-ReaderTraining::ReaderTraining(ZQReaderViewController& reader) : reader(reader) {}
-
-ReaderTraining::~ReaderTraining() = default;
-
-ZQTrainingInfo* ReaderTraining::tracker() const {
-    return reader.contentViewController ? reader.contentViewController->training.trainingInfo() : nullptr;
-}
-
-// The bars are made before the tracker, so the record is asked.
-bool ReaderTraining::hasFullAuthority() const {
-    if (!reader.book->isReadPlanTraining || !reader.contentViewController->epubKernel()) return true;
-    const auto record =
-        ZQReaderPlanManager::sharedReaderPlanManager().getTrainingProgress(reader.book->bookId);
-    return !record || record->hasFullAuthority;
-}
-
-void ReaderTraining::initReadPlanProgressView() {
-    if (!reader.book->isReadPlanTraining) return;
+ReaderTraining::ReaderTraining(ZQBaseReaderViewController& reader, ZQEpubContentViewController& content,
+                               ReaderControls& controls, ReaderActions& actions)
+    : reader(reader), content(content), controls(controls), actions(actions) {
+    if (!content.readBook->isReadPlanTraining) return;
     addRing();
     addMoreOptions();
-    connect(reader.controls.get(), &ReaderControls::hiddenChanged, this, [this](bool hidden) {
+    connect(&controls, &ReaderControls::hiddenChanged, this, [this](bool hidden) {
         hidden ? topMoreOptionsView->setAlpha(0) : readPlanProgressView->replay();
     });
 }
 
+ReaderTraining::~ReaderTraining() = default;
+
+ZQTrainingInfo* ReaderTraining::tracker() const { return content.training.trainingInfo(); }
+
+// The bars are made before the tracker, so the record is asked.
+bool ReaderTraining::hasFullAuthority(const ZQEpubContentViewController& content) {
+    const ZQReadBook& book = *content.readBook;
+    if (!book.isReadPlanTraining || !content.epubKernel()) return true;
+    const auto record = ZQReaderPlanManager::sharedReaderPlanManager().getTrainingProgress(book.bookId);
+    return !record || record->hasFullAuthority;
+}
+
 void ReaderTraining::addRing() {
-    const double top = reader.contentView->height() - (reader.controls->downloadFontTipBtn ? 200 : 170);
+    const double top = controls.contentView->height() - (controls.downloadFontTipBtn ? 200 : 170);
     const auto ring = readPlanProgressView = make<ZQCircleProgressView>(QRectF(20, top, 54, 54));
     ring->arcBgColor = {36, 36, 36};
     ring->arcStartColor = {254, 154, 105};
@@ -42,14 +42,13 @@ void ReaderTraining::addRing() {
     ring->fontSize = 13.5;
     ring->accessibilityLabel = "今日进度";
     ring->setAutoresizingMask(UIView::FlexibleTopMargin);
-    reader.controls->addFloating(ring);
+    controls.addFloating(ring);
     ring->setPercent(0);
 }
 
 void ReaderTraining::addMoreOptions() {
     constexpr double side = 33;
-    const QPointF origin(reader.contentView->width() - 50,
-                         reader.controls->topToolBar->frame().bottom() + 10);
+    const QPointF origin(controls.contentView->width() - 50, controls.topToolBar->frame().bottom() + 10);
     topMoreOptionsView = make<UIView>(QRectF(origin, QSizeF(side, 73)));
     const auto addButton = [this](const QString& image, const QString& label, double y, const Block& action) {
         const auto button = make<UIButton>();
@@ -59,11 +58,11 @@ void ReaderTraining::addMoreOptions() {
         button->addTarget(this, action, UIControl::TouchUpInside);
         topMoreOptionsView->addSubview(button);
     };
-    addButton("reader_top_more_share", "分享", 0, [this] { reader.actions.shareBtnClicked(); });
+    addButton("reader_top_more_share", "分享", 0, [this] { actions.shareBtnClicked(); });
     addButton("reader_top_stop_training", "终止阅读", 43, [this] { stopTrainingBtnClicked(); });
     topMoreOptionsView->setAutoresizingMask(UIView::FlexibleLeftMargin);
     topMoreOptionsView->setAlpha(0);
-    reader.contentView->addSubview(topMoreOptionsView);
+    controls.contentView->addSubview(topMoreOptionsView);
 }
 
 void ReaderTraining::setTodayTrainingRage(float share) {
@@ -75,30 +74,25 @@ void ReaderTraining::moreOptionsBtnClicked() {
 }
 
 void ReaderTraining::jumpTodayTraining() {
-    if (!tracker()) return reader.contentViewController->gotoProgress(0);
-    reader.startReadChapterIndex = tracker()->startChapterIndex;
-    reader.startReadElementIndex = tracker()->startElementIndex;
+    if (!tracker()) return content.gotoProgress(0);
+    content.startPlace = {tracker()->startChapterIndex, tracker()->startElementIndex};
     tracker()->resetTodayEndWeightIndex();
-    reader.contentViewController->gotoPlace({reader.startReadChapterIndex, reader.startReadElementIndex});
+    content.gotoPlace(content.startPlace);
 }
 
 bool ReaderTraining::beganOutsidePlan() const {
-    return tracker() &&
-           !tracker()->isElementInPlan(reader.startReadChapterIndex, reader.startReadElementIndex, false);
+    const ReadingPlace& start = content.startPlace;
+    return tracker() && !tracker()->isElementInPlan(int(start.chapterIndex), start.elementIndex, false);
 }
 
 bool ReaderTraining::offerJump() {
-    const ZQEpubContentViewController& content = *reader.contentViewController;
-    if (content.kernel()->isComputePages() || reader.sync.isOfferingCloudProgress() || !beganOutsidePlan())
-        return false;
-    if (reader.isOnScreen())
-        showTrainingJumpAlert(
-            content.pageNumWithChapterIndex(reader.startReadChapterIndex, reader.startReadElementIndex));
+    if (content.kernel()->isComputePages() || !beganOutsidePlan()) return false;
+    if (reader.isOnScreen()) showTrainingJumpAlert(content.pageNumForPlace(content.startPlace));
     return true;
 }
 
 bool ReaderTraining::allowsCloudProgressAlert() const {
-    return !tracker() || (reader.contentViewController->training.isStartTraning() && !hasOfferedJump);
+    return !tracker() || (content.training.isStartTraning() && !hasOfferedJump);
 }
 
 bool ReaderTraining::offerJumpFromCloudPage(int page) {
@@ -117,16 +111,16 @@ void ReaderTraining::showTrainingJumpAlert(int page) {
 }
 
 void ReaderTraining::answerJumpAlert(bool jumps) {
-    ContentTraining& training = reader.contentViewController->training;
+    const ReadingPlace& start = content.startPlace;
     if (jumps)
         jumpTodayTraining();
     else
-        training.resetTrainingChapterAndElement(reader.startReadChapterIndex, reader.startReadElementIndex);
-    training.showTrainingUnfinishedPage(reader.startReadChapterIndex, reader.startReadElementIndex);
+        content.training.resetTrainingChapterAndElement(int(start.chapterIndex), start.elementIndex);
+    content.training.showTrainingUnfinishedPage();
 }
 
 void ReaderTraining::stopTrainingBtnClicked() {
-    reader.controls->setHidden(true, true);
+    controls.setHidden(true, true);
     ask("是否终止阅读?", "终止阅读后，该本书将在读书计划中被置为已完成", {}, [this] { stopTraining(); });
 }
 

@@ -2,19 +2,23 @@
 
 #include "platform/ui/UIAlertView.h"
 
+class ReaderActions;
+class ReaderControls;
+class ZQBaseReaderViewController;
 class ZQCircleProgressView;
-class ZQReaderViewController;
+class ZQEpubContentViewController;
 class ZQTrainingInfo;
 
 // What the reading screen adds for a book of a reading plan: today's ring, the column that shares and stops,
 // and the questions about today's start and the training's end.
 class ReaderTraining : public Object {
 public:
-    explicit ReaderTraining(ZQReaderViewController& reader);
+    ReaderTraining(ZQBaseReaderViewController& reader, ZQEpubContentViewController& content,
+                   ReaderControls& controls, ReaderActions& actions);
     ~ReaderTraining() override;
 
-    bool hasFullAuthority() const; // false for a book that is the user's only within a plan
-    void initReadPlanProgressView();
+    // False for a book that is the user's only within a plan.
+    static bool hasFullAuthority(const ZQEpubContentViewController& content);
     void setTodayTrainingRage(float share);
     void moreOptionsBtnClicked();
 
@@ -38,7 +42,10 @@ private:
     void answerJumpAlert(bool jumps);
     void stopTraining(); // and the reading
 
-    ZQReaderViewController& reader;
+    ZQBaseReaderViewController& reader;
+    ZQEpubContentViewController& content;
+    ReaderControls& controls;
+    ReaderActions& actions;
     Ref<ZQCircleProgressView> readPlanProgressView;
     Ref<UIView> topMoreOptionsView;
     QPointer<UIAlertView> shownAlert;

@@ -38,8 +38,7 @@ void ZQReadBook::saveToShelf() {
 }
 
 double ZQReadBook::readProgressOpTime() const {
-    if (knownOpTime == 0) knownOpTime = double(UserDefaults::standard().integer(readProgressOpTimeKey()));
-    return knownOpTime;
+    return std::max(knownOpTime, double(UserDefaults::standard().integer(readProgressOpTimeKey())));
 }
 
 void ZQReadBook::setReadProgressOpTime(double time) {

@@ -18,8 +18,8 @@ public:
     // such as reading time that has been sent meanwhile, or a loan that has been bought.
     void saveToShelf();
 
-    // The time of the newest reading position in the cloud that this device has seen or sent, in seconds since
-    // 1970. Whole seconds are kept.
+    // The time of the newest reading position in the cloud that this device has seen or sent, in seconds
+    // since 1970. Whole seconds are kept.
     double readProgressOpTime() const;
     void setReadProgressOpTime(double time);
 
@@ -27,5 +27,5 @@ private:
     QString readProgressOpTimeKey() const;
 
     QVariantMap savedColumns; // as this copy had them when it was made or last saved
-    mutable double knownOpTime = 0;
+    double knownOpTime = 0;   // with its fraction; another copy may have stored a later one
 };

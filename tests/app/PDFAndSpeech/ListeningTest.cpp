@@ -1,4 +1,5 @@
 #include "app/Common/ZQGlobal.h"
+#include "app/Reader/Speech/ReaderSpeech.h"
 #include "app/Reader/Speech/ZQTTSToolBars.h"
 #include "platform/services/sound/AudioSession.h"
 #include "platform/services/sound/SoundRecording.h"
@@ -17,7 +18,7 @@ QList<int> pagesHeard() {
     ZQReaderViewController& reader = Listening::reader();
     ZQEpubContentViewController& content = Listening::content();
     QList<int> pages;
-    for (int second = 0; reader.speech.isPlayingTTS() && second < 1000; ++second) {
+    for (int second = 0; reader.speech->isPlayingTTS() && second < 1000; ++second) {
         const ZQPageView& view = *content.currentPageView();
         const ZQParagraph& paragraph = content.speech.curSpeechParagraph();
         const QList<QRectF> rects =
@@ -153,13 +154,13 @@ TEST_F(Listening, TheTimerCountsOnlyWhileSpeakingAndEndsWithItsMode) {
     tap("15分");
     tap(middle);
     pass(880);
-    ASSERT_TRUE(reader().speech.isPlayingTTS()) << "the first timer would have ended by now";
+    ASSERT_TRUE(reader().speech->isPlayingTTS()) << "the first timer would have ended by now";
     tap(middle);
     pass(100);
     tap(middle);
-    ASSERT_TRUE(reader().speech.isPlayingTTS());
+    ASSERT_TRUE(reader().speech->isPlayingTTS());
     pass(21);
-    EXPECT_FALSE(reader().speech.isPlayingTTS());
+    EXPECT_FALSE(reader().speech->isPlayingTTS());
     see("听书");
 }
 
@@ -194,7 +195,7 @@ TEST_F(Listening, ABookMayForbidIt) {
     bring("春江.epub", epub(chinese, 1, 2, "<meta name='ZQ-TTS' content='false'/>"));
     listen();
     EXPECT_EQ(hud(), "因版权方要求，该书暂不支持语音功能。");
-    EXPECT_FALSE(reader().speech.isPlayingTTS());
+    EXPECT_FALSE(reader().speech->isPlayingTTS());
 }
 
 TEST_F(Listening, AMissingLibraryIsOfferedForInstalling) {
@@ -203,7 +204,7 @@ TEST_F(Listening, AMissingLibraryIsOfferedForInstalling) {
     listen();
     see("未安装eSpeak NG");
     tap("暂不安装");
-    EXPECT_FALSE(reader().speech.isPlayingTTS());
+    EXPECT_FALSE(reader().speech->isPlayingTTS());
 }
 
 TEST_F(Listening, PassesSilentChaptersAndFollowsAParagraphOverSeveralPages) {

@@ -1,5 +1,6 @@
 #include "tests/app/support/Tour.h"
 
+#include "app/Reader/Actions/ReaderActions.h"
 #include "app/Reader/Ending/ZQNovelEndingPageView.h"
 #include "app/Reader/Pages/ZQDoublePageView.h"
 #include "app/Reader/Search/ZQBookInnerSearchController.h"
@@ -101,7 +102,7 @@ TOUR_STOP_F(StoreBook, ZQBookTraceViewController) {
     note->noteText = "二十个字里有声有色，把春天的早晨写尽了。";
     note->addTime = note->modifyTime = QDateTime::currentSecsSinceEpoch() - 60;
     ZQDatabaseManager::insertModelWithObject(*note);
-    reader().actions.traceBtnClicked();
+    reader().actions->traceBtnClicked();
     pass(2);
 }
 

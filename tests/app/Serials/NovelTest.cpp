@@ -156,7 +156,10 @@ TEST_F(Novel, BehindItsLastChapterLiesTheBoxThatFollowsIt) {
     chooseChapter(novel().kernel()->outlines().last()->text);
     tap("按章购买");
     tap("购买本章");
+    const ZQReadBook& book = *novel().readBook;
+    EXPECT_FALSE(book.readingFinished() || book.readProgress == 1) << "for a look at its last chapter";
     turnToChapterEnd();
+    EXPECT_TRUE(book.readingFinished() && book.readProgress == 1);
     tap(rightSide);
     see("最新章节已经看完了");
     EXPECT_TRUE(first<ZQCheckBox>().isChecked()) << "whoever buys of a serial follows it";
@@ -304,7 +307,7 @@ TEST_F(Novel, AHugeTextCanBeLeftWhileItsChaptersAreSought) {
     withoutWaiting([&] {
         openFromOutside(path);
         const auto& reader = top<ZQReaderViewController>();
-        ASSERT_TRUE(reader.isLoadingChapters());
+        ASSERT_TRUE(reader.contentViewController->isLoadingChapters());
         tapInBars("返回");
         EXPECT_FALSE(qobject_cast<ZQReaderViewController*>(navigation()->topViewController()));
     });

@@ -270,7 +270,7 @@ TEST_F(Reading, AnotherLayoutKeepsTheLimitAndTheStoreIsReachedWithoutACelebratio
     waitForPages();
     dontSee("是否继续阅读？");
     EXPECT_FALSE(tracker().isElementInPlan(tracker().endChapterIndex + 1, 0, true));
-    reader().actions.gotoBookStore();
+    reader().gotoBookStore();
     pass(1);
     EXPECT_EQ(record()->todayCelebrateShowTime, 0);
     EXPECT_GT(run().real("totalRate"), 0);

@@ -43,6 +43,21 @@ TEST_F(BaseReaderTest, FindsTextAcrossPictures) {
     EXPECT_EQ(reader.searchText({"", false, 0}, collect), 0);
 }
 
+TEST_F(BaseReaderTest, CutsNoWordAroundWhatItFinds) {
+    read("<p>One sunny morning everybody <b>went</b> walking.</p><p>internationally</p>");
+    const auto contextOf = [&](const char* text, int length) {
+        std::u32string context;
+        reader.searchText({text, false, length}, [&](const SearchHit& hit) {
+            context = hit.context;
+            return false;
+        });
+        return context;
+    };
+    EXPECT_EQ(contextOf("everybody", 6), U"everybody went");
+    EXPECT_EQ(contextOf("every", 6), U"everybody");
+    EXPECT_EQ(contextOf("nation", 3), U"nternational");
+}
+
 TEST_F(BaseReaderTest, FindsWhereAReadingAmountEnds) {
     read("<p>" + std::string(1000, 'a') + "</p>");
     EXPECT_EQ(reader.getWeightedCount(1), 1000);

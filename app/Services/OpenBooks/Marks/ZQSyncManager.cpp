@@ -6,9 +6,10 @@
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
-#include "app/ZQFramework/Store/ZQDatabaseManager.h"
+#include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Now.h"
 #include "platform/core/network/Reachability.h"
+#include "platform/ui/input/ByHand.h"
 
 namespace {
 // Two people may have the same book, each with a cloud of his own.
@@ -106,6 +107,14 @@ bool ZQSyncManager::isReadProgressUnsent(const QString& bookId) const {
 
 void ZQSyncManager::setReadProgressUnsent(const QString& bookId, bool isUnsent) {
     ZQGlobal::store(unsentKey(bookId), isUnsent ? QVariant(true) : QVariant(), ZQGlobal::AtOnce);
+}
+
+void ZQSyncManager::sendUnsentReadProgress() {
+    if (canAutoSync() != Allowed) return;
+    const ByHand byHand(false);
+    for (const Ref<ZQEBook>& book : ZQDatabaseManager::getAllEBooks())
+        if (isReadProgressUnsent(book->bookId) && canSyncForBook(*book))
+            uploadReadProgress(ZQReadBook::readBookWithEBook(*book));
 }
 
 AsyncTask<> ZQSyncManager::downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames) {

@@ -31,6 +31,7 @@ public:
     AsyncTask<> uploadReadProgress(const Ref<ZQReadBook>& book);
     bool isReadProgressUnsent(const QString& bookId) const;
     void setReadProgressUnsent(const QString& bookId, bool isUnsent);
+    void sendUnsentReadProgress(); // of all books on the shelf
     // Drops marks in chapters that the book doesn't have. Is cancelled when the book has been closed.
     AsyncTask<> downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames);
     AsyncTask<> uploadBookMarks(const QString& bookId); // fails with cloudHasNewerMarks before a download

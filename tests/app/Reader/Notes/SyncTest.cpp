@@ -137,10 +137,9 @@ TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
     });
     life([&] {
         const qint64 place = placeInCloud();
-        readAsLin();
-        EXPECT_EQ(number(), 14);
-        closeBook();
-        EXPECT_GT(placeInCloud(), place) << "what could not be sent goes with the next opening";
+        launch();
+        settle();
+        EXPECT_GT(placeInCloud(), place) << "what could not be sent goes with the next start";
     });
     lifeOnSecondPhone([&] {
         readAsLin();

@@ -1,6 +1,7 @@
 #include "app/Common/UserInfo.h"
 #include "app/Reader/Cartoon/ZQCartoonViewController.h"
 #include "app/Reader/PDF/ZQPDFViewController.h"
+#include "app/Reader/Shell/ReadingClock.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "platform/core/NotificationCenter.h"
