@@ -27,7 +27,7 @@ void takeAsBought(const Ref<ZQEBook>& book, const QString& message) {
     };
     if (!book->isLent()) return void(askInAlert(nullptr, "提示", message, {{"取消"}, {"下载", download}}));
     ZQShelfInterface::overlayBorrowEBookWithEBook(*book); // it is here whole
-    ZQHUD::alertWithMessage("购买成功");
+    ZQHUD::alertWithMessage(message.section("，", 0, 0)); // without the question
     announceShelfChange();
 }
 

@@ -61,7 +61,8 @@ PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingR
 
 bool PlanRight::isBought(const ZQEBook& book) {
     const auto held = ZQCloudBooksManager::cloudBookWithBookId(book.bookId);
-    return held && held->relationType != ZQCloudBook::NoLongerOwned;
+    const QString trial = "br";
+    return held && held->relationType != ZQCloudBook::NoLongerOwned && held->category != trial;
 }
 
 void PlanRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {

@@ -3,6 +3,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/Deeds.h"
+#include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/ui/UITextView.h"
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "standin/books/Ownership.h"
@@ -178,6 +179,20 @@ TEST_F(EbookPage, AMemberReadsABookOfTheMonthlyChannel) {
     tap("阅读");
     top<ZQBaseReaderViewController>();
     EXPECT_EQ(typeOnShelf(id), ZQEBook::Monthly);
+}
+
+TEST_F(EbookPage, ASerialThatWasReadAsAMemberIsThenReadByTheChapter) {
+    signInAs(lin);
+    const auto read = ZQEBook::buildEbook();
+    read->bookId = QString::number(Books::mirrorFlowers);
+    read->type = ZQEBook::SerialByChapter;
+    read->downloadState = ZQEBook::Downloaded;
+    read->monthlyPaymentType = 1; // until long ago
+    read->userId = UserInfo::sharedInstance().userPubId;
+    ASSERT_TRUE(ZQDatabaseManager::insertModelWithObject(*read));
+    openBook(*this, Books::mirrorFlowers);
+    tap("阅读");
+    top<ZQBaseReaderViewController>();
 }
 
 TEST_F(EbookPage, ALongEditorsTextScrolls) {

@@ -190,6 +190,20 @@ TEST_F(CloudShelf, AnExpiredVipBookIsBoughtOrDeleted) {
     EXPECT_EQ(MonthlyRight::verdictFor(*rowOf("飞鸟集")), MonthlyRight::Granted);
 }
 
+TEST_F(CloudShelf, AVipBookThatWasBoughtElsewhereOutlastsTheMembership) {
+    signInAndOpen("VIP");
+    tap("金银岛");
+    standin::giveBook(seller.world(), standin::People::lin, idOf("金银岛"));
+    seller.world().run("UPDATE vipGifts SET ends = ?", {seller.world().daysAgo(1)});
+    pullToRefresh();
+    tap("已购");
+    pullToRefresh();
+    see("金银岛");
+    tap("VIP");
+    tap("金银岛");
+    top<ZQBaseReaderViewController>();
+}
+
 TEST_F(CloudShelf, OnlyAReturnThatSucceedsTakesBookAndNotes) {
     signInAndOpen("VIP");
     tap("海底两万里");
