@@ -112,8 +112,7 @@ QByteArray typeOfFile(const QUrl& address) {
 
 }
 
-Document::Document(QWebEngineProfile* profile, QObject* parent)
-    : QWebEnginePage(profile, parent) {
+Document::Document(QWebEngineProfile* profile, QObject* parent) : QWebEnginePage(profile, parent) {
     setBackgroundColor(Qt::transparent);
     addScript(reporter.arg(agentsPassword, agent), QWebEngineScript::ApplicationWorld);
     addScript(reporter.arg(pagesPassword, postBox), QWebEngineScript::MainWorld);

@@ -39,13 +39,25 @@ void PostContentController::viewDidLoad() {
 void PostContentController::pushToThePostController() {
     if (!titlesOfKinds.contains(votePostType)) return learnKind();
     setTitle(titlesOfKinds[votePostType]);
-    const auto page = pageOfKind(votePostType);
+    if (page) removeChild(page);
+    page = pageOfKind(votePostType);
     page->mediaDigestID = mediaDigestID;
     page->comeFromWhere = comeFromWhere;
     embedChild(*this, page, *view());
+    if (votePostType == BarPostListModel::Ordinary)
+        connect(page->postDetailBusiness.get(), &PostDetailBusiness::postDetailModelChanged, this,
+                &PostContentController::correctKind);
 }
 
-// After a failure the page of an ordinary post asks again, and tells what is wrong.
+void PostContentController::correctKind() {
+    const quint64 kind = page->postDetailBusiness->postDetailModel()->type;
+    if (kind == votePostType || !titlesOfKinds.contains(kind)) return;
+    votePostType = kind;
+    pushToThePostController();
+}
+
+// After a failure the page of an ordinary post asks again, and tells what is wrong. When it gets a post of
+// another kind, the page for that kind takes its place.
 void PostContentController::learnKind() {
     if (!mediaDigestID) return;
     showLoadingWhile(this, postDetailBusiness->loadPostDetailInfoWithArticleId(mediaDigestID))

@@ -1,8 +1,6 @@
 #pragma once
 
-#include "app/Services/Posting/PostDetailBusiness.h"
-#include "app/ZQFramework/Controller/ZQViewController.h"
-#include "app/ZQFramework/Route/Scheme.h"
+#include "app/Shared/Posts/BasePostController.h"
 
 // code://PostContentController: a post of any kind. It embeds the page for that kind, which it asks the
 // server for unless it is told, and hands its parameters on (see BasePostController).
@@ -19,6 +17,8 @@ public:
 private:
     void pushToThePostController();
     void learnKind();
+    void correctKind();
 
     const Ref<PostDetailBusiness> postDetailBusiness = make<PostDetailBusiness>();
+    Ref<BasePostController> page;
 };

@@ -61,7 +61,7 @@ void ArticleBody::showText() {
 void ArticleBody::measure() { emit measured(std::floor(webView->sizeThatFits({}).height())); }
 
 void ArticleBody::webViewDidFailLoad(UIWebView*, const Error& error) {
-    if (webView->isLoading()) return; // it has given way to another load
+    if (webView->isLoading()) return;                        // it has given way to another load
     if (hasText && error.code == URLError::TimedOut) return; // only pictures are missing
     measure();                                               // what was there before is still there
     if (error.domain == URLError::domain && error.code == URLError::Cancelled)

@@ -63,7 +63,7 @@ private:
     Ref<ArticleBody> body;
     Ref<JavaScriptBridge> bridge;
     AsyncTask<> bodyShown = AsyncTask<>::cancelled();
-    bool keepsBody = false; // when the article comes anew
+    bool keepsBody = false;   // when the article comes anew
     double commentPlace = -1; // to which the page has scrolled by itself
     Subscription following;
 };

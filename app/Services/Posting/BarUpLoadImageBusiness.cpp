@@ -7,6 +7,7 @@
 #include "platform/core/UserDefaults.h"
 
 #include <QCryptographicHash>
+#include <QFileInfo>
 
 namespace {
 std::optional<QMap<QString, QByteArray>> bytesOfPictures(const QVariantMap& pictures) {
@@ -77,10 +78,15 @@ AsyncTask<QStringList> BarUpLoadImageBusiness::addressesOf(const QVariantMap& pi
     const QString digest = digestOfPictures(pictures);
     const QVariantMap known = StoredPictures::lately()[digest].toMap();
     if (!known.isEmpty()) return Addresses::withValue(known["addresses"].toStringList());
-    return upLoadMutableImageData(pictures).then(nullptr, [digest](const Records& records) {
+    return upLoadMutableImageData(pictures).then(nullptr, [digest, names = pictures.keys()](Records records) {
+        records.removeIf([](const auto& record) { return record->path.isEmpty(); });
         QStringList addresses;
-        for (const Ref<BarUpLoadImageModel>& record : records)
-            addresses << record->path;
+        for (const QString& name : names) {
+            const QString stem = QFileInfo(name).completeBaseName();
+            const auto isOfPicture = [&](const auto& record) { return record->fieldName.contains(stem); };
+            const qsizetype place = std::ranges::find_if(records, isOfPicture) - records.begin();
+            addresses << records.takeAt(place < records.size() ? place : 0)->path;
+        }
         StoredPictures::add(digest, addresses);
         return addresses;
     });

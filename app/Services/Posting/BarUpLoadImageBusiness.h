@@ -14,8 +14,9 @@ public:
     // By file name: a file's QUrl, or a QByteArray. An answer without one of them is a failure. The upload
     // goes on when the business has gone.
     AsyncTask<Records> upLoadMutableImageData(const QVariantMap& pictures, const QString& module = "bar");
-    // For a post or a comment: the addresses. No pictures need no request, nor do those that were brought
-    // there within the last hour: what is sent again is the same, also when its page was closed.
+    // For a post or a comment: the addresses, in the order of the names. No pictures need no request, nor do
+    // those that were brought there within the last hour: what is sent again is the same, also when its page
+    // was closed.
     AsyncTask<QStringList> addressesOf(const QVariantMap& pictures);
 
     static Error failure() { return {ZQAPI::domain, -1, "图片上传失败，请重试"}; }

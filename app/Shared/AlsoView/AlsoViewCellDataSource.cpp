@@ -10,7 +10,9 @@ Ref<AlsoViewCellDataSource> AlsoViewCellDataSource::initWithMediaID(const QStrin
     source->title = mediaID.isEmpty() ? "猜你喜欢" : "看了这本书的人还看了";
     const auto request = mediaID.isEmpty() ? ZQ50API::getGuessulikeWithRange(firstBooks)
                                            : ZQ50API::getAlsoViewWithMediaId(mediaID, firstBooks);
-    const auto show = [source = source.get()](const auto& answer) { source->setBookModels(answer->mediaList); };
+    const auto show = [source = source.get()](const auto& answer) {
+        source->setBookModels(answer->mediaList);
+    };
     source->loading = source->askForContent(request).then(source.get(), show);
     return source;
 }

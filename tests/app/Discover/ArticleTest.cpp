@@ -230,9 +230,8 @@ TEST_F(Article, ItsTextDoesNotWaitForItsPicturesWhichLeaveTheCommentsInSight) {
     commentAs(standin::People::han, "雪景写得好");
     withoutWaiting([&] {
         open("sb://Discover");
-        openArticlePage({.source = TargetSource::ChannelArticle,
-                         .id = QString::number(snow),
-                         .showsComments = true});
+        openArticlePage(
+            {.source = TargetSource::ChannelArticle, .id = QString::number(snow), .showsComments = true});
         const UIView& body = *header().detailView;
         EXPECT_TRUE(waitUntil([&] { return picture.isAskedFor() && body.height() > 200 && !hasHUD(); }));
         EXPECT_TRUE(isInSight("雪景写得好"));
@@ -255,9 +254,8 @@ TEST_F(Article, ALinkInItsBodyOpensOnAPageOfItsOwn) {
 
 TEST_F(Article, NoEmptyBandStaysWhereNoBooksCome) {
     const auto hasStrip = [] {
-        return std::ranges::any_of(article().proxy->cellViewModels, [](const auto& row) {
-            return row->reuseIdentifier == "AlsoViewCell";
-        });
+        return std::ranges::any_of(article().proxy->cellViewModels,
+                                   [](const auto& row) { return row->reuseIdentifier == "AlsoViewCell"; });
     };
     read(snow);
     EXPECT_TRUE(hasStrip());

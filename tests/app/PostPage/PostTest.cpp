@@ -10,6 +10,7 @@
 #include "platform/ui/photos/PhotoBrowser.h"
 #include "tests/app/PostPage/PickPhotos.h"
 #include "tests/app/PostPage/PostPage.h"
+#include "tests/app/support/LatePicture.h"
 #include "tests/app/support/WebHands.h"
 
 #include <QDir>
@@ -128,6 +129,20 @@ TEST_P(EitherPostPage, TheBodyHasItsFullHeightAndOpensItsPictures) {
     seeGo("2/3");
     EXPECT_NEAR(page().tableView->contentOffset().y(),
                 body.y() + measure("document.images[1].offsetTop") - 64, 1.5);
+}
+
+TEST_P(EitherPostPage, TheTextDoesNotWaitForItsPictures) {
+    LatePicture picture;
+    answerWithBody("<p>正文</p><img src='" + picture.address() + "'><p>后记</p>");
+    withoutWaiting([&] {
+        openPost(Posts::rules);
+        const UIWebView& body = *header().contentWebView;
+        EXPECT_TRUE(waitUntil([&] { return picture.isAskedFor() && body.height() > 50; }));
+        EXPECT_FALSE(hasHUD());
+        const double height = body.height();
+        picture.arrive({300, 400});
+        EXPECT_TRUE(waitUntil([&] { return body.height() > height + 350; }));
+    });
 }
 
 TEST_P(EitherPostPage, TheMasterPinsMarksAndDeletes) {
@@ -253,6 +268,22 @@ TEST_P(EitherPostPage, APostThatDoesNotComeLeavesNoHUDAndIsAskedForAgain) {
     tap("刷新");
     see("新朋友请先看这里");
     EXPECT_EQ(rows().size(), 1);
+}
+
+TEST_F(PostPageTest, AVoteOrActivityThatDidNotComeAtFirstIsOneWhenItComes) {
+    const qint64 activity = seller.world().number("SELECT id FROM posts WHERE type = 60");
+    for (const auto& [post, title, content] :
+         {std::tuple{Posts::wordVote, "投票详情", "［投票］"}, {activity, "活动详情", "活动介绍"}}) {
+        seller.setReply("queryArticleInfoV2", {{}, 200, "忙"});
+        openPost(post);
+        see("主题");
+        seller.clearReply("queryArticleInfoV2");
+        tap("刷新");
+        see(title);
+        see(content);
+        EXPECT_FALSE(hasHUD());
+        goBack();
+    }
 }
 
 TEST_P(EitherPostPage, AnUnsentTextWaitsInTheNextPost) {

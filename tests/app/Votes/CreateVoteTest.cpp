@@ -88,6 +88,32 @@ TEST_F(CreateVote, PicturesStayWithTheirOptionsAndAreUploadedOnce) {
     EXPECT_EQ(sentVote()["items"][0].toObject().keys(), QStringList({"imageUrl", "itemDesc"}));
 }
 
+TEST_F(CreateVote, OneThatIsWrittenAgainSinceItsAnswerWasLostIsThereOnce) {
+    const auto postCount = [this] { return seller.world().number("SELECT count(*) FROM posts"); };
+    enterBar();
+    const qint64 before = postCount();
+    const auto publish = [] {
+        beginInBar("投票贴");
+        for (const int place : {0, 1})
+            pickPhotos(the("添加图片").at(0), {place});
+        fillOptions({"一", "二"});
+        tap("发布");
+    };
+    seller.distort = [this](const QJsonObject& answer) {
+        if (answer["data"].toObject().contains("mediaDigestId")) seller.server.breakAfter = 10;
+    };
+    publish();
+    EXPECT_EQ(postCount(), before + 1);
+    seller.distort = {};
+    seller.server.breakAfter = -1;
+    pass(4);
+    goBack();
+    tap("确定");
+    publish();
+    see("积分+2");
+    EXPECT_EQ(postCount(), before + 1);
+}
+
 TEST_F(CreateVote, AnUploadThatLacksAPicturePublishesNothing) {
     createVote();
     tap("添加选项");

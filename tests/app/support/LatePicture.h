@@ -10,7 +10,8 @@ class LatePicture {
 public:
     LatePicture() {
         server.listen(QHostAddress::LocalHost);
-        QObject::connect(&server, &QTcpServer::newConnection, [this] { asker = server.nextPendingConnection(); });
+        QObject::connect(&server, &QTcpServer::newConnection,
+                         [this] { asker = server.nextPendingConnection(); });
     }
 
     QString address() const { return QString("http://127.0.0.1:%1/late.png").arg(server.serverPort()); }

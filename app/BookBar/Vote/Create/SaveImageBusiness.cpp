@@ -4,6 +4,10 @@
 
 #include <QFileInfo>
 
+namespace {
+QString nameOf(const SaveImageModel& picture) { return QFileInfo(picture.localFileUrl()).fileName(); }
+}
+
 Ref<SaveImageModel> SaveImageBusiness::putIntoImage(const UIImage& image, qsizetype index) {
     if (!store.add(fixOrientation(image))) return nullptr;
     const Ref<SaveImageModel> entry = store.pictures().last();
@@ -28,31 +32,18 @@ AsyncTask<> SaveImageBusiness::uploadImages() {
     for (const Ref<SaveImageModel>& entry : store.pictures()) {
         if (entry->uploadStatus != SaveImageModel::NotUploaded) continue;
         entry->uploadStatus = SaveImageModel::Uploading;
-        const QString name = QFileInfo(entry->localFileUrl()).fileName();
-        due[name] = files[name];
+        due[nameOf(*entry)] = files[nameOf(*entry)];
     }
-    if (due.isEmpty()) return AsyncTask<>::withValue({});
-    const auto upload = uploadImageBusiness->upLoadMutableImageData(due);
-    return upload.continueWith(this, [this](const AsyncTask<BarUpLoadImageBusiness::Records>& ended) {
-        takeAddresses(ended.succeeded() ? ended.result() : BarUpLoadImageBusiness::Records());
-        return ended.withoutValue();
-    });
-}
-
-void SaveImageBusiness::takeAddresses(BarUpLoadImageBusiness::Records records) {
-    for (const Ref<SaveImageModel>& entry : std::as_const(entries)) {
-        if (entry->uploadStatus != SaveImageModel::Uploading) continue;
-        const QString stem = QFileInfo(entry->localFileUrl()).completeBaseName();
-        const auto record =
-            std::ranges::find_if(records, [&](const auto& each) { return each->fieldName.contains(stem); });
-        if (record == records.end()) {
-            entry->uploadStatus = SaveImageModel::NotUploaded;
-            continue;
-        }
-        entry->uploadStatus = SaveImageModel::Uploaded;
-        entry->originUrl = (*record)->path;
-        records.erase(record);
-    }
+    return uploadImageBusiness->addressesOf(due).continueWith(
+        this, [this, names = due.keys()](const AsyncTask<QStringList>& ended) {
+            for (const Ref<SaveImageModel>& entry : std::as_const(entries)) {
+                if (entry->uploadStatus != SaveImageModel::Uploading) continue;
+                entry->originUrl = ended.result().value(names.indexOf(nameOf(*entry)));
+                entry->uploadStatus =
+                    entry->originUrl.isEmpty() ? SaveImageModel::NotUploaded : SaveImageModel::Uploaded;
+            }
+            return ended.withoutValue();
+        });
 }
 
 #include "moc_SaveImageBusiness.cpp"

@@ -29,7 +29,6 @@ public:
 
 private:
     void removeFileOf(const Ref<SaveImageModel>& entry);
-    void takeAddresses(BarUpLoadImageBusiness::Records records);
 
     const Ref<BarUpLoadImageBusiness> uploadImageBusiness = make<BarUpLoadImageBusiness>();
     PictureStore store;
