@@ -1,6 +1,8 @@
+#include "app/IM/Chat/Cells/ZQChatShareTableViewCell.h"
 #include "app/IM/Chat/ZQChatViewController.h"
 #include "app/IM/Sharing/ZQKXShareViewController.h"
 #include "app/Shared/Sharing/SharePopupController.h"
+#include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "tests/app/Chat/Chatter.h"
 #include "tests/app/support/WebHands.h"
 
@@ -53,7 +55,9 @@ TEST_F(FriendShare, APictureFromABookIsSentItself) {
     tap("沈书瑶");
     tap("发送");
     see("分享成功！");
-    EXPECT_TRUE(storedWith(shen).value(0)->contentFields()["imageUrl"].toString().contains("/uploaded/"));
+    openChatWith(shen);
+    tap(first<ZQChatShareTableViewCell>().shareImage);
+    EXPECT_GT(first<PictureViewer>().currentImageView()->width(), 300);
 }
 
 TEST_F(FriendShare, OfflineNothingIsSentOrSaved) {

@@ -42,6 +42,17 @@ TEST_F(StoreFront, ScrollsRefreshesAndLeadsToABookAndItsTrial) {
     top<ZQBaseReaderViewController>();
 }
 
+TEST_F(StoreFront, LeadsToTheCommunityTheSubHomeAndTheWallet) {
+    enter();
+    for (const auto& [entry, page] : {std::pair("友", "CommunityViewController"),
+                                      {"荐", "SubHomeController"},
+                                      {"包", "ZQMyWalletViewController"}}) {
+        inPage::tap(entry);
+        EXPECT_TRUE(waitUntil([&] { return navigation()->topViewController()->inherits(page); })) << page;
+        goBack();
+    }
+}
+
 TEST_F(StoreFront, SwipesAndTitlesTurnThePagerUnlessThePageForbidsIt) {
     StoreFrontController& store = enter();
     inPage::call("getNativeScrollState", {{"type", 3}});

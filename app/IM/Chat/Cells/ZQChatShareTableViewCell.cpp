@@ -1,5 +1,6 @@
 #include "app/IM/Chat/Cells/ZQChatShareTableViewCell.h"
 
+#include "app/ZQ50UI/Widgets/PictureViewer.h"
 #include "app/ZQFramework/Category/NSString/DictionaryValue.h"
 #include "app/ZQFramework/Route/ContentKind.h"
 #include "platform/core/Classes.h"
@@ -12,6 +13,14 @@ double ZQChatShareTableViewCell::cellHeightForModel(const ZQChatTextModel& row, 
     if (content.typeId() != QMetaType::QVariantMap) return 150;
     const double title = sizeOfText(content.toMap().value("title").toString(), contentWidth()).height();
     return std::max(title, 30.0) + 101 + (showsTime(row, preModelTime) ? timeLineHeight : 0);
+}
+
+void ZQChatShareTableViewCell::tapPicture() {
+    const QVariantMap content = row()->contentFields();
+    const QString address = content["imageUrl"].toString();
+    const bool isFromBook = ContentKind(content["shareType"].toULongLong()) == ContentKind::PictureInBook;
+    if (!isFromBook || address.isEmpty()) return tapBubble();
+    PictureViewer::showPictures({address}, 0, *shareImage);
 }
 
 void ZQChatShareTableViewCell::show(const ZQChatTextModel& row) {

@@ -12,6 +12,7 @@ public:
     static double cellHeightForModel(const ZQChatTextModel& row, const QString& preModelTime);
 
     Q_SLOT void tapBubble() { notifyEvent(BubbleTapped); }
+    Q_SLOT void tapPicture(); // one from a book opens itself, others what was shared
 
 private:
     void show(const ZQChatTextModel& row) override;
