@@ -62,6 +62,12 @@ void addBorder(CSSDeclarationMap& target, std::string_view value, size_t firstSi
     }
 }
 
+void addTextStroke(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
+    for (const std::string_view part : splitCSSValue(value, ' ', true))
+        parseDeclaration(target, parseCSSColor(part) != -1 ? Id::TextStrokeColor : Id::TextStrokeWidth, part,
+                         basePath);
+}
+
 int32_t parseBackgroundRepeat(std::string_view value, int32_t otherwise) {
     return cssKeyword(value,
                       {{"no-repeat", BackgroundRepeat::NoRepeat},

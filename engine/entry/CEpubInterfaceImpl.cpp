@@ -112,6 +112,12 @@ ClickType CEpubInterfaceImpl::findImageType(const ImageElement& image, const Rec
     };
     for (const auto& [name, type] : roles)
         if (label->hasClass(name)) return type;
+    // What fills a fixed page is the page: taps on it turn to the next one.
+    constexpr float most = 0.8f;
+    const Rect& page = getReader().getContentBox();
+    if (getReader().isPrePaginated() && place.width() >= most * page.width() &&
+        place.height() >= most * page.height())
+        return ClickFullScreenPicture;
     if (image.getFormat() == ImageFormat::Gif) return ClickAnimatedPicture;
     if (label->hasClass(LabelClass::BodyPic)) return ClickBodyPicture;
     const bool isFixed =

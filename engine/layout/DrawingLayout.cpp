@@ -110,11 +110,15 @@ std::vector<std::optional<float>> DrawingLayout::spreadOverLetters(const BaseLab
     for (int i = words.getStartIndex(); lefts.size() > 1 && i <= words.getEndIndex(); ++i)
         if (const BaseElement* element = reader.getElement(i); element && element->isText())
             text += getCharacter(*element);
-    // A space at the end has a place, but no element.
-    const BaseElement* next = reader.getElement(words.getEndIndex() + 1);
-    if (next && next->followsSpace()) text += U' ';
-
+    // A space at the end has a place, but no element. Then only the room behind joined letters tells of them.
     std::vector<bool> isJoined;
+    if (text.size() == lefts.size() && lefts.size() > 1 && findJoinedLetters(text, all, isJoined) > 0) {
+        const float usual = (lefts.back() - lefts.front()) / static_cast<float>(lefts.size() - 1);
+        for (size_t i = 1; i < text.size() && text.size() == lefts.size(); ++i)
+            if (isJoined[i] && lefts[i] - lefts[i - 1] > 2 * usual) text += U' ';
+    }
+
+    isJoined.clear();
     for (const auto joined : {capital, small, all}) {
         if (text.size() <= lefts.size()) break;
         if (findJoinedLetters(text, joined, isJoined) == text.size() - lefts.size()) break;

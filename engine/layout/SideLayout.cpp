@@ -64,6 +64,8 @@ bool SideLayout::placeBesideLastLine() {
     const CSSStyle* style = label.getComputedStyle();
     bool isMark = style && style->cssFloat == CSSFloat::Right && !isBlockTag(label.getKind());
     if (!isMark || block.isInFloatOrGallery() || flow.place().previousLine == Rect{}) return false;
+    // A blank line needs no room at the foot of a page.
+    if (exceeds(flow.place().previousBaseline, flow.content.bottom)) return false;
     BoxStack room(
         {flow.place().previousLine.right, flow.content.top, flow.place().area.right, flow.content.bottom}, {},
         0);

@@ -253,10 +253,10 @@ float TableLayout::findOffset(const Cell& cell, const BasePage& page) const {
         cell.rect.bottom - padding - cellBorder - (style ? style->getPadding(SideBottom, height) : 0);
     const bool goesOn = cell.pages.size() > 1; // on the next page; here it fills all its room
     switch (goesOn ? VerticalAlign::Baseline : cell.label->getVerticalAlign()) {
-    case VerticalAlign::Middle:
-        return (top + bottom) / 2 - (firstTop + lastBottom) / 2;
+    case VerticalAlign::Middle: // what has blank lines at its end may reach further than its cell
+        return std::max((top + bottom) / 2 - (firstTop + lastBottom) / 2, top - firstTop);
     case VerticalAlign::Bottom:
-        return bottom - lastBottom;
+        return std::max(bottom - lastBottom, top - firstTop);
     case VerticalAlign::Top:
         return top - firstTop;
     default:
@@ -283,7 +283,7 @@ void TableLayout::placeOverlongCells(int row, std::vector<Cell>& cells) {
         for (Cell& cell : cells) {
             if (part >= cell.pages.size() || cell.pages[part]->getLines().empty()) continue;
             float offset = top + padding + cellBorder - cellTop;
-            bottom = std::max(bottom, cell.pages[part]->getLines().back()->getRect().bottom + offset);
+            bottom = std::max(bottom, findLowestLine(*cell.pages[part]) + offset);
             pages.attach(flow.place().page, *cell.pages[part], offset);
         }
         bottom += padding + cellBorder;

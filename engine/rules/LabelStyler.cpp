@@ -152,8 +152,9 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         setStyles(own, opened.alternate == opened.normal ? own : copy(*opened.alternate));
     }
     const auto isApart = [&](const CSSStyle& style) {
-        const bool isFirstLetter = label.getAttributes() == firstLetterAttributes();
-        return style.isOutOfFlow() && !label.isMarkInText(style) && !isFirstLetter;
+        // A first letter stays in its text, whatever holds it.
+        return style.isOutOfFlow() && !label.isMarkInText(style) &&
+               label.getAttributes() != firstLetterAttributes();
     };
     label.markBlockUpwards(isApart(*opened.normal) || isApart(*opened.alternate));
 }

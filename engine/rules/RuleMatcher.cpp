@@ -61,7 +61,8 @@ public:
         for (const void* shared : {static_cast<const void*>(tag), static_cast<const void*>(ancestry),
                                    static_cast<const void*>(open)})
             key.append(reinterpret_cast<const char*>(&shared), sizeof shared);
-        key.append(std::to_string(childConditions)).append(previousSibling);
+        key.append(previousSibling);
+        if (childConditions) key.append(" :").append(std::to_string(childConditions));
         for (const std::string& id : ids)
             key.append(" #").append(id);
         for (const std::string& attribute : attributes)
@@ -155,7 +156,7 @@ RuleMatcher::Element& RuleMatcher::findElement(const BaseLabel& label, Element* 
         hasSiblingRules ? label.getPreviousSiblingTagName() : std::string_view();
     const uint32_t childConditions = longSelectors.getChildConditions().metBy(label);
     Element*& byOrigin =
-        elementsByOrigin[{parent, label.getKind(), label.getAttributes(), previousSibling, childConditions}];
+        elementsByOrigin[{parent, label.getKind(), childConditions, label.getAttributes(), previousSibling}];
     if (byOrigin) return *byOrigin;
 
     Element element;

@@ -54,6 +54,7 @@ TEST(CSSDeclaration, ReadsLengths) {
         {"line-height: 0", Id::LineHeight, em(1)},
         {"text-indent: each-line", Id::TextIndent, em(2)},
         {"letter-spacing: .1em", Id::LetterSpacing, em(0.1f)},
+        {"-webkit-text-stroke: 1px red", Id::TextStrokeWidth, px(1)},
     };
     for (const Case& c : cases)
         EXPECT_EQ(valueOf<CSSLength>(c.text, c.id), c.length) << c.text;

@@ -220,13 +220,17 @@ TEST_F(OpenBook, DarkensFixedPagesAroundTheirPictures) {
 TEST_F(OpenBook, GivesLettersThatADrawingJoinsOnePlace) {
     EpubBuilder builder;
     builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>");
-    open(builder.page("one.xhtml",
-                      "<svg viewBox='0 0 400 600'><text x='50,150,200' y='100'>They</text></svg>"));
-    std::vector<Rect> rects;
-    const int last = find(page(0), "y");
-    ASSERT_TRUE(engine.getSelectedRectsByIndex(page(0), last, last, rects));
-    ASSERT_EQ(rects.size(), 1u);
-    EXPECT_NEAR(rects[0].left, 200, 1);
+    open(builder.page("one.xhtml", "<svg viewBox='0 0 400 600'><text x='50,150,200' y='100'>They</text>"
+                                   "<text><tspan x='50,110,125,140,155' y='200'>Thaix </tspan><tspan x='50' "
+                                   "y='300'>a</tspan></text></svg>"));
+    const auto leftOf = [&](const std::string& letter) {
+        std::vector<Rect> rects;
+        const int element = find(page(0), letter);
+        EXPECT_TRUE(engine.getSelectedRectsByIndex(page(0), element, element, rects));
+        return rects.empty() ? 0 : rects[0].left;
+    };
+    EXPECT_NEAR(leftOf("y"), 200, 1);
+    EXPECT_NEAR(leftOf("x"), 140, 1) << "the space has the last place";
 }
 
 TEST_F(OpenBook, TakesNewColoursWithoutANewLayout) {

@@ -144,6 +144,21 @@ TEST_F(OpenBook, FillsAFixedPageWithItsOnlyDrawing) {
     EXPECT_EQ(engine.getElementIndexByPoint(page(0), middleOf(page(0), second)), second);
 }
 
+TEST_F(OpenBook, TurnsPagesThatArePictures) {
+    const auto tapOnPicture = [this](const std::string& name, int width) {
+        EpubBuilder builder;
+        builder.metadata("<meta property='rendition:layout'>pre-paginated</meta>")
+            .page("one.xhtml", "<div style='position:absolute;left:0;top:0'><img src='a.png'/></div>");
+        open(builder.file("a.png", "image/png", picture(width, 600)), name);
+        draw(page(0));
+        CClickResult result;
+        EXPECT_TRUE(engine.clickOnPage(page(0), {100, 300}, result));
+        return result.type;
+    };
+    EXPECT_EQ(tapOnPicture("page.epub", 400), ClickFullScreenPicture);
+    EXPECT_EQ(tapOnPicture("part.epub", 250), ClickPicture);
+}
+
 // A page of 800 x 600 is shown at half its size in the middle of the screen.
 TEST_F(OpenBook, FindsWhatAFixedPageShows) {
     EpubBuilder builder;

@@ -180,19 +180,33 @@ protected:
     TemporaryFolder folder;
 };
 
+// What such chapters found, cut down to its cause.
+TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
+    std::vector<std::string> bodies = {
+        "<table><tr><td valign='middle'><img src='300x3000.bmp'/><br/><br/></td></tr></table>",
+        "<table border='1'><tr><td><table border='1'><tr><td><img src='300x3000.bmp'/></td></tr><tr><td>"
+        "一二三四五六七八九十一二三四五六七八九十</td><td>二</td></tr></table></td></tr></table>fox"};
+    std::string lines;
+    for (int i = 0; i < 25; ++i, lines += "<p>fox</p>")
+        bodies.push_back(lines + "<p style='font-size:1.5em'><br/><span style='float:right'>fox</span></p>");
+    for (const std::string& body : bodies) {
+        LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
+        for (int i = 0; i < document.pageCount(); ++i)
+            EXPECT_EQ(findFault(document.page(i), document.reader), "") << body;
+    }
+}
+
 // CHAPTERS=5000 tries more of them.
 TEST_F(RandomPages, ShowEachElementOnceAndApart) {
     const char* const wanted = std::getenv("CHAPTERS");
     const unsigned count = wanted ? static_cast<unsigned>(std::atoi(wanted)) : 200;
     for (unsigned seed = 0; seed < count && !HasFailure(); ++seed) {
-        const bool isWild = seed % 2;
-        const std::string body = RandomChapter(seed, isWild).write();
+        const std::string body = RandomChapter(seed, seed % 2).write();
         LaidOutDocument document(body, "", folder.path() + "/one.xhtml");
         const ElementList& elements = document.reader.getElements();
         std::vector<int> times(elements.size());
         for (int i = 0; i < document.pageCount(); ++i) {
             countElements(document.page(i), times);
-            if (isWild) continue; // some of its lines still touch
             EXPECT_EQ(findFault(document.page(i), document.reader), "")
                 << "page " << i << "; chapter " << seed << ":\n"
                 << body;
