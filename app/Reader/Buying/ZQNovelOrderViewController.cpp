@@ -51,7 +51,9 @@ void ZQNovelOrderViewController::buildUI() {
     ZQViewController::buildUI();
     noCareAD = true;
     view()->setBackgroundColor(Qt::transparent);
-    if (offer) showOffer();
+    if (!offer) return;
+    chapterOrederView->autoBuyCheckBox->setChecked(ChapterFetch::buysByItself(*book));
+    showOffer();
 }
 
 bool ZQNovelOrderViewController::offersWholeBook() const { return offer->isSupportFullBuy && !isBuyChapter; }

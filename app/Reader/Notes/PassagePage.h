@@ -17,7 +17,6 @@ public:
     void buildUI() override;
     void viewWillAppear(bool animated) override;
     void viewWillDisappear(bool animated) override;
-    bool prefersStatusBarHidden() override { return true; }
     void touchesBegan(const UITouches& touches, const UIEvent& event) override;
     void textViewDidChange(UITextView*) override;
 

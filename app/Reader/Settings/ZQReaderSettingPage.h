@@ -2,7 +2,7 @@
 
 #include "app/ZQFramework/Controller/ZQViewController.h"
 
-// A page of the reader's settings: no status bar, a dark navigation bar, and a back button of its own.
+// A page of the reader's settings: a dark navigation bar, and a back button of its own.
 class ZQReaderSettingPage : public ZQViewController {
     Q_OBJECT
 public:
@@ -10,7 +10,6 @@ public:
 
     void viewDidLoad() override;
     void viewWillAppear(bool animated) override;
-    bool prefersStatusBarHidden() override { return true; }
 
 protected:
     Q_SLOT virtual void backBtnClicked() {}

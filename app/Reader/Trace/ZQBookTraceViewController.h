@@ -22,7 +22,6 @@ public:
 
     void buildUI() override;
     void viewDidAppear(bool animated) override;
-    bool prefersStatusBarHidden() override { return true; }
 
 private:
     void loadNotesAndBookmarks();

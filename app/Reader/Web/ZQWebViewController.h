@@ -38,7 +38,6 @@ public:
     Q_SLOT void closeButtonClicked();
 
     void buildUI() override;
-    bool prefersStatusBarHidden() override { return true; }
 
 private:
     void buildToolbar();

@@ -26,6 +26,13 @@ private:
     UIView* panel;
 };
 
+// How the panel keeps its place when the screen turns.
+UIView::Autoresizing autoresizing(PopupTheme::Style style) {
+    if (style == PopupTheme::FullScreen) return UIView::FlexibleWidth | UIView::FlexibleHeight;
+    const auto margins = UIView::FlexibleLeftMargin | UIView::FlexibleRightMargin | UIView::FlexibleTopMargin;
+    return style == PopupTheme::Centered ? margins | UIView::FlexibleBottomMargin : margins;
+}
+
 QPointF outside(PopupTheme::Presentation side, const QRectF& frame, const QRectF& window) {
     switch (side) {
     case PopupTheme::SlideInFromTop:
@@ -74,6 +81,7 @@ void PopupController::presentPopupControllerAnimated(bool animated) {
     panel->setBackgroundColor(theme.backgroundColor);
     panel->setCornerRadius(theme.popupStyle == PopupTheme::FullScreen ? 0 : theme.cornerRadius);
     build(window->width());
+    panel->setAutoresizingMask(autoresizing(theme.popupStyle));
     mask->addSubview(panel);
     mask->addGestureRecognizer(make<MaskTap>(
         this,

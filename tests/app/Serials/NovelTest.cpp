@@ -107,6 +107,7 @@ TEST_F(Novel, TheVoiceGoesOnWhereChaptersBuyThemselves) {
     EXPECT_EQ(novelChapter(), 12);
     EXPECT_FALSE(novel().speech.isOn());
     see("余额不足，去充值");
+    EXPECT_TRUE(first<ZQCheckbox>().checked()) << "what was chosen stays";
 }
 
 TEST_F(Novel, AShortBalanceLeadsToRechargeAndBuysNothing) {
