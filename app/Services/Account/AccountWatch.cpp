@@ -29,9 +29,7 @@ void takeOverWhatIsHere(const ZQMergeAuthorityRequest& answer) {
                                            loan->duration.toLongLong());
 }
 
-void askWhetherToMerge(const QString& question, const QString& yes, const QString& oldToken,
-                       const QString& newToken);
-
+// Who puts it off after a failure is asked again at the next start.
 void merge(const QString& oldToken, const QString& newToken) {
     const auto business = make<ZQLoginBusiness>();
     const auto merging = business->mergeAuthority(oldToken, newToken);
@@ -43,15 +41,9 @@ void merge(const QString& oldToken, const QString& newToken) {
     });
     merging.continueWithError(nullptr, [=](const AsyncTask<>& failed) {
         if (failed.error() && UserInfo::sharedInstance().token == newToken)
-            askWhetherToMerge("账号合并失败，是否重试？", "重试", oldToken, newToken);
+            askOnSheet(nullptr, "账号合并失败，是否重试？",
+                       {{"重试", [=] { merge(oldToken, newToken); }}, {"以后再说"}});
     });
-}
-
-// Who leaves the question open hears it again at the next start.
-void askWhetherToMerge(const QString& question, const QString& yes, const QString& oldToken,
-                       const QString& newToken) {
-    askOnSheet(nullptr, question,
-               {{yes, [=] { merge(oldToken, newToken); }}, {"暂时不用", ZQLoginBusiness::settleMerge}});
 }
 
 // The launch may have found no network.
@@ -66,7 +58,10 @@ void makeUpForLaunch() {
 void offerMerge(const Notification& need) {
     const QString oldToken = need.userInfo["oldToken"].toString(),
                   newToken = need.userInfo["newToken"].toString();
-    if (!oldToken.isEmpty()) askWhetherToMerge("是否需要进行账号合并？", "立刻合并", oldToken, newToken);
+    if (oldToken.isEmpty()) return;
+    askOnSheet(
+        nullptr, "是否需要进行账号合并？",
+        {{"立刻合并", [=] { merge(oldToken, newToken); }}, {"暂时不用", ZQLoginBusiness::settleMerge}});
 }
 }
 

@@ -32,8 +32,6 @@ QVariantList timeIntervalsOf(const Periods& periods) {
     return intervals;
 }
 
-QString newId() { return QUuid::createUuid().toString(QUuid::Id128); }
-
 // What the server is told of. It stays as it is until that has answered.
 QVariantMap newReport() {
     const ZQShelfInterface::Books books = ZQDatabaseManager::getAllReadedBooks();
@@ -43,7 +41,7 @@ QVariantMap newReport() {
     QVariantMap secondsByRow;
     for (const auto& book : books)
         secondsByRow[QString::number(book->_id)] = book->readInterval;
-    return {{"id", newId()},
+    return {{"id", QUuid::createUuid().toString(QUuid::Id128)},
             {"times", readingTimesOf(books)},
             {"periods", timeIntervalsOf(periods)},
             {"rows", secondsByRow},
@@ -72,8 +70,6 @@ Upload send(const QVariantMap& report) {
                                        report["id"].toString());
 }
 
-bool isAnswered(const Upload& ended) { return ended.succeeded() || ended.error().domain == ZQAPI::domain; }
-
 void putAside(const QVariantMap& report) {
     if (report.isEmpty()) return;
     const QVariantList aside = UserDefaults::standard().array(asideKey());
@@ -81,22 +77,13 @@ void putAside(const QVariantMap& report) {
     forget(report);
 }
 
-void noteAnswer(const QString& key, const QVariant& id, bool isAccepted) {
-    QVariantList aside;
-    for (const QVariant& each : UserDefaults::standard().array(key)) {
-        QVariantMap report = each.toMap();
-        if (report["id"] == id && isAccepted) continue;
-        if (report["id"] == id) report["id"] = newId(); // the old one would be refused again
-        aside << report;
-    }
-    aside.isEmpty() ? UserDefaults::standard().remove(key) : UserDefaults::standard().set(key, aside);
-}
-
 void sendWhatLiesAside() {
     for (const QVariant& each : UserDefaults::standard().array(asideKey())) {
         const QVariantMap report = each.toMap();
-        send(report).continueWith(nullptr, [key = asideKey(), id = report["id"]](const Upload& ended) {
-            if (isAnswered(ended)) noteAnswer(key, id, ended.succeeded());
+        send(report).then(nullptr, [key = asideKey(), id = report["id"]](const auto&) {
+            QVariantList left = UserDefaults::standard().array(key);
+            left.removeIf([&](const QVariant& other) { return other.toMap()["id"] == id; });
+            UserDefaults::standard().set(key, left.isEmpty() ? QVariant() : QVariant(left));
         });
     }
 }
@@ -112,7 +99,8 @@ void ZQShelfInterface::uploadReadDuration() {
     UserDefaults::standard().set(key, report);
     send(report).continueWith(nullptr, [key, report](const Upload& ended) {
         const bool isOnShelf = UserDefaults::standard().dictionary(key)["id"] == report["id"];
-        if (!isOnShelf || !isAnswered(ended)) return;
+        const bool isAnswered = ended.succeeded() || ended.error().domain == ZQAPI::domain;
+        if (!isOnShelf || !isAnswered) return;
         UserDefaults::standard().remove(key);
         if (ended.succeeded()) forget(report);
     });

@@ -65,6 +65,15 @@ TEST_F(Columns, AnArticleThatWasReadStaysGreyAndItsColumnSeen) {
     });
 }
 
+TEST_F(Columns, WhatNobodyHasOpenedIsStillNewAfterARestart) {
+    const auto seeAllAsNew = [&] {
+        open("sb://Discover");
+        EXPECT_EQ(badges(), (QStringList{"23", "25"}));
+    };
+    life(seeAllAsNew);
+    life(seeAllAsNew);
+}
+
 TEST_F(Columns, ACountThatComesLateDoesNotMarkAnOpenedColumn) {
     open("sb://Discover");
     tap("书架");

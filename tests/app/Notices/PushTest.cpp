@@ -1,3 +1,4 @@
+#include "app/Common/UserInfo.h"
 #include "app/Common/Welcome.h"
 #include "app/Home/HomeBusiness.h"
 #include "app/Home/Push/PushEntry.h"
@@ -82,6 +83,21 @@ TEST_F(Pushes, TheLetterBoxSkipsOnlyWhatIsBroken) {
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
     EXPECT_TRUE(world.has("SELECT 1 FROM pushChannels WHERE channelId = ?",
                           {UserDefaults::standard().object("APNSChannel_id")}));
+}
+
+TEST_F(Pushes, AnOpenListShowsTheMessagesOfWhoeverSignsIn) {
+    signInAs(lin);
+    store("notice", {{"title", "晚晴的"}});
+    UserInfo::userLogout();
+    settle();
+    store("notice", {{"title", "客人的"}});
+    open("sb://Home/ZQHomeBellViewController");
+    see("客人的");
+    signInAs(lin);
+    dontSee("客人的");
+    swipeAway("晚晴的");
+    for (const auto& row : stored("notice"))
+        EXPECT_NE(row->title, "晚晴的");
 }
 
 TEST_F(Pushes, ATappedRewardIsOfferedOnceAndTheNextFollows) {

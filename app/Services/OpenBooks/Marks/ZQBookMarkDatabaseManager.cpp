@@ -72,7 +72,10 @@ bool ZQBookMarkDatabaseManager::takeOverMarksOf(const QString& userPubId) {
         if (mark->type == ZQBookMark::ReadingPosition) return insertOrUpdateCurReadBookmark(*mark);
         const auto own = mark->storedRow();
         if (own && own->modifyTime > mark->modifyTime) return true;
-        if (own) mark->cloudModifyTime = own->cloudModifyTime;
+        if (own) {
+            mark->cloudModifyTime = own->cloudModifyTime;
+            mark->modifyTime = std::max(mark->modifyTime, own->cloudModifyTime + 0.001); // yet to be sent
+        }
         mark->statusForSync = mark->cloudModifyTime > 0 ? ZQBookMark::Modified : ZQBookMark::New;
         return saveRecord(*mark);
     };

@@ -193,7 +193,7 @@ TEST_F(SeveralPeople, AGuestsMarksGoOverWithTheMergeWhichIsOfferedUntilItSucceed
         signInAs(People::lin);
         tap("立刻合并");
         see("账号合并失败，是否重试？");
-        kill();
+        tap("以后再说");
     });
     life([&] {
         launch();
