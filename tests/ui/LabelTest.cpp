@@ -2,6 +2,8 @@
 #include "platform/ui/UILabel.h"
 #include "tests/ui/Stage.h"
 
+#include <QPainter>
+
 namespace {
 class Label : public Stage {};
 const QString shortStory = "从前有一座山，山里有一座庙，庙里有一个老和尚在给小和尚讲故事。";
@@ -68,4 +70,21 @@ TEST_F(Label, ImageViewPlaysItsPictures) {
     AnimationClock::shared().advance(0.5);
     EXPECT_FALSE(view->isAnimating());
     AnimationClock::shared().setManual(false);
+}
+
+TEST_F(Label, KeepsWhatHangsBelowTheLineWhereAPointIsAPixel) {
+    for (int size = 9; size <= 24; size++) {
+        const auto label = make<UILabel>();
+        label->setFont(UIFont::systemFontOfSize(size));
+        label->setText("gpyj");
+        label->sizeToFit();
+        QImage image(int(label->width()) + 10, int(label->height()) + 20, QImage::Format_RGB32);
+        image.fill(Qt::white);
+        QPainter painter(&image);
+        painter.translate(0, 10);
+        label->drawRect(painter, label->bounds());
+        painter.end();
+        for (int x = 0; x < image.width(); x++)
+            ASSERT_GT(image.pixelColor(x, 10 + int(std::ceil(label->height()))).lightness(), 200) << size;
+    }
 }

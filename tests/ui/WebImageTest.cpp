@@ -1,6 +1,6 @@
 #include "platform/ui/UIImageView.h"
-#include "standin/StandIn.h"
 #include "tests/core/Wait.h"
+#include "standin/StandIn.h"
 
 #include <gtest/gtest.h>
 

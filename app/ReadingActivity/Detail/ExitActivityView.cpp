@@ -6,6 +6,7 @@
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskKeys.h"
 
 REGISTER_CLASS(ExitActivityView)
 
@@ -16,6 +17,7 @@ void ExitActivityView::showOnWindowWithPoint(const QPointF& point) {
     const auto backdrop = make<UIView>(window->bounds());
     backdrop->addGestureRecognizer(make<UITapGestureRecognizer>(this, [this](auto&) { hide(); }));
     backdrop->addGestureRecognizer(make<UIPanGestureRecognizer>(this, [this](auto&) { hide(); }));
+    setWayOut(*backdrop, this, [this] { hide(); });
     setFrame({point, size()});
     backdrop->addSubview(Ref(this));
     window->addSubview(backdrop);

@@ -4,6 +4,7 @@
 #include "platform/ui/UIPanGestureRecognizer.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskKeys.h"
 
 namespace {
 QString titleOfMasterLevel(qint64 level) {
@@ -15,6 +16,7 @@ Ref<UIView> addTipOverlay(UIWindow& window) {
     const auto hide = [](UIGestureRecognizer&) { hidePopTip(); };
     overlay->addGestureRecognizer(make<UITapGestureRecognizer>(overlay.get(), hide));
     overlay->addGestureRecognizer(make<UIPanGestureRecognizer>(overlay.get(), hide));
+    setWayOut(*overlay, overlay, hidePopTip);
     window.addSubview(overlay);
     return overlay;
 }

@@ -2,6 +2,7 @@
 
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 namespace {
@@ -21,6 +22,8 @@ void PopupView::show() {
         centerXAnchor() == dim->centerXAnchor(),
         centerYAnchor() == dim->centerYAnchor() - (withKeyboard ? popupKeyboardRaise : 0),
     });
+    setAnswersByKeys(*dim);
+    setWayOut(*dim, this, [this] { hide(); });
     window->addSubview(dim);
     dim->layoutIfNeeded();
     dim->setAlpha(0.02); // still takes touches

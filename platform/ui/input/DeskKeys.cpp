@@ -1,5 +1,6 @@
 #include "platform/ui/input/DeskKeys.h"
 
+#include "platform/ui/Look.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScrollView.h"
@@ -19,6 +20,7 @@ constexpr double keptInSight = 60; // of the page before
 // --- questions
 
 QPointer<UIButton> chosenAnswer; // by the arrows
+QPointer<UIView> answerFrame;    // shows which
 
 void collectButtons(UIView& view, QList<UIButton*>& buttons) {
     if (view.isHidden() || view.alpha() == 0 || !view.isUserInteractionEnabled()) return;
@@ -31,9 +33,15 @@ void collectButtons(UIView& view, QList<UIButton*>& buttons) {
 }
 
 void choose(UIButton* answer) {
-    if (chosenAnswer) chosenAnswer->setHighlighted(false);
+    if (answerFrame) answerFrame->removeFromSuperview();
     chosenAnswer = answer;
-    answer->setHighlighted(true);
+    const auto frame = make<UIView>(answer->bounds().adjusted(3, 3, -3, -3));
+    frame->setUserInteractionEnabled(false);
+    frame->setBorderWidth(1.5);
+    frame->setBorderColor(Look::accent());
+    frame->setCornerRadius(6);
+    answer->addSubview(frame);
+    answerFrame = frame.get();
 }
 
 bool answer(UIView& question, const QKeyEvent& event) {
