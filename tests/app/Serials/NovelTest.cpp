@@ -5,6 +5,7 @@
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "app/Services/Reading/OpenBook.h"
 #include "app/ZQ50UI/Widgets/SmallWidgets.h"
+#include "app/ZQ50UI/Widgets/ZQCheckbox.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Files.h"
 #include "platform/core/Sandbox.h"
