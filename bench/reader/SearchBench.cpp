@@ -1,3 +1,4 @@
+#include "app/Reader/Search/ReaderSearch.h"
 #include "app/Reader/Search/ZQBookInnerSearchController.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "bench/reader/LongBook.h"
@@ -23,7 +24,7 @@ void searchInBook(benchmark::State& state, const char* word) {
     const OpenReader book(newLongBook(1300));
     book.waitForCount();
     ZQReaderViewController& reader = readingScreenOf(book);
-    reader.search.searchBtnClicked();
+    reader.search->searchBtnClicked();
     auto& page = static_cast<ZQBookInnerSearchController&>(*reader.presentedViewController());
     OpenReader::runUntil([&] { return page.isOnScreen(); });
 
