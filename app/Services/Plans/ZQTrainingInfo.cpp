@@ -227,7 +227,7 @@ AsyncTask<> ZQTrainingInfo::saveTraining(bool upload, bool showCelebrate) {
 }
 
 bool ZQTrainingInfo::isOfEarlierDay() const {
-    return !training->hasEnded() && ZQReaderPlanManager::hesternalReadTime(double(training->lastSynTime));
+    return training && !training->hasEnded() && ZQReaderPlanManager::hesternalReadTime(double(training->lastSynTime));
 }
 
 AsyncTask<> ZQTrainingInfo::beginDay() {

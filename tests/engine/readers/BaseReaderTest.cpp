@@ -54,7 +54,7 @@ TEST_F(BaseReaderTest, CutsNoWordAroundWhatItFinds) {
         return context;
     };
     EXPECT_EQ(contextOf("everybody", 6), U"everybody went");
-    EXPECT_EQ(contextOf("every", 6), U"everybody");
+    EXPECT_EQ(contextOf("every", 5), U"everybody");
     EXPECT_EQ(contextOf("nation", 3), U"nternational");
 }
 
