@@ -48,19 +48,25 @@ QList<LocalNotification> takeDue(const QDateTime& time) {
     return due;
 }
 
+void awaitNextNotification();
+
+void sleepUntil(const QDateTime& time, double seconds) {
+    const double nap = std::min(seconds, longestSleep);
+    notificationDelivery().next = mainQueueAfter(nap, nullptr, [=] {
+        if (seconds > nap && currentDateTime() < time) return sleepUntil(time, seconds - nap);
+        for (const LocalNotification& each : takeDue(std::max(time, currentDateTime())))
+            notificationDelivery().deliver(each);
+        awaitNextNotification();
+    });
+}
+
 void awaitNextNotification() {
     NotificationDelivery& delivery = notificationDelivery();
     delivery.next.cancel();
     const QList<LocalNotification> all = LocalNotifications::scheduled();
     if (all.isEmpty() || !delivery.deliver) return;
     const QDateTime time = std::ranges::min(all, {}, &LocalNotification::fireDate).fireDate;
-    const double wait = std::max(0.0, currentDateTime().msecsTo(time) / 1000.0);
-    delivery.next = mainQueueAfter(std::min(wait, longestSleep), nullptr, [wait, time] {
-        if (wait > longestSleep && currentDateTime() < time) return awaitNextNotification();
-        for (const LocalNotification& each : takeDue(std::max(time, currentDateTime())))
-            notificationDelivery().deliver(each);
-        awaitNextNotification();
-    });
+    sleepUntil(time, std::max(0.0, currentDateTime().msecsTo(time) / 1000.0));
 }
 }
 

@@ -259,8 +259,8 @@ TEST_F(EbookPage, ItsOwnerKeepsABookThatIsNoLongerSold) {
 TEST_F(EbookPage, ARecommendationLeadsToItsArticle) {
     openAsLin(Books::journeyWest);
     tap("每晚给孩子读一回，结果舍不得合上书的是我自己。");
-    see("文章详情");
-    see("《西游记》：九九八十一难");
+    see("攻略详情");
+    see("给孩子的中国神话入门");
 }
 
 TEST_F(EbookPage, TheAuthorIsSearchedFor) {

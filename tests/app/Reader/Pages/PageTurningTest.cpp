@@ -137,6 +137,7 @@ TEST_P(EachAnimation, ASwipeOnATouchPadIsOnePage) {
 
 TEST_P(EachAnimation, ATrainingEndsAtTodaysLastPage) {
     const auto training = make<TrainingUpToPageTwo>();
+    training->enterBookEndPage(); // today's task is done
     pages->setTrainingInfo(training.get());
     pages->setCalcTrainingLimited(true);
     open(2);
