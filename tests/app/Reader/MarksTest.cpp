@@ -1,5 +1,6 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 
+#include "app/Common/UserInfo.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQFramework/Category/NSString/Sql.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
@@ -120,6 +121,34 @@ TEST_F(BookMarks, GoToTheCloudAndBack) {
     EXPECT_EQ(odd["drawLineColor"], 0);
     EXPECT_EQ(odd["noteInfo"], "");
     EXPECT_EQ(odd["bookmodversion"], "19991101.1");
+}
+
+TEST_F(BookMarks, OfAGuestReplaceNoWordsOfTheUsersOwn) {
+    UserInfo::sharedInstance().userPubId = "me";
+    struct Case {
+        const char *guests, *own;
+        bool guestsAreNewer;
+        const char* kept;
+    };
+    const Case cases[]{{"", "mine", true, "mine"},
+                       {"guest's", "", false, "guest's"},
+                       {"guest's", "mine", true, "guest's"},
+                       {"guest's", "mine", false, "mine"}};
+    for (const auto& [guests, own, guestsAreNewer, kept] : cases) {
+        for (const bool isOwn : {false, true}) {
+            const auto mark = make<ZQBookMark>();
+            mark->bookId = book;
+            mark->noteText = isOwn ? own : guests;
+            mark->type = mark->noteText.isEmpty() ? ZQBookMark::Underline : ZQBookMark::Note;
+            mark->userId = isOwn ? "me" : "guest";
+            mark->modifyTime = isOwn == guestsAreNewer ? 1000 : 2000;
+            EXPECT_TRUE(saveRecord(*mark));
+        }
+        EXPECT_TRUE(takeOverMarksOf("guest"));
+        const Marks marks = notesForBook(book, ByPlace);
+        ASSERT_EQ(marks.size(), 1);
+        EXPECT_EQ(marks.first()->noteText, kept);
+    }
 }
 
 TEST_F(BookMarks, TellTheirAge) {

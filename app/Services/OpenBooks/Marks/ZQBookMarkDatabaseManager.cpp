@@ -21,6 +21,15 @@ Where inBook(const QString& bookId, const QString& condition) {
     return Where("bookId = ? AND userId IN (?, '') AND (" + condition + ')', bookId, Owner::current());
 }
 
+// What somebody has written outlasts a line under the same words, however new that is.
+bool outlasts(const ZQBookMark& mark, const ZQBookMark& other) {
+    const auto weight = [](const ZQBookMark& each) {
+        return std::pair(each.statusForSync != ZQBookMark::Deleted && !each.noteText.isEmpty(),
+                         each.modifyTime);
+    };
+    return weight(mark) > weight(other);
+}
+
 Marks search(const QString& bookId, const QString& condition, int order, bool includeDeleted = false) {
     Where where = inBook(bookId, condition);
     if (!includeDeleted) where.text += " AND " + notDeleted;
@@ -71,7 +80,7 @@ bool ZQBookMarkDatabaseManager::takeOverMarksOf(const QString& userPubId) {
         mark->userId = user;
         if (mark->type == ZQBookMark::ReadingPosition) return insertOrUpdateCurReadBookmark(*mark);
         const auto own = mark->storedRow();
-        if (own && own->modifyTime > mark->modifyTime) return true;
+        if (own && outlasts(*own, *mark)) return true;
         if (own) {
             mark->cloudModifyTime = own->cloudModifyTime;
             mark->modifyTime = std::max(mark->modifyTime, own->cloudModifyTime + 0.001); // yet to be sent
