@@ -4,6 +4,7 @@
 #include "app/Services/Posting/PostDraft.h"
 #include "app/Shared/Posts/PubishPostImageCell.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Business/Sending.h"
 #include "app/ZQFramework/Category/NSAttributedString/Sensitive.h"
@@ -60,6 +61,9 @@ void PublishPostController::buildUI() {
     setCollapsed(starSuperView.get(), objectID.isEmpty());
     titleTextView->setDelegate(this);
     contentTextView->setDelegate(this);
+    TextDraft::whenApplicationIsLeft(*this, [this] {
+        if (!isPublished) saveDraft();
+    });
     myCollectionView->registerNib(PubishPostImageCell::identifier, PubishPostImageCell::identifier);
     myCollectionView->setDataSource(this);
     myCollectionView->setDelegate(this);

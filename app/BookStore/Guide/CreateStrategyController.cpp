@@ -4,6 +4,7 @@
 #include "app/Common/Owner.h"
 #include "app/Common/SignInFirst.h"
 #include "app/ZQ50API/Channel/ChannelActions.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -34,6 +35,9 @@ void CreateStrategyController::buildData() {
 void CreateStrategyController::buildUI() {
     ZQTableContentWithProxyViewController::buildUI();
     loadDraft();
+    TextDraft::whenApplicationIsLeft(*this, [this] {
+        if (!isPublished) saveDraft();
+    });
     showBooks();
 }
 

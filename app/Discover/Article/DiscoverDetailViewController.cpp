@@ -53,6 +53,7 @@ void DiscoverDetailViewController::buildUI() {
     collectButton->addTarget(this, &DiscoverDetailViewController::barButtonTapped, UIControl::TouchUpInside);
     connectInputBar();
     inputView->textView->setText(TextDraft::load(commentDraftOf(address.articleID)));
+    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
     connect(header->author.get(), &UILabel::linkTapped, this, [this](const QVariant& place) {
         ArticleLinks::searchAuthor(detail->article()->digestDetail->authorList[place.toInt()]->name);
     });
@@ -183,8 +184,11 @@ void DiscoverDetailViewController::viewWillAppear(bool animated) {
 
 void DiscoverDetailViewController::viewWillDisappear(bool animated) {
     CommentPageController::viewWillDisappear(animated);
-    if (isLeaving())
-        TextDraft::keep(commentDraftOf(address.articleID), inputView->textView->text(), lastSending);
+    if (isLeaving()) keepDraft();
+}
+
+void DiscoverDetailViewController::keepDraft() {
+    TextDraft::keep(commentDraftOf(address.articleID), inputView->textView->text(), lastSending);
 }
 
 UIImage DiscoverDetailViewController::getScreenshotOfWebview() {

@@ -53,6 +53,7 @@ private:
     void insertCommentCell(const Ref<ZQ50TableViewCellViewModel>& row) override;
     int firstCommentRow() const; // the number of rows when there is none
 
+    void keepDraft();
     bool isGuide() const { return address.articleType == TargetSource::BookGuide; }
 
     const Ref<DiscoverDetailBusiness> detail = make<DiscoverDetailBusiness>();

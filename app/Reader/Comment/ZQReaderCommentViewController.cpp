@@ -6,6 +6,7 @@
 #include "app/Shared/Posts/PubishPostImageCell.h"
 #include "app/ZQ50API/Bar/BarNotification.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
+#include "app/ZQ50UI/Input/TextDraft.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Business/Sending.h"
@@ -13,7 +14,6 @@
 #include "app/ZQFramework/Route/LoginPage.h"
 #include "platform/core/Classes.h"
 #include "platform/core/NotificationCenter.h"
-#include "platform/ui/UIApplication.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/components/Collapsible.h"
 #include "platform/ui/input/SwallowedTouches.h"
@@ -34,14 +34,10 @@ void ZQReaderCommentViewController::viewDidLoad() {
     connect(publishBusiness.get(), &BarPubishPostBusiness::publishPostModelChanged, this,
             &ZQReaderCommentViewController::markForbiddenWords);
 
-    NotificationCenter& center = NotificationCenter::shared();
-    center.addObserver(this, UIKeyboardWillChangeFrameNotification,
-                       [this](const Notification& change) { followKeyboard(change.userInfo); });
-    for (const QString& name :
-         {UIApplicationDidEnterBackgroundNotification, UIApplicationWillTerminateNotification})
-        center.addObserver(this, name, [this](const Notification&) {
-            if (view()->window()) saveDraft();
-        });
+    NotificationCenter::shared().addObserver(
+        this, UIKeyboardWillChangeFrameNotification,
+        [this](const Notification& change) { followKeyboard(change.userInfo); });
+    TextDraft::whenApplicationIsLeft(*this, [this] { saveDraft(); });
 }
 
 // It may have been published in a bar, or written on there, since the panel was last open.

@@ -169,8 +169,9 @@ void PostControls::storePost() {
 
 // Only once: what has been typed or sent since then must not give way to the draft.
 void PostControls::pageWillAppear() {
-    if (!std::exchange(hasAppeared, true))
-        page->inputView->textView->setText(TextDraft::load(Owner::key(commentDraftKey)));
+    if (std::exchange(hasAppeared, true)) return;
+    page->inputView->textView->setText(TextDraft::load(Owner::key(commentDraftKey)));
+    TextDraft::whenApplicationIsLeft(*page, [this] { pageWillLeave(); });
 }
 
 void PostControls::pageDidAppear() {

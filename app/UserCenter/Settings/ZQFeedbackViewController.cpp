@@ -19,11 +19,16 @@ void ZQFeedbackViewController::buildUI() {
     ZQViewController::buildUI();
     textView->textViewEditingChangedBlock = [this](ZQEXTextView*, const QString&) { showCount(); };
     textView->setText(TextDraft::load(feedbackDraftKey()));
+    TextDraft::whenApplicationIsLeft(*this, [this] { keepDraft(); });
     showCount();
 }
 
 void ZQFeedbackViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
+    keepDraft();
+}
+
+void ZQFeedbackViewController::keepDraft() {
     TextDraft::keep(feedbackDraftKey(), textView->text(), lastSending);
 }
 

@@ -15,6 +15,7 @@ public:
 
 private:
     void showCount();
+    void keepDraft();
 
     AsyncTask<> lastSending = AsyncTask<>::cancelled();
 };

@@ -1,6 +1,9 @@
 #include "app/ZQ50UI/Input/TextDraft.h"
 
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/UserDefaults.h"
+#include "platform/ui/UIApplication.h"
+#include "platform/ui/UIViewController.h"
 
 namespace {
 void store(const QString& key, const QString& text) {
@@ -18,4 +21,12 @@ void TextDraft::keep(const QString& key, const QString& text, const AsyncTask<>&
     sending.then(nullptr, [=](Nothing) {
         if (load(key) == text) store(key, {});
     });
+}
+
+void TextDraft::whenApplicationIsLeft(UIViewController& page, const std::function<void()>& keep) {
+    for (const QString& name :
+         {UIApplicationDidEnterBackgroundNotification, UIApplicationWillTerminateNotification})
+        NotificationCenter::shared().addObserver(&page, name, [&page, keep](const Notification&) {
+            if (page.view()->window()) keep();
+        });
 }

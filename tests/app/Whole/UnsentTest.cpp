@@ -2,6 +2,7 @@
 #include "app/Links/ChannelPages.h"
 #include "app/Services/Reading/ZQBaseReaderViewController.h"
 #include "app/ZQ50API/Comment/CommentRecords.h"
+#include "platform/ui/UIApplication.h"
 #include "platform/ui/UINavigationController.h"
 #include "standin/StandIn.h"
 #include "standin/books/Books.h"
@@ -70,6 +71,31 @@ protected:
         see(text);
     }
 };
+}
+
+TEST_F(Unsent, WhatIsBeingTypedOutlivesAClosedWindow) {
+    struct Page {
+        QString link;
+        QVariantMap parameters;
+        const char* field;
+    };
+    const Page pages[]{
+        {"xib://PublishPostController", {{"barID", "5001"}}, "内容"},
+        {"code://PostContentController", {{"mediaDigestID", standin::Posts::discussed}}, "我有重要的见解！"},
+        {"sb://UserCenter/ZQFeedbackViewController", {}, "遇到了什么问题，或者有什么建议？"}};
+    for (const Page& page : pages) {
+        life([&] {
+            signInAs(People::lin);
+            open(page.link, page.parameters);
+            type(page.field, text);
+            UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
+            kill();
+        });
+        life([&] {
+            open(page.link, page.parameters);
+            see(text);
+        });
+    }
 }
 
 TEST_F(Unsent, APostStays) {
