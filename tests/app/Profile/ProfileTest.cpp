@@ -70,7 +70,8 @@ TEST_F(Profile, TheReminderSurvivesARestartAndComesAtTen) {
         setNow({day.addDays(3), QTime(9, 50)}); // two reminders were missed
         launch();
         dontSee(SignNotification::text);
-        pass(601);
+        for (int second = 0; second < 601 && !isInSight(SignNotification::text); ++second)
+            pass(1);
         tap(SignNotification::text);
         EXPECT_TRUE(top<SignEveryDayController>().reminderSwitch->isOn());
         EXPECT_EQ(LocalNotifications::scheduled().value(0).fireDate, QDateTime(day.addDays(4), QTime(10, 0)));
