@@ -52,6 +52,7 @@ UILabel* UITableViewCell::textLabel() {
     text->setFont(UIFont::systemFontOfSize(style_ == Value2 ? Look::detailSize : Look::headingSize));
     text->setTextColor(style_ == Value2 ? Look::secondary() : Look::text());
     content->addSubview(text);
+    connect(text.get(), &UILabel::textChanged, this, [this] { setNeedsLayout(); });
     setNeedsLayout();
     return text.get();
 }
@@ -63,6 +64,7 @@ UILabel* UITableViewCell::detailTextLabel() {
     detail->setFont(UIFont::systemFontOfSize(isBeside ? Look::bodySize : Look::detailSize));
     detail->setTextColor(style_ == Value2 ? Look::text() : Look::tertiary());
     content->addSubview(detail);
+    connect(detail.get(), &UILabel::textChanged, this, [this] { setNeedsLayout(); });
     setNeedsLayout();
     return detail.get();
 }

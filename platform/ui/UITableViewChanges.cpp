@@ -77,6 +77,9 @@ void UITableView::showChanges(ListChanges changes) {
     }
 
     keepMeasures(changes, before);
+    NSIndexPaths inSight;
+    for (const auto& [old, cell] : cells)
+        if (const NSIndexPath path = changes.newPath(old)) inSight << path;
     const QList<Ref<UITableViewCell>> departing = placeCellsAnew(changes);
     // Without any change the heights may have changed, which is shown too.
     const RowAnimation animation = changes.isEmpty() ? Automatic : pendingAnimation;
@@ -84,6 +87,9 @@ void UITableView::showChanges(ListChanges changes) {
     const auto show = [&] {
         isLayingOut = true;
         arrivals = &coming;
+        // At once, or else the first one, of which only the end may be in sight, would move away the rest.
+        for (const NSIndexPath& path : inSight)
+            if (isLoaded && !rows.isMeasured(path)) measure(path);
         layOutRows();
         arrivals = nullptr;
         isLayingOut = false;

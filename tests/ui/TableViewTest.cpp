@@ -142,6 +142,31 @@ TEST_F(TableView, MeasuresRowsByTheirConstraints) {
         ASSERT_EQ(cell->convertPointToView({}, nullptr).y(), before + step);
     }
     EXPECT_EQ(table->indexPathsForVisibleRows().first(), NSIndexPath(0, 0));
+
+    // Nor does a long row that grows while only its end is in sight.
+    shop->sections[0][2] = QString("长").repeated(400);
+    table->reloadData();
+    window->layoutIfNeeded();
+    const double end = table->rectForRow({0, 2}).bottom();
+    table->setContentOffset({0, end - 40});
+    window->layoutIfNeeded();
+    shop->sections[0][2] += QString("长").repeated(200);
+    table->reloadRows({{0, 2}}, UITableView::NoAnimation);
+    EXPECT_EQ(table->contentOffset().y(), end - 40);
+    EXPECT_EQ(table->indexPathsForVisibleRows().first(), NSIndexPath(0, 2));
+    EXPECT_GT(table->rectForRow({0, 2}).bottom(), end + 100);
+}
+
+TEST_F(TableView, ACellMakesRoomForItsNewTexts) {
+    const auto cell = make<UITableViewCell>(UITableViewCell::Value1);
+    put(cell, {0, 0, 300, 44});
+    for (const char* text : {"一", "创建吧：红楼"}) {
+        cell->textLabel()->setText(text);
+        cell->detailTextLabel()->setText(text);
+        window->layoutIfNeeded();
+        for (const UILabel* label : {cell->textLabel(), cell->detailTextLabel()})
+            EXPECT_GE(label->width(), label->intrinsicContentSize().width()) << text;
+    }
 }
 
 TEST_F(TableView, ChoosesTheRowThatIsTapped) {

@@ -207,9 +207,12 @@ void CommentPageController::beginReply(const CommentRow& row, const Ref<CommentL
             if (answersReply) record->nickName2 = answered->nickName1;
             const bool mayLackReplies = CommentRow::isFolded(row.group());
             row.addReply(record);
+            row.scrollToLastReply();
             if (mayLackReplies)
-                commentBusiness->repliesTo(*comment).then(
-                    nullptr, [row](const CommentGroup& replies) { row.unfold(replies); });
+                commentBusiness->repliesTo(*comment).then(nullptr, [row](const CommentGroup& replies) {
+                    row.unfold(replies);
+                    row.scrollToLastReply();
+                });
         };
         // What could not be sent stays a reply, and does not become a comment of its own.
         lastSending = send(commentBusiness->addCommentWithTagetId(reply), show,

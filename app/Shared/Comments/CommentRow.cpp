@@ -34,6 +34,13 @@ void CommentRow::addReply(const Ref<CommentListItemModel>& reply) const {
     setGroup(records << reply);
 }
 
+void CommentRow::scrollToLastReply() const {
+    if (!path()) return;
+    constexpr double lastLines = 60;
+    const QRectF row = proxy->tableView->rectForRow(path());
+    proxy->tableView->scrollRectToVisible({0, row.bottom() - lastLines, row.width(), lastLines}, true);
+}
+
 void CommentRow::removeReply(const QString& replyId) const {
     CommentGroup records = group();
     records.removeIf([&](const auto& record) { return record->commentId == replyId; });

@@ -17,6 +17,7 @@ public:
     static bool isFolded(const CommentGroup& group);
 
     void addReply(const Ref<CommentListItemModel>& reply) const; // unfolds the row, so that it is seen
+    void scrollToLastReply() const;
     void removeReply(const QString& replyId) const;
     void unfold(const CommentGroup& replies) const; // shows these beside those that it has, each once
     void moveToTop() const;                         // of the comments
