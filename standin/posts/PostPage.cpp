@@ -6,6 +6,8 @@
 #include "standin/posts/Posts.h"
 
 namespace standin {
+STANDIN_TABLE(postReads, "postId INTEGER, userId INTEGER, created INTEGER, PRIMARY KEY (postId, userId)")
+
 namespace {
 Row postAskedFor(Call& call) {
     constexpr int postWasDeleted = 25027;
@@ -14,13 +16,24 @@ Row postAskedFor(Call& call) {
     return post;
 }
 
+// Who asks again soon, as the page does after a vote, is still reading.
+void countRead(Call& call, qint64 post) {
+    World& world = call.world;
+    const qint64 reader = call.viewer();
+    if (world.has("SELECT 1 FROM postReads WHERE postId = ? AND userId = ? AND userId AND created > ?",
+                  {post, reader, world.minutesAgo(30)}))
+        return;
+    world.replace("postReads", {{"postId", post}, {"userId", reader}});
+    world.run("UPDATE posts SET browseCount = browseCount + 1 WHERE id = ?", {post});
+}
+
 bool isMasterOver(Call& call, const Row& post) {
     return masterOf(call.world, post.number("barId")) == call.member();
 }
 }
 
 STANDIN_ACTION(queryArticleInfoV2) {
-    world.run("UPDATE posts SET browseCount = browseCount + 1 WHERE id = ?", {call.number("mediaDigestId")});
+    countRead(call, call.number("mediaDigestId"));
     return {{"article", postPageJson(call, postAskedFor(call))},
             {"systemDate", QString::number(world.now())}};
 }

@@ -36,13 +36,14 @@ void PostContentController::viewDidLoad() {
     pushToThePostController();
 }
 
-void PostContentController::pushToThePostController() {
+void PostContentController::pushToThePostController(const Ref<BarPostListModel>& loaded) {
     if (!titlesOfKinds.contains(votePostType)) return learnKind();
     setTitle(titlesOfKinds[votePostType]);
     if (page) removeChild(page);
     page = pageOfKind(votePostType);
     page->mediaDigestID = mediaDigestID;
     page->comeFromWhere = comeFromWhere;
+    page->loadedPost = loaded;
     embedChild(*this, page, *view());
     if (votePostType == BarPostListModel::Ordinary)
         connect(page->postDetailBusiness.get(), &PostDetailBusiness::postDetailModelChanged, this,
@@ -50,10 +51,10 @@ void PostContentController::pushToThePostController() {
 }
 
 void PostContentController::correctKind() {
-    const quint64 kind = page->postDetailBusiness->postDetailModel()->type;
-    if (kind == votePostType || !titlesOfKinds.contains(kind)) return;
-    votePostType = kind;
-    pushToThePostController();
+    const Ref<BarPostListModel> post = page->postDetailBusiness->postDetailModel();
+    if (quint64(post->type) == votePostType || !titlesOfKinds.contains(post->type)) return;
+    votePostType = post->type;
+    pushToThePostController(post);
 }
 
 // After a failure the page of an ordinary post asks again, and tells what is wrong. When it gets a post of
@@ -64,7 +65,7 @@ void PostContentController::learnKind() {
         .continueWith(this, [this](const AsyncTask<Ref<BarPostListModel>>& post) {
             votePostType = post.succeeded() ? post.result()->type : 0;
             if (!titlesOfKinds.contains(votePostType)) votePostType = BarPostListModel::Ordinary;
-            pushToThePostController();
+            pushToThePostController(post.result());
         });
 }
 

@@ -15,7 +15,7 @@ public:
     void viewDidLoad() override;
 
 private:
-    void pushToThePostController();
+    void pushToThePostController(const Ref<BarPostListModel>& loaded = nullptr);
     void learnKind();
     void correctKind();
 

@@ -6,18 +6,17 @@
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50API/Post/PostActions.h"
 
-ReadingActivityDetailBusiness::Detail
-ReadingActivityDetailBusiness::getDetailInfoWithMediaDigestId(qint64 postId, quint64 comeFromWhere,
-                                                              double introduceCellHeight) {
-    const Detail request =
-        ZQ50API::fetchPostDetailWithArticleId(QString::number(postId)).then(this, [](const auto& answer) {
-            return getReadActivityCelebrateInfo(answer->articleDetailModel);
+ReadingActivityDetailBusiness::Detail ReadingActivityDetailBusiness::getDetailInfoWithMediaDigestId(
+    qint64 postId, const Ref<BarPostListModel>& loaded, quint64 comeFromWhere, double introduceCellHeight) {
+    const auto post = loaded ? AsyncTask<Ref<BarPostListModel>>::withValue(loaded)
+                             : ZQ50API::fetchPostDetailWithArticleId(QString::number(postId))
+                                   .then(this, [](const auto& answer) { return answer->articleDetailModel; });
+    return askForContent(post.then(this, getReadActivityCelebrateInfo))
+        .then(this, [=, this](const Ref<ActivityDetailRequest>& detail) {
+            detail->comeFromWhere = comeFromWhere;
+            buildRows(detail, introduceCellHeight);
+            return detail;
         });
-    return askForContent(request).then(this, [=, this](const Ref<ActivityDetailRequest>& detail) {
-        detail->comeFromWhere = comeFromWhere;
-        buildRows(detail, introduceCellHeight);
-        return detail;
-    });
 }
 
 ReadingActivityDetailBusiness::Detail

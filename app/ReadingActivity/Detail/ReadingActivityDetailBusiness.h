@@ -15,8 +15,9 @@ public:
 
     CellViewModels detailViewModels; // the activity's own rows, of the last load that succeeded
 
-    // The introduction's height is 0 while it is unknown.
-    Detail getDetailInfoWithMediaDigestId(qint64 postId, quint64 comeFromWhere, double introduceCellHeight);
+    // Asks for the post unless it has come already. The introduction's height is 0 while it is unknown.
+    Detail getDetailInfoWithMediaDigestId(qint64 postId, const Ref<BarPostListModel>& loaded,
+                                          quint64 comeFromWhere, double introduceCellHeight);
     static AsyncTask<Ref<JoinActivityResult>> isJoinActivityWithMediaDigestId(qint64 postId, int type);
 
     static void shareWithActivityInfo(const BarPostListModel& post, UIViewController* page);

@@ -73,8 +73,8 @@ void ReadingActivityDetailController::loadData(const QVariant& cursor) {
 void ReadingActivityDetailController::loadDetailData() {
     if (!postID()) return;
     setHasMoreData(false);
-    const auto detail =
-        detailBusiness->getDetailInfoWithMediaDigestId(postID(), comeFromWhere, introduceCellH);
+    const auto detail = detailBusiness->getDetailInfoWithMediaDigestId(
+        postID(), std::exchange(loadedPost, nullptr), comeFromWhere, introduceCellH);
     showLoading(detail.withoutValue());
     detail.continueWith(this, [this](const ReadingActivityDetailBusiness::Detail& ended) {
         const int code = ended.error().code;

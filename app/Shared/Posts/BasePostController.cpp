@@ -30,11 +30,14 @@ void BasePostController::handleHeaderViewEvent(int event) { controls->handleHead
 // The post
 
 AsyncTask<> BasePostController::loadPost() {
-    const AsyncTask<> task = postDetailBusiness->loadPostDetailInfoWithArticleId(postID()).then(
-        this, [this](const Ref<BarPostListModel>& post) {
-            showPost(post);
-            loadCommentAfterGetPostInfoIfNeeded();
-        });
+    using Post = AsyncTask<Ref<BarPostListModel>>;
+    const auto known = std::exchange(loadedPost, nullptr);
+    const Post loading =
+        known ? Post::withValue(known) : postDetailBusiness->loadPostDetailInfoWithArticleId(postID());
+    const AsyncTask<> task = loading.then(this, [this](const Ref<BarPostListModel>& post) {
+        showPost(post);
+        loadCommentAfterGetPostInfoIfNeeded();
+    });
     showLoading(task);
     return task.continueWithError(this, [this](const AsyncTask<>& failed) {
         if (failed.error()) controls->showLoadFailure(failed.error());

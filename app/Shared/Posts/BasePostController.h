@@ -19,6 +19,7 @@ class BasePostController : public CommentPageController, public Routable {
     FIELD(bool, isPostCreator)
 
 public:
+    Ref<BarPostListModel> loadedPost; // by the container; the page then doesn't ask for it at first
     const Ref<PostDetailBusiness> postDetailBusiness = make<PostDetailBusiness>();
     const Ref<PostControls> controls = make<PostControls>(this);
     Ref<PostDetailHeaderView> headerView;

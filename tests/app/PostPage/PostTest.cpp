@@ -23,6 +23,20 @@ namespace Posts = standin::Posts;
 INSTANTIATE_TEST_SUITE_P(Pages, EitherPostPage,
                          testing::Values(PostPageTest::InContainer, PostPageTest::FromBar));
 
+TEST_F(PostPageTest, OneOpeningOfAPostIsOneRead) {
+    const auto reads = [&](qint64 post) { return seller.world().get("posts", post).number("browseCount"); };
+    signInAs(People::lin);
+    for (const int type : {33, 32, 31, 60}) {
+        const qint64 post = seller.world().number("SELECT id FROM posts WHERE type = ?", {type});
+        const qint64 before = reads(post), asked = seller.requests("queryArticleInfoV2").size();
+        openPost(post);
+        EXPECT_EQ(reads(post), before + 1) << type;
+        EXPECT_EQ(seller.requests("queryArticleInfoV2").size(), asked + 1) << type;
+        pullToRefresh();
+        EXPECT_EQ(reads(post), before + 1) << type;
+    }
+}
+
 TEST_P(EitherPostPage, WhatAReaderDoesShowsInTheListAndHoldsAfterARestart) {
     const QString title = "在江南的园子里走了一天";
     const auto showList = [&] { openInSquare(GetParam() == FromBar ? "红楼梦" : "热贴"); };
