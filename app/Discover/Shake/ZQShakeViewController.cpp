@@ -2,15 +2,17 @@
 
 #include "app/Common/AudioManager.h"
 #include "app/Common/ZQGlobal.h"
-#include "app/Discover/Shake/ZQShakeLuckyViewController.h"
 #include "app/Links/MyLists.h"
 #include "app/Links/ShelfPages.h"
 #include "app/Shared/Sharing/ShareInfo.h"
 #include "app/Shared/Sharing/SharePopupController.h"
 #include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/UIView/GestureSignal.h"
+#include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
+#include "platform/core/NotificationCenter.h"
 #include "platform/core/network/Reachability.h"
 #include "platform/ui/CAAnimation.h"
 #include "platform/ui/UINavigationController.h"
@@ -39,6 +41,12 @@ void ZQShakeViewController::buildUI() {
     rockPhone();
     showMarks();
     showSoundButton();
+    const auto askAgain = [this] {
+        if (!canShakeNum) requestSurplusShakeNumber();
+    };
+    tapGestureSignal(view()).subscribe(this, [=](auto*) { askAgain(); });
+    NotificationCenter::shared().addObserver(this, NetworkDidReturnNotification,
+                                             [=](const Notification&) { askAgain(); });
     if (Reachability::shared().isReachable()) return void(requestSurplusShakeNumber());
     ZQHUD::alertWithMessage("世界上最远的距离是我在这里,但网络不在!", view());
 }
@@ -77,11 +85,14 @@ void ZQShakeViewController::viewWillAppear(bool animated) {
 void ZQShakeViewController::viewDidAppear(bool animated) {
     ZQViewController::viewDidAppear(animated);
     becomeFirstResponder();
+    showPrize();
 }
 
 void ZQShakeViewController::viewWillDisappear(bool animated) {
     ZQViewController::viewWillDisappear(animated);
     resignFirstResponder();
+    // A page from outside covers the prize, too.
+    if (popUpViewController(this)) dismissPopUpViewController(this, PopUpAnimation::None);
     if (UINavigationController* navigation = ZQRoute::route().navigationController())
         navigation->setNavigationBarHidden(false, animated);
 }
@@ -91,12 +102,14 @@ void ZQShakeViewController::viewWillDisappear(bool animated) {
 AsyncTask<> ZQShakeViewController::requestSurplusShakeNumber() {
     return lottery->loadDrawsLeft().continueWith(this, [this](const AsyncTask<RawAnswer>& count) {
         const RawAnswer answer = count.result();
-        if (answer.isAccepted()) {
+        if (answer.isAccepted() && answer.data.contains("canDoNum")) {
             takeDrawsLeft(answer);
             return AsyncTask<>::withValue({});
         }
-        if (count.error() || !answer.whole.isEmpty())
-            ZQHUD::alertWithMessage(answer.message.isEmpty() ? "初始化失败" : answer.message, view());
+        const bool isExplained = !count.error() && !answer.isAccepted() && !answer.message.isEmpty();
+        const QString reason =
+            isExplained ? answer.message : "没能取得今天的摇奖次数，点一下屏幕或再摇一次试试";
+        if (!count.isCancelled()) ZQHUD::alertWithMessage(reason, view());
         return AsyncTask<>::cancelled();
     });
 }
@@ -107,6 +120,7 @@ void ZQShakeViewController::takeDrawsLeft(const RawAnswer& answer) {
 }
 
 void ZQShakeViewController::motionBegan() {
+    if (prizePage) return showPrize();
     if (!canShakeNum) return void(requestSurplusShakeNumber().then(this, [this](Nothing) { motionBegan(); }));
     if (*canShakeNum <= 0) {
         ZQHUD::alertWithMessage("sorry，今天您的摇奖机会已用完！", view());
@@ -136,7 +150,8 @@ void ZQShakeViewController::takeDraw(const AsyncTask<RawAnswer>& draw) {
     const auto prize = ZQPersonShakeGiftModel::initWithDictionary(answer.data);
     const bool hasOutcome = prize->lotteryStatus == ZQPersonShakeGiftModel::Lost ||
                             prize->lotteryStatus == ZQPersonShakeGiftModel::Won;
-    hasOutcome ? showLuckyViewControllerWithModel(prize) : setShaking(false);
+    setShaking(false);
+    if (hasOutcome) showLuckyViewControllerWithModel(prize);
 }
 
 void ZQShakeViewController::setRattling(bool rattles) {
@@ -152,17 +167,21 @@ void ZQShakeViewController::setShaking(bool shakes) {
 }
 
 void ZQShakeViewController::showLuckyViewControllerWithModel(const Ref<ZQPersonShakeGiftModel>& prize) {
-    const auto popUp = make<ZQShakeLuckyViewController>();
-    popUp->giftModel = prize;
-    popUp->changeBoolBlock = [page = QPointer(this)] {
-        if (page) page->setShaking(false);
+    prizePage = make<ZQShakeLuckyViewController>();
+    prizePage->giftModel = prize;
+    prizePage->changeBoolBlock = [page = QPointer(this)] {
+        if (page) page->prizePage = nullptr;
     };
-    popUp->changeStateNewBlock = [page = QPointer(this)](bool newBells, int) {
+    prizePage->changeStateNewBlock = [page = QPointer(this)](bool newBells, int) {
         if (newBells) ZQGlobal::setShakeBellStatus(true);
         if (page) page->showMarks();
     };
-    setPopUpViewSize(popUp.get(), view()->size());
-    showPopUpViewController(this, popUp, PopUpAnimation::Fade, false);
+    setPopUpViewSize(prizePage.get(), view()->size());
+    showPrize();
+}
+
+void ZQShakeViewController::showPrize() {
+    if (prizePage && isOnScreen()) showPopUpViewController(this, prizePage, PopUpAnimation::Fade, false);
 }
 
 // Buttons

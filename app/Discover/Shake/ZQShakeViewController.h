@@ -1,8 +1,6 @@
 #pragma once
 
-#include "app/Discover/Shake/ShakeBusiness.h"
-#include "app/ZQFramework/Controller/ZQViewController.h"
-#include "platform/ui/UIButton.h"
+#include "app/Discover/Shake/ZQShakeLuckyViewController.h"
 #include "platform/ui/UIImageView.h"
 #include "platform/ui/UILabel.h"
 
@@ -38,8 +36,9 @@ private:
     void takeDrawsLeft(const RawAnswer& answer);
     void takeDraw(const AsyncTask<RawAnswer>& draw);
     void setRattling(bool rattles);
-    void setShaking(bool shakes); // from the shake until its outcome has gone
+    void setShaking(bool shakes); // from the shake until its outcome is there
     void showLuckyViewControllerWithModel(const Ref<ZQPersonShakeGiftModel>& prize);
+    void showPrize();
 
     Q_SLOT void offSoundAction();
     Q_SLOT void shareActioin();
@@ -48,7 +47,8 @@ private:
     Q_SLOT void backToSuperView();
 
     const Ref<ShakeBusiness> lottery = make<ShakeBusiness>();
-    std::optional<int> canShakeNum; // once it is known
+    std::optional<int> canShakeNum;            // once it is known
+    Ref<ZQShakeLuckyViewController> prizePage; // until it has been answered
     bool isShaking = false;
     bool isRattling = false;
 };

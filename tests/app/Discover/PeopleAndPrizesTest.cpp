@@ -210,6 +210,35 @@ TEST_F(Shaking, WhoeverShakesBeforeTheDrawsAreCountedDrawsOnceTheyAre) {
     see("领取");
 }
 
+TEST_F(Shaking, ACountThatHasFailedIsAskedForAgainByATap) {
+    seller.setReply("getClienInfo", {});
+    enter("摇一摇");
+    EXPECT_TRUE(hud().startsWith("没能取得今天的摇奖次数"));
+    const auto count = [] { return top<ZQShakeViewController>().numberLabel->text(); };
+    EXPECT_EQ(count(), "–");
+    seller.clearReply("getClienInfo");
+    tap(QPointF(187, 500));
+    EXPECT_GT(count().toInt(), 0);
+}
+
+TEST_F(Shaking, APrizeWaitsWhileAPageFromOutsideCoversIt) {
+    signInAs(standin::People::zhou);
+    enter("摇一摇");
+    shake();
+    see("恭喜摇到《");
+    openFromOutside("velmora://openPage?productID:" + seller.world().text("SELECT min(id) FROM books"));
+    pass(1);
+    dontSee("恭喜摇到《");
+    goBack();
+    see("恭喜摇到《");
+    tap("领取");
+    EXPECT_EQ(hud(), "领奖成功");
+    pass(2);
+    dontSee("恭喜摇到《");
+    shake();
+    see("确定");
+}
+
 TEST_F(Shaking, APrizeThatIsUnknownOrWhoseGivingUpIsRefusedCloses) {
     enter("摇一摇");
     seller.setReply("getLotteryResultWithBell",
