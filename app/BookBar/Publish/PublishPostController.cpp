@@ -184,6 +184,7 @@ void PublishPostController::publish() {
     if (isPublished) return;
     if (pictureCount() == 0 && contentTextView->text().isEmpty()) {
         ZQHUD::alertWithMessage("请输入贴子内容~", view());
+        contentTextView->becomeFirstResponder(); // Return in the title leads on
         return;
     }
     view()->endEditing();
