@@ -182,7 +182,7 @@ void PublishPostController::didSelectItem(UICollectionView*, const NSIndexPath& 
 
 void PublishPostController::publish() {
     if (isPublished) return;
-    if (pictureCount() == 0 && contentTextView->text().isEmpty()) {
+    if (pictureCount() == 0 && contentTextView->text().trimmed().isEmpty()) {
         ZQHUD::alertWithMessage("请输入贴子内容~", view());
         contentTextView->becomeFirstResponder(); // Return in the title leads on
         return;
