@@ -116,6 +116,9 @@ bool PublishPostController::textViewShouldChangeText(UITextView* input, NSRange,
 }
 
 void PublishPostController::textViewDidChange(UITextView* input) {
+    // A title has one line, also when it is pasted.
+    if (const QString text = input->text(); input == titleTextView.get() && text.contains('\n'))
+        input->setText(QString(text).replace('\n', ' '));
     cutToLimit(*input, input == titleTextView.get() ? longestPostTitle : longestPostContent, view());
     input->setTextColor(input->textColor()); // takes the marks of forbidden words away
 }

@@ -80,6 +80,11 @@ TEST_F(PublishPost, TheReturnKeyPublishesAndWritesNothing) {
         }
     EXPECT_EQ(page().titleTextView->text(), "只有标题");
     EXPECT_EQ(page().contentTextView->text(), "");
+
+    type("只有标题", "标题");
+    press(Qt::Key_Return, Qt::ShiftModifier);
+    type("一行");
+    EXPECT_EQ(page().titleTextView->text(), "标题 一行");
 }
 
 TEST_F(PublishPost, WhoWantsToLeaveIsNotAskedAnyMoreOnceItIsPublished) {
