@@ -23,9 +23,9 @@ Ref<Deeds> Deeds::of(const QString& type, const QString& id) {
 }
 
 Deeds::Deeds(const QString& type, const QString& id) : type(type), id(id) {
-    for (const auto change :
-         {&Deeds::isPraiseChanged, &Deeds::praiseCountChanged, &Deeds::commentCountChanged,
-          &Deeds::isStoreUpChanged, &Deeds::isTopChanged, &Deeds::isWonderfulChanged})
+    for (const auto change : {&Deeds::isPraiseChanged, &Deeds::praiseCountChanged,
+                              &Deeds::commentCountChanged, &Deeds::readCountChanged, &Deeds::isStoreUpChanged,
+                              &Deeds::isTopChanged, &Deeds::isWonderfulChanged})
         connect(this, change, this, &Deeds::changed);
 }
 
@@ -51,6 +51,8 @@ void Deeds::take(const QVariantMap& answer, const QString& praiseCountKey, const
     };
     count(praiseCountKey, praiseCount(), &Deeds::setPraiseCount);
     count(commentCountKey, commentCount(), &Deeds::setCommentCount);
+    for (const char* key : {"reviewCnt", "clickCnt", "browseCount"}) // in a column, of an article, of a post
+        if (key != commentCountKey) count(key, readCount(), &Deeds::setReadCount);
     mark("isPraise", isPraise(), &Deeds::setIsPraise);
     mark("isStoreUp", isStoreUp(), &Deeds::setIsStoreUp);
     mark("alreayMark", isStoreUp(), &Deeds::setIsStoreUp); // an article's name for it

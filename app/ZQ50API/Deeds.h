@@ -18,6 +18,7 @@ class Deeds : public Object {
     OBSERVED(bool, isPraise, setIsPraise) // by the user
     OBSERVED(qint64, praiseCount, setPraiseCount)
     OBSERVED(qint64, commentCount, setCommentCount)
+    OBSERVED(qint64, readCount, setReadCount)
     OBSERVED(bool, isStoreUp, setIsStoreUp) // the user has collected it
     OBSERVED(bool, isTop, setIsTop)
     OBSERVED(bool, isWonderful, setIsWonderful)

@@ -30,9 +30,9 @@ void ArticleHeaderView::showArticle(const DiscoverDetailRequest& answer, bool is
     const auto show = [](UILabel& label, qint64 count) {
         label.setText(ZQ50Formater::stringFromRoundingNumber(std::max<qint64>(count, 0)));
     };
-    show(*clickCnt, article.clickCnt);
     followingDeeds.cancel();
     followingDeeds = article.deeds->follow(this, [=, this](const Deeds& deeds) {
+        show(*clickCnt, deeds.readCount());
         show(*topCnt, deeds.praiseCount());
         show(*reviewCnt, deeds.commentCount());
     });

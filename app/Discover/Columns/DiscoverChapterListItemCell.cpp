@@ -28,8 +28,8 @@ void DiscoverChapterListItemCell::setModel(const QVariant& model) {
         praiseButton->setImage(UIImage::imageNamed(deeds.isPraise() ? "faxian_like_pink" : "faxian_like"));
         praiseButton->setTitle(QString::number(deeds.praiseCount()));
         commentButton->setTitle(QString::number(deeds.commentCount()));
+        scanButton->setTitle(QString::number(deeds.readCount()));
     });
-    scanButton->setTitle(shown->reviewCnt.isEmpty() ? "0" : shown->reviewCnt);
     if (!isTemplateLayoutCell) showPictures(*shown);
 }
 

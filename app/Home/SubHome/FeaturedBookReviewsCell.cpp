@@ -24,7 +24,7 @@ void FeaturedBookReviewsCell::setModel(const QVariant& model) {
     contentLabel->setText(review.content);
     nameLabel->setText(review.userBaseInfo->nickName);
     showBook(shown->book ? shown->book : make<BookInfo>());
-    countersView->showCounts(review.browseCount, *review.deeds);
+    countersView->showCounts(*review.deeds);
 }
 
 void FeaturedBookReviewsCell::showBook(const Ref<BookInfo>& book) {

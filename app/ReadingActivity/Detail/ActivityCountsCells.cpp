@@ -14,13 +14,12 @@ void ActivityCountsCell::setModel(const QVariant& model) {
     detail = shown;
     const BarPostListModel& post = *detail->activityInfo;
     following.cancel();
-    following =
-        post.deeds->follow(this, [this, views = post.planActivityInfo->browseCount](const Deeds& deeds) {
-            rankInfoLabel->setText(QString("阅读：%1  赞：%2  评：%3")
-                                       .arg(views)
-                                       .arg(deeds.praiseCount())
-                                       .arg(deeds.commentCount()));
-        });
+    following = post.deeds->follow(this, [this](const Deeds& deeds) {
+        rankInfoLabel->setText(QString("阅读：%1  赞：%2  评：%3")
+                                   .arg(deeds.readCount())
+                                   .arg(deeds.praiseCount())
+                                   .arg(deeds.commentCount()));
+    });
     fromBarLabel->setHidden(detail->comeFromWhere == PostOrigin::Bar);
     fromBarLabel->setAttributedText(
         ZQAttributedStringWithColor(detail->fromBarInfo(), post.barName, {44, 146, 233}));

@@ -76,9 +76,9 @@ void MyActivityCell::setModel(const QVariant& model) {
     const auto activity = refIn<Activitylist>(model);
     if (!activity || isTemplateLayoutCell) return;
     commonView->setActivityModel(activity);
-    readCountLabel->setText(QString("阅读：%1").arg(activity->browseCount));
     following.cancel();
     following = activity->deeds->follow(this, [this](const Deeds& deeds) {
+        readCountLabel->setText(QString("阅读：%1").arg(deeds.readCount()));
         praiseCountLabel->setText(QString("赞：%1").arg(deeds.praiseCount()));
         commentCountLabel->setText(QString("评：%1").arg(deeds.commentCount()));
     });

@@ -19,10 +19,10 @@ void FeedAuthorView::showSource(const QString& title, Source kind) {
     sourceBtn->setHidden(title.isEmpty());
 }
 
-void FeedCountersView::showCounts(qint64 views, Deeds& deeds) {
-    showCount(*scanButton, *scanButtonWCons, views, 25);
+void FeedCountersView::showCounts(Deeds& deeds) {
     following.cancel();
     following = deeds.follow(this, [this](const Deeds& now) {
+        showCount(*scanButton, *scanButtonWCons, now.readCount(), 25);
         showCount(*commentButton, *commentButtonWCons, now.commentCount(), 20);
         showCount(*praiseButton, *praiseButtonWCons, now.praiseCount(), 20);
         praiseButton->setSelected(now.isPraise());

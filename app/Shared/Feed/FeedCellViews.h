@@ -32,7 +32,7 @@ class FeedCountersView : public ZQXibView {
     FIELD(Ref<NSLayoutConstraint>, praiseButtonWCons)
 public:
     FeedCountersView() { loadView(); }
-    void showCounts(qint64 views, Deeds& deeds); // it follows them
+    void showCounts(Deeds& deeds); // it follows them
     void celebratePraise();
 
 private:

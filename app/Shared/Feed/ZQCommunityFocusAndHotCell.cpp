@@ -41,7 +41,7 @@ void ZQCommunityFocusAndHotCell::configureCellByHotModel(const ZQFirstPageDigest
     authorView->showAuthor(item.user->nickNameAll, item.user->custImg, item.user->channelOwner);
     authorView->showSource(item.channel->title, isGuide ? FeedAuthorView::Guide : FeedAuthorView::Channel);
     showPictures(card.pic1Path, {card.smallPic1Path, card.smallPic2Path, card.smallPic3Path});
-    countersView->showCounts(card.clickCnt, *card.deeds);
+    countersView->showCounts(*card.deeds);
 }
 
 void ZQCommunityFocusAndHotCell::configureCellByPostModel(ZQBFMPostInfo& post) {
@@ -56,7 +56,7 @@ void ZQCommunityFocusAndHotCell::configureCellByPostModel(ZQBFMPostInfo& post) {
     authorView->showAuthor(post.custNickName, post.custImg, post.channelOwner.toInt());
     authorView->showSource(isOfColumn ? QString() : post.barName, FeedAuthorView::Bar);
     showPictures(post.imgList.value(0), post.imgList);
-    countersView->showCounts(post.browseCount, *post.deeds);
+    countersView->showCounts(*post.deeds);
 }
 
 void ZQCommunityFocusAndHotCell::configureCellByArticleModel(ZQBFMArticleInfo& article) {
@@ -67,7 +67,7 @@ void ZQCommunityFocusAndHotCell::configureCellByArticleModel(ZQBFMArticleInfo& a
     authorView->showAuthor(article.custNickName, article.custImg, article.channelOwner.toInt());
     authorView->showSource(article.channelTitle, isGuide ? FeedAuthorView::Guide : FeedAuthorView::Channel);
     showPictures(article.pic1Path, {article.smallPic1Path, article.smallPic2Path, article.smallPic3Path});
-    countersView->showCounts(article.browseCount, *article.deeds);
+    countersView->showCounts(*article.deeds);
 }
 
 void ZQCommunityFocusAndHotCell::showTitle(const QString& title, bool keepsRoom) {

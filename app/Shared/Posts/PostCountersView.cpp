@@ -13,7 +13,7 @@ void PostCountersView::showPost(const Ref<BarPostListModel>& shown) {
 }
 
 void PostCountersView::showCounts(const Deeds& deeds) {
-    showCount(*scanButton, *scanButtonWCons, post->browseCount, 25);
+    showCount(*scanButton, *scanButtonWCons, deeds.readCount(), 25);
     showCount(*commentButton, *commentButtonWCons, deeds.commentCount(), 20);
     showCount(*praiseButton, *praiseButtonWCons, deeds.praiseCount(), 20);
     praiseButton->setImage(UIImage::imageNamed(deeds.isPraise() ? "faxian_like_pink" : "faxian_like"));

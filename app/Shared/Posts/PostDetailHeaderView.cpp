@@ -66,7 +66,6 @@ void PostDetailHeaderView::setDetailModel(const Ref<BarPostListModel>& model) {
     showOrigins();
     following.cancel();
     following = post->deeds->follow(this, [this](const Deeds& deeds) { showDeeds(deeds); });
-    if (viewsLabel) viewsLabel->setText(PostCounts::views(post->browseCount));
 }
 
 void PostDetailHeaderView::showAuthor() {
@@ -82,6 +81,7 @@ void PostDetailHeaderView::showDeeds(const Deeds& deeds) {
     perfectButton->setTitle(deeds.isWonderful() ? "取消加精" : "加精");
     if (praiseLable) praiseLable->setText(PostCounts::praise(deeds.praiseCount()));
     if (commentLabel) commentLabel->setText(PostCounts::comments(deeds.commentCount()));
+    if (viewsLabel) viewsLabel->setText(PostCounts::views(deeds.readCount()));
 }
 
 void PostDetailHeaderView::showButtons() {

@@ -21,8 +21,8 @@ void PraiseAndCommentsCountCell::setModel(const QVariant& model) {
     following = post->deeds->follow(this, [this](const Deeds& deeds) {
         praiseLable->setText(PostCounts::praise(deeds.praiseCount()));
         commentLabel->setText(PostCounts::comments(deeds.commentCount()));
+        viewsLabel->setText(PostCounts::views(deeds.readCount()));
     });
-    viewsLabel->setText(PostCounts::views(post->browseCount));
 }
 
 #include "moc_PraiseAndCommentsCountCell.cpp"

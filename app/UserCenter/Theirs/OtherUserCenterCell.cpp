@@ -27,9 +27,9 @@ void PublicationFootView::showSource(const QString& name, const QColor& color) {
 }
 
 void PublicationFootView::showCountsOf(const Publication& publication) {
-    showCount(*scanButton, *scanButtonWCons, publication.browseCount, 25);
     following.cancel();
     following = publication.deeds->follow(this, [this](const Deeds& deeds) {
+        showCount(*scanButton, *scanButtonWCons, deeds.readCount(), 25);
         showCount(*commentButton, *commentButtonWCons, deeds.commentCount(), 20);
         showCount(*praiseButton, *praiseButtonWCons, deeds.praiseCount(), 20);
         praiseButton->setSelected(deeds.isPraise());

@@ -28,7 +28,6 @@ class DiscoverChapterListItemModel : public ZQModel {
     JSON_FIELD(QString, smallPic2Path, "?")
     JSON_FIELD(QString, smallPic3Path, "?")
     DEEDS(StoreUpType::article, digestId, "topCnt", "replyCnt")
-    JSON_FIELD(QString, reviewCnt, "?")  // views
     FIELD(QString, showStartDateYmdLong) // its day, in milliseconds since 1970
     FIELD(QString, sortPage)             // the cursor of the cards behind it
     JSON_FIELD(bool, bRead, "?")
@@ -65,7 +64,6 @@ class DigestDetail : public ZQModel {
     FIELD(QList<Ref<AuthorList>>, authorList)
     FIELD(quint64, showStartDate)
     DEEDS(StoreUpType::article, digestId, "topCnt", "reviewCnt")
-    FIELD(qint64, clickCnt) // views
     FIELD(qint64, isSupportReward)
     FIELD(qint64, mood)
     JSON_FIELD(QString, mediaId, "?")

@@ -17,7 +17,6 @@ class BookFriendMoment : public ZQModel {
     FIELD(QString, channelOwner)
     FIELD(QString, barOwnerLevel)
     FIELD(QString, createDateLong) // milliseconds since 1970; also the cursor
-    FIELD(quint64, browseCount)
     FIELD(QString, from)
     DEEDS(storeUpType(), digestId, "praiseCount", "commentCount")
 public:

@@ -22,7 +22,6 @@ class ArticleContent : public ZQModel {
     Q_OBJECT
     FIELD(qint64, isResolve)
     FIELD(qint64, barId)
-    FIELD(qint64, browseCount)
     FIELD(qint64, type)
     FIELD(QString, title)
     FIELD(Ref<UserBaseInfo>, userBaseInfo)

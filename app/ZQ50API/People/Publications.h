@@ -35,7 +35,6 @@ class Publication : public ZQModel {
     FIELD(qint64, type)
     FIELD(qint64, isDel)
     FIELD(qint64, isShow)
-    FIELD(quint64, browseCount)
     JSON_FIELD(QString, channelOwner, "?")
 
     // Set by the list that shows it.

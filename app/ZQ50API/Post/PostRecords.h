@@ -61,7 +61,6 @@ class BarPostListModel : public ZQModel {
     FIELD(Ref<UserBaseInfo>, userBaseInfo)
     FIELD(qint64, createDateLong)
     JSON_FIELD(qint64, lastModifiedDateMsec, "?")
-    JSON_FIELD(qint64, browseCount, "?")
     JSON_FIELD(bool, isResolve, "?")
     FIELD(qint64, cardType) // 0 text, 1 text and pictures, 2 pictures
     FIELD(qint64, postType)

@@ -46,6 +46,8 @@ TEST_P(EitherPostPage, WhatAReaderDoesShowsInTheListAndHoldsAfterARestart) {
             row = row->superview();
         const auto* cell = static_cast<const ZQ50TableViewCell*>(row);
         const auto post = refIn<BarPostListModel>(cell->model());
+        EXPECT_EQ(post->deeds->readCount(),
+                  seller.world().number("SELECT browseCount FROM posts WHERE title = ?", {title}));
         return QList<qint64>{post->deeds->praiseCount(), post->deeds->commentCount(),
                              post->deeds->isPraise()};
     };
