@@ -7,6 +7,7 @@
 #include "app/Start/Shortcuts.h"
 #include "app/UserCenter/Sign/SignLocalNotification.h"
 #include "app/ZQ50API/PushChannel.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/UserDefaults.h"
 #include "platform/services/Push.h"
@@ -22,6 +23,7 @@ constexpr double jumpDelay = 0.25; // the application has come to the front by t
 constexpr int boughtBook = 2;
 
 void openBookDetail(const QVariantMap& parameters) {
+    uncoverPages();
     mainQueueAfter(jumpDelay, nullptr, [parameters] {
         ZQRoute::route().pushViewWithURL("sb://BookStore/BookDetailController", parameters);
     });

@@ -7,6 +7,7 @@
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/Services/Messages/UnreadCounts.h"
 #include "app/Services/Messages/ZQAPNSBusiness.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "platform/core/Now.h"
 #include "platform/ui/UIApplication.h"
 
@@ -35,7 +36,10 @@ void entryPushWithUserInfo(const QVariantMap& payload) {
     ZQAPNSBusiness::shareInstance().userInfoDict = payload;
     if (payload["type"].isNull()) return;
     const bool isInFront = UIApplication::sharedApplication().applicationState() == UIApplication::Active;
-    if (!isInFront) BuryPoint::modelWrap().setWay(BuryPoint::Way::Push);
+    if (!isInFront) {
+        BuryPoint::modelWrap().setWay(BuryPoint::Way::Push);
+        uncoverPages();
+    }
     if (payload["type"] == "activity")
         offerPushedReward(messageOfPayload(payload), payload["planId"], !isInFront);
     else if (!isInFront)

@@ -4,9 +4,8 @@
 #include "app/Services/Library/Import/ZQImportBookManager.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Reading/OpenBook.h"
-#include "app/ZQ50UI/Popup/ZQPopUpViewController.h"
+#include "app/ZQ50UI/Popup/UncoverPages.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
-#include "app/ZQFramework/Controller/ZQTabBarController.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Store/BookShelf.h"
 #include "platform/core/Sandbox.h"
@@ -46,28 +45,6 @@ Ref<ZQEBook> takeOntoShelf(const QString& path) {
     return known;
 }
 
-UIViewController* currentPage() {
-    const UINavigationController* navigation = ZQRoute::route().navigationController();
-    UIViewController* top = navigation ? navigation->topViewController() : nullptr;
-    const auto* tabs = qobject_cast<ZQTabBarController*>(top);
-    return tabs ? tabs->controllerAtIndex(tabs->currentIndex()) : top;
-}
-
-UIViewController* firstPresentedBy(const UIViewController& page) {
-    if (page.presentedViewController()) return page.presentedViewController();
-    for (const auto& child : page.childViewControllers()) {
-        if (child->presentedViewController()) return child->presentedViewController();
-    }
-    return nullptr;
-}
-
-// The topmost first.
-void dismissWithAllAbove(const Ref<UIViewController>& presented) {
-    if (!presented) return;
-    dismissWithAllAbove(presented->presentedViewController());
-    presented->dismissViewController(false);
-}
-
 bool refuse(const QString& path) {
     const bool isBook = ZQImportBookManager::fileTypeWithPath(path) != ZQImportBookManager::NoBook;
     ZQHUD::alertWithMessage(isBook ? QString("无法读取“%1”").arg(QFileInfo(path).fileName())
@@ -79,8 +56,7 @@ bool refuse(const QString& path) {
 bool openBookFromThirdApps(const QUrl& file) {
     const auto book = takeOntoShelf(file.toLocalFile());
     if (!book) return refuse(file.toLocalFile());
-    dismissCurrentShowingPopUpViewControllers();
-    if (const UIViewController* page = currentPage()) dismissWithAllAbove(firstPresentedBy(*page));
+    uncoverPages();
     mainQueueAfter(openingDelay, nullptr, [bookId = book->bookId] {
         if (const auto book = ZQShelfInterface::eBookFromShelf(bookId))
             openBook(book, ZQRoute::route().navigationController());

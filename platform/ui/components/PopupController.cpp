@@ -4,6 +4,7 @@
 #include "platform/ui/UIApplication.h"
 #include "platform/ui/UITapGestureRecognizer.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/components/OpenPopups.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
@@ -25,6 +26,11 @@ public:
 private:
     UIView* panel;
 };
+
+QList<PopupController*>& openPopups() {
+    static QList<PopupController*> popups;
+    return popups;
+}
 
 // How the panel keeps its place when the screen turns.
 UIView::Autoresizing autoresizing(PopupTheme::Style style) {
@@ -72,6 +78,7 @@ void PopupController::presentPopupControllerAnimated(bool animated) {
     UIWindow* window = UIApplication::sharedApplication().keyWindow();
     if (mask || !window) return;
     self = this;
+    openPopups() << this;
     isOpening = animated;
     isClosing = false;
     window->endEditing();
@@ -204,12 +211,19 @@ void PopupController::dismissPopupControllerAnimated(bool animated, const QStrin
 }
 
 void PopupController::gone(const QString& buttonTitle) {
+    openPopups().removeOne(this);
     self = nullptr;
     panel->removeAllSubviews();
     mask->removeFromSuperview();
     mask = nullptr;
     if (delegate) delegate->popupControllerDidDismiss(this, buttonTitle);
     emit closed();
+}
+
+void dismissOpenPopups() {
+    const QList<Ref<PopupController>> open(openPopups().begin(), openPopups().end());
+    for (const Ref<PopupController>& popup : open)
+        if (popup->theme.shouldDismissOnBackgroundTouch) popup->dismissPopupControllerAnimated(false);
 }
 
 #include "moc_PopupController.cpp"

@@ -1,9 +1,12 @@
 #include "app/BookStore/Detail/Page/BookDetailController.h"
 #include "app/Start/AppDelegate.h"
+#include "app/ZQ50UI/Popup/Asking.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
 #include "platform/core/Properties.h"
 #include "platform/ui/UINavigationController.h"
+#include "standin/StandIn.h"
+#include "standin/core/World.h"
 #include "tests/app/support/AppTest.h"
 
 namespace {
@@ -36,6 +39,23 @@ TEST_F(Links, OpenBooks) {
     EXPECT_EQ(opened("velmora://openPage?productID:123"), book("123", "123", 2));
     EXPECT_EQ(opened("velmora://openPage?productID:1&mediaID:2&type:3"), book("1", "2", 3));
     EXPECT_EQ(opened("velmora://anything//product//:77"), book("77", "77", 2));
+}
+
+TEST_F(Links, NothingHidesWhatTheyOpen) {
+    launch();
+    const auto openAndGoBack = [&] {
+        openFromOutside("velmora://openPage?productID:" + seller.world().text("SELECT min(id) FROM books"));
+        top<BookDetailController>();
+        dontSee("真的吗？");
+        goBack();
+    };
+    askOnSheet(nullptr, "真的吗？", {{"真的"}});
+    see("真的吗？");
+    openAndGoBack();
+    dontSee("真的吗？");
+    navigation()->topViewController()->presentViewController(make<UIViewController>(), true);
+    settle();
+    openAndGoBack();
 }
 
 TEST_F(Links, OpenNothingWithoutAProduct) {
