@@ -50,6 +50,11 @@ void PDFPageView::renderAtScale(double scale) {
     ZQRenderOperation::addRender(operation);
 }
 
+void PDFPageView::renderAnew() {
+    cancelRender();
+    renderAtScale(renderScale);
+}
+
 void PDFPageView::renderFirst() {
     if (render) render->setPriority(Operation::VeryHigh);
 }
