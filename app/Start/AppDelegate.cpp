@@ -117,7 +117,7 @@ bool AppDelegate::didFinishLaunching(const QVariantMap& options) {
     MonthlyChannelRecord::shareInstance().searchChannelId();
     if (UserInfo::isUserLogin()) MonthlyChannelRecord::shareInstance().loadGetUserChannelBookListJSON();
     ZQShelfInterface::uploadReadDuration();
-    LaunchTasks::sendReadProgress();
+    LaunchTasks::sendPlacesAndMarks();
 
     Shortcuts::configShortCutItems();
     if (const QString shortcut = options["shortcutItem"].toString(); !shortcut.isEmpty()) {

@@ -6,6 +6,7 @@
 #include "app/Discover/DiscoverBusiness.h"
 #include "app/Discover/Notifications.h"
 #include "app/Services/Account/AccountWatch.h"
+#include "app/Services/Library/Files/ZQBookFileManager.h"
 #include "app/Services/Messages/ZQIMMsgManager.h"
 #include "app/Services/OpenBooks/Marks/ZQSyncManager.h"
 #include "app/UserCenter/Sign/SignNotification.h"
@@ -87,8 +88,10 @@ void LaunchTasks::loadUser() {
     });
 }
 
-void LaunchTasks::sendReadProgress() {
-    const auto send = [] { ZQSyncManager::sharedManager().sendUnsentReadProgress(); };
+void LaunchTasks::sendPlacesAndMarks() {
+    const auto send = [] {
+        ZQSyncManager::sharedManager().sendWhatIsUnsent(ZQBookFileManager::filePathOfEBook);
+    };
     Reachability& network = Reachability::shared();
     QObject::connect(&network, &Reachability::changed, &network, send);
     send();

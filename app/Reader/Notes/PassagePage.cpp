@@ -1,6 +1,8 @@
 #include "app/Reader/Notes/PassagePage.h"
 
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Notes/NoteStore.h"
+#include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/ZQFramework/Category/NSString/WholeCharacters.h"
 #include "platform/ui/UINavigationController.h"
 
@@ -8,10 +10,20 @@ void PassagePage::buildUI() {
     ZQViewController::buildUI();
     allHideAD = true;
     view()->setBackgroundColor({246, 245, 241});
+    if (ZQGlobal::getReaderNightModeState()) darken();
     if (UIView* bar = navigationBarBackground()) bar->setBackgroundColor(Qt::black);
     navigationItem()->setLeftBarButtonItem(make<UIBarButtonItem>(Ref<UIView>(backButton)));
     navigationItem()->setRightBarButtonItem(make<UIBarButtonItem>(Ref<UIView>(saveButton)));
     noteView->setDelegate(this);
+}
+
+void PassagePage::darken() {
+    const auto colors = ZQReaderSettingValues::pageColors(true);
+    view()->setBackgroundColor(colors.page);
+    contentView->setTextColor(colors.text);
+    noteView->setBackgroundColor(colors.row);
+    noteView->setBorderColor(colors.line);
+    noteView->setTextColor(colors.text);
 }
 
 void PassagePage::viewWillAppear(bool animated) {

@@ -25,4 +25,7 @@ protected:
     Q_SLOT void close();
 
     const Passage passage;
+
+private:
+    void darken(); // for the night
 };

@@ -24,8 +24,11 @@ PDFPageView::PDFPageView(const QRectF& frame, const Ref<ZQBookPage>& page, ZQPdf
 
 PDFPageView::~PDFPageView() { cancelRender(); }
 
+// A page of many strokes would hold up the one that is in sight by seconds.
 void PDFPageView::cancelRender() {
-    if (render) render->cancel();
+    if (!render) return;
+    render->cancel();
+    if (auto* pdf = qobject_cast<ZQPdfKernel*>(kernel.data())) pdf->cancelDrawingFor(render.get());
 }
 
 void PDFPageView::renderAtScale(double scale) {
@@ -37,7 +40,7 @@ void PDFPageView::renderAtScale(double scale) {
     const auto operation = ZQRenderOperation::renderWithIdentifier(
         identifier, [this, owner = Context(this), pdf, index = number(), box = pixelSizeFromPoints(size()),
                      scale](ZQRenderOperation& running) {
-            const QImage image = pdf->imageOfPageNumber(index, box, scale);
+            const QImage image = pdf->imageOfPageNumber(index, box, scale, &running);
             running.setIsFinishUsingKernel(true);
             if (running.isCancelled()) return; // perhaps before the page was whole
             mainQueue(owner, [this, image, scale] { showImage(image, scale); });
@@ -45,6 +48,11 @@ void PDFPageView::renderAtScale(double scale) {
     render = operation;
     renderScale = scale;
     ZQRenderOperation::addRender(operation);
+}
+
+void PDFPageView::renderAnew() {
+    cancelRender();
+    renderAtScale(renderScale);
 }
 
 void PDFPageView::renderFirst() {

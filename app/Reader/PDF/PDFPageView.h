@@ -18,6 +18,7 @@ public:
     // Has the page drawn for the scale, unless it is, or is being, drawn for it.
     void renderAtScale(double scale);
     void renderFirst(); // before the other pages that wait
+    void renderAnew();  // behind those that wait
     void cancelRender();
     Q_SIGNAL void didShowFirstImage();
 

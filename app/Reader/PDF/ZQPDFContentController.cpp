@@ -131,10 +131,18 @@ Ref<UIView> ZQPDFContentController::contentScrollViewPageViewAfterPage(ZQContent
     return makePageView(ZQPageViewProtocol::pageOf(page)->pageNumber + 1);
 }
 
+void ZQPDFContentController::letOthersWaitFor(const PDFPageView& page) {
+    for (const Ref<UIView>& view : contentScrollView->allContentPageViews()) {
+        auto* other = qobject_cast<PDFPageView*>(view.get());
+        if (other && other != &page && !other->hasImage()) other->renderAnew();
+    }
+}
+
 void ZQPDFContentController::contentScrollViewDidScrollToPage(ZQContentScrollView*, UIView*, bool) {
     PDFPageView* page = currentPageView();
     if (!page) return;
     page->renderAtScale(zoomScale());
+    if (!page->hasImage()) letOthersWaitFor(*page);
     page->renderFirst();
     readBook->currentPageNo = page->number();
     readBook->setCurrentChapterNo(pdfKernel()->outlineIdWhichContainsPageNumber(page->number()));

@@ -40,6 +40,7 @@ public:
 private:
     Ref<PDFPageView> makePageView(int number);
     void turnPage(PageSide side);
+    void letOthersWaitFor(const PDFPageView& page);
 
     bool contentScrollViewHasPrevPage(ZQContentScrollView*) override;
     bool contentScrollViewHasNextPage(ZQContentScrollView*) override;

@@ -10,14 +10,8 @@ REGISTER_CLASS(ZQBookInnerSearchController)
 REGISTER_CLASS(ZQReaderSearchResultCell)
 
 namespace {
-struct Look {
-    QColor page, row, title, text, line;
-};
-
-Look currentLook() {
-    const QColor night = ZQReaderSettingValues::textColor(true);
-    if (ZQGlobal::getReaderNightModeState()) return {{30, 30, 30}, {43, 43, 43}, night, night, {70, 70, 70}};
-    return {{245, 245, 245}, Qt::white, Qt::black, {102, 102, 102}, {207, 207, 207}};
+ZQReaderSettingValues::PageColors currentColors() {
+    return ZQReaderSettingValues::pageColors(ZQGlobal::getReaderNightModeState());
 }
 }
 
@@ -35,16 +29,16 @@ void ZQBookInnerSearchController::buildUI() {
 // It may have become night since the last visit.
 void ZQBookInnerSearchController::viewWillAppear(bool animated) {
     ZQViewController::viewWillAppear(animated);
-    const Look look = currentLook();
-    view()->setBackgroundColor(look.page);
-    countLabel->setTextColor(look.text);
-    noResultLabel->setTextColor(look.title);
+    const auto colors = currentColors();
+    view()->setBackgroundColor(colors.page);
+    countLabel->setTextColor(colors.text);
+    noResultLabel->setTextColor(colors.title);
     for (const Ref<UIButton>& button : webButtons) {
-        button->setBackgroundColor(look.row, UIControl::Normal);
-        button->setTitleColor(look.title);
-        button->layer()->setBorderColor(look.line);
+        button->setBackgroundColor(colors.row, UIControl::Normal);
+        button->setTitleColor(colors.title);
+        button->layer()->setBorderColor(colors.line);
     }
-    tableView->setSeparatorColor(look.line);
+    tableView->setSeparatorColor(colors.line);
     tableView->reloadData();
 }
 
@@ -137,10 +131,10 @@ Ref<UITableViewCell> ZQBookInnerSearchController::cellForRow(UITableView*, const
     const Ref<UITableViewCell> cell = tableView->dequeueReusableCell("SearchResultCell");
     const auto& labels = static_cast<ZQReaderSearchResultCell&>(*cell);
     const ZQBookInnerSearchResult& result = *search.results()[path.row];
-    const Look look = currentLook();
-    cell->setBackgroundColor(look.row);
-    labels.chapterNameLabel->setTextColor(look.title);
-    labels.contentLabel->setTextColor(look.text);
+    const auto colors = currentColors();
+    cell->setBackgroundColor(colors.row);
+    labels.chapterNameLabel->setTextColor(colors.title);
+    labels.contentLabel->setTextColor(colors.text);
     labels.chapterNameLabel->setText(chapterNameOf(result));
     labels.contentLabel->setAttributedText(result.attributedContent());
     return cell;

@@ -1,5 +1,6 @@
 #include "app/Reader/Selection/SelectionMenu.h"
 
+#include "app/Common/ZQGlobal.h"
 #include "app/Reader/Content/ZQEpubContentViewController.h"
 #include "app/Reader/Notes/NoteSharing.h"
 #include "app/Reader/Notes/NoteStore.h"
@@ -8,6 +9,7 @@
 #include "app/Reader/Notes/ZQNoteMenuViewController.h"
 #include "app/Reader/Notes/ZQWriteNoteViewController.h"
 #include "app/Reader/Selection/ZQSelectionHandlerMaster.h"
+#include "app/Reader/Settings/ZQReaderSettingValues.h"
 #include "app/Reader/Web/ZQWebViewController.h"
 #include "app/Services/Reading/ReaderClicks.h"
 #include "app/ZQ50UI/Controller/ZQ50NavigationController.h"
@@ -155,6 +157,10 @@ void SelectionMenu::lookUp() {
     page->searchWeb = [this, shown = page.get(), term](const QString& engine) {
         ZQWebViewController::presentSearch(engine, term.simplified(), *shown, content);
     };
+    if (ZQGlobal::getReaderNightModeState()) {
+        const auto night = ZQReaderSettingValues::pageColors(true);
+        page->colors = {night.page, night.row, night.title, night.text, night.line};
+    }
     const auto pages = make<ZQ50NavigationController>(page);
     pages->setNavigationBarHidden(true, false);
     content.presentViewController(pages, true);

@@ -54,6 +54,12 @@ UIImage pageBackgroundImage(int index, bool nightMode) {
 
 QColor textColor(bool nightMode) { return nightMode ? QColor(165, 165, 165) : QColor(Qt::black); }
 
+PageColors pageColors(bool nightMode) {
+    const QColor title = textColor(nightMode);
+    if (nightMode) return {{30, 30, 30}, {43, 43, 43}, title, title, {70, 70, 70}};
+    return {{245, 245, 245}, Qt::white, title, {102, 102, 102}, {207, 207, 207}};
+}
+
 QColor chosenColor() { return {35, 144, 236}; }
 
 }

@@ -25,5 +25,11 @@ QColor backgroundColor(int index, bool nightMode);
 UIImage pageBackgroundImage(int index, bool nightMode); // no image for a plain colour
 QColor textColor(bool nightMode);
 
+// Of the pages that the reader opens over a book.
+struct PageColors {
+    QColor page, row, title, text, line;
+};
+PageColors pageColors(bool nightMode);
+
 QColor chosenColor(); // of what is chosen or on in the reader's panels
 }

@@ -11,6 +11,7 @@
 #include "app/Reader/Shell/ReaderSettings.h"
 #include "app/Reader/Shell/ZQReaderViewController.h"
 #include "app/Reader/Speech/ReaderSpeech.h"
+#include "app/Reader/Sync/ReaderSync.h"
 #include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
@@ -179,7 +180,10 @@ void ZQReaderViewController::showOpenBookFailedAlert() {
 
 void ZQReaderViewController::didPageLoadingFinished(ZQPageView* view) { search->showResultsOnPage(view); }
 
-void ZQReaderViewController::didScrollToPageView(UIView* view) { progress->showPage(view); }
+void ZQReaderViewController::didScrollToPageView(UIView* view) {
+    progress->showPage(view);
+    sync->didTurnPage();
+}
 
 void ZQReaderViewController::curPageBookmarkStateChanged(bool hasBookmark) {
     controls->topToolBar->setHasBookmark(hasBookmark);

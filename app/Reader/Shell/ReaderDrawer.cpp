@@ -26,6 +26,7 @@ void ReaderDrawer::layOut() {
 void ReaderDrawer::unhide() {
     panel->view()->setHidden(false);
     if (!isLeftViewVisible()) panel->viewWillAppear(true);
+    isLeftForPage = false;
 }
 
 void ReaderDrawer::showLeftView() {
@@ -39,6 +40,11 @@ void ReaderDrawer::hideLeftView() {
     panel->viewWillDisappear(true);
     slide(false);
     emit willHide();
+}
+
+void ReaderDrawer::leaveForPage() {
+    isLeftForPage = true;
+    hideLeftView();
 }
 
 void ReaderDrawer::slide(bool opens) {

@@ -15,6 +15,8 @@ public:
     bool isLeftViewVisible() const { return shownPart > 0; }
     void showLeftView();
     void hideLeftView();
+    void leaveForPage(); // that was chosen in it
+    bool wasLeftForPage() const { return isLeftForPage; }
     void closeLeftView() override { hideLeftView(); }
     void handleDragLeftViewWithGesture(UIPanGestureRecognizer& pan);
     void layOut(); // for the reader's size
@@ -29,5 +31,6 @@ private:
 
     UIView* const readerView;
     UIView* const contentView;
+    bool isLeftForPage = false;
     double shownPart = 0; // of the panel's width
 };

@@ -16,13 +16,13 @@ ReaderLists::ReaderLists(ZQEpubContentViewController& content, ReaderDrawer& dra
 void ReaderLists::categoryViewControllerDidSelectedOutline(ZQReaderCategoryViewController*,
                                                            const Ref<ZQOutline>& outline) {
     content.gotoPageWithOutline(outline);
-    drawer.hideLeftView();
+    drawer.leaveForPage();
 }
 
 void ReaderLists::shareButtonClicked() { actions.shareBtnClicked(); }
 
 void ReaderLists::traceButtonClicked() {
-    drawer.hideLeftView(); // the trace leads to pages
+    drawer.leaveForPage(); // the trace leads to pages
     actions.traceBtnClicked();
 }
 
@@ -50,7 +50,7 @@ bool ReaderLists::isChapterShowInCategoryList(int chapterIndex) {
 }
 
 void ReaderLists::gotoPageWithBookMark(const Ref<ZQBookMark>& mark) {
-    drawer.hideLeftView();
+    drawer.leaveForPage();
     content.gotoPageWithBookmark(mark);
 }
 

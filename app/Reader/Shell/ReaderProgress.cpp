@@ -48,12 +48,14 @@ void ReaderProgress::endCounting() {
 }
 
 void ReaderProgress::showPage(const UIView* pageView) {
-    const Ref<ZQOutline> chapter = content.chapterForPageView(pageView);
-    if (chapter) contents.setCurChapterIndex(chapter->chapterIndex);
+    if (const Ref<ZQOutline> chapter = content.chapterForPageView(pageView)) {
+        const bool isListed = contents.outlines().value(chapter->chapterIndex) == chapter;
+        contents.setCurChapterIndex(isListed ? chapter->chapterIndex : ZQReaderCategoryViewController::None);
+    }
     if (!shownValue || !pageView) return;
 
     const int value =
-        countsChapters() ? contents.curChapterIndex() + 1 : content.pageNumForPageView(pageView);
+        countsChapters() ? std::max(0, contents.curChapterIndex()) + 1 : content.pageNumForPageView(pageView);
     if (value < 1) return;
     shownValue = std::min(value, int(slider.maximumValue()));
     if (!slider.isTracking()) slider.setValue(*shownValue);
@@ -97,8 +99,9 @@ void ReaderProgress::progressSliderTouchDown() {
 
 void ReaderProgress::updatePreview(bool animated) {
     if (!chapterPreviewView) return;
-    if (const Ref<ZQOutline> chapter = chapterUnderThumb())
-        chapterPreviewView->setCurSelectedIndex(chapter->chapterIndex, animated);
+    const Ref<ZQOutline> chapter = chapterUnderThumb();
+    chapterPreviewView->setCurSelectedIndex(
+        chapter ? chapter->chapterIndex : ZQChapterPreviewController::BeforeFirst, animated);
     UILabel& label = *chapterPreviewView->curPageNumLabel;
     label.setText(QString("%1/%2").arg(sliderValue()).arg(int(slider.maximumValue())));
     label.setHidden(book.isSerial());

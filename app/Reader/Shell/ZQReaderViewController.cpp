@@ -112,7 +112,9 @@ void ZQReaderViewController::connectParts() {
     };
     connect(drawer.get(), &ReaderDrawer::didSlide, this, [this](bool isOpen) {
         contentViewController->view()->setUserInteractionEnabled(!isOpen);
-        isOpen ? controls->setHidden(true, false) : tips->showCategoryTipIfNecessary();
+        if (isOpen) return controls->setHidden(true, false);
+        const bool isCovered = drawer->wasLeftForPage() || sync->isOfferingCloudProgress(); // or may soon be
+        if (!isCovered) tips->showCategoryTipIfNecessary();
     });
     connect(drawer.get(), &ReaderDrawer::willHide, this, [this] { sync->offerCloudReadProgress(); });
     connect(controls.get(), &ReaderControls::hiddenChanged, this, [this](bool hidden) {
@@ -259,6 +261,7 @@ void ZQReaderViewController::finishReading() {
     NotificationCenter::shared().removeObserver(this);
     withdraw(openBookFailedAlert);
     training->withdrawAlert();
+    tips->withdrawQuestion();
     speech->stopTTS();
     search->stopSearch();
     contentViewController->stopMediaPlayer();

@@ -55,7 +55,7 @@ Ref<UITableViewCell> ZQChapterPreviewController::cellForRow(UITableView* table, 
 }
 
 void ZQChapterPreviewController::setCurSelectedIndex(int index, bool animated) {
-    if (index == selectedIndex || index < 0 || index >= chapters.size()) return;
+    if (index == selectedIndex || index < BeforeFirst || index >= chapters.size()) return;
     loadViewIfNeeded();
     if (auto* cell = tableView->cellForRow(targetRow())) cell->setIndentationLevel(1);
     selectedIndex = index;

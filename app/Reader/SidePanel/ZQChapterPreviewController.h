@@ -15,6 +15,8 @@ class ZQChapterPreviewController : public UIViewController, public UITableViewDa
     FIELD(Ref<UILabel>, curPageNumLabel)
     FIELD(Ref<UIView>, overlayView)
 public:
+    static constexpr int BeforeFirst = -1; // for pages that no chapter holds
+
     QList<Ref<ZQOutline>> chapters; // set before the view is loaded
 
     int curSelectedIndex() const { return selectedIndex; }

@@ -67,8 +67,8 @@ void ZQReaderCategoryViewController::setCurChapterIndex(int index) {
 }
 
 void ZQReaderCategoryViewController::scrollToCurrentChapter(bool animated) {
-    if (currentIndex >= 0 && currentIndex < outlines_.size())
-        tableView->scrollToRow({0, currentIndex}, UITableView::ScrollMiddle, animated);
+    const int row = std::max(0, currentIndex);
+    if (row < outlines_.size()) tableView->scrollToRow({0, row}, UITableView::ScrollMiddle, animated);
 }
 
 // Until refreshData the table may still count the rows of an earlier list.

@@ -28,6 +28,8 @@ class ZQReaderCategoryViewController : public UIViewController,
     FIELD(Ref<UIButton>, traceButton) // null for a comic
     FIELD(Ref<UILabel>, emptyTipLabel)
 public:
+    static constexpr int None = -1; // on pages before the first entry
+
     void setBook(const Ref<ZQEBook>& newBook) { book = newBook; } // before the view is loaded
     bool isNightMode() const { return nightMode; }
     void setIsNightMode(bool isNightMode) { nightMode = isNightMode; }

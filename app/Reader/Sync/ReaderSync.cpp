@@ -44,6 +44,12 @@ void ReaderSync::didOpenBook() {
     if (mayAsk && manager().canAutoSync() == ZQSyncManager::OnlyInWifi) askForMobileData();
 }
 
+// The application may end without leaving the book.
+void ReaderSync::didTurnPage() {
+    if (!takesPart() || content.isAt(keptPlace) || manager().isReadProgressUnsent(book->bookId)) return;
+    manager().setReadProgressUnsent(book->bookId, true);
+}
+
 void ReaderSync::didEnterBackground() { keepPlace(); }
 
 // The user may have left to find a Wi-Fi, or to read on another device.
@@ -54,12 +60,13 @@ void ReaderSync::willEnterForeground() {
 }
 
 void ReaderSync::didCloseBook() {
+    const auto names = [known = chapterNames()] { return known; };
     isClosed = true;
     withdraw(std::exchange(syncUse3GConfirmAlert, nullptr));
     withdraw(std::exchange(cloudReadProgressAlert, nullptr));
     const ByHand byHand(false);
     keepPlace();
-    if (maySync()) manager().uploadBookMarks(book->bookId);
+    if (maySync()) manager().sendBookMarks(book->bookId, names);
 }
 
 // A mere look at a book sends nothing: the cloud may have the place where another device has read.
@@ -109,11 +116,8 @@ void ReaderSync::uploadMarks(int round) {
 }
 
 std::optional<QHash<qint64, QString>> ReaderSync::chapterNames() const {
-    if (isClosed) return {};
-    QHash<qint64, QString> names;
-    for (const Ref<ZQOutline>& chapter : content.kernel()->outlines())
-        names[chapter->outlineIndex] = chapter->text;
-    return names;
+    if (isClosed || !content.kernel()) return {};
+    return ZQSyncManager::chapterNamesIn(*content.kernel());
 }
 
 void ReaderSync::askForMobileData() {
@@ -160,29 +164,31 @@ ReadingPlace ReaderSync::cloudPlace() const {
 
 bool ReaderSync::showCloudReadProgressAlert() {
     const int page = content.pageNumForPlace(cloudPlace());
-    const int shownPage = content.pageNumForPageView(content.contentView()->curContentPageView());
+    // The page in sight may not be placed yet.
+    const Ref<ZQBookMark> place = content.curReadBookmark();
+    const int shownPage = place ? content.pageNumForBookmark(*place) : 1;
     const int startPage = content.pageNumForPlace(content.startPlace);
-    const double time = cloudReadProgress["clientOperateTime"].toDouble();
     if (page < 1 || page > content.pageCount() || page == shownPage || page == startPage) return false;
-    if (time <= book->readProgressOpTime()) return false;
+    if (!manager().isUnseen(cloudReadProgress, *book)) return false;
 
-    const QString date =
-        DateFormat::text(QDateTime::fromSecsSinceEpoch(qint64(time)), "yyyy年M月d日 HH:mm分");
+    const auto time = QDateTime::fromSecsSinceEpoch(cloudReadProgress["clientOperateTime"].toLongLong());
+    const QString date = DateFormat::text(time, "yyyy年M月d日 HH:mm分");
     const QString message = QString("您在当前设备阅读进度是%1页，您云端阅读进度是%2阅读到的第%3页。")
                                 .arg(QString::number(shownPage), date, QString::number(page));
-    const auto finish = [this] {
+    const auto finish = [this](bool isFurtherHere) {
         cloudReadProgressIsKnown();
         cloudReadProgressAlert = nullptr;
-        // Whatever the answer, the cloud keeps its place until the book is read on.
-        manager().setReadProgressUnsent(book->bookId, false);
+        manager().setReadProgressUnsent(book->bookId, isFurtherHere);
     };
+    // The cloud keeps its place until the book is read on, unless it was read further here already.
     const auto stay = [=, this] {
+        const bool wasReadHere = !content.isAt(keptPlace) || manager().isReadProgressUnsent(book->bookId);
         placeIsKept();
-        finish();
+        finish(wasReadHere && shownPage > page);
     };
     const auto follow = [=, this] {
         gotoCloudPosition();
-        finish();
+        finish(false);
     };
     cloudReadProgressAlert =
         askInAlert(this, "是否同步云端进度继续阅读?", message, {{"取消", stay}, {"确认", follow}}).get();

@@ -17,6 +17,7 @@ public:
     std::function<bool()> isReaderFree = [] { return true; }; // for a question
 
     void didOpenBook();
+    void didTurnPage();
     void didEnterBackground();
     void willEnterForeground();
     void didCloseBook();

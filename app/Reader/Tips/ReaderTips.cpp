@@ -58,10 +58,14 @@ void ReaderTips::showSettingTipIfNecessary() {
 
 void ReaderTips::showOpenLastReadTip() {
     if (ZQBSUserDefaults::isHasSetWhereToGo()) return;
-    askInAlert(nullptr, "提示", "下次开启时，您希望Velmora读书：",
-               {{"打开上次阅读", [] { setWhereToGo(ZQBSUserDefaults::setWhereToGoSettingLastReadBook); }},
-                {"进入书架", [] { setWhereToGo(ZQBSUserDefaults::setWhereToGoSettingBookShelf); }}});
+    question =
+        askInAlert(this, "提示", "下次开启时，您希望Velmora读书：",
+                   {{"打开上次阅读", [] { setWhereToGo(ZQBSUserDefaults::setWhereToGoSettingLastReadBook); }},
+                    {"进入书架", [] { setWhereToGo(ZQBSUserDefaults::setWhereToGoSettingBookShelf); }}})
+            .get();
 }
+
+void ReaderTips::withdrawQuestion() { withdraw(std::exchange(question, nullptr)); }
 
 void ReaderTips::showCategoryTipIfNecessary() {
     if (ZQGlobal::isAlreadyShowCategoryTip()) return;

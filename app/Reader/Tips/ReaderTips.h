@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/Object.h"
+#include "platform/ui/UIAlertView.h"
 
 class ReaderControls;
 class UIViewController;
@@ -16,6 +16,7 @@ public:
     void showSettingTipIfNecessary(); // then the question what the application shall open with
     void showCategoryTipIfNecessary();
     void showBightnessTipIfNecessary();
+    void withdrawQuestion(); // it comes again in the next book
 
 private:
     void showTTSTipIfNecessary();
@@ -26,4 +27,5 @@ private:
     UIViewController& reader;
     ReaderControls& controls;
     const ZQReadBook& book;
+    QPointer<UIAlertView> question;
 };

@@ -1,13 +1,12 @@
 #include "platform/ui/dictionary/UIReferenceLibraryViewController.h"
 
 #include "platform/core/Classes.h"
-#include "platform/core/dictionary/Dictionary.h"
-#include "platform/ui/Look.h"
 
 REGISTER_CLASS(UIReferenceLibraryViewController)
 
 namespace {
-NSAttributedString textOf(const QList<Dictionary::Entry>& entries) {
+NSAttributedString textOf(const QList<Dictionary::Entry>& entries,
+                          const UIReferenceLibraryViewController::Colors& colors) {
     const NSParagraphStyle airy{.lineSpacing = 3, .paragraphSpacing = 6};
     const auto styled = [&](const QString& text, double size, const QColor& color) {
         return NSAttributedString(text,
@@ -17,9 +16,9 @@ NSAttributedString textOf(const QList<Dictionary::Entry>& entries) {
     };
     NSAttributedString text;
     for (const Dictionary::Entry& entry : entries) {
-        text.append(styled(entry.word, 22, Look::text()));
-        text.append(styled("  " + entry.reading + '\n', 16, Look::secondary()));
-        text.append(styled(entry.meaning + "\n", 15, Look::text()));
+        text.append(styled(entry.word, 22, colors.text));
+        text.append(styled("  " + entry.reading + '\n', 16, colors.secondary));
+        text.append(styled(entry.meaning + "\n", 15, colors.text));
     }
     return text;
 }
@@ -27,16 +26,40 @@ NSAttributedString textOf(const QList<Dictionary::Entry>& entries) {
 
 void UIReferenceLibraryViewController::viewDidLoad() {
     UIViewController::viewDidLoad();
+    applyColors();
     termLabel->setText(term.simplified());
     webBar->setHidden(!searchWeb);
+    waitingView->setHidden(!Dictionary::isInstalled());
     emptyView->setHidden(Dictionary::isInstalled());
-    Dictionary::lookUp(term).then(this, [this](const QList<Dictionary::Entry>& entries) {
-        meaningView->setAttributedText(textOf(entries));
-        if (!Dictionary::isInstalled() || !entries.isEmpty()) return;
-        emptyTitleLabel->setText("没有查到释义");
-        emptyTipLabel->setText("词典里没有这个词");
-        emptyView->setHidden(false);
-    });
+    if (!Dictionary::isInstalled()) return;
+    Dictionary::lookUp(term).then(this,
+                                  [this](const QList<Dictionary::Entry>& entries) { showMeanings(entries); });
+}
+
+void UIReferenceLibraryViewController::applyColors() {
+    view()->setBackgroundColor(colors.page);
+    topBar->setBackgroundColor(colors.bar);
+    webBar->setBackgroundColor(colors.bar);
+    for (const Ref<UIView>& line : lines)
+        line->setBackgroundColor(colors.line);
+    termLabel->setTextColor(colors.text);
+    emptyTitleLabel->setTextColor(colors.text);
+    emptyTipLabel->setTextColor(colors.secondary);
+    waitingLabel->setTextColor(colors.secondary);
+    waitingWheel->setColor(colors.secondary);
+}
+
+void UIReferenceLibraryViewController::showMeanings(const QList<Dictionary::Entry>& entries) {
+    waitingView->setHidden(true);
+    meaningView->setAttributedText(textOf(entries, colors));
+    if (!entries.isEmpty()) return;
+    emptyTitleLabel->setText("没有查到释义");
+    emptyTipLabel->setText("词典里没有这个词");
+    emptyView->setHidden(false);
+}
+
+UIStatusBarStyle UIReferenceLibraryViewController::preferredStatusBarStyle() {
+    return colors.bar.lightness() < 128 ? UIStatusBarStyle::LightContent : UIStatusBarStyle::Default;
 }
 
 #include "moc_UIReferenceLibraryViewController.cpp"

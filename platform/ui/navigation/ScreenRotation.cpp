@@ -9,13 +9,17 @@
 namespace {
 using PagesInSight = QList<Ref<UIViewController>>;
 
+bool isStaying(UIViewController& page) {
+    return page.isViewLoaded() && page.view()->window() && !page.isBeingDismissed();
+}
+
 // The last one that covers all of the screen.
 UIViewController* pageThatDecides() {
     UIViewController* deciding = nullptr;
     for (const UIWindow* window : UIApplication::sharedApplication().windows()) {
         if (window->rootViewController()) deciding = window->rootViewController();
     }
-    for (UIViewController* page = deciding; page && !page->isBeingDismissed();
+    for (UIViewController* page = deciding; page && isStaying(*page);
          page = page->presentedViewController()) {
         if (page->modalPresentationStyle == UIViewController::FullScreen) deciding = page;
     }

@@ -41,4 +41,14 @@ TEST_F(Tips, ComeInTheirOrderAndOnlyOnce) {
         dontSee("进入书架");
     });
 }
+
+TEST_F(Tips, TheQuestionWhatToOpenGoesWithItsBook) {
+    launch();
+    UserDefaults::standard().remove("bookShelfWhereToGoKey");
+    readPreset();
+    callBars();
+    see("进入书架");
+    reader().close();
+    dontSee("进入书架");
+}
 }

@@ -80,12 +80,23 @@ QSize ZQPdfKernel::fitPageNumber(int pageNumber, QSizeF box, double scale) {
     return fitPageSize(document.pageSize(pageNumber), box, scale);
 }
 
-QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, QSizeF box, double scale) {
+QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Object* client) {
     std::lock_guard lock(documentMutex);
     if (pageNumber < 0 || pageNumber >= document.pageCount()) return {};
     QImage image(fitPageSize(document.pageSize(pageNumber), box, scale), QImage::Format_RGB32);
+    const auto setClient = [this](const Object* newClient) {
+        std::lock_guard change(clientMutex);
+        drawsFor = newClient;
+    };
+    setClient(client);
     if (!image.isNull() && !document.drawPage(pageNumber, image)) LogDebug("drawPage canceled");
+    setClient(nullptr);
     return image;
+}
+
+void ZQPdfKernel::cancelDrawingFor(const Object* client) {
+    std::lock_guard change(clientMutex);
+    if (client && client == drawsFor) document.abortDraw();
 }
 
 QImage ZQPdfKernel::imageOfPageNumber(int pageNumber, const QImage&) {

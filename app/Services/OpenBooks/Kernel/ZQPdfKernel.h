@@ -22,7 +22,7 @@ public:
     // The page in the box, with its proportions, times the scale. Sizes are in pixels.
     QSize fitPageNumber(int pageNumber, QSizeF box, double scale);
     static QSize fitPageSize(QSizeF page, QSizeF box, double scale);
-    QImage imageOfPageNumber(int pageNumber, QSizeF box, double scale);
+    QImage imageOfPageNumber(int pageNumber, QSizeF box, double scale, const Object* client = nullptr);
     // As large as the screen. The chapter doesn't matter.
     QImage imageOfPageNumber(int pageNumber, const QImage& background = {}) override;
     QImage imageOfPageNumber(int pageNumber, int galleryImage, int chapter, int* pageType,
@@ -36,6 +36,7 @@ public:
 
     // Ends the drawing that runs; its picture shows what was drawn by then.
     void cancel() override { document.abortDraw(); }
+    void cancelDrawingFor(const Object* client); // and no other
 
 protected:
     Structure readStructure() override;
@@ -43,5 +44,7 @@ protected:
 private:
     std::mutex documentMutex; // guards the document but for abortDraw
     PDFDocument document;
+    std::mutex clientMutex; // guards the next one
+    const Object* drawsFor = nullptr;
     std::atomic<bool> needsPassword{false};
 };

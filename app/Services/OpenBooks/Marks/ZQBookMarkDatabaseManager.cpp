@@ -40,6 +40,15 @@ Marks search(const QString& bookId, const QString& condition, int order, bool in
 
 bool ZQBookMarkDatabaseManager::createBookmarkTable() { return getUsingDBHelper().createTable<ZQBookMark>(); }
 
+QSet<QString> ZQBookMarkDatabaseManager::booksWithUnsentMarks() {
+    const Where unsent("modifyTime > cloudModifyTime AND userId IN (?, '') AND NOT " + positions,
+                       Owner::current());
+    QSet<QString> books;
+    for (const Ref<ZQBookMark>& mark : getUsingDBHelper().search<ZQBookMark>(unsent))
+        books << mark->bookId;
+    return books;
+}
+
 Ref<ZQBookMark> ZQBookMarkDatabaseManager::curReadBookmarkForBook(const QString& bookId) {
     const auto guest = UserRows::guest();
     const QString user = Owner::current(), guestId = guest ? guest->userPubId : "";

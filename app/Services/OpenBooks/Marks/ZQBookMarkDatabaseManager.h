@@ -2,6 +2,8 @@
 
 #include "app/Services/OpenBooks/Marks/ZQBookMark.h"
 
+#include <QSet>
+
 // Bookmarks, notes and reading positions in the reader's database: those of the current user, and nobody's.
 // Other people's stay out of sight and as they are. Used on the main thread.
 namespace ZQBookMarkDatabaseManager {
@@ -9,6 +11,8 @@ using Marks = QList<Ref<ZQBookMark>>;
 enum ResultOrder { ByPlace, ByChapterLastFirst, NewestFirst, OldestFirst };
 
 bool createBookmarkTable();
+
+QSet<QString> booksWithUnsentMarks();
 
 // A person has one reading position at most in a book. Without one he begins where a guest has stopped.
 Ref<ZQBookMark> curReadBookmarkForBook(const QString& bookId);

@@ -3,6 +3,7 @@
 #include "app/Common/Owner.h"
 #include "app/Common/UserInfo.h"
 #include "app/Common/ZQGlobal.h"
+#include "app/Services/OpenBooks/Kernel/ZQKernel.h"
 #include "app/Services/OpenBooks/Marks/CloudMarks.h"
 #include "app/Services/OpenBooks/ZQReadBook.h"
 #include "app/ZQ50API/Reading/CloudSync.h"
@@ -15,6 +16,7 @@ namespace {
 // Two people may have the same book, each with a cloud of his own.
 QString startTimeKey(const QString& bookId) { return Owner::key("SartReadTime:" + bookId); }
 QString unsentKey(const QString& bookId) { return Owner::key("UnsentReadProgress:" + bookId); }
+QString sentTimeKey(const QString& bookId) { return Owner::key("SentReadProgress:" + bookId); }
 // Earlier versions had it for the phone, under "Sync:": all is fetched anew, and marks get their owner.
 QString versionTimeKey(const QString& bookId) { return Owner::key("MarksVersion:" + bookId); }
 
@@ -30,6 +32,14 @@ CloudMarks::Marks marksInAnswer(const QVariantMap& data, const QString& bookId, 
         marks << mark;
     }
     return marks;
+}
+
+std::optional<QHash<qint64, QString>> chapterNamesInFile(const QString& path) {
+    const auto kernel = ZQKernel::kernelByLoadingDocumentPath(path);
+    if (!kernel) return {};
+    const auto names = ZQSyncManager::chapterNamesIn(*kernel);
+    kernel->unloadDocument();
+    return names;
 }
 
 QVariantList cloudDictionaries(const CloudMarks::Marks& marks) {
@@ -73,10 +83,18 @@ AsyncTask<QVariantMap> ZQSyncManager::downloadReadProgress(const QString& bookId
 AsyncTask<> ZQSyncManager::uploadReadProgress(const Ref<ZQReadBook>& book) {
     return downloadReadProgress(book->bookId)
         .then(nullptr, [=, this, user = Owner::current()](const QVariantMap& inCloud) {
-            const bool isUnseen =
-                inCloud["clientOperateTime"].toLongLong() > qint64(book->readProgressOpTime());
-            return isUnseen || user != Owner::current() ? AsyncTask<>::cancelled() : sendReadProgress(book);
+            if (user != Owner::current() || isUnseen(inCloud, *book)) return AsyncTask<>::cancelled();
+            const double time = inCloud["clientOperateTime"].toDouble();
+            book->setReadProgressOpTime(std::max(time, book->readProgressOpTime()));
+            return sendReadProgress(book);
         });
+}
+
+// One that this device has sent is no news, though the answer to it was lost.
+bool ZQSyncManager::isUnseen(const QVariantMap& inCloud, const ZQReadBook& book) const {
+    const qint64 time = inCloud["clientOperateTime"].toLongLong();
+    return time > qint64(book.readProgressOpTime()) &&
+           time != ZQGlobal::stored<qint64>(sentTimeKey(book.bookId));
 }
 
 AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book) {
@@ -90,6 +108,7 @@ AsyncTask<> ZQSyncManager::sendReadProgress(const Ref<ZQReadBook>& book) {
                                {"clientOperateTime", time},
                                {"startTime", startReadTimeForBook(id)},
                                {"endTime", book->readingFinished() ? time : 0}};
+    ZQGlobal::store(sentTimeKey(id), time, ZQGlobal::AtOnce);
     return ZQ50API::updateBookCloudSyncReadProgressInfo(id, progress)
         .withoutValue()
         .then(nullptr, [=, this](Nothing) {
@@ -109,12 +128,16 @@ void ZQSyncManager::setReadProgressUnsent(const QString& bookId, bool isUnsent) 
     ZQGlobal::store(unsentKey(bookId), isUnsent ? QVariant(true) : QVariant(), ZQGlobal::AtOnce);
 }
 
-void ZQSyncManager::sendUnsentReadProgress() {
+void ZQSyncManager::sendWhatIsUnsent(QString (*fileOf)(const ZQEBook&)) {
     if (canAutoSync() != Allowed) return;
     const ByHand byHand(false);
-    for (const Ref<ZQEBook>& book : ZQDatabaseManager::getAllEBooks())
-        if (isReadProgressUnsent(book->bookId) && canSyncForBook(*book))
-            uploadReadProgress(ZQReadBook::readBookWithEBook(*book));
+    const QSet<QString> withMarks = ZQBookMarkDatabaseManager::booksWithUnsentMarks();
+    for (const Ref<ZQEBook>& book : ZQDatabaseManager::getAllEBooks()) {
+        if (!canSyncForBook(*book)) continue;
+        if (isReadProgressUnsent(book->bookId)) uploadReadProgress(ZQReadBook::readBookWithEBook(*book));
+        if (withMarks.contains(book->bookId))
+            sendBookMarks(book->bookId, [path = fileOf(*book)] { return chapterNamesInFile(path); });
+    }
 }
 
 AsyncTask<> ZQSyncManager::downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames) {
@@ -144,6 +167,22 @@ AsyncTask<> ZQSyncManager::uploadBookMarks(const QString& bookId) {
             return store(bookId, resets, versionTime,
                          [=] { return CloudMarks::noteAsSent(bookmarks + notes, versionTime); });
         });
+}
+
+AsyncTask<> ZQSyncManager::sendBookMarks(const QString& bookId, const ChapterNames& chapterNames) {
+    return uploadBookMarks(bookId).continueWithError(nullptr, [=, this](const AsyncTask<>& refused) {
+        if (refused.error().code != ZQ50API::cloudHasNewerMarks) return refused;
+        return downloadBookMarks(bookId, chapterNames).then(nullptr, [=, this](Nothing) {
+            return uploadBookMarks(bookId);
+        });
+    });
+}
+
+QHash<qint64, QString> ZQSyncManager::chapterNamesIn(ZQKernel& kernel) {
+    QHash<qint64, QString> names;
+    for (const Ref<ZQOutline>& chapter : kernel.outlines())
+        names[chapter->outlineIndex] = chapter->text;
+    return names;
 }
 
 // Writes rows off the main thread, and then the version that they are of.

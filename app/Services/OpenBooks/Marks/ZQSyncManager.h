@@ -9,6 +9,7 @@
 #include <optional>
 
 class ZQEBook;
+class ZQKernel;
 class ZQReadBook;
 
 // Keeps reading positions and marks in step with the cloud, one book at a time and on request. Tasks end on
@@ -29,12 +30,16 @@ public:
     // A position that couldn't be sent stays unsent, also over restarts. It is cancelled where another device
     // has left one that this device hasn't seen.
     AsyncTask<> uploadReadProgress(const Ref<ZQReadBook>& book);
+    bool isUnseen(const QVariantMap& progressInCloud, const ZQReadBook& book) const;
     bool isReadProgressUnsent(const QString& bookId) const;
     void setReadProgressUnsent(const QString& bookId, bool isUnsent);
-    void sendUnsentReadProgress(); // of all books on the shelf
     // Drops marks in chapters that the book doesn't have. Is cancelled when the book has been closed.
     AsyncTask<> downloadBookMarks(const QString& bookId, const ChapterNames& chapterNames);
     AsyncTask<> uploadBookMarks(const QString& bookId); // fails with cloudHasNewerMarks before a download
+    AsyncTask<> sendBookMarks(const QString& bookId, const ChapterNames& chapterNames); // after that, too
+    static QHash<qint64, QString> chapterNamesIn(ZQKernel& kernel);
+
+    void sendWhatIsUnsent(QString (*fileOf)(const ZQEBook&)); // positions and marks, of all books on the shelf
 
     // In seconds since 1970; the earliest one is kept. 0: not known.
     void saveStartReadTime(qint64 time, const QString& bookId);

@@ -23,6 +23,15 @@ struct CloudSync : BookAndPen {
         reader->close();
         settle();
     }
+    void readTo(int page) {
+        content().gotoPageNumber(page - 1);
+        settle();
+        closeBook();
+    }
+    static void offline() { Reachability::shared().pretend(Reachability::None); }
+    qint64 placeInCloud() {
+        return seller.world().number("SELECT chaptersIndex * 10000 + characterIndex FROM cloudProgress");
+    }
     qsizetype syncRequests() const {
         return seller.requests(marksDown).size() + seller.requests(marksUp).size() +
                seller.requests("getBookCloudSyncReadProgressInfo").size() +
@@ -94,15 +103,6 @@ TEST_F(CloudSync, TwoHomesShareNotesEditsDeletionsAndThePosition) {
 
 // One of them is offline now and then, or is only looked at.
 TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
-    const auto readTo = [this](int page) {
-        content().gotoPageNumber(page - 1);
-        settle();
-        closeBook();
-    };
-    const auto placeInCloud = [this] {
-        return seller.world().number("SELECT chaptersIndex * 10000 + characterIndex FROM cloudProgress");
-    };
-    const auto offline = [] { Reachability::shared().pretend(Reachability::None); };
     life([&] {
         readAsLin();
         readTo(8);
@@ -144,6 +144,65 @@ TEST_F(CloudSync, TwoPhonesThatReadInTurnsFindTheFurthestPlace) {
     lifeOnSecondPhone([&] {
         readAsLin();
         see("阅读到的第14页");
+    });
+}
+
+TEST_F(CloudSync, APlaceWhoseUploadWasNotAnsweredIsNoNews) {
+    readAsLin();
+    readTo(4);
+    readAsLin();
+    const qint64 place = placeInCloud();
+    seller.distort = [](QJsonObject& answer) {
+        if (answer["data"].toObject().isEmpty()) answer = {};
+    };
+    readTo(8);
+    EXPECT_GT(placeInCloud(), place);
+    offline();
+    readAsLin();
+    readTo(10);
+    seller.distort = {};
+    Reachability::shared().pretend(Reachability::WiFi);
+    readAsLin();
+    dontSee("是否同步云端进度继续阅读?");
+}
+
+TEST_F(CloudSync, WhoStaysAtAFurtherPlaceLeavesItInTheCloud) {
+    life([&] {
+        launch();
+        offline();
+        readAsLin();
+        readTo(14);
+    });
+    lifeOnSecondPhone([&] {
+        readAsLin();
+        readTo(11);
+    });
+    life([&] {
+        readAsLin();
+        see("当前设备阅读进度是14页");
+        see("阅读到的第11页");
+        tap("取消");
+        closeBook();
+    });
+    lifeOnSecondPhone([&] {
+        readAsLin();
+        see("阅读到的第14页");
+    });
+}
+
+TEST_F(CloudSync, AReadingThatEndsWithTheApplicationGoesAtTheNextStart) {
+    life([&] {
+        readAsLin();
+        underline("月亮");
+        content().gotoPageNumber(6);
+        settle();
+    });
+    life([&] {
+        EXPECT_EQ(placeInCloud() + marksInCloud(), 0);
+        launch();
+        settle();
+        EXPECT_GT(placeInCloud(), 0);
+        EXPECT_EQ(marksInCloud(), 1);
     });
 }
 
@@ -194,7 +253,7 @@ TEST_F(CloudSync, AFailingServerLosesNothingAndIsAskedThreeTimesAtMost) {
     seller.setReply(marksUp, {.code = 30003});
     closeBook();
     readAsLin();
-    EXPECT_EQ(seller.requests(marksUp).size(), 1 + 3);
+    EXPECT_EQ(seller.requests(marksUp).size(), 2 + 3);
     EXPECT_EQ(unsent().size(), 1);
 
     seller.clearReply(marksUp);
@@ -265,7 +324,7 @@ TEST_F(CloudSync, WhatChangesDuringAnUploadGoesWithTheNextOne) {
     EXPECT_EQ(statusAtPlace, (QMap<qint64, qint64>{{1, Modified}, {2, Deleted}}));
 }
 
-TEST_F(CloudSync, AnUploadBehindAnotherPhoneIsRefusedAndGoesAtTheNextOpening) {
+TEST_F(CloudSync, AnUploadBehindAnotherPhoneGoesAfterTheOthersMarksHaveCome) {
     readAsLin();
     underline("月亮");
     seller.ask(
@@ -276,9 +335,8 @@ TEST_F(CloudSync, AnUploadBehindAnotherPhoneIsRefusedAndGoesAtTheNextOpening) {
          {"noteInfo", "[]"}},
         standin::People::lin);
     closeBook();
-    EXPECT_EQ(marksInCloud(), 1);
-    readAsLin();
     EXPECT_EQ(marksInCloud(), 2);
+    readAsLin();
     tapBarButton(bottom().categoryBtn);
     tap("书签");
     see("第二章 花月");

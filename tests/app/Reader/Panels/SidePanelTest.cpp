@@ -222,7 +222,7 @@ TEST_F(ChapterPreview, KeepsTheTargetInTheMiddleAndToTheLeft) {
     preview->chapters = chapters(20);
     put(Ref(preview->view()), {0, 447, 375, 105});
     preview->curPageNumLabel->setText("88/140");
-    for (const auto& [asked, target] : {std::pair{0, 0}, {1, 1}, {19, 19}, {20, 19}, {-1, 19}, {12, 12}}) {
+    for (const auto& [asked, target] : {std::pair{0, 0}, {1, 1}, {19, 19}, {20, 19}, {-2, 19}, {12, 12}}) {
         preview->setCurSelectedIndex(asked, true);
         settle();
         EXPECT_EQ(preview->tableView->contentOffset().y(), 35 * target);
@@ -232,6 +232,10 @@ TEST_F(ChapterPreview, KeepsTheTargetInTheMiddleAndToTheLeft) {
         EXPECT_EQ(cell->textLabel()->x() + 10, preview->tableView->cellForRow({0, target})->textLabel()->x());
     }
     draw("panels-preview");
+    preview->setCurSelectedIndex(ZQChapterPreviewController::BeforeFirst);
+    settle();
+    EXPECT_EQ(preview->tableView->contentOffset().y(), -35);
+    EXPECT_EQ(preview->tableView->cellForRow({0, 1})->indentationLevel(), 1);
 }
 
 TEST_F(ChapterCache, HoldsOnlyForTheFileThatItWasMadeFrom) {

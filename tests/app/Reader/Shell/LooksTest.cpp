@@ -78,6 +78,13 @@ TEST_F(ReaderLooks, TheScreenTurnsForALandscapeBook) {
     EXPECT_EQ(content().currentPageView()->size(), QSizeF(667, 375));
     tap(QPointF(333, 180));
     draw("reader-landscape");
+    reader->presentViewController(make<ZQViewController>(), true); // as for a note
+    settle();
+    EXPECT_FALSE(isLandscape(UIScreen::mainScreen().orientation()));
+    reader->dismissViewController(true);
+    settle();
+    EXPECT_EQ(content().currentPageView()->size(), QSizeF(667, 375));
+    tap(QPointF(333, 180));
     tap(topBar().backBtn);
     EXPECT_TRUE(isOnShelf());
     EXPECT_FALSE(isLandscape(UIScreen::mainScreen().orientation()));

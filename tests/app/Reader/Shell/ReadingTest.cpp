@@ -219,6 +219,22 @@ TEST_F(ReaderReading, TwoFingersPullTheSidePanel) {
     EXPECT_EQ(number(), 1);
 }
 
+TEST_F(ReaderReading, NoChapterIsCurrentBeforeTheFirst) {
+    shelve("book.epub", engine::test::EpubBuilder()
+                            .page("cover.xhtml", "<p>Cover</p>")
+                            .page("one.xhtml", "<p>One</p>")
+                            .navigation("<navPoint><navLabel><text>One</text></navLabel><content "
+                                        "src='one.xhtml'/></navPoint>")
+                            .archive());
+    read();
+    const auto contents = reader->drawer->panel->categoryView();
+    EXPECT_EQ(contents->curChapterIndex(), ZQReaderCategoryViewController::None);
+    tap(rightSide);
+    EXPECT_EQ(contents->curChapterIndex(), 0);
+    tap(leftSide);
+    EXPECT_EQ(contents->curChapterIndex(), ZQReaderCategoryViewController::None);
+}
+
 TEST_F(ReaderReading, TheSidePanelMayTurnBackOnItsWay) {
     read();
     AnimationClock& clock = AnimationClock::shared();
