@@ -4,9 +4,11 @@
 #include "standin/cards/Cards.h"
 #include "standin/carts/Carts.h"
 #include "standin/wallet/Wallet.h"
+#include "tests/standin/Fetch.h"
 #include "tests/standin/Seller.h"
 
 #include <QJsonArray>
+#include <QUrlQuery>
 
 namespace standin {
 namespace {
@@ -91,8 +93,16 @@ TEST_F(Ordering, WhatAnOrderHasUsedComesBackWhenItIsCancelled) {
     };
     const QList<qint64> before = possessions();
     const qint64 coupon = couponsFor(world, lin, 9900).first().number("id");
-    data("cancelOrder", {{"orderId", order(book, {{"couponId", coupon}, {"points", 100}})}}, lin);
+    const QString regretted = order(book, {{"couponId", coupon}, {"points", 100}});
+    const Row row = world.get("orders", regretted.toLongLong());
+    const QString amount = QString::number(row.number("onlineAmount") / 100.0, 'f', 2);
+    const QJsonObject payment = data("wxPay", {{"orderId", regretted}, {"totalPrice", amount}}, lin);
+    data("cancelOrder", {{"orderId", regretted}}, lin);
     EXPECT_EQ(possessions(), before);
+    QUrlQuery notice;
+    for (const char* key : {"prepayId", "nonceStr", "timeStamp", "sign"})
+        notice.addQueryItem(key, payment[key].toString());
+    EXPECT_EQ(fetch(seller, "/notices/wxpay?" + notice.toString()).body, "fail"); // too late
 
     const QString forgotten = order(book, {{"cardAmount", 5000}});
     EXPECT_NE(possessions(), before);
