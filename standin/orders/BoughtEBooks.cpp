@@ -3,7 +3,7 @@
 #include "standin/books/Ownership.h"
 #include "standin/purchases/Purchases.h"
 
-// A purchase goes by its book's id.
+// A purchase goes by its book's id, and stays when the book has been given away.
 namespace standin {
 namespace {
 QJsonObject boughtEBookJson(const Row& book) {
@@ -32,9 +32,8 @@ STANDIN_ACTION(getMyBoughtList) {
     const Page page = call.pageByRange(
         "SELECT books.*, max(own.created) AS bought, max(isWhole) AS isWhole FROM books JOIN ("
         "SELECT bookId, created, 1 AS isWhole FROM ownedBooks WHERE userId = ?1 AND relationType IN (?2, ?3) "
-        "UNION ALL SELECT bookId, created, 0 FROM ownedChapters WHERE userId = ?1 "
-        "UNION ALL SELECT bookId, created, 0 FROM ebookPurchases WHERE userId = ?1 AND lease != '') AS own "
-        "ON bookId = books.id "
+        "UNION ALL SELECT bookId, created, chapters = 0 AND lease = '' FROM ebookPurchases WHERE userId = ?1"
+        ") AS own ON bookId = books.id "
         "GROUP BY books.id ORDER BY bought DESC, books.id",
         {call.user(), int(Relation::Bought), int(Relation::Free)});
     return {{"boughtList", call.list(page.rows, boughtEBookJson)}, {"total", page.total}};
