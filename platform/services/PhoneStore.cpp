@@ -40,7 +40,9 @@ AsyncTask<Transaction> record(const QString& ledger, const QString& productId) {
 }
 }
 
-void learnPrice(const QString& productId, const QString& yuan) { storePrices()[productId] = yuan; }
+void learnPrice(const QString& productId, double yuan) {
+    storePrices()[productId] = QString::number(yuan, 'f', 2);
+}
 
 AsyncTask<Transaction> buy(const QString& productId) {
     using enum Checkout::Outcome;

@@ -15,7 +15,7 @@ struct Transaction {
 };
 
 // The real store knows what its products cost; this one learns it from whoever offers them.
-void learnPrice(const QString& productId, const QString& yuan);
+void learnPrice(const QString& productId, double yuan);
 
 // A transaction that is paid is kept, also across runs, until it is finished.
 AsyncTask<Transaction> buy(const QString& productId);

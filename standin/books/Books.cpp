@@ -5,6 +5,7 @@
 #include "standin/books/Ownership.h"
 #include "standin/books/Presales.h"
 #include "standin/collections/StoreUps.h"
+#include "standin/purchases/Purchases.h"
 #include "standin/shelf/Vip.h"
 
 namespace standin {
@@ -96,8 +97,9 @@ QJsonObject electronicFields(Call& call, const Row& book) {
     const qint64 user = call.viewer(), id = book.number("id");
     const Row paper = world.find("books", book.number("otherEdition"));
     const qint64 membershipEnd = isVipBook(world, id) ? vipEnd(world, user) : 0;
-    const qint64 promoted = world.number("SELECT price FROM bookPromotions WHERE bookId = ?", {id});
-    return {{"price", promoted ? promoted : book.number("price")},
+    const qint64 price = priceNow(world, book);
+    const bool isPromoted = price < book.number("price");
+    return {{"price", price},
             {"salePrice", QString::number(yuan(book.number("price")), 'f', 2)},
             {"chapterCnt", book["chapterCnt"]},
             {"isWholeAuthority", int(ownsBook(world, user, id))},
@@ -108,7 +110,7 @@ QJsonObject electronicFields(Call& call, const Row& book) {
             {"paperMediaProductId", paper ? paper.text("id") : ""},
             {"paperMediaPrice", paper ? paper.number("listPrice") : 0},
             {"lowestPrice", paper ? paper.number("price") : 0},
-            {"promotionList", promoted ? QJsonArray{limitedSaleJson(world)} : QJsonArray()},
+            {"promotionList", isPromoted ? QJsonArray{limitedSaleJson(world)} : QJsonArray()},
             {"isChannelMonth", int(membershipEnd > world.now())},
             {"monthlyEndTime", membershipEnd},
             {"channelHall", int(isVipBook(world, id))},

@@ -74,6 +74,16 @@ void takeGiftCardMoney(World& world, qint64 user, qint64 amount) {
     if (amount > 0) refuse(Status::BadParameter, "礼品卡余额不足");
 }
 
+void returnGiftCardMoney(World& world, qint64 user, qint64 amount) {
+    for (const Row& card :
+         world.rows("SELECT * FROM giftCards WHERE userId = ? ORDER BY deadline DESC", {user})) {
+        const qint64 returned = std::min(amount, card.number("faceValue") - card.number("remainValue"));
+        world.update("giftCards", card.number("id"),
+                     {{"remainValue", card.number("remainValue") + returned}});
+        amount -= returned;
+    }
+}
+
 Rows couponsFor(World& world, qint64 user, qint64 orderAmount) {
     return world.rows("SELECT * FROM coupons WHERE userId = ? AND NOT isUsed AND deadline > ? AND "
                       "leastOrder <= ? ORDER BY deadline",

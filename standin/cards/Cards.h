@@ -6,5 +6,6 @@
 namespace standin {
 qint64 giftCardMoneyOf(World& world, qint64 user);
 void takeGiftCardMoney(World& world, qint64 user, qint64 amount); // from those that end first
-Rows couponsFor(World& world, qint64 user, qint64 orderAmount);   // of `coupons`
+void returnGiftCardMoney(World& world, qint64 user, qint64 amount);
+Rows couponsFor(World& world, qint64 user, qint64 orderAmount); // of `coupons`
 }

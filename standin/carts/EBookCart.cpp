@@ -37,7 +37,7 @@ QJsonObject ebookItemJson(Call& call, const Row& item) {
             {"title", book["title"]},
             {"authorPenname", book["author"]},
             {"coverPic", coverOf(book)},
-            {"price", book.text("price")},
+            {"price", QString::number(priceNow(call.world, book))},
             {"qutity", 1},
             {"creationDate", item["created"]},
             {"categoryIds", book["categoryId"]},

@@ -3,7 +3,7 @@
 #include "standin/books/Ownership.h"
 #include "standin/purchases/Purchases.h"
 
-// A purchase goes by its book's id.
+// A purchase goes by its book's id, and stays when the book has been given away.
 namespace standin {
 namespace {
 QJsonObject boughtEBookJson(const Row& book) {
@@ -11,6 +11,10 @@ QJsonObject boughtEBookJson(const Row& book) {
         {"boughtId", book.text("id")},  {"mediaId", book.text("id")},      {"saleId", book.text("id")},
         {"mediaTitle", book["title"]},  {"authorPenName", book["author"]}, {"wholeFlag", book["isWhole"]},
         {"updateTime", book["bought"]}, {"mediaDescs", book["descs"]},     {"mediaCoverPic", coverOf(book)}};
+}
+
+bool isOfWholeBook(const Row& purchase) {
+    return !purchase.flag("chapters") && purchase.text("lease").isEmpty();
 }
 
 QJsonObject purchaseJson(const QString& what, const Row& purchase) {
@@ -28,8 +32,8 @@ STANDIN_ACTION(getMyBoughtList) {
     const Page page = call.pageByRange(
         "SELECT books.*, max(own.created) AS bought, max(isWhole) AS isWhole FROM books JOIN ("
         "SELECT bookId, created, 1 AS isWhole FROM ownedBooks WHERE userId = ?1 AND relationType IN (?2, ?3) "
-        "UNION ALL SELECT bookId, created, 0 FROM ownedChapters WHERE userId = ?1) AS own ON bookId = "
-        "books.id "
+        "UNION ALL SELECT bookId, created, chapters = 0 AND lease = '' FROM ebookPurchases WHERE userId = ?1"
+        ") AS own ON bookId = books.id "
         "GROUP BY books.id ORDER BY bought DESC, books.id",
         {call.user(), int(Relation::Bought), int(Relation::Free)});
     return {{"boughtList", call.list(page.rows, boughtEBookJson)}, {"total", page.total}};
@@ -45,11 +49,13 @@ STANDIN_ACTION(getMyBoughtDetailList) {
     // What was free has no purchase.
     const Row whole = world.row(
         "SELECT created, 0 AS gold, 0 AS silver FROM ownedBooks WHERE userId = ? AND bookId = ?", own);
-    if (whole && std::ranges::none_of(bought, [](const Row& purchase) { return !purchase.flag("chapters"); }))
+    if (whole && std::ranges::none_of(bought, isOfWholeBook))
         purchases << purchaseJson(title + "全本", whole);
     for (const Row& purchase : bought)
-        purchases << purchaseJson(
-            title + (purchase.flag("chapters") ? purchase.text("chapters") + "章" : "全本"), purchase);
+        purchases << purchaseJson(title + (isOfWholeBook(purchase)     ? "全本"
+                                           : purchase.flag("chapters") ? purchase.text("chapters") + "章"
+                                                                       : purchase.text("lease")),
+                                  purchase);
     return {{"boughtDetailList", purchases}};
 }
 }

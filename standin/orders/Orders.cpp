@@ -4,7 +4,9 @@
 #include "standin/addresses/Addresses.h"
 #include "standin/books/Books.h"
 #include "standin/books/Presales.h"
+#include "standin/cards/Cards.h"
 #include "standin/users/People.h"
+#include "standin/wallet/Wallet.h"
 
 #include <QDateTime>
 
@@ -51,20 +53,21 @@ const struct Stop {
                    {48, OrderState::Delivered, "包裹已签收，祝您阅读愉快", nullptr}};
 
 bool isUnpaid(const Row& order) { return order.flag("onlineAmount") && !order.flag("paid"); }
+qint64 startOf(const Row& order) { return order.number(order.flag("paid") ? "paid" : "created"); }
 // A parcel with a book that isn't out yet waits for it.
-qint64 timeOf(World& world, const Stop& stop, const Row& order) {
-    const qint64 start = order.number(order.flag("paid") ? "paid" : "created");
-    const qint64 isOut = world.number("SELECT max(arrives) FROM presales WHERE id IN "
-                                      "(SELECT bookId FROM orderItems WHERE orderId = ?)",
-                                      {order.number("id")});
-    return (stop.hours ? std::max(start, isOut) : start) + stop.hours * anHour;
+qint64 packingStart(World& world, const Row& order) {
+    return std::max(startOf(order), world.number("SELECT max(arrives) FROM presales WHERE id IN "
+                                                 "(SELECT bookId FROM orderItems WHERE orderId = ?)",
+                                                 {order.number("id")}));
 }
 QString orderTime(qint64 time) {
     return QDateTime::fromMSecsSinceEpoch(time).toString("yyyy-MM-dd HH:mm:ss");
 }
 QString yuanText(qint64 fen) { return QString::number(fen / 100.0, 'f', 2); }
 
-QString stateName(int state) {
+QString stateName(World& world, const Row& order) {
+    const int state = stateOfOrder(world, order);
+    if (state == OrderState::Packing && world.now() < packingStart(world, order)) return "等待到货";
     return QMap<int, QString>{{OrderState::Cancelled, "已取消"},
                               {OrderState::Unpaid, "等待付款"},
                               {OrderState::Packing, "正在配货"},
@@ -88,6 +91,21 @@ QJsonArray itemsOfOrder(Call& call, const Row& order) {
         orderItemJson);
 }
 
+// The books go back into the stock, and to the user what he has given for them.
+void cancel(World& world, const Row& order) {
+    const qint64 id = order.number("id"), user = order.number("userId");
+    if (!world.run("UPDATE orders SET isCancelled = 1 WHERE id = ? AND NOT isCancelled", {id})) return;
+    for (const Row& item : world.rows("SELECT * FROM orderItems WHERE orderId = ?", {id}))
+        world.run("UPDATE books SET stock = stock + ?1 WHERE id = ?2 AND "
+                  "NOT EXISTS (SELECT 1 FROM presales WHERE id = ?2 AND arrives > ?3)",
+                  {item.number("count"), item.number("bookId"), order.number("created")});
+    reward(world, user, 0, order.number("pointAmount"), "取消订单退回");
+    if (order.number("couponId"))
+        world.update("coupons", order.number("couponId"), {{"isUsed", 0}});
+    else
+        returnGiftCardMoney(world, user, order.number("couponAmount"));
+}
+
 qint64 priceOfBooks(World& world, const Row& order) {
     return world.number("SELECT sum(price * count) FROM orderItems WHERE orderId = ?", {order.number("id")});
 }
@@ -99,17 +117,16 @@ qint64 payableFor(World& world, const Row& order) {
 
 QJsonObject listedOrderJson(Call& call, const Row& order) {
     World& world = call.world;
-    const int state = stateOfOrder(world, order);
     QJsonObject json{{"custId", order.text("userId")},
                      {"orderId", order.text("id")},
                      {"orderItemList", itemsOfOrder(call, order)},
-                     {"orderStatus", QString::number(state)},
+                     {"orderStatus", QString::number(stateOfOrder(world, order))},
                      {"orderdate", orderTime(order.number("created"))},
                      {"payName", order["payName"]},
                      {"payablePrice", yuanText(order.number("onlineAmount"))},
                      {"price", payableFor(world, order) / 100.0},
                      {"shipName", order["receiver"]},
-                     {"status", stateName(state)},
+                     {"status", stateName(world, order)},
                      {"totalCount", world.number("SELECT sum(count) FROM orderItems WHERE orderId = ?",
                                                  {order.number("id")})}};
     for (const char* unused : {"assureType", "ordertype", "payid", "paymentId", "receiverCityId",
@@ -138,11 +155,15 @@ qint64 placeOrder(World& world, const Row& address, const QList<OrderLine>& line
 
 int stateOfOrder(World& world, const Row& order) {
     if (order.flag("isCancelled")) return OrderState::Cancelled;
-    if (isUnpaid(order))
-        return world.now() < order.number("created") + timeToPay ? OrderState::Unpaid : OrderState::Cancelled;
+    if (isUnpaid(order)) {
+        if (world.now() < order.number("created") + timeToPay) return OrderState::Unpaid;
+        cancel(world, order);
+        return OrderState::Cancelled;
+    }
     int state = OrderState::Packing;
+    const qint64 start = packingStart(world, order);
     for (const Stop& stop : parcelStops)
-        if (timeOf(world, stop, order) <= world.now()) state = stop.state;
+        if (start + stop.hours * anHour <= world.now()) state = stop.state;
     return state;
 }
 
@@ -155,7 +176,6 @@ STANDIN_ACTION(getOrderList) {
 
 STANDIN_ACTION(getOrderDetailV2) {
     const Row order = call.ownRow("orders", "orderId");
-    const int state = stateOfOrder(world, order);
     return {{"result",
              QJsonObject{{"succ", true},
                          {"errorCode", 0},
@@ -163,8 +183,8 @@ STANDIN_ACTION(getOrderDetailV2) {
                          {"custId", order.text("userId")},
                          {"orderId", order.text("id")},
                          {"orderType", "0"},
-                         {"orderStatus", stateName(state)},
-                         {"orderStatusCode", QString::number(state)},
+                         {"orderStatus", stateName(world, order)},
+                         {"orderStatusCode", QString::number(stateOfOrder(world, order))},
                          {"orderCreationDate", orderTime(order.number("created"))},
                          {"orderCancelDate", orderTime(order.number("created") + timeToPay)},
                          {"products", itemsOfOrder(call, order)},
@@ -191,12 +211,15 @@ STANDIN_ACTION(getOrderDetailV2) {
 STANDIN_ACTION(getOrderExpress) {
     const Row order = call.ownRow("orders", "orderId");
     QJsonArray track;
+    const auto note = [&](qint64 time, const QString& what, const QString& where) {
+        if (time <= world.now() && stateOfOrder(world, order) > OrderState::Unpaid)
+            track.prepend(QJsonObject{
+                {"info", what}, {"location", where}, {"name", order["company"]}, {"time", orderTime(time)}});
+    };
+    const qint64 start = packingStart(world, order);
+    if (start > startOf(order)) note(startOf(order), "预订成功，图书到货后为您配货", "网上书城");
     for (const Stop& stop : parcelStops)
-        if (stateOfOrder(world, order) > OrderState::Unpaid && timeOf(world, stop, order) <= world.now())
-            track.prepend(QJsonObject{{"info", stop.what},
-                                      {"location", stop.where ? stop.where : order.text("city")},
-                                      {"name", order["company"]},
-                                      {"time", orderTime(timeOf(world, stop, order))}});
+        note(start + stop.hours * anHour, stop.what, stop.where ? stop.where : order.text("city"));
     return {{"result", track}};
 }
 
@@ -204,7 +227,7 @@ STANDIN_ACTION(cancelOrder) {
     const Row order = call.ownRow("orders", "orderId");
     if (stateOfOrder(world, order) != OrderState::Unpaid)
         refuse(Status::BadParameter, "这个订单已经不能取消");
-    world.update("orders", order.number("id"), {{"isCancelled", 1}});
+    cancel(world, order);
     return {};
 }
 }

@@ -23,8 +23,12 @@ QString preparePayment(Call& call, const QString& kit) {
         call.world.insert("payments", {{"orderId", order.number("id")}, {"amount", amount}, {"kit", kit}}));
 }
 
+// Who pays too late for an order keeps his money.
 ServerAnswer answerToNotice(World& world, const Row& payment, bool isSound) {
-    const bool isPaid = payment && isSound &&
+    const auto isAwaited = [&] {
+        return stateOfOrder(world, world.get("orders", payment.number("orderId"))) == OrderState::Unpaid;
+    };
+    const bool isPaid = payment && isSound && isAwaited() &&
                         world.run("UPDATE orders SET paid = ?, paidThrough = ? WHERE id = ? AND NOT paid",
                                   {world.now(), payment.text("kit"), payment.number("orderId")});
     return {200, {}, isPaid ? "success" : "fail"};

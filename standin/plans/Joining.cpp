@@ -2,7 +2,7 @@
 #include "standin/activities/Activities.h"
 #include "standin/pictures/Pictures.h"
 #include "standin/plans/Plans.h"
-#include "standin/wallet/Wallet.h"
+#include "standin/purchases/Purchases.h"
 
 namespace standin {
 namespace {
@@ -53,7 +53,11 @@ STANDIN_ACTION(buyReadPlan) {
     const Row plan = call.row("plans", "planId");
     const bool isPaid = bool(runOf(world, user, plan.number("id")));
     joinPlan(world, user, plan.number("id"));
-    if (!isPaid) takeBells(world, user, plan.number("price"), "购买读书计划");
+    if (isPaid) return {};
+    Bells paid = takeBells(world, user, plan.number("price"), "购买读书计划");
+    for (const Row& training : trainingsOf(world, plan.number("id")))
+        noteLease(world, user, world.get("books", training.number("bookId")),
+                  "（读书计划：" + plan.text("name") + "）", shareOf(paid, priceOfTraining(world, training)));
     return {};
 }
 

@@ -35,7 +35,8 @@ qint64 votesLeft(World& world, const Row& post, qint64 user) {
         return std::ranges::count_if(
             rows, [&](const Row& row) { return World::dayOf(row.number("created")) == world.today(); });
     };
-    const Rows purchases = world.rows("SELECT created FROM ebookPurchases WHERE userId = ?", {user});
+    const Rows purchases =
+        world.rows("SELECT created FROM ebookPurchases WHERE userId = ? AND lease = ''", {user});
     return std::max<qint64>(0, dailyVotes + ofToday(purchases) - ofToday(own));
 }
 

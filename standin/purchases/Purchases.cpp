@@ -4,14 +4,13 @@
 #include "standin/books/Books.h"
 #include "standin/books/Contents.h"
 #include "standin/books/Ownership.h"
-#include "standin/wallet/Wallet.h"
 
 namespace standin {
 STANDIN_TABLE(bookPromotions, "bookId INTEGER PRIMARY KEY, price INTEGER")
 STANDIN_TABLE(ownedChapters, "userId INTEGER, bookId INTEGER, chapterId INTEGER, created INTEGER, "
                              "PRIMARY KEY (userId, bookId, chapterId)")
 STANDIN_TABLE(ebookPurchases, "id INTEGER PRIMARY KEY, userId INTEGER, bookId INTEGER, chapters INTEGER, "
-                              "gold INTEGER, silver INTEGER, created INTEGER")
+                              "lease TEXT DEFAULT '', gold INTEGER, silver INTEGER, created INTEGER")
 STANDIN_POSSESSION(ownedChapters)
 STANDIN_POSSESSION(ebookPurchases)
 
@@ -36,39 +35,47 @@ STANDIN_SEED(ebookPurchases, serialsAndComics) {
 }
 
 namespace {
-void notePurchase(World& world, qint64 user, const Row& book, qint64 chapters, const Bells& paid) {
+void notePurchase(World& world, qint64 user, const Row& book, qint64 chapters, const Bells& paid,
+                  const QString& lease = "") {
     world.insert("ebookPurchases", {{"userId", user},
                                     {"bookId", book["id"]},
                                     {"chapters", chapters},
+                                    {"lease", lease},
                                     {"gold", paid.gold},
                                     {"silver", paid.silver}});
 }
 
-// Each book bears its share of what was paid for all, by its price.
-void noteSharedPurchase(World& world, qint64 user, const Rows& books, Bells paid) {
-    qint64 worth = 0;
-    for (const Row& book : books)
-        worth += book.number("price");
-    for (const Row& book : books) {
-        const qint64 price = book.number("price");
-        const auto shareOf = [&](qint64& bells) {
-            const qint64 share = worth ? bells * price / worth : 0;
-            bells -= share;
-            return share;
-        };
-        const qint64 gold = shareOf(paid.gold), silver = shareOf(paid.silver);
-        worth -= price;
-        notePurchase(world, user, book, 0, {gold, silver});
-    }
-}
+// What one of the books that are bought at once costs.
+struct Share {
+    Row book;
+    qint64 price = 0;
+    bool isPromoted = false; // only gold bells pay it
+};
 
-qint64 reductionFor(const Rows& books) {
-    qint64 spent = 0, reached = 0;
-    for (const Row& book : books)
-        if (SpendThreshold::takesPart(book)) spent += book.number("price");
+qint64 reductionFor(qint64 spent) {
+    qint64 reached = 0;
     for (const auto& [least, reduction] : SpendThreshold::tiers)
         if (spent >= least) reached = reduction;
     return reached;
+}
+
+QList<Share> sharesOf(World& world, const Rows& books, bool withPromotions) {
+    QList<Share> shares;
+    qint64 spent = 0;
+    for (const Row& book : books) {
+        const qint64 common = book.number("price"), price = withPromotions ? priceNow(world, book) : common;
+        shares << Share{book, price, price != common};
+        if (SpendThreshold::takesPart(book)) spent += price;
+    }
+    qint64 reduction = reductionFor(spent);
+    for (Share& share : shares) {
+        if (!reduction || !SpendThreshold::takesPart(share.book)) continue;
+        const qint64 part = reduction * share.price / spent;
+        spent -= share.price;
+        reduction -= part;
+        share.price -= part;
+    }
+    return shares;
 }
 
 Rows booksAskedFor(Call& call) {
@@ -80,17 +87,27 @@ Rows booksAskedFor(Call& call) {
 }
 }
 
+Bells shareOf(Bells& paid, qint64 price) {
+    const qint64 silver = std::min(paid.silver, price), gold = std::min(paid.gold, price - silver);
+    paid = {paid.gold - gold, paid.silver - silver};
+    return {gold, silver};
+}
+
+void noteLease(World& world, qint64 user, const Row& book, const QString& lease, const Bells& paid) {
+    notePurchase(world, user, book, 0, paid, lease);
+}
+
+qint64 priceNow(World& world, const Row& book) {
+    const Row promotion = world.row("SELECT price FROM bookPromotions WHERE bookId = ?", {book.number("id")});
+    return (promotion ? promotion : book).number("price");
+}
+
 Prices pricesOf(World& world, const Rows& books) {
     Prices prices;
-    for (const Row& book : books) {
-        const Row promotion =
-            world.row("SELECT price FROM bookPromotions WHERE bookId = ?", {book.number("id")});
-        prices.total += book.number("price");
-        (promotion ? prices.promoted : prices.general) += (promotion ? promotion : book).number("price");
-    }
-    const qint64 reduction = reductionFor(books);
-    prices.total -= reduction;
-    prices.general -= reduction;
+    for (const Share& share : sharesOf(world, books, false))
+        prices.total += share.price;
+    for (const Share& share : sharesOf(world, books, true))
+        (share.isPromoted ? prices.promoted : prices.general) += share.price;
     return prices;
 }
 
@@ -149,12 +166,13 @@ STANDIN_ACTION(payForEbooks) {
                  gold = isPromotion ? prices.promoted : 0;
     if (call.number("price") != price) refuse(PurchaseStatus::PriceChanged, "价格已变化，请重新购买");
     takeBells(world, user, Bell::Gold, gold, "购买电子书");
-    const Bells general = takeBells(world, user, price - gold, "购买电子书");
-    noteSharedPurchase(world, user, books, {gold + general.gold, general.silver});
+    Bells common = takeBells(world, user, price - gold, "购买电子书");
     QJsonArray ids;
-    for (const Row& book : books) {
-        giveBook(world, user, book.number("id"));
-        ids << book.text("id");
+    for (const Share& share : sharesOf(world, books, isPromotion)) {
+        notePurchase(world, user, share.book, 0,
+                     share.isPromoted ? Bells{share.price} : shareOf(common, share.price));
+        giveBook(world, user, share.book.number("id"));
+        ids << share.book.text("id");
     }
     return {{"totalPrice", price}, {"productIds", ids}};
 }

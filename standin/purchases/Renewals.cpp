@@ -1,7 +1,6 @@
 #include "standin/Topic.h"
 #include "standin/books/Ownership.h"
 #include "standin/purchases/Purchases.h"
-#include "standin/wallet/Wallet.h"
 
 namespace standin {
 STANDIN_TABLE(renewals,
@@ -59,7 +58,7 @@ STANDIN_ACTION(renewLoan) {
     const qint64 price = renewalPrice(book, days);
     qint64 deadline = loan.number("deadline");
     if (!world.has("SELECT 1 FROM renewals WHERE key = ?", {call.text("key")})) {
-        takeBells(world, user, price, "续借");
+        noteLease(world, user, book, QString("续借%1天").arg(days), takeBells(world, user, price, "续借"));
         deadline = std::max(deadline, world.now()) + days * oneDay;
         world.update("loans", loan.number("id"), {{"deadline", deadline}, {"isReturned", 0}});
         world.insert(

@@ -48,7 +48,7 @@ void BuyVipController::showOffers(const QList<VipOffer>& offers) {
         const auto row = UINib::view<VipOfferView>("VipOfferView");
         row->daysLabel->setText(QString("%1天").arg(offer.days));
         const double yuan = offer.price / 100.0;
-        PhoneStore::learnPrice(offer.productId, QString::number(yuan, 'f', 2));
+        PhoneStore::learnPrice(offer.productId, yuan);
         row->priceLabel->setText(ZQ50Formater::yuanText(yuan));
         connect(row.get(), &VipOfferView::tapped, this, [this, offer] { buy(offer.productId); });
         row->setFrame({0, y, offersView->width(), row->height()});

@@ -12,7 +12,7 @@ void DiscountMethodCodeCell::setModel(const QVariant& model) {
     const auto money = refIn<GetZqMoneyListRequest>(model);
     if (!money) return;
     const bool isInUse = money->used > 0;
-    if (isInUse) amountField->setText(ZQ50Formater::stringForPrice(money->used));
+    if (isInUse) amountField->setText(QString::number(money->used, 'f', 2));
     amountField->setEnabled(!isInUse);
     amountField->setPlaceholder("可用" + ZQ50Formater::yuanText(money->remainingSumRMB));
     actionButton->setTitle(isInUse ? "取消使用" : "使用");

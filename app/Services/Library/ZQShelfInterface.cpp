@@ -231,6 +231,8 @@ bool ZQShelfInterface::isReadyToOpen(const ZQEBook& book) {
 void ZQShelfInterface::pauseOrResumeDownload(const Ref<ZQEBook>& book) {
     if (const auto running = ZQDownloadManager::defaultManager().getDownloadHandlerWithEBook(*book))
         running->pauseDownloadWithEBook(*book);
+    else if (book->isTrial() && ZQCloudBooksManager::isBought(book->bookId))
+        downloadAsBought(book); // the trial came to the shelf before the book's owner signed in
     else
         downloadBookWithEbook(book);
 }

@@ -59,11 +59,7 @@ PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingR
     return training.hasEnded() && book.type != ZQEBook::Trial ? PlanHasEnded : MayRead;
 }
 
-bool PlanRight::isBought(const ZQEBook& book) {
-    const auto held = ZQCloudBooksManager::cloudBookWithBookId(book.bookId);
-    const QString trial = "br";
-    return held && held->relationType != ZQCloudBook::NoLongerOwned && held->category != trial;
-}
+bool PlanRight::isBought(const ZQEBook& book) { return ZQCloudBooksManager::isBought(book.bookId); }
 
 void PlanRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {
     if (verdictFor(*book) == PlanNotBought)

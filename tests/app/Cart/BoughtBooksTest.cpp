@@ -99,7 +99,7 @@ TEST_F(BoughtBooks, BothListsPageAndAnEmptyOneLeadsToTheStore) {
                             {{standin::Books::paperRedChamber, 1, order * 100}},
                             {{"created", world.daysAgo(order)}});
     world.run("DELETE FROM ownedBooks WHERE userId = ?", {zhou});
-    world.run("DELETE FROM ownedChapters");
+    world.run("DELETE FROM ebookPurchases");
     openOrders(zhou);
     scrollToEnd();
     see("￥12.00");

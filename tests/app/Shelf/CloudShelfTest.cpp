@@ -118,7 +118,7 @@ TEST_F(CloudShelf, ABoughtLoanGoesToTheBoughtBooks) {
     tap("直接购买");
     tap("确定");
     dontSee("志摩的诗");
-    EXPECT_TRUE(ZQCloudBooksManager::hasBook(QString::number(idOf("志摩的诗"))));
+    EXPECT_TRUE(ZQCloudBooksManager::isBought(QString::number(idOf("志摩的诗"))));
 }
 
 TEST(Loans, TellTheirTimeLeft) {

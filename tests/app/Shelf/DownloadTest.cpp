@@ -87,6 +87,20 @@ TEST_F(Downloads, TheEndOfAPausedTransferLeavesItsSuccessorAlone) {
     EXPECT_EQ(filesOf(QString::number(idOf("红楼梦"))), QStringList());
 }
 
+TEST_F(Downloads, AGuestsTrialComesWholeOnceTheBooksOwnerHasSignedIn) {
+    launch();
+    const auto trial = storeBook(QString::number(idOf("红楼梦")), ZQEBook::Trial);
+    trial->name = "红楼梦";
+    trial->userId = "guest";
+    trial->downloadState = ZQEBook::Paused;
+    shelve(trial);
+    signInAs(standin::People::lin);
+    open("sb://BookShelf");
+    tap("红楼梦");
+    EXPECT_TRUE(waitUntil([&] { return isWhole("红楼梦"); }));
+    EXPECT_EQ(rowOf("红楼梦")->type, ZQEBook::Bought);
+}
+
 TEST_F(Downloads, ARefusalOrAnErrorPageGivesAMessageAndNoBook) {
     signInAndOpen();
     seller.setReply("downloadMediaWhole", {.code = 10012, .message = "您还没有购买这本书"});

@@ -14,6 +14,7 @@ const QString lastRequestTimeKey = "kCloudShelfLastRequstTimeKey";
 const QString giftable = "relationType < 1004 AND (mediaType = 2 OR (mediaType = 1 AND authorityType = 1))";
 const QString newestFirst = "creationDate DESC, mediaId";
 const QString fetchTopic = "fetch";
+const QString trial = "br"; // a category
 
 Database& cloudRows() { return ZQDatabaseManager::getUsingDBHelper(); }
 
@@ -36,13 +37,14 @@ bool storeChanges(const ZQCloudBooks& changes, const AsyncTask<>& fetch) {
     });
 }
 
-// Loans and books of nobody become the user's own when the account has them.
+// Loans and books of nobody become the user's own when the account has them. A trial stays one: its file
+// holds only the beginning.
 void reconcileShelf(const ZQCloudBooks& changes) {
     QSet<QString> owned;
     for (const auto& book : changes)
         if (isReadableHere(*book) && book->relationType != ZQCloudBook::NoLongerOwned) owned << book->mediaId;
     for (const auto& local : ZQDatabaseManager::getAllEBooks()) {
-        if (!owned.contains(local->bookId)) continue;
+        if (!owned.contains(local->bookId) || local->isTrial()) continue;
         if (local->type != ZQEBook::Borrowed && !local->userId.isEmpty()) continue;
         local->user = UserInfo::sharedInstance().userName;
         local->userId = UserInfo::sharedInstance().userPubId;
@@ -55,7 +57,7 @@ void reconcileShelf(const ZQCloudBooks& changes) {
 
 QString groupLabelOf(const ZQCloudBook& book) {
     if (book.relationType == ZQCloudBook::Gift) return "书友赠书";
-    return book.category == "br" ? "试读" : "已购";
+    return book.category == trial ? "试读" : "已购";
 }
 }
 
@@ -173,6 +175,11 @@ ZQCloudBooks ZQCloudBooksManager::searchWithKeyword(const QString& keyword) {
 
 Ref<ZQCloudBook> ZQCloudBooksManager::cloudBookWithBookId(const QString& bookId) {
     return cloudRows().searchSingle<ZQCloudBook>(Where("mediaId = ?", bookId));
+}
+
+bool ZQCloudBooksManager::isBought(const QString& bookId) {
+    const auto held = cloudBookWithBookId(bookId);
+    return held && held->relationType != ZQCloudBook::NoLongerOwned && held->category != trial;
 }
 
 bool ZQCloudBooksManager::isBookCanSendToOthers(const QString& bookId) {

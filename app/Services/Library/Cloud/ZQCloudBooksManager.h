@@ -37,7 +37,7 @@ public:
     static ZQCloudBooks booksCanSendToOthers(); // newest first
     static ZQCloudBooks searchWithKeyword(const QString& keyword);
     static Ref<ZQCloudBook> cloudBookWithBookId(const QString& bookId);
-    static bool hasBook(const QString& bookId) { return bool(cloudBookWithBookId(bookId)); }
+    static bool isBought(const QString& bookId); // or received: more than a trial
     static bool isBookCanSendToOthers(const QString& bookId);
     static double lastUpdateTime(); // in seconds since 1970
 

@@ -33,9 +33,9 @@ NSAttributedString withRedParts(const QString& text, const QList<std::pair<QStri
 
 void RechargeCell::setModel(const ActivityInfos& option) {
     productId = option.relationProductId;
-    const QString price = ZQ50Formater::stringForPrice(option.depositMoney / 100.0);
-    PhoneStore::learnPrice(productId, price);
-    priceLabel->setText(price + "元");
+    const double yuan = option.depositMoney / 100.0;
+    PhoneStore::learnPrice(productId, yuan);
+    priceLabel->setText(ZQ50Formater::stringForPrice(yuan) + "元");
     QString info = QString("%1金铃铛").arg(option.depositReadPrice);
     if (option.depositGiftReadPrice > 0) info += QString("+送%1银铃铛").arg(option.depositGiftReadPrice);
     infoLabel->setAttributedText(withRedParts(info, {{"", "+"}}));
