@@ -155,10 +155,14 @@ void ContentTraining::updateTrainingPersent() {
     if (page && page->startElementIndex >= 0 && page->endElementIndex >= 0) {
         const int chapter = page->outline->outlineIndex;
         const int first = page->startElementIndex, next = page->endElementIndex + 1;
-        const int endWeight = weightIndex(chapter, next);
-        tracker->setCurChapterIndex(chapter, next, endWeight);
+        const int startWeight = weightIndex(chapter, first), endWeight = weightIndex(chapter, next);
+        // A picture alone on its page, as a cover is, counts once it has been turned, or at today's end.
+        const bool isPicture = next - first == 1 && endWeight - startWeight > 1;
+        const bool isTodaysEnd =
+            std::pair(chapter, next) > std::pair(tracker->endChapterIndex, tracker->endElementIndex);
+        tracker->setCurChapterIndex(chapter, next, isPicture && !isTodaysEnd ? startWeight : endWeight);
         if (countsAsRead || next - first < ZQTrainingInfo::pageMinElement)
-            tracker->updateQuality(chapter, weightIndex(chapter, first), endWeight);
+            tracker->updateQuality(chapter, startWeight, endWeight);
     }
     reportProgress();
 }
