@@ -79,8 +79,9 @@ void ContentTraining::followRecord() {
     updateTrainingPersent();
     tracker->showUnfinishPage = false;
     const ZQBookPage* page = ZQPageViewProtocol::pageOf(content.currentPageView());
-    if (timeStartRead && page && page->outline)
-        showTrainingUnfinishedPage(page->outline->outlineIndex, page->startElementIndex);
+    if (!page || !page->outline) return;
+    content.startPlace = {page->outline->outlineIndex, page->startElementIndex}; // of the day's reading
+    if (timeStartRead) showTrainingUnfinishedPage();
 }
 
 void ContentTraining::setTrainingChapterAndElement() {

@@ -135,6 +135,12 @@ TEST_F(Reading, ABookThatIsOpenOvernightIsReadOn) {
     turn();
     EXPECT_LT(tracker().todayShowFinishRate, 1);
     EXPECT_GT(tracker().startElementIndex + tracker().startChapterIndex, 0);
+
+    readToTodaysEnd();
+    turn();
+    top<ReadPlanEveryDayCelebrateController>();
+    goBack();
+    dontSee("是否跳转至今日计划开始页"); // where the book was opened days ago doesn't matter any more
 }
 
 TEST_F(Reading, ALaterPlaceIsNotSaidToBeTodaysEnd) {
