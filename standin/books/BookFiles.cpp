@@ -133,7 +133,7 @@ qint64 bookFileSize(const Row& book, Extent extent) {
 }
 
 qint64 weightedCountOf(const Row& book) {
-    constexpr qint64 coverWeight = 618, sceneWeight = 588, filmWeight = 141;
+    constexpr qint64 coverWeight = 70, sceneWeight = 588, filmWeight = 141;
     static const QRegularExpression markup("<head>.*</head>|<[^>]*>|\\s{2,}|\\n",
                                            QRegularExpression::DotMatchesEverythingOption);
     static QMap<qint64, qint64> known;

@@ -31,10 +31,13 @@ qint64 loanEnd(World& world, qint64 user, qint64 book) {
                         {user, book});
 }
 
-bool mayReadWhole(World& world, qint64 user, const Row& book) {
+bool mayReadWithoutPlan(World& world, qint64 user, const Row& book) {
     const qint64 id = book.number("id");
     const bool isFree = book.number("price") == 0 && book.number("priceUnit") == 0;
-    return isFree || ownsBook(world, user, id) || loanEnd(world, user, id) > world.now() ||
-           isInTraining(world, user, id);
+    return isFree || ownsBook(world, user, id) || loanEnd(world, user, id) > world.now();
+}
+
+bool mayReadWhole(World& world, qint64 user, const Row& book) {
+    return mayReadWithoutPlan(world, user, book) || isInTraining(world, user, book.number("id"));
 }
 }

@@ -14,5 +14,6 @@ bool ownsBook(World& world, qint64 user, qint64 book);
 void giveBook(World& world, qint64 user, qint64 book, int relation = Relation::Bought);
 
 qint64 loanEnd(World& world, qint64 user, qint64 book); // also one in the past; 0 without a loan
+bool mayReadWithoutPlan(World& world, qint64 user, const Row& book); // it is free, owned or lent
 bool mayReadWhole(World& world, qint64 user, const Row& book);
 }

@@ -7,8 +7,8 @@
 
 namespace standin {
 namespace {
-// A day's share must be more than the cover, which weighs as much as a page of text.
-qint64 daysFor(const Row& book) { return std::clamp<qint64>(weightedCountOf(book) / 700, 1, 10); }
+// A day brings two or three pages, as the texts here are short.
+qint64 daysFor(const Row& book) { return std::clamp<qint64>(weightedCountOf(book) / 170, 1, 10); }
 
 void addTrainings(World& world) {
     for (const Row& book : world.rows("SELECT * FROM books WHERE mediaType = ?", {int(MediaType::EBook)})) {

@@ -26,8 +26,6 @@ QJsonObject progressJson(World& world, qint64 trainingRun) {
     const Row training = world.get("trainings", run.number("trainingId"));
     const Row book = world.get("books", training.number("bookId"));
     const qint64 user = run.number("userId"), words = weightedCountOf(book);
-    const bool hasBook =
-        ownsBook(world, user, book.number("id")) || loanEnd(world, user, book.number("id")) > world.now();
     return {{"custId", pubId(user)},
             {"planId", world.get("planRuns", run.number("runId"))["planId"]},
             {"trainingId", training["id"]},
@@ -39,7 +37,7 @@ QJsonObject progressJson(World& world, qint64 trainingRun) {
             {"chapterStart", run["chapterStart"]},
             {"chapterOffsetStart", run["chapterOffsetStart"]},
             {"dailyTargetFinishRate", 1 / training.real("days")},
-            {"hasFullAuthority", int(hasBook)},
+            {"hasFullAuthority", int(mayReadWithoutPlan(world, user, book))},
             {"isTrainingEnd", run.number("status") == RunStatus::Ended},
             {"trainingStatus", run["status"]},
             {"lastSynTime", run.number("changed") / 1000},

@@ -41,6 +41,15 @@ TEST_F(PlanWorld, ItsBooksMayBeReadUntilItIsQuit) {
     EXPECT_TRUE(data("myPlanList", {}, People::zhou)["myPlanList"].toArray().isEmpty());
 }
 
+TEST_F(PlanWorld, OnlyBooksThatAreSoldHaveADailyLimit) {
+    world.run("UPDATE books SET price = 0, priceUnit = 0 WHERE id = ?", {Books::tangPoems});
+    joinPlan(world, People::zhou, Plans::poems);
+    const QJsonObject plans = data("getUserMultiReadProgress", {{"planStatus", "0,1"}}, People::zhou);
+    const QJsonValue books = plans["multiReadProgressInfos"][0]["trainingReadProgress"];
+    EXPECT_EQ(books[0]["hasFullAuthority"], 1);
+    EXPECT_EQ(books[1]["hasFullAuthority"], 0);
+}
+
 TEST_F(PlanWorld, APlanBeginsWhenItsDayComes) {
     const qint64 run = joinPlan(world, People::zhou, Plans::poems);
     const QVariantMap start{{"ppId", run}, {"beginTime", world.inDays(2)}};

@@ -79,8 +79,9 @@ void ContentTraining::followRecord() {
     updateTrainingPersent();
     tracker->showUnfinishPage = false;
     const ZQBookPage* page = ZQPageViewProtocol::pageOf(content.currentPageView());
-    if (timeStartRead && page && page->outline)
-        showTrainingUnfinishedPage(page->outline->outlineIndex, page->startElementIndex);
+    if (!page || !page->outline) return;
+    content.startPlace = {page->outline->outlineIndex, page->startElementIndex}; // of the day's reading
+    if (timeStartRead) showTrainingUnfinishedPage();
 }
 
 void ContentTraining::setTrainingChapterAndElement() {
@@ -155,10 +156,14 @@ void ContentTraining::updateTrainingPersent() {
     if (page && page->startElementIndex >= 0 && page->endElementIndex >= 0) {
         const int chapter = page->outline->outlineIndex;
         const int first = page->startElementIndex, next = page->endElementIndex + 1;
-        const int endWeight = weightIndex(chapter, next);
-        tracker->setCurChapterIndex(chapter, next, endWeight);
+        const int startWeight = weightIndex(chapter, first), endWeight = weightIndex(chapter, next);
+        // A picture alone on its page, as a cover is, counts once it has been turned, or at today's end.
+        const bool isPicture = next - first == 1 && endWeight - startWeight > 1;
+        const bool isTodaysEnd =
+            std::pair(chapter, next) > std::pair(tracker->endChapterIndex, tracker->endElementIndex);
+        tracker->setCurChapterIndex(chapter, next, isPicture && !isTodaysEnd ? startWeight : endWeight);
         if (countsAsRead || next - first < ZQTrainingInfo::pageMinElement)
-            tracker->updateQuality(chapter, weightIndex(chapter, first), endWeight);
+            tracker->updateQuality(chapter, startWeight, endWeight);
     }
     reportProgress();
 }

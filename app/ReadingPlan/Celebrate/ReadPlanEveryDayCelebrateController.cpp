@@ -23,6 +23,8 @@ Schemes ReadPlanEveryDayCelebrateController::schemes() const {
 
 void ReadPlanEveryDayCelebrateController::buildData() {
     constexpr quint64 minute = 60'000;
+    // Whoever has read all of a book may go on reading it, and is rewarded when the training is stopped.
+    if (totalFinishRate >= 1) cheerLabel->setText("全书已读完，终止阅读后即可领取奖励");
     timeCostLabel->setText(NSDate::timeStringForDuration(std::max(timeCost, minute)));
     wordCountLabel->setText(ZQ50Formater::stringFromWordCount(quint64(std::max(readWordCount, 0.0))));
     percentDayLabel->setText(CelebrateLook::percentText(todayFinishRate));

@@ -19,6 +19,7 @@ class ReadPlanEveryDayCelebrateController : public ZQViewController, public Rout
     FIELD(qint64, mediaId)
     FIELD(quint64, lastSynDate)
     FIELD(QString, trainName)
+    FIELD(Ref<UILabel>, cheerLabel)
     FIELD(Ref<UILabel>, timeCostLabel)
     FIELD(Ref<UILabel>, wordCountLabel)
     FIELD(Ref<UILabel>, percentDayLabel)

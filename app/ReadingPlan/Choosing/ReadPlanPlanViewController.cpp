@@ -1,9 +1,11 @@
 #include "app/ReadingPlan/Choosing/ReadPlanPlanViewController.h"
 
+#include "app/Common/UserInfo.h"
 #include "app/Services/Plans/JoinedPlan.h"
 #include "app/ZQ50UI/Table/ZQ50TableViewCell.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQFramework/Controller/ChildControllers.h"
+#include "app/ZQFramework/Route/LoginPage.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIButton.h"
@@ -73,11 +75,20 @@ void ReadPlanPlanViewController::foldAway() {
 
 void ReadPlanPlanViewController::buyPlanAction() {
     if (!model && !planBusiness->planDetail) return;
-    const auto plan =
-        model || hasEntered ? planBusiness->freshPlan(planId) : PlanPage::required(planBusiness->planDetail);
+    if (!UserInfo::isUserLogin()) return signInFirst();
+    const auto plan = model || mayBeOutdated ? planBusiness->freshPlan(planId)
+                                             : PlanPage::required(planBusiness->planDetail);
     disableWhile(buyPlanBtn, alertOnFailure(plan.then(this, [this](const Ref<PlanDetail>& now) {
                      return processWithPlanDetail(now);
                  })));
+}
+
+// A guest gets in after the login, unless the account is in the plan already.
+void ReadPlanPlanViewController::signInFirst() {
+    mayBeOutdated = true;
+    ZQRoute::route().pushView(loginPage([self = QPointer(this)] {
+        if (self) self->buyPlanAction();
+    }));
 }
 
 AsyncTask<> ReadPlanPlanViewController::processWithPlanDetail(const Ref<PlanDetail>& plan) {
@@ -85,7 +96,7 @@ AsyncTask<> ReadPlanPlanViewController::processWithPlanDetail(const Ref<PlanDeta
                                                      [page = QPointer(this), plan, way = fromType](Nothing) {
                                                          plan->userPlanStatus = 1;
                                                          if (page) {
-                                                             page->hasEntered = true;
+                                                             page->mayBeOutdated = true;
                                                              page->updateBuyBtnStatusWithPlan(*plan);
                                                          }
                                                          JoinedPlan::enter(plan, way, page);

@@ -31,8 +31,9 @@ public:
 private:
     void updateBuyBtnStatusWithPlan(const PlanDetail& plan);
     Q_SLOT void buyPlanAction();
+    void signInFirst();
     AsyncTask<> processWithPlanDetail(const Ref<PlanDetail>& plan);
 
     const Ref<ReadPlanPlanBusiness> planBusiness = make<ReadPlanPlanBusiness>();
-    bool hasEntered = false; // what was loaded before may no longer be true
+    bool mayBeOutdated = false; // the plan as it was loaded
 };

@@ -4,6 +4,7 @@
 #include "app/ReadingPlan/Choosing/ZQReadPlanRecommendViewController.h"
 #include "app/ReadingPlan/Detail/ReadPlanDetailController.h"
 #include "app/ReadingPlan/Mine/MyReadingPlanBusiness.h"
+#include "app/UserCenter/Login/ZQLoginController.h"
 #include "app/ZQ50API/Plan/PlanActions.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "standin/wallet/Wallet.h"
@@ -27,6 +28,21 @@ TEST_F(Choosing, AFreePlanIsJoinedAndBackSkipsTheChoosing) {
     EXPECT_TRUE(ZQReaderPlanManager::sharedReaderPlanManager().searchDBPlan("1002", standin::Plans::poems));
     tap("返回");
     EXPECT_EQ(navigation()->viewControllers().size(), 1);
+}
+
+TEST_F(Choosing, AGuestSignsInAndIsInThePlan) {
+    open("sb://ReadingPlan/ReadPlanPlanViewController",
+         {{"planId", standin::Plans::poems}, {"planName", "诗"}, {"fromType", 0}});
+    tap("免费参与");
+    const standin::Credentials account = standin::credentialsOf(zhou);
+    type("请输入账号", account.account);
+    type("请输入密码", account.password);
+    tap(top<ZQLoginController>().loginButton);
+    top<ReadPlanDetailController>();
+    EXPECT_TRUE(standin::runOf(seller.world(), zhou, standin::Plans::poems));
+    goBack();
+    tap("进入计划");
+    top<ReadPlanDetailController>();
 }
 
 TEST_F(Choosing, OnlyOneInterestIsChosenAndLeavingForgetsIt) {

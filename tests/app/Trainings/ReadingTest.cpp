@@ -42,9 +42,9 @@ TEST_F(Reading, ADayIsReadCelebratedOnceAndTheNextOneGoesOn) {
     readBook();
     EXPECT_EQ(pageNumber(), 1);
     EXPECT_TRUE(hud().startsWith("今天你的任务是读完")) << hud().toStdString();
-    const double atFirst = ring();
+    EXPECT_EQ(ring(), 0) << "the cover is no reading";
     turn();
-    EXPECT_GT(ring(), atFirst);
+    EXPECT_GT(ring(), 0);
     readToTodaysEnd();
     EXPECT_EQ(ring(), 1);
     const int lastPage = pageNumber();
@@ -88,12 +88,12 @@ TEST_F(Reading, ADayIsReadCelebratedOnceAndTheNextOneGoesOn) {
 
 TEST_F(Reading, ABookWhoseCoverOutweighsADayIsReadToItsEnd) {
     title = "诗经";
-    seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 5}});
+    seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 8}});
     joinAndSignIn();
     readBook();
     int days = 1;
     for (; tracker().totalFinishRate < 1; ++days) {
-        if (days > 5) giveUp("The training has no end");
+        if (days > 8) giveUp("The training has no end");
         readToTodaysEnd();
         if (tracker().totalFinishRate >= 1) break;
         tapOnBars("返回");
@@ -135,6 +135,12 @@ TEST_F(Reading, ABookThatIsOpenOvernightIsReadOn) {
     turn();
     EXPECT_LT(tracker().todayShowFinishRate, 1);
     EXPECT_GT(tracker().startElementIndex + tracker().startChapterIndex, 0);
+
+    readToTodaysEnd();
+    turn();
+    top<ReadPlanEveryDayCelebrateController>();
+    goBack();
+    dontSee("是否跳转至今日计划开始页"); // where the book was opened days ago doesn't matter any more
 }
 
 TEST_F(Reading, ALaterPlaceIsNotSaidToBeTodaysEnd) {
@@ -205,6 +211,23 @@ TEST_F(Reading, TheWholeBookEndsItsTraining) {
     see("恭喜你读完《唐诗三百首》");
     see("+50银铃铛");
     EXPECT_EQ(run().number("status"), 2);
+}
+
+TEST_F(Reading, WhoDeclinesTheEndIsToldHowToReachIt) {
+    title = "诗经";
+    seller.world().update("trainings", standin::trainingOfBook(book()), {{"days", 1}});
+    joinAndSignIn();
+    readBook();
+    readToTodaysEnd();
+    tapOnBars("返回");
+    tap("取消");
+    see("全书已读完，终止阅读后即可领取奖励");
+    goBack();
+    tapRead();
+    waitForPages();
+    tapOnBars("返回");
+    tap("确定");
+    see("恭喜你读完《诗经》");
 }
 
 TEST_F(Reading, TheServerWeighsBooksAsTheEngineDoes) {
