@@ -21,8 +21,10 @@ QString ZQ50AppSettings::userBasedMainKey() {
 
 void ZQ50AppSettings::readFor(const QString& newKey) {
     const bool isFirst = key.isNull();
-    // A first start notes the columns' times before its guest is signed in.
-    const bool keepsTimes = key == "appsettings-default" && UserInfo::sharedInstance().isTourist;
+    // Who never read the columns goes on where a guest has stopped. A first start notes their times before it
+    // has a guest.
+    const bool keepsTimes =
+        key == "appsettings-default" || key == "appsettings-" + UserInfo::getTouristPubId();
     key = newKey;
     QVariantMap values{
         {"paperCartID", ""}, {"cartID", ""}, {"qxdTime", ""}, {"fpTime", ""}, {"bHasLocation", false}};

@@ -74,6 +74,12 @@ TEST_F(Columns, WhatNobodyHasOpenedIsStillNewAfterARestart) {
     life(seeAllAsNew);
 }
 
+TEST_F(Columns, WhoSignsInForTheFirstTimeFindsNewWhatTheGuestHasNotRead) {
+    signInAs(standin::People::lin);
+    open("sb://Discover");
+    EXPECT_EQ(badges(), (QStringList{"23", "25"}));
+}
+
 TEST_F(Columns, ACountThatComesLateDoesNotMarkAnOpenedColumn) {
     open("sb://Discover");
     tap("书架");
