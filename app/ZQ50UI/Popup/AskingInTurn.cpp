@@ -1,18 +1,21 @@
 #include "app/ZQ50UI/Popup/AskingInTurn.h"
 
+#include <QPointer>
+
 namespace {
-QList<std::function<Ref<PopupController>()>> waitingQuestions;
-QPointer<PopupController> openQuestion;
+QList<std::function<Ref<Object>()>> waitingQuestions;
+QPointer<Object> openQuestion; // it keeps itself until it is answered
 
 void askNext() {
-    if (waitingQuestions.isEmpty() || (openQuestion && openQuestion->isPresented())) return;
-    const Ref<PopupController> question = waitingQuestions.takeFirst()();
-    openQuestion = question.get();
-    QObject::connect(openQuestion, &PopupController::closed, openQuestion, askNext);
+    while (!openQuestion && !waitingQuestions.isEmpty()) {
+        const Ref<Object> question = waitingQuestions.takeFirst()();
+        openQuestion = question.get();
+        if (question) QObject::connect(question.get(), &QObject::destroyed, askNext);
+    }
 }
 }
 
-void askInTurn(const std::function<Ref<PopupController>()>& ask) {
+void askInTurn(const std::function<Ref<Object>()>& ask) {
     waitingQuestions << ask;
     askNext();
 }
