@@ -21,18 +21,27 @@ QString ZQ50AppSettings::userBasedMainKey() {
 
 void ZQ50AppSettings::readFor(const QString& newKey) {
     const bool isFirst = key.isNull();
-    // A first start notes the columns' times before its guest is signed in.
-    const bool keepsTimes = key == "appsettings-default" && UserInfo::sharedInstance().isTourist;
     key = newKey;
     QVariantMap values{
         {"paperCartID", ""}, {"cartID", ""}, {"qxdTime", ""}, {"fpTime", ""}, {"bHasLocation", false}};
-    if (keepsTimes) values.insert({{"qxdTime", qxdTime}, {"fpTime", fpTime}});
     values.insert(UserDefaults::standard().dictionary(key));
     if (!isFirst) // the switches that this run fetched are newer than what the next user has
         for (const QString& name : switches)
             values.remove(name);
     setDictionary(values);
-    if (keepsTimes) save();
+    if (qxdTime.isEmpty() && fpTime.isEmpty()) goOnFromGuest();
+}
+
+// A first start notes the times before it has a guest.
+void ZQ50AppSettings::goOnFromGuest() {
+    for (const QString& guest : {UserInfo::getTouristPubId(), QString("default")}) {
+        const QVariantMap times = UserDefaults::standard().dictionary("appsettings-" + guest);
+        qxdTime = times["qxdTime"].toString();
+        fpTime = times["fpTime"].toString();
+        if (qxdTime.isEmpty() && fpTime.isEmpty()) continue;
+        save();
+        return;
+    }
 }
 
 void ZQ50AppSettings::reset() {

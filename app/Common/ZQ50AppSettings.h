@@ -27,6 +27,7 @@ public:
 
 private:
     void readFor(const QString& key);
+    void goOnFromGuest(); // in the feeds
 
     QString key;
 };

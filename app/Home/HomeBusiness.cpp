@@ -6,6 +6,7 @@
 #include "app/Services/Library/ZQShelfInterface.h"
 #include "app/Services/Messages/Store/MessageDatabase.h"
 #include "app/Services/Messages/Store/ZQHomeMsgDBModel.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Category/ZQ50Formater.h"
@@ -44,7 +45,7 @@ void HomeBusiness::receiveActivityBell() {
 }
 
 void HomeBusiness::popupControllerWithPushModel(const Ref<ZQPushModel>& push) {
-    ReceiveBellView::offer(push, [push] { return receiveBellWithModel(push); });
+    askInTurn([push] { return ReceiveBellView::offer(push, [push] { return receiveBellWithModel(push); }); });
 }
 
 AsyncTask<> HomeBusiness::receiveBellWithModel(const Ref<ZQPushModel>& push) {

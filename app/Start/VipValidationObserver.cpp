@@ -3,6 +3,7 @@
 #include "app/Links/UserPages.h"
 #include "app/Start/StartupEventManager.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 
 void VipValidationObserver::showVipRemindDialogIfNeeded() {
     checkBusiness->checkWetherShowVipDialog().continueWith(
@@ -16,9 +17,12 @@ void VipValidationObserver::showVipRemindDialogIfNeeded() {
 }
 
 void VipValidationObserver::showVipValidationDialogWithMessage(const QString& message) {
-    const auto question = askInPopup(this, "VIP到期", message,
-                                     {{"继续付费", [] { openVipPurchase("remind"); }}, {"以后再买"}});
-    connect(question.get(), &PopupController::closed, this, &VipValidationObserver::finishObserver);
+    askInTurn([=, this] {
+        const auto question = askInPopup(this, "VIP到期", message,
+                                         {{"继续付费", [] { openVipPurchase("remind"); }}, {"以后再买"}});
+        connect(question.get(), &PopupController::closed, this, &VipValidationObserver::finishObserver);
+        return question;
+    });
 }
 
 void VipValidationObserver::finishObserver() { StartupEventManager::sharedInstance().finishCurrentEvent(); }

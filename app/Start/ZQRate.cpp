@@ -2,6 +2,7 @@
 
 #include "app/Common/ZQGlobal.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/ZQSandbox.h"
 #include "platform/core/Bundle.h"
@@ -55,13 +56,13 @@ bool ZQRate::isNeedShowRateRemindView(const QDateTime& now) {
 }
 
 void ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage() {
-    static QPointer<UIAlertView> prompt; // the user may leave and come back without an answer
-    if (!isNeedShowRateRemindView() || (prompt && prompt->isVisible())) return;
-    prompt = askInAlert(nullptr, "提示", "Velmora读书只为让您更好读书",
-                        {{"鼓励一下", rateOrThank},
-                         {"下次再说", [] { ZQGlobal::setCloseRemindRateTime(); }},
-                         {"不再提示", ZQGlobal::setNoLongerRateOnCurrentVersion}})
-                 .get();
+    askInTurn([]() -> Ref<Object> { // the user may leave and come back without an answer
+        if (!isNeedShowRateRemindView()) return nullptr;
+        return askInAlert(nullptr, "提示", "Velmora读书只为让您更好读书",
+                          {{"鼓励一下", rateOrThank},
+                           {"下次再说", [] { ZQGlobal::setCloseRemindRateTime(); }},
+                           {"不再提示", ZQGlobal::setNoLongerRateOnCurrentVersion}});
+    });
 }
 
 bool ZQRate::rate() {

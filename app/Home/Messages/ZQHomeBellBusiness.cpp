@@ -15,18 +15,26 @@ QString ZQHomeBellBusiness::cellOfMessage(const ZQHomeMsgDBModel& message) {
     return "ZQHomePushActivityCell";
 }
 
+namespace {
+void showResult(const QString& type, std::optional<int> code, const QString& message) {
+    const auto result = make<ZQHomeReceiveBellResultViewController>();
+    result->type = type;
+    result->message = message;
+    result->code = code;
+    ZQRoute::route().pushView(result);
+}
+}
+
 void ZQHomeBellBusiness::receiveBellWithPushModel(const Ref<ZQHomeMsgDBModel>& message) {
+    if (RewardClaim::isTaken(message->column_msgId))
+        return showResult(message->subType, RewardClaim::takenBefore, "您已经领取过了");
     ReceiveBellView::offer(
         message, [message] { return receiveBellWithActivityId(message->column_msgId, message->subType); });
 }
 
 AsyncTask<> ZQHomeBellBusiness::receiveBellWithActivityId(const QString& activityId, const QString& type) {
     return RewardClaim::send(activityId).then(nullptr, [type](const RawAnswer& answer) {
-        const auto result = make<ZQHomeReceiveBellResultViewController>();
-        result->type = type;
-        result->message = answer.isAccepted() ? "领取成功" : answer.message;
-        result->code = answer.code;
-        ZQRoute::route().pushView(result);
+        showResult(type, answer.code, answer.isAccepted() ? "领取成功" : answer.message);
     });
 }
 

@@ -9,7 +9,7 @@ public:
     void loadBellData() { load("bell", cellOfMessage); }
     static QString cellOfMessage(const ZQHomeMsgDBModel& message);
 
-    static void receiveBellWithPushModel(const Ref<ZQHomeMsgDBModel>& message); // offers its reward
+    static void receiveBellWithPushModel(const Ref<ZQHomeMsgDBModel>& message); // offers its reward, once
     static AsyncTask<> receiveBellWithActivityId(const QString& activityId,
                                                  const QString& type); // shows the result
 };

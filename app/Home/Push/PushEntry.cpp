@@ -26,7 +26,9 @@ void offerPushedReward(QVariantMap message, const QVariant& planId, bool isTappe
     message["planId"] = planId;
     if (!message["time"].toLongLong()) message["time"] = millisecondsSince1970();
     HomeMsgStore::messagePushConfigureWithContent(message, "activity");
-    if (isTapped) RewardClaim::setOffered(message["msgId"].toString(), true);
+    const QString reward = message["msgId"].toString();
+    if (isTapped && RewardClaim::isTaken(reward)) return HomeJumpHandler::jumpWithSourceInfo(message);
+    if (isTapped) RewardClaim::setOffered(reward, true);
     UnreadCounts::shared().countAnew();
     HomeBusiness::receiveActivityBell();
 }

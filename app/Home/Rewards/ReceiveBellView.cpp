@@ -10,11 +10,12 @@
 
 REGISTER_CLASS(ReceiveBellView)
 
-void ReceiveBellView::offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim) {
+Ref<PopupController> ReceiveBellView::offer(const Ref<Object>& reward,
+                                            const std::function<AsyncTask<>()>& claim) {
     const auto content = UINib::view<ReceiveBellView>("ReceiveBellView");
     content->setModel(QVariant::fromValue(reward));
     const auto take = [claim] { showLoadingWhile(ZQRoute::route().navigationController(), claim()); };
-    askInPopup(nullptr, content, {{}, {{}, take}});
+    return askInPopup(nullptr, content, {{}, {{}, take}});
 }
 
 void ReceiveBellView::awakeFromNib() {

@@ -2,6 +2,7 @@
 
 #include "app/ZQ50UI/Popup/AlertContentView.h"
 #include "platform/core/AsyncTask.h"
+#include "platform/ui/components/PopupController.h"
 
 // The pop-up that offers a reward. Its model is a ZQActivity, a ZQPushModel or a ZQHomeMsgDBModel.
 class ReceiveBellView : public AlertContentView {
@@ -11,7 +12,7 @@ class ReceiveBellView : public AlertContentView {
     FIELD(Ref<UIButton>, receiveBtn)
 public:
     // The screen shows that the claim is under way.
-    static void offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim);
+    static Ref<PopupController> offer(const Ref<Object>& reward, const std::function<AsyncTask<>()>& claim);
 
     void awakeFromNib() override;
     void setModel(const QVariant& model) override;

@@ -7,4 +7,9 @@ namespace RewardClaim {
 AsyncTask<RawAnswer> send(const QString& activityId);
 // Whether pushes offer the reward to the user, those that are still to come, too.
 void setOffered(const QString& activityId, bool isOffered);
+
+constexpr int takenBefore = 100034; // the server's code for who has the reward already
+// Whether the user has the reward, as far as this phone knows.
+void setTaken(const QString& activityId);
+bool isTaken(const QString& activityId);
 }

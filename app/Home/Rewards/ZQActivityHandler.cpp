@@ -7,6 +7,7 @@
 #include "app/Services/Messages/Notifications.h"
 #include "app/Services/Messages/Store/HomeMsgStore.h"
 #include "app/ZQ50API/Home/RewardActivities.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/Waiting.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
@@ -29,7 +30,10 @@ void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>
         saveActivityToLocalDatabase(*activity);
         RewardClaim::setOffered(activity->activityId, false); // by pushes, for it is offered here
         LaunchView::afterwards([activity] {
-            ReceiveBellView::offer(activity, [activity] { return receiveActivityReward(activity); });
+            askInTurn([activity] {
+                return ReceiveBellView::offer(activity,
+                                              [activity] { return receiveActivityReward(activity); });
+            });
         });
     }
     if (!activities.isEmpty()) NotificationCenter::shared().post(HomeReceiveNewMsg);
@@ -38,6 +42,7 @@ void ZQActivityHandler::showAlertViewWithActivities(const QList<Ref<ZQActivity>>
 AsyncTask<> ZQActivityHandler::receiveActivityReward(const Ref<ZQActivity>& activity) {
     const auto claim = alertOnFailure(ZQ50API::receiveActivityReward(activity->activityId));
     return claim.then(nullptr, [activity](const Ref<ZQ50Request>&) {
+        RewardClaim::setTaken(activity->activityId);
         ZQHUD::alertWithMessage("领取成功！");
         if (activity->grantType == "all" || activity->grantType == "book") openCloudShelf();
     });

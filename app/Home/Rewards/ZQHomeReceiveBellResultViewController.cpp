@@ -1,6 +1,7 @@
 #include "app/Home/Rewards/ZQHomeReceiveBellResultViewController.h"
 
 #include "app/Home/Push/HomeJumpHandler.h"
+#include "app/Home/Rewards/RewardClaim.h"
 #include "app/Links/BarPages.h"
 #include "app/Links/ShelfPages.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
@@ -20,8 +21,7 @@ void ZQHomeReceiveBellResultViewController::viewDidLoad() {
 }
 
 void ZQHomeReceiveBellResultViewController::readResult() {
-    constexpr int takenBefore = 100034;
-    const bool hasReward = code == 0 || code == takenBefore;
+    const bool hasReward = code == 0 || code == RewardClaim::takenBefore;
     imageName = hasReward ? "lqcg" : "lqsb";
 
     const Answer toTheBars{"去发贴", openBarSquare}, toTheShelf{"去书架", openCloudShelf};

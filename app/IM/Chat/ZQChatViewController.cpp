@@ -10,6 +10,7 @@
 #include "app/Services/Messages/Store/PartnerIds.h"
 #include "app/ZQ50UI/Widgets/BookRefreshHeader.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
+#include "app/ZQFramework/Category/NSString/Util.h"
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "app/ZQFramework/Route/ZQRoute.h"
 #include "app/ZQFramework/Route/ZQRouteInfo.h"
@@ -28,6 +29,8 @@ void openSharedItem(const QVariantMap& content) {
     const auto text = [&](const char* key) {
         return jump[key].toString().isEmpty() ? "" : jump[key].toString();
     };
+    if (jump.contains("mediaId") && text("saleId").isEmpty() && !isAllNumber(text("mediaId")))
+        return void(ZQHUD::alertWithMessage("书城里没有这本书")); // it is a file of the friend's own
     const QVariant source = jump.contains("targetSource") ? text("targetSource").toLongLong() : QVariant();
     const qint64 bookType = jump["bookType"].toLongLong();
     const auto info = ZQRouteInfo::routeWithChannelID(

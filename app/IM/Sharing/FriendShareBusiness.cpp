@@ -69,11 +69,14 @@ AsyncTask<> FriendShareBusiness::send(const Share& share) {
     const auto sendContent = [=](const QVariantMap& content) {
         const AsyncTask<> sent = sendIntoChat(content, isGift ? ChatKind::Book : ChatKind::Share, partner);
         if (share.comment.isEmpty()) NotificationCenter::shared().post(HasNewChatMsgNotification);
+        // Either may fail, and is sent again from the chat.
+        sent.continueWith(nullptr, [=](const AsyncTask<>&) {
+            if (!share.comment.isEmpty()) sendIntoChat(share.comment, ChatKind::Text, partner);
+            NotificationCenter::shared().post(HasNewChatMsgNotification);
+        });
         return sent;
     };
     return contentWithPicture(share).then(nullptr, sendContent).then(nullptr, [=](Nothing) {
-        if (!share.comment.isEmpty()) sendIntoChat(share.comment, ChatKind::Text, partner);
-        NotificationCenter::shared().post(HasNewChatMsgNotification);
         if (!isGift) claimRewardForFriendShare(share);
     });
 }

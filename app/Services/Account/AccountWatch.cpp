@@ -9,6 +9,7 @@
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/Purchases/Receipts/Receipts.h"
 #include "app/ZQ50UI/Popup/Asking.h"
+#include "app/ZQ50UI/Popup/AskingInTurn.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Network/NetworkReturn.h"
 #include "app/ZQFramework/Notifications.h"
@@ -59,9 +60,11 @@ void offerMerge(const Notification& need) {
     const QString oldToken = need.userInfo["oldToken"].toString(),
                   newToken = need.userInfo["newToken"].toString();
     if (oldToken.isEmpty()) return;
-    askOnSheet(
-        nullptr, "是否需要进行账号合并？",
-        {{"立刻合并", [=] { merge(oldToken, newToken); }}, {"暂时不用", ZQLoginBusiness::settleMerge}});
+    askInTurn([=] {
+        return askOnSheet(
+            nullptr, "是否需要进行账号合并？",
+            {{"立刻合并", [=] { merge(oldToken, newToken); }}, {"暂时不用", ZQLoginBusiness::settleMerge}});
+    });
 }
 }
 

@@ -49,7 +49,9 @@ QString linkFor(const ShareInfo& info) {
         {"trainingId", route.trainingId}, {"processId", route.processId}, {"pubCustId", sharer}};
     switch (info.moduleType) {
     case ContentKind::Book:
+    case ContentKind::Passage:
     case ContentKind::Note:
+        if (route.saleOrProductID.isEmpty()) return ShareLink::applicationPage(); // the store hasn't got it
         return sharePage("product/product.html", {{"id", route.saleOrProductID},
                                                   {"mediaId", route.mediaID},
                                                   {"mediaType", QString::number(route.bookType)}});

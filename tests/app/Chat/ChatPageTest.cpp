@@ -182,6 +182,18 @@ TEST_F(ChatPage, AGiftIsGivenAndTakenInTheChat) {
     });
 }
 
+TEST_F(ChatPage, ANoteOnAFriendsOwnFileLeadsToNoStorePage) {
+    signInAs(lin);
+    openChatWith(zhou);
+    QJsonObject note = sharedBook();
+    note["shareType"] = int(ContentKind::Note);
+    note["params"] = R"({"saleId": "", "mediaId": "tang300", "bookType": 2})";
+    comes(zhou, lin, note, "Share");
+    tap("西游记");
+    EXPECT_EQ(hud(), "书城里没有这本书");
+    EXPECT_EQ(top<ZQChatViewController>().title(), "周远山");
+}
+
 TEST_F(ChatPage, ASharedBookOpensAndAClearedHistoryStaysCleared) {
     life([&] {
         signInAs(lin);

@@ -6,7 +6,21 @@
 #include "tests/app/Chat/Chatter.h"
 #include "tests/app/support/WebHands.h"
 
-using FriendShare = Chatter;
+namespace {
+struct FriendShare : Chatter {
+    void shareWhileTheRelayStopsAt(int status) {
+        signInAs(lin);
+        shareBookFromItsPage();
+        tap("沈书瑶");
+        type("说点什么吧", "值得重读");
+        QObject::connect(&ZQIMMsgManager::sharedManager(), &ZQIMMsgManager::sendStatusChanged,
+                         [this, status](const auto& row) {
+                             if (row->sendStatus == status) seller.relay.stop();
+                         });
+        tap("发送");
+    }
+};
+}
 
 TEST_F(FriendShare, AGuestSharesABookWithAComment) {
     life([&] {
@@ -73,18 +87,17 @@ TEST_F(FriendShare, OfflineNothingIsSentOrSaved) {
 }
 
 TEST_F(FriendShare, ACommentThatFailsIsStoredAsFailed) {
-    signInAs(lin);
-    shareBookFromItsPage();
-    tap("沈书瑶");
-    type("说点什么吧", "值得重读");
-    QObject::connect(&ZQIMMsgManager::sharedManager(), &ZQIMMsgManager::sendStatusChanged,
-                     [&](const auto& row) {
-                         if (row->sendStatus == ZQChatTextModel::Sent) seller.relay.stop();
-                     });
-    tap("发送");
+    shareWhileTheRelayStopsAt(ZQChatTextModel::Sent);
     ASSERT_EQ(storedWith(shen).size(), 2);
     EXPECT_EQ(storedWith(shen)[0]->sendStatus, ZQChatTextModel::Sent);
     EXPECT_EQ(storedWith(shen)[1]->sendStatus, ZQChatTextModel::Failed);
+}
+
+TEST_F(FriendShare, AShareThatFailsKeepsItsCommentToBeSentAgain) {
+    shareWhileTheRelayStopsAt(ZQChatTextModel::BeingSent);
+    ASSERT_EQ(storedWith(shen).size(), 2);
+    for (const auto& row : storedWith(shen))
+        EXPECT_EQ(row->sendStatus, ZQChatTextModel::Failed);
 }
 
 TEST_F(FriendShare, AGiftLeadsIntoTheChat) {

@@ -1,4 +1,5 @@
 #include "app/Common/TabBadgeBusiness.h"
+#include "app/Common/UserInfo.h"
 #include "app/Discover/Columns/DiscoverChapterListController.h"
 #include "app/Discover/Columns/DiscoverChapterListItemCell.h"
 #include "app/Discover/Tab/DiscoverChannelController.h"
@@ -72,6 +73,21 @@ TEST_F(Columns, WhatNobodyHasOpenedIsStillNewAfterARestart) {
     };
     life(seeAllAsNew);
     life(seeAllAsNew);
+}
+
+TEST_F(Columns, WhoSignsInForTheFirstTimeFindsNewWhatTheGuestHasNotRead) {
+    for (const qint64 person : {standin::People::lin, standin::People::zhou}) {
+        life([&] {
+            launch();
+            signInAs(person);
+        });
+        life([&] {
+            open("sb://Discover");
+            EXPECT_EQ(badges(), (QStringList{"23", "25"}));
+            UserInfo::userLogout();
+            settle();
+        });
+    }
 }
 
 TEST_F(Columns, ACountThatComesLateDoesNotMarkAnOpenedColumn) {

@@ -175,10 +175,10 @@ TEST_F(Pushes, AnActivityClosedAtStartIsClaimedFromItsMessageOnce) {
         EXPECT_EQ(stored("activity").size(), 1);
         openCentre();
         tap("小铃铛");
-        for (const char* outcome : {"领取成功", "您已经领取过了"}) {
+        for (const bool isTaken : {false, true}) {
             tap("读书节送铃铛");
-            tap("立即领取");
-            see(outcome);
+            if (!isTaken) tap("立即领取");
+            see(isTaken ? "您已经领取过了" : "领取成功");
             tap("翻钱包");
             see("我的铃铛");
             goBack();
@@ -213,6 +213,26 @@ TEST_F(Pushes, ActivitiesClaimedAtStartAreGrantedAndNotOfferedAgain) {
         tap("立即领取");
         EXPECT_EQ(topClass(), "ZQCloudShelfViewController");
         see("水浒传");
+    });
+}
+
+TEST_F(Pushes, WhatTheStartAsksComesOneAfterTheOther) {
+    life([&] {
+        signInAs(lin);
+        UserDefaults::standard().set("AppGuideKey", true);
+        UserDefaults::standard().set("codeStartKey", true);
+        seller.world().run("DELETE FROM adverts");
+        seller.world().run("UPDATE rewardActivities SET isOffered = 1");
+    });
+    life([&] {
+        Welcome::isWanted = true;
+        launch();
+        for (const char* reward : {"读书节送铃铛", "老朋友的礼物"}) {
+            see(reward);
+            EXPECT_EQ(all<ReceiveBellView>().size(), 1);
+            tap("关闭");
+        }
+        EXPECT_TRUE(all<ReceiveBellView>().isEmpty());
     });
 }
 

@@ -49,7 +49,8 @@ TEST_F(ShareWords, EachChannelWordsEachKind) {
 
 TEST_F(ShareWords, LinksEscapeTheirValues) {
     const std::pair<ContentKind, QString> cases[] = {
-        {ContentKind::Passage, ""},
+        {ContentKind::Passage, seller.address("/share/fenxiang/product/product.html"
+                                              "?id=19&mediaId=1900000001&mediaType=2&custId=&deviceType=h5")},
         {ContentKind::Post,
          seller.address("/share/fenxiang/bar/bar_posts.html?DigestId=1%262&barId=&custId=&deviceType=h5")},
         {ContentKind::Plan, seller.address("/html/media/h5/fenxiang/dushujihua/plan_detail.html"
@@ -60,6 +61,15 @@ TEST_F(ShareWords, LinksEscapeTheirValues) {
         info->routeInfo->planId = "8";
         ShareLink::composeURL(*info);
         EXPECT_EQ(info->urlResource, link);
+    }
+}
+
+TEST_F(ShareWords, WhatIsFromABookThatTheStoreHasNotGotLinksToTheApplication) {
+    for (const ContentKind type : {ContentKind::Book, ContentKind::Passage, ContentKind::Note}) {
+        const Ref<ShareInfo> info = record(type);
+        info->routeInfo->saleOrProductID = "";
+        ShareLink::composeURL(*info);
+        EXPECT_EQ(info->urlResource, seller.address("/share/zqreader50/load.html"));
     }
 }
 

@@ -28,9 +28,10 @@ void ZQChatShareTableViewCell::show(const ZQChatTextModel& row) {
     showSpeaker(row, speechBubble(row.isSelf), contentWidth() + 25);
     titleLabel->setText(content["title"].toString());
     descLabel->setText(content["shareContent"].toString());
-    const bool isPost = ContentKind(content["shareType"].toULongLong()) == ContentKind::Post;
+    const auto kind = ContentKind(content["shareType"].toULongLong());
+    const bool isBook = kind != ContentKind::Post && kind != ContentKind::WebPage;
     shareImage->setImageWithURL(content["imageUrl"].toString(),
-                                UIImage::imageNamed(isPost ? "AppIcon60x60" : "shu"));
+                                UIImage::imageNamed(isBook ? "shu" : "AppIcon60x60"));
 }
 
 #include "moc_ZQChatShareTableViewCell.cpp"
