@@ -7,6 +7,7 @@
 #include "platform/core/Bundle.h"
 #include "platform/core/PropertyList.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/input/DeskKeys.h"
 
 #include <QFile>
 
@@ -62,6 +63,7 @@ void ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage() {
                          {"下次再说", [] { ZQGlobal::setCloseRemindRateTime(); }},
                          {"不再提示", ZQGlobal::setNoLongerRateOnCurrentVersion}})
                  .get();
+    setWayOut(*prompt, prompt, [] { prompt->dismissWithClickedButtonIndex(1, true); }); // Escape puts it off
 }
 
 bool ZQRate::rate() {
