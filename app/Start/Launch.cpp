@@ -27,6 +27,7 @@
 namespace {
 constexpr double quietTime = 0.4; // seconds without anything to do
 constexpr double quietBeforeLeaving = 0.05, longestLeaving = 2;
+constexpr int longestTurn = 100; // milliseconds of events
 
 // Which of the main tabs shows the link's page; -1 for a page that is none.
 int tabFor(const QString& link) {
@@ -129,12 +130,12 @@ bool Launch::openURL(const QUrl& link) {
 void Launch::pickShortcut(const QString& type) { delegate->performActionForShortcutItem(type); }
 
 void Launch::leave() {
-    UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
     QElapsedTimer time, quiet;
     time.start();
+    UIApplication::sharedApplication().setApplicationState(UIApplication::Background);
     quiet.start();
     while (time.nsecsElapsed() * 1e-9 < longestLeaving && quiet.nsecsElapsed() * 1e-9 < quietBeforeLeaving) {
-        QCoreApplication::processEvents();
+        QCoreApplication::processEvents(QEventLoop::AllEvents, longestTurn);
         if (Activity::isUnderWay()) quiet.restart();
         QThread::msleep(2);
     }

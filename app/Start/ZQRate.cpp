@@ -8,6 +8,7 @@
 #include "platform/core/Bundle.h"
 #include "platform/core/PropertyList.h"
 #include "platform/ui/UIApplication.h"
+#include "platform/ui/input/DeskKeys.h"
 
 #include <QFile>
 
@@ -58,10 +59,14 @@ bool ZQRate::isNeedShowRateRemindView(const QDateTime& now) {
 void ZQRate::decideWhetherShowRateViewOrSendFreeBookPackage() {
     askInTurn([]() -> Ref<Object> { // the user may leave and come back without an answer
         if (!isNeedShowRateRemindView()) return nullptr;
-        return askInAlert(nullptr, "提示", "Velmora读书只为让您更好读书",
-                          {{"鼓励一下", rateOrThank},
-                           {"下次再说", [] { ZQGlobal::setCloseRemindRateTime(); }},
-                           {"不再提示", ZQGlobal::setNoLongerRateOnCurrentVersion}});
+        const auto prompt = askInAlert(nullptr, "提示", "Velmora读书只为让您更好读书",
+                                       {{"鼓励一下", rateOrThank},
+                                        {"下次再说", [] { ZQGlobal::setCloseRemindRateTime(); }},
+                                        {"不再提示", ZQGlobal::setNoLongerRateOnCurrentVersion}});
+        // Escape puts it off.
+        setWayOut(*prompt, prompt.get(),
+                  [prompt = prompt.get()] { prompt->dismissWithClickedButtonIndex(1, true); });
+        return prompt;
     });
 }
 

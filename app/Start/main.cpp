@@ -2,6 +2,7 @@
 
 #include "app/Common/Welcome.h"
 #include "engine/files/HeapPages.h"
+#include "platform/core/EndSignals.h"
 #include "platform/core/HomeOwner.h"
 #include "platform/core/Keychain.h"
 #include "platform/core/Log.h"
@@ -22,7 +23,7 @@ void describe(QCommandLineParser& options) {
     options.setApplicationDescription(
         "The book shelf, reader and store of Velmora, in a phone-shaped window.\n"
         "The left mouse button is one finger, the right one two; with Ctrl the left one pinches.\n"
-        "Tab and Shift+Tab are the keyboard's keys for the next and the previous field.\n"
+        "Tab and Shift+Tab lead to what can be tapped, and Return or Space taps it.\n"
         "Escape, Alt+Left and the mouse's back button go back. Return answers a question.\n"
         "Wheel, arrows, page up, page down and space turn a book's pages. F2 shakes the phone.\n"
         "While it runs, a further start on the same home opens its book or link there.\n"
@@ -118,6 +119,7 @@ int run(Launch& launch, const QCommandLineParser& options, const QVariantMap& re
             [&launch](const QVariantMap& later) { return openForLaterStart(launch, later); });
         QApplication::setWindowIcon(QIcon(QPixmap::fromImage(UIImage::imageNamed("AppIcon60x60").pixels())));
         UIScreen::mainScreen().openDesktopWindow("Velmora");
+        onEndSignal([] { QApplication::quit(); }); // which closes the window
         const int status = QApplication::exec();
         HomeOwner::answerNoMore();
         launch.leave();

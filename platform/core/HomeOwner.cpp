@@ -21,7 +21,13 @@ constexpr int ownersPatience = 20'000, connecting = 1000, betweenTries = 50; // 
 
 QLocalServer* laterStarts = nullptr;
 
-QString doorOfHome() { return Sandbox::library() + "/Velmora.socket"; }
+// The system knows sockets by a hundred letters at most, and the path of a home may have more. So the folder
+// goes by its number in this process.
+QString doorOfHome() {
+    static const int folder =
+        ::open(QFile::encodeName(Sandbox::library()).constData(), O_PATH | O_DIRECTORY | O_CLOEXEC);
+    return QString("/proc/self/fd/%1/Velmora.socket").arg(folder);
+}
 
 // The lock goes with the process, however that ends. A home that can't be written to has other troubles.
 bool lockHome() {

@@ -6,6 +6,7 @@
 #include "platform/ui/UITextField.h"
 #include "platform/ui/UITextView.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/ScreenWidget.h"
 
 #include <QAccessibleObject>
@@ -59,7 +60,7 @@ public:
         QAccessible::State state;
         state.invisible = !view()->window() || view()->isHidden();
         state.focusable = view()->canBecomeFirstResponder();
-        state.focused = view()->isFirstResponder();
+        state.focused = view()->isFirstResponder() || DeskFocus::view() == view();
         if (auto control = as<UIControl>()) {
             state.disabled = !control->isEnabled();
             state.selected = control->isSelected();

@@ -6,8 +6,10 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/UIWindow.h"
 #include "platform/ui/input/ByHand.h"
+#include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/LastInput.h"
+#include "platform/ui/input/ViewAt.h"
 #include "platform/ui/navigation/StatusBar.h"
 
 UIApplication::UIApplication() = default;
@@ -108,15 +110,6 @@ QRectF UIApplication::statusBarFrame() const { return isStatusBarHidden() ? QRec
 
 void UIApplication::endIgnoringInteractionEvents() { ignoring = std::max(0, ignoring - 1); }
 
-namespace {
-UIView* viewAt(const QPointF& point, const QList<UIWindow*>& windows) {
-    for (auto window = windows.rbegin(); window != windows.rend(); ++window) {
-        if (UIView* view = (*window)->hitTest((*window)->convertPointFromView(point, nullptr))) return view;
-    }
-    return nullptr;
-}
-}
-
 // What lies in the middle of the screen is what the user attends to, unless something covers it. An alert or
 // a pop-up takes the keys from a field below it.
 UIResponder* UIApplication::keyResponder() const {
@@ -125,13 +118,14 @@ UIResponder* UIApplication::keyResponder() const {
     const bool isCovered = field && field->window() && keyWindow_ && field->window() != keyWindow_;
     if (responder && !isCovered) return responder;
     if (isIgnoringInteractionEvents()) return keyWindow_;
-    UIView* view = viewAt(UIScreen::mainScreen().bounds().center(), windows_);
+    UIView* view = viewOnScreenAt(UIScreen::mainScreen().bounds().center());
     return view ? view : keyWindow_;
 }
 
 bool UIApplication::pressKey(QKeyEvent& event) {
     const ByHand byHand;
     noteInput();
+    if (!isIgnoringInteractionEvents() && DeskFocus::keyPressed(event)) return true;
     UIResponder* responder = keyResponder();
     return responder && (responder->keyPressed(event) || pressDeskKey(*responder, event));
 }
@@ -150,7 +144,7 @@ bool UIApplication::typeText(QInputMethodEvent& event) {
 bool UIApplication::turnWheel(const UIWheelEvent& event) {
     noteInput();
     if (isIgnoringInteractionEvents()) return false;
-    UIView* view = viewAt(event.location, windows_);
+    UIView* view = viewOnScreenAt(event.location);
     return view && view->wheelTurned(event);
 }
 

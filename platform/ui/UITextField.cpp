@@ -5,7 +5,6 @@
 #include "platform/ui/Look.h"
 #include "platform/ui/UIImage.h"
 #include "platform/ui/UIKeyboard.h"
-#include "platform/ui/components/KeyboardManager.h"
 #include "platform/ui/text/Caret.h"
 #include "platform/ui/text/TextEditor.h"
 #include "platform/ui/text/TextLayout.h"
@@ -358,8 +357,7 @@ void UITextField::insertText(const QString& text) { editor->insert(text); }
 void UITextField::deleteBackward() { editor->deleteBackward(); }
 
 bool UITextField::keyPressed(QKeyEvent& event) {
-    return editor->keyPressed(event) || KeyboardManager::shared().keyPressed(*this, event) ||
-           UIControl::keyPressed(event);
+    return editor->keyPressed(event) || UIControl::keyPressed(event);
 }
 
 bool UITextField::inputMethodTyped(QInputMethodEvent& event) {

@@ -5,7 +5,6 @@
 #include "platform/ui/Look.h"
 #include "platform/ui/UIKeyboard.h"
 #include "platform/ui/UILongPressGestureRecognizer.h"
-#include "platform/ui/components/KeyboardManager.h"
 #include "platform/ui/text/Caret.h"
 #include "platform/ui/text/TextEditor.h"
 
@@ -303,8 +302,7 @@ bool UITextView::resignFirstResponder() {
 }
 
 bool UITextView::keyPressed(QKeyEvent& event) {
-    return editor->keyPressed(event) || KeyboardManager::shared().keyPressed(*this, event) ||
-           UIView::keyPressed(event);
+    return editor->keyPressed(event) || UIView::keyPressed(event);
 }
 
 bool UITextView::inputMethodTyped(QInputMethodEvent& event) {

@@ -26,6 +26,9 @@ TEST(HomeOwner, DISABLED_ALaterStart) {
 
 TEST(HomeOwner, TakesWhatLaterStartsAreAskedFor) {
     const QTemporaryDir other;
+    const QString before = Sandbox::home();
+    Sandbox::setHome(other.path() +
+                     QString("/a home with a long name").repeated(8)); // longer than a socket's may be
     ASSERT_FALSE(HomeOwner::takeHomeOrHandOver({}));
     QStringList opened;
     HomeOwner::answerLaterStarts([&](const QVariantMap& request) {
@@ -37,4 +40,5 @@ TEST(HomeOwner, TakesWhatLaterStartsAreAskedFor) {
     EXPECT_TRUE(laterStart(other.path()).contains("<the home is free>"));
     EXPECT_EQ(opened, QStringList(2, "/a b/书.epub"));
     HomeOwner::answerNoMore();
+    Sandbox::setHome(before);
 }

@@ -1,5 +1,6 @@
 #include "platform/ui/UIAlertView.h"
 #include "platform/ui/UIBarButtonItem.h"
+#include "platform/ui/UIButton.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/UITextField.h"
@@ -104,4 +105,40 @@ TEST_F(DeskKeys, TabFindsTheFirstField) {
         pages->topViewController()->view()->addSubview(field);
     press(Qt::Key_Tab);
     EXPECT_EQ(UIResponder::firstResponder(), first.get());
+}
+
+TEST_F(DeskKeys, TabLeadsThroughWhatCanBeTappedAndReturnTapsIt) {
+    QStringList tapped;
+    const auto add = [&](const QString& name, const QRectF& frame) {
+        const auto button = make<UIButton>(frame);
+        button->addTarget(
+            button.get(), [&, name] { tapped << name; }, UIControl::TouchUpInside);
+        pages->topViewController()->view()->addSubview(button);
+        return button;
+    };
+    add("low", {10, 400, 100, 40});
+    add("right", {200, 200, 100, 40});
+    add("left", {10, 208, 100, 40});
+    add("hidden", {10, 300, 100, 40})->setHidden(true);
+    add("disabled", {200, 300, 100, 40})->setEnabled(false);
+    add("covered", {10, 500, 100, 40});
+    pages->topViewController()->view()->addSubview(make<UIView>(QRectF(0, 480, 375, 100)));
+
+    EXPECT_FALSE(press(Qt::Key_Return));
+    for (const int tap : {Qt::Key_Return, Qt::Key_Space, Qt::Key_Enter, Qt::Key_Return}) {
+        press(Qt::Key_Tab);
+        press(tap);
+    }
+    EXPECT_EQ(tapped, QStringList({"left", "right", "low", "left"}));
+    press(Qt::Key_Backtab);
+    press(Qt::Key_Return);
+    EXPECT_EQ(tapped.last(), "low");
+
+    make<UIAlertView>("提示", "看完了", nullptr, "确定")->show();
+    UIScreen::mainScreen().settle();
+    press(Qt::Key_Return); // answers what lies on top
+    UIScreen::mainScreen().settle();
+    EXPECT_EQ(tapped.size(), 5);
+    press(Qt::Key_Return);
+    EXPECT_EQ(tapped.size(), 6);
 }

@@ -14,6 +14,7 @@
 #include "app/ZQFramework/Category/UIBarButtonItemFactory.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UIWindow.h"
+#include "platform/ui/input/DeskFocus.h"
 
 REGISTER_CLASS(ZQBookFriendViewController)
 
@@ -33,6 +34,7 @@ void ZQBookFriendViewController::buildUI() {
     addButton->customView()->accessibilityLabel = "添加书友";
     navigationItem()->setRightBarButtonItems({spacer(), addButton});
     textfield->setDelegate(this);
+    DeskFocus::setWaitsForTap(*textfield);
     tableView->registerNib("ZQBookFriendTableViewCell", "cell");
     tableView->setDataSource(this);
     tableView->setDelegate(this);

@@ -1,5 +1,6 @@
 #include "app/Reader/Cartoon/ZQCartoonContentViewController.h"
 
+#include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/ZQ50UI/Widgets/ZQHUD.h"
 #include "app/ZQFramework/Store/ZQDatabaseManager.h"
@@ -40,7 +41,7 @@ void ZQCartoonContentViewController::loadContent() {
     curReadBookmark = ZQBookMarkDatabaseManager::curReadBookmarkForBook(book->bookId);
     reader().resetLeftViewChapterInfo();
     reloadGridView();
-    if (pages.isEmpty()) ZQHUD::alertWithMessage("文件错误，请重新下载", view());
+    if (pages.isEmpty()) ZQHUD::alertWithMessage(damagedFileText(*book), view());
 }
 
 void ZQCartoonContentViewController::stopUsingKernel() {

@@ -3,6 +3,7 @@
 #include "app/Reader/PDF/PDFBars.h"
 #include "app/Reader/PDF/ZQPDFContentController.h"
 #include "app/Reader/PDF/ZQPDFOutlinesViewController.h"
+#include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/ZQ50UI/Popup/Asking.h"
 #include "platform/core/Classes.h"
 #include "platform/ui/UITapGestureRecognizer.h"
@@ -76,7 +77,7 @@ void ZQPDFViewController::viewDidAppear(bool animated) {
     const auto leave = [this] {
         if (navigationController()) close(); // another book may have taken its place
     };
-    refusal = askInAlert(this, isLocked ? "暂不支持打开受密码保护的PDF文件" : "文件错误，请重新下载", {},
+    refusal = askInAlert(this, isLocked ? "暂不支持打开受密码保护的PDF文件" : damagedFileText(*book), {},
                          {{"确定", leave}})
                   .get();
 }

@@ -14,6 +14,7 @@
 #include "app/Reader/Sync/ReaderSync.h"
 #include "app/Reader/Training/ReaderTraining.h"
 #include "app/Services/Library/ZQShelfInterface.h"
+#include "app/Services/OpenBooks/DamagedFile.h"
 #include "app/Services/OpenBooks/Marks/ZQBookMarkDatabaseManager.h"
 #include "app/Services/OpenBooks/ZQChapterCacheManager.h"
 #include "app/Services/Reading/OpenBook.h"
@@ -175,7 +176,7 @@ void ZQReaderViewController::showOpenBookFailedAlert() {
         ZQShelfInterface::discardDamagedFile(book->bookId);
         close();
     };
-    openBookFailedAlert = askInAlert(this, "文件错误，请重新下载", {}, {{"确定", leave}}).get();
+    openBookFailedAlert = askInAlert(this, damagedFileText(*book), {}, {{"确定", leave}}).get();
 }
 
 void ZQReaderViewController::didPageLoadingFinished(ZQPageView* view) { search->showResultsOnPage(view); }

@@ -14,11 +14,6 @@ namespace {
 constexpr double leastKeyboardHeight = 258;
 
 Error textPickerCancelled() { return {"textpicker", -1, "用户取消", {}, {}}; }
-
-void enableKeyboardManager(bool enabled) {
-    KeyboardManager::shared().setEnabled(enabled);
-    KeyboardManager::shared().enableAutoToolbar = enabled;
-}
 }
 
 Signal<QString> TextPicker::presentWithType(int type, const QVariantMap& settings) {
@@ -96,13 +91,13 @@ void TextPickerView::confirm() {
 }
 
 void TextPickerView::popupControllerDidPresent(PopupController*) {
-    enableKeyboardManager(false);
+    KeyboardManager::shared().setEnabled(false);
     textView->becomeFirstResponder();
     textView->setSelectedRange({textView->text().size(), 0});
 }
 
 void TextPickerView::popupControllerDidDismiss(PopupController*, const QString&) {
-    enableKeyboardManager(true);
+    KeyboardManager::shared().setEnabled(true);
 }
 
 #include "moc_TextPicker.cpp"

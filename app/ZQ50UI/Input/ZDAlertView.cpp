@@ -74,7 +74,10 @@ ZDAlertView::ZDAlertView(const QString& title, const QString& detail, const Item
     stack(buttonView, look.innerMargin, 0);
     NSLayoutConstraint::activate({widthAnchor() == look.width, buttonView->bottomAnchor() == bottomAnchor()});
     addButtons();
-    if (inputView) inputView->addTarget(this, &ZDAlertView::notifyTextDidChange, UIControl::EditingChanged);
+    if (!inputView) return;
+    inputView->addTarget(this, &ZDAlertView::notifyTextDidChange, UIControl::EditingChanged);
+    inputView->addTarget(
+        this, [this] { clickAction(buttons.last().get()); }, UIControl::EditingDidEndOnExit);
 }
 
 Ref<ZDAlertView> ZDAlertView::withConfirmTitle(const QString& title, const QString& detail) {
@@ -111,6 +114,8 @@ void ZDAlertView::addButtons() {
         button->addTarget(this, &ZDAlertView::clickAction, UIControl::TouchUpInside);
         buttonView->addSubview(button);
         buttons << button;
+        if (!actionItems[index].handler && !inputView)
+            usualAnswer = button.get(); // it only ends the question
     }
     if (buttons.isEmpty()) return;
     buttons.size() > 2 ? placeButtonsInColumn()

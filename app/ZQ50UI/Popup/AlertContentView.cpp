@@ -22,6 +22,11 @@ void AlertContentView::setAnswers(const Context& owner, const Answers& answers) 
     if (const QString title = answers.value(1).title; !title.isEmpty()) rightButton->setTitle(title);
 }
 
+UIButton* AlertContentView::cautiousButton() const {
+    if (leftButton && !answers.value(0).action) return leftButton.get();
+    return rightButton && !answers.value(1).action ? rightButton.get() : nullptr;
+}
+
 void AlertContentView::tapped(int button) {
     answers.value(button).giveFor(owner);
     if (button == 0 || !manualDismiss) dismiss();

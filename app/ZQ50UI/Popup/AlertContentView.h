@@ -17,6 +17,7 @@ public:
     QPointer<PopupController> home;
 
     void setAnswers(const Context& owner, const Answers& answers); // the left one first
+    UIButton* cautiousButton() const; // that only ends the question, if there is one
     void dismiss();
     void awakeFromNib() override;
 

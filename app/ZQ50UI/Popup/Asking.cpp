@@ -70,6 +70,7 @@ Ref<AlertPopupController> askInPopup(const Context& owner, const Ref<AlertConten
                                      const Answers& answers) {
     content->setAnswers(owner, answers);
     const auto popup = make<AlertPopupController>(content);
+    popup->usualAnswer = content->cautiousButton();
     popup->presentPopupControllerAnimated(true);
     return popup;
 }
@@ -79,6 +80,7 @@ Ref<PopupController> askOnSheet(const Context& owner, const QString& title, cons
     for (const Answer& answer : answers) {
         buttons << PopupButtonItem::defaultButtonItem(sheetText(answer.title, 16, {51, 51, 51}), Qt::white);
         buttons.last()->selectionHandler = [owner, answer](PopupButtonItem*) { answer.giveFor(owner); };
+        buttons.last()->isUsual = !answer.action;
     }
     const auto sheet =
         make<PopupController>(sheetText(title, 12, {102, 102, 102}), QList<Ref<UIView>>(), buttons);

@@ -7,6 +7,8 @@
 #include "platform/ui/input/DeskKeys.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
+#include <QKeyEvent>
+
 REGISTER_CLASS(ZQHelperView)
 
 ZQHelperView::ZQHelperView(const QRectF& frame) : UIView(frame) {
@@ -44,6 +46,14 @@ void ZQHelperView::showInView(UIView* view, std::function<void()> block) {
 bool ZQHelperView::gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) {
     return dismissWhenTouchesEnded &&
            (dismissRect.isEmpty() || dismissRect.contains(recognizer->locationInView(this)));
+}
+
+bool ZQHelperView::keyPressed(QKeyEvent& event) {
+    const int key = event.key();
+    const bool isRead = key == Qt::Key_Return || key == Qt::Key_Enter || key == Qt::Key_Space ||
+                        (key == Qt::Key_Tab && !dismissRect.isEmpty());
+    if (isRead) dismiss();
+    return isRead || UIView::keyPressed(event);
 }
 
 void ZQHelperView::dismiss(bool animated) {

@@ -31,6 +31,8 @@ public:
     void dismiss(bool animated);
 
     bool gestureRecognizerShouldBegin(UIGestureRecognizer* recognizer) override;
+    bool
+    keyPressed(QKeyEvent& event) override; // Return has read it, and so has Tab where only a spot is tapped
 
 private:
     QList<UIImage> images_;

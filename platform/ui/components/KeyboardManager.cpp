@@ -6,37 +6,14 @@
 #include "platform/ui/UITextView.h"
 #include "platform/ui/UIWindow.h"
 
-#include <QKeyEvent>
-
 namespace {
 constexpr double keyboardLiftSeconds = 0.25;
-
-void collectInputs(UIView* view, QList<UIView*>& inputs) {
-    if (view->isHidden() || !view->isUserInteractionEnabled()) return;
-    const auto* field = qobject_cast<UITextField*>(view);
-    const auto* area = qobject_cast<UITextView*>(view);
-    if ((field && field->isEnabled()) || (area && area->isEditable())) inputs << view;
-    for (const Ref<UIView>& subview : view->subviews())
-        collectInputs(subview.get(), inputs);
-}
 
 // The page's or the pop-up's outermost view.
 UIView* viewBelowWindow(UIView* view) {
     while (view->superview() && view->superview() != view->window())
         view = view->superview();
     return view;
-}
-
-// In the order of reading.
-QList<UIView*> inputsAround(UIView& input) {
-    if (auto* neighbours = dynamic_cast<KeyboardNeighbours*>(&input)) return neighbours->responderSiblings();
-    QList<UIView*> inputs;
-    collectInputs(viewBelowWindow(&input), inputs);
-    std::ranges::stable_sort(inputs, {}, [](const UIView* view) {
-        const QPointF corner = view->convertPointToView(view->bounds().topLeft(), nullptr);
-        return std::pair(corner.y(), corner.x());
-    });
-    return inputs;
 }
 }
 
@@ -85,13 +62,6 @@ void KeyboardManager::adjust() {
         lifted = viewBelowWindow(input);
         lifted->setTransform(QTransform::fromTranslate(0, -lift));
     });
-}
-
-bool KeyboardManager::keyPressed(UIView& input, const QKeyEvent& event) {
-    if (!enableAutoToolbar || (event.key() != Qt::Key_Tab && event.key() != Qt::Key_Backtab)) return false;
-    const QList<UIView*> inputs = inputsAround(input);
-    UIView* next = inputs.value(inputs.indexOf(&input) + (event.key() == Qt::Key_Tab ? 1 : -1));
-    return next && next->becomeFirstResponder();
 }
 
 #include "moc_KeyboardManager.cpp"

@@ -96,7 +96,7 @@ void PopupController::presentPopupControllerAnimated(bool animated) {
             if (theme.shouldDismissOnBackgroundTouch && !isOpening) dismissPopupControllerAnimated(true);
         },
         panel.get()));
-    setAnswersByKeys(*mask);
+    setAnswersByKeys(*mask, usualAnswer);
     if (theme.shouldDismissOnBackgroundTouch)
         setWayOut(*mask, this, [this] { dismissPopupControllerAnimated(true); });
     window->addSubview(mask);
@@ -190,6 +190,7 @@ Ref<UIButton> PopupController::makeButton(const Ref<PopupButtonItem>& item) {
             dismissPopupControllerAnimated(true, item->buttonTitle.string());
         },
         UIControl::TouchUpInside);
+    if (item->isUsual) usualAnswer = button.get();
     return button;
 }
 

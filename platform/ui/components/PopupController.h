@@ -17,6 +17,7 @@ public:
     double cornerRadius = 0;
     double buttonHeight = 50;
     std::function<void(PopupButtonItem*)> selectionHandler;
+    bool isUsual = false; // the answer that Return gives
 
     static Ref<PopupButtonItem> defaultButtonItem(const NSAttributedString& title, const QColor& background);
 };
@@ -63,6 +64,7 @@ public:
 
     PopupTheme theme = PopupTheme::defaultTheme();
     Weak<PopupControllerDelegate> delegate;
+    QPointer<UIButton> usualAnswer; // that Return gives, as long as no other has been chosen
 
     void presentPopupControllerAnimated(bool animated);
     void dismissPopupControllerAnimated(bool animated, const QString& buttonTitle = {});

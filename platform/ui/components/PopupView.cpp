@@ -22,7 +22,7 @@ void PopupView::show() {
         centerXAnchor() == dim->centerXAnchor(),
         centerYAnchor() == dim->centerYAnchor() - (withKeyboard ? popupKeyboardRaise : 0),
     });
-    setAnswersByKeys(*dim);
+    setAnswersByKeys(*dim, usualAnswer);
     setWayOut(*dim, this, [this] { hide(); });
     window->addSubview(dim);
     dim->layoutIfNeeded();

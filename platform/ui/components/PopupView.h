@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/ui/UIView.h"
+#include "platform/ui/UIButton.h"
 
 // A button of a pop-up view. The handler gets the button's index.
 struct PopupItem {
@@ -16,7 +16,8 @@ class PopupView : public UIView {
     Q_OBJECT
 public:
     double animationDuration = 0.3;
-    bool withKeyboard = false; // stands higher, and has the keyboard while it is shown
+    bool withKeyboard = false;      // stands higher, and has the keyboard while it is shown
+    QPointer<UIButton> usualAnswer; // that Return gives, as long as no other has been chosen
 
     void show();
     void hide();

@@ -1,11 +1,10 @@
 #include "platform/ui/input/DeskKeys.h"
 
-#include "platform/ui/Look.h"
 #include "platform/ui/UIBarButtonItem.h"
 #include "platform/ui/UINavigationController.h"
 #include "platform/ui/UIScrollView.h"
 #include "platform/ui/animation/AnimationClock.h"
-#include "platform/ui/components/KeyboardManager.h"
+#include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/SwallowedTouches.h"
 
 #include <QKeyEvent>
@@ -19,9 +18,6 @@ constexpr double keptInSight = 60; // of the page before
 
 // --- questions
 
-QPointer<UIButton> chosenAnswer; // by the arrows
-QPointer<UIView> answerFrame;    // shows which
-
 void collectButtons(UIView& view, QList<UIButton*>& buttons) {
     if (view.isHidden() || view.alpha() == 0 || !view.isUserInteractionEnabled()) return;
     if (auto* button = qobject_cast<UIButton*>(&view)) {
@@ -32,39 +28,27 @@ void collectButtons(UIView& view, QList<UIButton*>& buttons) {
         collectButtons(*subview, buttons);
 }
 
-void choose(UIButton* answer) {
-    if (answerFrame) answerFrame->removeFromSuperview();
-    chosenAnswer = answer;
-    const auto frame = make<UIView>(answer->bounds().adjusted(3, 3, -3, -3));
-    frame->setUserInteractionEnabled(false);
-    frame->setBorderWidth(1.5);
-    frame->setBorderColor(Look::accent());
-    frame->setCornerRadius(6);
-    answer->addSubview(frame);
-    answerFrame = frame.get();
-}
-
+// Return gives the usual answer, and the arrows lead to the others.
 bool answer(UIView& question, const QKeyEvent& event) {
     QList<UIButton*> answers;
     collectButtons(question, answers);
     auto* usual = qobject_cast<UIButton*>(question.attached(usualKey).value<QPointer<QObject>>().data());
-    UIButton* const chosen = answers.contains(chosenAnswer.data()) ? chosenAnswer.data() : usual;
-    const qsizetype place = answers.indexOf(chosen), count = answers.size();
+    if (answers.size() == 1) usual = answers.first();
     switch (event.key()) {
     case Qt::Key_Return:
     case Qt::Key_Enter:
-        chosenAnswer = nullptr;
-        if (place >= 0) chosen->sendActions(UIControl::TouchUpInside);
+        if (event.isAutoRepeat()) return true;
+        answers.contains(usual) ? usual->sendActions(UIControl::TouchUpInside) : void(DeskFocus::move(true));
         return true;
     case Qt::Key_Right:
     case Qt::Key_Down:
     case Qt::Key_Tab:
-        if (count > 0) choose(answers[(place + 1) % count]);
+        DeskFocus::move(true, usual);
         return true;
     case Qt::Key_Left:
     case Qt::Key_Up:
     case Qt::Key_Backtab:
-        if (count > 0) choose(answers[(std::max(place, qsizetype(0)) + count - 1) % count]);
+        DeskFocus::move(false, usual);
         return true;
     default:
         return false;
@@ -182,8 +166,7 @@ bool pressDeskKey(UIResponder& from, const QKeyEvent& event) {
         auto* view = qobject_cast<UIView*>(responder);
         if (view && view->attached(answersKey).toBool()) return answer(*view, event);
     }
-    auto* view = qobject_cast<UIView*>(&from);
-    if (view && !UIResponder::firstResponder() && KeyboardManager::shared().keyPressed(*view, event))
-        return true;
+    if (event.key() == Qt::Key_Tab || event.key() == Qt::Key_Backtab)
+        return DeskFocus::move(event.key() == Qt::Key_Tab);
     return scroll(from, event);
 }

@@ -10,12 +10,13 @@ class UIResponder;
 class UIView;
 
 // What keys mean on a desk where no view has a meaning of its own for them. Escape leaves the alert, sheet or
-// page on top; the arrows, Page Up and Down, Home and End scroll; Tab finds the first field.
+// page on top; the arrows, Page Up and Down, Home and End scroll; Tab leads to what can be tapped
+// (DeskFocus.h).
 bool pressDeskKey(UIResponder& from, const QKeyEvent& event);
 
 // How Escape leaves what lies over a page. Pages need nothing: they are left as by their way back in the bar.
 void setWayOut(UIView& cover, const Context& owner, std::function<void()> leave);
 
-// Of a view that asks: the arrows and Tab choose among its buttons, and Return presses the chosen one. Before
-// that it presses the usual one, if there is one.
+// Of a view that asks: the arrows lead to its answers as Tab does, and Return presses the usual one as long
+// as no other has been chosen. What deletes or pays is no usual answer.
 void setAnswersByKeys(UIView& question, UIButton* usual = nullptr);

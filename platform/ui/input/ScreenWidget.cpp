@@ -4,6 +4,7 @@
 #include "platform/ui/UIScreen.h"
 #include "platform/ui/animation/AnimationClock.h"
 #include "platform/ui/drawing/LayerRenderer.h"
+#include "platform/ui/input/DeskFocus.h"
 #include "platform/ui/input/TouchDispatcher.h"
 #include "platform/ui/input/WindowPlace.h"
 
@@ -162,6 +163,7 @@ void ScreenWidget::mouseDoubleClickEvent(QMouseEvent* event) {
 
 void ScreenWidget::press(const QMouseEvent& event, bool isSecondOfTwo) {
     if (!isFinger(event.button())) return;
+    DeskFocus::hide();
     for (UITouch* lost : {std::exchange(finger, nullptr), std::exchange(second, nullptr)}) {
         if (lost) TouchDispatcher::shared().cancel(lost); // its release went to another window
     }

@@ -2,6 +2,7 @@
 
 #include "platform/core/Classes.h"
 #include "platform/ui/UINib.h"
+#include "platform/ui/input/DeskFocus.h"
 
 void ReusePool::addClass(const QString& identifier, const QString& className) {
     add(identifier, [className] { return Classes::make<UIView>(className); });
@@ -22,5 +23,6 @@ Ref<UIView> ReusePool::makeNew(const QString& identifier) const {
 }
 
 void ReusePool::giveBack(const QString& identifier, const Ref<UIView>& view) {
+    DeskFocus::leave(*view);
     if (!identifier.isEmpty()) resting[identifier].append(view);
 }

@@ -246,6 +246,21 @@ QPointF UIWebView::pointInViewport(const QPointF& point) const {
     return point + content->contentOffset() - content->viewportOrigin();
 }
 
+QList<QRectF> UIWebView::tapPlaces() {
+    static const QString script = "Array.from(document.querySelectorAll('a, button, input, select, textarea, "
+                                  "[onclick], [role=button]'),"
+                                  "e => { const r = e.getBoundingClientRect(); return [r.x, r.y, r.width, "
+                                  "r.height].join(' '); }).join()";
+    QList<QRectF> places;
+    for (const QString& text : stringByEvaluatingJavaScript(script).split(',', Qt::SkipEmptyParts)) {
+        const QStringList numbers = text.split(' ');
+        const QRectF place(numbers.value(0).toDouble(), numbers.value(1).toDouble(),
+                           numbers.value(2).toDouble(), numbers.value(3).toDouble());
+        places << place.translated(content->viewportOrigin());
+    }
+    return places;
+}
+
 QImage UIWebView::pictureOfRect(const QRectF& rect) {
     return content->capture(rect, scriptPatience * std::max(1.0, rect.height() / 1000));
 }

@@ -69,6 +69,8 @@ public:
     // A point of the view as scripts such as elementFromPoint want it. Only in a view taller than 8,000
     // points is it another one.
     QPointF pointInViewport(const QPointF& point) const;
+    QList<QRectF>
+    tapPlaces(); // the page's links, buttons and fields, where the scroll view's content has them
     // The page as it is drawn, also where it is off the screen; snapshotImage() holds only what is near it.
     QImage pictureOfRect(const QRectF& rect);
 

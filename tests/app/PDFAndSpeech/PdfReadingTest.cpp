@@ -115,7 +115,7 @@ TEST_F(PdfReading, ALockedAndADamagedOneSaySoAndLeadBack) {
     ASSERT_EQ(QProcess::execute("mutool", {"clean", "-E", "aes-256", "-U", "open", plain, locked}), 0);
     const std::pair<QString, QString> cases[] = {
         {locked, "暂不支持打开受密码保护的PDF文件"},
-        {write("Torn.pdf", "%PDF-1.4 torn"), "文件错误，请重新下载"}};
+        {write("Torn.pdf", "%PDF-1.4 torn"), "文件已损坏，无法打开"}};
     for (const auto& [path, message] : cases) {
         openFromOutside(path);
         see(message);

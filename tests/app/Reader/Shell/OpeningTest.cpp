@@ -95,7 +95,7 @@ TEST_P(UnreadableBook, SaysSoAndLeadsBack) {
     show();
     ASSERT_TRUE(waitUntil(alert));
     settle();
-    EXPECT_EQ(alert()->title, "文件错误，请重新下载");
+    EXPECT_EQ(alert()->title, shelved->imported ? "文件已损坏，无法打开" : "文件错误，请重新下载");
     draw("reader-unreadable");
     alert()->dismissWithClickedButtonIndex(0, false);
     settle();

@@ -1,0 +1,6 @@
+#pragma once
+
+class QPointF;
+class UIView;
+
+UIView* viewOnScreenAt(const QPointF& point); // that a finger would touch there
