@@ -148,12 +148,15 @@ void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plan
     const float scale = isUpright ? plane.a : std::sqrt(std::abs(plane.a * plane.d - plane.b * plane.c));
     line.scale = scale * shrink;
     line.turn = {plane.a / scale, plane.b / scale, plane.c / scale, plane.d / scale, 0, 0};
+    const auto widthOfSpaceBefore = [&](int i) {
+        return letters[i].followsSpace ? letters.getSpaceWidth(i) * shrink : 0;
+    };
     if (pen.lefts.size() <= 1 && style.textAnchor != TextAlign::Unset) {
         if (!pen.lefts.empty()) pen.place.x = pen.lefts.back().value_or(pen.place.x);
         pen.lefts.clear();
         float width = 0;
         for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i)
-            if (letters[i].glyph) width += letters[i].glyph->advance * shrink;
+            if (letters[i].glyph) width += widthOfSpaceBefore(i) + letters[i].glyph->advance * shrink;
         pen.place.x -= style.textAnchor == TextAlign::Center ? width / 2 : width;
     }
     for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i) {
@@ -162,6 +165,8 @@ void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plan
         if (glyph && !pen.lefts.empty()) {
             pen.place.x = pen.lefts.back().value_or(pen.place.x);
             pen.lefts.pop_back();
+        } else if (glyph) {
+            pen.place.x += widthOfSpaceBefore(i);
         }
         Point start = pen.place;
         plane.mapPoint(start);
