@@ -178,6 +178,7 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
         return;
     }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
+    if (isBlankBesideBlock(child)) return;
     bool isPlain = !child.getChildCount() ||
                    (child.getChildCount() == 1 && child.getChildren()[0]->getKind() == TagKind::LabelText);
     if (!isPlain) {
@@ -186,6 +187,18 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
         if (run.first >= 0 && run.last == lastBeforeHidden) interruptRun(label);
         addToRun(child.getStartIndex(), child.getEndIndex());
     }
+}
+
+// White space between lines that only their style makes blocks. Beside the tags of blocks there is none.
+bool CBlockLayout::isBlankBesideBlock(const BaseLabel& child) const {
+    if (child.getKind() != TagKind::LabelText) return false;
+    const auto isBlock = [](const BaseLabel* label) {
+        return label && !isBlockTag(label->getKind()) && label->isShownAsBlock();
+    };
+    if (!isBlock(child.getPreviousSibling()) && !isBlock(child.getNextSibling())) return false;
+    for (int i = child.getStartIndex(); i <= child.getEndIndex(); ++i)
+        if (!isWhiteSpace(getCharacter(*reader.getElement(i)))) return false;
+    return true;
 }
 
 void CBlockLayout::addToRun(int first, int last) {

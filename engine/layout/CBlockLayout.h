@@ -71,6 +71,7 @@ public:
 private:
     void layoutByType(BaseLabel& label, BlockType type);
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
+    bool isBlankBesideBlock(const BaseLabel& child) const;
     bool layoutBesideLine(BaseLabel& child, OpenLine& line);
     void interruptRun(BaseLabel& label);
     void decideIndent(const BaseLabel& label);

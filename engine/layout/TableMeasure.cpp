@@ -45,10 +45,15 @@ std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
     const float padding = table.getCellPadding().resolve(job.pageStyle.getFontSize(), roomWidth);
     usualPicture = roomWidth / static_cast<float>(2 * std::max(table.getColumnCount(), 1));
     std::vector<ColumnNeed> needs(static_cast<size_t>(table.getColumnCount()));
+    std::vector<const TdLabel*> wide;
     for (const BaseLabel* row : table.getRows())
         for (BaseLabel* child : row->getChildren()) {
             const TdLabel* cell = TdLabel::of(child);
-            if (!cell || cell->getColspan() != 1 || cell->getColumn() >= table.getColumnCount()) continue;
+            if (!cell || cell->getColumn() >= table.getColumnCount()) continue;
+            if (cell->getColspan() != 1) {
+                wide.push_back(cell);
+                continue;
+            }
             const CellInsets insets(*cell, roomWidth, cellBorder, padding);
             const float border = insets.border[SideLeft] + insets.border[SideRight];
             const ColumnNeed own = measureCell(*cell);
@@ -57,7 +62,25 @@ std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
             need.line = std::max(need.line, own.line + border);
             need.padding = std::max(need.padding, insets.padding[SideLeft] + insets.padding[SideRight]);
         }
+    const float spacing = table.getCellSpacing().resolve(job.pageStyle.getFontSize(), roomWidth);
+    for (const TdLabel* cell : wide)
+        widenFor(*cell, spacing + 2 * (padding + cellBorder), needs);
     return needs;
+}
+
+// What the words of a cell need beyond the columns that it spans, these share.
+void TableMeasure::widenFor(const TdLabel& cell, float cellEdges, std::vector<ColumnNeed>& needs) {
+    const auto first = needs.begin() + cell.getColumn();
+    const auto count = std::min<long>(cell.getColspan(), needs.end() - first);
+    if (count < 1) return;
+    float missing = measureCell(cell).word - static_cast<float>(count - 1) * cellEdges;
+    for (auto need = first; need < first + count; ++need)
+        missing -= need->word + need->padding;
+    if (missing <= 0) return;
+    for (auto need = first; need < first + count; ++need) {
+        need->word += missing / static_cast<float>(count);
+        need->line = std::max(need->line, need->word);
+    }
 }
 
 ColumnNeed TableMeasure::measureCell(const TdLabel& cell) {

@@ -218,7 +218,7 @@ TEST(BlockLayout, KeepsTheTextsOrderWhenAFloatInAParagraphGoesToTheNextPage) {
 }
 
 TEST(BlockLayout, PartsLinesThatAreBlocksByTheirStyle) {
-    for (const char* body : {"<div>一<span>二<br/></span><span>三<br/></span></div>",
+    for (const char* body : {"<div>一<span>二<br/></span> <span>三<br/></span> </div>",
                              "<h2><span>一</span><b>二</b><span>三</span></h2>"}) {
         LaidOutDocument document(body, Plain + "span { display: block } br { display: none }");
         EXPECT_THAT(document.lines(), ElementsAre("一", "二", "三")) << body;
