@@ -21,7 +21,7 @@ bool isLatin(std::string_view text) {
 
 WrappedText::WrappedText(std::string_view all) : content(all) {
     const std::string_view sample = all.substr(0, Sample);
-    if (!isLatin(sample)) return;
+    if (!isLatin(sample.substr(0, 1024)) || !isLatin(sample)) return;
     struct Pair {
         size_t length;
         Line next;
