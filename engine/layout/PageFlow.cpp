@@ -423,9 +423,12 @@ void PageFlow::addBottomEdge(const BaseLabel& label) {
     if (!boxes.testFreeArea(free)) return;
     updateEdges(label);
     takeArea(free);
-    at.area.bottom = std::min(at.area.top + block.edges.bottom.collapsed, content.bottom);
+    // The gap below its last line is there already, when a float came up in that line.
+    const float gap = std::max(at.pendingMargin, 0.0f), margin = block.edges.bottom.collapsedMargin;
+    const float height = block.edges.bottom.collapsed - std::clamp(margin, 0.0f, gap);
+    at.area.bottom = std::min(at.area.top + height, content.bottom);
     boxes.occupy(at.area);
-    if (below.passesMargin) at.pendingMargin = block.edges.bottom.collapsedMargin;
+    if (below.passesMargin) at.pendingMargin = std::max(gap, margin);
 }
 
 }
