@@ -28,7 +28,6 @@ public:
 
 private:
     ColumnNeed measureCell(const TdLabel& cell);
-    void widenFor(const TdLabel& cell, float cellEdges, std::vector<ColumnNeed>& needs);
     ColumnNeed measurePicture(const BaseElement& element, const InlineRun& run);
     ColumnNeed measureInnerTable(const TableLabel& table) const;
     float measureEdgesInside(const BaseLabel& cell, const BaseLabel* label) const;
