@@ -21,7 +21,7 @@ struct ShadingSampler {
     float value = 0;
 };
 
-// A gradient along a line.
+// A gradient along a line, or in circles around its start.
 struct AxialShading {
     enum Repeat { Once, Repeated, Mirrored };
     enum Extend { Nowhere, BeforeStart, AfterEnd, BothWays };
@@ -31,6 +31,7 @@ struct AxialShading {
     float period = 0;
     Extend extend = BothWays;
     Point start, end;
+    bool isRound = false;
     std::vector<ShadingStop> stops; // at least two
 };
 

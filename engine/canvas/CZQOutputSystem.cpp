@@ -390,7 +390,8 @@ void CZQOutputSystem::fillAxialShading(const AxialShading& shading) {
     constexpr double costOfShading = 2;
     limit.spendOnPixels(costOfShading * painted.width() * painted.height());
     QPointF start = toQt(shading.start), end = toQt(shading.end);
-    QLinearGradient gradient(start, end);
+    QGradient gradient = QLinearGradient(start, end);
+    if (shading.isRound) gradient = QRadialGradient(start, QLineF(start, end).length());
     QGradientStops places;
     for (const ShadingStop& stop : stops) {
         // Of two stops at one place Qt would keep only the second.
@@ -398,6 +399,9 @@ void CZQOutputSystem::fillAxialShading(const AxialShading& shading) {
         places.append({std::clamp<double>(stop.position, least, 1.0), toQt(stop.colour)});
     }
     gradient.setStops(places);
+
+    setAntialiasing(true);
+    if (shading.isRound) return painter.fillRect(toQt(getClipBounds()), gradient);
 
     // Seen along the axis, the painted area is a band between its ends, or open on the sides that extend.
     QTransform alongAxis;
@@ -411,14 +415,21 @@ void CZQOutputSystem::fillAxialShading(const AxialShading& shading) {
     if (bounds.width() <= 0) return;
     QPainterPath band;
     band.addRect(bounds);
-    setAntialiasing(true);
     painter.fillPath(alongAxis.map(band), gradient);
 }
 
 void CZQOutputSystem::drawGlyph(const GlyphImage& glyph, float x, float y) {
+    QRect area(toPixel(x), toPixel(y), glyph.width, glyph.rows);
+    if (!glyph.pixels.empty() && isAttached()) {
+        limit.spendOnPixels(glyph.width * glyph.rows);
+        painter.resetTransform();
+        painter.drawImage(area.topLeft(),
+                          QImage(reinterpret_cast<const uchar*>(glyph.pixels.data()), glyph.width, glyph.rows,
+                                 QImage::Format_ARGB32_Premultiplied));
+        painter.setTransform(matrix);
+    }
     if (glyph.octets.empty()) return;
     uint32_t colour = brush.getColor();
-    QRect area(toPixel(x), toPixel(y), glyph.width, glyph.rows);
     constexpr int lastOctet = 7; // may reach so far beyond the glyph
     bool isClear = area.left() >= plainClip.left() && area.right() + lastOctet <= plainClip.right() &&
                    area.top() >= plainClip.top() && area.bottom() <= plainClip.bottom();

@@ -22,6 +22,8 @@ struct GlyphImage {
     // Only where the glyph has ink. The last one of a row may reach beyond the width, with nothing covered
     // there.
     std::vector<GlyphOctet> octets;
+    // Of a coloured glyph instead: premultiplied ARGB.
+    std::vector<uint32_t> pixels;
 };
 
 // From one byte a pixel.

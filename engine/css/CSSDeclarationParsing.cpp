@@ -85,6 +85,7 @@ int32_t positionKeyword(std::string_view text) {
                              {"bottom", CSSBackgroundPosition::Bottom}});
 }
 
+// What isn't named is none again, also where a weaker rule has it.
 void addBackground(CSSDeclarationMap& target, std::string_view value, const std::string& basePath) {
     std::string place, size;
     bool isSize = false; // behind a slash
@@ -114,6 +115,9 @@ void addBackground(CSSDeclarationMap& target, std::string_view value, const std:
     }
     if (!place.empty()) parseDeclaration(target, Id::BackgroundPosition, place, basePath);
     if (!size.empty()) parseDeclaration(target, Id::BackgroundSize, trimWhiteSpace(size), basePath);
+    if (value == "none") target.add(Id::BackgroundColor, parseCSSColor("transparent"));
+    target.add(Id::BackgroundImage, std::string());
+    target.add(Id::BackgroundGradient, CSSGradient());
 }
 
 // "italic bold 1.2em/1.5 Georgia, serif". What isn't named is normal again, but for the height of lines.
@@ -271,6 +275,13 @@ std::optional<int32_t> parsePaint(std::string_view text) {
     return color != -1 ? color : isGradient ? forGradients : 0;
 }
 
+// "url(#id)", also in quotes.
+std::string parsePaintLink(std::string_view text) {
+    const size_t start = text.find('#');
+    if (!text.starts_with("url(") || start == text.npos) return {};
+    return std::string(text.substr(start + 1, text.find_first_of("\"')", start) - start - 1));
+}
+
 float parseOpacity(std::string_view text) {
     if (text.find_first_of("0123456789") == text.npos) return 1;
     const float scale = text.find('%') == text.npos ? 1 : 0.01f;
@@ -293,6 +304,7 @@ void parseDeclaration(CSSDeclarationMap& target, CSSPropertyId id, std::string_v
     // A marker of its own takes the place of an image that was declared before it.
     if (id == Id::ListStyleType) target.add(Id::ListStyleImage, CSSPropertyValuePtr());
     if (id == Id::BackgroundImage) target.add(Id::BackgroundGradient, parseCSSGradient(text));
+    if (id == Id::Fill && !equalsIgnoreCase(text, "inherit")) target.add(Id::FillLink, parsePaintLink(text));
     switch (id) {
 #define PROPERTY(id, name, value, field)                                                                     \
     case Id::id:                                                                                             \

@@ -75,7 +75,7 @@ void CSSStyle::applyBackgroundColor(const CSSPropertyValue& value) {
 
 void CSSStyle::applyBackgroundImage(const CSSPropertyValue& value) {
     assign(backgroundImage, value);
-    backgroundFlags |= 2;
+    backgroundFlags = backgroundImage.empty() ? backgroundFlags & 1 : backgroundFlags | 2;
     backgroundImageExists = !backgroundImage.empty() && ZLFile(backgroundImage).exists();
 }
 

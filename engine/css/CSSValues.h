@@ -69,7 +69,7 @@ namespace CSSOverflow {
 enum : int32_t { Unset, Visible, Hidden, Scroll, Auto };
 }
 namespace CSSDisplay {
-enum : int32_t { Unset, None };
+enum : int32_t { Unset, None, Block };
 }
 namespace BorderStyle {
 enum : int32_t { None, Dotted, Dashed, Solid, Double };

@@ -5,6 +5,7 @@
 #include "engine/layout/DocumentLayout.h"
 #include "engine/model/BaseLabel.h"
 #include "engine/svg/CSVGLabel.h"
+#include "engine/svg/SVGGradient.h"
 #include "engine/text/Numbers.h"
 
 #include <utility>
@@ -77,11 +78,31 @@ void DrawingPainter::drawUsed(const BaseLabel& use) {
     --usedDepth;
 }
 
+// False when the drawing has none for the shape.
+bool DrawingPainter::drawGradient(const CSVGShapeLabel& shape, const IZQOutputPath& path) {
+    const std::string& link = shape.getFillLink(user);
+    if (link.empty()) return false;
+    const std::optional<SVGGradient> gradient = readSVGGradient(*drawing, link, shape.getBounds());
+    if (!gradient) return false;
+    AxialShading shading;
+    shading.start = gradient->start;
+    shading.end = gradient->end;
+    shading.isRound = gradient->isRound;
+    const float opacity = shape.getFill(user).opacity;
+    for (const SVGGradient::Stop& stop : gradient->stops)
+        shading.stops.push_back({stop.place, *colourOf({true, stop.colour, stop.opacity * opacity})});
+    ClipScope clip(canvas.output);
+    canvas.output.clipPath(path, ClipOperation::Intersect);
+    TransformScope plane(canvas, gradient->plane);
+    canvas.output.fillAxialShading(shading);
+    return true;
+}
+
 void DrawingPainter::drawShape(const CSVGShapeLabel& shape) {
     auto path = canvas.output.createPath();
     if (!shape.addToPath(*path)) return;
     std::optional<uint32_t> fill = colourOf(shape.getFill(user)), stroke = colourOf(shape.getStroke(user));
-    if (fill) {
+    if (fill && !drawGradient(shape, *path)) {
         canvas.output.getBrush().setColor(*fill);
         canvas.output.fillPath(*path);
     }

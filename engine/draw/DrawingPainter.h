@@ -22,6 +22,7 @@ private:
     void drawPart(const BaseLabel& part);
     void drawUsed(const BaseLabel& use);
     void drawShape(const CSVGShapeLabel& shape);
+    bool drawGradient(const CSVGShapeLabel& shape, const IZQOutputPath& path);
     std::optional<uint32_t> colourOf(const CSVGShapeLabel::Paint& paint) const;
 
     PageCanvas& canvas;

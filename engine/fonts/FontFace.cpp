@@ -11,6 +11,7 @@
 #include FT_FREETYPE_H
 #include FT_ADVANCES_H
 #include FT_FONT_FORMATS_H
+#include FT_TRUETYPE_TABLES_H
 
 namespace engine {
 
@@ -19,6 +20,12 @@ namespace {
 constexpr GlyphInk UnknownInk{std::numeric_limits<int16_t>::min(), 0, -1, -1};
 
 int16_t clampUnits(FT_Pos value) { return static_cast<int16_t>(std::clamp<FT_Pos>(value, -32767, 32767)); }
+
+// FreeType leaves it out for faces that hold only pictures.
+int readUnitsPerEm(FT_Face face) {
+    const auto* header = static_cast<const TT_Header*>(FT_Get_Sfnt_Table(face, FT_SFNT_HEAD));
+    return face->units_per_EM || !header ? face->units_per_EM : header->Units_Per_EM;
+}
 
 uint64_t nextId() {
     static std::atomic<uint64_t> next{0};
@@ -64,7 +71,7 @@ FontFace::FontFace(std::unique_ptr<FontLibrary> library, FT_Face face, FileConte
     : data(std::move(data)),
       library(std::move(library)),
       face(face),
-      unitsPerEm_(std::max<int>(face->units_per_EM, 1)),
+      unitsPerEm_(std::max(readUnitsPerEm(face), 1)),
       bold_(face->style_flags & FT_STYLE_FLAG_BOLD),
       italic_(face->style_flags & FT_STYLE_FLAG_ITALIC),
       id_(nextId()) {
@@ -121,6 +128,9 @@ GlyphInk FontFace::ink(char32_t character) const {
 
 GlyphInk FontFace::measureInk(char32_t character) const {
     Locked locked(*this);
+    if (!FT_IS_SCALABLE(face)) // pictures, as high as a line's letters
+        return {0, clampUnits(unitsPerEm_ * 9 / 10), clampUnits(unitsPerEm_),
+                clampUnits(unitsPerEm_ * 11 / 10)};
     if (FT_Load_Glyph(locked, FT_Get_Char_Index(locked, character), FT_LOAD_NO_SCALE) != 0) return {};
     const FT_Glyph_Metrics& metrics = locked->glyph->metrics;
     return {clampUnits(metrics.horiBearingX), clampUnits(metrics.horiBearingY), clampUnits(metrics.width),

@@ -46,7 +46,7 @@ const GlyphImage& GlyphCache::keep(Sheet& sheet, char32_t character, GlyphImage 
     }
     Slot& slot = sheet.pages[page][character % PageSize];
     slot = {std::move(image), true};
-    bytes += slot.image.octets.capacity() * sizeof(GlyphOctet);
+    bytes += slot.image.octets.capacity() * sizeof(GlyphOctet) + slot.image.pixels.capacity() * 4;
     sheet.bytes += bytes;
     used += bytes;
     return slot.image;

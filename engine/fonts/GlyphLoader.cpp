@@ -66,6 +66,50 @@ bool fitsInPicture(const FT_Outline& outline) {
     return box.xMax - box.xMin <= longestSide && box.yMax - box.yMin <= longestSide;
 }
 
+// The average of the pixels that come to lie in each.
+std::vector<uint32_t> shrinkPicture(const FT_Bitmap& bitmap, int width, int rows) {
+    const auto edge = [](int place, int of, unsigned all) {
+        return static_cast<int>(static_cast<int64_t>(place) * static_cast<int>(all) / of);
+    };
+    std::vector<uint32_t> pixels;
+    pixels.reserve(static_cast<size_t>(width) * rows);
+    for (int row = 0; row < rows; ++row)
+        for (int column = 0; column < width; ++column) {
+            const int left = edge(column, width, bitmap.width), top = edge(row, rows, bitmap.rows);
+            const int right = std::max(edge(column + 1, width, bitmap.width), left + 1);
+            const int bottom = std::max(edge(row + 1, rows, bitmap.rows), top + 1);
+            uint32_t sums[4] = {}; // blue, green, red, alpha
+            for (int y = top; y < bottom; ++y)
+                for (int x = left; x < right; ++x)
+                    for (int part = 0; part < 4; ++part)
+                        sums[part] += bitmap.buffer[y * bitmap.pitch + 4 * x + part];
+            const uint32_t count = (right - left) * (bottom - top);
+            pixels.push_back(sums[3] / count << 24 | sums[2] / count << 16 | sums[1] / count << 8 |
+                             sums[0] / count);
+        }
+    return pixels;
+}
+
+// Emoji are pictures of one size.
+GlyphImage renderColoured(FT_Face face, char32_t character, float size) {
+    if (!(size > 0) || size > MaxPixelSize || face->num_fixed_sizes == 0 || FT_Select_Size(face, 0) != 0 ||
+        FT_Load_Glyph(face, FT_Get_Char_Index(face, character), FT_LOAD_COLOR) != 0)
+        return {};
+    const FT_GlyphSlot slot = face->glyph;
+    if (slot->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA || slot->bitmap.width == 0) return {};
+    const float scale = size / static_cast<float>(face->size->metrics.y_ppem);
+    const auto scaled = [scale](auto length) {
+        return static_cast<int>(std::lround(static_cast<float>(length) * scale));
+    };
+    const int width = std::max(scaled(slot->bitmap.width), 1), rows = std::max(scaled(slot->bitmap.rows), 1);
+    return {scaled(slot->bitmap_left),
+            scaled(slot->bitmap_top),
+            width,
+            rows,
+            {},
+            shrinkPicture(slot->bitmap, width, rows)};
+}
+
 struct PathBuilder {
     IZQOutputPath& path;
     TransformMatrix matrix;
@@ -111,14 +155,19 @@ struct PathBuilder {
 GlyphImage renderGlyph(const Font& font, char32_t character, float size, const TransformMatrix& matrix) {
     float scale = scaleOf(matrix);
     FontFace::Locked face(*font.face);
+    if (!FT_IS_SCALABLE(static_cast<FT_Face>(face))) return renderColoured(face, character, size * scale);
     if (!loadGlyph(face, font, character, size * scale)) return {};
     FT_GlyphSlot slot = face->glyph;
     turnOutline(slot->outline, matrix, scale);
     if (!fitsInPicture(slot->outline) || FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0) return {};
     const FT_Bitmap& bitmap = slot->bitmap;
     int width = static_cast<int>(bitmap.width), rows = static_cast<int>(bitmap.rows);
-    return {slot->bitmap_left, slot->bitmap_top, width, rows,
-            makeOctets(bitmap.buffer, width, rows, bitmap.pitch)};
+    return {slot->bitmap_left,
+            slot->bitmap_top,
+            width,
+            rows,
+            makeOctets(bitmap.buffer, width, rows, bitmap.pitch),
+            {}};
 }
 
 void addGlyphOutline(const Font& font, char32_t character, float size, const TransformMatrix& matrix,

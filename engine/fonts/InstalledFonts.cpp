@@ -20,12 +20,12 @@ struct Destroyer {
 };
 using Pattern = std::unique_ptr<FcPattern, Destroyer>;
 
-Pattern patternFor(bool bold, bool italic) {
+Pattern patternFor(bool bold, bool italic, bool isColoured = false) {
     Pattern pattern(FcPatternCreate());
     FcPatternAddInteger(pattern.get(), FC_WEIGHT, bold ? FC_WEIGHT_BOLD : FC_WEIGHT_REGULAR);
     FcPatternAddInteger(pattern.get(), FC_SLANT, italic ? FC_SLANT_ITALIC : FC_SLANT_ROMAN);
     FcPatternAddBool(pattern.get(), FC_SCALABLE, FcTrue);
-    FcPatternAddBool(pattern.get(), FC_COLOR, FcFalse);
+    FcPatternAddBool(pattern.get(), FC_COLOR, isColoured);
     return pattern;
 }
 
@@ -94,14 +94,20 @@ FontFile find(const std::string& family, bool bold, bool italic) {
     return entry->second;
 }
 
+// Emoji look alike when all are coloured; for other signs those are the last resort.
 FontFile findWithCharacter(char32_t character, bool bold, bool italic) {
     if (!isAnyInstalled([&](FcPattern* font) { return hasCharacter(font, character); })) return {};
     std::unique_ptr<FcCharSet, Destroyer> characters(FcCharSetCreate());
     FcCharSetAddChar(characters.get(), character);
-    Pattern pattern = patternFor(bold, italic);
-    FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
-    Pattern found = match(pattern.get());
-    return found && hasCharacter(found.get(), character) ? fileOf(found.get()) : FontFile();
+    constexpr char32_t firstEmoji = 0x1F300;
+    const bool isEmoji = character >= firstEmoji && character < 0x20000;
+    for (const bool isColoured : {isEmoji, !isEmoji}) {
+        Pattern pattern = patternFor(bold, italic, isColoured);
+        FcPatternAddCharSet(pattern.get(), FC_CHARSET, characters.get());
+        Pattern found = match(pattern.get());
+        if (found && hasCharacter(found.get(), character)) return fileOf(found.get());
+    }
+    return {};
 }
 
 }

@@ -97,9 +97,7 @@ BoxStack::Box BoxStack::makeNormalBox(BaseLabel* label, const Box& outer, int bl
     box.space = outer.space;
     shareWidth(box, outer, markerRoom);
     applyBleeds(box, bleedFlags);
-    const CSSStyle& style = styleOf(label);
-    if (style.position == CSSPosition::Absolute || style.position == CSSPosition::Fixed)
-        box.kind = Kind::Positioned;
+    if (label->isOutOfFlow()) box.kind = Kind::Positioned;
     return box;
 }
 
@@ -172,8 +170,9 @@ void BoxStack::popBox() {
     if (box.kind == Kind::Float) {
         float& lowest = atRight ? outer.rightFloatBottom : outer.leftFloatBottom;
         lowest = std::max(lowest, taken.bottom);
+        taken = withEdges(outer, taken); // no text goes into the indent beside it
     }
-    boxes.back().space.occupy(taken);
+    outer.space.occupy(taken);
 }
 
 std::vector<BaseLabel*> BoxStack::getLabels(int depth) const {
@@ -228,15 +227,19 @@ void BoxStack::breakPage(FreeArea& area) {
     findFreeArea(area);
 }
 
-void BoxStack::occupy(const Rect& rect) {
-    Box& box = current();
+// What fills the content's width takes the room beside it, too.
+Rect BoxStack::withEdges(const Box& box, const Rect& rect) {
     Rect taken = rect;
     if (same(taken.left, box.rect.left + box.leftEdge) || taken.left < box.rect.left)
         taken.left = box.rect.left;
     if (same(taken.right, box.rect.right - box.rightEdge) || taken.right > box.rect.right)
         taken.right = box.rect.right;
-    box.space.occupy(taken);
+    return taken;
 }
+
+void BoxStack::occupy(const Rect& rect) { current().space.occupy(withEdges(current(), rect)); }
+
+void BoxStack::release(const Rect& rect) { current().space.release(withEdges(current(), rect)); }
 
 float BoxStack::getContentWidth() const { return parent().contentWidth(); }
 

@@ -42,6 +42,8 @@ public:
     void breakPage(FreeArea& area);
     void forcePageBreak() { moveToNextPage(current()); }
     void occupy(const Rect& rect);
+    // What was occupied last is free again, for a float beside a line.
+    void release(const Rect& rect);
 
     const Rect& getCurrentRect() const { return boxes.back().rect; }
     // Of the box that holds the current one.
@@ -56,6 +58,8 @@ public:
     void setRect(const Rect& rect);
     // Narrows what a closing float is going to take.
     void setUsedSides(float left, float right) { current().space.setUsedSides(left, right); }
+    // Keeps what stands beside it off.
+    void widenUsed(float left, float right) { current().space.widenUsed(left, right); }
     // Turns the current box into a float, at most this wide and beside nothing; returns its content's width.
     float makeFloat(float width, bool atRight);
 
@@ -81,6 +85,7 @@ private:
     Box& parent() { return boxes[boxes.size() > 1 ? boxes.size() - 2 : 0]; }
     const Box& parent() const { return boxes[boxes.size() > 1 ? boxes.size() - 2 : 0]; }
 
+    static Rect withEdges(const Box& box, const Rect& rect);
     Box makeFloatBox(BaseLabel* label, Box& outer);
     Box makeNormalBox(BaseLabel* label, const Box& outer, int bleedFlags, float markerRoom) const;
     void shareWidth(Box& box, const Box& outer, float markerRoom) const;

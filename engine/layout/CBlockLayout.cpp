@@ -178,6 +178,7 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
         return;
     }
     if (getBlockType(child) != BlockType::Inline) return layoutBlockChild(label, child);
+    if (isBlankBesideBlock(child)) return;
     bool isPlain = !child.getChildCount() ||
                    (child.getChildCount() == 1 && child.getChildren()[0]->getKind() == TagKind::LabelText);
     if (!isPlain) {
@@ -186,6 +187,18 @@ void CBlockLayout::layoutChild(BaseLabel& label, BaseLabel& child) {
         if (run.first >= 0 && run.last == lastBeforeHidden) interruptRun(label);
         addToRun(child.getStartIndex(), child.getEndIndex());
     }
+}
+
+// White space between lines that only their style makes blocks. Beside the tags of blocks there is none.
+bool CBlockLayout::isBlankBesideBlock(const BaseLabel& child) const {
+    if (child.getKind() != TagKind::LabelText) return false;
+    const auto isBlock = [](const BaseLabel* label) {
+        return label && !isBlockTag(label->getKind()) && label->isShownAsBlock();
+    };
+    if (!isBlock(child.getPreviousSibling()) && !isBlock(child.getNextSibling())) return false;
+    for (int i = child.getStartIndex(); i <= child.getEndIndex(); ++i)
+        if (!isWhiteSpace(getCharacter(*reader.getElement(i)))) return false;
+    return true;
 }
 
 void CBlockLayout::addToRun(int first, int last) {
@@ -206,7 +219,7 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     } else if (followsText && SideLayout(*this, child).placeBesideLastLine()) {
         line->request.area.right =
             flow.pages.page(flow.place().page).getLines().back()->getRect().left - style->fontSize / 2;
-    } else {
+    } else if (!(isAside && layoutBesideLine(child, *line))) {
         layoutLabel(&child);
     }
     if (isAside && !runs && flow.isPaged) interruptedLine = std::move(line);
@@ -216,14 +229,45 @@ void CBlockLayout::layoutBlockChild(BaseLabel& label, BaseLabel& child) {
     flow.setBlock(!isAside, false);
 }
 
+// A float beside the line in which it comes up. When there is no room, nothing is laid out.
+bool CBlockLayout::layoutBesideLine(BaseLabel& child, OpenLine& line) {
+    const CSSStyle& style = *child.getComputedStyle();
+    const Rect& area = line.request.area;
+    const float width = style.getWidth(area.width());
+    const bool isWide = isBlockTag(child.getKind()) && same(width, 0); // it takes all there is
+    if (runs || !flow.isPaged || line.page != flow.place().page || isWide || width > area.width())
+        return false;
+
+    const PageFlow::Mark start = flow.mark();
+    const bool outerKeeps = flow.pages.keepOpen(true);
+    const int firstLine = flow.pages.lineCount(line.page);
+    flow.releaseLine(line);
+    layoutLabel(&child);
+    const bool fits = flow.setBesideFloat(line, start.place);
+    if (!fits) flow.goBack(start);
+    flow.pages.keepOpen(outerKeeps);
+    if (!fits) return false;
+
+    // A page's number stands on the baseline of its text.
+    if (flow.pages.lineCount(line.page) != firstLine + 1) return true;
+    PageLine& only = *flow.pages.page(line.page).getLines().back();
+    const BaseElement* element = reader.getElement(only.getStartElementIndex());
+    if (element && element->isText() && only.getRect().height() <= getLineHeight(style))
+        only.offset(0, line.baseline - only.getPlace(only.getStartElementIndex()).bottom);
+    return true;
+}
+
 // A letter that floats at the start of its paragraph, and the rest of its word behind it.
 bool CBlockLayout::beginsWord(const BaseLabel& label) const {
     const CSSStyle* style = label.getComputedStyle();
     if (!style || style->cssFloat == CSSFloat::None || isBlockTag(label.getKind())) return false;
     const BaseElement* last = reader.getElement(label.getEndIndex());
     const BaseElement* next = reader.getElement(label.getEndIndex() + 1);
-    return holdsText(label) && last && last->isText() && next && next->isText() && !next->followsSpace() &&
-           next->getLabel()->getParent() == label.getParent() && !isSpaceChar(getCharacter(*next));
+    const bool areText = last && last->isText() && next && next->isText();
+    if (!holdsText(label) || !areText) return false;
+    const bool isNumber = hasCharacterClass(getCharacter(*last), PunctuationOrSpaceClass | AsciiDigitClass);
+    return !isNumber && !next->followsSpace() && next->getLabel()->getParent() == label.getParent() &&
+           !isSpaceChar(getCharacter(*next));
 }
 
 void CBlockLayout::closeBlock(BaseLabel& label) {

@@ -63,16 +63,19 @@ public:
     // Who sets the runs from now on; null for the walk itself. Answers who did before.
     RunLayout* setRuns(RunLayout* layout) { return std::exchange(runs, layout); }
     bool isInFloatOrGallery() const { return runs; }
+    // A letter that floats before the rest of its word.
+    bool beginsWord(const BaseLabel& label) const;
     // The text behind a drop cap isn't indented.
     void noteDropCap() { followsDropCap = true; }
 
 private:
     void layoutByType(BaseLabel& label, BlockType type);
     void layoutBlockChild(BaseLabel& label, BaseLabel& child);
+    bool isBlankBesideBlock(const BaseLabel& child) const;
+    bool layoutBesideLine(BaseLabel& child, OpenLine& line);
     void interruptRun(BaseLabel& label);
     void decideIndent(const BaseLabel& label);
     bool startsWithBlanks(int first, int last) const;
-    bool beginsWord(const BaseLabel& label) const;
     void writeLabelBox(const BaseLabel& label);
 
     PageFlow flow;

@@ -95,6 +95,7 @@ void DrawingLayout::placeWords(const BaseLabel& label, const TransformMatrix& pl
             pen.place.y = heights.front();
         if (std::vector<float> lefts = numbersOf(*child, "x"); !lefts.empty()) {
             pen.lefts = spreadOverLetters(*child, lefts);
+            pen.anchored = nullptr;
         }
         placeWords(*child, own);
     }
@@ -135,6 +136,18 @@ std::vector<std::optional<float>> DrawingLayout::spreadOverLetters(const BaseLab
     return places;
 }
 
+// From the element on, in the letters' own size.
+float DrawingLayout::measureWords(const BaseLabel& words, int first) const {
+    InlineText letters(flow.fonts);
+    letters.prepare(reader.getElements(), first, words.getEndIndex());
+    float width = 0;
+    for (int i = first; i <= letters.lastIndex(); ++i) {
+        if (i > first && letters[i].followsSpace) width += letters.getSpaceWidth(i);
+        if (letters[i].glyph) width += letters[i].glyph->advance;
+    }
+    return width;
+}
+
 void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plane) {
     InlineText letters(flow.fonts);
     letters.prepare(reader.getElements(), words.getStartIndex(), words.getEndIndex());
@@ -148,12 +161,14 @@ void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plan
     const float scale = isUpright ? plane.a : std::sqrt(std::abs(plane.a * plane.d - plane.b * plane.c));
     line.scale = scale * shrink;
     line.turn = {plane.a / scale, plane.b / scale, plane.c / scale, plane.d / scale, 0, 0};
-    if (pen.lefts.size() <= 1 && style.textAnchor != TextAlign::Unset) {
+    const auto widthOfSpaceBefore = [&](int i) {
+        return letters[i].followsSpace ? letters.getSpaceWidth(i) * shrink : 0;
+    };
+    if (pen.lefts.size() <= 1 && style.textAnchor != TextAlign::Unset && !pen.anchored) {
         if (!pen.lefts.empty()) pen.place.x = pen.lefts.back().value_or(pen.place.x);
         pen.lefts.clear();
-        float width = 0;
-        for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i)
-            if (letters[i].glyph) width += letters[i].glyph->advance * shrink;
+        pen.anchored = words.getParent();
+        const float width = measureWords(*pen.anchored, words.getStartIndex()) * shrink;
         pen.place.x -= style.textAnchor == TextAlign::Center ? width / 2 : width;
     }
     for (int i = words.getStartIndex(); i <= letters.lastIndex(); ++i) {
@@ -162,6 +177,8 @@ void DrawingLayout::placeRun(const BaseLabel& words, const TransformMatrix& plan
         if (glyph && !pen.lefts.empty()) {
             pen.place.x = pen.lefts.back().value_or(pen.place.x);
             pen.lefts.pop_back();
+        } else if (glyph) {
+            pen.place.x += widthOfSpaceBefore(i);
         }
         Point start = pen.place;
         plane.mapPoint(start);

@@ -17,6 +17,7 @@ private:
     void placeWordsIn(const CSVGLabel& drawing);
     void placeWords(const BaseLabel& label, const TransformMatrix& plane);
     void placeRun(const BaseLabel& words, const TransformMatrix& plane);
+    float measureWords(const BaseLabel& words, int first) const;
     std::vector<std::optional<float>> spreadOverLetters(const BaseLabel& words,
                                                         const std::vector<float>& lefts) const;
 
@@ -24,7 +25,8 @@ private:
     struct Pen { // on the plane of the words' own tag
         Point place;
         std::vector<std::optional<float>>
-            lefts; // that the drawing names for the next letters, the last first
+            lefts;                           // that the drawing names for the next letters, the last first
+        const BaseLabel* anchored = nullptr; // the words whose middle or end stands at the place
     };
     Pen pen;
 };

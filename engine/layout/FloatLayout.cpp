@@ -43,6 +43,19 @@ void FloatLayout::place() {
     if (!style || style->cssFloat == CSSFloat::None) return;
     flow.setPendingMargin(outerMargin);
     if (same(style->getWidth(flow.boxes.getContentWidth()), 0)) shrinkFloat();
+    if (!isBlockTag(label.getKind())) keepTextOff();
+}
+
+// Words beside a number or a picture would touch it, where the book says nothing of their distance.
+void FloatLayout::keepTextOff() {
+    const CSSStyle& style = *label.getComputedStyle();
+    const bool atRight = style.cssFloat == CSSFloat::Right;
+    const bool hasOwnEdge =
+        !same(style.getBoxEdge(atRight ? SideLeft : SideRight, flow.boxes.getContentWidth()), 0);
+    if (hasOwnEdge || block.beginsWord(label)) return;
+    const CSSStyle* around = label.getParent() ? label.getParent()->getComputedStyle() : nullptr;
+    const float distance = (around ? around : &style)->fontSize / 2;
+    flow.boxes.widenUsed(atRight ? distance : 0, atRight ? 0 : distance);
 }
 
 void FloatLayout::layoutRun(int first, int last) {

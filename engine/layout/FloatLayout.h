@@ -15,6 +15,7 @@ private:
     void layoutRun(int first, int last) override;
     void moveFloat();
     void shrinkFloat();
+    void keepTextOff();
     void narrowLabelBoxes(const BaseLabel& label, float left, float right);
 
     BaseLabel& label;

@@ -80,6 +80,16 @@ void FreeSpace::occupy(const Rect& rect) {
     merge();
 }
 
+void FreeSpace::release(const Rect& rect) {
+    split(rect.left);
+    split(rect.right);
+    for (Step& step : steps) {
+        const bool inside = !exceeds(rect.left, step.left) && !exceeds(step.right, rect.right);
+        if (inside && same(step.edge, rect.bottom)) step.edge = rect.top;
+    }
+    merge();
+}
+
 void FreeSpace::raiseTo(float y) {
     for (Step& step : steps)
         step.edge = std::max(step.edge, y);

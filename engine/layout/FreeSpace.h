@@ -22,6 +22,8 @@ public:
     // What is lower than half a unit is passed over. False when the box is full.
     bool find(float minWidth, Rect& area);
     void occupy(const Rect& rect);
+    // What was occupied last is free again.
+    void release(const Rect& rect);
     // Nothing more comes above.
     void raiseTo(float y);
     void growBottom(float height) { box.bottom += height; }
@@ -31,6 +33,7 @@ public:
     const Rect& getUsed() const { return used; }
     // As seen from the sides of the box.
     void setUsedSides(float left, float right);
+    void widenUsed(float left, float right) { used.left -= left, used.right += right; }
 
 private:
     struct Step {

@@ -147,11 +147,16 @@ LaidLine LineFiller::refuse() const {
     return refused;
 }
 
+// By the size of the block's letters, whatever the first ones are.
 void LineFiller::indent() {
     int textAlign = run->style->textAlign;
     if (textAlign == TextAlign::Right || textAlign == TextAlign::Center) return;
+    const BaseLabel* block = run->label;
+    while (block && !block->isShownAsBlock())
+        block = block->getParent();
+    const CSSStyle* style = block && block->getComputedStyle() ? block->getComputedStyle() : run->style;
     const float mostInColumn = std::max(area.width() - 2 * run->fontSize, 0.0f);
-    x += std::min(run->style->resolveLength(run->style->textIndent, 0), mostInColumn);
+    x += std::min(style->resolveLength(run->style->textIndent, 0), mostInColumn);
 }
 
 // No: nothing of the line fits here.
@@ -394,9 +399,24 @@ void LineFiller::breakLine(int overflowing) {
 
     int end = run->isCode ? chooseCodeBreak(overflowing) : chooseBreak(overflowing);
     if (!run->isCode) end = hyphenate(end, overflowing);
-    // Alone on a full line, an element stays however wide it is; beside a float it goes below.
-    if (end < first) end = overflowing == first && request.fullWidth ? overflowing : overflowing - 1;
+    if (end < first) {
+        // Alone on a full line, an element stays however wide it is; beside a float it goes below. The mark
+        // behind a word that fills the line hangs over its edge.
+        const bool isMark = overflowing > first && closesWord(overflowing);
+        const bool stays = isMark || (overflowing == first && request.fullWidth);
+        end = stays ? overflowing : overflowing - 1;
+        if (isMark && end < last && isWhiteSpace(text.character(end + 1))) ++end;
+    }
     line.next = end + 1;
+}
+
+// As the dot of a sentence does, but not that of an address.
+bool LineFiller::closesWord(int index) const {
+    constexpr std::u32string_view marks = U".,;:!?)]’”";
+    const bool isMark = text[index].isText() && text[index].glyph->advance <= run->fontSize / 2 &&
+                        marks.find(text.character(index)) != marks.npos;
+    return isMark &&
+           (index == last || text[index + 1].followsSpace || !isAsciiLetter(text.character(index + 1)));
 }
 
 // A closing mark stays on its line when the marks before it can give up the room.

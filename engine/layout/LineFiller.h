@@ -63,6 +63,7 @@ private:
     // Where the line ends.
     void breakLine(int overflowing);
     bool canSqueeze(int overflowing, float overflow) const;
+    bool closesWord(int index) const;
     int chooseBreak(int overflowing);
     int chooseCodeBreak(int overflowing) const;
     float widthOfHyphen(int index) const;

@@ -37,11 +37,13 @@ void OwnPageLayout::layoutHeading() {
     flow.breakPage();
 }
 
-// A chapter's title begins a page, and no title stands at the foot of one.
+// A chapter's title begins a page, and no title stands at the foot of one. A single line above the first
+// title, such as the chapter's number, stays with it.
 bool OwnPageLayout::beginsPage() const {
     float start = (flow.place().area.top - flow.content.top) / flow.content.height();
     if (label.getKind() != TagKind::H1 && start <= LowestHeadingStart) return false;
     if (start > HighestFreshStart) return true;
+    if (flow.place().page == 0 && pages.lineCount(0) == 1) return false;
     bool isPageBegun = flow.place().page == static_cast<int>(pages.list().size()) - 1;
     return isPageBegun && !pages.list().back()->isBlank(reader);
 }
@@ -104,6 +106,9 @@ void OwnPageLayout::layoutSubscreenBlock() {
 }
 
 void OwnPageLayout::layoutWhole() {
+    // A chapter's number and its name may be blocks.
+    const auto isBlock = [](const BaseLabel* child) { return child->isShownAsBlock() && holdsText(*child); };
+    if (std::ranges::any_of(label.getChildren(), isBlock)) return block.layoutChildren(label, true);
     flow.beginBlock();
     flow.indent(true);
     flow.updateEdges(label);

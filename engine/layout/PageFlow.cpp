@@ -12,6 +12,23 @@ namespace engine {
 
 namespace {
 constexpr float ForcedBreakStrip = 0.01f;
+
+// White space around a block isn't kept, but it parts words.
+bool isInFloatingBlock(const BaseElement& element) {
+    for (const BaseLabel* label = element.getTagLabel(); label; label = label->getParent()) {
+        const CSSStyle* style = label->getComputedStyle();
+        if (style && style->cssFloat != CSSFloat::None) return isBlockTag(label->getKind());
+    }
+    return false;
+}
+
+int countElements(const std::vector<ElementRange>& parts) {
+    int count = 0;
+    for (const ElementRange& part : parts)
+        count += part.last - part.first + 1;
+    return count;
+}
+
 }
 
 PageFlow::PageFlow(BoxStack& boxes, LayoutJob& job, PageList& list, std::shared_ptr<LabelBoxes> labelBoxes,
@@ -283,50 +300,23 @@ void PageFlow::closeLines() {
     boxes.occupy(at.area);
 }
 
-// The float stands below the line in which it came up, or at its end. That line is filled again, with the
-// text behind the float added. Answers the first element that is left.
+// The float stands beside the line in which it came up, or below it. That line is filled again, with the text
+// behind the float added. Answers the first element that is left.
 int PageFlow::continueLine(OpenLine open, int first, int last) {
     lastLine = open;
-    const ElementList& all = reader.getElements();
     // Pages hold their elements in order: none behind the float may come before its page.
     if (open.page != at.page || !findPart(open.parts.back())) return first;
-    const BaseElement* lastBefore = all[open.parts.back().last];
+    const BaseElement* lastBefore = reader.getElement(open.parts.back().last);
     if (!lastBefore || !lastBefore->isText()) return first;
 
-    ElementList joined;
-    std::vector<int> parted; // by a space that stood before the float
-    int end = first;
-    const auto join = [&](const ElementRange& part) {
-        const bool followsFloat = !joined.empty() && end < part.first;
-        if (followsFloat && all[end] && all[end]->followsSpace())
-            parted.push_back(static_cast<int>(joined.size()));
-        joined.insert(joined.end(), all.begin() + part.first, all.begin() + part.last + 1);
-        end = part.last + 1;
-    };
-    std::ranges::for_each(open.parts, join);
-    const int kept = static_cast<int>(joined.size());
-    join({first, last});
-    LaidLine line = layoutJoinedLine(joined, parted, open.request);
+    const int kept = countElements(open.parts);
+    LaidLine line = joinParts(open, first, last);
     const bool goesOn =
         line.next > kept && line.kind == LineKind::Plain && same(line.baseline, open.baseline);
     if (!goesOn) return first;
 
-    // Each part takes its share of the line.
-    auto place = line.places.begin();
-    float seam = line.rect.left;
-    for (const ElementRange& part : open.parts) {
-        const auto end = place + (part.last - part.first + 1);
-        if (PageLine* before = findPart(part)) {
-            before->setRect({&part == &open.parts.front() ? seam : place->left, line.rect.top,
-                             std::prev(end)->right, line.rect.bottom});
-            before->setEndReason(LineEnd::Broken);
-            before->setPlaces({place, end});
-        }
-        seam = std::prev(end)->right;
-        place = end;
-    }
-    line.places.erase(line.places.begin(), place);
-    line.rect.left = seam;
+    if (PageLine* before = findPart(open.parts.back())) before->setEndReason(LineEnd::Broken);
+    shareLine(open, line);
     line.next += first - kept;
     at.area.right = open.request.area.right;
     addLine(first, line);
@@ -335,6 +325,79 @@ int PageFlow::continueLine(OpenLine open, int first, int last) {
     at.previousLine = line.rect;
     at.previousBaseline = line.baseline;
     return line.next;
+}
+
+// One line of what stands between floats, and of the elements behind them.
+LaidLine PageFlow::joinParts(const OpenLine& open, int first, int last) {
+    const ElementList& all = reader.getElements();
+    ElementList joined;
+    std::vector<int> parted; // by a space that stood before the float
+    int end = first;
+    const auto join = [&](const ElementRange& part) {
+        const bool followsFloat = !joined.empty() && end < part.first;
+        if (followsFloat && all[end] && (all[end]->followsSpace() || isInFloatingBlock(*all[end])))
+            parted.push_back(static_cast<int>(joined.size()));
+        joined.insert(joined.end(), all.begin() + part.first, all.begin() + part.last + 1);
+        end = part.last + 1;
+    };
+    std::ranges::for_each(open.parts, join);
+    if (first <= last) join({first, last});
+    return layoutJoinedLine(joined, parted, open.request);
+}
+
+// Each part takes its share of the line. What is left is what came behind them.
+void PageFlow::shareLine(const OpenLine& open, LaidLine& line) {
+    auto place = line.places.begin();
+    float seam = line.rect.left;
+    for (const ElementRange& part : open.parts) {
+        const auto end = place + (part.last - part.first + 1);
+        if (PageLine* before = findPart(part)) {
+            before->setRect({&part == &open.parts.front() ? seam : place->left, line.rect.top,
+                             std::prev(end)->right, line.rect.bottom});
+            before->setPlaces({place, end});
+        }
+        seam = std::prev(end)->right;
+        place = end;
+    }
+    line.places.erase(line.places.begin(), place);
+    line.rect.left = seam;
+}
+
+// What the line takes of its page.
+Rect PageFlow::stripOf(const OpenLine& line) const {
+    const LineRequest& request = line.request;
+    const float top = request.top + (request.margin == MarginStatus::InsideBlock ? line.gap : 0);
+    return {request.area.left, top, request.area.right, std::min(line.baseline + line.gap, content.bottom)};
+}
+
+void PageFlow::releaseLine(const OpenLine& line) {
+    boxes.release(stripOf(line));
+    at.pendingMargin = 0;
+}
+
+bool PageFlow::setBesideFloat(OpenLine& line, const FlowPlace& before) {
+    Rect strip = stripOf(line);
+    FreeArea free;
+    if (!boxes.testFreeArea(free) || free.page != line.page || exceeds(free.rect.top, strip.top))
+        return false;
+    OpenLine narrowed = line;
+    Rect& area = narrowed.request.area;
+    area.left = strip.left = std::max(area.left, free.rect.left);
+    area.right = strip.right = std::min(area.right, free.rect.right);
+    narrowed.request.fullWidth = false;
+    LaidLine laid = joinParts(narrowed, narrowed.parts.back().last + 1, narrowed.parts.back().last);
+    const bool fits =
+        laid.laid && laid.next == countElements(line.parts) && same(laid.baseline, line.baseline);
+    if (!fits) return false;
+
+    line = std::move(narrowed);
+    at = before;
+    at.area.left = area.left;
+    at.area.right = area.right;
+    at.previousLine = laid.rect;
+    shareLine(line, laid);
+    boxes.occupy(strip);
+    return true;
 }
 
 PageLine* PageFlow::findPart(const ElementRange& part) {
@@ -360,9 +423,12 @@ void PageFlow::addBottomEdge(const BaseLabel& label) {
     if (!boxes.testFreeArea(free)) return;
     updateEdges(label);
     takeArea(free);
-    at.area.bottom = std::min(at.area.top + block.edges.bottom.collapsed, content.bottom);
+    // The gap below its last line is there already, when a float came up in that line.
+    const float gap = std::max(at.pendingMargin, 0.0f), margin = block.edges.bottom.collapsedMargin;
+    const float height = block.edges.bottom.collapsed - std::clamp(margin, 0.0f, gap);
+    at.area.bottom = std::min(at.area.top + height, content.bottom);
     boxes.occupy(at.area);
-    if (below.passesMargin) at.pendingMargin = block.edges.bottom.collapsedMargin;
+    if (below.passesMargin) at.pendingMargin = std::max(gap, margin);
 }
 
 }

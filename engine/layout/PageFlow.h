@@ -99,6 +99,10 @@ public:
     const OpenLine& openLine() const { return lastLine; }
     int continueLine(OpenLine open, int first, int last);
     void closeContinuedLine();
+    // For a float beside a line: the line's room is free until the line is set again in what the float
+    // leaves. False when that is too little.
+    void releaseLine(const OpenLine& line);
+    bool setBesideFloat(OpenLine& line, const FlowPlace& before);
 
     // For what is laid out again where it fits better. Going back takes away all that was laid out since.
     struct Mark {
@@ -120,6 +124,9 @@ private:
     void closeLines();
     LaidLine setLine(int first, int last, LineRequest& request);
     PageLine* findPart(const ElementRange& part);
+    LaidLine joinParts(const OpenLine& open, int first, int last);
+    void shareLine(const OpenLine& open, LaidLine& line);
+    Rect stripOf(const OpenLine& line) const;
     bool endsWithPageBreak(int elementIndex) const;
     void addCodeBlock(int elementIndex);
 

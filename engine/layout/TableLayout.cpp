@@ -103,7 +103,7 @@ void TableLayout::layoutCaption(float shift) {
 
 void TableLayout::findRoom() {
     flow.takeFullWidth();
-    if (flow.isAtPageTop()) block.bringHeadings(table.getStartIndex());
+    if (flow.isAtPageTop() && block.bringHeadings(table.getStartIndex())) flow.takeFullWidth();
 }
 
 void TableLayout::beginTable(float shift) {

@@ -10,6 +10,7 @@
 #include "engine/text/Unicode.h"
 
 #include <algorithm>
+#include <span>
 #include <utility>
 
 namespace engine {
@@ -30,6 +31,20 @@ const TableLabel* findInnerTable(const BaseLabel& cell, const BaseLabel* label) 
     return static_cast<const TableLabel*>(table);
 }
 
+// What a cell needs beyond the columns that it spans, these share.
+void shareAmong(std::span<ColumnNeed> columns, float width, float cellEdges) {
+    if (columns.empty()) return;
+    const auto count = static_cast<float>(columns.size());
+    float missing = width - (count - 1) * cellEdges;
+    for (const ColumnNeed& need : columns)
+        missing -= need.word + need.padding;
+    if (missing <= 0) return;
+    for (ColumnNeed& need : columns) {
+        need.word += missing / count;
+        need.line = std::max(need.line, need.word);
+    }
+}
+
 }
 
 CellInsets::CellInsets(const BaseLabel& cell, float width, float cellBorder, float tablePadding) {
@@ -45,18 +60,30 @@ std::vector<ColumnNeed> TableMeasure::measure(const TableLabel& table) {
     const float padding = table.getCellPadding().resolve(job.pageStyle.getFontSize(), roomWidth);
     usualPicture = roomWidth / static_cast<float>(2 * std::max(table.getColumnCount(), 1));
     std::vector<ColumnNeed> needs(static_cast<size_t>(table.getColumnCount()));
+    std::vector<std::pair<const TdLabel*, float>> wide; // with the widths that they need
     for (const BaseLabel* row : table.getRows())
         for (BaseLabel* child : row->getChildren()) {
             const TdLabel* cell = TdLabel::of(child);
-            if (!cell || cell->getColspan() != 1 || cell->getColumn() >= table.getColumnCount()) continue;
+            if (!cell || cell->getColumn() >= table.getColumnCount()) continue;
             const CellInsets insets(*cell, roomWidth, cellBorder, padding);
             const float border = insets.border[SideLeft] + insets.border[SideRight];
+            const float ownPadding = insets.padding[SideLeft] + insets.padding[SideRight];
             const ColumnNeed own = measureCell(*cell);
+            if (cell->getColspan() != 1) {
+                wide.emplace_back(cell, own.word + border + ownPadding);
+                continue;
+            }
             ColumnNeed& need = needs[static_cast<size_t>(cell->getColumn())];
             need.word = std::max(need.word, own.word + border);
             need.line = std::max(need.line, own.line + border);
-            need.padding = std::max(need.padding, insets.padding[SideLeft] + insets.padding[SideRight]);
+            need.padding = std::max(need.padding, ownPadding);
         }
+    const float spacing = table.getCellSpacing().resolve(job.pageStyle.getFontSize(), roomWidth);
+    const float edges = spacing + 2 * (padding + cellBorder);
+    for (const auto& [cell, width] : wide) {
+        const auto first = needs.begin() + cell->getColumn();
+        shareAmong({first, first + std::min<long>(cell->getColspan(), needs.end() - first)}, width, edges);
+    }
     return needs;
 }
 

@@ -24,7 +24,7 @@ BaseLabel* BaseElement::getTagLabel() const {
 
 const BaseLabel* BaseElement::getBlock() const {
     const BaseLabel* block = label;
-    while (block && !isBlockTag(block->getKind()))
+    while (block && !block->isShownAsBlock())
         block = block->getParent();
     return block;
 }

@@ -202,8 +202,9 @@ int BaseLabel::getShownStartIndex() const {
 }
 
 bool BaseLabel::isMarkInText(const CSSStyle& style) const {
-    const bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
-    return !isBlockTag(kind) && !isPlaced && !style.keepsPixelUnits();
+    bool isPlaced = style.topSet || style.bottomSet || style.cssFloat != CSSFloat::None;
+    if (isBlockTag(kind)) isPlaced |= style.leftSet || style.rightSet;
+    return !isPlaced && !style.keepsPixelUnits();
 }
 
 bool BaseLabel::isLastChildEmpty() const {
@@ -227,6 +228,14 @@ bool BaseLabel::standsOnPicture() const {
 int BaseLabel::getWesternClasses() const {
     if (!westernQuotes) return WesternClass;
     return WesternClass | CurlyQuoteClass | (latinLetters ? DashOrEllipsisClass : 0);
+}
+
+bool BaseLabel::isShownAsBlock() const {
+    if (isBlockTag(kind)) return true;
+    const bool isOfText = kind == TagKind::A || kind == TagKind::Span || kind == TagKind::Font ||
+                          (kind >= TagKind::Cite && kind <= TagKind::Ins);
+    const CSSStyle* style = isOfText ? getComputedStyle() : nullptr;
+    return style && style->display == CSSDisplay::Block && !style->isOutOfFlow();
 }
 
 void BaseLabel::markBlockUpwards(bool block) {

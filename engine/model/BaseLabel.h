@@ -129,7 +129,7 @@ public:
     // The start behind hidden children.
     int getShownStartIndex() const;
     // A printed page's number or another mark, of which the style gives only the side. It stays in its line:
-    // no margin is wide enough for it.
+    // no margin is wide enough for it. So does a block whose style gives no place at all.
     bool isMarkInText(const CSSStyle& style) const;
     bool isLastChildEmpty() const;
     bool hasBackgroundOrBorder() const;
@@ -142,6 +142,8 @@ public:
     void noteLatinLetters() { latinLetters = true; }
     int getWesternClasses() const; // the CharacterClasses that take the Western font here
 
+    // By its tag, or by its style: many verses are spans.
+    bool isShownAsBlock() const;
     bool isBlockContainer() const { return blockFlag; }
     // The label and its ancestors become block containers.
     void markBlockUpwards(bool block);

@@ -13,7 +13,8 @@ TxtBookReader::LineLook TxtBookReader::makeLook(TagKind kind, const std::string&
     return {kind, TagAttributes::withClass(selector), addStyle(makeStyle(selector))};
 }
 
-void TxtBookReader::beginDocument() {
+void TxtBookReader::beginDocument(std::string_view content) {
+    wrapped = WrappedText(content);
     heading = makeLook(TagKind::H2, ".sectionHeading");
     paragraph = makeLook(TagKind::P, ".bodyContent");
     const LineLook body = makeLook(TagKind::Body, "body");
@@ -23,31 +24,44 @@ void TxtBookReader::beginDocument() {
     labels.push_back(root);
 }
 
-void TxtBookReader::addLine(std::u16string_view line, uint32_t) {
+BaseLabel* TxtBookReader::startLabel(const LineLook& look) {
+    BaseLabel* label =
+        addLabel(std::make_unique<BaseLabel>(look.kind, int(elements.size()), look.attributes));
+    label->setStyle(look.style);
+    label->setAlternateStyle(look.style);
+    getRootLabel()->addChild(label);
+    label->addChild(addLabel(
+        std::make_unique<BaseLabel>(TagKind::LabelText, label->getStartIndex(), label->getEndIndex())));
+    return label;
+}
+
+void TxtBookReader::addLine(std::u16string_view line, uint32_t offset) {
     const size_t leading = countLeadingBlanks(line);
     std::u16string_view text = line.substr(leading);
     text.remove_suffix(countTrailingBlanks(text));
     if (text.empty()) return;
 
-    const LineLook& look = isChapterHeading(line) ? heading : paragraph;
-    BaseLabel* label =
-        addLabel(std::make_unique<BaseLabel>(look.kind, int(elements.size()), look.attributes));
-    label->setStyle(look.style);
-    label->setAlternateStyle(look.style);
+    const bool isHeading = isChapterHeading(line);
+    const bool goesOn =
+        lastLabel && lastLabel->getKind() == TagKind::P && !isHeading && wrapped.goesOn(lastLength, offset);
+    const size_t first = elements.size();
+    const bool isParted = goesOn && getCharacter(*elements.back()) != '-';
+    if (!goesOn) lastLabel = startLabel(isHeading ? heading : paragraph);
+    lastLength = text.size();
     for (size_t position = 0; position < text.size();) {
         const char32_t character = decodeUtf16Char(text, position);
-        addText(character, label);
-        if (isCJKIdeograph(character) || isCJKTextMark(character)) label->clearWesternQuotes();
-        if (isAsciiLetter(character)) label->noteLatinLetters();
+        addText(character, lastLabel);
+        if (isCJKIdeograph(character) || isCJKTextMark(character)) lastLabel->clearWesternQuotes();
+        if (isAsciiLetter(character)) lastLabel->noteLatinLetters();
     }
-    label->setEndIndex(int(elements.size()) - 1);
-    getRootLabel()->addChild(label);
-    label->addChild(addLabel(
-        std::make_unique<BaseLabel>(TagKind::LabelText, label->getStartIndex(), label->getEndIndex())));
+    elements[first]->setFollowsSpace(isParted);
+    lastLabel->setEndIndex(int(elements.size()) - 1);
+    lastLabel->getChildren().front()->setEndIndex(lastLabel->getEndIndex());
 }
 
 void TxtBookReader::endDocument(const std::string&, std::string_view) {
     getRootLabel()->setEndIndex(int(elements.size()) - 1);
+    wrapped = WrappedText();
 }
 
 }

@@ -3,18 +3,20 @@
 #include "engine/model/TagAttributes.h"
 #include "engine/model/TagKind.h"
 #include "engine/readers/TxtReader.h"
+#include "engine/readers/WrappedText.h"
 
 namespace engine {
 
-// One chapter of a plain text book: a heading or paragraph for each line that is not blank. The default style
-// sheet's rules for ".sectionHeading", ".bodyContent" and "body" give it its looks.
+// One chapter of a plain text book: a heading or paragraph for each line that is not blank, or for the lines
+// that a wrapped text has of it. The default style sheet's rules for ".sectionHeading", ".bodyContent" and
+// "body" give it its looks.
 class TxtBookReader : public TxtReader {
 public:
     TxtBookReader(const std::string& defaultStyleSheetPath, TextEncoding encoding)
         : TxtReader(defaultStyleSheetPath, encoding) {}
 
 protected:
-    void beginDocument() override;
+    void beginDocument(std::string_view content) override;
     void addLine(std::u16string_view line, uint32_t offset) override;
     void endDocument(const std::string& path, std::string_view content) override;
 
@@ -25,8 +27,12 @@ private:
         CSSStyle* style;
     };
     LineLook makeLook(TagKind kind, const std::string& selector);
+    BaseLabel* startLabel(const LineLook& look);
 
     LineLook heading, paragraph;
+    WrappedText wrapped;
+    BaseLabel* lastLabel = nullptr;
+    size_t lastLength = 0; // of the line before
 };
 
 }

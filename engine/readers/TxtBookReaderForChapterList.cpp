@@ -19,7 +19,7 @@ constexpr size_t windowOverhang = 2;
 
 }
 
-void TxtBookReaderForChapterList::beginDocument() {
+void TxtBookReaderForChapterList::beginDocument(std::string_view) {
     chapters.clear();
     headingAbove = HeadingKind::None;
 }

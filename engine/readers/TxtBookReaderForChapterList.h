@@ -16,7 +16,7 @@ public:
     std::vector<CChapter> getChapters() override { return chapters; }
 
 protected:
-    void beginDocument() override;
+    void beginDocument(std::string_view content) override;
     void addLine(std::u16string_view line, uint32_t offset) override;
     void endDocument(const std::string& path, std::string_view content) override;
 

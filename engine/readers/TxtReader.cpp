@@ -22,7 +22,7 @@ int TxtReader::openByteRange(const std::string& path, uint32_t startByte, uint32
 
     const std::string_view content = file.bytes();
     const std::string_view range = content.substr(0, endByte);
-    beginDocument();
+    beginDocument(content);
     for (size_t start = startByte; start < range.size();) {
         const size_t end = findLineEnd(range, start);
         if (end > start) addLine(decode(range.substr(start, end - start)), uint32_t(start));

@@ -18,7 +18,8 @@ public:
 protected:
     TxtReader(const std::string& defaultStyleSheetPath, TextEncoding encoding);
 
-    virtual void beginDocument() {}
+    // With the whole file.
+    virtual void beginDocument(std::string_view) {}
     // A line without its end; empty lines are left out. The offset is where it starts in the file.
     virtual void addLine(std::u16string_view line, uint32_t offset) = 0;
     virtual void endDocument(const std::string& path, std::string_view content);

@@ -319,7 +319,9 @@ ActionTable makeActions() {
     }
     actions["svg:image"] = {TagKind::SvgImage, openDrawnPicture, nullptr};
     actions["svg:g"] = actions["svg:use"] = {none, openDrawnGroup, nullptr, true};
-    actions["svg:defs"] = actions["svg:symbol"] = {none, openDefinitions, nullptr, true};
+    for (std::string_view name :
+         {"svg:defs", "svg:symbol", "svg:lineargradient", "svg:radialgradient", "svg:stop"})
+        actions[name] = {none, openDefinitions, nullptr, true};
     actions["svg:text"] = {none, openDrawnText, nullptr};
     actions["svg:tspan"] = {none, openDrawnTextPart, nullptr};
     // What a drawing says about itself, and shapes that only show where others refer to them.

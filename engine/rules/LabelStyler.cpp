@@ -5,6 +5,7 @@
 #include "engine/model/BaseLabel.h"
 #include "engine/rules/RuleMatcher.h"
 #include "engine/text/Numbers.h"
+#include "engine/text/Strings.h"
 
 #include <algorithm>
 
@@ -156,7 +157,8 @@ void LabelStyler::computeLabelStyles(BaseLabel& label, PageStyle& pageStyle, boo
         return style.isOutOfFlow() && !label.isMarkInText(style) &&
                label.getAttributes() != firstLetterAttributes();
     };
-    label.markBlockUpwards(isApart(*opened.normal) || isApart(*opened.alternate));
+    const bool isBlock = !opened.isDrawn && label.isShownAsBlock();
+    label.markBlockUpwards(isBlock || isApart(*opened.normal) || isApart(*opened.alternate));
 }
 
 const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAttribute) {
@@ -167,9 +169,17 @@ const CSSDeclarationMapPtr& LabelStyler::parseInline(const std::string& styleAtt
     return parsed;
 }
 
-// Old pages align with attributes. Those of pictures and whole tables mean something else.
+// At a side it has the text beside it.
+CSSDeclarationMapPtr LabelStyler::parsePictureAlign(const BaseLabel& label) {
+    const std::string* align = label.getAttributes()->find("align");
+    const bool isAtSide = align && (equalsIgnoreCase(*align, "left") || equalsIgnoreCase(*align, "right"));
+    return isAtSide ? parseInline("float:" + toLowerCase(*align)) : nullptr;
+}
+
+// Old pages align with attributes. Those of whole tables mean something else.
 CSSDeclarationMapPtr LabelStyler::parseOldAttributes(const BaseLabel& label) {
     if (label.getKind() == TagKind::Font) return parseFont(label);
+    if (label.getKind() == TagKind::Img) return parsePictureAlign(label);
     const bool holdsLines = isBlockTag(label.getKind()) && label.getKind() != TagKind::Table;
     const std::string* align = holdsLines ? label.getAttributes()->find("align") : nullptr;
     const int textAlign = align ? parseCSSTextAlign(*align) : TextAlign::Unset;
@@ -230,9 +240,9 @@ CSSStyle* LabelStyler::findStyle(const StyleSource& source, PageStyle& pageStyle
     using Id = CSSPropertyId;
     CSSStyle style;
     style.setKeepPixelUnits(source.keepPixelUnits);
-    static constexpr std::initializer_list<Id> paints = {Id::Fill,          Id::FillOpacity, Id::Stroke,
-                                                         Id::StrokeOpacity, Id::StrokeWidth, Id::Opacity,
-                                                         Id::Display,       Id::TextAnchor};
+    static constexpr std::initializer_list<Id> paints = {Id::Fill,    Id::FillLink,      Id::FillOpacity,
+                                                         Id::Stroke,  Id::StrokeOpacity, Id::StrokeWidth,
+                                                         Id::Opacity, Id::Display,       Id::TextAnchor};
     if (source.inlined || source.hinted || source.onlyPaints) {
         CSSDeclarationMap declarations = *source.matched;
         CSSDeclarationMap hints = source.hinted ? *source.hinted : CSSDeclarationMap();

@@ -140,12 +140,15 @@ void CSVGLabel::indexDefinitions() {
     }
 }
 
+const BaseLabel* CSVGLabel::findById(std::string_view id) const {
+    const auto found = labelsById.find(id);
+    return found == labelsById.end() ? nullptr : found->second;
+}
+
 const BaseLabel* CSVGLabel::findUsed(const BaseLabel& use) const {
     const std::string* link = use.getAttributes()->find("xlink:href");
     if (!link) link = use.getAttributes()->find("href");
-    if (!link || !link->starts_with('#')) return nullptr;
-    const auto found = labelsById.find(std::string_view(*link).substr(1));
-    return found == labelsById.end() ? nullptr : found->second;
+    return link && link->starts_with('#') ? findById(std::string_view(*link).substr(1)) : nullptr;
 }
 
 float CSVGLabel::getScaleIn(const Rect& place, float largest) const {
@@ -189,9 +192,9 @@ std::optional<TransformMatrix> readTransform(std::string_view name, const std::v
 
 }
 
-std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label) {
-    const std::string* attribute = label.getAttributes()->find("transform");
-    std::string_view text = attribute ? *attribute : std::string_view();
+std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label, std::string_view attribute) {
+    const std::string* declared = label.getAttributes()->find(attribute);
+    std::string_view text = declared ? *declared : std::string_view();
     TransformMatrix all;
     while (text.find_first_not_of(" ,\t\r\n") != text.npos) {
         text.remove_prefix(text.find_first_not_of(" ,\t\r\n"));

@@ -42,7 +42,9 @@ public:
     void addDefinitions(BaseLabel& label) { definitions.push_back(&label); }
     // Once all of it is read.
     void indexDefinitions();
-    // What a "use" tag refers to; null when there is no such label.
+    // Null when there is no such label.
+    const BaseLabel* findById(std::string_view id) const;
+    // What a "use" tag refers to, or a gradient that is like another.
     const BaseLabel* findUsed(const BaseLabel& use) const;
 
     // How large its pixels come out in that place: shrunk to fit, never enlarged beyond the given scale.
@@ -78,7 +80,8 @@ private:
 // The groups of a drawing are labels too, and on fixed pages its texts.
 inline bool isDrawnGroup(const BaseLabel& label) { return label.getKind() == TagKind::Span; }
 // Of a group or a shape; nothing when it can't be read.
-std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label);
+std::optional<TransformMatrix> getDrawnTransform(const BaseLabel& label,
+                                                 std::string_view attribute = "transform");
 
 class CSVGElement : public ObjectElement {
 public:

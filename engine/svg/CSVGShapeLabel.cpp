@@ -28,6 +28,12 @@ CSVGShapeLabel::Paint CSVGShapeLabel::getFill(const CSSStyle* user) const {
     return style ? makePaint(style->fill, style->fillOpacity * style->opacity) : Paint{.isOn = true};
 }
 
+const std::string& CSVGShapeLabel::getFillLink(const CSSStyle* user) const {
+    static const std::string none;
+    const CSSStyle* style = styleFor(CSSPropertyId::Fill, user);
+    return style ? style->fillLink : none;
+}
+
 CSVGShapeLabel::Paint CSVGShapeLabel::getStroke(const CSSStyle* user) const {
     const CSSStyle* style = styleFor(CSSPropertyId::Stroke, user);
     return style ? makePaint(style->stroke, style->strokeOpacity * style->opacity) : Paint();

@@ -23,6 +23,7 @@ public:
     // As its style says, which takes in what the drawing and its groups pass on. Where none of them says
     // anything, whoever uses the shape decides.
     Paint getFill(const CSSStyle* user = nullptr) const;
+    const std::string& getFillLink(const CSSStyle* user = nullptr) const;
     Paint getStroke(const CSSStyle* user = nullptr) const;
     float getStrokeWidth(const CSSStyle* user = nullptr) const;
     const Rect& getBounds() const { return bounds; }

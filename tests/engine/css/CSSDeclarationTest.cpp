@@ -180,9 +180,11 @@ TEST(CSSDeclaration, ReadsBackgrounds) {
               BackgroundRepeat::NoRepeat);
     EXPECT_EQ(valueOf<std::string>("background-image: url(http://a/b.png)", Id::BackgroundImage),
               "http://a/b.png");
+    // What isn't named takes a weaker rule's picture and gradient away.
     const CSSDeclarationMap color = declare("background: #fff");
-    EXPECT_EQ(color.size(), 1u);
     EXPECT_EQ(*color.get<int32_t>(Id::BackgroundColor), 0xFFFFFF);
+    EXPECT_EQ(*color.get<std::string>(Id::BackgroundImage), "");
+    EXPECT_TRUE(color.get<CSSGradient>(Id::BackgroundGradient)->stops.empty());
 
     const auto size = valueOf<CSSBackgroundSize>("background-size: 50%", Id::BackgroundSize);
     EXPECT_EQ(size, (CSSBackgroundSize{CSSBackgroundSize::Lengths, percent(50), automatic}));

@@ -256,6 +256,24 @@ TEST_F(PageDrawing, PaintsGradientsFromColourToColour) {
     EXPECT_NEAR(qRed(image.pixel(200, areaOf(Red).center().y())), 0x80, 4);
 }
 
+TEST_F(PageDrawing, PaintsTheGradientsOfDrawings) {
+    const std::string stops =
+        "<stop offset='10%' style='stop-color: red'/><stop offset='.9' stop-color='blue'/>";
+    draw("<svg width='200' height='100'><defs><linearGradient id='a'>" + stops +
+             "</linearGradient><linearGradient id='b' href='#a' gradientUnits='userSpaceOnUse' x1='100' "
+             "x2='200'/>"
+             "</defs><rect x='100' width='100' height='50' class='c'/></svg>",
+         ".c {fill: url(#b)}");
+    EXPECT_NEAR(areaOf(Red).width(), 10, 2);
+    EXPECT_NEAR(areaOf(Blue).left() - areaOf(Red).right(), 80, 4);
+    image.fill(White);
+    draw("<svg width='100' height='100'><radialGradient id='a' cx='.5' cy='.5' r='.5'>" + stops +
+         "</radialGradient><circle cx='50' cy='50' r='50' fill='url(#a)'/></svg>");
+    EXPECT_NEAR(areaOf(Red).center().x(), areaOf(Blue).center().x(), 1);
+    EXPECT_LT(areaOf(Red).width(), 14);
+    EXPECT_GT(areaOf(Blue).width(), 90);
+}
+
 TEST_F(PageDrawing, PaintsRowsOfTablesBehindTheirCells) {
     draw("<table "
          "width='100%'><thead><tr><th>a</th><th>b</th></tr></thead><tr><td>a</td><td>b</td></tr></table>",
@@ -279,6 +297,15 @@ TEST_F(PageDrawing, ShowsEveryCharacterWhereItWasLaid) {
                             static_cast<int>(place.width()), 20}))
             << i;
     }
+}
+
+TEST_F(PageDrawing, ShowsEmojiInTheirColours) {
+    draw("<p>🟥a</p>", "p {text-indent: 0}");
+    const Rect place = placeOf(0);
+    EXPECT_NEAR(placeOf(1).left - place.left, 25, 1);
+    const QColor middle = image.pixel(static_cast<int>(place.left + 12), static_cast<int>(place.bottom) - 8);
+    EXPECT_GT(middle.red(), 150);
+    EXPECT_LT(middle.green(), 100);
 }
 
 TEST_F(PageDrawing, UnderlinesBelowTheBaseline) {

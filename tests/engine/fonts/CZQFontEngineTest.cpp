@@ -61,7 +61,7 @@ TEST_F(FontEngine, ReadsABooksFontOnlyWhenTextNeedsIt) {
 
 TEST_F(FontEngine, FindsAnotherFaceForWhatAFontLacks) {
     Font latin = select("serif");
-    for (char32_t character : U"汉𠮷→") {
+    for (char32_t character : U"汉𠮷→🎉") {
         if (!character) continue;
         Font font = fonts.fontFor(latin, character);
         EXPECT_TRUE(font.face->has(character)) << static_cast<uint32_t>(character);

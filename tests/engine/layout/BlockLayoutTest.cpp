@@ -135,7 +135,7 @@ TEST(BlockLayout, KeepsTheRightEdgeOfRightFloats) {
 const std::string Floating = "p { text-indent: 2em; margin: 0 } .f { float: right; text-indent: 0 } ";
 
 TEST(BlockLayout, GoesOnInTheLineAfterAFloatInAParagraph) {
-    for (const std::string note : {"二<br/>二", "二"}) { // below the line, and at its end
+    for (const std::string note : {"二<br/>二", "二"}) {
         SCOPED_TRACE(note);
         const std::string rest = repeat("四", 30);
         LaidOutDocument document("<p>一<span class='f'>" + note + "</span><b>三<i>四</i></b>" + rest + "</p>",
@@ -160,10 +160,33 @@ TEST(BlockLayout, GoesOnInTheLineAfterAFloatInAParagraph) {
     }
 }
 
+TEST(BlockLayout, PutsAFloatBesideTheLineInWhichItComesUp) {
+    const std::string css = Floating + ".l { float: left }";
+    for (const std::string rest : {"", "四"}) {
+        SCOPED_TRACE(rest);
+        LaidOutDocument left("<p>一二<span class='f l'>3</span>" + rest + "</p><p>五</p>", css);
+        EXPECT_FLOAT_EQ(left.placeOf(U"3").left, 20);
+        EXPECT_FLOAT_EQ(left.baselineOf(U"3"), left.baselineOf(U"一"));
+        EXPECT_FLOAT_EQ(left.placeOf(U"一").left, 80); // half a letter off, and indented
+        EXPECT_FLOAT_EQ(left.placeOf(U"五").left, 60);
+        EXPECT_FLOAT_EQ(left.baselineOf(U"五"), left.baselineOf(U"一") + 30);
+    }
+    LaidOutDocument tall("<p>一<span class='f'>二<br/>二<br/>二</span></p><p>" + repeat("三", 40) + "</p>",
+                         css);
+    EXPECT_FLOAT_EQ(tall.baselineOf(U"二"), tall.baselineOf(U"一"));
+    EXPECT_THAT(tall.text(), testing::EndsWith("二" + repeat("三", 40)));
+
+    // Where it has no room, it goes below.
+    const std::string full = repeat("一", 14);
+    LaidOutDocument wide("<p>" + full + "<span class='f'>二二二</span></p>", css);
+    EXPECT_FLOAT_EQ(wide.baselineOf(U"二"), wide.baselineOf(U"一") + 30);
+    EXPECT_EQ(wide.lines()[0], full);
+}
+
 TEST(BlockLayout, KeepsTheSpaceAroundAFloatInALine) {
     for (const char* body :
          {"<p>one <span class='f'>二</span>two</p>", "<p>one<span class='f'>二</span> two</p>",
-          "<p>one <img src='a.png' class='f'/>two</p>"}) {
+          "<p>one <img src='a.png' class='f'/>two</p>", "<div>one <div class='f'>二</div> two</div>"}) {
         LaidOutDocument document(body, Floating);
         EXPECT_FLOAT_EQ(document.placeOf(U"two").left - document.placeOf(U"e").right, 10) << body;
     }
@@ -192,6 +215,14 @@ TEST(BlockLayout, KeepsTheTextsOrderWhenAFloatInAParagraphGoesToTheNextPage) {
     ASSERT_EQ(document.pageCount(), 2);
     EXPECT_EQ(document.lines(0).back(), "一");
     EXPECT_EQ(document.lines(1).back(), "三");
+}
+
+TEST(BlockLayout, PartsLinesThatAreBlocksByTheirStyle) {
+    for (const char* body : {"<div>一<span>二<br/></span> <span>三<br/></span> </div>",
+                             "<h2><span>一</span><b>二</b><span>三</span></h2>"}) {
+        LaidOutDocument document(body, Plain + "span { display: block } br { display: none }");
+        EXPECT_THAT(document.lines(), ElementsAre("一", "二", "三")) << body;
+    }
 }
 
 TEST(BlockLayout, LeavesOutWhatIsHidden) {
@@ -259,6 +290,12 @@ TEST(BlockLayout, KeepsAFloatsTextInItsBoxWhenItMoves) {
         EXPECT_FLOAT_EQ(document.placeOf(U"一").left, left);
         EXPECT_FLOAT_EQ(document.placeOf(U"二").left, left + 40);
     }
+}
+
+TEST(BlockLayout, PutsNoTextIntoTheIndentBesideAFloat) {
+    LaidOutDocument document("<ul><li><span style='float: left'>一<br/>一</span>二</li></ul><p>三</p>",
+                             Plain);
+    EXPECT_GE(document.placeOf(U"三").left, document.placeOf(U"一").right);
 }
 
 TEST(BlockLayout, GoesBelowFloatsWhenTold) {
@@ -369,6 +406,7 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(
         BreakCase{"Chapters", 2, "<h1>一</h1>", "", {"一"}},
         BreakCase{"ChapterOnAnEmptyPage", 0, "<h1>一</h1>", "", {}},
+        BreakCase{"ChapterBelowItsNumber", 1, "<h1>一</h1>", "", {}},
         BreakCase{"LowSections", 16, "<h2>一</h2>", "", {"一"}},
         BreakCase{"HighSections", 5, "<h2>一</h2>", "", {}},
         BreakCase{"WholeParagraphs",
@@ -489,6 +527,12 @@ TEST(BlockLayout, PlacesPositionedBoxesOnThePage) {
     EXPECT_FLOAT_EQ(document.placeOf(U"二").right, 400);
     EXPECT_GT(document.baselineOf(U"二"), 500);
     EXPECT_FLOAT_EQ(document.baselineOf(U"三") - document.baselineOf(U"一"), 30);
+}
+
+TEST(BlockLayout, KeepsAPositionedBlockWithoutAPlaceInTheFlow) {
+    LaidOutDocument document("<p>一</p><p style='position: absolute'>二</p><p>三</p>", Plain);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"二"), document.baselineOf(U"一") + 30);
+    EXPECT_FLOAT_EQ(document.baselineOf(U"三"), document.baselineOf(U"二") + 30);
 }
 
 TEST(BlockLayout, KeepsMarksInTheirLine) {

@@ -139,6 +139,7 @@ TEST_F(ImageLayout, PlacesFloatsInTextAtTheirSide) {
         EXPECT_FLOAT_EQ(box.right, c.right) << c.style;
         EXPECT_FLOAT_EQ(box.height(), box.width() / 2) << c.style;
     }
+    EXPECT_FLOAT_EQ(layOut("<p><img src='100x50.bmp' align='RIGHT'/>一</p>").place(0).right, 380);
 }
 
 TEST_F(ImageLayout, GivesCoversAPage) {

@@ -214,7 +214,8 @@ TEST(LineLayout, ShowsSoftHyphensOnlyAtTheEndOfALine) {
 }
 
 TEST(LineLayout, GivesNoRoomToInvisibleCharacters) {
-    for (const std::string invisible : {"\u00AD", "\u200B", "\u200D", "\u2060", "\uFE0F", "\U000E0100"})
+    for (const std::string invisible :
+         {"\u00AD", "\u200B", "\u200D", "\u2060", "\uFE0F", "\U0001F3FD", "\U000E0100"})
         EXPECT_FLOAT_EQ(LaidOutDocument("<p>a" + invisible + "b</p>", NoIndent).placeOf(U"b").left, 30);
 }
 
@@ -224,6 +225,17 @@ TEST(LineLayout, KeepsTheColumnsOfWrappedCode) {
     LaidOutDocument wrapped("<pre>a b " + longName + " " + longName + "</pre>", css);
     EXPECT_GT(wrapped.lines().size(), 1u);
     EXPECT_EQ(wrapped.placeOf(U"b").left, whole.placeOf(U"b").left);
+}
+
+TEST(LineLayout, IndentsByTheBlocksLetters) {
+    EXPECT_FLOAT_EQ(
+        LaidOutDocument("<p><big>a</big></p>", "p { text-indent: 2em } big { font-size: 3em }").place(0).left,
+        60);
+}
+
+TEST(LineLayout, KeepsAMarkWithTheWordThatFillsItsLine) {
+    LaidOutDocument document("<p>abcdefgh. x</p>", "p { width: 4em; text-indent: 0 }");
+    EXPECT_THAT(document.lines(), ElementsAre("abcdefgh. ", "x"));
 }
 
 TEST(LineLayout, KeepsAnOverlongWord) {

@@ -185,7 +185,9 @@ TEST_F(RandomPages, KeepWordsApartAndOnThePage) {
     std::vector<std::string> bodies = {
         "<table><tr><td valign='middle'><img src='300x3000.bmp'/><br/><br/></td></tr></table>",
         "<table border='1'><tr><td><table border='1'><tr><td><img src='300x3000.bmp'/></td></tr><tr><td>"
-        "一二三四五六七八九十一二三四五六七八九十</td><td>二</td></tr></table></td></tr></table>fox"};
+        "一二三四五六七八九十一二三四五六七八九十</td><td>二</td></tr></table></td></tr></table>fox",
+        "<table><tr><td></td><td colspan='2'><table><tr><td></td><td colspan='2'>the</td></tr></table>"
+        "</td></tr></table>"};
     std::string lines;
     for (int i = 0; i < 25; ++i, lines += "<p>fox</p>")
         bodies.push_back(lines + "<p style='font-size:1.5em'><br/><span style='float:right'>fox</span></p>");

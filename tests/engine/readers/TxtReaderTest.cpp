@@ -84,6 +84,40 @@ TEST_F(TxtReaderTest, BuildsLabelsForItsRange) {
     EXPECT_TRUE(chinese->getChildren()[0]->getComputedStyle());
 }
 
+TEST_F(TxtReaderTest, JoinsTheLinesOfWrappedText) {
+    const std::string wrapped =
+        "It is a truth universally acknowledged, that a single man in possession\r\n"
+        "of a good fortune, must be in want of a wife.\r\n\r\n"
+        "However little known the feelings or views of such a man may be on his\r\n"
+        "first entering a neighbourhood, this truth is so well fixed in the minds\r\n"
+        "of the surrounding families, that he is considered the rightful property--\r\n"
+        "of some one or other of their daughters.\r\n\r\n"
+        "Short\r\nverse\r\n\r\n"
+        "They had always intended to visit him, though to the last always assuring\r\n"
+        "his wife that he should not go.\r\n";
+    TxtBookReader reader({}, TextEncoding::Utf8);
+    reader.openFile(write(wrapped));
+    const std::string lines = linesOf(reader);
+    EXPECT_EQ(std::ranges::count(lines, '\n'), 5) << lines;
+    const auto begins = [&](const char* text) {
+        const size_t place = lines.find(text);
+        return reader
+            .getElement(static_cast<int>(place - std::count(lines.begin(), lines.begin() + place, '\n')))
+            ->followsSpace();
+    };
+    EXPECT_TRUE(begins("of a good"));
+    EXPECT_FALSE(begins("of some one"));
+
+    // Neither verse nor text with a line for each paragraph is wrapped.
+    for (const std::string line :
+         {"The mother of mankind, what time his pride had cast him out,\n", "“Yes,” said he, and left.\n",
+          "天下大势，分久必合，合久必分。周末七国分争，并入于秦。\n"}) {
+        TxtBookReader plain({}, TextEncoding::Utf8);
+        plain.openFile(write(repeat(line, 900) + "\n\nEnd"));
+        EXPECT_EQ(linesOf(plain).find(line + line), 0u);
+    }
+}
+
 TEST_F(TxtReaderTest, TellsWhyAFileCannotBeRead) {
     EXPECT_EQ(TxtBookReader({}, TextEncoding::Unreadable).openFile(write("a")), OpenEmpty);
     EXPECT_EQ(TxtBookReader({}, TextEncoding::Utf8).openFile("/no/such.txt"), OpenUnsupported);
