@@ -57,7 +57,7 @@ void ReadPlanPlanViewController::loadData(const QVariant&) {
 }
 
 void ReadPlanPlanViewController::updateBuyBtnStatusWithPlan(const PlanDetail& plan) {
-    buyPlanBtn->setTitle(plan.userPlanStatus == 1 ? "进入计划" : plan.isFree ? "免费参与" : "购买计划");
+    buyPlanBtn->setTitle(plan.isJoined() ? "进入计划" : plan.isFree ? "免费参与" : "购买计划");
     PlanPage::setCanGoOn(*buyPlanBtn, true);
 }
 
@@ -75,9 +75,8 @@ void ReadPlanPlanViewController::buyPlanAction() {
     if (!model && !planBusiness->planDetail) return;
     const auto plan =
         model || hasEntered ? planBusiness->freshPlan(planId) : PlanPage::required(planBusiness->planDetail);
-    disableWhile(buyPlanBtn, alertOnFailure(plan.then(this, [this](const Ref<PlanDetail>& now) {
-                     return processWithPlanDetail(now);
-                 })));
+    disableWhile(buyPlanBtn,
+                 plan.then(this, [this](const Ref<PlanDetail>& now) { return processWithPlanDetail(now); }));
 }
 
 AsyncTask<> ReadPlanPlanViewController::processWithPlanDetail(const Ref<PlanDetail>& plan) {

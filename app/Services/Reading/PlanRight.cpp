@@ -26,7 +26,7 @@ void takeAsOwned(const QString& bookId) {
     const auto training = planManager().getTrainingProgress(bookId);
     const auto plan = training ? planManager().getReadingProgress(training->planId) : nullptr;
     if (!plan) return;
-    plan->status = 1;
+    plan->status = ZQReadPlanProgress::Running;
     planManager().updateReadPlanProgress(*plan);
 }
 
@@ -62,7 +62,7 @@ PlanRight::Verdict PlanRight::verdictInTraining(ZQEBook& book, const ZQTrainingR
 bool PlanRight::isBought(const ZQEBook& book) {
     const auto held = ZQCloudBooksManager::cloudBookWithBookId(book.bookId);
     const QString trial = "br";
-    return held && held->relationType != ZQCloudBook::NoLongerOwned && held->category != trial;
+    return held && held->relationType != BookRelation::NoLongerOwned && held->category != trial;
 }
 
 void PlanRight::tellWhyNot(const Ref<ZQEBook>& book, UIViewController* page) {

@@ -11,7 +11,11 @@
 
 namespace {
 const QString lastRequestTimeKey = "kCloudShelfLastRequstTimeKey";
-const QString giftable = "relationType < 1004 AND (mediaType = 2 OR (mediaType = 1 AND authorityType = 1))";
+const QString giftable =
+    QString("relationType < %1 AND (mediaType = %2 OR (mediaType = %3 AND authorityType = 1))")
+        .arg(BookRelation::Gift)
+        .arg(MediaType::EBook)
+        .arg(MediaType::Serial);
 const QString newestFirst = "creationDate DESC, mediaId";
 const QString fetchTopic = "fetch";
 
@@ -27,7 +31,7 @@ bool storeChanges(const ZQCloudBooks& changes, const AsyncTask<>& fetch) {
         for (const auto& book : changes) {
             if (fetch.isCompleted()) return false;
             if (!isReadableHere(*book)) continue;
-            if (book->relationType == ZQCloudBook::NoLongerOwned)
+            if (book->relationType == BookRelation::NoLongerOwned)
                 cloudRows().remove(*book);
             else if (!cloudRows().save(*book))
                 return false;
@@ -40,7 +44,8 @@ bool storeChanges(const ZQCloudBooks& changes, const AsyncTask<>& fetch) {
 void reconcileShelf(const ZQCloudBooks& changes) {
     QSet<QString> owned;
     for (const auto& book : changes)
-        if (isReadableHere(*book) && book->relationType != ZQCloudBook::NoLongerOwned) owned << book->mediaId;
+        if (isReadableHere(*book) && book->relationType != BookRelation::NoLongerOwned)
+            owned << book->mediaId;
     for (const auto& local : ZQDatabaseManager::getAllEBooks()) {
         if (!owned.contains(local->bookId)) continue;
         if (local->type != ZQEBook::Borrowed && !local->userId.isEmpty()) continue;
@@ -54,7 +59,7 @@ void reconcileShelf(const ZQCloudBooks& changes) {
 }
 
 QString groupLabelOf(const ZQCloudBook& book) {
-    if (book.relationType == ZQCloudBook::Gift) return "书友赠书";
+    if (book.relationType == BookRelation::Gift) return "书友赠书";
     return book.category == "br" ? "试读" : "已购";
 }
 }
